@@ -1,0 +1,126 @@
+// A database file: row sets, statements, transactions and table definitions, on SQLite.
+#pragma once
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "Files.h"
+#include "Value.h"
+
+namespace platform {
+
+// Column types, under the names that a table definition gives them.
+enum class ColumnType {
+    yesNo,    // BIT: stored as -1 and 0
+    int16,    // SHORT
+    int32,    // LONG
+    counter,  // INTEGER PRIMARY KEY AUTOINCREMENT: never used twice
+    single,   // SINGLE
+    real,     // DOUBLE
+    date,     // DATETIME: stored as "YYYY-MM-DD HH:MM:SS"
+    text,     // TEXT(n): n characters, reported and not enforced
+    memo,     // TEXT
+};
+
+struct Column {
+    std::string name;
+    ColumnType type = ColumnType::text;
+    int size = 0;  // characters of a text column
+    bool operator==(const Column&) const = default;
+};
+
+// One statement in SQLite's own dialect, with "?" for each bound value. An empty text is not run.
+struct Sql {
+    std::string text;
+    Values bound;
+};
+
+struct Use {
+    bool readOnly = false;
+    bool exclusive = false;
+};
+
+// An open result, standing on its first row. A read-only one is a copy of all its rows. An editable one
+// keeps the rows' keys and reads each row when it is moved to, so it shows what was changed in between.
+class Rows {
+public:
+    Rows() = default;  // closed: no rows
+
+    bool bof() const;  // before the first row, or no rows
+    bool eof() const;  // past the last row, or no rows
+    bool any() const { return !bof() && !eof(); }
+    int count() const;
+    int position() const;  // from 0
+    const std::vector<Column>& columns() const;
+
+    void first();
+    void last();
+    void next();  // past the last row it sets eof()
+    void previous();
+    void go(int position);
+    // Moves to the first row that holds all these values; without one, eof() is true and the answer False.
+    bool find(std::initializer_list<std::pair<Text, Value>> equal);
+
+    // The current row's value, converted by the column's type. Names count without regard to letter case.
+    // Error 3021 without a current row, 3265 without such a column.
+    Value operator[](Text column) const;
+    Value operator[](int column) const;
+
+    // A row is written by update() only. Columns that were not set take the table's defaults. After adding a
+    // row the set stands where it stood before, and added() tells the place of the new one.
+    void edit();
+    void add();
+    void set(Text column, const Value& value);  // converts to the column's type
+    void update();
+    void cancel();
+    void remove();  // the next move leads on from its place
+    int added() const;
+
+    Grid rest();  // the current row and all behind it; the set then stands past the end
+
+private:
+    friend class Database;
+    struct Data;
+    std::shared_ptr<Data> data;
+};
+
+// A value; the last copy closes the file. All copies that one process has of a file share one connection, so
+// each sees at once what the others saved.
+class Database {
+public:
+    Database() = default;  // not open
+
+    // The file must exist. Errors 3024, 3045, 3343, 3356.
+    static Database open(const Path& path, Use use = {});
+    // Makes an empty database file; a file that exists is an error.
+    static Database create(const Path& path);
+
+    bool isOpen() const { return connection != nullptr; }
+    void close() { connection.reset(); }
+    const Path& path() const;
+
+    Rows read(const Sql& sql) const;
+    Rows edit(const Sql& sql);  // selects the key of the one table whose rows are changed
+    Rows table(Text name);      // all rows in the order they were stored, editable
+    int run(const Sql& sql);    // one statement; the number of rows it changed
+    void runScript(Text sql);   // several statements of our own sources
+    std::int32_t lastKey() const;  // the counter of the row inserted last
+
+    std::vector<Column> columns(Text table) const;  // empty when there is no such table
+    bool hasTable(Text table) const { return !columns(table).empty(); }
+    bool hasColumn(Text table, Text column) const;
+    // Adds the column, or changes its type and size and keeps the values.
+    void setColumn(Text table, const Column& column, const Value& preset = Null{});
+
+    // All steps or none: rolled back when they throw. Inside another call it is a part of that one.
+    void together(const std::function<void()>& steps);
+
+private:
+    struct Connection;
+    std::shared_ptr<Connection> connection;
+};
+
+}  // namespace platform

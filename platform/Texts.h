@@ -1,0 +1,29 @@
+// Comparing, searching and cutting texts. Letter case counts for ASCII letters only.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "Value.h"
+
+namespace platform {
+
+std::string upper(Text text);
+std::string lower(Text text);
+std::string trimmed(Text text);  // without the blanks at both ends
+
+bool sameText(Text a, Text b);                  // without regard to letter case
+std::size_t findText(Text text, Text part, std::size_t from = 0);  // the same; npos when absent
+std::string replaceAll(Text text, Text part, Text by);             // letter case counts
+
+std::vector<std::string> split(Text text, Text separator);  // "a,,b" has three fields, "" one empty one
+std::string join(const std::vector<std::string>& fields, Text separator);
+
+// The whole text fits the pattern: "*" any run, "?" one character, "#" one digit, "[abc]", "[a-z]" and
+// "[!a-z]" one character of a list, or none of it.
+bool matches(Text text, Text pattern);
+
+// Old text files hold code page 1252; inside, texts are UTF-8.
+std::string fromCodePage1252(Text bytes);
+std::string toCodePage1252(Text text);  // "?" for a character that the page lacks
+
+}  // namespace platform

@@ -1,0 +1,39 @@
+// A value as the database, the settings and the tables of the system hold it.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace platform {
+
+using Text = std::string_view;
+
+struct Null {
+    bool operator==(const Null&) const = default;
+};
+
+struct Date {
+    double days = 0;  // since 30 December 1899; the fraction is the time of day
+    auto operator<=>(const Date&) const = default;
+};
+
+// Single precision and 16-bit columns convert on the way in and out.
+using Value = std::variant<Null, bool, std::int32_t, double, Date, std::string>;
+using Values = std::vector<Value>;
+using Grid = std::vector<Values>;  // [column][row], both from 0
+
+// The tolerant conversion: Null, blank and non-numeric text give 0, False or an empty text; a number
+// becomes its plain text, and a numeric text asked for as text is normalised ("07.5" gives "7.5").
+// Whole numbers round halves to even; Error 6 when the target cannot hold the value.
+// T is bool, int16_t, int32_t, float, double, Date or std::string.
+template <class T>
+T as(const Value& value);
+
+// A text column as it was typed: like as<std::string>, but a text is never taken for a number.
+std::string textOf(const Value& value);
+
+inline bool isNull(const Value& value) { return std::holds_alternative<Null>(value); }
+
+}  // namespace platform

@@ -1,0 +1,13 @@
+// The host of the real programs: settings of the user, standard folders, the clock.
+#pragma once
+#include <memory>
+
+#include "Host.h"
+
+namespace platform {
+
+// Starts Qt for a program without windows, also where there is no display, and answers its questions on the
+// terminal: the text is printed, and the default button is taken.
+std::unique_ptr<Host> terminalHost(int argc, char** argv);
+
+}  // namespace platform

@@ -1,0 +1,49 @@
+// A canvas for tests: keeps every drawing call. A character is 12 twips wide and a line 24 high for each
+// point of the font size; bold characters are 13.2 wide.
+#pragma once
+#include <vector>
+
+#include "Canvas.h"
+
+namespace platform {
+
+class RecordingCanvas : public Canvas {
+public:
+    struct Step {
+        enum Kind { text, line, box, ellipse, newPage } kind;
+        Point from, to;  // a text has its top left corner and its bottom right one
+        std::string words;
+        Font font;
+        Pen pen;
+        Brush brush;
+    };
+
+    explicit RecordingCanvas(Point size = {12240, 15840}, Surface kind = Surface::picture)
+        : size(size), surface(kind) {}
+
+    std::vector<Step> steps;
+    bool finished = false;
+
+    // The texts of all pages in the order they were written, one a line.
+    std::string words() const;
+
+    Surface kind() const override { return surface; }
+    Point area() const override { return size; }
+    Point pixel() const override { return {15, 15}; }
+    Point extent(Text text) const override;
+    void newPage() override;
+    void clear() override;
+    void finish() override { finished = true; }
+
+protected:
+    void drawText(Point topLeft, Text text) override;
+    void drawLine(Point from, Point to) override;
+    void drawBox(Point corner, Point opposite) override;
+    void drawEllipse(Point corner, Point opposite) override;
+
+private:
+    Point size;
+    Surface surface;
+};
+
+}  // namespace platform

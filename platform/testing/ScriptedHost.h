@@ -1,0 +1,38 @@
+// A host for tests: answers questions from a list, keeps what was asked, and has folders of its own.
+#pragma once
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Host.h"
+#include "TemporaryFolder.h"
+
+namespace platform {
+
+class ScriptedHost : public Host {
+public:
+    struct Question {
+        std::string text;
+        int style;
+        std::string title;
+    };
+
+    std::deque<int> answers;  // used up one by one; then OK, or No where the buttons are Yes and No
+    std::vector<Question> asked;
+    std::map<std::string, std::string, std::less<>> settings;
+    Date clock{45672.5};  // 15 January 2025, noon
+    std::string user = "TESTER";
+    std::string arguments;
+    TemporaryFolder folders;  // one subfolder for each kind; commonData is a copy of the installed data
+
+    int ask(Text text, int style = boxOK, Text title = {}) override;
+    std::string setting(Text key) const override;
+    void setSetting(Text key, Text value) override;
+    Path folder(Folder which) const override;
+    Date now() const override { return clock; }
+    std::string userName() const override { return user; }
+    std::string commandLine() const override { return arguments; }
+};
+
+}  // namespace platform
