@@ -15,7 +15,7 @@ struct CodeRecord {
     std::string CodeName;    // "NBC", "IBC" or "ICBO"
 };
 
-enum SectionCode : std::int16_t { openWebSection, iSection, solidSection, solidLVL, solidSawn };
+enum SectionCode : std::int16_t { openWebSection, iSection, solidSection, solidLVL, solidSouthernPine };
 
 // One series, product and grade. Inches and psi; moduli in millions of psi.
 struct PhysicalProductRecord {

@@ -1,0 +1,188 @@
+// The product data of one code family: what each product carries, its stiffness, names and sizes, and the
+// search for the next one. A product index is the position of its record, from 1; Error 9 for any other.
+// Inches and pounds, psi and lb-in2; moments in foot-pounds.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "PropertyData.h"
+#include "Value.h"
+
+namespace selvara {
+
+struct Services;
+class clsSystem;
+class clsUser;
+
+// A product record and the size that is taken from its range. In a search, 0 is a size that is not fixed.
+struct ProductPlace {
+    std::int32_t ProductIndex = 0;
+    float Width = 0, Depth = 0;
+    bool operator==(const ProductPlace&) const = default;
+};
+
+// One edge of one segment of a member, as its bending is checked.
+struct BendingCase {
+    bool CheckBottom = false;  // the bottom edge is in compression, not the top one
+    float LoadDuration = 1;
+    float MemberLength = 0;
+    bool Overhang = false;
+    float UnbracedLength = 0;  // of the compression edge; 0 is braced all along
+    bool AllowNegLoading = false;
+};
+
+struct SupportCase {
+    bool Vented = false;
+    bool ExteriorSupport = true;
+    bool ConsideredAsOH = false;  // an end support that an overhang loads like an interior one
+};
+
+// The bearing lengths that a support needs without web stiffeners, and with them. -1 stays: no length does
+// without stiffeners. Above 3.4E+38 no length suffices.
+using BearingLengths = std::array<float, 2>;
+
+struct BearingPoint {
+    double Reaction = 0;
+    float Length = 0;
+};
+
+enum QueryListOption { userSeries = 7, categoryProducts, itemWidths, itemDepths, largestDepth, largestWidth };
+enum PickListOption { deflectionLimits = 5, durationNames = 6 };
+
+class clsProperties {
+public:
+    // Empty until PropFileOpen or setTables.
+    clsProperties(Services& services, clsSystem& system);
+
+    // Takes tables made elsewhere. Their indexes and links must lead to records that exist.
+    void setTables(PropertyTables products, TranslationTables lists);
+    const PropertyTables& tables() const { return data; }
+    const TranslationTables& translations() const { return lists; }
+
+    // The point load above which the web needs stiffeners.
+    float PointLoadWS(std::int32_t productIndex, float depth) const;
+    float RoundingFactor() const { return roundingFactor; }
+    float RepetitiveFactor(std::int32_t productIndex) const;  // 0 when there is no such product
+
+    // Lists of the current user, ready to stand in the parentheses of an SQL "In".
+    std::string QueryList(int option, platform::Text category = {}, platform::Text item = {}) const;
+    std::int16_t MaximumMultiple(platform::Text category) const;  // the most plies
+
+    float WebDepth(std::int32_t productIndex) const;  // what the two flanges take of the depth
+    const std::string& WebMaterial(std::int32_t productIndex) const;
+
+    // The next width that is offered; the same record with the width last tried when there is none.
+    ProductPlace NextWidth(std::int32_t productIndex, float width);
+    bool GetNextWidth(std::int32_t productIndex, float fixedWidth, float& width, bool foundDepth = true);
+
+    bool LimitStatesMethod() const { return limitStates; }
+    void DesignsMethod(std::int32_t code);  // loads the product data of the code's family
+    std::int32_t DesignsMethod() const { return designsMethod ? designsMethod : defaultDesignsMethod; }
+    void DefaultDesignsMethod(std::int32_t code) { defaultDesignsMethod = code; }
+    std::int32_t DefaultDesignsMethod() const { return defaultDesignsMethod; }
+    float LoadDurationDL() const;            // the duration factor of dead load
+    std::string PickList(int option) const;  // separated by "|"
+
+    // The capacity of one ply; of an I-joist with this many units of overhang reinforcement.
+    float AllowableMoment(std::int32_t productIndex, float width, float depth, const BendingCase& bending,
+                          int reinforcement, int plies) const;
+
+    bool ICrossSection(std::int32_t productIndex) const;
+    bool IsLattica(std::int32_t productIndex) const;  // an open-web truss
+
+    // A value between two tabulated depths, where it grows with the cube of the depth. The low value is that
+    // of the record before this one.
+    float InterpolateCubedDepth(std::int32_t productIndex, float depth, float low, float high) const;
+
+    // The first product of a selection, of which an empty text and a size of 0 leave any. Without a match the
+    // search goes on from the last series or category.
+    ProductPlace FindFirstSeries(platform::Text series, platform::Text product, platform::Text grade,
+                                 float width, float depth);
+    ProductPlace FindFirstCategory(platform::Text category, platform::Text item, float width, float depth);
+    ProductPlace FindNextSeries(ProductPlace from, platform::Text series, platform::Text product,
+                                platform::Text grade);
+    // Moves on by depth, then width, then item. False leaves the place as it was.
+    bool FindNextCategory(ProductPlace& place, platform::Text category, platform::Text item, float fixedWidth,
+                          float fixedDepth);
+    std::int32_t NextItem(std::int32_t productIndex, std::string& item);
+    ProductPlace FindNextItem(ProductPlace from, float fixedDepth);  // its index is 0 or less at the end
+
+    static bool IsBetween(float value, float bound, float otherBound);  // the bounds included, in any order
+
+    float AllowableShear(std::int32_t productIndex, float width, float depth, float loadDuration,
+                         int reinforcement, float overallLength) const;
+    // A hole of type 0 is round and its height the diameter; others are rectangles. Too large a hole gives 1.
+    float AllowableHoleShear(std::int32_t productIndex, float depth, float loadDuration, int holeType,
+                             float holeHeight, float holeWidth) const;
+    float AllowableShearTypeI(std::int32_t productIndex, float depth, float loadDuration) const;
+    float AllowableShearTypeR(std::int32_t productIndex, float width, float depth, float loadDuration,
+                              float memberLength) const;
+
+    // What the support can carry, and in "bearing" the lengths that this reaction needs: they only grow.
+    float AllowableReaction(std::int32_t productIndex, const SupportCase& support, float width, float depth,
+                            double reaction, float loadDuration, float accumulatedBearingLoad,
+                            BearingLengths& bearing, int reinforcement) const;
+    float AllowableReactionTypeI(std::int32_t productIndex, const SupportCase& support, float depth,
+                                 float reaction, float loadDuration, BearingLengths& bearing,
+                                 float reinforcement) const;
+    float AllowableReactionTypeR(std::int32_t productIndex, const SupportCase& support, float width,
+                                 float reaction, float loadDuration, float accumulatedBearingLoad,
+                                 BearingLengths& bearing) const;
+    // Point 1 is the short bearing and 3 the long one without web stiffeners, 2 and 4 the same with them.
+    BearingPoint BearingPropertiesI(int point, std::int32_t productIndex, const SupportCase& support,
+                                    float depth) const;
+    bool AllowReinforcedOH(std::int32_t productIndex) const;
+
+    // Of an I-joist, with the share of a floor deck when a spacing (feet) is given; of other sections the
+    // modulus of elasticity.
+    float DeflectionEI(std::int32_t productIndex, float depth, int plies, float spacing, bool glued,
+                       int deckMaterial) const;
+    float MOE(std::int32_t productIndex) const;
+    float FlangeWidth(std::int32_t productIndex) const;
+    float FlangeThickness(std::int32_t productIndex) const;
+    float DeflectionK(std::int32_t productIndex, float depth) const;  // shear deflection is 8 M / K
+    float CostFactor(std::int32_t productIndex, float spacing) const;
+    float Depth(std::int32_t productIndex) const;
+    // The names are empty when there is no such product.
+    const std::string& Grade(std::int32_t productIndex) const;
+    const std::string& Series(std::int32_t productIndex) const;
+    const std::string& Category(std::int32_t productIndex) const;
+    const std::string& Product(std::int32_t productIndex) const;
+    const std::string& Item(std::int32_t productIndex) const;
+    std::string ProductName(std::int32_t productIndex, float width, float depth,
+                            platform::Text taperedDepths) const;
+    std::int32_t ProductCount() const { return data.productCount(); }
+
+    // Loads the product data of a family when it is not in memory: 0 United States, 1 Canada, -1 the current
+    // one, -2 all of them.
+    bool PropFileOpen(int family);
+    clsUser& User() const;
+    clsSystem& System() const { return system; }
+    const std::string& Version() const { return data.Version; }
+    platform::Date VersionDate() const { return lists.VersionDate; }
+    float Width(std::int32_t productIndex) const;
+    float Weight(std::int32_t productIndex) const;  // lb/ft of an I-joist; of others for each square inch too
+    bool IsMaterialLVL(std::int32_t productIndex) const;
+    bool IsMaterialSP(std::int32_t productIndex) const;
+    bool IsMaterialDF(std::int32_t productIndex) const;
+    bool IsMaterialHF(std::int32_t productIndex) const;
+    bool IsMaterialSPF(std::int32_t productIndex) const;
+    bool IsGluLam(std::int32_t productIndex) const;
+
+private:
+    // Reactions that exceed a tabulated one by this much still count as carried.
+    static constexpr float roundingFactor = 1.001f;
+    static constexpr float bearingTolerance = 1.005f;
+
+    Services& services;
+    clsSystem& system;
+    PropertyTables data;
+    TranslationTables lists;
+    int codeFamily = 0;  // 0 United States ("ICBO"), 1 Canada ("NBC")
+    std::int32_t designsMethod = 0, defaultDesignsMethod = 0x10001;
+    bool limitStates = false;
+};
+
+}  // namespace selvara
