@@ -1,0 +1,29 @@
+// Where the program's files lie, and what it remembers for one run.
+#pragma once
+#include <string>
+#include <utility>
+
+#include "Host.h"
+
+namespace selvara {
+
+class Application {
+public:
+    explicit Application(platform::Host& host) : host(host) {}
+
+    // For common data this is the program's own folder in it: data files, templates and the user profile.
+    platform::Path Path(platform::Folder folder) const {
+        const platform::Path path = host.folder(folder);
+        return folder == platform::Folder::commonData ? path / "Vostrel" / "Selvara" : path;
+    }
+
+    // The hanger service's bearer token. It lives in memory only: never store, log or show it.
+    const std::string& VAZ_Token() const { return token; }
+    void VAZ_Token(std::string value) { token = std::move(value); }
+
+private:
+    platform::Host& host;
+    std::string token;
+};
+
+}  // namespace selvara

@@ -1,0 +1,27 @@
+// What the member program has once: main() or a test makes it and hands it to everything else.
+#pragma once
+#include "Application.h"
+#include "Host.h"
+#include "StringTable.h"
+#include "clsErrorHandle.h"
+#include "clsUser.h"
+
+namespace selvara {
+
+struct Services {
+    // Reads the installed texts and the user profile, and throws when one is missing.
+    explicit Services(platform::Host& host)
+        : host(host),
+          application(host),
+          texts(application.Path(platform::Folder::commonData) / "texts.txt"),
+          user(application.Path(platform::Folder::commonData) / "Selvara", texts),
+          errors(host) {}
+
+    platform::Host& host;
+    Application application;
+    StringTable texts;
+    clsUser user;
+    clsErrorHandle errors;
+};
+
+}  // namespace selvara

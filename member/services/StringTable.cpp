@@ -1,0 +1,32 @@
+#include "StringTable.h"
+
+#include "Error.h"
+#include "Numbers.h"
+#include "Texts.h"
+
+namespace selvara {
+
+using platform::Error;
+using platform::Text;
+
+// Each line is a number, a tab and the text in quotes; "#" opens a comment.
+StringTable::StringTable(const platform::Path& file) {
+    for (const std::string& line : platform::split(platform::readFile(file), "\n")) {
+        if (line.empty() || line.front() == '#') continue;
+        const std::size_t tab = line.find('\t');
+        if (tab == std::string::npos || line.size() < tab + 3 || line[tab + 1] != '"' || line.back() != '"')
+            throw Error(platform::errTypeMismatch,
+                        file.string() + ": \"" + line + "\" is no text with its number");
+        const Text quoted = Text(line).substr(tab + 2, line.size() - tab - 3);
+        texts[platform::toInt32(platform::strictNumber(line.substr(0, tab)))] =
+            platform::replaceAll(quoted, "\"\"", "\"");
+    }
+}
+
+const std::string& StringTable::operator[](std::int32_t number) const {
+    const auto found = texts.find(number);
+    if (found == texts.end()) throw Error(326, "There is no text " + std::to_string(number) + ".");
+    return found->second;
+}
+
+}  // namespace selvara

@@ -1,0 +1,7 @@
+#include "cJetODBC.h"
+
+namespace selvara {
+
+void cJetODBC::dbDisconnect() {}
+
+}  // namespace selvara

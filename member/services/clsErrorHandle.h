@@ -1,0 +1,30 @@
+// What the user sees of an error, and what goes into the error log.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "Error.h"
+#include "Host.h"
+
+namespace selvara {
+
+class clsErrorHandle {
+public:
+    explicit clsErrorHandle(platform::Host& host) : host(host) {}
+
+    // Tells the user as the error's number asks for, and logs what the program did not expect. True when the
+    // error is severe.
+    bool EvaluateError(const platform::Error& error);
+
+    // Logs the error and, unless silent, shows its description.
+    void logError(const platform::Error& error, bool silent);
+
+    void LoadPrintArray(std::string note) { notes.push_back(std::move(note)); }
+    const std::vector<std::string>& printNotes() const { return notes; }
+
+private:
+    platform::Host& host;
+    std::vector<std::string> notes;
+};
+
+}  // namespace selvara

@@ -1,0 +1,142 @@
+#include "modTools.h"
+
+#include <stdlib.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <fstream>
+#include <memory>
+#include <random>
+
+#include "Database.h"
+#include "Dates.h"
+#include "Numbers.h"
+#include "Texts.h"
+
+namespace selvara {
+namespace {
+
+namespace fs = std::filesystem;
+using platform::Error;
+using platform::Path;
+using platform::Text;
+
+constexpr Text scrambleKey = "larch spruce pine oak ash";
+
+using File = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
+
+Error cannotWrite(const Path& file) {
+    return {platform::errPermissionDenied, file.string() + " cannot be written."};
+}
+
+// Writes all of it and closes the file.
+void fill(File file, Text content, const Path& path) {
+    const bool written = std::fwrite(content.data(), 1, content.size(), file.get()) == content.size();
+    if (std::fclose(file.release()) != 0 || !written) throw cannotWrite(path);
+}
+
+float numberOf(const std::string& entry) {
+    return static_cast<float>(platform::leadingNumber(entry));
+}
+
+}  // namespace
+
+std::int32_t MaxLong(std::int32_t a, std::int32_t b, bool negativeIsMissing) {
+    if (negativeIsMissing && a < 0) return b;
+    return std::max(a, b);  // a negative b is the smaller one
+}
+
+std::int32_t MinLong(std::int32_t a, std::int32_t b, bool negativeIsMissing) {
+    if (negativeIsMissing && (a < 0 || b < 0)) return a < 0 ? b : a;
+    return std::min(a, b);
+}
+
+std::string AppendNote(Text notes, Text addition, Text separator) {
+    std::string all(notes.substr(0, notes.find_last_not_of(' ') + 1));
+    if (platform::trimmed(addition).empty()) return all;
+    if (!all.empty()) {
+        if (all.back() != '.') all += '.';
+        all += separator;
+    }
+    return all += addition;
+}
+
+std::string ListMinValue(const std::vector<std::string>& entries) {
+    auto first = entries.begin();
+    if (first != entries.end() &&
+        (platform::trimmed(*first).empty() || platform::findText(*first, "select") != Text::npos))
+        ++first;
+    if (first == entries.end()) return "0";
+    return platform::plain(numberOf(*std::ranges::min_element(first, entries.end(), {}, numberOf)));
+}
+
+std::string ListMaxValue(const std::vector<std::string>& entries) {
+    if (entries.empty()) return "0";
+    return platform::plain(numberOf(*std::ranges::max_element(entries, {}, numberOf)));
+}
+
+void LogError(platform::Host& host, const Error& error, Text extraText, bool show) {
+    std::string line = platform::format(host.now(), "m/d/yyyy hh:nn");
+    line.append(extraText).append(": Error: Source = ").append(error.source);
+    line.append(" Number:").append(std::to_string(error.number)).append(" Description:").append(error.what());
+    // A log that cannot be written must not keep the error itself from the user, so this stays quiet.
+    std::ofstream log(host.folder(platform::Folder::documents) / "Selvara.log", std::ios::app);
+    log << platform::toCodePage1252(line) << "\r\n";
+    if (show) host.ask(line, platform::boxCritical);
+}
+
+void ScrambleBuffer(std::string& content) {
+    for (std::size_t i = 0; i < content.size(); ++i) content[i] ^= scrambleKey[i % scrambleKey.size()];
+}
+
+Path DescrambleToTemp(const platform::Host& host, const Path& file) {
+    std::string content = platform::readFile(file);
+    ScrambleBuffer(content);
+    std::string path = host.folder(platform::Folder::temporary) / "Selvara-XXXXXX";
+    const int handle = ::mkstemp(path.data());  // a new file, for this user only
+    if (handle < 0) throw cannotWrite(path);
+    fill({::fdopen(handle, "wb"), std::fclose}, content, path);
+    return path;
+}
+
+void WipeFile(const Path& path) {
+    if (!fs::exists(path)) return;
+    File file(std::fopen(path.c_str(), "r+b"), std::fclose);
+    if (!file) throw cannotWrite(path);
+    fill(std::move(file), std::string(fs::file_size(path), ' '), path);
+    fs::remove(path);
+}
+
+int CompactRepairDatabase(const Path& path) {
+    std::error_code problem;
+    if (!fs::exists(path, problem)) return platform::errFileNotFound;
+    fs::permissions(path, fs::perms::owner_write, fs::perm_options::add, problem);
+    if (problem) return -1;
+    try {
+        platform::Database file = platform::Database::open(path, {.exclusive = true});
+        const auto isSound = [&] {
+            return platform::textOf(file.read({"PRAGMA integrity_check", {}})[0]) == "ok";
+        };
+        file.run({"VACUUM", {}});  // packs the whole file or changes nothing
+        if (!isSound()) file.run({"REINDEX", {}});
+        return isSound() ? 0 : platform::errNotADatabase;
+    } catch (const Error& error) {
+        return error.number;
+    }
+}
+
+std::string UniqueTempName(Text tag, const Path& folder) {
+    std::random_device random;
+    std::uniform_int_distribution<int> numbers(0, 9999999);
+    for (int attempt = 0; attempt < 10; ++attempt) {
+        const std::string name = std::string(tag.substr(0, 1)) + std::to_string(numbers(random));
+        const Path marker = folder / (name + ".tmp");
+        File file(std::fopen(marker.c_str(), "wx"), std::fclose);  // fails when the file exists
+        if (!file) continue;
+        fill(std::move(file), std::string(tag) + "\n", marker);
+        return name;
+    }
+    throw cannotWrite(folder);
+}
+
+}  // namespace selvara
