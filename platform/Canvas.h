@@ -46,22 +46,24 @@ public:
     Point at;  // the current point
 
     virtual Surface kind() const = 0;
-    virtual Point area() const = 0;   // the size that can be drawn on
-    virtual Point pixel() const = 0;  // the size of one device pixel
+    virtual Point area() const = 0;             // the size that can be drawn on
+    virtual Point pixel() const = 0;            // the size of one device pixel
     virtual Point extent(Text text) const = 0;  // the size of one line of text in the current font
 
-    void print(Text text);          // its top left corner at the current point, which moves to its right end
+    void print(Text text);           // its top left corner at the current point, which moves to its right end
     void printLine(Text text = {});  // the same, then on to the left edge of the next line
     void line(Point from, Point to);  // the current point moves to the end
     void lineTo(Point to) { line(at, to); }
     void box(Point corner, Point opposite);  // the current point moves to the opposite corner
     void ellipse(Point corner, Point opposite);
 
-    virtual void newPage() = 0;
-    virtual void clear() = 0;   // takes away what was drawn on this page
+    void newPage();             // begins at the top left corner again
+    void clear();               // the same, and takes away what was drawn on this page
     virtual void finish() = 0;  // ends the print job, or shows the picture; Error 482 when that fails
 
 protected:
+    virtual void beginPage() = 0;
+    virtual void clearPage() = 0;
     virtual void drawText(Point topLeft, Text text) = 0;
     virtual void drawLine(Point from, Point to) = 0;
     virtual void drawBox(Point corner, Point opposite) = 0;

@@ -27,7 +27,7 @@ enum class Folder {
     documents,   // the user's own documents
     commonData,  // installed data that the programs also write to
     temporary,
-    program,     // where the program file lies
+    program,  // where the program file lies
 };
 
 class Host {
@@ -36,12 +36,12 @@ public:
 
     // Shows plain text and waits for the answer. Without a title the program's name stands there.
     virtual int ask(Text text, int style = boxOK, Text title = {}) = 0;
-    virtual void busy(bool) {}                      // the hourglass
+    virtual void busy(bool) {}  // the hourglass
     virtual void beep() {}
     virtual void yield(std::chrono::milliseconds = {}) {}  // lets windows work, and waits
 
-    virtual std::string setting(Text key) const = 0;  // empty when it was never set
-    virtual void setSetting(Text key, Text value) = 0;
+    virtual std::string setting(Text key) const = 0;    // empty when it was never set
+    virtual void setSetting(Text key, Text value) = 0;  // Error 70 when it cannot be stored
 
     virtual Path folder(Folder which) const = 0;
     virtual Date now() const = 0;

@@ -7,7 +7,7 @@
 namespace platform {
 
 // Starts Qt for a program without windows, also where there is no display, and answers its questions on the
-// terminal: the text is printed, and the default button is taken.
+// terminal: the text is printed, and the default button is taken; Cancel in place of Retry.
 std::unique_ptr<Host> terminalHost(int argc, char** argv);
 
 }  // namespace platform

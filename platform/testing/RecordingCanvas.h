@@ -31,11 +31,11 @@ public:
     Point area() const override { return size; }
     Point pixel() const override { return {15, 15}; }
     Point extent(Text text) const override;
-    void newPage() override;
-    void clear() override;
     void finish() override { finished = true; }
 
 protected:
+    void beginPage() override;
+    void clearPage() override;
     void drawText(Point topLeft, Text text) override;
     void drawLine(Point from, Point to) override;
     void drawBox(Point corner, Point opposite) override;

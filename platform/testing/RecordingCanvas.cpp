@@ -1,0 +1,47 @@
+// Keeps the drawing calls of a test.
+#include "RecordingCanvas.h"
+
+#include <algorithm>
+
+namespace platform {
+
+std::string RecordingCanvas::words() const {
+    std::string all;
+    for (const Step& step : steps)
+        if (step.kind == Step::text) all += step.words + "\n";
+    return all;
+}
+
+Point RecordingCanvas::extent(Text text) const {
+    const auto startsCharacter = [](char byte) { return (byte & 0xC0) != 0x80; };  // of UTF-8
+    const auto characters = std::count_if(text.begin(), text.end(), startsCharacter);
+    return {characters * font.size * (font.bold ? 13.2 : 12), font.size * 24};
+}
+
+void RecordingCanvas::beginPage() {
+    steps.push_back({Step::newPage, {}, {}, {}, font, pen, brush});
+}
+
+void RecordingCanvas::clearPage() {
+    while (!steps.empty() && steps.back().kind != Step::newPage) steps.pop_back();
+}
+
+void RecordingCanvas::drawText(Point topLeft, Text text) {
+    const Point size = extent(text);
+    const Point end = {topLeft.x + size.x, topLeft.y + size.y};
+    steps.push_back({Step::text, topLeft, end, std::string(text), font, pen, brush});
+}
+
+void RecordingCanvas::drawLine(Point from, Point to) {
+    steps.push_back({Step::line, from, to, {}, font, pen, brush});
+}
+
+void RecordingCanvas::drawBox(Point corner, Point opposite) {
+    steps.push_back({Step::box, corner, opposite, {}, font, pen, brush});
+}
+
+void RecordingCanvas::drawEllipse(Point corner, Point opposite) {
+    steps.push_back({Step::ellipse, corner, opposite, {}, font, pen, brush});
+}
+
+}  // namespace platform
