@@ -119,7 +119,7 @@ protected:
         try {
             writeFile(file, Text(content.data(), content.size()));
         } catch (const std::exception& problem) {
-            throw Error(errPrinter, "The file " + file.string() + " could not be written. " + problem.what());
+            throw Error(errPrinter, std::string("The drawing could not be saved. ") + problem.what());
         }
     }
 

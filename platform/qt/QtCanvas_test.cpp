@@ -1,0 +1,95 @@
+#include "QtCanvas.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <QImage>
+#include <csignal>
+#include <cstdlib>
+
+#include "Error.h"
+#include "QtHost.h"
+#include "TemporaryFolder.h"
+
+namespace platform {
+namespace {
+
+class QtCanvasTest : public testing::Test {
+protected:
+    // Runs a program of the PDF tools on page.pdf; what it makes is put in the file `made`.
+    void convert(const std::string& program, const std::string& made) {
+        const std::string command =
+            program + " '" + (folder / "page.pdf").string() + "' '" + (folder / made).string() + "'";
+        ASSERT_EQ(std::system(command.c_str()), 0) << command;
+    }
+    std::string pdfText() {
+        convert("pdftotext -nopgbrk", "page.txt");
+        return readFile(folder / "page.txt");
+    }
+
+    char name[5] = "test";
+    char* arguments[1] = {name};
+    std::unique_ptr<Host> host = terminalHost(1, arguments);
+    TemporaryFolder folder;
+};
+
+void drawSample(Canvas& canvas) {
+    for (const double size : {7.5, 9.0, 14.0}) {
+        canvas.font.size = size;
+        canvas.print("Live load deflection ");
+        canvas.font.bold = true;
+        canvas.printLine("L/480 \u2022 12'- 6.0\"");
+        canvas.font.bold = false;
+    }
+    canvas.font = {"Courier New", 9};
+    canvas.pen.colour = 0x0000FF;
+    canvas.printLine("red");
+    canvas.pen.width = 4;
+    canvas.line({100, 1400}, {2500, 1400});
+    canvas.lineTo({4500, 1100});
+    canvas.pen = {0xFF0000, 8, true};
+    canvas.line({100, 1600}, {4500, 1600});
+    canvas.pen = {0, 2};
+    canvas.brush = {0x00C000, true};
+    canvas.box({3000, 3000}, {500, 1900});
+    canvas.brush = {0xFFFFFF, true};
+    canvas.ellipse({1000, 2000}, {2200, 2900});
+    canvas.brush = {};
+    canvas.box({2600, 2100}, {4400, 2700});
+}
+
+// The largest difference of a colour between the two pictures, each seen from so far away that ten dots make
+// one.
+int difference(const QImage& one, const QImage& other) {
+    const auto blurred = [](const QImage& image) {
+        return image.scaled(image.size() / 10, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    };
+    const QImage a = blurred(one), b = blurred(other);
+    int largest = 0;
+    for (int y = 0; y < a.height(); ++y)
+        for (int x = 0; x < a.width(); ++x) {
+            const QColor p = a.pixelColor(x, y), q = b.pixelColor(x, y);
+            largest = std::max({largest, std::abs(p.red() - q.red()), std::abs(p.green() - q.green()),
+                                std::abs(p.blue() - q.blue())});
+        }
+    return largest;
+}
+
+TEST_F(QtCanvasTest, APageAndAPictureLookAlike) {
+    const auto page = pdfCanvas(folder / "page.pdf", {5760, 4320});
+    const auto picture = imageCanvas(folder / "picture.png", page->area(), 300);
+    for (Canvas* canvas : {page.get(), picture.get()}) {
+        drawSample(*canvas);
+        canvas->finish();
+    }
+    convert("pdftoppm -r 300 -singlefile -png", "page");
+    const QImage drawn(QString::fromStdString(folder / "picture.png"));
+    const QImage paper(QString::fromStdString(folder / "page.png"));
+    const QImage printed = paper.copy(QRect(QPoint(75, 75), drawn.size()));
+    EXPECT_EQ(paper.size(), QSize(1200, 900));
+    EXPECT_LT(difference(drawn, printed), 40);
+    EXPECT_NE(pdfText().find("Live load deflection L/480 \u2022 12'- 6.0\""), std::string::npos);
+}
+
+}  // namespace
+}  // namespace platform
