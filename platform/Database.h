@@ -35,7 +35,7 @@ struct Column {
 // One statement in SQLite's own dialect, with "?" for each bound value. An empty text is not run.
 struct Sql {
     std::string text;
-    Values bound;
+    Values bound = {};
 };
 
 struct Use {
@@ -103,10 +103,10 @@ public:
     const Path& path() const;
 
     Rows read(const Sql& sql) const;
-    Rows edit(const Sql& sql);  // selects the key of the one table whose rows are changed
-    Rows table(Text name);      // all rows in the order they were stored, editable
-    int run(const Sql& sql);    // one statement; the number of rows it changed
-    void runScript(Text sql);   // several statements of our own sources
+    Rows edit(const Sql& sql);     // selects the key of the one table whose rows are changed
+    Rows table(Text name);         // all rows in the order they were stored, editable
+    int run(const Sql& sql);       // one statement; the number of rows it changed
+    void runScript(Text sql);      // several statements of our own sources
     std::int32_t lastKey() const;  // the counter of the row inserted last
 
     std::vector<Column> columns(Text table) const;  // empty when there is no such table

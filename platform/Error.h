@@ -29,10 +29,14 @@ enum ErrorNumber : std::int32_t {
     errInvalidNull = 94,
     errKeyExists = 457,
     errPrinter = 482,
+    errNotEditing = 3020,  // a column was set, or a row stored, without edit() or add()
     errNoCurrentRow = 3021,
     errDatabaseNotFound = 3024,
-    errDatabaseInUse = 3045,      // exclusive use was asked for and others have the file open
-    errSql = 3075,                // the statement is wrong, or breaks a rule of the table
+    errDatabaseInUse = 3045,  // exclusive use was asked for and others have the file open
+    errDisk = 3043,           // the disk is full or fails
+    errSql = 3075,            // the statement is wrong, or breaks a rule of the table
+    errDatabaseExists = 3204,
+    errNoSuchColumn = 3265,
     errNotADatabase = 3343,       // a file of another kind, or an empty one
     errOpenedExclusively = 3356,  // another process has the file for itself
     errObjectBase = -2147221504,  // the system's own numbers are this plus an offset

@@ -1,0 +1,94 @@
+// Opening databases and running statements on them.
+#include "Database.h"
+
+#include "DatabaseFile.h"
+#include "Error.h"
+#include "Rows.h"
+
+namespace platform {
+
+// One opening of a file, shared by the copies of its Database.
+struct Database::Connection {
+    Connection(const Path& path, Use use)
+        : path(path), use(use), file(DatabaseFile::open(path, use.exclusive)) {}
+    ~Connection() {
+        if (use.exclusive) file->endExclusiveUse();
+    }
+    Connection(const Connection&) = delete;
+    Connection& operator=(const Connection&) = delete;
+
+    static Connection& of(const Database& database) {
+        if (database.connection) return *database.connection;
+        throw Error(errObjectNotSet, "No database is open.", "Database");
+    }
+    static DatabaseFile& writable(const Database& database) {
+        const Connection& connection = of(database);
+        if (!connection.use.readOnly) return *connection.file;
+        const std::string file = "\"" + connection.path.string() + "\"";
+        throw Error(errPermissionDenied, "The file " + file + " was opened for reading only.", "Database");
+    }
+
+    Path path;
+    Use use;
+    std::shared_ptr<DatabaseFile> file;
+};
+
+Database Database::open(const Path& path, Use use) {
+    Database database;
+    database.connection = std::make_shared<Connection>(path, use);
+    return database;
+}
+
+Database Database::create(const Path& path) {
+    DatabaseFile::create(path);
+    return open(path);
+}
+
+const Path& Database::path() const {
+    return Connection::of(*this).path;
+}
+
+Rows Database::read(const Sql& sql) const {
+    Rows rows;
+    if (!sql.text.empty()) rows.data = std::make_shared<Rows::Data>(Connection::of(*this).file, sql, false);
+    return rows;
+}
+
+Rows Database::edit(const Sql& sql) {
+    Rows rows;
+    const Connection& open = Connection::of(*this);
+    if (!sql.text.empty()) rows.data = std::make_shared<Rows::Data>(open.file, sql, !open.use.readOnly);
+    return rows;
+}
+
+Rows Database::table(Text name) {
+    Rows rows;
+    const Connection& open = Connection::of(*this);
+    // The key comes last and stays hidden, because not every table has a column of its own for it.
+    const Sql sql{"SELECT *, rowid FROM " + sqlName(name) + " ORDER BY rowid", {}};
+    rows.data = std::make_shared<Rows::Data>(open.file, sql, !open.use.readOnly, 1);
+    return rows;
+}
+
+int Database::run(const Sql& sql) {
+    return sql.text.empty() ? 0 : Connection::writable(*this).run(sql);
+}
+
+void Database::runScript(Text sql) {
+    DatabaseFile& file = Connection::writable(*this);
+    file.together([&] {
+        while (!sql.empty()) Query(file, sql).finish();
+    });
+}
+
+std::int32_t Database::lastKey() const {
+    return Connection::of(*this).file->lastKey();
+}
+
+void Database::together(const std::function<void()>& steps) {
+    Connection::writable(*this);
+    const std::shared_ptr<DatabaseFile> file = connection->file;  // open to the end, whatever the steps do
+    file->together(steps);
+}
+
+}  // namespace platform

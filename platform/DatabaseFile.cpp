@@ -1,0 +1,269 @@
+#include "DatabaseFile.h"
+
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cmath>
+
+#include "Dates.h"
+#include "Error.h"
+#include "Numbers.h"
+#include "Texts.h"
+
+namespace platform {
+namespace {
+
+constexpr int secondsToWait = 10;  // while another process writes
+constexpr std::size_t statementsToKeep = 100;
+
+using FileKey = std::pair<dev_t, ino_t>;  // the same for every path that leads to the file
+
+std::map<FileKey, std::weak_ptr<DatabaseFile>>& openFiles() {
+    static std::map<FileKey, std::weak_ptr<DatabaseFile>> files;
+    return files;
+}
+
+std::string named(const Path& path) {
+    return "The file \"" + path.string() + "\"";
+}
+
+Error notADatabase(const Path& path) {
+    return Error(errNotADatabase, named(path) + " is not a database, or is damaged.", "Database");
+}
+
+FileKey keyOf(const Path& path) {
+    struct stat status {};
+    if (::stat(path.c_str(), &status) != 0)
+        throw Error(errDatabaseNotFound, named(path) + " was not found.", "Database");
+    if (!S_ISREG(status.st_mode)) throw notADatabase(path);
+    return {status.st_dev, status.st_ino};
+}
+
+}  // namespace
+
+void DatabaseFile::create(const Path& path) {
+    const int descriptor = ::open(path.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, 0666);
+    if (descriptor < 0 && errno == EEXIST)
+        throw Error(errDatabaseExists, named(path) + " exists already.", "Database");
+    if (descriptor < 0) throw Error(errPermissionDenied, named(path) + " could not be created.", "Database");
+    ::close(descriptor);
+
+    sqlite3* connection = nullptr;
+    sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr);
+    const int result = sqlite3_exec(connection, "VACUUM", nullptr, nullptr, nullptr);  // writes the header
+    sqlite3_close(connection);
+    if (result == SQLITE_OK) return;
+    std::filesystem::remove(path);
+    throw Error(errDisk, named(path) + " could not be written.", "Database");
+}
+
+std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusive) {
+    std::weak_ptr<DatabaseFile>& known = openFiles()[keyOf(path)];
+    std::shared_ptr<DatabaseFile> file = known.lock();
+    if (file) {
+        if (exclusive) file->lock.take(true);
+    } else {
+        file = std::make_shared<DatabaseFile>(path);
+        file->lock.take(exclusive);
+        file->connect();
+        known = file;
+    }
+    file->exclusiveUses += exclusive;
+    return file;
+}
+
+void DatabaseFile::endExclusiveUse() {
+    if (--exclusiveUses == 0) lock.take(false);
+}
+
+void DatabaseFile::connect() {
+    // SQLite itself takes an empty file for a new database.
+    if (lock.firstBytes(16) != Text("SQLite format 3\0", 16)) throw notADatabase(path);
+    if (sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) fail();
+    sqlite3_busy_timeout(connection, secondsToWait * 1000);
+    // A name in double quotes that doesn't exist is an error, not a text.
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
+    // A table may take the place of another that views name.
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_LEGACY_ALTER_TABLE, 1, nullptr);
+    Query(*this, {"PRAGMA journal_mode = delete"}).finish();        // the data stay in this one file
+    Query(*this, {"SELECT count(*) FROM sqlite_schema"}).finish();  // fails on a damaged file
+}
+
+DatabaseFile::~DatabaseFile() {
+    statements.clear();
+    sqlite3_close(connection);
+}
+
+void DatabaseFile::fail() const {
+    const std::string file = named(path);
+    switch (sqlite3_errcode(connection)) {
+        case SQLITE_BUSY:
+        case SQLITE_LOCKED:
+            throw Error(errDatabaseInUse, file + " is in use by another program.", "Database");
+        case SQLITE_NOTADB:
+        case SQLITE_CORRUPT:
+            throw notADatabase(path);
+        case SQLITE_READONLY:
+        case SQLITE_PERM:
+        case SQLITE_CANTOPEN:
+            throw Error(errPermissionDenied, file + " may not be written.", "Database");
+        case SQLITE_FULL:
+        case SQLITE_IOERR:
+            throw Error(errDisk, file + " could not be read or written: the disk is full or fails.",
+                        "Database");
+        default:
+            throw Error(errSql, file + " refused a statement: " + sqlite3_errmsg(connection) + ".",
+                        "Database");
+    }
+}
+
+int DatabaseFile::run(const Sql& sql) {
+    const int before = sqlite3_total_changes(connection);
+    Query(*this, sql).finish();
+    // The count stays as it was when a statement changes no rows at all, such as one that creates a table.
+    return sqlite3_total_changes(connection) == before ? 0 : sqlite3_changes(connection);
+}
+
+std::int32_t DatabaseFile::lastKey() const {
+    return toInt32(static_cast<double>(sqlite3_last_insert_rowid(connection)));
+}
+
+void DatabaseFile::together(const std::function<void()>& steps) {
+    const bool outermost = depth == 0;
+    Query(*this, {outermost ? "BEGIN IMMEDIATE" : "SAVEPOINT part"}).finish();
+    ++depth;
+    try {
+        steps();
+        Query(*this, {outermost ? "COMMIT" : "RELEASE part"}).finish();
+    } catch (...) {
+        rollBack();
+        --depth;
+        throw;
+    }
+    --depth;
+}
+
+void DatabaseFile::rollBack() {
+    if (sqlite3_get_autocommit(connection)) return;  // SQLite has done so already
+    const char* text = depth == 1 ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part";
+    sqlite3_exec(connection, text, nullptr, nullptr, nullptr);
+}
+
+DatabaseFile::Statement DatabaseFile::prepare(Text text, Text& rest) const {
+    sqlite3_stmt* statement = nullptr;
+    const char* tail = nullptr;
+    const int size = static_cast<int>(text.size());
+    if (sqlite3_prepare_v3(connection, text.data(), size, 0, &statement, &tail) != SQLITE_OK) fail();
+    rest = text.substr(tail - text.data());
+    return Statement(statement, sqlite3_finalize);
+}
+
+DatabaseFile::Statement DatabaseFile::prepared(const std::string& text) {
+    const auto known = statements.find(text);
+    if (known != statements.end() && known->second.use_count() == 1) return known->second;
+
+    Text rest;
+    Statement statement = prepare(text, rest);
+    while (!rest.empty()) {
+        if (prepare(rest, rest)) throw Error(errSql, "One statement at a time: " + text, "Database");
+    }
+    if (!statement) throw Error(errSql, "No statement: " + text, "Database");
+    if (statements.size() >= statementsToKeep) statements.clear();
+    return statements[text] = statement;
+}
+
+Query::Query(DatabaseFile& file, const Sql& sql) : file(file), statement(file.prepared(sql.text)) {
+    // After some errors SQLite ends a transaction by itself; what follows must not be written alone.
+    if (file.depth > 0 && sqlite3_get_autocommit(file.connection))
+        throw Error(errSql, "The transaction was rolled back after an error.", "Database");
+    if (sqlite3_bind_parameter_count(statement.get()) != static_cast<int>(sql.bound.size()))
+        throw Error(errSql, "Wrong number of values for: " + sql.text, "Database");
+    int place = 0;
+    for (const Value& value : sql.bound) bind(++place, value);
+}
+
+Query::Query(DatabaseFile& file, Text& script) : file(file), statement(file.prepare(script, script)) {}
+
+Query::~Query() {
+    sqlite3_reset(statement.get());
+    if (statement) sqlite3_clear_bindings(statement.get());
+}
+
+void Query::bind(int place, const Value& value) {
+    sqlite3_stmt* const to = statement.get();
+    const auto bindText = [&](const std::string& text) {
+        return sqlite3_bind_text(to, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
+    };
+    int result = SQLITE_OK;
+    if (isNull(value)) {
+        result = sqlite3_bind_null(to, place);
+    } else if (const auto* flag = std::get_if<bool>(&value)) {
+        result = sqlite3_bind_int(to, place, *flag ? -1 : 0);
+    } else if (const auto* whole = std::get_if<std::int32_t>(&value)) {
+        result = sqlite3_bind_int(to, place, *whole);
+    } else if (const auto* number = std::get_if<double>(&value)) {
+        if (std::isnan(*number)) throw Error(errOverflow, "Not a number.", "Database");  // would become Null
+        result = sqlite3_bind_double(to, place, *number);
+    } else if (const auto* date = std::get_if<Date>(&value)) {
+        result = bindText(format(*date, "yyyy-mm-dd hh:nn:ss"));
+    } else {
+        result = bindText(std::get<std::string>(value));
+    }
+    if (result != SQLITE_OK) file.fail();
+}
+
+bool Query::next() {
+    if (!statement) return false;
+    const int result = sqlite3_step(statement.get());
+    if (result == SQLITE_ROW) return true;
+    if (result != SQLITE_DONE) file.fail();
+    return false;
+}
+
+int Query::columns() const {
+    return sqlite3_column_count(statement.get());
+}
+
+std::string Query::name(int column) const {
+    return sqlite3_column_name(statement.get(), column);
+}
+
+Query::Origin Query::origin(int column) const {
+    const char* table = sqlite3_column_table_name(statement.get(), column);
+    if (!table) return {};
+    const char* declared = sqlite3_column_decltype(statement.get(), column);
+    Origin origin{table, sqlite3_column_origin_name(statement.get(), column), declared ? declared : ""};
+    int counts = 0;
+    sqlite3_table_column_metadata(file.connection, nullptr, table, origin.column.c_str(), nullptr, nullptr,
+                                  nullptr, nullptr, &counts);
+    origin.isCounter = counts != 0;
+    return origin;
+}
+
+Value Query::operator[](int column) const {
+    switch (sqlite3_column_type(statement.get(), column)) {
+        case SQLITE_NULL:
+            return Null{};
+        case SQLITE_INTEGER: {
+            const sqlite3_int64 number = sqlite3_column_int64(statement.get(), column);
+            const auto small = static_cast<std::int32_t>(number);
+            return small == number ? Value(small) : Value(static_cast<double>(number));
+        }
+        case SQLITE_FLOAT:
+            return sqlite3_column_double(statement.get(), column);
+        default: {
+            const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement.get(), column));
+            return bytes ? std::string(bytes, sqlite3_column_bytes(statement.get(), column)) : std::string();
+        }
+    }
+}
+
+std::string sqlName(Text name) {
+    return "\"" + replaceAll(name, "\"", "\"\"") + "\"";
+}
+
+}  // namespace platform

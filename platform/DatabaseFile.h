@@ -1,0 +1,88 @@
+// An open SQLite file, shared by everything that one process has open on it, and the statements run on it.
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "Database.h"
+#include "FileLock.h"
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace platform {
+
+class DatabaseFile {
+public:
+    static void create(const Path& path);  // Error 3204 when the file exists
+    // The process's one connection to the file. Errors 3024, 3045, 3343, 3356.
+    static std::shared_ptr<DatabaseFile> open(const Path& path, bool exclusive);
+    void endExclusiveUse();  // once for each exclusive opening
+
+    explicit DatabaseFile(const Path& path) : path(path), lock(path) {}
+    ~DatabaseFile();
+    DatabaseFile(const DatabaseFile&) = delete;
+    DatabaseFile& operator=(const DatabaseFile&) = delete;
+
+    int run(const Sql& sql);  // the number of rows it changed
+    std::int32_t lastKey() const;
+    void together(const std::function<void()>& steps);
+
+    [[noreturn]] void fail() const;  // throws the connection's last error
+
+private:
+    friend class Query;
+    using Statement = std::shared_ptr<sqlite3_stmt>;
+
+    void connect();
+    void rollBack();
+    Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left
+    Statement prepared(const std::string& text);
+
+    Path path;
+    FileLock lock;  // closed last: closing any descriptor of the file drops the locks that SQLite holds on it
+    int exclusiveUses = 0;
+    sqlite3* connection = nullptr;
+    int depth = 0;                                // of calls of together()
+    std::map<std::string, Statement> statements;  // kept for their next use
+};
+
+// One run of a statement.
+class Query {
+public:
+    Query(DatabaseFile& file, const Sql& sql);
+    // The first statement of a script; the rest of the text stays in `script`.
+    Query(DatabaseFile& file, Text& script);
+    ~Query();
+    Query(const Query&) = delete;
+    Query& operator=(const Query&) = delete;
+
+    bool next();  // on to the next row; false when there is none
+    void finish() {
+        while (next()) {
+        }
+    }
+
+    // Where a column of the result comes from; all empty for an expression.
+    struct Origin {
+        std::string table, column, declaration;
+        bool isCounter = false;
+    };
+    // These hold from the first next() on: a table may have changed since the statement ran last.
+    int columns() const;
+    std::string name(int column) const;
+    Origin origin(int column) const;
+    Value operator[](int column) const;  // as it is stored
+
+private:
+    void bind(int place, const Value& value);
+
+    DatabaseFile& file;
+    DatabaseFile::Statement statement;
+};
+
+// A name as SQL writes it.
+std::string sqlName(Text name);
+
+}  // namespace platform

@@ -1,0 +1,320 @@
+// Moving through an open result, and changing its rows.
+#include "Rows.h"
+
+#include <algorithm>
+
+#include "ColumnTypes.h"
+#include "Error.h"
+#include "Texts.h"
+
+namespace platform {
+namespace {
+
+// The column that holds the table's key; "rowid" when none of its own does.
+std::string keyOf(DatabaseFile& file, const std::string& table) {
+    Query query(file, {"SELECT rowid FROM " + sqlName(table) + " LIMIT 0"});
+    query.next();
+    return query.origin(0).column;
+}
+
+Error noCurrentRow(const char* why = "There is no current row.") {
+    return Error(errNoCurrentRow, why, "Rows");
+}
+
+bool sameValue(const Value& a, const Value& b) {
+    const auto *text = std::get_if<std::string>(&a), *other = std::get_if<std::string>(&b);
+    return text && other ? sameText(*text, *other) : a == b;
+}
+
+}  // namespace
+
+Rows::Data::Data(const std::shared_ptr<DatabaseFile>& file, const Sql& sql, bool editable, int hiddenColumns)
+    : owner(file) {
+    Query query(*file, sql);
+    bool more = query.next();
+    describe(query);
+    if (editable) findSources();
+    for (int i = 0; i < static_cast<int>(origins.size()); ++i) {
+        if (!sourceOf(i)) others.push_back(i);
+    }
+    for (; more; more = query.next()) {
+        Kept kept;
+        for (const Source& source : sources) kept.keys.push_back(query[source.key]);
+        for (int column : others) kept.others.push_back(typed(column, query[column]));
+        rows.push_back(std::move(kept));
+    }
+    columns.resize(columns.size() - hiddenColumns);
+}
+
+Rows::Data& Rows::Data::of(const Rows& rows) {
+    if (!rows.data) throw noCurrentRow();
+    return *rows.data;
+}
+
+void Rows::Data::describe(const Query& query) {
+    for (int i = 0; i < query.columns(); ++i) {
+        origins.push_back(query.origin(i));
+        const std::optional<Column> declared = declaredColumn(query.name(i), origins[i].declaration);
+        isTyped.push_back(declared.has_value());
+        columns.push_back(declared.value_or(Column{query.name(i), ColumnType::memo}));
+        if (origins[i].isCounter) columns[i].type = ColumnType::counter;
+    }
+}
+
+void Rows::Data::findSources() {
+    for (int i = 0; i < static_cast<int>(origins.size()); ++i) {
+        const std::string& table = origins[i].table;
+        if (table.empty() || sourceOf(i) || origins[i].column != keyOf(file(), table)) continue;
+        Source source{table, i, {}, {}};
+        std::vector<std::string> names;
+        for (int j = 0; j < static_cast<int>(origins.size()); ++j) {
+            if (origins[j].table != table) continue;
+            source.columns.push_back(j);
+            names.push_back(sqlName(origins[j].column));
+        }
+        source.select = "SELECT " + join(names, ", ") + " FROM " + sqlName(table) + " WHERE rowid = ?";
+        sources.push_back(std::move(source));
+    }
+    if (sources.empty()) throw Error(errSql, "Rows to edit must be selected with their key.", "Rows");
+}
+
+const Rows::Data::Source* Rows::Data::sourceOf(int column) const {
+    for (const Source& source : sources) {
+        if (source.table == origins[column].table) return &source;
+    }
+    return nullptr;
+}
+
+DatabaseFile& Rows::Data::file() const {
+    if (const auto file = owner.lock()) return *file;  // an open database holds it too
+    throw Error(errObjectNotSet, "The database of these rows was closed.", "Rows");
+}
+
+void Rows::Data::move(int to) {
+    cancel();
+    removed = false;
+    current.reset();
+    position = rows.empty() ? 0 : std::clamp(to, -1, count());
+}
+
+const Values* Rows::Data::rowIfAny() {
+    if (removed || position < 0 || position >= count()) throw noCurrentRow();
+    if (current) return &*current;
+
+    const Kept& kept = rows[position];
+    Values values(origins.size());
+    for (std::size_t i = 0; i < others.size(); ++i) values[others[i]] = kept.others[i];
+    for (std::size_t i = 0; i < sources.size(); ++i) {
+        if (isNull(kept.keys[i])) continue;  // an outer join has no row of this table here
+        Query query(file(), {sources[i].select, {kept.keys[i]}});
+        if (!query.next()) return nullptr;
+        int place = 0;
+        for (int column : sources[i].columns) values[column] = typed(column, query[place++]);
+    }
+    return &current.emplace(std::move(values));
+}
+
+const Values& Rows::Data::row() {
+    if (const Values* values = rowIfAny()) return *values;
+    throw noCurrentRow("The current row was deleted.");
+}
+
+int Rows::Data::indexOf(Text name) const {
+    for (std::size_t i = 0; i < columns.size(); ++i) {
+        if (sameText(columns[i].name, name)) return static_cast<int>(i);
+    }
+    throw Error(errNoSuchColumn, "There is no column \"" + std::string(name) + "\".", "Rows");
+}
+
+Value Rows::Data::typed(int column, const Value& value) const {
+    return isTyped[column] ? converted(value, columns[column].type) : value;
+}
+
+void Rows::Data::start(Change next) {
+    if (sources.empty()) throw Error(errPermissionDenied, "These rows may only be read.", "Rows");
+    if (next == Change::edit) row();
+    cancel();
+    change = next;
+}
+
+void Rows::Data::set(int column, const Value& value) {
+    if (change == Change::none) throw Error(errNotEditing, "No row is being edited.", "Rows");
+    if (!sourceOf(column))
+        throw Error(errPermissionDenied, "\"" + columns[column].name + "\" may only be read.", "Rows");
+    changes[column] = typed(column, value);
+}
+
+void Rows::Data::store() {
+    if (change == Change::none) throw Error(errNotEditing, "No row is being edited.", "Rows");
+    file().together([this] { change == Change::edit ? update() : insert(); });
+    cancel();
+}
+
+void Rows::Data::cancel() {
+    change = Change::none;
+    changes.clear();
+}
+
+void Rows::Data::update() {
+    Values keys = rows[position].keys;
+    for (std::size_t i = 0; i < sources.size(); ++i) {
+        const Source& source = sources[i];
+        const Value key = keys[i];
+        std::vector<std::string> settings;
+        Sql sql;
+        for (const auto& [column, value] : changes) {
+            if (sourceOf(column) != &source) continue;
+            settings.push_back(sqlName(origins[column].column) + " = ?");
+            sql.bound.push_back(value);
+            if (column == source.key) keys[i] = value;
+        }
+        if (settings.empty()) continue;
+        sql.text = "UPDATE " + sqlName(source.table) + " SET " + join(settings, ", ") + " WHERE rowid = ?";
+        sql.bound.push_back(key);
+        if (file().run(sql) == 0) throw noCurrentRow("The row to change was deleted.");
+    }
+    rows[position].keys = keys;
+    current.reset();
+}
+
+void Rows::Data::insert() {
+    const Source* const target = changes.empty() ? &sources.front() : sourceOf(changes.begin()->first);
+    std::vector<std::string> names;
+    Sql sql;
+    for (const auto& [column, value] : changes) {
+        if (sourceOf(column) != target) throw Error(errSql, "A new row belongs to one table.", "Rows");
+        names.push_back(sqlName(origins[column].column));
+        sql.bound.push_back(value);
+    }
+    const std::string places = join(std::vector<std::string>(names.size(), "?"), ", ");
+    sql.text = "INSERT INTO " + sqlName(target->table) +
+               (names.empty() ? " DEFAULT VALUES" : " (" + join(names, ", ") + ") VALUES (" + places + ")");
+    file().run(sql);
+
+    Kept kept{Values(sources.size()), Values(others.size())};
+    kept.keys[target - sources.data()] = file().lastKey();
+    const bool isPastEnd = !rows.empty() && position == count();
+    rows.push_back(std::move(kept));
+    added = count() - 1;
+    if (isPastEnd) position = count();
+}
+
+void Rows::Data::remove() {
+    start(Change::edit);
+    cancel();
+    if (sources.size() > 1) throw Error(errSql, "A row of several tables cannot be deleted.", "Rows");
+    file().run({"DELETE FROM " + sqlName(sources[0].table) + " WHERE rowid = ?", rows[position].keys});
+    rows.erase(rows.begin() + position);
+    if (added > position) --added;
+    removed = true;
+}
+
+bool Rows::bof() const {
+    return count() == 0 || data->position < 0;
+}
+
+bool Rows::eof() const {
+    return count() == 0 || (data->position == count() && !data->removed);
+}
+
+int Rows::count() const {
+    return data ? data->count() : 0;
+}
+
+int Rows::position() const {
+    return data ? data->position : 0;
+}
+
+const std::vector<Column>& Rows::columns() const {
+    static const std::vector<Column> none;
+    return data ? data->columns : none;
+}
+
+void Rows::first() {
+    if (data) data->move(0);
+}
+
+void Rows::last() {
+    if (data) data->move(count() - 1);
+}
+
+void Rows::next() {
+    if (data) data->move(data->removed ? data->position : data->position + 1);
+}
+
+void Rows::previous() {
+    if (data) data->move(data->position - 1);
+}
+
+void Rows::go(int position) {
+    if (position < -1 || position > count()) throw Error(errIndex, "There is no such row.", "Rows");
+    if (data) data->move(position);
+}
+
+bool Rows::find(std::initializer_list<std::pair<Text, Value>> equal) {
+    Data& rows = Data::of(*this);
+    std::map<int, Value> wanted;
+    for (const auto& [name, value] : equal) {
+        const int column = rows.indexOf(name);
+        wanted[column] = rows.typed(column, value);
+    }
+    for (first(); !eof(); next()) {
+        const Values* row = rows.rowIfAny();
+        const auto fits = [&](const auto& one) { return sameValue((*row)[one.first], one.second); };
+        if (row && std::all_of(wanted.begin(), wanted.end(), fits)) return true;
+    }
+    return false;
+}
+
+Value Rows::operator[](Text column) const {
+    return (*this)[Data::of(*this).indexOf(column)];
+}
+
+Value Rows::operator[](int column) const {
+    Data& rows = Data::of(*this);
+    if (column < 0 || column >= static_cast<int>(rows.columns.size()))
+        throw Error(errNoSuchColumn, "There is no column " + std::to_string(column) + ".", "Rows");
+    const auto changed = rows.changes.find(column);
+    if (changed != rows.changes.end()) return changed->second;
+    return rows.change == Data::Change::add ? Value(Null{}) : rows.row()[column];
+}
+
+void Rows::edit() {
+    Data::of(*this).start(Data::Change::edit);
+}
+
+void Rows::add() {
+    Data::of(*this).start(Data::Change::add);
+}
+
+void Rows::set(Text column, const Value& value) {
+    Data& rows = Data::of(*this);
+    rows.set(rows.indexOf(column), value);
+}
+
+void Rows::update() {
+    Data::of(*this).store();
+}
+
+void Rows::cancel() {
+    if (data) data->cancel();
+}
+
+void Rows::remove() {
+    Data::of(*this).remove();
+}
+
+int Rows::added() const {
+    return data ? data->added : -1;
+}
+
+Grid Rows::rest() {
+    Grid grid(columns().size());
+    for (; !eof(); next()) {
+        const Values* row = data->rowIfAny();
+        for (std::size_t i = 0; row && i < grid.size(); ++i) grid[i].push_back((*row)[i]);
+    }
+    return grid;
+}
+
+}  // namespace platform
