@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cstdlib>
 #include <fstream>
 #include <functional>
@@ -20,40 +19,39 @@ namespace {
 namespace fs = std::filesystem;
 
 [[noreturn]] void fail(const Path& path, const std::error_code& problem) {
-    if (problem == std::errc::no_such_file_or_directory)
-        throw Error(errFileNotFound, "File not found: " + path.string());
-    throw Error(errPermissionDenied, path.string() + ": " + problem.message());
+    const bool missing =
+        problem == std::errc::no_such_file_or_directory || problem == std::errc::not_a_directory;
+    throw Error(missing ? errFileNotFound : errPermissionDenied, path.string() + ": " + problem.message());
 }
 
 [[noreturn]] void failNow(const Path& path) {
     fail(path, {errno, std::generic_category()});
 }
 
-void toDisk(const Path& path, int flags) {
-    const int file = ::open(path.c_str(), flags | O_CLOEXEC);
-    if (file < 0) failNow(path);
-    const bool done = ::fsync(file) == 0;
-    ::close(file);
-    if (!done) failNow(path);
+void saveToDisk(const Path& path) {
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const bool done = file >= 0 && ::fsync(file) == 0;
+    const int problem = errno;
+    if (file >= 0) ::close(file);
+    if (!done) fail(path, {problem, std::generic_category()});
 }
 
-// Lets `fill` write a new file beside `path`, and then puts it in the place of `path` in one step.
+// Lets `fill` write a new file beside the old one, and then puts it in its place in one step.
 void replaceWhole(const Path& path, const std::function<void(const Path&)>& fill) {
-    static std::atomic<unsigned> count;  // tells the new files of one process apart
     const Path target = fs::is_symlink(path) ? fs::weakly_canonical(path) : path;
-    const Path fresh =
-        target.string() + "." + std::to_string(::getpid()) + "-" + std::to_string(count++) + ".new";
+    const Path fresh = target.string() + "." + std::to_string(::getpid()) + ".new";
+    std::error_code problem;
+    const fs::file_status old = fs::status(target, problem);
+    if (fs::exists(old) && (old.permissions() & fs::perms::owner_write) == fs::perms::none)
+        fail(path, make_error_code(std::errc::permission_denied));
     try {
         fill(fresh);
-        toDisk(fresh, O_RDONLY);
+        saveToDisk(fresh);
         fs::rename(fresh, target);
-    } catch (const fs::filesystem_error& error) {
-        std::error_code ignored;
-        fs::remove(fresh, ignored);
-        fail(path, error.code());
-    } catch (...) {
-        std::error_code ignored;
-        fs::remove(fresh, ignored);
+    } catch (const std::exception& error) {
+        fs::remove(fresh, problem);
+        if (const auto* failure = dynamic_cast<const fs::filesystem_error*>(&error))
+            fail(path, failure->code());
         throw;
     }
 }
@@ -96,25 +94,25 @@ void copyFile(const Path& from, const Path& to) {
     const fs::file_time_type changed = fs::last_write_time(from, problem);
     if (problem) fail(from, problem);
     replaceWhole(to, [&](const Path& fresh) {
-        fs::copy_file(from, fresh);  // with its permissions
+        fs::copy_file(from, fresh, fs::copy_options::overwrite_existing);  // with its permissions
         fs::last_write_time(fresh, changed);
     });
 }
 
 std::string readFile(const Path& path) {
     std::error_code problem;
-    const fs::file_status status = fs::status(path, problem);
-    if (problem || fs::is_directory(status))
-        fail(path, problem ? problem : make_error_code(std::errc::is_a_directory));
+    const std::uintmax_t size = fs::file_size(path, problem);
+    if (problem) fail(path, problem);
+    std::string content(size, '\0');
     std::ifstream file(path, std::ios::binary);
-    std::string content{std::istreambuf_iterator<char>(file), {}};
-    if (!file) failNow(path);
+    if (!file.read(content.data(), static_cast<std::streamsize>(size))) failNow(path);
     return content;
 }
 
 void writeFile(const Path& path, Text content) {
     replaceWhole(path, [&](const Path& fresh) {
         std::ofstream file(fresh, std::ios::binary);
+        if (fs::exists(path)) fs::permissions(fresh, fs::status(path).permissions());
         file.write(content.data(), static_cast<std::streamsize>(content.size()));
         file.close();
         if (!file) failNow(path);

@@ -12,17 +12,19 @@ using Path = std::filesystem::path;
 // folder that the program lies in.
 Path installedData();
 
-// The path as it is when it exists; else the same path in the letter case that its names have on disk; else
-// the path as it was. Both "/" and "\" separate names.
+// The path as it is when it exists; else with its names in the letter case that they have on disk, as far as
+// they are there. Both "/" and "\" separate names.
 Path findFile(const Path& path);
 
-// Copies over an existing file and keeps the time of the last change and the read-only state.
+// Replaces `to` as writeFile() does, and keeps the time of the last change and the read-only state of `from`.
+// Not for a database that is open: reading it here would drop its locks.
 void copyFile(const Path& from, const Path& to);
 
 // All of a file; Error 53 when it is missing, 70 when it may not be read.
 std::string readFile(const Path& path);
 
 // Replaces the file as a whole: a reader finds the old content or the new, whatever happens in between.
+// Error 70 when the file is read-only.
 void writeFile(const Path& path, Text content);
 
 }  // namespace platform

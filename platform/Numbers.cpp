@@ -209,6 +209,15 @@ double roundEven(double number, int decimals) {
     return std::nearbyint(scaled) / powers[decimals];
 }
 
+double widened(float number) {
+    if (!std::isfinite(number)) overflow();
+    char text[32];
+    const char* end = std::to_chars(text, std::end(text), number).ptr;
+    double result = 0;
+    std::from_chars(text, end, result);
+    return result;
+}
+
 std::string plain(float number) {
     return plain(decimalOf(number, 7), 7);
 }

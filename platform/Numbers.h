@@ -28,6 +28,10 @@ inline float roundEven(float number, int decimals = 0) {
     return static_cast<float>(roundEven(static_cast<double>(number), decimals));
 }
 
+// The double that a single stands for: 12.1, where a cast gives 12.1000003814697. Cast back, it is the same
+// single. Singles go into a Value this way.
+double widened(float number);
+
 // The shortest usual form: at most 7 digits of a single and 15 of a double, no trailing zeros. Exponent form
 // ("1.5E+20") from 1E+07 and 1E+15 on, and below 0.0001 when 7 or 15 decimals do not hold the digits. Like
 // format() it throws Error 6 for what is no number, so that none gets printed.

@@ -5,21 +5,10 @@
 #include <cmath>
 #include <limits>
 
-#include "Error.h"
+#include "ErrorOf.h"
 
 namespace platform {
 namespace {
-
-// The number of the error that the steps end with; 0 when they end well.
-template <class F>
-int errorOf(F steps) {
-    try {
-        steps();
-        return 0;
-    } catch (const Error& error) {
-        return error.number;
-    }
-}
 
 TEST(Numbers, LeadingNumberReadsUpToTheFirstOtherSign) {
     struct Case {
@@ -180,6 +169,14 @@ TEST(Numbers, PlainTextOfSinglesAndDoubles) {
     EXPECT_EQ(signedText(0.0), " 0");
     EXPECT_EQ(signedText(-9.5), "-9.5");
     EXPECT_EQ(errorOf([] { plain(std::nanf("")); }), errOverflow);
+}
+
+TEST(Numbers, AWidenedSingleKeepsItsTextAndItsValue) {
+    for (const float number : {0.0f, 12.1f, -0.3333333f, 16777216.0f, 1e-40f, 3.4e38f}) {
+        EXPECT_EQ(static_cast<float>(widened(number)), number);
+    }
+    EXPECT_EQ(widened(12.1f), 12.1);
+    EXPECT_EQ(errorOf([] { widened(std::nanf("")); }), errOverflow);
 }
 
 TEST(Numbers, Masks) {

@@ -132,6 +132,18 @@ std::string join(const std::vector<std::string>& fields, Text separator) {
     return text;
 }
 
+std::string format(Text text, Text mask) {
+    const bool left = mask.substr(0, 1) == "!";
+    if (left) mask.remove_prefix(1);
+    const std::size_t begin = std::min(mask.find('@'), mask.size()), end = mask.find_last_of('@') + 1;
+    const std::size_t places = end > begin ? end - begin : 0, used = charactersOf(text).size();
+    const std::string blanks(places > used ? places - used : 0, ' ');
+
+    std::string result(mask.substr(0, begin));
+    result.append(left ? "" : blanks).append(text).append(left ? blanks : "");
+    return result.append(mask.substr(begin + places));
+}
+
 bool matches(Text text, Text pattern) {
     const std::u32string characters = charactersOf(text), places = charactersOf(pattern);
     std::size_t at = 0, place = 0;

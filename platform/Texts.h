@@ -11,12 +11,16 @@ std::string upper(Text text);
 std::string lower(Text text);
 std::string trimmed(Text text);  // without the blanks at both ends
 
-bool sameText(Text a, Text b);                  // without regard to letter case
+bool sameText(Text a, Text b);                                     // without regard to letter case
 std::size_t findText(Text text, Text part, std::size_t from = 0);  // the same; npos when absent
 std::string replaceAll(Text text, Text part, Text by);             // letter case counts
 
 std::vector<std::string> split(Text text, Text separator);  // "a,,b" has three fields, "" one empty one
 std::string join(const std::vector<std::string>& fields, Text separator);
+
+// Puts a text in the place of the mask's "@" signs, at least as wide as they are: at the right end, or at the
+// left one when the mask begins with "!". ("7" by "@@@=" gives "  7=".)
+std::string format(Text text, Text mask);
 
 // The whole text fits the pattern: "*" any run, "?" one character, "#" one digit, "[abc]", "[a-z]" and
 // "[!a-z]" one character of a list, or none of it.

@@ -1,6 +1,7 @@
 // Tolerant conversions between the kinds of values.
 #include "Value.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "Dates.h"
@@ -24,7 +25,10 @@ struct ToText {
     std::string operator()(bool flag) const { return flag ? "True" : "False"; }
     std::string operator()(std::int32_t number) const { return plain(number); }
     std::string operator()(double number) const { return plain(number); }
-    std::string operator()(Date date) const { return format(date, "mm/dd/yyyy"); }
+    std::string operator()(Date date) const {
+        const bool midnight = format(date, "hhnnss") == "000000";
+        return format(date, midnight ? "m/d/yyyy" : "m/d/yyyy h:nn:ss AMPM");
+    }
     std::string operator()(const std::string& text) const { return text; }
 };
 
@@ -68,10 +72,10 @@ Date as<Date>(const Value& value) {
 
 template <>
 std::string as<std::string>(const Value& value) {
-    if (const auto* text = std::get_if<std::string>(&value)) {
-        if (const std::optional<double> number = wholeNumber(*text)) return plain(*number);
-    }
-    return textOf(value);
+    const std::string text = textOf(value);
+    const auto digits = std::count_if(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
+    const bool exact = digits <= 15;  // a longer number would lose its last digits
+    return exact && isNumeric(text) ? plain(strictNumber(text)) : text;
 }
 
 std::string textOf(const Value& value) {

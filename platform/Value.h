@@ -24,16 +24,18 @@ using Value = std::variant<Null, bool, std::int32_t, double, Date, std::string>;
 using Values = std::vector<Value>;
 using Grid = std::vector<Values>;  // [column][row], both from 0
 
-// The tolerant conversion: Null, blank and non-numeric text give 0, False or an empty text; a number
-// becomes its plain text, and a numeric text asked for as text is normalised ("07.5" gives "7.5").
-// Whole numbers round halves to even; Error 6 when the target cannot hold the value.
-// T is bool, int16_t, int32_t, float, double, Date or std::string.
+// The tolerant conversion. Asked for as a number or a flag, Null, blank and non-numeric text give 0 or False;
+// whole numbers round halves to even; Error 6 when the target cannot hold the value. Asked for as text, Null
+// is empty, a number is its plain text, and a numeric text is normalised ("07.5" gives "7.5"). Asked for as
+// date, a number counts days. T is bool, int16_t, int32_t, float, double, Date or std::string.
 template <class T>
 T as(const Value& value);
 
-// A text column as it was typed: like as<std::string>, but a text is never taken for a number.
+// Like as<std::string>, but a text stays as it was typed.
 std::string textOf(const Value& value);
 
-inline bool isNull(const Value& value) { return std::holds_alternative<Null>(value); }
+inline bool isNull(const Value& value) {
+    return std::holds_alternative<Null>(value);
+}
 
 }  // namespace platform

@@ -1,0 +1,61 @@
+#include "Files.h"
+
+#include <gtest/gtest.h>
+
+#include "ErrorOf.h"
+#include "TemporaryFolder.h"
+
+namespace platform {
+namespace {
+
+namespace fs = std::filesystem;
+
+TEST(Files, ContentComesBackAsItWasWritten) {
+    const TemporaryFolder folder;
+    const std::string content("a\r\n\0\xFF", 5);
+    writeFile(folder / "a.txt", "longer than what follows");
+    fs::permissions(folder / "a.txt", fs::perms::owner_read | fs::perms::owner_write);
+    writeFile(folder / "a.txt", content);
+    EXPECT_EQ(readFile(folder / "a.txt"), content);
+    EXPECT_EQ(fs::status(folder / "a.txt").permissions(), fs::perms::owner_read | fs::perms::owner_write);
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder.path()), {}), 1);  // nothing else is left
+}
+
+TEST(Files, FailuresHaveTheirNumbersAndLeaveTheOldFile) {
+    const TemporaryFolder folder;
+    writeFile(folder / "kept.txt", "old");
+    fs::permissions(folder / "kept.txt", fs::perms::owner_read);
+    EXPECT_EQ(errorOf([&] { writeFile(folder / "kept.txt", "new"); }), errPermissionDenied);
+    EXPECT_EQ(readFile(folder / "kept.txt"), "old");
+    EXPECT_EQ(errorOf([&] { readFile(folder / "missing.txt"); }), errFileNotFound);
+    EXPECT_EQ(errorOf([&] { readFile(folder.path()); }), errPermissionDenied);
+    EXPECT_EQ(errorOf([&] { writeFile(folder / "missing/a.txt", ""); }), errFileNotFound);
+    EXPECT_EQ(errorOf([&] { copyFile(folder / "missing.txt", folder / "b.txt"); }), errFileNotFound);
+}
+
+TEST(Files, ACopyKeepsTimeAndReadOnlyState) {
+    const TemporaryFolder folder;
+    writeFile(folder / "from.txt", "new");
+    writeFile(folder / "to.txt", "old and longer");
+    fs::last_write_time(folder / "from.txt",
+                        fs::last_write_time(folder / "from.txt") - std::chrono::hours(30));
+    fs::permissions(folder / "from.txt", fs::perms::owner_read);
+    copyFile(folder / "from.txt", folder / "to.txt");
+    EXPECT_EQ(readFile(folder / "to.txt"), "new");
+    EXPECT_EQ(fs::last_write_time(folder / "to.txt"), fs::last_write_time(folder / "from.txt"));
+    EXPECT_EQ(fs::status(folder / "to.txt").permissions(), fs::perms::owner_read);
+}
+
+TEST(Files, NamesAreFoundInAnyLetterCase) {
+    const TemporaryFolder folder;
+    fs::create_directories(folder / "Vostrel/Selvara");
+    writeFile(folder / "Vostrel/Selvara/Codes.dat", "");
+    const Path found = folder / "Vostrel/Selvara/Codes.dat";
+    EXPECT_EQ(findFile(folder / "Vostrel/Selvara/Codes.dat"), found);
+    EXPECT_EQ(findFile(folder / "vostrel/SELVARA/codes.DAT"), found);
+    EXPECT_EQ(findFile(folder.path().string() + "\\Vostrel\\selvara\\codes.dat"), found);
+    EXPECT_EQ(findFile(folder / "vostrel/New.dat"), folder / "Vostrel/New.dat");
+}
+
+}  // namespace
+}  // namespace platform
