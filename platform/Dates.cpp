@@ -5,6 +5,7 @@
 #include <cmath>
 #include <vector>
 
+#include "Error.h"
 #include "Numbers.h"
 #include "Texts.h"
 
@@ -19,16 +20,51 @@ constexpr int secondsOfDay = 86400;
 constexpr Text months[] = {"January", "February", "March",     "April",   "May",      "June",
                            "July",    "August",   "September", "October", "November", "December"};
 
-std::string twoDigits(int number) {
-    return format(number, "00");
-}
-
 bool isLetter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
-bool isDigit(char c) {
-    return c >= '0' && c <= '9';
+
+// ---- Writing
+
+struct Moment {
+    int year, month, day, hour, minute, second;
+};
+
+Moment momentOf(Date date) {
+    constexpr double yearTenThousand = 2958466;
+    if (!(std::abs(date.days) < yearTenThousand)) throw Error(errOverflow, "Overflow");
+    const auto time = dayZero + seconds(std::llround(date.days * secondsOfDay));
+    const sys_days day = floor<days>(time);
+    const year_month_day calendar = day;
+    const hh_mm_ss clock(time - day);
+    return {int(calendar.year()),       int(unsigned(calendar.month())), int(unsigned(calendar.day())),
+            int(clock.hours().count()), int(clock.minutes().count()),    int(clock.seconds().count())};
 }
+
+// What a run of equal signs in a mask stands for. `unit` is the sign in lower case, with "n" for minutes.
+std::string part(const Moment& moment, char unit, Text run, bool twelveHours) {
+    const std::size_t length = run.size();
+    const auto number = [length](int value) { return length == 1 ? plain(value) : format(value, "00"); };
+    switch (unit) {
+        case 'y':
+            return length > 2 ? plain(moment.year) : format(moment.year % 100, "00");
+        case 'm':
+            if (length < 3) return number(moment.month);
+            return std::string(months[moment.month - 1].substr(0, length == 3 ? 3 : Text::npos));
+        case 'd':
+            return number(moment.day);
+        case 'h':
+            return number(twelveHours ? (moment.hour + 11) % 12 + 1 : moment.hour);
+        case 'n':
+            return number(moment.minute);
+        case 's':
+            return number(moment.second);
+        default:
+            return std::string(run);
+    }
+}
+
+// ---- Reading
 
 // A number or a word of a date, with the sign that follows it.
 struct Field {
@@ -106,57 +142,22 @@ std::optional<int> secondsIn(const Field* field, const Field* end) {
 }  // namespace
 
 std::string format(Date date, Text mask) {
-    const double seconds = std::round(date.days * secondsOfDay);
-    const int day = static_cast<int>(std::floor(seconds / secondsOfDay));
-    const int second = static_cast<int>(seconds - static_cast<double>(day) * secondsOfDay);
-    const int hour = second / 3600, minute = second / 60 % 60;
-    const year_month_day calendar = dayZero + days(day);
-    const int month = static_cast<int>(static_cast<unsigned>(calendar.month()));
-    const std::string signs = lower(mask);
-    const bool halves = signs.find("ampm") != signs.npos;
-    const int shownHour = halves ? (hour + 11) % 12 + 1 : hour;
-
+    const Moment moment = momentOf(date);
+    const bool twelveHours = findText(mask, "AMPM") != Text::npos;
     std::string text;
-    char previous = ' ';
-    for (std::size_t at = 0, count = 0; at < signs.size(); at += count) {
-        char sign = signs[at];
-        if (signs.compare(at, 4, "ampm") == 0) {
-            text += hour < 12 ? "AM" : "PM";
-            count = 4;
+    char last = ' ';  // the unit written last
+    while (!mask.empty()) {
+        if (sameText(mask.substr(0, 4), "AMPM")) {
+            text += moment.hour < 12 ? "AM" : "PM";
+            mask.remove_prefix(4);
             continue;
         }
-        count = std::min(signs.find_first_not_of(sign, at), signs.size()) - at;
-        if (sign == 'm' && previous == 'h') sign = 'n';
-        const auto number = [&](int value) { text += count == 1 ? plain(value) : twoDigits(value); };
-        switch (sign) {
-            case 'd':
-                number(static_cast<int>(static_cast<unsigned>(calendar.day())));
-                break;
-            case 'm':
-                if (count < 3) {
-                    number(month);
-                } else {
-                    text += months[month - 1].substr(0, count == 3 ? 3 : Text::npos);
-                }
-                break;
-            case 'y':
-                text +=
-                    count > 2 ? format(int(calendar.year()), "0000") : twoDigits(int(calendar.year()) % 100);
-                break;
-            case 'h':
-                number(shownHour);
-                break;
-            case 'n':
-                number(minute);
-                break;
-            case 's':
-                number(second % 60);
-                break;
-            default:
-                text += mask.substr(at, count);
-                continue;
-        }
-        previous = sign;
+        const Text run = mask.substr(0, mask.find_first_not_of(mask[0]));
+        char unit = lower(run)[0];
+        if (unit == 'm' && last == 'h') unit = 'n';
+        if (Text("ymdhns").find(unit) != Text::npos) last = unit;
+        text += part(moment, unit, run, twelveHours);
+        mask.remove_prefix(run.size());
     }
     return text;
 }

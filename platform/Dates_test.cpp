@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
+#include "ErrorOf.h"
+
 namespace platform {
 namespace {
 
@@ -25,6 +29,11 @@ TEST(Dates, Masks) {
         {{-1},          "yyyy-mm-dd",                "1899-12-29"             },
     };
     for (const Case& c : cases) EXPECT_EQ(format(c.date, c.mask), c.text) << c.mask;
+}
+
+TEST(Dates, RefusesADayOutsideTheCalendar) {
+    EXPECT_EQ(errorOf([] { format(Date{1e9}, "yyyy"); }), errOverflow);
+    EXPECT_EQ(errorOf([] { format(Date{std::nan("")}, "yyyy"); }), errOverflow);
 }
 
 TEST(Dates, ReadsTheUsualForms) {

@@ -12,10 +12,6 @@
 namespace platform {
 namespace {
 
-bool isDigit(char c) {
-    return c >= '0' && c <= '9';
-}
-
 [[noreturn]] void overflow() {
     throw Error(errOverflow, "Overflow");
 }
@@ -53,10 +49,10 @@ double readDigits(Text digits, int base) {
 
 // "1,200" without its commas. A comma that groups no thousands stays, and spoils the number.
 std::string withoutGrouping(Text text) {
-    const std::size_t point = std::min(text.find('.'), text.size());
+    const Text whole = text.substr(0, text.find('.'));
+    const auto digitAt = [&](std::size_t place) { return place < whole.size() && isDigit(whole[place]); };
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        const auto digitAt = [&](std::size_t place) { return place < point && isDigit(text[place]); };
         const bool groups = text[i] == ',' && i > 0 && digitAt(i - 1) && digitAt(i + 1) && digitAt(i + 2) &&
                             digitAt(i + 3) && !digitAt(i + 4);
         if (!groups) result += text[i];
@@ -142,13 +138,22 @@ void roundHalfUp(Decimal& number, int decimals) {
     dropZeros(number);
 }
 
-std::string grouped(const std::string& digits) {
-    std::string text;
-    for (std::size_t i = 0; i < digits.size(); ++i) {
-        if (i > 0 && (digits.size() - i) % 3 == 0) text += ',';
-        text += digits[i];
+// The digits before the point, by the mask's places before the point.
+std::string wholeBy(Text mask, std::string digits) {
+    const auto firstZero = std::find(mask.begin(), mask.end(), '0');
+    const std::size_t shown = (mask.end() - firstZero) - std::count(firstZero, mask.end(), ',');
+    if (digits.size() < shown) digits.insert(0, shown - digits.size(), '0');
+    if (mask.find(',') != Text::npos) {
+        for (std::size_t i = 3; i < digits.size(); i += 4) digits.insert(digits.size() - i, 1, ',');
     }
-    return text;
+    return digits;
+}
+
+// The digits behind the point; they are no more than the mask's places.
+std::string fractionBy(Text mask, std::string digits) {
+    const std::size_t shown = mask.find_last_of('0') + 1;
+    if (digits.size() < shown) digits.resize(shown, '0');
+    return digits;
 }
 
 }  // namespace
@@ -205,7 +210,7 @@ double roundEven(double number, int decimals) {
     if (decimals < 0 || decimals >= static_cast<int>(std::size(powers)))
         throw Error(errInvalidArgument, "Invalid number of decimals");
     const double scaled = number * powers[decimals];
-    if (!(std::abs(scaled) < 1e15)) return number;  // holds no more decimals than these
+    if (!(std::abs(scaled) < 0x1p52)) return number;  // too large to have more decimals than these
     return std::nearbyint(scaled) / powers[decimals];
 }
 
@@ -235,30 +240,21 @@ std::string signedText(double number) {
 std::string format(double number, Text mask) {
     constexpr Text places = "0#.,";
     const std::size_t begin = std::min(mask.find_first_of(places), mask.size());
-    const std::size_t end = mask.find_last_of(places) + 1;
-    const Text body = begin < end ? mask.substr(begin, end - begin) : Text();
-    const Text wholeMask = body.substr(0, body.find('.'));
-    const Text fractionMask = body.substr(std::min(wholeMask.size() + 1, body.size()));
+    const std::size_t end = std::max(mask.find_last_of(places) + 1, begin);
+    const Text body = mask.substr(begin, end - begin);
+    const std::size_t point = std::min(body.find('.'), body.size());
+    const bool hasPoint = point < body.size();
+    const Text wholeMask = body.substr(0, point), fractionMask = body.substr(point + hasPoint);
 
     Decimal decimal = decimalOf(number, 15);
     if (mask.find('%') != Text::npos) decimal.point += 2;
     roundHalfUp(decimal, static_cast<int>(fractionMask.size()));
 
-    std::string whole = decimal.whole(), fraction = decimal.fraction();
-    const std::size_t firstZero = wholeMask.find('0');
-    if (firstZero != Text::npos) {
-        const std::size_t shown = std::count_if(wholeMask.begin() + firstZero, wholeMask.end(),
-                                                [](char place) { return place != ','; });
-        if (whole.size() < shown) whole.insert(0, shown - whole.size(), '0');
-    }
-    if (wholeMask.find(',') != Text::npos) whole = grouped(whole);
-    fraction.resize(std::max(fraction.size(), fractionMask.find_last_of('0') + 1), '0');
-
     std::string text(mask.substr(0, begin));
     if (decimal.negative) text += '-';
-    text += whole;
-    if (wholeMask.size() < body.size()) text += '.' + fraction;
-    return text.append(mask.substr(std::max(begin, end)));
+    text += wholeBy(wholeMask, decimal.whole());
+    if (hasPoint) text += '.' + fractionBy(fractionMask, decimal.fraction());
+    return text.append(mask.substr(end));
 }
 
 }  // namespace platform

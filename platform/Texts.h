@@ -7,6 +7,10 @@
 
 namespace platform {
 
+inline bool isDigit(char c) {
+    return c >= '0' && c <= '9';
+}
+
 std::string upper(Text text);
 std::string lower(Text text);
 std::string trimmed(Text text);  // without the blanks at both ends
