@@ -38,9 +38,9 @@ void saveToDisk(const Path& path) {
 
 // Lets `fill` write a new file beside the old one, and then puts it in its place in one step.
 void replaceWhole(const Path& path, const std::function<void(const Path&)>& fill) {
-    const Path target = fs::is_symlink(path) ? fs::weakly_canonical(path) : path;
-    const Path fresh = target.string() + "." + std::to_string(::getpid()) + ".new";
     std::error_code problem;
+    const Path target = fs::is_symlink(path, problem) ? fs::weakly_canonical(path) : path;
+    const Path fresh = target.string() + "." + std::to_string(::getpid()) + ".new";
     const fs::file_status old = fs::status(target, problem);
     if (fs::exists(old) && (old.permissions() & fs::perms::owner_write) == fs::perms::none)
         fail(path, make_error_code(std::errc::permission_denied));

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 
 namespace platform {
 namespace {
@@ -19,23 +20,15 @@ bool sameSign(char a, char b) {
 
 // Takes one character off the front of UTF-8 text. A byte that opens none counts as a character itself.
 char32_t takeCharacter(Text& text) {
-    const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
-    const std::size_t length = byte(0) < 0xC2   ? 1
-                               : byte(0) < 0xE0 ? 2
-                               : byte(0) < 0xF0 ? 3
-                               : byte(0) < 0xF5 ? 4
-                                                : 1;
-    char32_t character = length == 1 ? byte(0) : byte(0) & (0x7F >> length);
-    for (std::size_t i = 1; i < length; ++i) {
-        if (i >= text.size() || (byte(i) & 0xC0) != 0x80) {
-            character = byte(0);
-            text.remove_prefix(1);
-            return character;
-        }
-        character = character << 6 | (byte(i) & 0x3F);
-    }
-    text.remove_prefix(length);
-    return character;
+    const auto first = static_cast<unsigned char>(text[0]);
+    const std::size_t bytes = std::countl_one(first);  // 0 for an ASCII character
+    char32_t character = first & (0x7F >> bytes);
+    std::size_t taken = 1;
+    while (taken < bytes && taken < text.size() && (text[taken] & 0xC0) == 0x80)
+        character = character << 6 | (text[taken++] & 0x3F);
+    const bool broken = bytes == 1 || taken < bytes;
+    text.remove_prefix(broken ? 1 : taken);
+    return broken ? first : character;
 }
 
 void append(std::string& text, char32_t character) {

@@ -1,6 +1,7 @@
 #include "ScriptedHost.h"
 
 #include <gtest/gtest.h>
+#include <stdlib.h>
 
 namespace platform {
 namespace {
@@ -16,15 +17,21 @@ TEST(ScriptedHost, AnswersFromTheListAndThenWithoutAgreeing) {
     EXPECT_EQ(host.asked[0].title, "Selvara");
 }
 
-TEST(ScriptedHost, HasFoldersOfItsOwn) {
-    Path folder;
+TEST(ScriptedHost, ChangesNoInstalledData) {
+    const TemporaryFolder installed;
+    writeFile(installed / "Codes.dat", "as installed");
+    ::setenv("SELVARA_DATA", installed.path().c_str(), 1);
+    Path data;
     {
         const ScriptedHost host;
-        folder = host.folder(Folder::documents);
-        EXPECT_TRUE(std::filesystem::is_directory(folder));
-        EXPECT_NE(folder, host.folder(Folder::commonData));
+        data = host.folder(Folder::commonData);
+        EXPECT_EQ(readFile(data / "Codes.dat"), "as installed");
+        writeFile(data / "Codes.dat", "changed");
+        EXPECT_EQ(readFile(host.folder(Folder::commonData) / "Codes.dat"), "changed");
     }
-    EXPECT_FALSE(std::filesystem::exists(folder));
+    EXPECT_EQ(readFile(installed / "Codes.dat"), "as installed");
+    EXPECT_FALSE(std::filesystem::exists(data));
+    ::unsetenv("SELVARA_DATA");
 }
 
 }  // namespace
