@@ -30,6 +30,7 @@ TEST(Texts, PatternsFitTheWholeText) {
         {"a[b",          "a[b",       true }, // never closed: a sign like others
         {"45°",         "45?",       true }, // one character, two bytes
         {"45™",        "45[°™]", true },
+        {"45\xB0",       "45?",       true }, // no UTF-8: a character as well
     };
     for (const Case& c : cases)
         EXPECT_EQ(matches(c.text, c.pattern), c.fits) << c.text << " by " << c.pattern;
