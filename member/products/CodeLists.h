@@ -14,8 +14,8 @@ using KeyTable = std::vector<TranslationTables::KeyValue>;
 // Position of the first entry with exactly this key; -1 when there is none.
 int GetListIndex(const KeyTable& table, platform::Text key);
 
-// The values of all codes of "W1+W2", joined by the separator. Codes that the table lacks add nothing.
-std::string ExpandCodeList(const KeyTable& table, platform::Text codes, platform::Text separator = "|");
+// The values of all codes of "W1+W2" as one list. Codes that the table lacks add nothing.
+std::string ExpandCodeList(const KeyTable& table, platform::Text codes);
 
 // The list separated by "|": split at each ";" or, in a text without one, at each blank.
 std::string NormalizeSeparators(platform::Text text);

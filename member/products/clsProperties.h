@@ -5,16 +5,17 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <tuple>
 #include <vector>
 
+#include "DesignMethod.h"
 #include "PropertyData.h"
-#include "Value.h"
+#include "Services.h"
 
 namespace selvara {
 
-struct Services;
+struct AtDepth;
 class clsSystem;
-class clsUser;
 
 // A product record and the size that is taken from its range. In a search, 0 is a size that is not fixed.
 struct ProductPlace {
@@ -39,13 +40,13 @@ struct SupportCase {
     bool ConsideredAsOH = false;  // an end support that an overhang loads like an interior one
 };
 
-// The bearing lengths that a support needs without web stiffeners, and with them. -1 stays: no length does
-// without stiffeners. Above 3.4E+38 no length suffices.
+// The bearing lengths that a support needs without web stiffeners, and with them.
 using BearingLengths = std::array<float, 2>;
+constexpr float noLengthApplies = -1;               // stays once it is set
+constexpr float noLengthSuffices = 3.4028231e+38f;  // test for more than 3.4E+38
 
 struct BearingPoint {
-    double Reaction = 0;
-    float Length = 0;
+    float Reaction = 0, Length = 0;
 };
 
 enum QueryListOption { userSeries = 7, categoryProducts, itemWidths, itemDepths, largestDepth, largestWidth };
@@ -63,7 +64,6 @@ public:
 
     // The point load above which the web needs stiffeners.
     float PointLoadWS(std::int32_t productIndex, float depth) const;
-    float RoundingFactor() const { return roundingFactor; }
     float RepetitiveFactor(std::int32_t productIndex) const;  // 0 when there is no such product
 
     // Lists of the current user, ready to stand in the parentheses of an SQL "In".
@@ -73,9 +73,10 @@ public:
     float WebDepth(std::int32_t productIndex) const;  // what the two flanges take of the depth
     const std::string& WebMaterial(std::int32_t productIndex) const;
 
-    // The next width that is offered; the same record with the width last tried when there is none.
-    ProductPlace NextWidth(std::int32_t productIndex, float width);
-    bool GetNextWidth(std::int32_t productIndex, float fixedWidth, float& width, bool foundDepth = true);
+    // The record of the next width that is offered; without one the same record, and the width last tried.
+    std::int32_t NextWidth(std::int32_t productIndex, float& width);
+    // The next width of this record; a fixed width must be its first.
+    bool GetNextWidth(std::int32_t productIndex, float fixedWidth, float& width);
 
     bool LimitStatesMethod() const { return limitStates; }
     void DesignsMethod(std::int32_t code);  // loads the product data of the code's family
@@ -158,7 +159,7 @@ public:
     // Loads the product data of a family when it is not in memory: 0 United States, 1 Canada, -1 the current
     // one, -2 all of them.
     bool PropFileOpen(int family);
-    clsUser& User() const;
+    const clsUser& User() const { return services.user; }
     clsSystem& System() const { return system; }
     const std::string& Version() const { return data.Version; }
     platform::Date VersionDate() const { return lists.VersionDate; }
@@ -172,16 +173,59 @@ public:
     bool IsGluLam(std::int32_t productIndex) const;
 
 private:
-    // Reactions that exceed a tabulated one by this much still count as carried.
-    static constexpr float roundingFactor = 1.001f;
-    static constexpr float bearingTolerance = 1.005f;
+    enum class Run { series, category };    // records that a search may go through
+    enum class Step { found, none, stop };  // stop: no other item has the fixed depth
+
+    // What the product list offers, and the names (and width) that it was last read for.
+    struct Offered {
+        std::string itemsOf;
+        std::tuple<std::string, std::string> widthsOf;
+        std::tuple<std::string, std::string, float> depthsOf;
+        std::vector<std::string> items;
+        std::vector<float> widths, depths;
+    };
+
+    bool hasProduct(std::int32_t productIndex) const {
+        return productIndex > 0 && productIndex <= data.productCount();
+    }
+    const ProductRecord& record(std::int32_t productIndex) const;  // Error 9
+    const PhysicalProductRecord& physical(std::int32_t productIndex) const {
+        return data.Physical[record(productIndex).PhysicalIndex];
+    }
+    const std::string& name(std::int32_t productIndex, NameColumn column) const;
+    AtDepth atDepth(std::int32_t productIndex, float depth) const;
+
+    float ISectionMoment(std::int32_t productIndex, float depth, const BendingCase& bending, int plies) const;
+    float SolidSectionMoment(std::int32_t productIndex, float width, float depth, const BendingCase& bending,
+                             int plies) const;
+    float strengthFactor(std::int32_t productIndex) const;
+    float bearingFactor(std::int32_t productIndex) const;
+
+    bool IsWidthAvailable(std::int32_t productIndex, float width);
+    bool IsDepthAvailable(std::int32_t productIndex, float width, float depth);
+    bool IsItemAvailable(std::int32_t productIndex, platform::Text item);
+    float FitWidth(std::int32_t productIndex, float width, bool toStep = false);
+    float FitDepth(std::int32_t productIndex, float depth, bool toStep = false) const;
+    std::int32_t NextAvailableDepth(std::int32_t productIndex, float width, float& depth);
+    Step NextDepth(ProductPlace& place, float fixedDepth);
+    bool sameItem(std::int32_t productIndex, std::int32_t other) const;
+
+    std::int32_t linkedProduct(std::int32_t productIndex) const;  // the next item, or 0
+    std::int32_t following(std::int32_t productIndex, Run run) const;
+    bool hasLeft(std::int32_t productIndex, std::int32_t start, Run run) const;
+    std::int32_t nextOfSelection(std::int32_t productIndex, std::int32_t start, platform::Text category,
+                                 platform::Text item);
+    std::int32_t skipToWidth(std::int32_t productIndex, float width, Run run) const;
+    std::int32_t skipToDepth(std::int32_t productIndex, float width, float depth, Run run);
+    ProductPlace fitSize(ProductPlace place, Run run);
 
     Services& services;
     clsSystem& system;
     PropertyTables data;
     TranslationTables lists;
+    Offered offered;
     int codeFamily = 0;  // 0 United States ("ICBO"), 1 Canada ("NBC")
-    std::int32_t designsMethod = 0, defaultDesignsMethod = 0x10001;
+    std::int32_t designsMethod = 0, defaultDesignsMethod = IBC2009;
     bool limitStates = false;
 };
 

@@ -1,0 +1,77 @@
+#include "CodeLists.h"
+
+#include <algorithm>
+
+#include "Numbers.h"
+#include "Texts.h"
+
+namespace selvara {
+namespace {
+
+void dropBar(platform::Text& list, bool atEnd) {
+    if (list.empty() || (atEnd ? list.back() : list.front()) != '|') return;
+    atEnd ? list.remove_suffix(1) : list.remove_prefix(1);
+}
+
+}  // namespace
+
+int GetListIndex(const KeyTable& table, platform::Text key) {
+    const auto found = std::ranges::find(table, key, &TranslationTables::KeyValue::Key);
+    return found == table.end() ? -1 : static_cast<int>(found - table.begin());
+}
+
+std::string ExpandCodeList(const KeyTable& table, platform::Text codes) {
+    std::vector<std::string> values;
+    for (const std::string& code : platform::split(codes, "+")) {
+        const int index = code.empty() ? -1 : GetListIndex(table, code);
+        if (index < 0) continue;
+        const std::string value = platform::trimmed(table[index].Value);
+        platform::Text entries = value;
+        dropBar(entries, true);
+        dropBar(entries, false);
+        if (!entries.empty()) values.emplace_back(entries);
+    }
+    return platform::join(values, "|");
+}
+
+std::string NormalizeSeparators(platform::Text text) {
+    const bool hasSemicolon = text.find(';') != platform::Text::npos;
+    return platform::replaceAll(platform::trimmed(text), hasSemicolon ? ";" : " ", "|");
+}
+
+std::string QuoteList(platform::Text list, bool quoted) {
+    const std::string escaped =
+        platform::trimmed(quoted ? platform::replaceAll(list, "'", "''") : std::string(list));
+    platform::Text entries = escaped;
+    if (quoted) dropBar(entries, false);
+    dropBar(entries, true);
+    const std::string quote = quoted ? "'" : "";
+    return quote + platform::replaceAll(entries, "|", quote + "," + quote) + quote;
+}
+
+float MaxListValue(float current, platform::Text list) {
+    const auto has = [&](char separator) { return list.find(separator) != platform::Text::npos; };
+    for (const std::string& entry : platform::split(list, has('|') ? "|" : has(',') ? "," : " "))
+        current =
+            std::max(current, static_cast<float>(platform::strictNumber("0" + platform::trimmed(entry))));
+    return current;
+}
+
+int AvailabilityLists::AddAvailabilityKey(platform::Text key) {
+    const std::string name = platform::upper(platform::trimmed(key));
+    if (name.empty()) return 0;
+    const auto [entry, added] = numbers.try_emplace(name, static_cast<int>(lists.size()) + 1);
+    if (added) lists.emplace_back();
+    return entry->second;
+}
+
+int AvailabilityLists::AvailabilityKeyIndex(platform::Text key) const {
+    const auto found = numbers.find(platform::upper(platform::trimmed(key)));
+    return found == numbers.end() ? 0 : found->second;
+}
+
+std::string& AvailabilityLists::sizes(int number) {
+    return lists.at(static_cast<std::size_t>(number) - 1);
+}
+
+}  // namespace selvara

@@ -1,0 +1,217 @@
+// Which sizes and items the product list offers, how a wanted size fits a record, and the next size.
+#include <algorithm>
+#include <tuple>
+
+#include "DesignMethod.h"
+#include "Numbers.h"
+#include "clsProperties.h"
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+// The widths or depths of a record: one, or by steps up to a last one.
+struct SizeRange {
+    float first, last, step;
+
+    bool isSingle() const { return last <= 0; }
+
+    // The nearest size that the range allows. With "raisedBy" it is a multiple of the step, and the size is
+    // raised by so much of a step before it is rounded.
+    float fit(float size, float raisedBy) const {
+        if (isSingle() || size < first) return first;
+        if (raisedBy > 0 && step > 0) size = platform::roundEven(size / step + raisedBy) * step;
+        return std::min(size, last);
+    }
+
+    // Moves on from a size, 0 being before the first one. False when the range holds no further size, or not
+    // the fixed one.
+    bool advance(float& size, float fixed) const {
+        if (isSingle()) {
+            if (size == first || (fixed != 0 && fixed != first)) return false;
+            size = first;
+        } else if (fixed != 0 && fixed <= first) {
+            if (fixed != first) return false;
+            size = fixed;
+        } else {
+            const float next = size == 0 ? first : size + step;
+            if (next > last || next == size) return false;
+            size = next;
+        }
+        return true;
+    }
+};
+
+SizeRange widthsOf(const ProductRecord& product) {
+    return {product.Width, product.MaxWidth, product.WidthStep};
+}
+
+SizeRange depthsOf(const ProductRecord& product, const PropertyTables& data) {
+    const float flange = data.Physical[product.PhysicalIndex].FlangeThickness;
+    return {product.Depth, product.MaxDepth, product.DepthStep == 0 ? flange : product.DepthStep};
+}
+
+// Goes through a range, or from record to record, to the next size that is offered; 0 when there is none.
+template <class RangeAt, class Belongs, class IsOffered>
+std::int32_t nextOffered(std::int32_t at, float& size, bool itemIsOffered, RangeAt rangeAt, Belongs belongs,
+                         IsOffered isOffered) {
+    do {
+        const SizeRange range = rangeAt(at);
+        if (range.isSingle()) {
+            if (!belongs(at + 1)) return 0;
+            size = rangeAt(++at).first;
+        } else {
+            if (!itemIsOffered || range.step <= 0 || size + range.step > range.last) return 0;
+            size += range.step;
+        }
+    } while (!isOffered(size));
+    return at;
+}
+
+template <class Entry>
+std::vector<Entry> firstColumn(const platform::Grid& rows, Entry (*convert)(const platform::Value&)) {
+    std::vector<Entry> entries;
+    if (!rows.empty()) std::ranges::transform(rows[0], std::back_inserter(entries), convert);
+    return entries;
+}
+
+template <class Entry, class Sought>
+bool contains(const std::vector<Entry>& entries, const Sought& sought) {
+    return std::ranges::find(entries, sought) != entries.end();
+}
+
+}  // namespace
+
+bool clsProperties::IsItemAvailable(std::int32_t productIndex, platform::Text item) {
+    if (item.empty()) return true;
+    const std::string& category = Category(productIndex);
+    if (offered.itemsOf != category) {
+        ListFilter filter;
+        filter.BuildingCode = codeFamily == 1 ? NBC2010 : IBC2009;
+        filter.Category = category;
+        filter.Item = QueryList(categoryProducts, category);
+        offered.items = firstColumn(system.PickList(SystemList::products, filter), platform::textOf);
+        offered.itemsOf = category;
+    }
+    return contains(offered.items, item);
+}
+
+bool clsProperties::IsWidthAvailable(std::int32_t productIndex, float width) {
+    const std::string &category = Category(productIndex), &item = Item(productIndex);
+    if (offered.widthsOf != std::tie(category, item)) {
+        ListFilter filter;
+        filter.Category = category;
+        filter.Item = item;
+        filter.Widths = QueryList(itemWidths, category, item);
+        offered.widths = firstColumn(system.PickList(SystemList::widths, filter), platform::as<float>);
+        offered.widthsOf = {category, item};
+    }
+    return offered.widths.empty() ? width == 0 : contains(offered.widths, width);
+}
+
+bool clsProperties::IsDepthAvailable(std::int32_t productIndex, float width, float depth) {
+    const std::string &category = Category(productIndex), &item = Item(productIndex);
+    if (offered.depthsOf != std::tie(category, item, width)) {
+        ListFilter filter;
+        filter.Category = category;
+        filter.Item = item;
+        filter.Width = width;
+        filter.Depths = QueryList(itemDepths, category, item);
+        filter.ScaledID = false;
+        offered.depths = firstColumn(system.PickList(SystemList::depths, filter), platform::as<float>);
+        offered.depthsOf = {category, item, width};
+    }
+    return contains(offered.depths, depth);
+}
+
+float clsProperties::FitWidth(std::int32_t productIndex, float width, bool toStep) {
+    const SizeRange range = widthsOf(record(productIndex));
+    if (range.first == 0) return width;
+    if (!range.isSingle()) return range.fit(width, toStep ? 0.5f : 0);
+    for (std::int32_t i = productIndex; i <= data.productCount(); ++i) {
+        const SizeRange next = widthsOf(data.Products[i]);
+        if (next.isSingle() && next.first >= width && sameItem(i, productIndex) &&
+            IsWidthAvailable(productIndex, next.first))
+            return next.first;
+    }
+    return 0;
+}
+
+float clsProperties::FitDepth(std::int32_t productIndex, float depth, bool toStep) const {
+    const SizeRange range = depthsOf(record(productIndex), data);
+    return range.first == 0 ? depth : range.fit(depth, toStep ? 0.49f : 0);
+}
+
+bool clsProperties::sameItem(std::int32_t productIndex, std::int32_t other) const {
+    return Category(productIndex) == Category(other) && Item(productIndex) == Item(other);
+}
+
+std::int32_t clsProperties::NextWidth(std::int32_t productIndex, float& width) {
+    const std::int32_t next = nextOffered(
+        productIndex, width, IsItemAvailable(productIndex, Item(productIndex)),
+        [&](std::int32_t at) { return widthsOf(record(at)); },
+        [&](std::int32_t at) { return at <= data.productCount() && sameItem(at, productIndex); },
+        [&](float size) { return IsWidthAvailable(productIndex, size); });
+    return next == 0 ? productIndex : next;
+}
+
+std::int32_t clsProperties::NextAvailableDepth(std::int32_t productIndex, float width, float& depth) {
+    float size = depth;
+    const std::int32_t next = nextOffered(
+        productIndex, size, IsItemAvailable(productIndex, Item(productIndex)),
+        [&](std::int32_t at) { return depthsOf(record(at), data); },
+        [&](std::int32_t at) {
+            return at <= data.productCount() && sameItem(at, productIndex) &&
+                   data.Products[at].Width == width;
+        },
+        [&](float size) { return IsDepthAvailable(productIndex, width, size); });
+    if (next == 0) return productIndex;
+    depth = size;
+    return next;
+}
+
+bool clsProperties::GetNextWidth(std::int32_t productIndex, float fixedWidth, float& width) {
+    const SizeRange range = widthsOf(record(productIndex));
+    if (fixedWidth != 0 && fixedWidth != range.first) return false;
+    if (range.first <= 0) return true;
+    float next = width, before;
+    do {
+        before = next;
+        if (!range.advance(next, fixedWidth)) return false;
+        if (IsWidthAvailable(productIndex, next)) {
+            width = next;
+            return true;
+        }
+    } while (next != before);
+    return false;
+}
+
+// With a fixed depth it goes on to the items that have it. The product index moves even when nothing is
+// found.
+clsProperties::Step clsProperties::NextDepth(ProductPlace& place, float fixedDepth) {
+    const bool residential = Category(place.ProductIndex) == "Vek-IR";
+    ProductPlace at = place;
+    float depth = place.Depth;
+    while (true) {
+        const std::int32_t indexBefore = at.ProductIndex;
+        const float depthBefore = depth;
+        const SizeRange range = depthsOf(record(at.ProductIndex), data);
+        if (range.isSingle() && fixedDepth != 0 && fixedDepth != range.first) {
+            at = FindNextItem(at, fixedDepth);
+            if (at.ProductIndex <= 0) return Step::stop;
+            place.ProductIndex = at.ProductIndex;
+        } else if (!range.advance(depth, fixedDepth)) {
+            return Step::none;
+        }
+        const bool isOffered =
+            (fixedDepth == 0 || depth == fixedDepth) && IsDepthAvailable(at.ProductIndex, at.Width, depth);
+        const bool stuck = at.ProductIndex == indexBefore && depth == depthBefore;
+        if (stuck && (residential || !isOffered)) return Step::none;
+        if (isOffered) {
+            place.Depth = depth;
+            return Step::found;
+        }
+    }
+}
+
+}  // namespace selvara
