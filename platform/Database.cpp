@@ -91,4 +91,20 @@ void Database::together(const std::function<void()>& steps) {
     file->together(steps);
 }
 
+void Database::begin() {
+    Connection::writable(*this).begin();
+}
+
+void Database::commit() {
+    Connection::writable(*this).commit();
+}
+
+void Database::rollBack() {
+    Connection::writable(*this).rollBack();
+}
+
+void compact(const Path& from, const Path& to) {
+    DatabaseFile::open(from, false)->compact(to);
+}
+
 }  // namespace platform

@@ -43,6 +43,9 @@ struct Use {
     bool exclusive = false;
 };
 
+// A table's or column's name as a statement writes it.
+std::string sqlName(Text name);
+
 // An open result, standing on its first row. A read-only one is a copy of all its rows. An editable one
 // keeps the rows' keys and reads each row when it is moved to, so it shows what was changed in between.
 class Rows {
@@ -118,9 +121,19 @@ public:
     // All steps or none: rolled back when they throw. Inside another call it is a part of that one.
     void together(const std::function<void()>& steps);
 
+    // One transaction that stays open, for as long as a user edits. begin() commits the one before; without
+    // one the other two do nothing.
+    void begin();
+    void commit();
+    void rollBack();
+
 private:
     struct Connection;
     std::shared_ptr<Connection> connection;
 };
+
+// Writes a packed copy of a database, which may be open. Error 3204 when `to` exists, 3343 when the database
+// is damaged; no copy is left then.
+void compact(const Path& from, const Path& to);
 
 }  // namespace platform

@@ -42,15 +42,19 @@ FileKey keyOf(const Path& path) {
     return {status.st_dev, status.st_ino};
 }
 
-}  // namespace
-
-void DatabaseFile::create(const Path& path) {
+// Makes an empty file that nobody else can have made.
+void claimNew(const Path& path) {
     const int descriptor = ::open(path.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, 0666);
     if (descriptor < 0 && errno == EEXIST)
         throw Error(errDatabaseExists, named(path) + " exists already.", "Database");
     if (descriptor < 0) throw Error(errPermissionDenied, named(path) + " could not be created.", "Database");
     ::close(descriptor);
+}
 
+}  // namespace
+
+void DatabaseFile::create(const Path& path) {
+    claimNew(path);
     sqlite3* connection = nullptr;
     sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr);
     const int result = sqlite3_exec(connection, "VACUUM", nullptr, nullptr, nullptr);  // writes the header
@@ -58,6 +62,17 @@ void DatabaseFile::create(const Path& path) {
     if (result == SQLITE_OK) return;
     std::filesystem::remove(path);
     throw Error(errDisk, named(path) + " could not be written.", "Database");
+}
+
+void DatabaseFile::compact(const Path& to) {
+    claimNew(to);
+    try {
+        run({"VACUUM INTO ?", {to.string()}});
+        saveToDisk(to);  // which SQLite leaves to us here
+    } catch (...) {
+        std::filesystem::remove(to);
+        throw;
+    }
 }
 
 std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusive) {
@@ -133,24 +148,38 @@ std::int32_t DatabaseFile::lastKey() const {
 }
 
 void DatabaseFile::together(const std::function<void()>& steps) {
-    const bool outermost = depth == 0;
-    Query(*this, {outermost ? "BEGIN IMMEDIATE" : "SAVEPOINT part"}).finish();
+    const bool isPart = inTransaction();
+    Query(*this, {isPart ? "SAVEPOINT part" : "BEGIN IMMEDIATE"}).finish();
     ++depth;
     try {
         steps();
-        Query(*this, {outermost ? "COMMIT" : "RELEASE part"}).finish();
+        Query(*this, {isPart ? "RELEASE part" : "COMMIT"}).finish();
     } catch (...) {
-        rollBack();
+        if (inTransaction()) {  // else SQLite has rolled back already
+            const char* text = isPart ? "ROLLBACK TO part; RELEASE part" : "ROLLBACK";
+            sqlite3_exec(connection, text, nullptr, nullptr, nullptr);
+        }
         --depth;
         throw;
     }
     --depth;
 }
 
+bool DatabaseFile::inTransaction() const {
+    return !sqlite3_get_autocommit(connection);
+}
+
+void DatabaseFile::begin() {
+    commit();
+    Query(*this, {"BEGIN"}).finish();
+}
+
+void DatabaseFile::commit() {
+    if (inTransaction()) Query(*this, {"COMMIT"}).finish();
+}
+
 void DatabaseFile::rollBack() {
-    if (sqlite3_get_autocommit(connection)) return;  // SQLite has done so already
-    const char* text = depth == 1 ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part";
-    sqlite3_exec(connection, text, nullptr, nullptr, nullptr);
+    if (inTransaction()) Query(*this, {"ROLLBACK"}).finish();
 }
 
 DatabaseFile::Statement DatabaseFile::prepare(Text text, Text& rest) const {
@@ -178,7 +207,7 @@ DatabaseFile::Statement DatabaseFile::prepared(const std::string& text) {
 
 Query::Query(DatabaseFile& file, const Sql& sql) : file(file), statement(file.prepared(sql.text)) {
     // After some errors SQLite ends a transaction by itself; what follows must not be written alone.
-    if (file.depth > 0 && sqlite3_get_autocommit(file.connection))
+    if (file.depth > 0 && !file.inTransaction())
         throw Error(errSql, "The transaction was rolled back after an error.", "Database");
     if (sqlite3_bind_parameter_count(statement.get()) != static_cast<int>(sql.bound.size()))
         throw Error(errSql, "Wrong number of values for: " + sql.text, "Database");

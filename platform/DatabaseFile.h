@@ -25,9 +25,13 @@ public:
     DatabaseFile(const DatabaseFile&) = delete;
     DatabaseFile& operator=(const DatabaseFile&) = delete;
 
+    void compact(const Path& to);
     int run(const Sql& sql);  // the number of rows it changed
     std::int32_t lastKey() const;
     void together(const std::function<void()>& steps);
+    void begin();
+    void commit();
+    void rollBack();
 
     [[noreturn]] void fail() const;  // throws the connection's last error
 
@@ -36,7 +40,7 @@ private:
     using Statement = std::shared_ptr<sqlite3_stmt>;
 
     void connect();
-    void rollBack();
+    bool inTransaction() const;
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left
     Statement prepared(const std::string& text);
 
@@ -81,8 +85,5 @@ private:
     DatabaseFile& file;
     DatabaseFile::Statement statement;
 };
-
-// A name as SQL writes it.
-std::string sqlName(Text name);
 
 }  // namespace platform

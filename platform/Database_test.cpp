@@ -119,6 +119,26 @@ TEST_F(DatabaseTest, OneProgramOpensItsExclusiveFileAgain) {
     EXPECT_EQ(errorOf([&] { other.take(true); }), 0);
 }
 
+TEST_F(DatabaseTest, AnOpenTransactionTakesInWhatFollows) {
+    const auto mark = [&](const char* text) {
+        db.run({"UPDATE Spans SET Mark = ? WHERE SpanID = 1", {text}});
+    };
+    db.begin();
+    mark("kept");
+    db.begin();
+    db.together([&] { mark("lost"); });
+    EXPECT_THROW(db.together([&] {
+        mark("undone");
+        throw Error(errSql, "a failed step");
+    }),
+                 Error);
+    EXPECT_EQ(marks(), "lost B C ");
+    db.rollBack();
+    db.rollBack();
+    db.commit();
+    EXPECT_EQ(marks(), "kept B C ");
+}
+
 TEST_F(DatabaseTest, EditableRowsShowAndStoreWhatTheFileHolds) {
     Rows rows = db.edit({"SELECT * FROM Spans WHERE Qty < ? ORDER BY SpanID DESC", {4}});
     EXPECT_EQ(rows.count(), 3);
@@ -150,6 +170,26 @@ TEST_F(DatabaseTest, EditableRowsShowAndStoreWhatTheFileHolds) {
     }
     EXPECT_EQ(marks(), "B2 ");
     EXPECT_EQ(rows.count(), 1);
+}
+
+TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
+    db.run(
+        {"WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 9000) "
+         "INSERT INTO Spans (Mark) SELECT 'mark ' || i FROM n"});
+    db.run({"DELETE FROM Spans WHERE SpanID > 3"});
+    const Path packed = folder / "packed's copy.db";
+    compact(path, packed);
+    EXPECT_LT(std::filesystem::file_size(packed), std::filesystem::file_size(path) / 4);
+    EXPECT_EQ(errorOf([&] { compact(path, packed); }), errDatabaseExists);
+
+    db = Database::open(packed);
+    EXPECT_EQ(marks(), "A B C ");
+    db.run({"INSERT INTO Spans (Mark) VALUES ('D')"});
+    EXPECT_EQ(db.lastKey(), 9004);  // the number of a deleted row is not given out again
+
+    writeFile(folder / "damaged", readFile(path).replace(4096, 20000, 20000, 'x'));
+    EXPECT_EQ(errorOf([&] { compact(folder / "damaged", folder / "none"); }), errNotADatabase);
+    EXPECT_FALSE(std::filesystem::exists(folder / "none"));
 }
 
 }  // namespace

@@ -28,14 +28,6 @@ namespace fs = std::filesystem;
     fail(path, {errno, std::generic_category()});
 }
 
-void saveToDisk(const Path& path) {
-    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    const bool done = file >= 0 && ::fsync(file) == 0;
-    const int problem = errno;
-    if (file >= 0) ::close(file);
-    if (!done) fail(path, {problem, std::generic_category()});
-}
-
 // Lets `fill` write a new file beside the old one, and then puts it in its place in one step.
 void replaceWhole(const Path& path, const std::function<void(const Path&)>& fill) {
     std::error_code problem;
@@ -117,6 +109,14 @@ void writeFile(const Path& path, Text content) {
         file.close();
         if (!file) failNow(path);
     });
+}
+
+void saveToDisk(const Path& path) {
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const bool done = file >= 0 && ::fsync(file) == 0;
+    const int problem = errno;
+    if (file >= 0) ::close(file);
+    if (!done) fail(path, {problem, std::generic_category()});
 }
 
 }  // namespace platform

@@ -27,4 +27,7 @@ std::string readFile(const Path& path);
 // Error 70 when the file is read-only.
 void writeFile(const Path& path, Text content);
 
+// Waits until the disk holds all that was written to the file.
+void saveToDisk(const Path& path);
+
 }  // namespace platform
