@@ -1,0 +1,83 @@
+// One candidate product of an open-web member.
+#include "Product.h"
+
+#include "Numbers.h"
+#include "Texts.h"
+
+namespace mirevo {
+namespace {
+
+using platform::Text;
+
+struct SeriesCode {
+    std::int32_t code;
+    Text letters;
+};
+constexpr SeriesCode seriesCodes[] = {
+    {QW_B,  "B" },
+    {QW_N,  "N" },
+    {QW_NP, "NP"},
+    {QW_NQ, "NQ"},
+    {QW_R,  "R" },
+    {QW_T,  "T" },
+    {QW_V,  "V" },
+    {QW_NZ, "NZ"},
+    {QW_VZ, "VZ"},
+};
+
+// The least support widths in inches, for an end that bears on its top chord or on another part.
+struct MinimumWidth {
+    Text letters;
+    double overhangTop, overhangOther, top, other;
+};
+constexpr MinimumWidth minimumWidths[] = {
+    {"N",  3.5,   3.5,   3.5, 3.5  },
+    {"NP", 3.5,   3.5,   3.5, 3.5  },
+    {"NQ", 3.5,   3.5,   3.5, 3.5  },
+    {"NZ", 3.5,   3.5,   3.5, 3.5  },
+    {"V",  3.5,   3.5,   3.5, 3.5  },
+    {"VZ", 3.5,   3.5,   3.5, 3.5  },
+    {"T",  5.5,   3.875, 3.5, 3.875},
+    {"R",  5.625, 5.5,   3.5, 5.5  },
+    {"B",  7,     6.625, 5.5, 6.625},
+};
+constexpr MinimumWidth otherSeries = {"", 7, 7, 6.625, 6.625};
+
+std::string lettersOf(Text series) {
+    if (platform::isNumeric(series)) {
+        const double number = platform::strictNumber(series);
+        for (const SeriesCode& known : seriesCodes) {
+            if (known.code == number) return std::string(known.letters);
+        }
+        return "B";
+    }
+    const std::string letters = platform::replaceAll(platform::replaceAll(series, "Zanth", ""), "Vek-", "");
+    return platform::upper(platform::trimmed(letters));
+}
+
+const MinimumWidth& widthsOf(Text letters) {
+    for (const MinimumWidth& row : minimumWidths) {
+        if (row.letters == letters) return row;
+    }
+    return otherSeries;
+}
+
+}  // namespace
+
+std::shared_ptr<Product> Product::clone() const {
+    const std::shared_ptr<Product> copy(new Product(*this));
+    copy->SupportWidth = {};
+    copy->output = std::make_shared<mirevo::Output>();
+    return copy;
+}
+
+double Product::SupportMinWidth(Text series, std::int32_t bearingLocation, double inputWidth,
+                                double overhangLength) {
+    const MinimumWidth& widths = widthsOf(lettersOf(series));
+    const bool onTop = bearingLocation == QW_Top;
+    const double least = overhangLength > 0 ? (onTop ? widths.overhangTop : widths.overhangOther)
+                                            : (onTop ? widths.top : widths.other);
+    return std::max(least, inputWidth);
+}
+
+}  // namespace mirevo
