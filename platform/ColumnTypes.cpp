@@ -42,6 +42,27 @@ bool isBlank(const Value& value) {
     return isNull(value) || (text && trimmed(*text).empty());
 }
 
+Value converted(const Value& value, ColumnType type) {
+    if (type == ColumnType::text || type == ColumnType::memo)
+        return isNull(value) ? value : Value(textOf(value));
+    if (isBlank(value)) return type == ColumnType::yesNo ? Value(false) : Value(Null{});
+    switch (type) {
+        case ColumnType::yesNo:
+            return numberIn(value) != 0;
+        case ColumnType::int16:
+            return std::int32_t{toInt16(numberIn(value))};
+        case ColumnType::int32:
+        case ColumnType::counter:
+            return toInt32(numberIn(value));
+        case ColumnType::single:
+            return widened(as<float>(numberIn(value)));
+        case ColumnType::date:
+            return dateIn(value);
+        default:
+            return numberIn(value);
+    }
+}
+
 }  // namespace
 
 std::optional<Column> declaredColumn(Text name, Text declaration) {
@@ -65,24 +86,11 @@ std::string declaration(const Column& column) {
     throw Error(errInvalidArgument, "Unknown column type.", "Database");
 }
 
-Value converted(const Value& value, ColumnType type) {
-    if (type == ColumnType::text || type == ColumnType::memo)
-        return isNull(value) ? value : Value(textOf(value));
-    if (isBlank(value)) return type == ColumnType::yesNo ? Value(false) : Value(Null{});
-    switch (type) {
-        case ColumnType::yesNo:
-            return numberIn(value) != 0;
-        case ColumnType::int16:
-            return std::int32_t{toInt16(numberIn(value))};
-        case ColumnType::int32:
-        case ColumnType::counter:
-            return toInt32(numberIn(value));
-        case ColumnType::single:
-            return double{as<float>(numberIn(value))};
-        case ColumnType::date:
-            return dateIn(value);
-        default:
-            return numberIn(value);
+Value converted(const Value& value, const Column& column) {
+    try {
+        return converted(value, column.type);
+    } catch (const Error& error) {
+        throw Error(error.number, "\"" + column.name + "\": " + error.what(), "Database");
     }
 }
 

@@ -1,6 +1,8 @@
 // Opening databases and running statements on them.
 #include "Database.h"
 
+#include <algorithm>
+
 #include "DatabaseFile.h"
 #include "Error.h"
 #include "Rows.h"
@@ -76,9 +78,20 @@ int Database::run(const Sql& sql) {
 
 void Database::runScript(Text sql) {
     DatabaseFile& file = Connection::writable(*this);
-    file.together([&] {
-        while (!sql.empty()) Query(file, sql).finish();
-    });
+    Text rest = sql;
+    std::size_t begin = 0;  // of the statement that is run
+    try {
+        file.together([&] {
+            while (!rest.empty()) {
+                begin = sql.find_first_not_of(" \t\r\n", sql.size() - rest.size());
+                Query(file, rest).finish();
+            }
+        });
+    } catch (const Error& error) {
+        const auto line = 1 + std::count(sql.begin(), sql.begin() + std::min(begin, sql.size()), '\n');
+        throw Error(error.number, error.what() + (" Statement in line " + std::to_string(line) + "."),
+                    error.source);
+    }
 }
 
 std::int32_t Database::lastKey() const {

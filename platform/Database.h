@@ -47,7 +47,8 @@ struct Use {
 std::string sqlName(Text name);
 
 // An open result, standing on its first row. A read-only one is a copy of all its rows. An editable one
-// keeps the rows' keys and reads each row when it is moved to, so it shows what was changed in between.
+// keeps the rows' keys and reads each row when it is moved to, so it shows what was changed in between, and
+// ends with its database. A row that was deleted in between is error 3021; find() and rest() leave it out.
 class Rows {
 public:
     Rows() = default;  // closed: no rows
@@ -72,8 +73,9 @@ public:
     Value operator[](Text column) const;
     Value operator[](int column) const;
 
-    // A row is written by update() only. Columns that were not set take the table's defaults. After adding a
-    // row the set stands where it stood before, and added() tells the place of the new one.
+    // A row is written by update() only; a move drops what was set. Columns that were not set take the
+    // table's defaults. After adding a row the set stands where it stood before (an empty one on the new
+    // row), and added() tells the place of the new one.
     void edit();
     void add();
     void set(Text column, const Value& value);  // converts to the column's type
@@ -90,8 +92,9 @@ private:
     std::shared_ptr<Data> data;
 };
 
-// A value; the last copy closes the file. All copies that one process has of a file share one connection, so
-// each sees at once what the others saved.
+// A value; the last copy closes the file. All openings that one process has of a file share one connection,
+// so each sees at once what the others saved. Don't copy or read an open file by other means: when they close
+// it, a write that is under way loses its protection from other programs.
 class Database {
 public:
     Database() = default;  // not open
@@ -106,16 +109,19 @@ public:
     const Path& path() const;
 
     Rows read(const Sql& sql) const;
-    Rows edit(const Sql& sql);     // selects the key of the one table whose rows are changed
+    // The statement selects the key of each table whose columns are to be changed, and joins no table with
+    // itself. The other columns of a join stay as they were at opening.
+    Rows edit(const Sql& sql);
     Rows table(Text name);         // all rows in the order they were stored, editable
     int run(const Sql& sql);       // one statement; the number of rows it changed
-    void runScript(Text sql);      // several statements of our own sources
+    void runScript(Text sql);      // several statements of our own sources, all or none
     std::int32_t lastKey() const;  // the counter of the row inserted last
 
     std::vector<Column> columns(Text table) const;  // empty when there is no such table
     bool hasTable(Text table) const { return !columns(table).empty(); }
     bool hasColumn(Text table, Text column) const;
-    // Adds the column, or changes its type and size and keeps the values.
+    // Adds the column, with the preset in every row that doesn't set it; or changes its type and size. Then
+    // it keeps the values, or changes nothing when one doesn't fit the new type (Errors 6 and 13).
     void setColumn(Text table, const Column& column, const Value& preset = Null{});
 
     // All steps or none: rolled back when they throw. Inside another call it is a part of that one.

@@ -16,7 +16,7 @@
 namespace platform {
 namespace {
 
-constexpr int secondsToWait = 10;  // while another process writes
+constexpr int secondsToWait = 5;  // while another process writes
 constexpr std::size_t statementsToKeep = 100;
 
 using FileKey = std::pair<dev_t, ino_t>;  // the same for every path that leads to the file
@@ -155,10 +155,8 @@ void DatabaseFile::together(const std::function<void()>& steps) {
         steps();
         Query(*this, {isPart ? "RELEASE part" : "COMMIT"}).finish();
     } catch (...) {
-        if (inTransaction()) {  // else SQLite has rolled back already
-            const char* text = isPart ? "ROLLBACK TO part; RELEASE part" : "ROLLBACK";
-            sqlite3_exec(connection, text, nullptr, nullptr, nullptr);
-        }
+        const char* undo = isPart ? "ROLLBACK TO part; RELEASE part" : "ROLLBACK";
+        sqlite3_exec(connection, undo, nullptr, nullptr, nullptr);  // fails when SQLite has done so already
         --depth;
         throw;
     }
@@ -172,14 +170,17 @@ bool DatabaseFile::inTransaction() const {
 void DatabaseFile::begin() {
     commit();
     Query(*this, {"BEGIN"}).finish();
+    hasBegun = true;
 }
 
 void DatabaseFile::commit() {
-    if (inTransaction()) Query(*this, {"COMMIT"}).finish();
+    if (hasBegun) Query(*this, {"COMMIT"}).finish();
+    hasBegun = false;
 }
 
 void DatabaseFile::rollBack() {
-    if (inTransaction()) Query(*this, {"ROLLBACK"}).finish();
+    if (hasBegun && inTransaction()) Query(*this, {"ROLLBACK"}).finish();
+    hasBegun = false;
 }
 
 DatabaseFile::Statement DatabaseFile::prepare(Text text, Text& rest) const {
@@ -207,7 +208,7 @@ DatabaseFile::Statement DatabaseFile::prepared(const std::string& text) {
 
 Query::Query(DatabaseFile& file, const Sql& sql) : file(file), statement(file.prepared(sql.text)) {
     // After some errors SQLite ends a transaction by itself; what follows must not be written alone.
-    if (file.depth > 0 && !file.inTransaction())
+    if ((file.depth > 0 || file.hasBegun) && !file.inTransaction())
         throw Error(errSql, "The transaction was rolled back after an error.", "Database");
     if (sqlite3_bind_parameter_count(statement.get()) != static_cast<int>(sql.bound.size()))
         throw Error(errSql, "Wrong number of values for: " + sql.text, "Database");

@@ -48,6 +48,7 @@ private:
     FileLock lock;  // closed last: closing any descriptor of the file drops the locks that SQLite holds on it
     int exclusiveUses = 0;
     sqlite3* connection = nullptr;
+    bool hasBegun = false;
     int depth = 0;                                // of calls of together()
     std::map<std::string, Statement> statements;  // kept for their next use
 };

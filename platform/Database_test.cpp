@@ -5,8 +5,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cmath>
 #include <csignal>
-#include <fstream>
 #include <thread>
 
 #include "Error.h"
@@ -190,6 +190,281 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     writeFile(folder / "damaged", readFile(path).replace(4096, 20000, 20000, 'x'));
     EXPECT_EQ(errorOf([&] { compact(folder / "damaged", folder / "none"); }), errNotADatabase);
     EXPECT_FALSE(std::filesystem::exists(folder / "none"));
+}
+
+TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {
+    Rows rows =
+        db.edit({"SELECT p.Series, p.ProductID, s.Mark, s.Qty * 2 AS Twice FROM Spans s "
+                 "JOIN Product p ON p.SpanID = s.SpanID ORDER BY s.Mark"});
+    EXPECT_EQ(rows.count(), 2);
+    EXPECT_TRUE(rows.find({
+        {"Series", "THIRD"},
+        {"Twice",  6      }
+    }));
+    rows.edit();
+    rows.set("Series", "New");
+    EXPECT_EQ(errorOf([&] { rows.set("Mark", "X"); }), errPermissionDenied);
+    rows.update();
+    EXPECT_EQ(rows["Series"], Value("New"));
+    EXPECT_EQ(rows["Mark"], Value("C"));
+    EXPECT_EQ(db.read({
+                          "SELECT Series FROM Product ORDER BY ProductID"
+    })
+                  .rest(),
+              (Grid{{"New", "First"}}));
+
+    Rows both =
+        db.edit({"SELECT s.SpanID, Mark, ProductID, Series FROM Spans s LEFT JOIN Product p "
+                 "ON p.SpanID = s.SpanID ORDER BY s.SpanID"});
+    both.edit();
+    both.set("Mark", "A1");
+    both.set("Series", "S1");
+    both.update();
+    both.next();
+    EXPECT_EQ(both["Series"], Value(Null{}));
+    both.edit();
+    both.set("Mark", "lost");
+    both.set("Series", "no such row");
+    EXPECT_EQ(errorOf([&] { both.update(); }), errNoCurrentRow);
+    EXPECT_EQ(marks(), "A1 B C ");
+    EXPECT_EQ(db.read({
+                          "SELECT Series FROM Product ORDER BY ProductID"
+    })
+                  .rest(),
+              (Grid{{"New", "S1"}}));
+}
+
+TEST_F(DatabaseTest, RowsWithoutACurrentRowSaySo) {
+    Rows rows = db.table("Spans");
+    db.run({"DELETE FROM Spans WHERE SpanID = 2"});
+    rows.next();
+    EXPECT_EQ(errorOf([&] { rows["Mark"]; }), errNoCurrentRow);
+    EXPECT_EQ(errorOf([&] { rows.edit(); }), errNoCurrentRow);
+    EXPECT_FALSE(rows.find({
+        {"Mark", "B"}
+    }));
+    EXPECT_TRUE(rows.eof());
+    EXPECT_EQ(errorOf([&] { rows["Mark"]; }), errNoCurrentRow);
+    EXPECT_EQ(errorOf([&] { rows["Weight"]; }), errNoSuchColumn);
+    EXPECT_EQ(errorOf([&] { rows.set("Mark", "X"); }), errNotEditing);
+    rows.first();
+    EXPECT_EQ(rows.rest()[1], (Values{"A", "C"}));
+
+    Rows empty = db.edit({"SELECT * FROM Product WHERE SpanID = 9"});
+    empty.last();
+    EXPECT_TRUE(empty.bof() && empty.eof());
+    empty.add();
+    empty.set("SpanID", 9);
+    empty.update();
+    EXPECT_EQ(empty["SpanID"], Value(9));
+
+    Rows copy = db.read({"SELECT * FROM Product"});
+    EXPECT_EQ(errorOf([&] { copy.edit(); }), errPermissionDenied);
+    db.close();
+    EXPECT_EQ(copy["Series"], Value("Third"));
+    empty.first();
+    EXPECT_EQ(errorOf([&] { empty["SpanID"]; }), errObjectNotSet);
+}
+
+TEST_F(DatabaseTest, ColumnsConvertTheirValuesBothWays) {
+    const Value null = Null{}, day = Date{45382}, moment = Date{45382 + 61567 / 86400.0};
+    const Value third = widened(1 / 3.0f);
+    struct Case {
+        const char* declared;
+        Value set, read;
+        const char* stored;  // as SQL writes it
+        int error;
+    };
+    const Case cases[] = {
+        {"BIT",      true,         true,         "-1",                    0              },
+        {"BIT",      null,         false,        "0",                     0              },
+        {"SHORT",    2.5,          2,            "2",                     0              },
+        {"SHORT",    "3.5",        4,            "4",                     0              },
+        {"SHORT",    40000,        null,         "",                      errOverflow    },
+        {"LONG",     40000.0,      40000,        "40000",                 0              },
+        {"LONG",     " ",          null,         "NULL",                  0              },
+        {"LONG",     "ten",        null,         "",                      errTypeMismatch},
+        {"SINGLE",   1 / 3.0,      third,        "0.33333334",            0              },
+        {"SINGLE",   16.0,         16.0,         "16",                    0              },
+        {"SINGLE",   1e39,         null,         "",                      errOverflow    },
+        {"DOUBLE",   0.1,          0.1,          "0.1",                   0              },
+        {"DATETIME", moment,       moment,       "'2024-03-31 17:06:07'", 0              },
+        {"DATETIME", "3/31/2024",  day,          "'2024-03-31 00:00:00'", 0              },
+        {"DATETIME", "soon",       null,         "",                      errTypeMismatch},
+        {"TEXT(3)",  "007 and on", "007 and on", "'007 and on'",          0              },
+        {"TEXT",     7,            "7",          "'7'",                   0              },
+        {"TEXT",     "",           "",           "''",                    0              },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(std::string(c.declared) + " " + textOf(c.set));
+        db.run({"DROP TABLE IF EXISTS T"});
+        db.run({std::string("CREATE TABLE T (ID INTEGER PRIMARY KEY, V ") + c.declared + ")"});
+        Rows rows = db.table("T");
+        rows.add();
+        EXPECT_EQ(errorOf([&] { rows.set("V", c.set); }), c.error);
+        if (c.error) continue;
+        rows.update();
+        EXPECT_EQ(rows["V"], c.read);
+        EXPECT_EQ(db.read({"SELECT V FROM T"})["v"], c.read);
+        EXPECT_EQ(db.read({"SELECT quote(V) FROM T"})[0], Value(c.stored));
+    }
+}
+
+TEST_F(DatabaseTest, OnlyTheWholeStatementRuns) {
+    struct Case {
+        Sql sql;
+        int error;
+    };
+    const Case cases[] = {
+        {{""},                                                                                     0          },
+        {{"UPDATE Spans SET Mark = ? WHERE SpanID = 1;  -- one; two", {"it's; DROP TABLE Spans"}}, 0          },
+        {{"UPDATE Spans SET Mark = 'X'; DELETE FROM Spans"},                                       errSql     },
+        {{"UPDATE Spans SET Mark = ?"},                                                            errSql     },
+        {{"UPDATE Spans SET Mark = 'X'", {1}},                                                     errSql     },
+        {{"UPDATE Spans SET Mark = ?", {std::nan("")}},                                            errOverflow},
+        {{"UPDATE Spans SET Mark = \"Merk\""},                                                     errSql     },
+        {{"UPDATE Spans SET SpanID = 2"},                                                          errSql     },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.sql.text);
+        EXPECT_EQ(errorOf([&] { db.run(c.sql); }), c.error);
+    }
+    EXPECT_EQ(marks(), "it's; DROP TABLE Spans B C ");
+    EXPECT_EQ(db.run({"UPDATE Spans SET Qty = 1 WHERE SpanID > 1"}), 2);
+    EXPECT_EQ(db.run({"CREATE TABLE T (A LONG)"}), 0);
+    EXPECT_FALSE(db.read({""}).any());
+
+    Database reader = Database::open(path, {.readOnly = true});
+    EXPECT_EQ(errorOf([&] { reader.run({"DELETE FROM Spans"}); }), errPermissionDenied);
+    EXPECT_EQ(errorOf([&] { reader.table("Spans").remove(); }), errPermissionDenied);
+}
+
+TEST_F(DatabaseTest, FailedStepsLeaveTheFileAsItWas) {
+    const std::string before = readFile(path);
+    const auto fillAndFail = [&] {
+        db.run({"PRAGMA cache_size = 1"});  // so that changed pages reach the file before the end
+        db.run(
+            {"WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 9000) "
+             "INSERT INTO Spans (Mark) SELECT 'mark ' || i FROM n"});
+        db.run({"DROP TABLE Product"});
+        db.run({"INSERT INTO Spans (SpanID) VALUES (1)"});
+    };
+    EXPECT_EQ(errorOf([&] { db.together(fillAndFail); }), errSql);
+    EXPECT_EQ(errorOf([&] { db.runScript("DELETE FROM Spans;\n\nDELETE FROM Nothing;"); }), errSql);
+    EXPECT_TRUE(readFile(path) == before);
+
+    db.together([&] {
+        db.run({"UPDATE Spans SET Mark = 'outer' WHERE SpanID = 1"});
+        EXPECT_EQ(errorOf([&] { db.together(fillAndFail); }), errSql);
+        db.together([&] { db.run({"UPDATE Spans SET Mark = 'inner' WHERE SpanID = 2"}); });
+    });
+    EXPECT_EQ(marks(), "outer inner C ");
+}
+
+TEST_F(DatabaseTest, NothingIsWrittenAloneAfterSQLiteEndedTheTransaction) {
+    const auto steps = [&] {
+        db.run({"UPDATE Spans SET Mark = 'first half'"});
+        errorOf([&] { db.run({"INSERT OR ROLLBACK INTO Spans (SpanID) VALUES (1)"}); });
+        db.run({"UPDATE Spans SET Mark = 'second half'"});
+    };
+    EXPECT_EQ(errorOf([&] { db.together(steps); }), errSql);
+    EXPECT_EQ(marks(), "A B C ");
+    db.together([&] { db.run({"DELETE FROM Spans WHERE SpanID = 1"}); });
+    EXPECT_EQ(marks(), "B C ");
+}
+
+TEST_F(DatabaseTest, AKilledProgramLosesOnlyItsUnfinishedStep) {
+    db.close();
+    int ready[2];
+    ASSERT_EQ(::pipe(ready), 0);
+    const pid_t child = ::fork();
+    if (child == 0) {
+        Database theirs = Database::open(path);
+        theirs.run({"UPDATE Spans SET Mark = 'kept' WHERE SpanID = 1"});
+        theirs.run({"PRAGMA cache_size = 1"});
+        theirs.together([&] {
+            for (int i = 0; i < 2000; ++i) theirs.run({"INSERT INTO Spans (Mark) VALUES ('unfinished')"});
+            theirs.run({"UPDATE Spans SET Mark = 'lost'"});
+            [[maybe_unused]] const auto written = ::write(ready[1], "!", 1);
+            for (;;) ::pause();
+        });
+    }
+    ::close(ready[1]);
+    char sign = 0;
+    ASSERT_EQ(::read(ready[0], &sign, 1), 1);
+    EXPECT_EQ(errorOf([&] { Database::open(path, {.exclusive = true}); }), errDatabaseInUse);
+    ::kill(child, SIGKILL);
+    ::waitpid(child, nullptr, 0);
+    ASSERT_TRUE(std::filesystem::exists(path.string() + "-journal"));
+
+    db = Database::open(path, {.exclusive = true});
+    EXPECT_EQ(marks(), "kept B C ");
+    EXPECT_EQ(db.read({"PRAGMA integrity_check"})[0], Value("ok"));
+}
+
+TEST_F(DatabaseTest, AWriteWaitsForAnother) {
+    sqlite3* other = nullptr;
+    sqlite3_open(path.c_str(), &other);
+    sqlite3_exec(other, "BEGIN IMMEDIATE; UPDATE Spans SET Mark = 'theirs'", nullptr, nullptr, nullptr);
+    std::thread program([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        sqlite3_exec(other, "COMMIT", nullptr, nullptr, nullptr);
+    });
+    db.together([&] { db.run({"UPDATE Spans SET Mark = Mark || ' ours' WHERE SpanID = 1"}); });
+    program.join();
+    EXPECT_EQ(marks(), "theirs ours theirs theirs ");
+
+    sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+    db.run({"PRAGMA busy_timeout = 0"});
+    EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errDatabaseInUse);
+    sqlite3_close(other);
+}
+
+TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
+    db.runScript(R"(
+        CREATE TABLE Project (
+            ProjID INTEGER PRIMARY KEY AUTOINCREMENT, Designer TEXT(8) COLLATE NOCASE NOT NULL DEFAULT 'me',
+            "Desc" TEXT(4) DEFAULT 'a, b', Sheathing TEXT(30), Depth SINGLE);
+        CREATE UNIQUE INDEX ByDesigner ON Project (Designer);
+        CREATE VIEW Designers AS SELECT Designer FROM Project;
+        INSERT INTO Project (Designer, Sheathing, Depth) VALUES ('Ann', '4', 9.5), ('Bob', '', 11.875), ('C', '6', 1);
+        DELETE FROM Project WHERE ProjID = 3;
+    )");
+    db.setColumn("project", {"designer", ColumnType::text, 64});
+    db.setColumn("Project", {"Sheathing", ColumnType::int32});
+    db.setColumn("Project", {"Depth", ColumnType::text, 10});
+    db.setColumn("Project", {"Code", ColumnType::int32}, 65568);
+    db.setColumn("Project", {"Checked", ColumnType::yesNo});
+    const std::vector<Column> columns = {
+        {"ProjID",    ColumnType::counter, 0 },
+        {"Designer",  ColumnType::text,    64},
+        {"Desc",      ColumnType::text,    4 },
+        {"Sheathing", ColumnType::int32,   0 },
+        {"Depth",     ColumnType::text,    10},
+        {"Code",      ColumnType::int32,   0 },
+        {"Checked",   ColumnType::yesNo,   0 },
+    };
+    EXPECT_EQ(db.columns("Project"), columns);
+
+    EXPECT_EQ(errorOf([&] { db.run({"INSERT INTO Project (Designer) VALUES ('ann')"}); }), errSql);
+    EXPECT_EQ(errorOf([&] { db.run({"INSERT INTO Project (Designer) VALUES (NULL)"}); }), errSql);
+    db.run({"INSERT INTO Project (Sheathing) VALUES (3)"});
+    const Grid expected = {
+        {1,      2,        4     },
+        {"Ann",  "Bob",    "me"  },
+        {"a, b", "a, b",   "a, b"},
+        {4,      Null{},   3     },
+        {"9.5",  "11.875", Null{}},
+        {65568,  65568,    65568 },
+        {false,  false,    false },
+    };
+    EXPECT_EQ(db.table("Project").rest(), expected);
+    EXPECT_EQ(db.read({"SELECT * FROM Designers"}).count(), 3);
+
+    const std::string before = readFile(path);
+    EXPECT_EQ(errorOf([&] { db.setColumn("Project", {"Designer", ColumnType::int32}); }), errTypeMismatch);
+    EXPECT_EQ(errorOf([&] { db.setColumn("Nothing", {"Designer", ColumnType::int32}); }), errSql);
+    EXPECT_TRUE(readFile(path) == before);
 }
 
 }  // namespace

@@ -127,7 +127,7 @@ int Rows::Data::indexOf(Text name) const {
 }
 
 Value Rows::Data::typed(int column, const Value& value) const {
-    return isTyped[column] ? converted(value, columns[column].type) : value;
+    return isTyped[column] ? converted(value, columns[column]) : value;
 }
 
 void Rows::Data::start(Change next) {

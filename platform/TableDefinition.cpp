@@ -5,7 +5,6 @@
 #include "Database.h"
 #include "DatabaseFile.h"
 #include "Error.h"
-#include "Numbers.h"
 #include "Texts.h"
 
 namespace platform {
@@ -15,105 +14,62 @@ bool isText(ColumnType type) {
     return type == ColumnType::text || type == ColumnType::memo;
 }
 
-bool isWordSign(char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c < 0;
-}
-
-// The end of the word, quoted name, text, comment or single sign that begins here.
-std::size_t tokenEnd(Text sql, std::size_t at) {
-    const auto past = [&](Text closing, std::size_t from) {
-        const std::size_t found = sql.find(closing, from);
-        return found == Text::npos ? sql.size() : found + closing.size();
-    };
-    if (sql.substr(at, 2) == "--") return past("\n", at);
-    if (sql.substr(at, 2) == "/*") return past("*/", at + 2);
-    if (sql[at] == '[') return past("]", at);
-    if (sql[at] == '\'' || sql[at] == '"' || sql[at] == '`') return past(sql.substr(at, 1), at + 1);
-    std::size_t end = at;
-    while (end < sql.size() && isWordSign(sql[end])) ++end;
-    return std::max(end, at + 1);
-}
-
-bool endsType(Text token) {
-    constexpr Text words[] = {",",      ")",     "CONSTRAINT", "PRIMARY", "NOT",        "NULL",
-                              "UNIQUE", "CHECK", "DEFAULT",    "COLLATE", "REFERENCES", "GENERATED"};
-    return std::any_of(std::begin(words), std::end(words), [&](Text word) { return sameText(word, token); });
-}
-
-// The statement that created a table, with another type for one column.
-std::string withType(Text create, const Column& column) {
-    int depth = 0;  // of brackets
-    bool isName = false;
-    std::size_t typeBegin = 0;
-    for (std::size_t at = 0, end = 0; at < create.size(); at = end) {
-        end = tokenEnd(create, at);
-        const Text token = create.substr(at, end - at);
-        if (trimmed(token).empty() || token == "\n" || token == "\t" || token.starts_with("--") ||
-            token.starts_with("/*"))
-            continue;
-        if (typeBegin > 0 && depth == 1 && endsType(token))
-            return std::string(create.substr(0, typeBegin)) + " " + declaration(column) + " " +
-                   std::string(create.substr(at));
-        if (isName && (sameText(token, column.name) || sameText(token, sqlName(column.name)) ||
-                       sameText(token, "[" + column.name + "]")))
-            typeBegin = end;
-        if (token == "(") ++depth;
-        if (token == ")") --depth;
-        isName = depth == 1 && (token == "(" || token == ",");
-    }
-    throw Error(errNoSuchColumn, "The definition of \"" + column.name + "\" was not found.", "Database");
-}
-
 void addColumn(Database& database, Text table, const Column& column, const Value& preset) {
-    const Rows literal = database.read({"SELECT quote(?)", {converted(preset, column.type)}});
+    const Rows literal = database.read({"SELECT quote(?)", {converted(preset, column)}});
     database.run({"ALTER TABLE " + sqlName(table) + " ADD COLUMN " + sqlName(column.name) + " " +
                   declaration(column) + (isText(column.type) ? " COLLATE NOCASE" : "") + " DEFAULT " +
                   textOf(literal[0])});
 }
 
-// The values of the column, in stored order, as the new type takes them.
-Values valuesFor(const Database& database, const std::string& table, const Column& old, ColumnType type) {
-    const std::string text = "SELECT " + sqlName(old.name) + " FROM " + sqlName(table) + " ORDER BY rowid";
-    Values values = database.read({text}).rest()[0];
-    for (Value& value : values) {
-        if (old.type == ColumnType::single && isText(type) && !isNull(value)) value = plain(as<float>(value));
-        value = converted(value, type);
+// The table's columns as a statement creates them, one of them with another type.
+std::string definition(const Database& database, Text table, const Column& changed) {
+    const std::vector<Column> columns = database.columns(table);
+    const Sql sql{"SELECT type, pk, \"notnull\", dflt_value FROM pragma_table_info(?)", {std::string(table)}};
+    std::vector<std::string> parts;
+    for (Rows stored = database.read(sql); !stored.eof(); stored.next()) {
+        const Column& old = columns[stored.position()];
+        const bool isChanged = sameText(old.name, changed.name);
+        std::string part =
+            sqlName(old.name) + " " + (isChanged ? declaration(changed) : textOf(stored["type"]));
+        if (as<bool>(stored["pk"])) part += " PRIMARY KEY";
+        if (old.type == ColumnType::counter) part += " AUTOINCREMENT";
+        if (as<bool>(stored["notnull"])) part += " NOT NULL";
+        if (!isNull(stored["dflt_value"])) part += " DEFAULT (" + textOf(stored["dflt_value"]) + ")";
+        if (isText(isChanged ? changed.type : old.type)) part += " COLLATE NOCASE";
+        parts.push_back(part);
     }
-    return values;
+    return join(parts, ", ");
 }
 
 // SQLite cannot change a column, so a table with the new definition takes the place of the old one.
-void changeColumn(Database& database, const std::string& table, const Column& old, const Column& column) {
-    const std::string changed = "changed " + table;
-    const Value create = database.read({"SELECT sql FROM sqlite_schema WHERE name = ?", {table}})[0];
-    const Grid indexes = database
-                             .read({"SELECT sql FROM sqlite_schema WHERE tbl_name = ? AND type <> 'table' "
-                                    "AND sql IS NOT NULL",
-                                    {table}})
-                             .rest();
-    const Values values = valuesFor(database, table, old, column.type);
-
-    const std::string definition = withType(textOf(create), column);
-    database.run({"CREATE TABLE " + sqlName(changed) + definition.substr(definition.find('('))});
-    database.run(
-        {"INSERT INTO " + sqlName(changed) + " SELECT * FROM " + sqlName(table) + " ORDER BY rowid"});
-    Rows rows = database.table(changed);
-    for (const Value& value : values) {
-        rows.edit();
-        rows.set(column.name, value);
-        rows.update();
-        rows.next();
-    }
-    if (database.hasTable("sqlite_sequence")) {  // the numbers that counters gave out, also to deleted rows
-        database.run({"DELETE FROM sqlite_sequence WHERE name = ?", {changed}});
+void changeColumn(Database& database, Text anyCase, const Column& column) {
+    const Grid schema =
+        database
+            .read({"SELECT tbl_name, sql FROM sqlite_schema WHERE tbl_name = ? COLLATE NOCASE "
+                   "ORDER BY type <> 'table'",
+                   {std::string(anyCase)}})
+            .rest();
+    const std::string table = textOf(schema[0][0]), changed = "changed " + table;
+    database.run({"CREATE TABLE " + sqlName(changed) + " (" + definition(database, table, column) + ")"});
+    if (database.hasTable("sqlite_sequence"))  // the counter goes on where it stood, also behind deleted rows
         database.run({
             "INSERT INTO sqlite_sequence SELECT ?, seq FROM sqlite_sequence WHERE name = ?",
             {changed, table}
         });
+
+    Rows rows = database.read({"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"});
+    const std::string places = join(std::vector<std::string>(rows.columns().size(), "?"), ", ");
+    for (; !rows.eof(); rows.next()) {
+        Sql insert{"INSERT INTO " + sqlName(changed) + " VALUES (" + places + ")"};
+        for (const Column& old : rows.columns()) {
+            const Value value = rows[old.name];
+            insert.bound.push_back(sameText(old.name, column.name) ? converted(value, column) : value);
+        }
+        database.run(insert);
     }
     database.run({"DROP TABLE " + sqlName(table)});
     database.run({"ALTER TABLE " + sqlName(changed) + " RENAME TO " + sqlName(table)});
-    for (const Value& index : indexes[0]) database.run({textOf(index)});
+    for (std::size_t i = 1; i < schema[1].size(); ++i) database.run({textOf(schema[1][i])});  // its indexes
 }
 
 }  // namespace
@@ -134,9 +90,7 @@ void Database::setColumn(Text table, const Column& column, const Value& preset) 
         for (const Column& old : columns(table)) {
             if (!sameText(old.name, column.name)) continue;
             if (old.type == column.type && old.size == column.size) return;
-            const Sql stored{"SELECT name FROM sqlite_schema WHERE name = ? COLLATE NOCASE",
-                             {std::string(table)}};
-            return changeColumn(*this, textOf(read(stored)[0]), old, column);
+            return changeColumn(*this, table, column);
         }
         addColumn(*this, table, column, preset);
     });
