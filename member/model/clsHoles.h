@@ -1,0 +1,105 @@
+// The holes through the web of one member, and the rules that they must keep.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Receivers.h"
+#include "RowTable.h"
+#include "clsErrorHandle.h"
+
+namespace selvara {
+
+class clsGeometry;
+
+enum HoleShapeCode : std::int16_t { roundHole, squareHole, rectangularHole };
+
+struct HoleRow {
+    std::int16_t Shape = roundHole;
+    float Height = 0, Width = 0;  // inches; both are the diameter of a round hole
+    float Location = 0;           // feet from the member's left end to the centre
+    std::int32_t HoleID = 0;
+    std::int32_t SpanID = 0;
+    std::string Notes;
+    bool operator==(const HoleRow&) const = default;
+};
+
+// How many holes a member may have, and how far they stay away from its ends and supports, in inches.
+struct HoleLimits {
+    int MaxHolesInMember = 3, MaxSqRectHoles = 1;
+    float MaxHoleToEnd = 24, MaxHoleToIntSupport = 14;
+};
+
+// A cell of the grid of holes, and the value that is being entered there; 0 when none is.
+enum HoleColumn : std::int16_t { holeShapeColumn = 1, holeHeightColumn, holeWidthColumn, holeLocationColumn };
+struct HoleCell {
+    int Row = 0;  // 0 is none
+    int Column = 0;
+    float NewData = 0;
+};
+
+class clsHoles : public RowTable<HoleRow, &HoleRow::HoleID> {
+public:
+    clsHoles();
+
+    int Count() const { return size(); }
+    std::int32_t HoleID(int number) const { return row(number).HoleID; }
+
+    // Adds a round hole without a size and makes it current; or the hole that has the id. The id 0 asks for a
+    // new one.
+    int Add(std::int32_t holeID = 0);
+    // True when the hole with this id is current now, or with the id 0 that of this number; and in a table
+    // without any. Append then puts its row in the right place.
+    bool EditHole(std::int32_t holeID, int number) { return edit(holeID, number); }
+    // Adds the hole, or with "updateOnly" stores it in the place of the current one. The height of a round
+    // hole is its diameter; another one is square when both sizes are equal. Answers the number of a new row,
+    // else 0; a hole of another member changes nothing.
+    int Append(HoleRow hole, bool updateOnly = false);
+    void RemoveSelect(const std::vector<std::int32_t>& keptIDs);  // removes all but these
+    void DeleteAllHoles();
+
+    // The current hole. Sizes and locations below 0 are refused with Error 34640. A round or square hole
+    // keeps its sides equal.
+    std::int16_t Shape() const { return row().Shape; }
+    void Shape(std::int16_t value) { change().Shape = value; }
+    float Height() const { return row().Height; }
+    void Height(float inches);
+    float Width() const { return row().Width; }
+    void Width(float inches);
+    float Diameter() const { return row().Shape == roundHole ? row().Height : 0; }
+    void Diameter(float inches);  // makes it round
+    float Location() const { return row().Location; }
+    void Location(float feet);
+
+    // Shift the holes with a left end that moved right by this many feet, and remove those that the ends cut.
+    void AdjustLeftEnd(float change);
+    void AdjustRightEnd(float newOverallLength);
+
+    // Error 34640 when a hole is too close to an end, a support or another hole, or when there are too many.
+    // The supports stand at the ends of the spans, in feet, of which the first one begins at "spanBegin".
+    void CheckRelativeHoleData(const std::vector<float>& spans, float overallLength, float spanBegin,
+                               const HoleLimits& limits, std::int32_t permissionLevel, const HoleCell& cell);
+
+    float MaxHeight() const;
+    float MinimumHoleToX(float feet) const;  // clear distance to the next hole; 0 inside one
+    // Places in inches. A round hole counts as its centre, another one as its two edges.
+    bool IsHoleLocation(float inches) const;
+    int HoleSide(float inches) const;  // 1 at a left edge, 2 at a right one, else 0
+
+    void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection) const;
+    void LoadObject(DiagramReceiver& diagram) const;
+
+    // Number, shape, height, width, location, id, member and comment.
+    platform::Values GetRow(int number = currentRow) const;
+    // Row arrays: [column][row], with the column names as one more row at the end; empty when there is none.
+    // The table's own, and those that the project file holds, whose columns the table then takes over.
+    platform::Grid GetRows() const;
+    platform::Grid GetRows(const MemberRecords& file);
+    // Appends the holes of a row array. One that cannot be read is left out, and the user is told.
+    void SetRows(const platform::Grid& rows, clsErrorHandle& errors);
+
+    clsHoles Clone(std::int32_t copyID) const;
+    bool HasChanged(const clsHoles& other) const;
+};
+
+}  // namespace selvara

@@ -1,0 +1,45 @@
+// The header of a project, in three copies.
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "DesignMethod.h"
+#include "Value.h"
+
+namespace selvara {
+
+struct ProjectHeader {
+    std::int32_t ProjID = 0;  // 0 or below until the project file stores it
+    std::string JobNo, Project, Location, Designer, ProjectDesc;
+    std::int32_t BuildingCode = IBC2009;  // a DesignMethodCode
+    std::string BuildingCodeEdition;
+    bool Locked = false;
+    std::string UserName;
+    platform::Date LockDate;
+    bool InputComplete = false;  // filled from the project file
+    std::int32_t CopyID = 0;
+
+    ProjectHeader Clone(std::int32_t copyID) const;  // without the edition
+    bool operator==(const ProjectHeader&) const = default;
+};
+
+// Copy 1, which is worked on, with copy 2, which is what was saved, and copy 3, a bookmark.
+class clsInputProject : public ProjectHeader {
+public:
+    // Null when there is no such copy; Error 9 for any other number. -1 is copy 1 too.
+    ProjectHeader* InputProject(std::int32_t copy);
+    void InputProject(std::int32_t copy, ProjectHeader header);  // copy 1 stays as it is
+    void CloseProject();                                         // drops copies 2 and 3
+
+    // Compares with the saved copy, or with the bookmark; Error 91 when it is missing.
+    bool HasChanged(bool sinceBookmark = false) const;
+
+private:
+    std::optional<ProjectHeader> saved, bookmark;
+};
+
+// All three copies of a new project.
+clsInputProject NewProjectCopies(std::int32_t buildingCode);
+
+}  // namespace selvara

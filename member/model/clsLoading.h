@@ -1,0 +1,154 @@
+// The loads on one member: those that the designer entered, and rows that stand for its application loads.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "DesignMethod.h"
+#include "Receivers.h"
+#include "RowTable.h"
+#include "clsErrorHandle.h"
+
+namespace selvara {
+
+class clsGeometry;
+
+// Locations are feet from the member's left end. Loads are pounds per foot, or with UseOC pounds per square
+// foot. A point load has only start values: pounds, or with UseOC pounds per foot of spacing.
+struct LoadRow {
+    std::string TypeCode = "U";  // "U" uniform, "T" tapered, "P" point load
+    float StartingLL = 0, EndingLL = 0;
+    float StartingDL = 0, EndingDL = 0;
+    float StartLocation = 0, EndLocation = 0;
+    std::int16_t LoadDurationIndex = 0;
+    bool UseOC = false;             // for each unit of the member's spacing
+    std::int16_t AddOrReplace = 0;  // 1 takes the place of the application load
+    std::int16_t MemberNumber = 0;
+    std::int32_t GridIndex = 0;  // its row in the grid of loads
+    std::int32_t LoadID = 0;
+    std::int32_t SpanID = 0;
+    std::string Notes;
+    bool ApplicationLoad = false;  // made from the member's application loads, and never stored
+    bool IsPartition = false;
+
+    bool PointLoad() const { return TypeCode == "P"; }
+    bool operator==(const LoadRow&) const = default;
+};
+
+// The shortest and the longest duration, in per cent, among those of snow and roof loads; 0 without any.
+struct DurationRange {
+    int Smallest = 0, Largest = 0;
+    void take(int percent);  // passes over other durations
+};
+
+// One row as a grid shows it. Kind 0 is a point load, 1 a uniform and 2 a tapered one.
+struct LoadCells {
+    int Kind = 0;
+    platform::Values Cells;
+};
+
+class clsLoading : public RowTable<LoadRow, &LoadRow::LoadID> {
+public:
+    clsLoading();
+
+    bool IsBOF() const { return cursor <= 0; }
+    void MoveLast() { cursor = size(); }
+    void MovePrev() { cursor = std::max(cursor - 1, 0); }
+    void Row(int number) { cursor = number; }
+
+    // "U", "T" and "P" count one type, "SP" all that the designer entered, and an empty text every row.
+    int Count(platform::Text typeCode = {}) const;
+    bool ApplicationLoadExists() const;
+    bool NeedOC() const;      // a row is given for each unit of spacing
+    bool MixedUnits() const;  // and another one is not
+
+    // Adds an empty row and makes it current; or the row that has the id. The id 0 asks for a new one. Error
+    // 457 when a load of another type has it.
+    int Add(platform::Text typeCode, std::int32_t loadID = 0, std::int32_t gridIndex = 0);
+    // True when the designer's load with this id is current now, and in a table without any. Append then puts
+    // its row in the right place.
+    bool EditLoad(std::int32_t loadID) { return edit(loadID, 0); }
+    // Adds the load, or with "updateOnly" stores it in the place of the current one. Answers the number of a
+    // new row, else 0; a load of another member changes nothing.
+    int Append(LoadRow load, bool updateOnly = false);
+    // Removes the designer's loads of this type but for these.
+    void RemoveSelect(platform::Text typeCode, const std::vector<std::int32_t>& keptIDs);
+
+    // The current row. Locations that are out of order are refused with Errors 33874 and 33875.
+    const std::string& TypeCode() const { return row().TypeCode; }
+    std::int32_t LoadID() const { return row().LoadID; }
+    bool ApplicationLoad() const { return row().ApplicationLoad; }
+    float StartingLL() const { return row().StartingLL; }
+    void StartingLL(float value) { change().StartingLL = value; }
+    float EndingLL() const { return row().EndingLL; }
+    void EndingLL(float value) { change().EndingLL = value; }
+    float StartingDL() const { return row().StartingDL; }
+    void StartingDL(float value) { change().StartingDL = value; }
+    float EndingDL() const { return row().EndingDL; }
+    void EndingDL(float value) { change().EndingDL = value; }
+    float StartingLoad() const { return row().StartingLL + row().StartingDL; }
+    float EndingLoad() const { return row().EndingLL + row().EndingDL; }
+    float StartLocation() const { return row().StartLocation; }
+    void StartLocation(float feet);
+    float EndLocation() const { return row().EndLocation; }
+    void EndLocation(float feet);
+    std::int16_t LoadDurationIndex() const { return row().LoadDurationIndex; }
+    void LoadDurationIndex(std::int16_t value);
+    float LoadDuration() const { return UserLoadDuration(row().LoadDurationIndex); }
+    bool PointLoad() const { return row().PointLoad(); }
+    void PointLoad(bool value);
+    bool UseOC() const { return row().UseOC; }
+    void UseOC(bool value) { change().UseOC = value; }
+    std::int16_t AddOrReplace() const { return row().AddOrReplace; }
+    void AddOrReplace(std::int16_t value) { change().AddOrReplace = value; }
+    float LiveLoad(float location) const;  // at a place; 0 outside the load
+    float DeadLoad(float location) const;
+
+    // Duration factors by load type. Only that of snow can be changed, to 1.00 up to 1.25 under allowable
+    // stress design; a value above 10 is a percentage.
+    void LimitStatesDesign(bool value) { limitStates = value; }
+    float UserLoadDuration(int index) const;  // 0 for an unknown index
+    void UserLoadDuration(int index, float value);
+    DurationRange MixedLoadDuration() const;  // of the designer's loads
+
+    // The rows of the application loads, in psf over the whole member. A load of 0 takes its row away.
+    void AppLiveLoad(float loadDuration, std::int16_t loadDurationIndex, float overallLength, float value);
+    void AppDeadLoad(std::int16_t loadDurationIndex, float overallLength, float value);
+    void AppPartitionLoad(std::int16_t loadDurationIndex, float overallLength, float value);
+
+    // Refuses loads that no design can take: Errors 33875, 33877, 33879.
+    void CheckAllLoads() const;
+    float MaximumPointLoad() const;
+    float MaximumUniformLoad() const;
+
+    void OverallLength(float feet) { overallLength = feet; }
+    // Trim, shift and stretch the loads to a member whose left end moved right by this many feet, or that has
+    // this overall length now. The application rows go.
+    void AdjustLeftEnd(float change);
+    void AdjustRightEnd(float newOverallLength);
+
+    void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection) const;
+    void LoadObject(DiagramReceiver& diagram, float tributary) const;
+
+    LoadCells GetRow(int number = currentRow) const;
+    // Row arrays: [column][row], with the column names as one more row at the end; empty when there is none.
+    // The designer's own loads of a kind, and those that the project file holds, whose columns the table then
+    // takes over.
+    platform::Grid GetRows(MemberRecordKind kind) const;
+    platform::Grid GetRows(MemberRecordKind kind, const MemberRecords& file);
+    // Appends the loads of a row array. One that cannot be read is left out, and the user is told.
+    void SetRows(const platform::Grid& rows, clsErrorHandle& errors);
+
+    clsLoading Clone(std::int32_t copyID) const;     // with the designer's loads only
+    bool HasChanged(const clsLoading& other) const;  // compares them
+
+private:
+    std::int16_t mappedDuration(std::int16_t index) const;
+
+    bool limitStates = false;
+    DurationFactors allowableStress = allowableStressDurations;
+    std::int16_t appDurationIndex = 0;  // of the application load that was set last
+    float overallLength = 0;
+};
+
+}  // namespace selvara
