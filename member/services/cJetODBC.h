@@ -2,6 +2,7 @@
 // record locks.
 #pragma once
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <utility>
@@ -76,15 +77,26 @@ public:
                                  const std::optional<platform::Value>& tableID = {},
                                  const std::optional<platform::Value>& rowID = {});
 
-    // Takes a lock on items for as long as it is held: item i in each table of list i ("Project|Span"). The
-    // changes made under it are undone by dbUnlockItem, unless a builder's last transaction kept them.
-    // Answers the lock's key, or 0 when this connection holds one already.
-    std::int32_t dbLockItem(const platform::Values& items, const std::vector<std::string>& tables);
+    // Locks items until dbUnlockItem, which also undoes what was changed meanwhile, unless a builder's last
+    // transaction kept it. Answers the lock's key, or 0 when this connection holds one already.
+    struct LockedItem {
+        platform::Value ID;
+        std::string Tables;  // all that hold it: "Project|Span"
+    };
+    std::int32_t dbLockItem(const std::vector<LockedItem>& items);
     void dbUnlockItem(std::int32_t key);
 
 private:
+    // The place of a "?" that awaits a value, by its number; npos when there are fewer. One in quotes is
+    // text.
+    static std::size_t placeholder(platform::Text sql, std::size_t number);
+    // Writes them in the place of the first "?".
+    static void writeColumns(platform::Sql& sql, const std::vector<std::string>& columns);
+    platform::Sql storedQuery(platform::Text query);
+
     platform::Host& host;
     platform::Database database;
+    std::map<std::string, std::map<int, platform::Value>> parameters;  // of stored queries
     int lockMinutes = 0;
     std::string lockName;
     platform::Path markerFile;

@@ -115,10 +115,10 @@ int CompactRepairDatabase(const Path& path) {
     try {
         platform::Database file = platform::Database::open(path, {.exclusive = true});
         const auto isSound = [&] {
-            return platform::textOf(file.read({"PRAGMA integrity_check", {}})[0]) == "ok";
+            return platform::textOf(file.read({"PRAGMA integrity_check"})[0]) == "ok";
         };
-        file.run({"VACUUM", {}});  // packs the whole file or changes nothing
-        if (!isSound()) file.run({"REINDEX", {}});
+        file.run({"VACUUM"});  // packs the whole file or changes nothing
+        if (!isSound()) file.run({"REINDEX"});
         return isSound() ? 0 : platform::errNotADatabase;
     } catch (const Error& error) {
         return error.number;
