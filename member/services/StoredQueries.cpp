@@ -13,9 +13,9 @@ using platform::Value;
 using platform::Values;
 
 std::string cJetODBC::dbSQL(Text query) {
-    if (database.hasTable("SYSTEM_QUERIES")) {
+    if (database.hasTable("StoredQuery")) {
         const platform::Rows rows =
-            database.read({"SELECT SQL_TEXT FROM SYSTEM_QUERIES WHERE QUERY_NAME = ?", {std::string(query)}});
+            database.read({"SELECT Sql FROM StoredQuery WHERE Name = ?", {std::string(query)}});
         if (rows.any()) return platform::textOf(rows[0]);
     }
     throw platform::Error(platform::errNoSuchColumn,
@@ -25,29 +25,28 @@ std::string cJetODBC::dbSQL(Text query) {
 void cJetODBC::dbSQL(Text query, Text sql) {
     dbSQL(query);
     database.run({
-        "UPDATE SYSTEM_QUERIES SET SQL_TEXT = ? WHERE QUERY_NAME = ?",
-        {std::string(sql), std::string(query)}
+        "UPDATE StoredQuery SET Sql = ? WHERE Name = ?", {std::string(sql), std::string(query)}
     });
 }
 
 int cJetODBC::dbQueryCount() {
-    return database.hasTable("SYSTEM_QUERIES") ? database.table("SYSTEM_QUERIES").count() : 0;
+    return database.hasTable("StoredQuery") ? database.table("StoredQuery").count() : 0;
 }
 
 void cJetODBC::dbCreateQuery(Text query, Text sql) {
     database.together([&] {
         database.run(
-            {"CREATE TABLE IF NOT EXISTS SYSTEM_QUERIES "
-             "(QUERY_NAME TEXT(64) COLLATE NOCASE PRIMARY KEY, SQL_TEXT TEXT)"});
+            {"CREATE TABLE IF NOT EXISTS StoredQuery "
+             "(Name TEXT(64) COLLATE NOCASE PRIMARY KEY, Sql TEXT)"});
         database.run({
-            "INSERT INTO SYSTEM_QUERIES VALUES (?, ?)", {std::string(query), std::string(sql)}
+            "INSERT INTO StoredQuery (Name, Sql) VALUES (?, ?)", {std::string(query), std::string(sql)}
         });
     });
 }
 
 void cJetODBC::dbDeleteQuery(Text query) {
-    if (database.hasTable("SYSTEM_QUERIES"))
-        database.run({"DELETE FROM SYSTEM_QUERIES WHERE QUERY_NAME = ?", {std::string(query)}});
+    if (database.hasTable("StoredQuery"))
+        database.run({"DELETE FROM StoredQuery WHERE Name = ?", {std::string(query)}});
 }
 
 int cJetODBC::dbParameterCount(Text query) {

@@ -17,9 +17,10 @@ StringTable::StringTable(const platform::Path& file) {
         if (tab == std::string::npos || line.size() < tab + 3 || line[tab + 1] != '"' || line.back() != '"')
             throw Error(platform::errTypeMismatch,
                         file.string() + ": \"" + line + "\" is no text with its number");
+        const std::int32_t number = platform::toInt32(platform::strictNumber(line.substr(0, tab)));
         const Text quoted = Text(line).substr(tab + 2, line.size() - tab - 3);
-        texts[platform::toInt32(platform::strictNumber(line.substr(0, tab)))] =
-            platform::replaceAll(quoted, "\"\"", "\"");
+        if (!texts.emplace(number, platform::replaceAll(quoted, "\"\"", "\"")).second)
+            throw Error(platform::errKeyExists, file.string() + " has two texts " + std::to_string(number));
     }
 }
 

@@ -17,12 +17,19 @@ using platform::Text;
 using platform::Value;
 using platform::Values;
 
-// The value as a number or a date, where it came as a text.
 Value converted(const Value& value, cJetODBC::ParmType type) {
     const auto* text = std::get_if<std::string>(&value);
-    if (type == cJetODBC::textType) return platform::textOf(value);
-    if (!text || type == cJetODBC::ownType) return value;
-    if (type == cJetODBC::numberType) return platform::strictNumber(*text);
+    switch (type) {
+        case cJetODBC::ownType:
+            return value;
+        case cJetODBC::textType:
+            return platform::textOf(value);
+        case cJetODBC::numberType:
+            return text ? platform::strictNumber(*text) : value;
+        case cJetODBC::dateType:
+            break;
+    }
+    if (!text) return platform::as<platform::Date>(value);
     if (const std::optional<platform::Date> date = platform::parseDate(*text)) return *date;
     throw Error(platform::errTypeMismatch, "\"" + *text + "\" is no date.", "cJetODBC.QueryParm");
 }
@@ -156,7 +163,7 @@ Value cJetODBC::dbCNull(const Value& value, platform::ColumnType type) {
         case ColumnType::counter:
             return platform::as<std::int32_t>(value);
         case ColumnType::single:
-            return double{platform::as<float>(value)};
+            return platform::widened(platform::as<float>(value));
         case ColumnType::real:
             return platform::as<double>(value);
         case ColumnType::text:

@@ -117,9 +117,11 @@ int CompactRepairDatabase(const Path& path) {
         const auto isSound = [&] {
             return platform::textOf(file.read({"PRAGMA integrity_check"})[0]) == "ok";
         };
-        file.run({"VACUUM"});  // packs the whole file or changes nothing
         if (!isSound()) file.run({"REINDEX"});
-        return isSound() ? 0 : platform::errNotADatabase;
+        if (!isSound()) return platform::errNotADatabase;
+        // In its place, all of it or nothing: a window of this program may have the file open.
+        file.run({"VACUUM"});
+        return 0;
     } catch (const Error& error) {
         return error.number;
     }

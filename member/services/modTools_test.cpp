@@ -96,9 +96,12 @@ TEST(Compaction, PacksTheFileOrLeavesItAsItWas) {
     EXPECT_EQ(database.table("Spans").count(), 3);
     database.close();
 
-    platform::writeFile(file, "no database");
-    EXPECT_EQ(CompactRepairDatabase(file), platform::errNotADatabase);
-    EXPECT_EQ(platform::readFile(file), "no database");
+    const std::string damaged = platform::readFile(file).replace(4096, 200, 200, 'x');
+    for (const std::string& content : {damaged, std::string("no database")}) {
+        platform::writeFile(file, content);
+        EXPECT_EQ(CompactRepairDatabase(file), platform::errNotADatabase);
+        EXPECT_EQ(platform::readFile(file), content);
+    }
     EXPECT_EQ(CompactRepairDatabase(folder / "missing"), platform::errFileNotFound);
     EXPECT_EQ(std::distance(fs::directory_iterator(folder.path()), {}), 1);
 }
