@@ -23,7 +23,7 @@ protected:
         ASSERT_EQ(std::system(command.c_str()), 0) << command;
     }
     std::string pdfText() {
-        convert("pdftotext -nopgbrk", "page.txt");
+        convert("pdftotext", "page.txt");
         return readFile(folder / "page.txt");
     }
 
@@ -89,6 +89,66 @@ TEST_F(QtCanvasTest, APageAndAPictureLookAlike) {
     EXPECT_EQ(paper.size(), QSize(1200, 900));
     EXPECT_LT(difference(drawn, printed), 40);
     EXPECT_NE(pdfText().find("Live load deflection L/480 \u2022 12'- 6.0\""), std::string::npos);
+}
+
+TEST_F(QtCanvasTest, APrinterGoesOnAfterAFinishedSheet) {
+    const auto page = pdfCanvas(folder / "page.pdf");
+    page->print("wrong");
+    page->clear();
+    page->print("first sheet");
+    page->newPage();  // an empty last page is not printed
+    page->finish();
+    const std::string once = readFile(folder / "page.pdf");
+    page->finish();
+    EXPECT_EQ(readFile(folder / "page.pdf"), once);
+
+    page->print("second sheet");
+    page->finish();
+    EXPECT_EQ(pdfText(), "first sheet\n\n\fsecond sheet\n\n\f");
+}
+
+// Lets no file grow beyond a size, as a full disk does.
+class SmallDisk {
+public:
+    explicit SmallDisk(rlim_t size) : handler(std::signal(SIGXFSZ, SIG_IGN)) {
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit small = {size, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &small);
+    }
+    ~SmallDisk() {
+        setrlimit(RLIMIT_FSIZE, &before);
+        std::signal(SIGXFSZ, handler);
+    }
+
+private:
+    void (*handler)(int);
+    rlimit before;
+};
+
+int errorOfFinish(Canvas& canvas) {
+    canvas.print("new");
+    try {
+        canvas.finish();
+        return 0;
+    } catch (const Error& error) {
+        return error.number;
+    }
+}
+
+TEST_F(QtCanvasTest, AFailedPrintLeavesTheOldFile) {
+    const Path file = folder / "old", missing = folder / "missing/new";
+    writeFile(file, "old");
+    for (const auto make : {+[](const Path& path) { return pdfCanvas(path); },
+                            +[](const Path& path) {
+                                return imageCanvas(path, {1440, 1440});
+                            }}) {
+        EXPECT_EQ(errorOfFinish(*make(missing)), errPrinter);
+        {
+            const SmallDisk full(100);
+            EXPECT_EQ(errorOfFinish(*make(file)), errPrinter);
+        }
+        EXPECT_EQ(readFile(file), "old");
+    }
 }
 
 }  // namespace

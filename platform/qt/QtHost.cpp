@@ -15,6 +15,7 @@
 #include <iostream>
 
 #include "Error.h"
+#include "Texts.h"
 
 namespace platform {
 namespace {
@@ -59,11 +60,10 @@ Answer answerAlone(int style) {
 class TerminalHost : public Host {
 public:
     TerminalHost(int argc, char** argv) : programName{argv[0], nullptr} {
-        for (int i = 1; i < argc; ++i) arguments += (i > 1 ? " " : "") + std::string(argv[i]);
+        arguments = join({argv + 1, argv + argc}, " ");
         qputenv("QT_QPA_PLATFORM", "offscreen");
         application = std::make_unique<QGuiApplication>(programNames, programName);
         std::setlocale(LC_NUMERIC, "C");  // Qt takes the user's decimal mark
-        section = QFileInfo(application->applicationFilePath()).fileName() + "/";
     }
 
     int ask(Text text, int style, Text) override {
@@ -73,10 +73,11 @@ public:
     }
 
     std::string setting(Text key) const override {
-        return settings.value(name(key)).toString().toStdString();
+        return QSettings("Vostrel").value(name(key)).toString().toStdString();
     }
 
     void setSetting(Text key, Text value) override {
+        QSettings settings("Vostrel");
         settings.setValue(name(key), QString::fromUtf8(value.data(), value.size()));
         settings.sync();
         if (settings.status() != QSettings::NoError)
@@ -111,12 +112,17 @@ public:
     std::string commandLine() const override { return arguments; }
 
 private:
-    QString name(Text key) const { return section + QString::fromUtf8(key.data(), key.size()); }
+    // Each program has a section of its own.
+    QString name(Text key) const {
+        return QFileInfo(application->applicationFilePath()).fileName() + "/" +
+               QString::fromUtf8(key.data(), key.size());
+    }
 
     // A user without a desktop may have no such folder yet.
     static Path documents() {
         const Path own = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation).toStdString();
-        return std::filesystem::is_directory(own) ? own : Path(QDir::homePath().toStdString());
+        std::error_code ignored;
+        return std::filesystem::is_directory(own, ignored) ? own : Path(QDir::homePath().toStdString());
     }
 
     RuntimeFolder runtime;
@@ -124,8 +130,6 @@ private:
     int programNames = 1;
     char* programName[2];  // Qt keeps these two, and would take its own options out of all arguments
     std::unique_ptr<QGuiApplication> application;
-    QSettings settings{"Vostrel"};
-    QString section;
 };
 
 }  // namespace

@@ -1,0 +1,109 @@
+#include "QtHost.h"
+
+#include <gtest/gtest.h>
+
+#include <QSettings>
+#include <cstdlib>
+#include <ctime>
+
+#include "Error.h"
+#include "QtCanvas.h"
+#include "TemporaryFolder.h"
+
+namespace platform {
+namespace {
+
+std::unique_ptr<Host> start() {
+    static char program[] = "test", file[] = "/f:/my files/a.qzd", title[] = "-title", word[] = "x";
+    static char* arguments[] = {program, file, title, word};
+    return terminalHost(4, arguments);
+}
+
+class QtHostTest : public testing::Test {
+protected:
+    QtHostTest() {
+        GTEST_FLAG_SET(death_test_style, "threadsafe");
+        QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope,
+                           QString::fromStdString(folder.path()));
+    }
+
+    // For a program of its own, since Qt reads its surroundings once.
+    [[noreturn]] void startDrawAndEnd() {
+        {
+            const std::unique_ptr<Host> host = start();
+            const auto page = pdfCanvas(folder / "page.pdf");
+            page->print("text");
+            page->print("more");
+        }
+        std::filesystem::remove_all(folder.path());
+        std::exit(0);
+    }
+
+    TemporaryFolder folder;
+};
+
+TEST_F(QtHostTest, StartsQuietlyWithoutADisplayOrASession) {
+    EXPECT_EXIT(
+        {
+            for (const char* variable : {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "HOME", "LANG"})
+                unsetenv(variable);
+            setenv("QT_QPA_PLATFORM", "xcb", 1);
+            startDrawAndEnd();
+        },
+        testing::ExitedWithCode(0), testing::Matcher<const std::string&>(testing::Eq("")));
+}
+
+TEST_F(QtHostTest, SaysOnceThatTheFontIsMissing) {
+    const Path fonts = folder / "fonts.conf";
+    writeFile(fonts, "<fontconfig><dir>" + folder.path().string() + "</dir></fontconfig>");
+    EXPECT_EXIT(
+        {
+            setenv("FONTCONFIG_FILE", fonts.c_str(), 1);
+            startDrawAndEnd();
+        },
+        testing::ExitedWithCode(0), "^The font Liberation Sans is missing.*\n$");
+}
+
+TEST_F(QtHostTest, AnswersQuestionsOnItsOwn) {
+    const struct {
+        int style, answer;
+        const char* printed;
+    } cases[] = {
+        {boxOK | boxCritical,           answerOK,     "<b>Go on?</b>\n"       },
+        {boxOKCancel,                   answerOK,     "<b>Go on?</b> OK\n"    },
+        {boxYesNo | boxQuestion,        answerYes,    "<b>Go on?</b> Yes\n"   },
+        {boxYesNo | boxSecondIsDefault, answerNo,     "<b>Go on?</b> No\n"    },
+        {boxRetryCancel,                answerCancel, "<b>Go on?</b> Cancel\n"},
+    };
+    const std::unique_ptr<Host> host = start();
+    for (const auto& c : cases) {
+        testing::internal::CaptureStdout();
+        EXPECT_EQ(host->ask("<b>Go on?</b>", c.style), c.answer);
+        EXPECT_EQ(testing::internal::GetCapturedStdout(), c.printed);
+    }
+}
+
+TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {
+    for (const char* value : {"/my files/\u00fc, 2.qzd", "007", "@a;b=%20\\", ""}) {
+        start()->setSetting("LASTDATABASEV4", value);
+        EXPECT_EQ(start()->setting("LASTDATABASEV4"), value);
+    }
+    EXPECT_EQ(start()->setting("LASTPROJIDV4"), "");
+    EXPECT_TRUE(std::filesystem::exists(folder / "Vostrel.conf"));
+
+    QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, "/dev/null/refused");
+    EXPECT_THROW(start()->setSetting("LASTPROJIDV4", "1"), Error);
+}
+
+TEST_F(QtHostTest, TellsTheLocalTime) {
+    const std::time_t now = std::time(nullptr);
+    const double seconds = now + std::localtime(&now)->tm_gmtoff;
+    EXPECT_NEAR(start()->now().days, 25569 + seconds / 86400, 0.001);  // 25569 is 1 January 1970
+}
+
+TEST_F(QtHostTest, HandsAllArgumentsOnAsOneText) {
+    EXPECT_EQ(start()->commandLine(), "/f:/my files/a.qzd -title x");
+}
+
+}  // namespace
+}  // namespace platform
