@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "Value.h"
+#include "Files.h"
 
 namespace platform {
 
@@ -45,29 +45,45 @@ public:
     Brush brush;
     Point at;  // the current point
 
-    virtual Surface kind() const = 0;
-    virtual Point area() const = 0;             // the size that can be drawn on
-    virtual Point pixel() const = 0;            // the size of one device pixel
-    virtual Point extent(Text text) const = 0;  // the size of one line of text in the current font
+    std::string caption;  // of the window that shows the picture
 
-    void print(Text text);           // its top left corner at the current point, which moves to its right end
-    void printLine(Text text = {});  // the same, then on to the left edge of the next line
+    virtual Surface kind() const = 0;
+    virtual Point area() const = 0;   // the size that can be drawn on
+    virtual Point pixel() const = 0;  // the size of one device pixel
+    Point extent(Text text) const;    // the size of a text in the current font, as wide as its widest line
+
+    // Writes a text with its top left corner at the current point, which moves to the text's right end. A
+    // line end in the text leads to the left edge of the next line, and on a printer to the next page when
+    // this one is full.
+    void print(Text text);
+    void printLine(Text text = {});  // the same, with a line end behind it
+
     void line(Point from, Point to);  // the current point moves to the end
     void lineTo(Point to) { line(at, to); }
     void box(Point corner, Point opposite);  // the current point moves to the opposite corner
+    void fill(Point corner, Point opposite, std::int32_t colour);  // a box all in this colour
     void ellipse(Point corner, Point opposite);
+    virtual void picture(const Path& file, Point topLeft) = 0;  // at its own size
 
-    void newPage();             // begins at the top left corner again
-    void clear();               // the same, and takes away what was drawn on this page
-    virtual void finish() = 0;  // ends the print job, or shows the picture; Error 482 when that fails
+    void newPage();  // begins at the top left corner again
+    void clear();    // the same, and takes away what was drawn on this page
+
+    // Ends the print job, or shows the picture; Error 482 when that fails. Pages without anything on them are
+    // left out.
+    virtual void finish() = 0;
+    virtual void abort() = 0;  // drops the print job, which is all that was drawn since the last finish()
 
 protected:
     virtual void beginPage() = 0;
     virtual void clearPage() = 0;
-    virtual void drawText(Point topLeft, Text text) = 0;
+    virtual Point lineExtent(Text line) const = 0;
+    virtual void drawText(Point topLeft, Text line) = 0;
     virtual void drawLine(Point from, Point to) = 0;
     virtual void drawBox(Point corner, Point opposite) = 0;
     virtual void drawEllipse(Point corner, Point opposite) = 0;
+
+private:
+    void endLine();
 };
 
 }  // namespace platform

@@ -26,6 +26,37 @@ TEST(Canvas, DrawingMovesTheCurrentPoint) {
     EXPECT_EQ(canvas.at, (Point{0, 0}));
 }
 
+TEST(Canvas, ALineEndInATextLeadsToTheLeftEdge) {
+    RecordingCanvas canvas;
+    canvas.font.size = 10;
+    canvas.at = {500, 100};
+    EXPECT_EQ(canvas.extent("one\r\nthree\nsix"), (Point{600, 720}));
+    canvas.print("one\r\nthree");
+    EXPECT_EQ(canvas.steps.back().from, (Point{0, 340}));
+    EXPECT_EQ(canvas.at, (Point{600, 340}));
+}
+
+TEST(Canvas, ALongTextGoesOnOnTheNextPage) {
+    for (const Surface kind : {Surface::printer, Surface::picture}) {
+        RecordingCanvas canvas({5000, 1000}, kind);
+        canvas.font.size = 10;  // four lines of 240 fit
+        for (const char* line : {"1", "2", "3", "4", "5"}) canvas.printLine(line);
+        const bool isPrinter = kind == Surface::printer;
+        EXPECT_EQ(canvas.steps.back().from, (Point{0, isPrinter ? 0.0 : 960.0}));
+        EXPECT_EQ(canvas.steps.size(), isPrinter ? 6u : 5u);
+    }
+}
+
+TEST(Canvas, AFilledBoxKeepsPenAndBrush) {
+    RecordingCanvas canvas;
+    canvas.fill({0, 0}, {10, 20}, 0xFF);
+    EXPECT_EQ(canvas.steps.back().pen, (Pen{0xFF}));
+    EXPECT_EQ(canvas.steps.back().brush, (Brush{0xFF, true}));
+    EXPECT_EQ(canvas.pen, Pen());
+    EXPECT_EQ(canvas.brush, Brush());
+    EXPECT_EQ(canvas.at, (Point{10, 20}));
+}
+
 TEST(Canvas, ClearTakesOnlyThisPageAway) {
     RecordingCanvas canvas;
     canvas.print("first");

@@ -78,15 +78,30 @@ public:
 
     Point area() const override { return size; }
     Point pixel() const override { return {dotSize, dotSize}; }
-    Point extent(Text text) const override {
-        const QFontMetricsF metrics(qtFont(font));
-        return {metrics.horizontalAdvance(qtText(text)), metrics.height()};
+
+    void picture(const Path& source, Point topLeft) override {
+        const std::string content = readFile(source);
+        QImage image;
+        if (!image.loadFromData(QByteArray::fromStdString(content)))
+            throw Error(errInvalidArgument, source.string() + " is no picture.");
+        const double twipsPerMetre = twipsPerInch / 0.0254;
+        const QRectF place(topLeft.x, topLeft.y, image.width() * twipsPerMetre / image.dotsPerMeterX(),
+                           image.height() * twipsPerMetre / image.dotsPerMeterY());
+        pages.back().push_back([=](QPainter& painter) {
+            painter.setRenderHints(QPainter::SmoothPixmapTransform | QPainter::LosslessImageRendering);
+            painter.drawImage(place, image);
+        });
     }
 
 protected:
     using Page = std::vector<std::function<void(QPainter&)>>;
 
     void clearPage() override { pages.back().clear(); }
+
+    Point lineExtent(Text line) const override {
+        const QFontMetricsF metrics(qtFont(font));
+        return {metrics.horizontalAdvance(qtText(line)), metrics.height()};
+    }
 
     void drawText(Point topLeft, Text text) override {
         pages.back().push_back(
@@ -158,7 +173,7 @@ public:
 
     // What is drawn later goes to further pages of the same file, once finish() is called again.
     void finish() override {
-        while (pages.size() > 1 && pages.back().empty()) pages.pop_back();
+        std::erase_if(pages, [](const Page& page) { return page.empty(); });
 
         QHashSeed::setDeterministicGlobalSeed();  // else the fonts stand in another order each time
         QBuffer content;
@@ -176,6 +191,12 @@ public:
         painter.end();
         blankCreationDate(content.buffer());
         save(content.data());
+        finished = pages.size();
+        newPage();
+    }
+
+    void abort() override {
+        pages.resize(finished);
         newPage();
     }
 
@@ -184,6 +205,7 @@ protected:
 
 private:
     const Point paper;
+    std::size_t finished = 0;  // pages
 };
 
 class ImageCanvas : public QtCanvas {
@@ -205,6 +227,8 @@ public:
             throw Error(errPrinter, "The picture " + file.string() + " could not be made.");
         save(content.data());
     }
+
+    void abort() override { clear(); }
 
 protected:
     void beginPage() override { throw Error(errInvalidArgument, "A picture has only one page."); }

@@ -33,7 +33,7 @@ protected:
     TemporaryFolder folder;
 };
 
-void drawSample(Canvas& canvas) {
+void drawSample(Canvas& canvas, const Path& logo) {
     for (const double size : {7.5, 9.0, 14.0}) {
         canvas.font.size = size;
         canvas.print("Live load deflection ");
@@ -56,6 +56,8 @@ void drawSample(Canvas& canvas) {
     canvas.ellipse({1000, 2000}, {2200, 2900});
     canvas.brush = {};
     canvas.box({2600, 2100}, {4400, 2700});
+    canvas.fill({2700, 2200}, {3100, 2600}, 0x0000FF);
+    canvas.picture(logo, {3300, 2200});
 }
 
 // The largest difference of a colour between the two pictures, each seen from so far away that ten dots make
@@ -78,8 +80,13 @@ int difference(const QImage& one, const QImage& other) {
 TEST_F(QtCanvasTest, APageAndAPictureLookAlike) {
     const auto page = pdfCanvas(folder / "page.pdf", {5760, 4320});
     const auto picture = imageCanvas(folder / "picture.png", page->area(), 300);
+    QImage logo(200, 100, QImage::Format_RGB32);  // a third of an inch high
+    logo.fill(Qt::darkCyan);
+    logo.setDotsPerMeterX(std::lround(300 / 0.0254));
+    logo.setDotsPerMeterY(std::lround(300 / 0.0254));
+    logo.save(QString::fromStdString(folder / "logo.png"));
     for (Canvas* canvas : {page.get(), picture.get()}) {
-        drawSample(*canvas);
+        drawSample(*canvas, folder / "logo.png");
         canvas->finish();
     }
     convert("pdftoppm -r 300 -singlefile -png", "page");
@@ -88,6 +95,8 @@ TEST_F(QtCanvasTest, APageAndAPictureLookAlike) {
     const QImage printed = paper.copy(QRect(QPoint(75, 75), drawn.size()));
     EXPECT_EQ(paper.size(), QSize(1200, 900));
     EXPECT_LT(difference(drawn, printed), 40);
+    EXPECT_EQ(printed.pixelColor((3300 + 940) * 300 / 1440, (2200 + 460) * 300 / 1440), QColor(Qt::darkCyan));
+    EXPECT_EQ(printed.pixelColor((3300 + 980) * 300 / 1440, (2200 + 460) * 300 / 1440), QColor(Qt::white));
     EXPECT_NE(pdfText().find("Live load deflection L/480 \u2022 12'- 6.0\""), std::string::npos);
 }
 
@@ -96,12 +105,16 @@ TEST_F(QtCanvasTest, APrinterGoesOnAfterAFinishedSheet) {
     page->print("wrong");
     page->clear();
     page->print("first sheet");
-    page->newPage();  // an empty last page is not printed
+    page->newPage();  // without anything on it
     page->finish();
     const std::string once = readFile(folder / "page.pdf");
     page->finish();
     EXPECT_EQ(readFile(folder / "page.pdf"), once);
 
+    page->print("half a sheet");
+    page->newPage();
+    page->print("more of it");
+    page->abort();
     page->print("second sheet");
     page->finish();
     EXPECT_EQ(pdfText(), "first sheet\n\n\fsecond sheet\n\n\f");

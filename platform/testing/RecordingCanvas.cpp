@@ -12,10 +12,14 @@ std::string RecordingCanvas::words() const {
     return all;
 }
 
-Point RecordingCanvas::extent(Text text) const {
+Point RecordingCanvas::lineExtent(Text line) const {
     const auto startsCharacter = [](char byte) { return (byte & 0xC0) != 0x80; };  // of UTF-8
-    const auto characters = std::count_if(text.begin(), text.end(), startsCharacter);
+    const auto characters = std::count_if(line.begin(), line.end(), startsCharacter);
     return {characters * font.size * (font.bold ? 13.2 : 12), font.size * 24};
+}
+
+void RecordingCanvas::picture(const Path& file, Point topLeft) {
+    steps.push_back({Step::picture, topLeft, topLeft, file.string(), font, pen, brush});
 }
 
 void RecordingCanvas::beginPage() {
@@ -26,10 +30,10 @@ void RecordingCanvas::clearPage() {
     while (!steps.empty() && steps.back().kind != Step::newPage) steps.pop_back();
 }
 
-void RecordingCanvas::drawText(Point topLeft, Text text) {
-    const Point size = extent(text);
+void RecordingCanvas::drawText(Point topLeft, Text line) {
+    const Point size = lineExtent(line);
     const Point end = {topLeft.x + size.x, topLeft.y + size.y};
-    steps.push_back({Step::text, topLeft, end, std::string(text), font, pen, brush});
+    steps.push_back({Step::text, topLeft, end, std::string(line), font, pen, brush});
 }
 
 void RecordingCanvas::drawLine(Point from, Point to) {

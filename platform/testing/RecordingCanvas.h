@@ -10,9 +10,9 @@ namespace platform {
 class RecordingCanvas : public Canvas {
 public:
     struct Step {
-        enum Kind { text, line, box, ellipse, newPage } kind;
-        Point from, to;  // a text has its top left corner and its bottom right one
-        std::string words;
+        enum Kind { text, line, box, ellipse, picture, newPage } kind;
+        Point from, to;     // a text has its top left corner and its bottom right one
+        std::string words;  // of a picture its file
         Font font;
         Pen pen;
         Brush brush;
@@ -22,7 +22,7 @@ public:
         : size(size), surface(kind) {}
 
     std::vector<Step> steps;
-    bool finished = false;
+    bool finished = false, aborted = false;
 
     // The texts of all pages in the order they were written, one a line.
     std::string words() const;
@@ -30,13 +30,15 @@ public:
     Surface kind() const override { return surface; }
     Point area() const override { return size; }
     Point pixel() const override { return {15, 15}; }
-    Point extent(Text text) const override;
+    void picture(const Path& file, Point topLeft) override;
     void finish() override { finished = true; }
+    void abort() override { aborted = true; }
 
 protected:
     void beginPage() override;
     void clearPage() override;
-    void drawText(Point topLeft, Text text) override;
+    Point lineExtent(Text line) const override;
+    void drawText(Point topLeft, Text line) override;
     void drawLine(Point from, Point to) override;
     void drawBox(Point corner, Point opposite) override;
     void drawEllipse(Point corner, Point opposite) override;
