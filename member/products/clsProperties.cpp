@@ -1,20 +1,7 @@
+// Widths, weights and materials of products.
 #include "clsProperties.h"
 
-#include "Error.h"
-
 namespace selvara {
-
-clsProperties::clsProperties(Services& services, clsSystem& system) : services(services), system(system) {}
-
-void clsProperties::setTables(PropertyTables products, TranslationTables translations) {
-    data = std::move(products);
-    lists = std::move(translations);
-    offered = {};  // read for the products of before
-}
-
-bool clsProperties::PropFileOpen(int) {
-    return true;
-}
 
 float clsProperties::Width(std::int32_t productIndex) const {
     return record(productIndex).Width;

@@ -4,10 +4,12 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <tuple>
 #include <vector>
 
+#include "CodeLists.h"
 #include "DesignMethod.h"
 #include "PropertyData.h"
 #include "Services.h"
@@ -57,10 +59,12 @@ public:
     // Empty until PropFileOpen or setTables.
     clsProperties(Services& services, clsSystem& system);
 
-    // Takes tables made elsewhere. Their indexes and links must lead to records that exist.
+    // Takes tables made elsewhere for the current code family. Their indexes and links must lead to records
+    // that exist.
     void setTables(PropertyTables products, TranslationTables lists);
     const PropertyTables& tables() const { return data; }
     const TranslationTables& translations() const { return lists; }
+    const AvailabilityLists& availabilityLists() const { return availability; }
 
     // The point load above which the web needs stiffeners.
     float PointLoadWS(std::int32_t productIndex, float depth) const;
@@ -83,6 +87,9 @@ public:
     std::int32_t DesignsMethod() const { return designsMethod ? designsMethod : defaultDesignsMethod; }
     void DefaultDesignsMethod(std::int32_t code) { defaultDesignsMethod = code; }
     std::int32_t DefaultDesignsMethod() const { return defaultDesignsMethod; }
+    // The code to use: the chosen one or that of new projects, and for an unknown one the first of its
+    // country.
+    std::int32_t BuildingCodeID(bool ofNewProjects) const;
     float LoadDurationDL() const;            // the duration factor of dead load
     std::string PickList(int option) const;  // separated by "|"
 
@@ -157,8 +164,8 @@ public:
     std::int32_t ProductCount() const { return data.productCount(); }
 
     // Loads the product data of a family when it is not in memory: 0 United States, 1 Canada, -1 the current
-    // one, -2 all of them.
-    bool PropFileOpen(int family);
+    // one, -2 all of them. When a file is missing or damaged, memory stays as it was.
+    void PropFileOpen(int family);
     const clsUser& User() const { return services.user; }
     clsSystem& System() const { return system; }
     const std::string& Version() const { return data.Version; }
@@ -224,7 +231,9 @@ private:
     PropertyTables data;
     TranslationTables lists;
     Offered offered;
+    AvailabilityLists availability;
     int codeFamily = 0;  // 0 United States ("ICBO"), 1 Canada ("NBC")
+    std::optional<int> loadedFamily;
     std::int32_t designsMethod = 0, defaultDesignsMethod = IBC2009;
     bool limitStates = false;
 };

@@ -135,8 +135,6 @@ private:
         std::int32_t ID = 0;
         HeaderSize Size;
     };
-    const ClassRow* findClass(std::int32_t id) const;
-    const HeaderRow* findHeader(std::int32_t id) const;
 
     Services& services;
     platform::Database database;

@@ -1,0 +1,95 @@
+// Which building code is in use, and which product data is in memory for it.
+#include <algorithm>
+
+#include "AvailabilityFile.h"
+#include "DesignMethodName.h"
+#include "Error.h"
+#include "Numbers.h"
+#include "PropertyFile.h"
+#include "Texts.h"
+#include "TranslationFile.h"
+#include "clsProperties.h"
+#include "clsSystem.h"
+#include "modTools.h"
+
+namespace selvara {
+namespace {
+
+constexpr int currentFamily = -1, allFamilies = -2;
+
+// The method that the user chose for new projects. The setting holds its name.
+std::int32_t chosenDesignMethod(const Services& services) {
+    const std::string name = services.host.setting("BUILDINGCODE");
+    if (name.empty()) return IBC2009;
+    if (name == services.texts[1620]) return IBC2021;  // "Allowable Stress Design" without a year
+    const std::int32_t method = designMethodNamed(services.texts, name);
+    return method == 0 || method == NBCAllowableStress ? NBC2010 : method;
+}
+
+// Hole factors are listed by product, without its brand, and depth. Products that are not listed have none.
+void addHoleFactors(PropertyTables& products, platform::Rows chart) {
+    constexpr const char* columns[] = {"RHoleM",  "RHoleB",   "SSHoleM",  "SSHoleB",   "LSHoleMH", "LSHoleMW",
+                                       "LSHoleB", "LDHoleMH", "LDHoleMW", "LDHoleMHW", "LDHoleB"};
+    if (!chart.any()) return;
+    for (int i = 1; i <= products.productCount(); ++i) {
+        const ProductRecord& product = products.Products[i];
+        const std::string& name = products.Names[product.PhysicalIndex][nameProduct];
+        if (chart.find({
+                {"Product", platform::replaceAll(name, "Vek-", "")},
+                {"Depth",      platform::widened(product.Depth)                              }
+        }))
+            std::ranges::transform(columns, products.HoleFactors[i].begin(),
+                                   [&](const char* column) { return platform::as<double>(chart[column]); });
+    }
+}
+
+}  // namespace
+
+clsProperties::clsProperties(Services& services, clsSystem& system) : services(services), system(system) {
+    defaultDesignsMethod = chosenDesignMethod(services);
+    codeFamily = isLimitStates(defaultDesignsMethod) ? 1 : 0;
+}
+
+void clsProperties::setTables(PropertyTables products, TranslationTables translations) {
+    data = std::move(products);
+    lists = std::move(translations);
+    offered = {};  // read for the products of before
+    loadedFamily = codeFamily;
+}
+
+std::int32_t clsProperties::BuildingCodeID(bool ofNewProjects) const {
+    constexpr std::int32_t canadianEdition = 2;
+    const std::int32_t code = ofNewProjects ? DefaultDesignsMethod() : DesignsMethod();
+    const std::int32_t ofFamily = code & canadianEdition ? NBC2010 : IBC2009;
+    return system.BuildingCodeRegion(code) == system.BuildingCodeRegion(ofFamily) ? code : ofFamily;
+}
+
+void clsProperties::PropFileOpen(int family) {
+    if (family == currentFamily) family = codeFamily;
+    codeFamily = family == 1 ? 1 : 0;
+    if (family == loadedFamily && family != allFamilies) return;
+
+    // The files are stored scrambled.
+    const platform::Path folder = services.application.Path(platform::Folder::commonData);
+    const auto content = [&](const char* file) {
+        std::string bytes = platform::readFile(folder / file);
+        ScrambleBuffer(bytes);
+        return bytes;
+    };
+    const platform::Path availabilityFile = folder / "ARDENIXB.DAT";
+    AvailabilityLists available;
+    if (std::filesystem::exists(availabilityFile))
+        available = readAvailabilityFile(platform::readFile(availabilityFile));
+    TranslationTables translations =
+        readTranslationFile(content("Selvara.dat"), User().UserCode(), User().ProductCode());
+    PropertyTables products = readPropertyFile(content("Selvara.bin"));
+    if (family != allFamilies) products = productsOfFamily(products, codeFamily == 1 ? "NBC" : "ICBO");
+    addHoleFactors(products, system.HoleChart());
+
+    // Nothing above has changed what is in memory, so a failure leaves it whole.
+    setTables(std::move(products), std::move(translations));
+    availability = std::move(available);
+    loadedFamily = family;
+}
+
+}  // namespace selvara
