@@ -1,0 +1,87 @@
+#include "ProductTable.h"
+
+#include "Database.h"
+#include "PropertyFile.h"
+
+namespace selvara {
+namespace {
+
+using platform::as;
+using platform::Rows;
+using platform::textOf;
+
+constexpr char version[] = "7.1 sample";
+
+// Reads Name1, Name2 and so on.
+template <class Numbers>
+void readPoints(const Rows& row, const std::string& name, Numbers& numbers) {
+    for (std::size_t i = 0; i < numbers.size(); ++i)
+        numbers[i] = as<typename Numbers::value_type>(row[name + std::to_string(i + 1)]);
+}
+
+PhysicalProductRecord readPhysical(const Rows& row) {
+    const auto number = [&](const char* column) { return as<float>(row[column]); };
+    return {.CodeFamily = textOf(row["CodeFamily"]),
+            .SectionCode = as<std::int16_t>(row["Section"]),
+            .WebMaterial = textOf(row["Material"]),
+            .FlangeWidth = number("FlangeWidth"),
+            .FlangeThickness = number("FlangeThickness"),
+            .Fb = number("Fb"),
+            .FbBottom = number("FbBottom"),
+            .Fc = number("Fc"),
+            .Fcp = number("Fcp"),
+            .Ft = number("Ft"),
+            .Fv = number("Fv"),
+            .MOE = number("MOE"),
+            .StabilityMOE = number("StabilityMOE"),
+            .LongHoleMaxLength = number("LongHoleMaxLength"),
+            .LongHoleShear = number("LongHoleShear")};
+}
+
+ProductRecord readProduct(const Rows& row) {
+    const auto number = [&](const char* column) { return as<float>(row[column]); };
+    const auto whole = [&](const char* column) { return as<std::int32_t>(row[column]); };
+    ProductRecord product{.Width = number("Width"),
+                          .Depth = number("Depth"),
+                          .Moment = whole("Moment"),
+                          .Shear = whole("Shear"),
+                          .K = number("K"),
+                          .RepetitiveFactor = number("RepetitiveFactor"),
+                          .Weight = number("Weight"),
+                          .CostValue = number("CostValue"),
+                          .MomentReinforcement = whole("MomentReinforcement"),
+                          .ShearReinforcement = whole("ShearReinforcement"),
+                          .ReactionReinforcement = whole("ReactionReinforcement")};
+    product.EI.front() = number("EI");
+    product.EI.back() = number("GluedEI");
+    readPoints(row, "ExtReaction", product.ExtReaction);
+    readPoints(row, "IntReaction", product.IntReaction);
+    readPoints(row, "ExtBearing", product.ExtBearing);
+    readPoints(row, "IntBearing", product.IntBearing);
+    return product;
+}
+
+}  // namespace
+
+PropertyTables readProductTable(const platform::Database& database) {
+    PropertyTables tables;
+    tables.Version = version;
+    tables.Codes.push_back({"ICBO", "IBC"});
+    tables.Codes.push_back({"NBC", "NBC"});
+    for (Rows row = database.read({"SELECT * FROM Product ORDER BY rowid"}); row.any(); row.next()) {
+        const std::string category = textOf(row["Category"]), item = textOf(row["Item"]);
+        const ProductNames names = {textOf(row["Series"]), item, "", category, item, textOf(row["Name"])};
+        const PhysicalProductRecord physical = readPhysical(row);
+        if (names != tables.Names.back() || physical.CodeFamily != tables.Physical.back().CodeFamily) {
+            tables.Names.push_back(names);
+            tables.Physical.push_back(physical);
+            tables.Physical.back().FirstProductIndex = tables.productCount() + 1;
+        }
+        tables.Products.push_back(readProduct(row));
+        tables.Products.back().PhysicalIndex = tables.physicalCount();
+    }
+    linkProducts(tables);
+    return tables;
+}
+
+}  // namespace selvara
