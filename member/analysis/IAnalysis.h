@@ -16,6 +16,8 @@
 
 namespace selvara {
 
+class PreviewWindows;
+
 // What a walk visits.
 enum AnalysisIndexKind : int {
     walkSupports = 3,
@@ -103,8 +105,8 @@ struct AnalysisRun {
     float BaseUnits = 12;
     float MemberWeight = 0;  // pounds per inch
     float RoofSlope = 0;
-    bool DisplayAllGraphs = false;
-    float BasicLoad = 0;  // the concentrated check load
+    PreviewWindows* DisplayAllGraphs = nullptr;  // opens the diagrams of every load condition there
+    float BasicLoad = 0;                         // the concentrated check load
     std::int16_t BearingLocation = 0;
     std::string ProductList, DepthList, OCList;  // for open-web trusses, separated by "|"
 };

@@ -1,0 +1,129 @@
+// Draws the shears and the moments along a member, with their values.
+#include <algorithm>
+#include <cmath>
+
+#include "GraphDrawing.h"
+#include "Numbers.h"
+
+namespace selvara {
+
+using platform::Canvas;
+using platform::Point;
+
+namespace {
+
+constexpr double leastForce = 0.5;  // smaller ones are told as 0
+
+// Turns places and forces into points of the frame. The values stand above and below the curve.
+class ForceScale {
+public:
+    ForceScale(const GraphDrawing& drawing, double smallest, double largest) : frame(drawing.frame) {
+        constexpr double curveShare = 1 / 1.5;
+        perFoot = frame.width / drawing.data.OverallVMLength;
+        perForce = curveShare * frame.height / std::max(largest - smallest, leastForce);
+        axis = frame.top + (1 - curveShare) / 2 * frame.height + largest * perForce;
+    }
+    Point at(double location, double force) const {
+        return {frame.left + location * perFoot, axis - force * perForce};
+    }
+    void drawAxis(Canvas& canvas) const {
+        canvas.pen.colour = black;
+        canvas.line({frame.left + frame.width, axis}, {frame.left, axis});
+    }
+
+private:
+    const GraphFrame& frame;
+    double perFoot, perForce, axis;
+};
+
+std::string value(double force, platform::Text unit) {
+    return platform::plain(platform::roundEven(force)).append(unit);
+}
+
+// A shear falls along the member, so its line leaves room to the right above a point and to the left below.
+void writeShear(GraphDrawing& drawing, Point point, double shear) {
+    if (std::abs(shear) <= leastForce) return;
+    const std::string text = value(shear, "#");
+    const Point size = drawing.canvas.extent(text);
+    const double gap = drawing.canvas.extent(" ").x;
+    const Point above = {point.x + gap, point.y - size.y}, below = {point.x - gap - size.x, point.y};
+    if (!drawing.write(text, shear > 0 ? above : below)) drawing.write(text, shear > 0 ? below : above);
+}
+
+// The moment between two stations: a cubic, which is exact for even and for tapered loads. The shears are its
+// slopes. "part" runs from 0 to 1.
+double momentBetween(const VMStation& from, const VMStation& to, double part) {
+    const double length = to.Location - from.Location, rest = 1 - part;
+    return rest * rest * ((1 + 2 * part) * from.Moment + part * length * from.ShearRight) +
+           part * part * ((1 + 2 * rest) * to.Moment - rest * length * to.ShearLeft);
+}
+
+bool isPeak(const VMStation& station) {
+    return station.ShearLeft >= -leastForce && station.ShearRight <= leastForce;
+}
+bool isValley(const VMStation& station) {
+    return station.ShearLeft <= leastForce && station.ShearRight >= -leastForce;
+}
+bool nearlyEqual(double a, double b) {
+    return std::abs(a - b) < 0.01 * std::abs(b);
+}
+
+void writeMoment(GraphDrawing& drawing, Point point, double moment, bool above) {
+    const std::string text = value(moment, "'#");
+    const Point size = drawing.canvas.extent(text);
+    drawing.write(text, {point.x - size.x / 2, above ? point.y - size.y : point.y});
+}
+
+}  // namespace
+
+void drawShears(GraphDrawing& drawing) {
+    double smallest = 0, largest = 0;
+    for (const VMStation& station : drawing.data.Stations) {
+        smallest = std::min({smallest, station.ShearLeft, station.ShearRight});
+        largest = std::max({largest, station.ShearLeft, station.ShearRight});
+    }
+    const ForceScale scale(drawing, smallest, largest);
+    scale.drawAxis(drawing.canvas);
+    for (const VMStation& station : drawing.data.Stations) {
+        const Point left = scale.at(station.Location, station.ShearLeft);
+        const Point right = scale.at(station.Location, station.ShearRight);
+        drawing.canvas.lineTo(left);
+        if (station.ShearLeft != station.ShearRight) {
+            drawing.canvas.lineTo(right);
+            writeShear(drawing, left, station.ShearLeft);
+            writeShear(drawing, right, station.ShearRight);
+        }
+        drawing.canvas.at = right;
+    }
+}
+
+void drawMoments(GraphDrawing& drawing) {
+    constexpr int steps = 10;
+    const std::vector<VMStation>& stations = drawing.data.Stations;
+    double smallest = 0, largest = 0;
+    for (const VMStation& station : stations) {
+        smallest = std::min(smallest, station.Moment);
+        largest = std::max(largest, station.Moment);
+    }
+    const ForceScale scale(drawing, smallest, largest);
+    scale.drawAxis(drawing.canvas);
+    for (std::size_t i = 1; i < stations.size(); ++i) {
+        const VMStation &from = stations[i - 1], &to = stations[i];
+        for (int step = 1; step <= steps; ++step) {
+            const double part = static_cast<double>(step) / steps;
+            drawing.canvas.lineTo(
+                scale.at(std::lerp(from.Location, to.Location, part), momentBetween(from, to, part)));
+        }
+    }
+
+    double written = 0;
+    for (const VMStation& station : stations) {
+        const bool peak = isPeak(station);
+        if (std::abs(station.Moment) <= leastForce || nearlyEqual(station.Moment, written)) continue;
+        if (!peak && !isValley(station)) continue;
+        writeMoment(drawing, scale.at(station.Location, station.Moment), station.Moment, peak);
+        written = station.Moment;
+    }
+}
+
+}  // namespace selvara

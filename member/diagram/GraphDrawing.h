@@ -1,0 +1,47 @@
+// One drawing of a member's diagrams, and the steps that draw them.
+#pragma once
+#include <vector>
+
+#include "Canvas.h"
+#include "GraphData.h"
+#include "StringTable.h"
+
+namespace selvara {
+
+enum GraphColour : std::int32_t { black = 0, red = 0x0000FF, blue = 0xFF0000, white = 0xFFFFFF };
+
+// The place of one diagram; the member takes the whole width.
+struct GraphFrame {
+    double left = 0, top = 0, width = 0, height = 0;
+    double bottom() const { return top + height; }
+};
+
+class GraphDrawing {
+public:
+    GraphDrawing(platform::Canvas& canvas, const GraphData& data) : canvas(canvas), data(data) {}
+
+    platform::Canvas& canvas;
+    const GraphData& data;
+    GraphFrame frame;
+
+    // Writes in black with the top left corner there. False when that would cover another text.
+    bool write(platform::Text text, platform::Point place);
+    void keepFree(platform::Point topLeft, platform::Point size) { taken.push_back({topLeft, size}); }
+
+private:
+    struct Box {
+        platform::Point topLeft, size;
+    };
+    std::vector<Box> taken;
+};
+
+enum class LoadStyle {
+    overOtherDiagrams,
+    alone,    // takes the whole frame
+    outlines  // black on white, for the report page
+};
+void drawLoads(GraphDrawing& drawing, LoadStyle style, const StringTable& texts);
+void drawShears(GraphDrawing& drawing);
+void drawMoments(GraphDrawing& drawing);
+
+}  // namespace selvara

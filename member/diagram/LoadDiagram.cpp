@@ -1,0 +1,213 @@
+// Draws a member as a bar with its supports, span lengths, holes and loads.
+#include <algorithm>
+#include <cmath>
+
+#include "GraphDrawing.h"
+#include "Numbers.h"
+
+namespace selvara {
+
+using platform::Canvas;
+using platform::Point;
+
+namespace {
+
+constexpr std::int32_t barColour = 0x0B00C5;
+constexpr double arrowRoom = 320, arrowGap = 20, arrowHead = 100, arrowHalfWidth = 32;  // twips
+
+enum TextNumber : std::int32_t { feetMark = 1, inchesMask = 64 };
+
+// 12.5 feet are 12'- 6.0".
+std::string feetAndInches(double length, const StringTable& texts) {
+    const double rounded = platform::roundEven(length, 4), feet = std::floor(rounded);
+    return platform::plain(feet) + texts[feetMark] +
+           platform::format((rounded - feet) * 12, texts[inchesMask]) + '"';
+}
+
+void drawArrow(Canvas& canvas, Point foot, bool upward) {
+    const double low = foot.y - arrowGap, high = foot.y - arrowRoom;
+    const double tip = upward ? high : low, neck = upward ? high + arrowHead : low - arrowHead;
+    canvas.pen.colour = upward ? red : black;
+    canvas.line({foot.x, upward ? low : high}, {foot.x, tip});
+    canvas.lineTo({foot.x - arrowHalfWidth, neck});
+    canvas.lineTo({foot.x + arrowHalfWidth, neck});
+    canvas.lineTo({foot.x, tip});
+}
+
+// Parts of the frame's height, from the top.
+struct Proportions {
+    double zeroLine;  // the top of the bar, on which the loads stand
+    double loads;     // the height of the largest one
+    double bar, support;
+};
+constexpr Proportions alone = {2 / 3.0, 2 / 3.0, 0.2, 0.07};
+constexpr Proportions overOtherDiagrams = {0.55, 0.3, 0.15, 0.1};
+
+class LoadDiagram {
+public:
+    LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTable& texts);
+
+    void drawBar();
+    void drawHoles();
+    void drawSupports();
+    void drawSegments();
+    void drawPointLoads();
+    void writeLabels();
+
+private:
+    double x(double location) const { return drawing.frame.left + location * perFoot; }
+    double topOfLoads(double from, double to) const;
+    void writeSpan(double from, double to);
+
+    GraphDrawing& drawing;
+    Canvas& canvas;
+    const GraphData& data;
+    const StringTable& texts;
+    const bool filled;
+    const std::vector<GraphLoad> segments;
+    double perFoot, perLoad, zeroLine, barHeight, supportHeight, spanLabels;
+};
+
+LoadDiagram::LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTable& texts)
+    : drawing(drawing),
+      canvas(drawing.canvas),
+      data(drawing.data),
+      texts(texts),
+      filled(style != LoadStyle::outlines),
+      segments(LoadSegments(drawing.data.Loads)) {
+    const GraphFrame& frame = drawing.frame;
+    const Proportions& part = style == LoadStyle::alone ? alone : overOtherDiagrams;
+    perFoot = frame.width / (data.MemberLength > 0 ? data.MemberLength : 1);
+    barHeight = part.bar * frame.height;
+
+    float largest = 0, smallest = 0;
+    for (const GraphLoad& segment : segments) {
+        largest = std::max({largest, segment.StartLoad, segment.EndLoad});
+        smallest = std::min({smallest, segment.StartLoad, segment.EndLoad});
+    }
+    const bool arrows = std::ranges::any_of(data.Loads, &GraphLoad::PointLoad);
+    const double room = std::max(0.0, part.zeroLine * frame.height - (arrows ? arrowRoom : 0));
+    const double range = largest > smallest ? largest - smallest : 1;
+    perLoad = std::min(part.loads * frame.height, room) / range;
+    zeroLine = frame.top + part.zeroLine * frame.height + smallest * perLoad;
+
+    supportHeight = part.support * frame.height;
+    const double belowSupports = frame.top + part.zeroLine * frame.height + barHeight + supportHeight;
+    spanLabels = std::min(belowSupports, frame.bottom() - canvas.extent("0").y);
+}
+
+// The highest point of the outline between two places.
+double LoadDiagram::topOfLoads(double from, double to) const {
+    float largest = 0;
+    for (const GraphLoad& segment : segments) {
+        const float start = std::max<float>(from, segment.StartLocation);
+        const float end = std::min<float>(to, segment.EndLocation);
+        if (start <= end) largest = std::max({largest, LoadAt(segment, start), LoadAt(segment, end)});
+    }
+    return zeroLine - largest * perLoad;
+}
+
+void LoadDiagram::drawBar() {
+    canvas.pen.colour = filled ? barColour : black;
+    canvas.brush = {barColour, filled};
+    canvas.box({x(0), zeroLine}, {x(data.MemberLength), zeroLine + barHeight});
+}
+
+// Marks of one height, whatever the hole's size; a rectangle keeps its proportions.
+void LoadDiagram::drawHoles() {
+    canvas.pen.colour = filled ? white : black;
+    canvas.brush = {white, filled};
+    const double middle = zeroLine + barHeight / 2, halfHeight = barHeight / 4;
+    for (const GraphHole& hole : data.Holes) {
+        const bool round = hole.Diameter != 0;
+        if (!round && hole.Height <= 0) continue;
+        const double halfWidth = round ? halfHeight : halfHeight * hole.Width / hole.Height;
+        const Point from = {x(hole.Location) - halfWidth, middle - halfHeight};
+        const Point to = {x(hole.Location) + halfWidth, middle + halfHeight};
+        round ? canvas.ellipse(from, to) : canvas.box(from, to);
+    }
+}
+
+void LoadDiagram::drawSupports() {
+    const double top = zeroLine + barHeight, bottom = top + supportHeight;
+    const double halfWidth = supportHeight / std::sqrt(3);
+    double previous = 0;
+    for (const double support : data.Supports) {
+        canvas.pen.colour = filled ? blue : black;
+        canvas.line({x(support), top}, {x(support) - halfWidth, bottom});
+        canvas.lineTo({x(support) + halfWidth, bottom});
+        canvas.lineTo({x(support), top});
+        writeSpan(previous, support);
+        previous = support;
+    }
+    writeSpan(previous, data.MemberLength);
+}
+
+void LoadDiagram::writeSpan(double from, double to) {
+    if (to <= from) return;
+    const std::string text = feetAndInches(to - from, texts);
+    const Point size = canvas.extent(text);
+    Point place = {x((from + to) / 2) - size.x / 2, spanLabels};
+    while (!drawing.write(text, place)) place.y += size.y;
+}
+
+void LoadDiagram::drawSegments() {
+    for (std::size_t i = 0; i < segments.size(); ++i) {
+        const GraphLoad& segment = segments[i];
+        const bool upward = segment.StartLoad + segment.EndLoad < 0;
+        const double foot = upward ? zeroLine + barHeight : zeroLine;
+        const auto height = [&](float load) { return foot - load * perLoad; };
+        // Where a neighbour goes on in the same direction, the edge between them ends at its load.
+        const float before = i > 0 ? segments[i - 1].EndLoad : 0;
+        const float after = i + 1 < segments.size() ? segments[i + 1].StartLoad : 0;
+        canvas.pen.colour = upward ? red : black;
+        canvas.pen.dotted = upward;
+        const Point start = {x(segment.StartLocation), height(segment.StartLoad)};
+        canvas.at = {start.x, before * segment.StartLoad > 0 ? height(before) : foot};
+        if (canvas.at != start) canvas.lineTo(start);
+        canvas.lineTo({x(segment.EndLocation), height(segment.EndLoad)});
+        if (after * segment.EndLoad <= 0) canvas.lineTo({x(segment.EndLocation), foot});
+    }
+    canvas.pen.dotted = false;
+}
+
+// Arrows stand on the outline of the distributed loads.
+void LoadDiagram::drawPointLoads() {
+    for (const GraphLoad& load : data.Loads) {
+        if (!load.PointLoad) continue;
+        const Point foot = {x(load.StartLocation), topOfLoads(load.StartLocation, load.StartLocation)};
+        drawArrow(canvas, foot, load.StartLoad < 0);
+        drawing.keepFree({foot.x - arrowHead, foot.y - arrowRoom}, {2 * arrowHead, arrowRoom});
+    }
+}
+
+// A name stands above the outline where its load begins, or to the right of what is written there.
+void LoadDiagram::writeLabels() {
+    for (const GraphLoad& load : data.Loads) {
+        if (!load.Labelled) continue;
+        const float length = platform::roundEven(load.EndLocation - load.StartLocation, 2);
+        const std::string text = load.Label + "(" + platform::plain(length) + "') ";  // parted from the next
+        const Point size = canvas.extent(text);
+        const double step = canvas.extent(" ").x;
+        double start = x(load.StartLocation) + step;
+        const auto top = [&] {
+            const double from = (start - x(0)) / perFoot;
+            return topOfLoads(from, from + size.x / perFoot) - size.y;
+        };
+        while (!drawing.write(text, {start, top()})) start += step;
+    }
+}
+
+}  // namespace
+
+void drawLoads(GraphDrawing& drawing, LoadStyle style, const StringTable& texts) {
+    LoadDiagram diagram(drawing, style, texts);
+    diagram.drawBar();
+    diagram.drawHoles();
+    diagram.drawSupports();
+    diagram.drawSegments();
+    diagram.drawPointLoads();
+    diagram.writeLabels();
+}
+
+}  // namespace selvara

@@ -1,0 +1,84 @@
+// Lays the diagrams of a member out on a surface.
+#include "Error.h"
+#include "GraphDrawing.h"
+#include "clsGraph.h"
+
+namespace selvara {
+
+using platform::Canvas;
+using platform::Point;
+using platform::Surface;
+using platform::Text;
+
+bool GraphDrawing::write(Text text, Point place) {
+    const Point size = canvas.extent(text);
+    for (const Box& box : taken)
+        if (place.x < box.topLeft.x + box.size.x && box.topLeft.x < place.x + size.x &&
+            place.y < box.topLeft.y + box.size.y && box.topLeft.y < place.y + size.y)
+            return false;
+    keepFree(place, size);
+    canvas.pen.colour = black;
+    canvas.at = place;
+    canvas.print(text);
+    return true;
+}
+
+namespace {
+
+// A title stands in the margin, halfway up its diagram.
+void writeTitle(GraphDrawing& drawing, Text title) {
+    Canvas& canvas = drawing.canvas;
+    const platform::Font font = canvas.font;
+    canvas.font.size = 12;
+    canvas.font.bold = true;
+    const GraphFrame& frame = drawing.frame;
+    drawing.write(title, {frame.left / 3, frame.top + (frame.height - canvas.extent(title).y) / 2});
+    canvas.font = font;
+}
+
+}  // namespace
+
+void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool loadsOnly) const {
+    if (portion.Margin <= 2)
+        throw platform::Error(platform::errInvalidArgument, "The margins leave no room.",
+                              "clsGraph.ShowGraphs");
+    const bool reportPage = canvas.kind() == Surface::preview;
+    const bool loadPicture = portion.Margin == loadPictureMargin;
+    const bool sheet = !loadPicture && portion.Margin != graphViewMargin;
+    const platform::Font font = canvas.font;
+    const platform::Pen pen = canvas.pen;
+    const platform::Brush brush = canvas.brush;
+    canvas.font.size = reportPage ? 7 : 8;
+    canvas.font.bold = false;
+    canvas.pen = {.width = canvas.kind() == Surface::printer ? 3 : 1};
+
+    GraphDrawing drawing(canvas, data);
+    GraphFrame& frame = drawing.frame;
+    const Point area = canvas.area();
+    frame.left = area.x / portion.Margin;
+    frame.width = area.x - 2 * frame.left;
+    frame.height = area.y * portion.Height * (sheet ? 1.25 : 1);
+    frame.top = canvas.kind() == Surface::picture ? portion.Top * frame.height : canvas.at.y;
+
+    const bool titled = sheet && !reportPage;
+    if (titled) writeTitle(drawing, "LOADS");
+    drawLoads(drawing,
+              reportPage    ? LoadStyle::outlines
+              : loadPicture ? LoadStyle::alone
+                            : LoadStyle::overOtherDiagrams,
+              texts);
+    if (!loadsOnly && !loadPicture && !reportPage && data.OverallVMLength > 0) {
+        frame.top += frame.height;
+        if (titled) writeTitle(drawing, "SHEAR");
+        drawShears(drawing);
+        frame.top += frame.height;
+        if (titled) writeTitle(drawing, "MOMENT");
+        drawMoments(drawing);
+    }
+    canvas.font = font;
+    canvas.pen = pen;
+    canvas.brush = brush;
+    canvas.at = {0, frame.bottom()};
+}
+
+}  // namespace selvara

@@ -1,0 +1,56 @@
+// The diagrams of one member: its spans with loads and holes, and the shears and moments below.
+#pragma once
+#include <string>
+
+#include "Canvas.h"
+#include "GraphData.h"
+#include "Receivers.h"
+#include "StringTable.h"
+
+namespace selvara {
+
+// Where on a surface the diagrams go. Paper and the preview page are filled from the current point on.
+struct GraphPortion {
+    float Top = 0;     // of a picture: where the first diagram begins, counted in diagrams
+    float Height = 0;  // of each diagram, as a part of the surface
+    float Margin = 0;  // a margin of 5 leaves a fifth of the width free on each side
+};
+// Two margins choose what is drawn; with all others the diagrams have titles and are a quarter higher.
+constexpr float graphViewMargin = 9, loadPictureMargin = 10;  // the second has no shears and moments
+
+class clsGraph : public DiagramReceiver {
+public:
+    explicit clsGraph(const StringTable& texts) : texts(texts) {}
+
+    // Members are appended from left to right, everything else in any order.
+    void AppendMember(float length, MemberKind kind) override;
+    void AppendLoad(const DiagramLoad& load) override;
+    void AppendHole(float diameter, float height, float width, float location) override;
+    void OverallVMLength(double length) override;
+    void AppendVM(double shearRight, double shearLeft, double moment, double location) override;
+
+    // A walk through the loads in the order they came. All below are of the current one; Error 9 at the end.
+    void MoveFirst() { position = 0; }
+    void MoveNext() { ++position; }
+    bool IndexEOF() const { return position >= data.Loads.size(); }
+    const std::string& Label() const { return current().Label; }  // "P1" of a point load, "W2" of others
+    std::int32_t LoadID() const { return current().LoadID; }
+    bool PointLoad() const { return current().PointLoad; }
+    float StartingLoad() const { return current().StartLoad; }
+    float EndingLoad() const { return current().EndLoad; }
+    float StartLocation() const { return current().StartLocation; }
+    float EndLocation() const { return current().EndLocation; }
+    void AppendLabels();  // writes its label and length into the drawing
+
+    // Leaves the current point at the left edge below the diagrams. The preview page shows the loads only.
+    void ShowGraphs(platform::Canvas& canvas, const GraphPortion& portion, bool loadsOnly = false) const;
+
+private:
+    const GraphLoad& current() const;
+
+    const StringTable& texts;
+    GraphData data;
+    std::size_t position = 0;
+};
+
+}  // namespace selvara

@@ -1,0 +1,204 @@
+#include "clsGraph.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "ErrorOf.h"
+#include "RecordingCanvas.h"
+
+namespace selvara {
+namespace {
+
+using platform::Point;
+using platform::RecordingCanvas;
+using platform::Surface;
+using Step = RecordingCanvas::Step;
+
+DiagramLoad distributed(float start, float end, float from, float to) {
+    DiagramLoad load;
+    load.StartLL = start;
+    load.EndLL = end;
+    load.StartLocation = from;
+    load.EndLocation = to;
+    return load;
+}
+
+DiagramLoad point(float force, float location) {
+    DiagramLoad load = distributed(force, 0, location, location);
+    load.PointLoad = true;
+    return load;
+}
+
+class Graph : public testing::Test {
+protected:
+    StringTable texts{platform::installedData() / "Vostrel/Selvara/texts.txt"};
+    clsGraph graph{texts};
+
+    // An overhang and two spans. The forces are those of a beam with 250 lb at its tip, 600 lb at 10 ft and
+    // three distributed loads.
+    void fillBusyMember() {
+        graph.AppendMember(3, leftOverhang);
+        graph.AppendMember(14, spanMember);
+        graph.AppendMember(10, spanMember);
+        graph.AppendHole(4, 4, 4, 6);
+        graph.AppendHole(0, 4, 8, 20);
+        for (const DiagramLoad& load :
+             {distributed(73.3f, 73.3f, 0, 27), distributed(100, 100, 5, 9), distributed(0, 120, 17, 27),
+              distributed(3, 3, 0, 27), distributed(-160, -160, 11, 15), point(250, 0), point(600, 10),
+              point(-300, 13)})
+            graph.AppendLoad(load);
+        for (; !graph.IndexEOF(); graph.MoveNext())
+            if (!graph.PointLoad()) graph.AppendLabels();
+        graph.OverallVMLength(27);
+        const VMStation stations[] = {
+            {-250, 0,     0,     0   },
+            {980,  -470,  -1080, 3   },
+            {833,  833,   733,   5   },
+            {140,  140,   2680,  9   },
+            {-533, 67,    2784,  10  },
+            {841,  -1046, -2744, 17  },
+            {0,    0,     666,   24.2},
+            {0,    -492,  0,     27  },
+        };
+        for (const VMStation& at : stations)
+            graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
+    }
+};
+
+TEST_F(Graph, SumsDistributedLoadsPieceByPiece) {
+    const auto load = [](float start, float end, float from, float to, bool application = false) {
+        GraphLoad made;
+        made.StartLoad = start;
+        made.EndLoad = end;
+        made.StartLocation = from;
+        made.EndLocation = to;
+        made.ApplicationLoad = application;
+        return made;
+    };
+    GraphLoad replacing = load(100, 100, 5, 10), concentrated = load(500, 0, 3, 3);
+    replacing.Replace = true;
+    concentrated.PointLoad = true;
+    using Piece = std::array<float, 4>;  // from, to, load at both ends
+    struct Case {
+        const char* name;
+        std::vector<GraphLoad> loads;
+        std::vector<Piece> pieces;
+    };
+    const Case cases[] = {
+        {"a load that replaces the application load",
+         {load(55, 55, 0, 20, true), replacing, load(30, 30, 8, 20)},
+         {{0, 5, 55, 55}, {5, 8, 100, 100}, {8, 10, 130, 130}, {10, 20, 85, 85}}                                                 },
+        {"a tapered load",                            {load(0, 60, 0, 12), load(10, 10, 4, 12)}, {{0, 4, 0, 20}, {4, 12, 30, 70}}},
+        {"a load without length",                     {load(10, 10, 4, 4), concentrated},        {}                              },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        std::vector<Piece> pieces;
+        for (const GraphLoad& made : LoadSegments(c.loads))
+            pieces.push_back({made.StartLocation, made.EndLocation, made.StartLoad, made.EndLoad});
+        EXPECT_EQ(pieces, c.pieces);
+    }
+}
+
+TEST_F(Graph, WalksThroughItsLoads) {
+    DiagramLoad first = distributed(40.04f, 40.04f, 0, 12.34567f);
+    first.Index = 7;
+    first.StartDL = 10.06f;
+    graph.AppendLoad(first);
+    graph.AppendLoad(point(500, 3));
+    EXPECT_EQ(graph.Label(), "W1");
+    EXPECT_EQ(graph.LoadID(), 7);
+    EXPECT_FLOAT_EQ(graph.StartingLoad(), 50.1f);
+    EXPECT_FLOAT_EQ(graph.EndLocation(), 12.3457f);
+    graph.MoveNext();
+    EXPECT_EQ(graph.Label(), "P2");
+    graph.MoveNext();
+    EXPECT_TRUE(graph.IndexEOF());
+    EXPECT_EQ(platform::errorOf([&] { graph.LoadID(); }), platform::errIndex);
+}
+
+TEST_F(Graph, DrawsToScale) {
+    graph.AppendMember(24, spanMember);
+    graph.AppendLoad(distributed(100, 100, 0, 24));
+    RecordingCanvas canvas({10000, 6000});
+    graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
+    const auto bar = std::ranges::find(canvas.steps, Step::box, &Step::kind);
+    EXPECT_EQ(bar->from, (Point{1000, 4000}));
+    EXPECT_EQ(bar->to, (Point{9000, 5200}));
+    const auto hasLine = [&](Point from, Point to) {
+        return std::ranges::any_of(canvas.steps, [&](const Step& step) {
+            return step.kind == Step::line && step.from == from && step.to == to;
+        });
+    };
+    EXPECT_TRUE(hasLine({1000, 0}, {9000, 0}));  // the outline of the load
+}
+
+TEST_F(Graph, TellsTheLengthsBetweenItsSupports) {
+    graph.AppendMember(2, leftOverhang);
+    graph.AppendMember(10, spanMember);
+    graph.AppendMember(12.5f, spanMember);
+    graph.AppendMember(3.25f, rightOverhang);
+    RecordingCanvas canvas;
+    graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
+    EXPECT_EQ(canvas.words(), "2'- 0.0\"\n10'- 0.0\"\n12'- 6.0\"\n3'- 3.0\"\n");
+}
+
+TEST_F(Graph, TellsTheForcesWhereTheyTurn) {
+    fillBusyMember();
+    RecordingCanvas canvas;
+    graph.ShowGraphs(canvas, {0, 0.3f, graphViewMargin});
+    EXPECT_TRUE(
+        canvas.words().ends_with("-250#\n-470#\n980#\n67#\n-533#\n-1046#\n841#\n-492#\n"
+                                 "-1080'#\n2784'#\n-2744'#\n666'#\n"))
+        << canvas.words();
+}
+
+TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
+    fillBusyMember();
+    struct Case {
+        const char* name;
+        Surface surface;
+        Point size;
+        GraphPortion portion;
+    };
+    const Case cases[] = {
+        {"a sheet on paper",         Surface::printer, {11520, 15120}, {0, 1 / 15.0f, 5}            },
+        {"a report page",            Surface::preview, {11520, 15120}, {0, 1 / 15.0f, 5}            },
+        {"the graph view",           Surface::picture, {11000, 8000},  {0.1f, 0.3f, graphViewMargin}},
+        {"the picture of the loads", Surface::picture, {10000, 4000},  {0, 1, loadPictureMargin}    },
+        {"a trace window",           Surface::picture, {14400, 11000}, {0.5f, 1 / 6.0f, 8}          },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        RecordingCanvas canvas(c.size, c.surface);
+        canvas.at = {0, 3000};
+        graph.ShowGraphs(canvas, c.portion);
+        const double top = c.surface == Surface::picture ? 0 : 3000;
+        const std::vector<Step>& steps = canvas.steps;
+        for (std::size_t i = 0; i < steps.size(); ++i) {
+            const Step& a = steps[i];
+            for (const Point p : {a.from, a.to})
+                EXPECT_TRUE(p.x >= 0 && p.x <= c.size.x && p.y >= top && p.y <= canvas.at.y) << i << a.words;
+            for (std::size_t j = 0; j < i; ++j) {
+                const Step& b = steps[j];
+                if (a.kind != Step::text || b.kind != Step::text) continue;
+                EXPECT_FALSE(a.from.x < b.to.x && b.from.x < a.to.x && a.from.y < b.to.y && b.from.y < a.to.y)
+                    << a.words << " covers " << b.words;
+            }
+        }
+        EXPECT_LE(canvas.at.y, c.size.y);
+    }
+}
+
+TEST_F(Graph, LeavesOutWhatCannotBeDrawn) {
+    graph.AppendMember(12, spanMember);
+    graph.AppendHole(0, 0, 4, 6);
+    RecordingCanvas canvas({10000, 6000});
+    graph.ShowGraphs(canvas, {0, 0.3f, graphViewMargin});  // nothing was analysed, and the hole has no height
+    EXPECT_EQ(std::ranges::count(canvas.steps, Step::box, &Step::kind), 1);
+    EXPECT_EQ(canvas.words(), "12'- 0.0\"\n");
+}
+
+}  // namespace
+}  // namespace selvara
