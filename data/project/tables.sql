@@ -154,3 +154,8 @@ CREATE TABLE SYSTEM_LOCKS (
     TABLE_NAME TEXT(50) COLLATE NOCASE,
     TABLE_ID LONG
 );
+
+-- A member's rows are found without reading those of all others.
+CREATE INDEX ProductOfSpan ON Product (SpanID);
+CREATE INDEX LoadsOfSpan ON Loads (SpanID);
+CREATE INDEX HolesOfSpan ON HoleInfo (SpanID);
