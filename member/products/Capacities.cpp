@@ -100,9 +100,9 @@ float carriedReaction(const BearingPoints& points, float reaction, float extra, 
 }
 
 // The part of the shear capacity that is left beside a hole in the web.
-float shareBesideHole(float depth, float webDepth, int holeType, float height, float width) {
-    if (holeType == 0) return (depth - height) / depth;
-    const float largest = std::max(height, width);
+float shareBesideHole(float depth, float webDepth, const HoleShape& hole) {
+    if (hole.Type == 0) return (depth - hole.Height) / depth;
+    const float largest = std::max(hole.Height, hole.Width);
     const float ratio = largest / webDepth;
     const float reduction = std::max(0.8f * ratio * ratio - 0.56f * ratio + 0.72f, 0.67f);
     return (depth - largest / reduction) / depth;
@@ -155,19 +155,19 @@ float clsProperties::AllowableShearTypeR(std::int32_t productIndex, float width,
 }
 
 float clsProperties::AllowableHoleShear(std::int32_t productIndex, float depth, float loadDuration,
-                                        int holeType, float holeHeight, float holeWidth) const {
+                                        const HoleShape& hole) const {
     if (depth <= 0) return 0;
     const PhysicalProductRecord& product = physical(productIndex);
     const float webDepth = depth - 2 * product.FlangeThickness;
-    const bool longHole = holeType != 0 && holeWidth > webDepth;
+    const bool fits = hole.Height <= webDepth;
+    const bool isLong = hole.Type != 0 && hole.Width > webDepth;
 
     float shear = 0;
-    if (holeHeight <= webDepth && !longHole) {
-        shear = AllowableShearTypeI(productIndex, depth, loadDuration) *
-                shareBesideHole(depth, webDepth, holeType, holeHeight, holeWidth);
-    } else if (holeHeight <= webDepth && depth <= 20 && holeWidth <= 1.5f * depth &&
-               holeWidth <= product.LongHoleMaxLength) {
-        shear = (product.LongHoleShear - 11.6f * holeWidth) * loadDuration * strengthFactor(productIndex);
+    if (fits && !isLong) {
+        shear =
+            AllowableShearTypeI(productIndex, depth, loadDuration) * shareBesideHole(depth, webDepth, hole);
+    } else if (fits && depth <= 20 && hole.Width <= 1.5f * depth && hole.Width <= product.LongHoleMaxLength) {
+        shear = (product.LongHoleShear - 11.6f * hole.Width) * loadDuration * strengthFactor(productIndex);
         if (limitStates) shear *= 2.37f * 0.74f * 0.9f;
     }
 

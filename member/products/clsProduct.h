@@ -49,12 +49,6 @@ struct BearingControlEntry {
     std::int16_t SupportNumber = 0, ReinforcementType = 0;
 };
 
-// A hole in the web. Type 0 is round and its height the diameter; any other is a rectangle.
-struct HoleShape {
-    int Type = 0;
-    float Height = 0, Width = 0;
-};
-
 // The checks that a load combination is asked for, by the numbers that the analysis gives its walks.
 enum ControlKind : int {
     reactionControl = 3,
@@ -63,6 +57,9 @@ enum ControlKind : int {
     deflectionControl = 6,
     holeShearControl = 19,
 };
+
+// The share of what is carried from which on a case fails.
+constexpr float passLimit = 1.005f;
 
 class clsProduct {
 public:
@@ -174,28 +171,36 @@ public:
 
     // "Design" answers what the product carries and "Control" what the loads produce; 0 when nothing is
     // saved.
-    double DesignReaction(int support) const;
-    double ControlReaction(int support) const;
-    std::int32_t ControlReactionLoadMask(int support) const;
-    float ControlReactionLoadDuration(int support) const;
-    std::int32_t ControlReactionLoadDurationID(int support) const;
-    double DesignMoment(int sign) const;
-    double ControlMoment(int sign) const;
-    std::int32_t ControlMomentLoadMask(int sign) const;
-    float ControlMomentLoadDuration(int sign) const;
-    std::int32_t ControlMomentLoadDurationID(int sign) const;
-    double DesignShear() const;
-    double ControlShear() const;
-    std::int32_t ControlShearLoadMask() const;
-    float ControlShearLoadDuration() const;
-    std::int32_t ControlShearLoadDurationID() const;
-    double DesignHoleShear() const;
-    double ControlHoleShear() const;
-    std::int32_t ControlHoleShearLoadMask() const;
-    float ControlHoleShearLoadDuration() const;
-    std::int32_t ControlHoleShearLoadDurationID() const;
-    std::int32_t ControlHoleShearHoleNumber() const;
-    std::int32_t ControlDeflectionLoadMask() const;
+    double DesignReaction(int support) const { return saved(reactionControl, support).Allowable; }
+    double ControlReaction(int support) const { return saved(reactionControl, support).Applied; }
+    std::int32_t ControlReactionLoadMask(int support) const {
+        return saved(reactionControl, support).LoadMask;
+    }
+    float ControlReactionLoadDuration(int support) const {
+        return saved(reactionControl, support).LoadDuration;
+    }
+    std::int32_t ControlReactionLoadDurationID(int support) const {
+        return saved(reactionControl, support).LoadDurationID;
+    }
+    double DesignMoment(int sign) const { return saved(momentControl, sign).Allowable; }
+    double ControlMoment(int sign) const { return saved(momentControl, sign).Applied; }
+    std::int32_t ControlMomentLoadMask(int sign) const { return saved(momentControl, sign).LoadMask; }
+    float ControlMomentLoadDuration(int sign) const { return saved(momentControl, sign).LoadDuration; }
+    std::int32_t ControlMomentLoadDurationID(int sign) const {
+        return saved(momentControl, sign).LoadDurationID;
+    }
+    double DesignShear() const { return saved(shearControl).Allowable; }
+    double ControlShear() const { return saved(shearControl).Applied; }
+    std::int32_t ControlShearLoadMask() const { return saved(shearControl).LoadMask; }
+    float ControlShearLoadDuration() const { return saved(shearControl).LoadDuration; }
+    std::int32_t ControlShearLoadDurationID() const { return saved(shearControl).LoadDurationID; }
+    double DesignHoleShear() const { return saved(holeShearControl).Allowable; }
+    double ControlHoleShear() const { return saved(holeShearControl).Applied; }
+    std::int32_t ControlHoleShearLoadMask() const { return saved(holeShearControl).LoadMask; }
+    float ControlHoleShearLoadDuration() const { return saved(holeShearControl).LoadDuration; }
+    std::int32_t ControlHoleShearLoadDurationID() const { return saved(holeShearControl).LoadDurationID; }
+    std::int32_t ControlHoleShearHoleNumber() const { return saved(holeShearControl).HoleNumber; }
+    std::int32_t ControlDeflectionLoadMask() const { return deflection ? deflection->front().LoadMask : 0; }
     std::int32_t ControlLoadCombinationID(ControlKind check, int entry = 1) const;
 
     // The share of the strength that is used: 0 when nothing is saved.
@@ -229,6 +234,20 @@ public:
     double PerformanceRating() const { return performanceRating; }
 
 private:
+    bool hasVaryingDepth() const { return profile != parallelProfile; }
+    bool hasProduct() const;
+    int shallowEnd() const;                      // from 0
+    int reinforcement(bool reinforcedOH) const;  // sides that count for a capacity
+    template <class Search>
+    bool place(Search search);
+    void matchEnds();
+    void takeItem();
+
+    bool cannotBear(int support) const;  // no bearing is long enough
+
+    // A zeroed entry when nothing is saved.
+    const StrengthControlEntry& saved(ControlKind check, int entry = 1) const;
+
     clsProperties* properties;  // never null
 
     std::string series, product, grade;  // what a search by series looks for
@@ -243,19 +262,23 @@ private:
     double rating = 0;
     bool readOnly = false, repetitive = false, residential = false;
 
-    bool passed = false;
+    bool passed = false;  // the pass mark
     int reinforcedEnds = 0, reinforcedSides = 0;
     float ratioLL = 0, ratioRecLL = 0, ratioTL = 0;
+
+    // The entries of one check; none before its first case is saved.
+    template <class Entry, std::size_t count>
+    using Table = std::optional<std::array<Entry, count>>;
     struct SupportBearing {
         BearingControlEntry Longest;
         std::array<BearingLengths, 2> EndLengths{};  // at the left and the right end of the joist
     };
-    std::optional<std::array<StrengthControlEntry, 2>> reactions, moments;
-    std::optional<StrengthControlEntry> shear, holeShear;
-    std::optional<DeflectionControlEntry> deflection;
-    std::optional<std::array<DeflectionControlEntry, 2>> deflectionLimits;
-    std::optional<std::array<SupportBearing, 2>> bearings;
-    std::vector<BearingLengths> supportBearings;  // from support 0 on
+    Table<StrengthControlEntry, 2> reactions, moments;
+    Table<StrengthControlEntry, 1> shear, holeShear;
+    Table<DeflectionControlEntry, 1> deflection;
+    Table<DeflectionControlEntry, 2> deflectionLimits;
+    Table<SupportBearing, 2> bearings;
+    std::vector<BearingLengths> supportBearings;  // of each support
 
     float basicLoad = 0;
     std::string vibrationNote, performanceNote;

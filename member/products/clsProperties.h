@@ -42,6 +42,12 @@ struct SupportCase {
     bool ConsideredAsOH = false;  // an end support that an overhang loads like an interior one
 };
 
+// A hole in the web. Type 0 is round and its height the diameter; any other is a rectangle.
+struct HoleShape {
+    int Type = 0;
+    float Height = 0, Width = 0;
+};
+
 // The bearing lengths that a support needs without web stiffeners, and with them.
 using BearingLengths = std::array<float, 2>;
 constexpr float noLengthApplies = -1;               // stays once it is set
@@ -121,9 +127,9 @@ public:
 
     float AllowableShear(std::int32_t productIndex, float width, float depth, float loadDuration,
                          int reinforcement, float overallLength) const;
-    // A hole of type 0 is round and its height the diameter; others are rectangles. Too large a hole gives 1.
-    float AllowableHoleShear(std::int32_t productIndex, float depth, float loadDuration, int holeType,
-                             float holeHeight, float holeWidth) const;
+    // Too large a hole gives 1.
+    float AllowableHoleShear(std::int32_t productIndex, float depth, float loadDuration,
+                             const HoleShape& hole) const;
     float AllowableShearTypeI(std::int32_t productIndex, float depth, float loadDuration) const;
     float AllowableShearTypeR(std::int32_t productIndex, float width, float depth, float loadDuration,
                               float memberLength) const;
@@ -168,6 +174,7 @@ public:
     void PropFileOpen(int family);
     const clsUser& User() const { return services.user; }
     clsSystem& System() const { return system; }
+    const StringTable& texts() const { return services.texts; }
     const std::string& Version() const { return data.Version; }
     platform::Date VersionDate() const { return lists.VersionDate; }
     float Width(std::int32_t productIndex) const;

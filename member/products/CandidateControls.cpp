@@ -1,0 +1,286 @@
+// The cases that govern the checks of a candidate, and whether it passes them.
+#include <algorithm>
+#include <cmath>
+
+#include "Entries.h"
+#include "Numbers.h"
+#include "clsProduct.h"
+
+namespace selvara {
+namespace {
+
+constexpr float unlimited = 3.402823e+38f;  // answered where nothing is carried
+constexpr float shortOfUnlimited = 3.4e+38f;
+
+// The entries of a check, made when its first case is saved.
+template <class Table>
+Table& opened(std::optional<Table>& table) {
+    return table ? *table : table.emplace();
+}
+
+template <class Table>
+const StrengthControlEntry& savedEntry(const Table& table, int number) {
+    if (!table) throw platform::Error(platform::errIndex, "No case of this check is saved.", "clsProduct");
+    return entryOf(*table, number);
+}
+
+float shareOf(const StrengthControlEntry& entry, float whenNothingIsCarried) {
+    return entry.Allowable == 0 ? whenNothingIsCarried : std::abs(entry.Applied / entry.Allowable);
+}
+
+// Uplift has a negative share, and passes.
+bool passes(const StrengthControlEntry& entry) {
+    return entry.Allowable != 0 && entry.Applied / entry.Allowable < passLimit;
+}
+
+int supportKind(bool exteriorSupport) {
+    return exteriorSupport ? 1 : 2;
+}
+
+int momentSign(double sign) {
+    return sign < 0 ? 2 : 1;
+}
+
+std::size_t joistEnd(int supportNumber) {
+    return supportNumber <= 1 ? 0 : 1;
+}
+
+bool isUnlimited(float length) {
+    return length > shortOfUnlimited;
+}
+
+}  // namespace
+
+void clsProduct::ResetControls() {
+    ResetBearingControl();
+    reactions.reset();
+    moments.reset();
+    shear.reset();
+    holeShear.reset();
+    deflection.reset();
+    passed = true;
+    basicLoad = 0;
+    vibrationNote.clear();
+}
+
+void clsProduct::ResetBearingControl() {
+    bearings.reset();
+    supportBearings.clear();
+}
+
+void clsProduct::SaveReactionControl(const StrengthControlEntry& entry, bool exteriorSupport) {
+    passed = passed && passes(entry);
+    entryOf(opened(reactions), supportKind(exteriorSupport)) = entry;
+}
+
+void clsProduct::SaveMomentControl(const StrengthControlEntry& entry) {
+    passed = passed && passes(entry);
+    entryOf(opened(moments), momentSign(entry.Applied)) = entry;
+}
+
+void clsProduct::SaveShearControl(const StrengthControlEntry& entry) {
+    passed = passed && passes(entry);
+    opened(shear)[0] = entry;
+}
+
+void clsProduct::SaveHoleShearControl(const StrengthControlEntry& entry) {
+    passed = passed && passes(entry);
+    StrengthControlEntry& saved = opened(holeShear)[0];
+    if (saved.LoadDuration != 0 && entry.LoadDuration != 0) {
+        const auto load = [](const StrengthControlEntry& e) { return std::abs(e.Applied / e.LoadDuration); };
+        const bool keep =
+            entry.Allowable == 0 ? load(entry) > load(saved) : shareOf(entry, 0) < shareOf(saved, 0);
+        if (keep) return;
+    }
+    saved = entry;
+}
+
+void clsProduct::SaveDeflectionControl(const DeflectionControlEntry& entry) {
+    opened(deflection)[0] = entry;
+}
+
+void clsProduct::SaveDeflectionLimitsControl(const DeflectionControlEntry& entry) {
+    if (entry.MemberNumber < 0)
+        deflectionLimits.reset();
+    else
+        opened(deflectionLimits)[entry.MemberNumber == 1 ? 0 : 1] = entry;
+}
+
+void clsProduct::SaveBearingControl(const BearingControlEntry& entry, bool exteriorSupport) {
+    const auto [plain, stiffened] = entry.Lengths;
+    auto& [longest, endLengths] = entryOf(opened(bearings), supportKind(exteriorSupport));
+    BearingLengths& atEnd = endLengths[joistEnd(entry.SupportNumber)];
+    auto& [longestPlain, longestStiffened] = longest.Lengths;
+
+    const bool isShorter = plain >= 0 && plain < longestPlain && longestPlain >= longestStiffened;
+    if (longestPlain >= 0 && !isShorter) {
+        if (longestPlain < plain || plain == noLengthApplies) {
+            const float stiffenedBefore = longestStiffened;
+            longest = entry;
+            longestStiffened = stiffenedBefore;
+        }
+        if (longestPlain < longestStiffened) longestPlain = noLengthApplies;
+        if (exteriorSupport) atEnd[0] = plain;
+    }
+    if (longestStiffened <= stiffened || longestStiffened == 0) {
+        longestStiffened = std::max(longestStiffened, stiffened);
+        if (exteriorSupport) atEnd[1] = stiffened;
+    }
+    // A joist that needs a longer bearing with stiffeners than without cannot do without them.
+    if (atEnd[0] < atEnd[1]) atEnd[0] = noLengthApplies;
+
+    const auto supports = static_cast<std::size_t>(std::max<int>(entry.SupportNumber, 0));
+    if (supportBearings.size() < supports) supportBearings.resize(supports);
+    auto& [supportPlain, supportStiffened] = entryOf(supportBearings, entry.SupportNumber);
+    if (supportPlain != noLengthApplies)
+        supportPlain = plain == noLengthApplies ? noLengthApplies : std::max(supportPlain, plain);
+    supportStiffened = std::max(supportStiffened, stiffened);
+
+    SaveHangerBearingLength(entry.Lengths, entry.SupportNumber, exteriorSupport);
+}
+
+void clsProduct::SaveHangerBearingLength(const BearingLengths& lengths, int supportNumber,
+                                         bool exteriorSupport) {
+    if (!exteriorSupport) return;
+    const auto [plain, stiffened] = lengths;
+    auto& [keptPlain, keptStiffened] = opened(bearings)[0].EndLengths[joistEnd(supportNumber)];
+    keptStiffened = std::max(keptStiffened, stiffened);
+    if (keptPlain != noLengthApplies)
+        keptPlain = stiffened == noLengthApplies ? noLengthApplies : std::max(keptPlain, plain);
+}
+
+void clsProduct::DeflectionCriteria(std::int32_t live, std::int32_t recommendedLive, std::int32_t total) {
+    const auto orLive = [&](std::int32_t ratio) { return static_cast<float>(ratio == 0 ? live : ratio); };
+    ratioLL = orLive(live);
+    ratioRecLL = orLive(recommendedLive);
+    ratioTL = orLive(total);
+}
+
+void clsProduct::SaveReinforcedControl(int end) {
+    reinforcedEnds = end > 0 ? reinforcedEnds | end : end;
+}
+
+void clsProduct::ReinforcedOH(int sides) {
+    passed = false;
+    reinforcedSides = std::clamp(sides, 0, 2);
+}
+
+bool clsProduct::OK() const {
+    const auto carries = [](const auto& table) {
+        return !table || std::ranges::all_of(*table, [](const StrengthControlEntry& entry) {
+            return shareOf(entry, 0) < passLimit;
+        });
+    };
+    return passed && !cannotBear(1) && !cannotBear(2) && carries(shear) && carries(moments) &&
+           carries(holeShear) && (ControlDeflection() || ControlDeflectionLimit());
+}
+
+bool clsProduct::cannotBear(int support) const {
+    return bearings && std::ranges::any_of(entryOf(*bearings, support).Longest.Lengths, isUnlimited);
+}
+
+bool clsProduct::ControlDeflection(int option) const {
+    if (!deflection) return false;
+    const DeflectionControlEntry& entry = deflection->front();
+    if (option == 1) return platform::roundEven(entry.LLDesignValue) >= ratioLL;
+    if (option == 2) return platform::roundEven(entry.TLDesignValue) >= ratioTL;
+    return ratioLL / entry.LLDesignValue <= passLimit && ratioTL / entry.TLDesignValue <= passLimit;
+}
+
+bool clsProduct::ControlDeflectionRecommended() const {
+    return deflection && deflection->front().LLDesignValue >= ratioRecLL;
+}
+
+bool clsProduct::ControlDeflectionLimit() const {
+    if (!deflection) return false;
+    if (deflectionLimits) {
+        const auto limit = std::find_if(deflectionLimits->rbegin(), deflectionLimits->rend(),
+                                        [&](const DeflectionControlEntry& entry) {
+                                            return entry.MemberNumber == deflection->front().MemberNumber;
+                                        });
+        if (limit != deflectionLimits->rend())
+            return std::abs(limit->LLDeflection) <= limit->LLDesignValue &&
+                   std::abs(limit->TLDeflection) <= limit->TLDesignValue;
+    }
+    return ControlDeflection();
+}
+
+const StrengthControlEntry& clsProduct::saved(ControlKind check, int entry) const {
+    static const StrengthControlEntry none;
+    const auto of = [&](const auto& table) -> const StrengthControlEntry& {
+        return table ? entryOf(*table, entry) : none;
+    };
+    switch (check) {
+        case reactionControl:
+            return of(reactions);
+        case momentControl:
+            return of(moments);
+        case shearControl:
+            return of(shear);
+        case holeShearControl:
+            return of(holeShear);
+        case deflectionControl:
+            break;
+    }
+    return none;
+}
+
+std::int32_t clsProduct::ControlLoadCombinationID(ControlKind check, int entry) const {
+    if (check != deflectionControl) return saved(check, entry).LoadCombinationID;
+    return deflection ? entryOf(*deflection, entry).LoadCombinationID : 0;
+}
+
+float clsProduct::PercentReactionControl(bool exteriorSupport) const {
+    return shareOf(saved(reactionControl, supportKind(exteriorSupport)), 0);
+}
+
+float clsProduct::PercentMomentControl(int sign) const {
+    return shareOf(saved(momentControl, momentSign(sign)), 0);
+}
+
+float clsProduct::PercentShearControl() const {
+    return shareOf(saved(shearControl), 0);
+}
+
+float clsProduct::PercentHoleShearControl() const {
+    return shareOf(saved(holeShearControl), 0);
+}
+
+float clsProduct::ReactionControl(bool exteriorSupport) const {
+    return shareOf(savedEntry(reactions, supportKind(exteriorSupport)), unlimited);
+}
+
+float clsProduct::MomentControl(int sign) const {
+    return shareOf(savedEntry(moments, momentSign(sign)), unlimited);
+}
+
+float clsProduct::ShearControl() const {
+    return shareOf(saved(shearControl), unlimited);
+}
+
+float clsProduct::BearingLength(int support) const {
+    return entryOf(supportBearings, support)[1];
+}
+
+std::string clsProduct::RequiredBearingLengths(int option) const {
+    std::string list;
+    if (option != 1 && option != 2) return list;
+    for (const auto& [plain, stiffened] : supportBearings) {
+        const bool isLeftOut =
+            option == 1 ? plain == noLengthApplies
+                        : stiffened == 0 || isUnlimited(stiffened) || (plain > 0 && stiffened > plain);
+        list += isLeftOut
+                    ? "|-"
+                    : "|" + platform::format(platform::widened(option == 1 ? plain : stiffened), "#0.00");
+    }
+    return list;
+}
+
+float clsProduct::MinBrgLength(int end, bool withWS) const {
+    if (!bearings)
+        throw platform::Error(platform::errIndex, "No bearing of this product is saved.", "clsProduct");
+    const float length = entryOf(bearings->front().EndLengths, end)[withWS ? 1 : 0];
+    return length > 0 ? length : shortOfUnlimited;
+}
+
+}  // namespace selvara

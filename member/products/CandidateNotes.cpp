@@ -1,0 +1,95 @@
+// What a designer reads about a candidate: notes on its supports and plies, and the checks that it fails.
+#include <algorithm>
+#include <cmath>
+
+#include "Numbers.h"
+#include "Texts.h"
+#include "clsProduct.h"
+#include "modTools.h"
+
+namespace selvara {
+namespace {
+
+enum TextNumber : std::int32_t {
+    textEndReaction = 161,
+    textIntermediateReaction = 162,
+    textShear = 163,
+    textPositiveMoment = 164,
+    textNegativeMoment = 165,
+    textHoleShear = 167,
+    textReinforcedCapacities = 1792,
+    textReinforce = 1793,        // the next three name the ends
+    textBothCantilevers = 1796,  // the next two name the sides
+    textInstallationDetail = 1799,
+};
+
+constexpr float levelEnough = 0.25f;  // inches in a foot; a steeper member needs care at its supports
+
+std::string percentLine(const std::string& check, float share) {
+    return check + " " + platform::plain(platform::toInt32(share * 100)) + "%\r\n";
+}
+
+}  // namespace
+
+std::string clsProduct::BasicLoadNotes() const {
+    if (basicLoad == 0) return {};
+    return "Joist design includes consideration for a " + platform::plain(basicLoad) +
+           " lb load distributed over a 30\" square area and all live loads removed.";
+}
+
+std::string clsProduct::ControlReactionNotes(float slope) const {
+    std::string notes;
+    if (!bearings) return notes;
+    const auto add = [&](platform::Text note) { notes = AppendNote(notes, note, "  "); };
+    if (cannotBear(1)) add("End reaction capacity exceeded");
+    if (cannotBear(2)) add("Intermediate reaction capacity exceeded");
+    if (std::abs(slope) > levelEnough)
+        add(ICrossSection() ? "Birdsmouth and beveled plate conditions require additional consideration."
+                            : "Sloped connections require additional consideration.");
+    if (reinforcedSides > 0) {
+        const StringTable& texts = properties->texts();
+        const bool knowsEnd = reinforcedEnds >= 1 && reinforcedEnds <= 3;
+        add(texts[textReinforcedCapacities]);
+        add(texts[textReinforce] + (knowsEnd ? texts[textReinforce + reinforcedEnds] : "") +
+            texts[textBothCantilevers + reinforcedSides] + texts[textInstallationDetail]);
+    }
+    if (!ICrossSection()) add("Support bearing length requirements must be checked separately.");
+    return notes;
+}
+
+std::string clsProduct::MultipleNote() const {
+    return plies < 2 ? "" : "Connect multiple ply members per Vostrel™ Installation Guidelines.";
+}
+
+std::string clsProduct::OverStressedMsg() const {
+    if (DesignOrAnalysisDidNotRun()) {
+        return "A feasible " + std::string(ICrossSection() ? "joist" : "beam") +
+               " design meeting the selected criteria could not be found. Please consider different series, "
+               "depth, and/or spacing. Contact your local Vostrel™ technical representative for further "
+               "assistance.";
+    }
+
+    const StringTable& texts = properties->texts();
+    std::string message;
+    for (const int support : {1, 2}) {
+        if (!cannotBear(support)) continue;
+        const std::string& check = texts[support == 1 ? textEndReaction : textIntermediateReaction];
+        const float share = PercentReactionControl(support == 1);
+        message += share < passLimit ? check + " capacity exceeded.\r\n" : percentLine(check, share);
+    }
+
+    const struct {
+        TextNumber name;
+        float share;
+    } checks[] = {
+        {textShear,          PercentShearControl()    },
+        {textPositiveMoment, PercentMomentControl(1)  },
+        {textNegativeMoment, PercentMomentControl(-1) },
+        {textHoleShear,      PercentHoleShearControl()},
+    };
+    for (const auto& [name, share] : checks)
+        if (share >= passLimit) message += percentLine(texts[name], share);
+    return message;
+}
+
+}  // namespace selvara

@@ -1,0 +1,151 @@
+// Where a candidate stands: its selection, the first product that fits, and the next larger one.
+#include "clsProduct.h"
+
+#include <algorithm>
+
+#include "CHangerVAZ.h"
+#include "Entries.h"
+#include "Numbers.h"
+
+namespace selvara {
+
+clsProduct::clsProduct(clsProperties& properties)
+    : properties(&properties), hangers{std::make_shared<CHangerVAZ>(), std::make_shared<CHangerVAZ>()} {}
+
+clsProduct::~clsProduct() = default;
+clsProduct::clsProduct(clsProduct&&) noexcept = default;
+clsProduct& clsProduct::operator=(clsProduct&&) noexcept = default;
+
+void clsProduct::Series(platform::Text value) {
+    if (readOnly) return;
+    series = value;
+    TryFirstSeries();
+}
+
+void clsProduct::Product(platform::Text value) {
+    if (readOnly) return;
+    product = value;
+    TryFirstSeries();
+}
+
+void clsProduct::Grade(platform::Text value) {
+    if (readOnly) return;
+    grade = value;
+    TryFirstSeries();
+}
+
+void clsProduct::Category(platform::Text value) {
+    if (readOnly) return;
+    category = value;
+    TryFirstCategory();
+    series = product = grade = "";
+    if (Category() != category) return;
+    series = Series();
+    if (Item() == item) takeItem();
+}
+
+void clsProduct::Item(platform::Text value) {
+    if (readOnly) return;
+    item = value;
+    TryFirstCategory();
+    product = grade = "";
+    if (Item() != item) return;
+    series = Series();
+    takeItem();
+}
+
+// The selection by series follows the item that was found.
+void clsProduct::takeItem() {
+    product = Product();
+    grade = Grade();
+    AssignProductToHanger(1);
+    AssignProductToHanger(2);
+}
+
+// A parallel member has one depth. That of a pitched one's right end follows the left end.
+void clsProduct::Depth(int end, float value) {
+    entryOf(depths, end) = value;
+    fixedDepths[end - 1] = value;
+    if (profile == parallelProfile) fixedDepths[end == 1 ? 1 : 0] = value;
+    if (profile == pitchedProfile) fixedDepths[1] = fixedDepths[0];
+}
+
+float clsProduct::Depth(int end) const {
+    return entryOf(depths, end);
+}
+
+int clsProduct::shallowEnd() const {
+    return hasVaryingDepth() && depths[1] < depths[0] ? 1 : 0;
+}
+
+float clsProduct::DepthAtX() const {
+    return depths[shallowEnd()];
+}
+
+float clsProduct::DepthWithRatio() const {
+    if (ICrossSection() || width == 0) return 0;
+    return depths[0] / width / std::max(fixedPlies != 0 ? fixedPlies : plies, 1);
+}
+
+float clsProduct::Tributary() const {
+    return tributary > 0 || IsLattica() ? tributary : 1;
+}
+
+template <class Search>
+bool clsProduct::place(Search search) {
+    plies = std::max(fixedPlies, 1);
+    for (int end = 0; end < (hasVaryingDepth() ? 2 : 1); ++end) {
+        const ProductPlace found = search(fixedWidth, fixedDepths[end]);
+        index[end] = found.ProductIndex;
+        depths[end] = found.Depth;
+        width = found.Width;
+    }
+    matchEnds();
+    return index[0] != 0;
+}
+
+bool clsProduct::TryFirstSeries() {
+    return place([&](float wantedWidth, float wantedDepth) {
+        return properties->FindFirstSeries(series, product, grade, wantedWidth, wantedDepth);
+    });
+}
+
+bool clsProduct::TryFirstCategory() {
+    return place([&](float wantedWidth, float wantedDepth) {
+        return properties->FindFirstCategory(category, item, wantedWidth, wantedDepth);
+    });
+}
+
+bool clsProduct::TryNextCategory() {
+    const auto isWanted = [](float size, float fixed) { return fixed <= 0 || size == fixed; };
+    ProductPlace next{index[0], width, depths[0]};
+    passed = properties->FindNextCategory(next, category, item, fixedWidth, fixedDepths[0]) &&
+             isWanted(next.Width, fixedWidth) && isWanted(next.Depth, fixedDepths[0]) &&
+             (next.ProductIndex != index[0] || next.Width != width || next.Depth > depths[0]);
+    if (!passed) return false;
+    index[0] = next.ProductIndex;
+    width = next.Width;
+    depths[0] = next.Depth;
+    matchEnds();
+    return true;
+}
+
+void clsProduct::matchEnds() {
+    if (!hasVaryingDepth()) {
+        index[1] = index[0];
+        depths[1] = depths[0];
+    }
+    rating = 100.0 * plies * properties->CostFactor(index[0], Tributary());
+}
+
+// Of varying depths all are named, from the left end to the right one.
+std::string clsProduct::ProductName() const {
+    const std::string left = platform::plain(depths[0]), right = platform::plain(depths[1]);
+    if (profile == taperedProfile && left != right)
+        return properties->ProductName(index[0], width, depths[0], left + "-" + right);
+    if (const std::string ridge = platform::plain(depths[2]); profile == pitchedProfile && left != ridge)
+        return properties->ProductName(index[0], width, depths[2], left + "-" + ridge + "-" + right);
+    return properties->ProductName(index[0], width, depths[0], {});
+}
+
+}  // namespace selvara
