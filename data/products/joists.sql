@@ -23,7 +23,8 @@ INSERT INTO Joist VALUES
 
 -- What one unit of reinforcement adds at an overhang (ft-lb, lb).
 CREATE TEMP TABLE Reinforcement (Depth, Moment, Shear, Reaction);
-INSERT INTO Reinforcement VALUES (9.5, 600, 400, 600), (11.875, 700, 450, 700), (14, 800, 500, 800), (16, 900, 550, 900);
+INSERT INTO Reinforcement VALUES
+    (9.5, 600, 400, 600), (11.875, 700, 450, 700), (14, 800, 500, 800), (16, 900, 550, 900);
 
 -- The residential line is item 165 in its two smaller depths, with a share of all its values.
 CREATE TEMP TABLE Line (Category, Item, LargestDepth, Share);

@@ -2,6 +2,7 @@
 #include "Error.h"
 #include "Numbers.h"
 #include "Texts.h"
+#include "cJetODBC.h"
 #include "clsSystem.h"
 
 namespace selvara {
@@ -42,98 +43,11 @@ Values numbers(Text list) {
     return values;
 }
 
-// Each "?" takes the next parameter. A list goes in as "?, ?" with all its values.
-Sql filled(Text text, const std::vector<Values>& parameters) {
-    Sql sql;
-    auto parameter = parameters.begin();
-    for (const char sign : text) {
-        sql.text += sign;
-        if (sign != '?') continue;
-        for (std::size_t i = 1; i < parameter->size(); ++i) sql.text += ", ?";
-        sql.bound.insert(sql.bound.end(), parameter->begin(), parameter->end());
-        ++parameter;
-    }
+// Each "?" takes the values of the next parameter.
+Sql filled(std::string text, const std::vector<Values>& parameters) {
+    Sql sql{std::move(text)};
+    for (const Values& values : parameters) sql = cJetODBC::QueryParm(std::move(sql), values);
     return sql;
-}
-
-const char* familyOf(std::int32_t designMethod) {
-    return isLimitStates(designMethod) ? "NBC" : "ICBO";
-}
-
-Sql seriesQuery(const ListFilter& filter, Text columns, Text groups) {
-    return filled(
-        "SELECT " + std::string(columns) +
-            " FROM ProductList WHERE BuildingCode = ? AND NOT Inactive AND Series IN (?)"
-            " AND Profile = 'Parallel' AND MemType = ? GROUP BY " +
-            std::string(groups),
-        {{familyOf(filter.BuildingCode)}, names(filter.Category), {filter.Beam ? "Beam" : "Joist"}});
-}
-
-Sql productQuery(const ListFilter& filter) {
-    return filled(
-        "SELECT Product FROM ProductList WHERE BuildingCode = ? AND NOT Inactive AND Product <> '' AND "
-        "Series = ?"
-        " AND Profile = 'Parallel' AND Product IN (?) GROUP BY Product, PickOrderB ORDER BY PickOrderB",
-        {{familyOf(filter.BuildingCode)}, {filter.Category}, names(filter.Item)});
-}
-
-Sql gradeQuery(const ListFilter& filter) {
-    return {
-        "SELECT DISTINCT Grade FROM ProductList WHERE NOT Inactive AND Grade <> '' AND Series = ? AND "
-        "Product = ?"
-        " ORDER BY Grade",
-        {filter.Category, filter.Item}
-    };
-}
-
-Sql widthQuery(const ListFilter& filter) {
-    return filled(
-        "SELECT DISTINCT Width FROM ProductList WHERE NOT Inactive AND Series = ? AND Product = ? AND Width "
-        "IN (?)"
-        " ORDER BY Width",
-        {{filter.Category}, {filter.Item}, numbers(filter.Widths)});
-}
-
-// Without an item, joists and trusses list the depths of the whole series.
-Sql depthQuery(const ListFilter& filter) {
-    const bool anyItem = filter.Item.empty() && (filter.Category == "Vek-QW" || filter.Category == "Vek-I" ||
-                                                 filter.Category == "Vek-IR");
-    return filled(
-        "SELECT DISTINCT Depth * ?, Depth FROM ProductList WHERE NOT Inactive AND Series = ? AND (? OR "
-        "Product = ?)"
-        " AND (? OR Width = ?) AND Depth IN (?) ORDER BY Depth",
-        {{filter.ScaledID ? 1000 : 1},
-         {filter.Category},
-         {anyItem},
-         {filter.Item},
-         {filter.Width == 0},
-         {platform::widened(filter.Width)},
-         numbers(filter.Depths)});
-}
-
-// A roof may also be designed for wind alone.
-Sql classQuery(const ListFilter& filter) {
-    const bool roof = filter.Use.find("Roof") != Text::npos || filter.Use.find("Snow") != Text::npos;
-    return filled(
-        "SELECT AppClassID, Description FROM AppClasslist WHERE NOT Inactive AND [Use] IN (?)"
-        " AND BuildingCode = ? ORDER BY rowid",
-        {
-            roof ? Values{"Roof",     "Snow Roof", "Wind"}
-              : Values{filter.Use   },
-            {isLimitStates(filter.BuildingCode) ? "NBC LSD" : "IBC ASD"}
-    });
-}
-
-// Plates and nailers lie flat.
-Sql headerQuery(const ListFilter& filter) {
-    return {
-        "WITH Sizes AS (SELECT *, HeaderSizeDesc LIKE '%(Nailer)%' OR HeaderSizeDesc LIKE '%Plate%' AS Flat"
-        " FROM HeaderSizes)"
-        " SELECT HeaderSizeID, HeaderSizeDesc, iif(Flat, Height, Width) AS W, iif(Flat, Width, Height) AS H"
-        " FROM Sizes JOIN HeaderSizeGroups ON SizeID = HeaderSizeID"
-        " JOIN HeaderTypeSizeGroup ON SizeGroupID = SizeGroup"
-        " WHERE NOT NotUsed AND HeaderTypeID = ? ORDER BY W, H, Plies, HeaderSizeDesc",
-        {filter.HeaderType}};
 }
 
 Grid buildingCodes() {
@@ -155,30 +69,84 @@ Grid buildingCodes() {
     return grid;
 }
 
+// Without an item, joists and trusses list the depths of their whole series.
+bool listsWholeSeries(const ListFilter& filter) {
+    return filter.Item.empty() &&
+           (filter.Category == "Vek-QW" || filter.Category == "Vek-I" || filter.Category == "Vek-IR");
+}
+
+// A roof may also be designed for wind alone.
+Values usesLike(const std::string& use) {
+    const bool isRoof = use.find("Roof") != Text::npos || use.find("Snow") != Text::npos;
+    return isRoof ? Values{"Roof", "Snow Roof", "Wind"} : Values{use};
+}
+
 Sql listQuery(SystemList list, const ListFilter& filter) {
+    const bool canadian = isLimitStates(filter.BuildingCode);
+    const Values family{canadian ? "NBC" : "ICBO"}, memberType{filter.Beam ? "Beam" : "Joist"};
+    const Values category{filter.Category}, item{filter.Item};
     switch (list) {
         case SystemList::seriesProductGrade:
-            return seriesQuery(
-                filter, "Series || '|' || Product || '|' || ifnull(Grade, '')",
-                "Series, Product, Grade, PickOrderA, PickOrderB ORDER BY PickOrderA, PickOrderB");
+            return filled(R"(
+                SELECT Series || '|' || Product || '|' || ifnull(Grade, '') FROM ProductList
+                WHERE BuildingCode = ? AND NOT Inactive AND Series IN (?) AND Profile = 'Parallel'
+                    AND MemType = ?
+                GROUP BY Series, Product, Grade, PickOrderA, PickOrderB ORDER BY PickOrderA, PickOrderB)",
+                          {family, names(filter.Category), memberType});
         case SystemList::series:
-            return seriesQuery(filter, "Series", "Series, PickOrderA ORDER BY PickOrderA");
+            return filled(R"(
+                SELECT Series FROM ProductList
+                WHERE BuildingCode = ? AND NOT Inactive AND Series IN (?) AND Profile = 'Parallel'
+                    AND MemType = ?
+                GROUP BY Series, PickOrderA ORDER BY PickOrderA)",
+                          {family, names(filter.Category), memberType});
         case SystemList::products:
-            return productQuery(filter);
+            return filled(R"(
+                SELECT Product FROM ProductList
+                WHERE BuildingCode = ? AND NOT Inactive AND Product <> '' AND Series = ?
+                    AND Profile = 'Parallel' AND Product IN (?)
+                GROUP BY Product, PickOrderB ORDER BY PickOrderB)",
+                          {family, category, names(filter.Item)});
         case SystemList::grades:
-            return gradeQuery(filter);
+            return filled(R"(
+                SELECT DISTINCT Grade FROM ProductList
+                WHERE NOT Inactive AND Grade <> '' AND Series = ? AND Product = ? ORDER BY Grade)",
+                          {category, item});
         case SystemList::widths:
-            return widthQuery(filter);
+            return filled(R"(
+                SELECT DISTINCT Width FROM ProductList
+                WHERE NOT Inactive AND Series = ? AND Product = ? AND Width IN (?) ORDER BY Width)",
+                          {category, item, numbers(filter.Widths)});
         case SystemList::depths:
-            return depthQuery(filter);
+            return filled(R"(
+                SELECT DISTINCT Depth * ?, Depth FROM ProductList
+                WHERE NOT Inactive AND Series = ? AND (? OR Product = ?) AND ? IN (0, Width) AND Depth IN (?)
+                ORDER BY Depth)",
+                          {{filter.ScaledID ? 1000 : 1},
+                           category,
+                           {listsWholeSeries(filter)},
+                           item,
+                           {platform::widened(filter.Width)},
+                           numbers(filter.Depths)});
         case SystemList::applicationClasses:
-            return classQuery(filter);
-        case SystemList::headerSizes:
-            return headerQuery(filter);
+            return filled(R"(
+                SELECT AppClassID, Description FROM AppClasslist
+                WHERE NOT Inactive AND [Use] IN (?) AND BuildingCode = ? ORDER BY rowid)",
+                          {usesLike(filter.Use), {canadian ? "NBC LSD" : "IBC ASD"}});
+        case SystemList::headerSizes:  // plates and nailers lie flat
+            return filled(R"(
+                WITH Sizes AS (
+                    SELECT *, HeaderSizeDesc LIKE '%(Nailer)%' OR HeaderSizeDesc LIKE '%Plate%' AS Flat
+                    FROM HeaderSizes)
+                SELECT HeaderSizeID, HeaderSizeDesc,
+                    iif(Flat, Height, Width) AS W, iif(Flat, Width, Height) AS H
+                FROM Sizes JOIN HeaderSizeGroups ON SizeID = HeaderSizeID
+                    JOIN HeaderTypeSizeGroup ON SizeGroupID = SizeGroup
+                WHERE NOT NotUsed AND HeaderTypeID = ? ORDER BY W, H, Plies, HeaderSizeDesc)",
+                          {{filter.HeaderType}});
         case SystemList::safeLoads:
             return {
-                "SELECT DISTINCT SafeLoad FROM AppClasslist WHERE NOT Inactive AND SafeLoad <> 0 ORDER BY "
-                "SafeLoad"};
+                "SELECT DISTINCT SafeLoad FROM AppClasslist WHERE NOT Inactive AND SafeLoad <> 0 ORDER BY 1"};
         case SystemList::buildingCodes:
             break;
     }
@@ -194,42 +162,34 @@ Grid clsSystem::PickList(SystemList list, const ListFilter& filter) const {
 }
 
 platform::Rows clsSystem::CustomTable(Text categories, Text items, Text depthLimit, Text widthLimit) const {
-    std::string conditions;
+    std::string query = R"(
+        SELECT ProductID, FALSE AS CellChanged, Series AS [Type:], Product AS [Series:], Inactive
+        FROM ProductList WHERE TRUE)";
     std::vector<Values> parameters;
-    const auto add = [&](bool wanted, Text condition, const Values& values) {
-        if (!wanted) return;
-        conditions += conditions.empty() ? " WHERE " : " AND ";
-        conditions += condition;
-        parameters.push_back(values);
+    const auto require = [&](Text filter, Text condition, Values (*values)(Text)) {
+        if (filter.empty()) return;
+        query.append(" AND ").append(condition);
+        parameters.push_back(values(filter));
     };
-    add(!depthLimit.empty(), "Depth <= ?", {platform::leadingNumber(depthLimit)});
-    add(!widthLimit.empty(), "Width <= ?", {platform::leadingNumber(widthLimit)});
-    add(!categories.empty(), "Series IN (?)", names(categories));
-    add(!items.empty(), "Product IN ('', ?)", names(items));
-    return database.read(
-        filled("SELECT ProductID, FALSE AS CellChanged, Series AS [Type:], Product AS [Series:], Inactive"
-               " FROM ProductList" +
-                   conditions + " ORDER BY Series, Product, Width",
-               parameters));
+    require(depthLimit, "Depth <= ?", numbers);
+    require(widthLimit, "Width <= ?", numbers);
+    require(categories, "Series IN (?)", names);
+    require(items, "Product IN ('', ?)", names);
+    return database.read(filled(query + " ORDER BY Series, Product, Width", parameters));
 }
 
 void clsSystem::ClearTable() {
-    database.run({"UPDATE ProductList SET Inactive = 0"});
+    database.run({"UPDATE ProductList SET Inactive = FALSE"});
 }
 
 void clsSystem::Update(bool inactive, Text product, Text series, std::int32_t productID) {
-    if (!product.empty())
-        database.run({
-            "UPDATE ProductList SET Inactive = ? WHERE Product = ?", {inactive, std::string(product)}
-        });
-    else if (!series.empty())
-        database.run({
-            "UPDATE ProductList SET Inactive = ? WHERE Series = ?", {inactive, std::string(series)}
-        });
-    else
-        database.run({
-            "UPDATE ProductList SET Inactive = ? WHERE ProductID = ?", {inactive, productID}
-        });
+    const auto update = [&](Text column, const Value& value) {
+        database.run(filled("UPDATE ProductList SET Inactive = ? WHERE " + std::string(column) + " = ?",
+                            {{inactive}, {value}}));
+    };
+    if (!product.empty()) return update("Product", std::string(product));
+    if (!series.empty()) return update("Series", std::string(series));
+    update("ProductID", productID);
 }
 
 platform::Rows clsSystem::RegenerateProductList() {

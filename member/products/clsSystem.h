@@ -67,14 +67,14 @@ enum class SystemList : int {
 // What a list is asked for. Lists of entries are texts: 'a','b' or a,b.
 struct ListFilter {
     std::int32_t BuildingCode = IBC2009;
-    bool Beam = false;     // products for beams, else for joists
-    std::string Category;  // one, or for the first two lists several
-    std::string Item;      // one, or for the products several
-    std::string Widths;    // several
-    float Width = 0;       // for the depths; 0 for any
-    std::string Depths;    // several
-    bool ScaledID = true;  // a depth's id is the depth times 1000, else the depth itself
-    std::string Use;       // of application classes: "Floor", "Roof Joist"
+    bool Beam = false;          // products for beams, else for joists
+    std::string Category = {};  // one, or for the first two lists several
+    std::string Item = {};      // one, or for the products several
+    std::string Widths = {};    // several
+    float Width = 0;            // for the depths; 0 for any
+    std::string Depths = {};    // several
+    bool ScaledID = true;       // a depth's id is the depth times 1000, else the depth itself
+    std::string Use = {};       // of application classes: "Floor", "Roof Joist"
     std::int32_t HeaderType = 0;
 };
 

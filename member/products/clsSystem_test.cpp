@@ -1,0 +1,291 @@
+#include "clsSystem.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "Numbers.h"
+#include "ScriptedHost.h"
+#include "Services.h"
+
+namespace selvara {
+namespace {
+
+using platform::Grid;
+using platform::Values;
+
+class System : public testing::Test {
+protected:
+    platform::ScriptedHost host;
+    Services services{host};
+    clsSystem system{services};
+
+    platform::Database file() const {
+        return platform::Database::open(services.application.Path(platform::Folder::commonData) /
+                                        "Selvara.sys");
+    }
+
+    void offer(const char* family, const char* memberType, const char* series, const char* product,
+               float width, float depth, int pickOrder) {
+        platform::Rows rows = file().table("ProductList");
+        rows.add();
+        rows.set("BuildingCode", family);
+        rows.set("MemType", memberType);
+        rows.set("Series", series);
+        rows.set("Product", product);
+        rows.set("Profile", "Parallel");
+        rows.set("Width", width);
+        rows.set("Depth", depth);
+        rows.set("PickOrderB", pickOrder);
+        rows.update();
+    }
+};
+
+std::string words(const Grid& grid, int column = 0) {
+    std::string all;
+    for (std::size_t row = 0; !grid.empty() && row < grid[column].size(); ++row)
+        all += (row ? " " : "") + platform::textOf(grid[column][row]);
+    return all;
+}
+
+TEST_F(System, SetsUpTheCombinationsOfACode) {
+    struct Case {
+        std::int32_t code;
+        DeadLoadFactors dead;
+        double snowWithFloor, wind;
+    };
+    const Case cases[] = {
+        {IBC2009,            {1, 0.6f},    0.75,  1  },
+        {NBCAllowableStress, {1, 0.6f},    0.75,  1  },
+        {IBC2018,            {1, 0.6f},    0.75,  0.6},
+        {IBC2024,            {1, 0.6f},    0.525, 0.6},
+        {NBC2010,            {1.4f, 0.9f}, 0.5,   1.4},
+        {NBC2015,            {1.4f, 0.9f}, 1,     1.4},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.code);
+        EXPECT_EQ(system.SetupLoadCombinations(c.code), c.dead);
+        EXPECT_EQ(system.SafeLoadElement(), 90);
+        const auto factor = [&](const char* elements, LoadDurationIndex type) {
+            const auto& rows = system.LoadCombinations(0);
+            return std::ranges::find(rows, elements, &LoadCombinationRow::Elements)->Factors[type];
+        };
+        EXPECT_EQ(factor("D+L+S", Snow), c.snowWithFloor);
+        EXPECT_EQ(factor("D+W", Wind), c.wind);
+    }
+    system.SetupLoadCombinations(0);
+    EXPECT_TRUE(system.LoadCombinations(0).empty());
+    EXPECT_TRUE(system.LoadCombinations(1).empty());
+}
+
+// What the analysis relies on, for every code.
+TEST_F(System, HasWholeTablesOfCombinations) {
+    std::set<std::int32_t> ids;
+    for (std::int32_t code : {IBC2009, IBC2012, IBC2015, IBC2018, IBC2021, IBC2024, NBC2010, NBC2015}) {
+        SCOPED_TRACE(code);
+        system.SetupLoadCombinations(code);
+        const auto &strength = system.LoadCombinations(0), &service = system.LoadCombinations(1);
+        EXPECT_EQ(std::ranges::count_if(strength, &LoadCombinationRow::isSafe), 1);
+        EXPECT_EQ(std::ranges::count_if(service, &LoadCombinationRow::isUnfactored), isLimitStates(code));
+
+        std::map<std::int32_t, std::string> elements;
+        for (const LoadCombinationRow& row : strength) {
+            SCOPED_TRACE(row.ID);
+            EXPECT_TRUE(ids.insert(row.ID).second);
+            EXPECT_TRUE(elements.emplace(row.ElementID, row.Elements).second);
+            EXPECT_GT(row.Factors[Dead], 0);
+            constexpr std::string_view letters = "DLSRWE";
+            for (int type = Dead; type < loadTypeCount && !row.isSafe(); ++type)
+                EXPECT_EQ(row.Factors[type] > 0, row.Elements.find(letters[type]) != std::string::npos);
+        }
+        EXPECT_EQ(elements[1], "D");
+        EXPECT_EQ(elements[2], "D+L");
+        for (const LoadCombinationRow& row : service) {
+            SCOPED_TRACE(row.ID);
+            EXPECT_TRUE(ids.insert(row.ID).second);
+            if (!row.isUnfactored()) {
+                EXPECT_EQ(elements[row.ElementID], row.Elements);
+            }
+        }
+    }
+}
+
+TEST_F(System, TellsTheRegionOfACode) {
+    struct Case {
+        std::int32_t code;
+        const char* name;
+        std::int32_t region;
+    };
+    const Case cases[] = {
+        {IBC2024,            "",                                  0x10000},
+        {NBCAllowableStress, "",                                  0x20000},
+        {0x10080,            "",                                  0x20000},
+        {0,                  "",                                  0x10000},
+        {0,                  "2015",                              0x10000},
+        {0,                  "Allowable Stress Design",           0x10000},
+        {0,                  "Allowable Stress Design 2021",      0x10000},
+        {0,                  "Canadian Limit States Design 2015", 0x20000},
+        {0,                  "Canadian Allowable Stress Design",  0x20000},
+        {0,                  "2009",                              0x20000},
+    };
+    for (const Case& c : cases) EXPECT_EQ(system.BuildingCodeRegion(c.code, c.name), c.region) << c.name;
+}
+
+TEST_F(System, ListsTheProductsOnOffer) {
+    offer("ICBO", "Joist", "Vek-I", "240", 2.5f, 11.875f, 3);
+    offer("ICBO", "Joist", "Vek-I", "210", 2.5f, 9.5f, 2);
+    offer("ICBO", "Joist", "Vek-I", "210", 2.5f, 11.875f, 2);
+    offer("ICBO", "Beam", "ZQ..", "Beam 1000's", 1.75f, 9.25f, 1);
+    offer("ICBO", "Beam", "ZQ..", "Beam 1000's", 3.5f, 14, 1);
+    offer("NBC", "Joist", "Vek-I", "165", 1.75f, 16, 1);
+
+    struct Case {
+        const char* name;
+        SystemList list;
+        ListFilter filter;
+        const char* expected;
+    };
+    const Case cases[] = {
+        {"series of joists",                          SystemList::series,   {.Category = "'Vek-I','ZQ..'"},            "Vek-I"},
+        {"series of beams",                           SystemList::series,   {.Beam = true, .Category = "Vek-I, ZQ.."}, "ZQ.." },
+        {"products, in their order",
+         SystemList::seriesProductGrade,
+         {.Category = "\"Vek-I\""},
+         "Vek-I|210| Vek-I|240|"                                                                                              },
+        {"products of a series",
+         SystemList::products,
+         {.Category = "Vek-I", .Item = "'240','210'"},
+         "210 240"                                                                                                            },
+        {"products in Canada",
+         SystemList::products,
+         {.BuildingCode = NBC2015, .Category = "Vek-I", .Item = "'165','210'"},
+         "165"                                                                                                                },
+        {"no item is offered",                        SystemList::products, {.Category = "Vek-I"},                     ""     },
+        {"a name with a quote",
+         SystemList::products,
+         {.Category = "ZQ..", .Item = "'Beam 1000''s'"},
+         "Beam 1000's"                                                                                                        },
+        {"widths",
+         SystemList::widths,
+         {.Category = "ZQ..", .Item = "Beam 1000's", .Widths = "1.75,5.25"},
+         "1.75"                                                                                                               },
+        {"depths by their ids",
+         SystemList::depths,
+         {.Category = "Vek-I", .Item = "210", .Depths = "9.5,11.875,14"},
+         "9500 11875"                                                                                                         },
+        {"depths of a product with 1000 in its name",
+         SystemList::depths,
+         {.Category = "ZQ..", .Item = "Beam 1000's", .Depths = "9.25,14", .ScaledID = false},
+         "9.25 14"                                                                                                            },
+        {"depths of one width",
+         SystemList::depths,
+         {.Category = "ZQ..", .Item = "Beam 1000's", .Width = 3.5f, .Depths = "9.25,14", .ScaledID = false},
+         "14"                                                                                                                 },
+        {"depths of a whole series",
+         SystemList::depths,
+         {.Category = "Vek-I", .Depths = "11.875,16", .ScaledID = false},
+         "11.875 16"                                                                                                          },
+        {"no depth is offered",                       SystemList::depths,   {.Category = "Vek-I", .Item = "210"},      ""     },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_EQ(words(system.PickList(c.list, c.filter)), c.expected);
+    }
+
+    system.Update(true, "", "ZQ..", 0);
+    system.Update(true, "210", "ZQ..", 0);
+    system.Update(true, "", "", 6);
+    const auto inactive = [&] {
+        std::string products;
+        for (platform::Rows row = system.CustomTable("", "", "", ""); row.any(); row.next())
+            if (platform::as<bool>(row["Inactive"])) products += platform::textOf(row["ProductID"]);
+        return products;
+    };
+    EXPECT_EQ(inactive(), "62345");  // by series, product and width
+    EXPECT_EQ(words(system.PickList(SystemList::series, {.Beam = true, .Category = "ZQ.."})), "");
+    system.ClearTable();
+    EXPECT_EQ(inactive(), "");
+
+    EXPECT_EQ(system.CustomTable("", "", "", "3.4").count(), 5);
+    EXPECT_EQ(system.CustomTable("'Vek-I'", "'210','Beam 1000''s'", "11", "").count(), 1);
+}
+
+TEST_F(System, ListsWhatNeedsNoProducts) {
+    EXPECT_EQ(words(system.PickList(SystemList::buildingCodes)),
+              "65600 65568 65552 65544 65540 65537 131075 131074");
+    EXPECT_EQ(words(system.PickList(SystemList::safeLoads)), "200 300 1000 2000");
+
+    const Grid roofs =
+        system.PickList(SystemList::applicationClasses, {.BuildingCode = NBC2015, .Use = "Roof Beam"});
+    EXPECT_EQ(words(roofs, 1).substr(0, 17), "Roof Snow, 25 psf");
+    EXPECT_EQ(roofs[1].back(), platform::Value("Wind, 20 psf"));
+    EXPECT_EQ(words(system.PickList(SystemList::applicationClasses, {.Use = "Floor"})).substr(0, 8),
+              "19 20 21");
+
+    // Plates lie flat: as wide as the wall.
+    const Grid plates = system.PickList(SystemList::headerSizes, {.HeaderType = 55});
+    EXPECT_EQ(words(plates, 1), "(2) 2x4 Plate (2) 2x6 Plate (2) 2x8 Plate");
+    EXPECT_EQ(words(plates, 2), "1.5 1.5 1.5");
+    EXPECT_EQ(words(plates, 3), "3.5 5.5 7.25");
+}
+
+TEST_F(System, AnswersForApplicationClasses) {
+    const auto office = system.AppClassInfo(23);
+    ASSERT_TRUE(office);
+    EXPECT_EQ(office->LiveLoad, 50);
+    EXPECT_EQ(office->DeadLoad, 15);
+    EXPECT_EQ(office->PartitionLoad, 15);
+    EXPECT_EQ(office->SafeLoad, 2000);
+    EXPECT_EQ(office->LoadDurationIndex, Floor);
+    EXPECT_FALSE(office->Residential);
+
+    // Snow acts longer than the United States assume.
+    EXPECT_EQ(system.AppClassInfo(27, IBC2021)->LoadDuration, 115);
+    EXPECT_EQ(system.AppClassInfo(27, NBC2015)->LoadDuration, 100);
+    EXPECT_EQ(system.AppClassInfo(127, IBC2021)->LoadDuration, 115);
+    EXPECT_FALSE(system.AppClassInfo(1));
+
+    EXPECT_EQ(system.AppClassBuildingCode(27), IBC2009);
+    EXPECT_EQ(system.AppClassBuildingCode(127), NBC2010);
+    EXPECT_EQ(system.AppClassBuildingCode(1), 0);
+    EXPECT_EQ(system.AppClassDesc(27), "Snow, 25 psf");
+    EXPECT_EQ(system.AppClassDesc(1), "");
+
+    file().run({"UPDATE AppClasslist SET Inactive = -1 WHERE AppClassID = 27"});
+    system.DataSource(file());
+    EXPECT_FALSE(system.AppClassInfo(27));
+    EXPECT_EQ(system.AppClassTranslate(127), 27);
+}
+
+TEST_F(System, KeepsStatusRows) {
+    const platform::Date january{45672};
+    EXPECT_FALSE(system.IsValidProductList(january));
+    system.SaveStatus(1, {"", "45672", "", "", "who's"});
+    EXPECT_FALSE(system.IsValidProductList(january));  // an empty list
+    offer("ICBO", "Joist", "Vek-I", "210", 2.5f, 9.5f, 2);
+    EXPECT_TRUE(system.IsValidProductList(january));
+    EXPECT_FALSE(system.IsValidProductList({45673}));
+
+    system.SaveStatus(1, {"", "45700", "x", "", ""});
+    EXPECT_EQ(system.GetStatus(1), (StatusValues{"", "45700", "x", "", "who's"}));
+    EXPECT_EQ(system.GetStatus(2), StatusValues());
+
+    EXPECT_EQ(system.RegenerateProductList().count(), 0);
+    EXPECT_FALSE(system.IsValidProductList({45700}));
+}
+
+TEST_F(System, KnowsHeaderSizes) {
+    const auto size = system.HangerHeaderSize(425);  // two plies of laminated veneer
+    ASSERT_TRUE(size);
+    EXPECT_EQ(system.HangerHeaderDesc(425), "(2) 1-3/4 x 11-7/8");
+    EXPECT_EQ(size->Width, 1.75f);
+    EXPECT_EQ(size->Height, 11.875f);
+    EXPECT_EQ(size->Plies, 2);
+    EXPECT_FALSE(system.HangerHeaderSize(1));
+    EXPECT_EQ(system.HangerHeaderDesc(1), "");
+}
+
+}  // namespace
+}  // namespace selvara
