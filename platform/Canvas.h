@@ -45,8 +45,6 @@ public:
     Brush brush;
     Point at;  // the current point
 
-    std::string caption;  // of the window that shows the picture
-
     virtual Surface kind() const = 0;
     virtual Point area() const = 0;   // the size that can be drawn on
     virtual Point pixel() const = 0;  // the size of one device pixel

@@ -2,6 +2,7 @@
 #include "Database.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "DatabaseFile.h"
 #include "Error.h"
@@ -117,7 +118,10 @@ void Database::rollBack() {
 }
 
 void compact(const Path& from, const Path& to) {
-    DatabaseFile::open(from, false)->compact(to);
+    std::optional<FileLock> replaced;
+    if (std::filesystem::exists(to)) replaced.emplace(to).take(true);
+    const std::shared_ptr<DatabaseFile> file = DatabaseFile::open(from, false);
+    replaceFile(to, [&](const Path& fresh) { file->run({"VACUUM INTO ?", {fresh.string()}}); });
 }
 
 }  // namespace platform

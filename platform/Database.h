@@ -138,8 +138,8 @@ private:
     std::shared_ptr<Connection> connection;
 };
 
-// Writes a packed copy of a database, which may be open. Error 3204 when `to` exists, 3343 when the database
-// is damaged; no copy is left then.
+// Replaces `to` with a packed copy of a database, which may be open. Error 3045 or 3356 when `to` is open,
+// 3343 when the database is damaged; `to` is then as it was.
 void compact(const Path& from, const Path& to);
 
 }  // namespace platform

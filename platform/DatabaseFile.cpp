@@ -42,19 +42,15 @@ FileKey keyOf(const Path& path) {
     return {status.st_dev, status.st_ino};
 }
 
-// Makes an empty file that nobody else can have made.
-void claimNew(const Path& path) {
+}  // namespace
+
+void DatabaseFile::create(const Path& path) {
     const int descriptor = ::open(path.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, 0666);
     if (descriptor < 0 && errno == EEXIST)
         throw Error(errDatabaseExists, named(path) + " exists already.", "Database");
     if (descriptor < 0) throw Error(errPermissionDenied, named(path) + " could not be created.", "Database");
     ::close(descriptor);
-}
 
-}  // namespace
-
-void DatabaseFile::create(const Path& path) {
-    claimNew(path);
     sqlite3* connection = nullptr;
     sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr);
     const int result = sqlite3_exec(connection, "VACUUM", nullptr, nullptr, nullptr);  // writes the header
@@ -62,17 +58,6 @@ void DatabaseFile::create(const Path& path) {
     if (result == SQLITE_OK) return;
     std::filesystem::remove(path);
     throw Error(errDisk, named(path) + " could not be written.", "Database");
-}
-
-void DatabaseFile::compact(const Path& to) {
-    claimNew(to);
-    try {
-        run({"VACUUM INTO ?", {to.string()}});
-        saveToDisk(to);  // which SQLite leaves to us here
-    } catch (...) {
-        std::filesystem::remove(to);
-        throw;
-    }
 }
 
 std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusive) {

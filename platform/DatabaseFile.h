@@ -25,7 +25,6 @@ public:
     DatabaseFile(const DatabaseFile&) = delete;
     DatabaseFile& operator=(const DatabaseFile&) = delete;
 
-    void compact(const Path& to);
     int run(const Sql& sql);  // the number of rows it changed
     std::int32_t lastKey() const;
     void together(const std::function<void()>& steps);

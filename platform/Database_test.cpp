@@ -178,9 +178,12 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
          "INSERT INTO Spans (Mark) SELECT 'mark ' || i FROM n"});
     db.run({"DELETE FROM Spans WHERE SpanID > 3"});
     const Path packed = folder / "packed's copy.db";
+    writeFile(packed, "replaced");
+    writeFile(packed.string() + "-journal", "of a program that was killed");
     compact(path, packed);
     EXPECT_LT(std::filesystem::file_size(packed), std::filesystem::file_size(path) / 4);
-    EXPECT_EQ(errorOf([&] { compact(path, packed); }), errDatabaseExists);
+    EXPECT_FALSE(std::filesystem::exists(packed.string() + "-journal"));
+    EXPECT_EQ(errorOf([&] { compact(packed, path); }), errDatabaseInUse);
 
     db = Database::open(packed);
     EXPECT_EQ(marks(), "A B C ");
@@ -188,8 +191,9 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     EXPECT_EQ(db.lastKey(), 9004);  // the number of a deleted row is not given out again
 
     writeFile(folder / "damaged", readFile(path).replace(4096, 20000, 20000, 'x'));
-    EXPECT_EQ(errorOf([&] { compact(folder / "damaged", folder / "none"); }), errNotADatabase);
-    EXPECT_FALSE(std::filesystem::exists(folder / "none"));
+    EXPECT_EQ(errorOf([&] { compact(folder / "damaged", path); }), errNotADatabase);
+    db = Database::open(path);
+    EXPECT_EQ(marks(), "A B C ");
 }
 
 TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {

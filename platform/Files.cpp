@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
-#include <functional>
 #include <system_error>
 
 #include "Error.h"
@@ -28,24 +27,12 @@ namespace fs = std::filesystem;
     fail(path, {errno, std::generic_category()});
 }
 
-// Lets `fill` write a new file beside the old one, and then puts it in its place in one step.
-void replaceWhole(const Path& path, const std::function<void(const Path&)>& fill) {
-    std::error_code problem;
-    const Path target = fs::is_symlink(path, problem) ? fs::weakly_canonical(path) : path;
-    const Path fresh = target.string() + "." + std::to_string(::getpid()) + ".new";
-    const fs::file_status old = fs::status(target, problem);
-    if (fs::exists(old) && (old.permissions() & fs::perms::owner_write) == fs::perms::none)
-        fail(path, make_error_code(std::errc::permission_denied));
-    try {
-        fill(fresh);
-        saveToDisk(fresh);
-        fs::rename(fresh, target);
-    } catch (const std::exception& error) {
-        fs::remove(fresh, problem);
-        if (const auto* failure = dynamic_cast<const fs::filesystem_error*>(&error))
-            fail(path, failure->code());
-        throw;
-    }
+void saveToDisk(const Path& path) {
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const bool done = file >= 0 && ::fsync(file) == 0;
+    const int problem = errno;
+    if (file >= 0) ::close(file);
+    if (!done) fail(path, {problem, std::generic_category()});
 }
 
 // The entry of the folder with this name in any letter case; an empty path when there is none.
@@ -85,7 +72,7 @@ void copyFile(const Path& from, const Path& to) {
     std::error_code problem;
     const fs::file_time_type changed = fs::last_write_time(from, problem);
     if (problem) fail(from, problem);
-    replaceWhole(to, [&](const Path& fresh) {
+    replaceFile(to, [&](const Path& fresh) {
         fs::copy_file(from, fresh, fs::copy_options::overwrite_existing);  // with its permissions
         fs::last_write_time(fresh, changed);
     });
@@ -102,7 +89,7 @@ std::string readFile(const Path& path) {
 }
 
 void writeFile(const Path& path, Text content) {
-    replaceWhole(path, [&](const Path& fresh) {
+    replaceFile(path, [&](const Path& fresh) {
         std::ofstream file(fresh, std::ios::binary);
         if (fs::exists(path)) fs::permissions(fresh, fs::status(path).permissions());
         file.write(content.data(), static_cast<std::streamsize>(content.size()));
@@ -111,12 +98,26 @@ void writeFile(const Path& path, Text content) {
     });
 }
 
-void saveToDisk(const Path& path) {
-    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    const bool done = file >= 0 && ::fsync(file) == 0;
-    const int problem = errno;
-    if (file >= 0) ::close(file);
-    if (!done) fail(path, {problem, std::generic_category()});
+void replaceFile(const Path& path, const std::function<void(const Path&)>& fill) {
+    std::error_code problem;
+    const Path target = fs::is_symlink(path, problem) ? fs::weakly_canonical(path) : path;
+    const Path fresh = target.string() + "." + std::to_string(::getpid()) + ".new";
+    const fs::file_status old = fs::status(target, problem);
+    if (fs::exists(old) && (old.permissions() & fs::perms::owner_write) == fs::perms::none)
+        fail(path, make_error_code(std::errc::permission_denied));
+    try {
+        fs::remove(fresh);
+        fill(fresh);
+        saveToDisk(fresh);
+        // Steps that a killed program left for undoing would be undone in the new database.
+        fs::remove(target.string() + "-journal");
+        fs::rename(fresh, target);
+    } catch (const std::exception& error) {
+        fs::remove(fresh, problem);
+        if (const auto* failure = dynamic_cast<const fs::filesystem_error*>(&error))
+            fail(path, failure->code());
+        throw;
+    }
 }
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 // Files and folders, beyond what std::filesystem offers.
 #pragma once
 #include <filesystem>
+#include <functional>
 
 #include "Value.h"
 
@@ -27,7 +28,7 @@ std::string readFile(const Path& path);
 // Error 70 when the file is read-only.
 void writeFile(const Path& path, Text content);
 
-// Waits until the disk holds all that was written to the file.
-void saveToDisk(const Path& path);
+// The same, with what `fill` writes to the path that it is given.
+void replaceFile(const Path& path, const std::function<void(const Path&)>& fill);
 
 }  // namespace platform
