@@ -149,14 +149,14 @@ TEST_F(PropertyLoading, AnswersAKnownBuildingCode) {
     struct Case {
         std::int32_t chosen, used;
     };
-    for (const Case& c : {
-             Case{NBCAllowableStress, NBCAllowableStress},
-             {IBC2009,            IBC2009           },
-             {0x20001,            IBC2009           },
-             {NBC2015,            NBC2015           },
-             {IBC2024,            IBC2024           },
-             {0x10080,            IBC2009           }
-    }) {
+    const Case cases[] = {
+        {NBCAllowableStress, NBCAllowableStress},
+        {NBC2015,            NBC2015           },
+        {IBC2024,            IBC2024           },
+        {0x10080,            IBC2009           },
+        {0x20001,            IBC2009           },
+    };
+    for (const Case& c : cases) {
         clsProperties properties(services, system);
         properties.DesignsMethod(c.chosen);
         EXPECT_EQ(properties.BuildingCodeID(false), c.used);

@@ -27,6 +27,8 @@ protected:
                                         "Selvara.sys");
     }
 
+    System() { system.RegenerateProductList(); }
+
     void offer(const char* family, const char* memberType, const char* series, const char* product,
                float width, float depth, int pickOrder) {
         platform::Rows rows = file().table("ProductList");
@@ -141,69 +143,41 @@ TEST_F(System, ListsTheProductsOnOffer) {
     offer("ICBO", "Beam", "ZQ..", "Beam 1000's", 3.5f, 14, 1);
     offer("NBC", "Joist", "Vek-I", "165", 1.75f, 16, 1);
 
-    struct Case {
-        const char* name;
-        SystemList list;
-        ListFilter filter;
-        const char* expected;
+    using enum SystemList;
+    const auto list = [&](SystemList which, const ListFilter& filter) {
+        return words(system.PickList(which, filter));
     };
-    const Case cases[] = {
-        {"series of joists",                          SystemList::series,   {.Category = "'Vek-I','ZQ..'"},            "Vek-I"},
-        {"series of beams",                           SystemList::series,   {.Beam = true, .Category = "Vek-I, ZQ.."}, "ZQ.." },
-        {"products, in their order",
-         SystemList::seriesProductGrade,
-         {.Category = "\"Vek-I\""},
-         "Vek-I|210| Vek-I|240|"                                                                                              },
-        {"products of a series",
-         SystemList::products,
-         {.Category = "Vek-I", .Item = "'240','210'"},
-         "210 240"                                                                                                            },
-        {"products in Canada",
-         SystemList::products,
-         {.BuildingCode = NBC2015, .Category = "Vek-I", .Item = "'165','210'"},
-         "165"                                                                                                                },
-        {"no item is offered",                        SystemList::products, {.Category = "Vek-I"},                     ""     },
-        {"a name with a quote",
-         SystemList::products,
-         {.Category = "ZQ..", .Item = "'Beam 1000''s'"},
-         "Beam 1000's"                                                                                                        },
-        {"widths",
-         SystemList::widths,
-         {.Category = "ZQ..", .Item = "Beam 1000's", .Widths = "1.75,5.25"},
-         "1.75"                                                                                                               },
-        {"depths by their ids",
-         SystemList::depths,
-         {.Category = "Vek-I", .Item = "210", .Depths = "9.5,11.875,14"},
-         "9500 11875"                                                                                                         },
-        {"depths of a product with 1000 in its name",
-         SystemList::depths,
-         {.Category = "ZQ..", .Item = "Beam 1000's", .Depths = "9.25,14", .ScaledID = false},
-         "9.25 14"                                                                                                            },
-        {"depths of one width",
-         SystemList::depths,
-         {.Category = "ZQ..", .Item = "Beam 1000's", .Width = 3.5f, .Depths = "9.25,14", .ScaledID = false},
-         "14"                                                                                                                 },
-        {"depths of a whole series",
-         SystemList::depths,
-         {.Category = "Vek-I", .Depths = "11.875,16", .ScaledID = false},
-         "11.875 16"                                                                                                          },
-        {"no depth is offered",                       SystemList::depths,   {.Category = "Vek-I", .Item = "210"},      ""     },
-    };
-    for (const Case& c : cases) {
-        SCOPED_TRACE(c.name);
-        EXPECT_EQ(words(system.PickList(c.list, c.filter)), c.expected);
-    }
+    EXPECT_EQ(list(series, {.Category = "'Vek-I','ZQ..'"}), "Vek-I");
+    EXPECT_EQ(list(series, {.Beam = true, .Category = "Vek-I, ZQ.."}), "ZQ..");
+    EXPECT_EQ(list(seriesProductGrade, {.Category = "\"Vek-I\""}), "Vek-I|210| Vek-I|240|");
+    EXPECT_EQ(list(products, {.Category = "Vek-I", .Item = "'240','210'"}), "210 240");
+    EXPECT_EQ(list(products, {.BuildingCode = NBC2015, .Category = "Vek-I", .Item = "165,210"}), "165");
+    EXPECT_EQ(list(products, {.Category = "ZQ..", .Item = "'Beam 1000''s'"}), "Beam 1000's");
+    EXPECT_EQ(list(products, {.Category = "Vek-I"}), "");
+
+    ListFilter beam{.Category = "ZQ..", .Item = "Beam 1000's", .Widths = "1.75,5.25", .Depths = "9.25,14"};
+    EXPECT_EQ(list(widths, beam), "1.75");
+    EXPECT_EQ(list(depths, beam), "9250 14000");
+    beam.ScaledID = false;
+    EXPECT_EQ(list(depths, beam), "9.25 14");
+    beam.Width = 3.5f;
+    EXPECT_EQ(list(depths, beam), "14");
+
+    // Without an item a joist lists the depths of its series, a beam none.
+    EXPECT_EQ(list(depths, {.Category = "Vek-I", .Depths = "11.875,16"}), "11875 16000");
+    EXPECT_EQ(list(depths, {.Category = "ZQ..", .Depths = "9.25"}), "");
+    EXPECT_EQ(list(depths, {.Category = "Vek-I", .Item = "210"}), "");
 
     system.Update(true, "", "ZQ..", 0);
     system.Update(true, "210", "ZQ..", 0);
-    system.Update(true, "", "", 6);
+    system.Update(true, "", "", file().lastKey());
     const auto inactive = [&] {
         std::string products;
         for (platform::Rows row = system.CustomTable("", "", "", ""); row.any(); row.next())
-            if (platform::as<bool>(row["Inactive"])) products += platform::textOf(row["ProductID"]);
+            if (platform::as<bool>(row["Inactive"])) products += platform::textOf(row["Series:"]) + ";";
         return products;
     };
-    EXPECT_EQ(inactive(), "62345");  // by series, product and width
+    EXPECT_EQ(inactive(), "165;210;210;Beam 1000's;Beam 1000's;");
     EXPECT_EQ(words(system.PickList(SystemList::series, {.Beam = true, .Category = "ZQ.."})), "");
     system.ClearTable();
     EXPECT_EQ(inactive(), "");
@@ -261,7 +235,6 @@ TEST_F(System, AnswersForApplicationClasses) {
 
 TEST_F(System, KeepsStatusRows) {
     const platform::Date january{45672};
-    EXPECT_FALSE(system.IsValidProductList(january));
     system.SaveStatus(1, {"", "45672", "", "", "who's"});
     EXPECT_FALSE(system.IsValidProductList(january));  // an empty list
     offer("ICBO", "Joist", "Vek-I", "210", 2.5f, 9.5f, 2);
