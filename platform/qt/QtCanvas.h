@@ -10,7 +10,7 @@ namespace platform {
 
 // Pages of a PDF file; written by finish(), whole or not at all. Counts as a printer, and like one leaves a
 // quarter inch free at each edge of the paper: area() and all positions lie inside. What is drawn after
-// finish() is added on further pages by the next one.
+// finish() is added on further pages by the next one, which writes the whole file again.
 std::unique_ptr<Canvas> pdfCanvas(const Path& file, Point page = {12240, 15840});
 
 // A picture on white, written as PNG by finish(). It has one page.

@@ -104,8 +104,9 @@ TEST_F(QtCanvasTest, APrinterGoesOnAfterAFinishedSheet) {
     const auto page = pdfCanvas(folder / "page.pdf");
     page->print("wrong");
     page->clear();
+    page->newPage();  // leaves one without anything on it
     page->print("first sheet");
-    page->newPage();  // without anything on it
+    page->newPage();
     page->finish();
     const std::string once = readFile(folder / "page.pdf");
     page->finish();
