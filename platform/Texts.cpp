@@ -92,6 +92,12 @@ std::string trimmed(Text text) {
     return std::string(text.substr(first, text.find_last_not_of(' ') + 1 - first));
 }
 
+std::string cut(Text text, int characters) {
+    Text rest = text;
+    while (!rest.empty() && characters-- > 0) takeCharacter(rest);
+    return std::string(text.substr(0, text.size() - rest.size()));
+}
+
 bool sameText(Text a, Text b) {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), sameSign);
 }

@@ -13,7 +13,8 @@ inline bool isDigit(char c) {
 
 std::string upper(Text text);
 std::string lower(Text text);
-std::string trimmed(Text text);  // without the blanks at both ends
+std::string trimmed(Text text);              // without the blanks at both ends
+std::string cut(Text text, int characters);  // its first ones
 
 bool sameText(Text a, Text b);                                     // without regard to letter case
 std::size_t findText(Text text, Text part, std::size_t from = 0);  // the same; npos when absent

@@ -65,6 +65,8 @@ TEST(Texts, SearchWithoutRegardToCase) {
     EXPECT_EQ(findText("Main", "Main", 9), Text::npos);
     EXPECT_EQ(trimmed("  a b "), "a b");
     EXPECT_EQ(trimmed("   "), "");
+    EXPECT_EQ(cut("5°C", 2), "5°");
+    EXPECT_EQ(cut("5°", 3), "5°");
 }
 
 TEST(Texts, MasksPlaceATextInAColumn) {

@@ -1,0 +1,214 @@
+// What changes the rows of a member.
+#include <algorithm>
+#include <span>
+
+#include "MemberColumns.h"
+#include "MemberUse.h"
+#include "Numbers.h"
+#include "ProjectRows.h"
+#include "Texts.h"
+#include "clsMember.h"
+
+namespace selvara {
+namespace {
+
+using platform::Error;
+using platform::Grid;
+using platform::Rows;
+using platform::Text;
+using platform::Value;
+using ColumnValues = cJetODBC::ColumnValues;
+
+// A column of Loads, and the types of loads that leave it empty.
+struct LoadColumn {
+    const char *Name, *EmptyFor = "";
+};
+constexpr LoadColumn loadColumns[] = {
+    {"TypeCode"   },
+    {"StLiveLoad" },
+    {"StDeadLoad" },
+    {"EndLiveLoad", "UP"},
+    {"EndDeadLoad",             "UP"},
+    {"StartLoc"},
+    {"EndLoc",    "P"},
+    {"Units"     },
+    {"LoadDurIndex"            },
+    {"AddOrReplace",        "P"},
+    {"Desc"},
+};
+
+const platform::Values& columnNamed(const Grid& rows, Text name) {
+    for (const platform::Values& column : rows) {
+        if (platform::sameText(textOf(column.back()), name)) return column;
+    }
+    throw Error(platform::errNoSuchColumn, "The rows have no column \"" + std::string(name) + "\".",
+                "clsMember");
+}
+
+ColumnValues loadValues(const Grid& rows, std::size_t row) {
+    const std::string type = textOf(columnNamed(rows, "TypeCode")[row]);
+    ColumnValues values;
+    for (const LoadColumn& column : loadColumns) {
+        const bool isEmpty = !type.empty() && Text(column.EmptyFor).find(type) != Text::npos;
+        if (!isEmpty) values.emplace_back(column.Name, columnNamed(rows, column.Name)[row]);
+    }
+    return values;
+}
+
+ColumnValues holeValues(const Grid& rows, std::size_t row) {
+    ColumnValues values;
+    for (const char* column : {"Shape", "Height", "Width", "Location", "Desc"})
+        values.emplace_back(column, columnNamed(rows, column)[row]);
+    return values;
+}
+
+std::vector<ColumnValues> storedRows(const Grid& rows, ColumnValues (*valuesOf)(const Grid&, std::size_t)) {
+    std::vector<ColumnValues> stored;
+    const std::size_t count = rows.empty() ? 0 : rows[0].size() - 1;  // the last one holds the names
+    for (std::size_t row = 0; row < count; ++row) stored.push_back(valuesOf(rows, row));
+    return stored;
+}
+
+void store(Rows& row, const ColumnValues& values) {
+    for (const auto& [column, value] : values) row.set(column, value);
+    row.update();
+}
+
+void addTo(Rows& rows, const ColumnValues& values) {
+    rows.add();
+    store(rows, values);
+}
+
+}  // namespace
+
+void clsMember::change(Table table, const ColumnValues& values) {
+    Rows row = own(table);
+    row.edit();
+    store(row, values);
+}
+
+void clsMember::EditMarkName(Text name) {
+    change(spans, {
+                      {"Mark", fitting(database(), "Spans", "Mark", platform::trimmed(name))}
+    });
+}
+
+void clsMember::UpdateGeometry(const MemberValues& member) {
+    ColumnValues values = storedValues(spansColumns, member);
+    values.emplace_back("Qty", std::max<int>(member.Qty, 1));
+    change(spans, values);
+}
+
+void clsMember::SaveTributary(float feet) {
+    if (platform::as<float>(own(spans)["Tributary"]) != feet)
+        change(spans, {
+                          {"Tributary", platform::widened(feet)}
+        });
+}
+
+void clsMember::SaveAppClass(const MemberValues& member) {
+    change(application, storedValues(applicationColumns, member));
+}
+
+void clsMember::SaveMemberUse(int typeUse) {
+    if (typeUse < 0 || typeUse >= static_cast<int>(std::size(memberUses))) return;
+    const MemberUse& use = memberUses[typeUse];
+    database().together([&] {
+        ColumnValues values = {
+            {"MemType", use.MemType}
+        };
+        if (use.Glued) values.emplace_back("Glued", *use.Glued);
+        if (records[product].any()) change(product, values);
+        change(application, {
+                                {"MemUse", use.MemUse}
+        });
+    });
+}
+
+int clsMember::TypeUse() const {
+    if (records[product].columns().empty()) return gluedFloorJoist;
+    if (!records[product].any()) return floorBeam;
+    const auto contains = [&](MemberRecordKind kind, const char* column, const char* word) {
+        return platform::findText(textOf(Columns(column, kind)), word) != Text::npos;
+    };
+    const bool isFloor = contains(applicationRecord, "MemUse", "Floor");
+    if (contains(productRecord, "MemType", "Beam")) {
+        if (isFloor) return floorBeam;
+        return contains(applicationRecord, "MemUse", "Snow") ? snowRoofBeam : roofBeam;
+    }
+    if (isFloor) return platform::as<bool>(Columns("Glued", productRecord)) ? gluedFloorJoist : floorJoist;
+    return contains(productRecord, "MemType", "Snow") ? snowRoofJoist : roofJoist;
+}
+
+void clsMember::updateProduct(const MemberValues& member) {
+    ColumnValues values = storedValues(productColumns, member);
+    std::ranges::move(storedValues(hangerColumns, member), std::back_inserter(values));
+    change(product, values);
+}
+
+void clsMember::UpdateDesignColumn(Text column, const Value& value) {
+    for (const platform::Column& each : own(product).columns()) {
+        if (platform::sameText(each.name, column))
+            return change(product, {
+                                       {each.name, cJetODBC::dbCNull(value, each.type)}
+            });
+    }
+    throw Error(platform::errNoSuchColumn, "A product has no \"" + std::string(column) + "\".", "clsMember");
+}
+
+void clsMember::replace(Table table, std::vector<ColumnValues> rows) {
+    Rows stored;
+    database().together([&] {
+        own(spans);
+        stored = openTable(table, spanID);
+        for (; !stored.eof(); stored.next()) stored.remove();
+        for (ColumnValues& values : rows) {
+            values.emplace_back("SpanID", spanID);
+            addTo(stored, values);
+        }
+    });
+    records[table] = stored;
+}
+
+void clsMember::UpdateLoads(const Grid& rows) {
+    replace(loads, storedRows(rows, loadValues));
+}
+
+void clsMember::UpdateHoles(const Grid& rows) {
+    replace(holes, storedRows(rows, holeValues));
+}
+
+void clsMember::AppendLoad(LoadRow load, float duration) {
+    if (!load.PointLoad()) {
+        const bool isLevel = load.StartingLL == load.EndingLL && load.StartingDL == load.EndingDL;
+        load.TypeCode = isLevel ? "U" : "T";
+    }
+    clsLoading one;
+    one.Append(load);
+    ColumnValues values = loadValues(one.GetRows(allLoads), 0);
+    values.emplace_back("SpanID", own(spans)["SpanID"]);
+    values.emplace_back("LoadDur", platform::widened(duration < 10 ? duration * 100 : duration));
+    addTo(records[loads], values);
+}
+
+void clsMember::SaveGeometry(const MemberValues& member) {
+    ColumnValues values = storedValues(spansColumns, member);
+    values.insert(values.end(), {
+                                    {"Qty",              1   },
+                                    {"BearingLocation",  0   },
+                                    {"CheckPerformance", true}
+    });
+    database().together([&] {
+        const std::int32_t id = addMember({}, values, {});
+        database().run({"UPDATE Spans SET Mark = SpanID WHERE SpanID = ?", {id}});
+    });
+}
+
+void clsMember::SaveProduct(const MemberValues& member, bool saveHangers) {
+    ColumnValues values = storedValues(productColumns, member);
+    if (saveHangers) std::ranges::move(storedValues(hangerColumns, member), std::back_inserter(values));
+    values.emplace_back("SpanID", own(spans)["SpanID"]);
+    addTo(records[product], values);
+}
+
+}  // namespace selvara

@@ -1,0 +1,27 @@
+// A project file as a whole: its check and upgrade, and the conversion of files of the old format.
+#pragma once
+#include "Files.h"
+#include "Host.h"
+#include "clsProperties.h"
+
+namespace selvara {
+
+enum class ProjectFileState {
+    newerVersion = -3,
+    needsRepair = -2,  // no database, or one that could not be upgraded or had no version
+    current = -1,
+    oldFormat = 0,  // or a database of another kind
+    upgraded = 1,
+};
+
+// Brings an older file up to date, wholly or not at all. A new file, just copied from the template, takes the
+// building code for new projects. An error means that the file could not be opened.
+ProjectFileState UpgradeProjectDatabase(const platform::Path& file, const clsProperties& properties,
+                                        bool isNew = false);
+
+// Makes a current file, "Job.qzd", from a file of the old format, "Job.mdb". Tells the user how it went, and
+// answers the path of the new file, or an empty one.
+platform::Path ConvertOldProject(platform::Host& host, const platform::Path& templateFile,
+                                 const platform::Path& oldFile);
+
+}  // namespace selvara

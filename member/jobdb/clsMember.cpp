@@ -1,0 +1,305 @@
+// Selecting, reading, adding and deleting members.
+#include "clsMember.h"
+
+#include "MemberColumns.h"
+#include "ProjectRows.h"
+#include "Texts.h"
+
+namespace selvara {
+namespace {
+
+using platform::as;
+using platform::Database;
+using platform::Error;
+using platform::Rows;
+using platform::Text;
+using platform::Value;
+
+struct TableKeys {
+    const char *Name, *Key;
+    const char* Link;  // holds the member's id, or the one that its row of Spans names
+};
+constexpr TableKeys tables[] = {
+    {"Spans",       "SpanID",    "SpanID"},
+    {"Application", "AppID",     "AppID" },
+    {"Product",     "ProductID", "SpanID"},
+    {"HoleInfo",    "HoleID",    "SpanID"},
+    {"Loads",       "LoadID",    "SpanID"},
+};
+
+constexpr const char* deleteUnusedApplications =
+    "DELETE FROM Application WHERE NOT EXISTS (SELECT 1 FROM Spans WHERE Spans.AppID = Application.AppID)";
+
+}  // namespace
+
+clsMember clsMember::Clone() const {
+    clsMember clone;
+    clone.file = file;
+    clone.projectID = projectID;
+    return clone;
+}
+
+Database& clsMember::database() const {
+    if (file) return file->dbConnection();
+    throw Error(platform::errObjectNotSet, "The member belongs to no project file.", "clsMember");
+}
+
+void clsMember::DataSource(cJetODBC* source) {
+    CloseMember();  // the rows of another file are not this member's
+    file = source;
+}
+
+void clsMember::MarkID(const DocumentController&, std::int32_t id) {
+    moveTo(id);
+}
+
+void clsMember::moveTo(std::int32_t id) {
+    const std::int32_t left = spanID;
+    open(id);
+    if (lastSpanID == 0) lastSpanID = left;
+}
+
+Rows clsMember::openTable(Table table, const Value& link) const {
+    const std::string name = tables[table].Name, column = tables[table].Link;
+    return database().edit({"SELECT * FROM " + name + " WHERE " + column + " = ? ORDER BY rowid", {link}});
+}
+
+void clsMember::open(std::int32_t id) {
+    std::array<Rows, tableCount> opened;
+    opened[spans] = openTable(spans, id);
+    opened[application] = openTable(application, valueOrNull(opened[spans], "AppID"));
+    for (const Table table : {product, holes, loads}) opened[table] = openTable(table, id);
+    if (opened[spans].any()) projectID = as<std::int32_t>(opened[spans]["ProjID"]);
+    records = std::move(opened);
+    spanID = id;
+}
+
+Rows clsMember::own(Table table) const {
+    Rows row = records[table];
+    row.go(row.position());  // reads it anew
+    if (row.any() && !isNull(row[0])) return row;
+    throw Error(platform::errNoCurrentRow,
+                "The project file has no row of the table " + std::string(tables[table].Name) +
+                    " for this member: it may have been deleted elsewhere.",
+                "clsMember");
+}
+
+void clsMember::ProjectID(std::int32_t id) {
+    if (!records[spans].any()) projectID = id;
+}
+
+void clsMember::together(const std::function<void(clsMember&)>& steps) {
+    clsMember copy = *this;
+    database().together([&] {
+        const bool isOpen = !records[spans].columns().empty();
+        if (isOpen) copy.open(spanID);  // the copy moves through rows of its own
+        steps(copy);
+    });
+    *this = copy;
+}
+
+void clsMember::CloseMember() {
+    for (int table = spans; table < tableCount; ++table) {
+        if (records[table].any())
+            keysAtClosing[table] = as<std::int32_t>(valueOrNull(records[table], tables[table].Key));
+    }
+    records = {};
+}
+
+void clsMember::OpenMember() {
+    open(spanID);
+    for (const Table table : {product, holes, loads}) {
+        if (records[table].any())
+            records[table].find({
+                {tables[table].Key, keysAtClosing[table]}
+            });
+    }
+}
+
+MemberValues clsMember::values() const {
+    own(spans);
+    MemberValues member;
+    const auto read = [&](MemberRecordKind kind, std::span<const MemberColumn> columns) {
+        for (const MemberColumn& column : columns) {
+            const Value value = Columns(column.Name, kind);
+            if (column.Rule == neverNull && isNull(value))
+                throw Error(platform::errInvalidNull,
+                            "The member \"" + Mark() + "\" cannot be read: it has no " + column.Name + ".",
+                            "clsMember");
+            column.set(member, value);
+        }
+    };
+    read(spansRecord, spansColumns);
+    read(applicationRecord, applicationColumns);
+    read(productRecord, productColumns);
+    read(productRecord, hangerColumns);
+    return member;
+}
+
+std::string clsMember::Mark() const {
+    return textOf(records[spans]["Mark"]);
+}
+
+std::string clsMember::CurAppID() const {
+    return textOf(records[spans]["AppID"]);
+}
+
+std::int32_t clsMember::AppClassID() const {
+    return as<std::int32_t>(Columns("AppClassID", applicationRecord));
+}
+
+clsMember::Table clsMember::tableOf(MemberRecordKind kind) {
+    switch (kind) {
+        case spansRecord:
+            return spans;
+        case applicationRecord:
+            return application;
+        case productRecord:
+            return product;
+        case holeRecords:
+            return holes;
+        case uniformLoads:
+        case pointLoads:
+        case taperedLoads:
+            return loads;
+        default:
+            return tableCount;
+    }
+}
+
+bool clsMember::isList(MemberRecordKind kind) {
+    const Table table = tableOf(kind);
+    return table == product || table == holes || table == loads;
+}
+
+const Rows& clsMember::rowsOf(MemberRecordKind kind) const {
+    static const Rows none;
+    const Table table = tableOf(kind);
+    const bool answers = table != tableCount && (table != spans || records[spans].any());
+    return answers ? records[table] : none;
+}
+
+Value clsMember::Columns(Text column, MemberRecordKind kind) const {
+    if (kind == spansRecord && !records[spans].any()) return false;
+    return valueOrNull(rowsOf(kind), column);
+}
+
+int clsMember::ColumnCount(MemberRecordKind kind) const {
+    return static_cast<int>(rowsOf(kind).columns().size());
+}
+
+std::string clsMember::ColumnName(MemberRecordKind kind, int column) const {
+    return column >= 0 && column < ColumnCount(kind) ? rowsOf(kind).columns()[column].name : std::string();
+}
+
+int clsMember::ColumnSize(Text column, MemberRecordKind kind) const {
+    return columnSize(rowsOf(kind).columns(), column);
+}
+
+platform::Grid clsMember::GetRows(MemberRecordKind kind) const {
+    if (kind != allLoads && !isList(kind)) return {};
+    Rows rows = records[kind == allLoads ? loads : tableOf(kind)];
+    if (rows.eof()) return {};
+    const char* type = kind == uniformLoads   ? "U"
+                       : kind == pointLoads   ? "P"
+                       : kind == taperedLoads ? "T"
+                                              : "";
+    return file->dbGetRows(rows, type);
+}
+
+bool clsMember::IsBOF(MemberRecordKind kind) const {
+    return isList(kind) && rowsOf(kind).bof();
+}
+
+bool clsMember::IsEOF(MemberRecordKind kind) const {
+    return isList(kind) && rowsOf(kind).eof();
+}
+
+void clsMember::MoveFirst(MemberRecordKind kind) {
+    if (isList(kind)) records[tableOf(kind)].first();
+}
+
+void clsMember::MoveLast(MemberRecordKind kind) {
+    if (isList(kind)) records[tableOf(kind)].last();
+}
+
+void clsMember::MoveNext(MemberRecordKind kind) {
+    if (isList(kind)) records[tableOf(kind)].next();
+}
+
+void clsMember::MovePrevious(MemberRecordKind kind) {
+    if (isList(kind)) records[tableOf(kind)].previous();
+}
+
+std::int32_t clsMember::addMember(ColumnValues application, ColumnValues spans, ColumnValues product) {
+    Database& db = database();
+    if (!db.read({"SELECT 1 FROM Project WHERE ProjID = ?", {projectID}}).any())
+        throw Error(platform::errNoCurrentRow, "The project of the new member is not in the project file.",
+                    "clsMember");
+    application.emplace_back("ProjID", projectID);
+    spans.emplace_back("ProjID", projectID);
+    spans.emplace_back("AppID", addRow(db, "Application", application));
+    const std::int32_t id = addRow(db, "Spans", spans);
+    product.emplace_back("SpanID", id);
+    addRow(db, "Product", product);
+    return id;
+}
+
+std::int32_t clsMember::AddMark(Text name) {
+    together([&](clsMember& added) {
+        const std::int32_t id = added.addMember(
+            {
+                {"MemUse", "Floor Joist"}
+        },
+            {{"Span1", 20}}, {});
+        added.moveTo(id);
+        added.EditMarkName(name);
+    });
+    return spanID;
+}
+
+void clsMember::AddFirstProject() {
+    together([](clsMember& added) {
+        added.projectID = 1;
+        const std::int32_t id = added.addMember(
+            {
+                {"MemUse", "Glued Floor Joist"}
+        },
+            {{"Mark", "New Mark"}, {"Span1", 20}, {"UnbracedBottom", -1}},
+            {{"Profile", "Parallel"},
+             {"Multiple", 1},
+             {"SectionType", "Joist"},
+             {"MemType", "Joist"},
+             {"Glued", true}});
+        added.moveTo(id);
+    });
+}
+
+void clsMember::AddNewApplication() {
+    records[application].add();
+}
+
+void clsMember::DeleteMark() {
+    Database& db = database();
+    db.together([&] {
+        for (const char* table : {"Loads", "HoleInfo", "Product", "Spans"})
+            db.run({"DELETE FROM " + std::string(table) + " WHERE SpanID = ?", {spanID}});
+        db.run({deleteUnusedApplications});
+    });
+    records = {};
+}
+
+void clsMember::DeleteAllMarks(cJetODBC& file, std::int32_t projectID) {
+    Database& db = file.dbConnection();
+    db.together([&] {
+        for (const char* table : {"Loads", "HoleInfo", "Product"})
+            db.run({"DELETE FROM " + std::string(table) +
+                        " WHERE SpanID IN (SELECT SpanID FROM Spans WHERE ProjID = ?)",
+                    {projectID}});
+        for (const char* table : {"Spans", "Application", "Project"})
+            db.run({"DELETE FROM " + std::string(table) + " WHERE ProjID = ?", {projectID}});
+        db.run({deleteUnusedApplications});
+    });
+}
+
+}  // namespace selvara

@@ -1,0 +1,181 @@
+#include "clsProject.h"
+
+#include <cstdlib>
+
+#include "ProjectRows.h"
+#include "clsMember.h"
+
+namespace selvara {
+
+using platform::as;
+using platform::Database;
+using platform::Error;
+using platform::Rows;
+using platform::Text;
+using platform::Value;
+
+Database& clsProject::database() const {
+    if (file) return file->dbConnection();
+    throw Error(platform::errObjectNotSet, "The project belongs to no project file.", "clsProject");
+}
+
+void clsProject::DataSource(cJetODBC* source) {
+    CloseProject();  // the row of another file is not this project's
+    file = source;
+}
+
+void clsProject::takeDesignMethod() const {
+    const Rows job = database().read({"SELECT BuildingCode FROM Project ORDER BY ProjID LIMIT 1"});
+    if (job.any()) properties->DesignsMethod(std::abs(as<std::int32_t>(job[0])));
+}
+
+void clsProject::ProjectID(const DocumentController& caller, std::int32_t id) {
+    moveTo(id);
+    controller = &caller;
+}
+
+void clsProject::moveTo(std::int32_t id) {
+    const std::int32_t left = projectID;
+    row = database().edit({"SELECT * FROM Project WHERE ProjID = ?", {id}});
+    projectID = id;
+    if (lastProjectID == 0) lastProjectID = left;
+}
+
+void clsProject::OpenProject() {
+    row = database().edit({"SELECT * FROM Project WHERE ProjID = ?", {projectID}});
+}
+
+void clsProject::together(const std::function<void(clsProject&)>& steps) {
+    clsProject copy = *this;
+    database().together([&] {
+        if (!row.columns().empty()) copy.OpenProject();  // the copy has a row of its own
+        steps(copy);
+    });
+    *this = copy;
+}
+
+Rows clsProject::own() const {
+    Rows current = row;
+    current.go(current.position());  // reads it anew
+    if (current.any() && !isNull(current["ProjID"])) return current;
+    throw Error(platform::errNoCurrentRow,
+                "The project file has no row for this project: it may have been deleted elsewhere.",
+                "clsProject");
+}
+
+ProjectHeader clsProject::header() const {
+    const Rows stored = own();
+    ProjectHeader header;
+    header.ProjID = projectID;
+    header.JobNo = textOf(stored["JobNo"]);
+    header.Project = textOf(stored["Project"]);
+    header.Location = textOf(stored["Location"]);
+    header.Designer = textOf(stored["Designer"]);
+    header.ProjectDesc = textOf(stored["Desc"]);
+    header.BuildingCode = std::abs(as<std::int32_t>(stored["BuildingCode"]));
+    return header;
+}
+
+std::string clsProject::ProjectName() const {
+    return textOf(valueOrNull(row, "Project"));
+}
+
+std::string clsProject::Location() const {
+    return textOf(valueOrNull(row, "Location"));
+}
+
+std::string clsProject::Designer() const {
+    return textOf(valueOrNull(row, "Designer"));
+}
+
+std::string clsProject::JobNo() const {
+    return textOf(valueOrNull(row, "JobNo"));
+}
+
+Value clsProject::Columns(Text column, MemberRecordKind kind) const {
+    if (kind == projectRecord) return valueOrNull(row, column);
+    const clsMember* member = controller ? controller->currentMember() : nullptr;
+    return member ? member->Columns(column, kind) : platform::Null{};
+}
+
+int clsProject::ColumnSize(Text column, MemberRecordKind kind) const {
+    if (kind == projectRecord) return columnSize(row.columns(), column);
+    const clsMember* member = controller ? controller->currentMember() : nullptr;
+    return member ? member->ColumnSize(column, kind) : 0;
+}
+
+int clsProject::MarkCount() const {
+    return as<int>(database().read({"SELECT count(*) FROM Spans WHERE ProjID = ?", {projectID}})[0]);
+}
+
+int clsProject::ProjectCount() const {
+    return as<int>(database().read({"SELECT count(*) FROM Project"})[0]);
+}
+
+platform::Grid clsProject::PickList(MemberRecordKind kind, std::int32_t id) const {
+    if (kind == projectRecord)
+        return file->dbListSQL(
+            {"SELECT ProjID, JobNo, Project FROM Project AS p WHERE EXISTS "
+             "(SELECT 1 FROM Spans AS s JOIN Application AS a USING (AppID, ProjID) WHERE s.ProjID = "
+             "p.ProjID) "
+             "ORDER BY JobNo, Project, ProjID"});
+    if (kind == spansRecord)
+        return file->dbListSQL(
+            {"SELECT s.SpanID, s.Mark, s.\"Desc\", s.AppID, p.Series "
+             "FROM Spans AS s LEFT JOIN Product AS p USING (SpanID) WHERE s.ProjID = ? "
+             "ORDER BY s.Mark, s.SpanID",
+             {id == 0 ? projectID : id}});
+    return {};
+}
+
+std::int32_t clsProject::NewProjectID() {
+    together([&](clsProject& added) {
+        Database& db = added.database();
+        db.run(
+            {"INSERT INTO Project (BuildingCode) "
+             "VALUES (ifnull((SELECT BuildingCode FROM Project ORDER BY ProjID LIMIT 1), ?))",
+             {properties->DesignsMethod()}});
+        added.moveTo(db.lastKey());
+    });
+    return projectID;
+}
+
+void clsProject::SaveProject(const ProjectHeader& header, bool allFields) {
+    Database& db = database();
+    db.together([&] {
+        Rows stored = own();
+        stored.edit();
+        stored.set("JobNo", fitting(db, "Project", "JobNo", header.JobNo));
+        stored.set("Project", fitting(db, "Project", "Project", header.Project));
+        if (allFields) {
+            stored.set("Designer", header.Designer);
+            stored.set("Location", header.Location);
+            stored.set("Desc", header.ProjectDesc);
+        }
+        stored.update();
+        UpdateProjectJobNo(header);
+    });
+}
+
+void clsProject::DeleteMark(std::int32_t project, bool deleteJob) {
+    if (deleteJob)
+        database().run(
+            {"DELETE FROM Project WHERE ProjID = ? AND ProjID NOT IN (SELECT ProjID FROM Spans)", {project}});
+}
+
+bool clsProject::EditItem() {
+    if (lock != 0) return false;
+    const clsMember* member = controller ? controller->currentMember() : nullptr;
+    lock = file->dbLockItem({
+        {projectID,                     "Project|Span"                                      },
+        {member ? member->SpanID() : 0, "UniformLoad|PointLoad|TaperedLoad|HoleInfo|Product"}
+    });
+    return lock != 0;
+}
+
+void clsProject::CancelEdit() {
+    if (lock != 0) file->dbUnlockItem(lock);
+    lock = 0;
+}
+
+}  // namespace selvara
