@@ -60,7 +60,10 @@ public:
     platform::Grid PickList() const;  // the choices: value, name
 
     void BaseUnit(float inches) { baseUnit = inches; }
-    void IsBeam(bool openWeb, bool beam);
+    void IsBeam(bool openWebMember, bool value) {
+        openWeb = openWebMember;
+        beam = value;
+    }
     bool ClearSpan() const { return clearSpan; }
     void ClearSpan(bool value) { clearSpan = value; }
     std::int16_t BearingLocation() const { return bearingLocation; }
@@ -72,6 +75,15 @@ public:
     void LoadObject(DiagramReceiver& diagram) const;
 
 private:
+    struct Part {
+        float Length, DesignLength;  // feet and inches
+        MemberKind Kind;
+    };
+    std::vector<Part> parts() const;  // overhangs and spans from left to right
+    double slopeAngle() const;
+    float leftShare(std::size_t span) const;
+    float rightShare(std::size_t span) const;
+
     const StringTable* texts;
     std::vector<float> spans;
     float ohLeft = 0, ohRight = 0;

@@ -1,5 +1,7 @@
 // For tests of failures: EXPECT_EQ(errorOf([] { strictNumber("x"); }), errTypeMismatch).
 #pragma once
+#include <string>
+
 #include "Error.h"
 
 namespace platform {
@@ -12,6 +14,17 @@ std::int32_t errorOf(F steps) {
         return 0;
     } catch (const Error& error) {
         return error.number;
+    }
+}
+
+// With its description, "13: Type mismatch"; empty when they end well.
+template <class F>
+std::string errorTextOf(F steps) {
+    try {
+        steps();
+        return {};
+    } catch (const Error& error) {
+        return std::to_string(error.number) + ": " + error.what();
     }
 }
 
