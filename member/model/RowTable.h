@@ -34,8 +34,8 @@ public:
     void SaveCurrentIndex() { savedCursor = cursor; }
     void RestoreCurrentIndex() { cursor = savedCursor; }
 
-    void Remove(std::int32_t id);  // no error when there is none
-    void RemoveRow(int number);
+    void Remove(std::int32_t id) { RemoveRow(find(id)); }
+    void RemoveRow(int number);  // neither is an error when there is no such row
 
     const std::string& Notes() const { return row().Notes; }
     void Notes(std::string value) { change().Notes = std::move(value); }
@@ -57,16 +57,139 @@ protected:
     int size() const { return static_cast<int>(table.size()); }
     int find(std::int32_t id) const;  // 0 when there is none
     Row& change();                    // the current row; Error 9 without one
-    // Makes a row current for Append. True also when there is none to choose from.
+    template <class Condition>
+    void removeRows(Condition condition);
+
+    // Makes the row with the id current, or adds one. The id 0 asks for a new one.
+    int add(std::int32_t id);
+    // Makes a row current whose place store() may take: by id, or with the id 0 by number. True also when
+    // there is none to choose from.
     bool edit(std::int32_t id, int number);
-    // Stores the row in the place of the current one, or as a new one; 0 when it belongs to another member.
+    // Puts the row in the place of the current one, or adds it. Answers the number of an added row, else 0.
     int store(Row row, bool updateOnly);
+
+    // The member's records in the project file, whose columns the table takes over.
+    platform::Grid recordsOf(const MemberRecords& file, MemberRecordKind kind);
 
     std::vector<Row> table;
     std::vector<std::string> columns;
     int cursor = 0, savedCursor = 0;
-    std::int32_t spanID = 0, copyID = 0;
     float baseUnit = 12;  // inches in a foot
+
+private:
+    bool hasOwnRows() const {
+        return std::ranges::any_of(table, [](const Row& row) { return row.*ID != 0; });
+    }
+    std::int32_t newID() const;
+    void keepCursorInside() { cursor = std::clamp(cursor, std::min(1, size()), size()); }
+
+    std::int32_t spanID = 0, copyID = 0;
 };
+
+template <class Row, std::int32_t Row::*ID>
+const Row& RowTable<Row, ID>::row(int number) const {
+    static const Row empty;
+    if (table.empty()) return empty;
+    if (number == currentRow) number = cursor;
+    if (number < 1 || number > size()) throw platform::Error(platform::errIndex, "There is no such row.");
+    return table[number - 1];
+}
+
+template <class Row, std::int32_t Row::*ID>
+Row& RowTable<Row, ID>::change() {
+    if (cursor < 1 || cursor > size())
+        throw platform::Error(platform::errIndex, "There is no row to change.");
+    return table[cursor - 1];
+}
+
+template <class Row, std::int32_t Row::*ID>
+int RowTable<Row, ID>::find(std::int32_t id) const {
+    const auto found = std::ranges::find(table, id, ID);
+    return id == 0 || found == table.end() ? 0 : static_cast<int>(found - table.begin()) + 1;
+}
+
+template <class Row, std::int32_t Row::*ID>
+std::int32_t RowTable<Row, ID>::newID() const {
+    std::int32_t largest = 0;
+    for (const Row& row : table) largest = std::max(largest, std::abs(row.*ID));
+    return -(largest + 1);
+}
+
+template <class Row, std::int32_t Row::*ID>
+void RowTable<Row, ID>::MoveAbsolute(std::int32_t id, int number) {
+    if (!hasOwnRows()) {
+        cursor = 0;
+    } else if (id != 0) {
+        const int found = find(id);
+        if (found == 0) throw platform::Error(platform::errInvalidArgument, "There is no such row.");
+        cursor = found;
+    } else if (number != 0) {
+        cursor = number;
+    }
+}
+
+template <class Row, std::int32_t Row::*ID>
+bool RowTable<Row, ID>::edit(std::int32_t id, int number) {
+    const int found = id != 0 ? find(id) : number;
+    if (hasOwnRows() && (found < 1 || found > size())) return false;
+    MoveAbsolute(id, number);
+    return true;
+}
+
+template <class Row, std::int32_t Row::*ID>
+int RowTable<Row, ID>::add(std::int32_t id) {
+    cursor = find(id);
+    if (cursor != 0) return cursor;
+    Row added;
+    added.*ID = id != 0 ? id : newID();
+    added.SpanID = spanID;
+    table.push_back(std::move(added));
+    return cursor = size();
+}
+
+template <class Row, std::int32_t Row::*ID>
+int RowTable<Row, ID>::store(Row row, bool updateOnly) {
+    if (spanID != 0 && row.SpanID != 0 && row.SpanID != spanID) return 0;
+    if (spanID == 0) SpanID(row.SpanID);
+    row.SpanID = spanID;
+    if (row.*ID == 0)
+        row.*ID = newID();  // also in the place of another row, which may come again under its id
+    const int added = cursor == 0 || !updateOnly ? add(row.*ID) : 0;
+    change() = std::move(row);
+    return added;
+}
+
+template <class Row, std::int32_t Row::*ID>
+void RowTable<Row, ID>::RemoveRow(int number) {
+    if (number < 1 || number > size()) return;
+    table.erase(table.begin() + number - 1);
+    keepCursorInside();
+}
+
+template <class Row, std::int32_t Row::*ID>
+template <class Condition>
+void RowTable<Row, ID>::removeRows(Condition condition) {
+    if (std::erase_if(table, condition) > 0) keepCursorInside();
+}
+
+template <class Row, std::int32_t Row::*ID>
+void RowTable<Row, ID>::AllNotes(const std::vector<std::string>& values) {
+    for (std::size_t i = 0; i < std::min(table.size(), values.size()); ++i) table[i].Notes = values[i];
+}
+
+template <class Row, std::int32_t Row::*ID>
+void RowTable<Row, ID>::SpanID(std::int32_t value) {
+    spanID = value;
+    for (Row& row : table) row.SpanID = value;
+}
+
+template <class Row, std::int32_t Row::*ID>
+platform::Grid RowTable<Row, ID>::recordsOf(const MemberRecords& file, MemberRecordKind kind) {
+    std::vector<std::string> names;
+    for (int i = 0; i < file.ColumnCount(kind); ++i) names.push_back(file.ColumnName(kind, i));
+    if (!names.empty()) columns = std::move(names);
+    if (spanID == 0) SpanID(file.SpanID());
+    return file.GetRows(kind);
+}
 
 }  // namespace selvara

@@ -23,11 +23,10 @@ struct LoadRow {
     std::int16_t LoadDurationIndex = 0;
     bool UseOC = false;             // for each unit of the member's spacing
     std::int16_t AddOrReplace = 0;  // 1 takes the place of the application load
-    std::int16_t MemberNumber = 0;
-    std::int32_t GridIndex = 0;  // its row in the grid of loads
+    std::int32_t GridIndex = 0;     // its row in the grid of loads
     std::int32_t LoadID = 0;
     std::int32_t SpanID = 0;
-    std::string Notes;
+    std::string Notes = {};
     bool ApplicationLoad = false;  // made from the member's application loads, and never stored
     bool IsPartition = false;
 
@@ -62,11 +61,11 @@ public:
     bool NeedOC() const;      // a row is given for each unit of spacing
     bool MixedUnits() const;  // and another one is not
 
-    // Adds an empty row and makes it current; or the row that has the id. The id 0 asks for a new one. Error
-    // 457 when a load of another type has it.
+    // Adds an empty load and makes it current; or the load that has the id. The id 0 asks for a new one.
+    // Error 457 when a load of another type has it.
     int Add(platform::Text typeCode, std::int32_t loadID = 0, std::int32_t gridIndex = 0);
-    // True when the designer's load with this id is current now, and in a table without any. Append then puts
-    // its row in the right place.
+    // Makes the load with this id current. The answer is what Append is told as "updateOnly": False when
+    // there is no such load, and True in an empty table, where Append adds in any case.
     bool EditLoad(std::int32_t loadID) { return edit(loadID, 0); }
     // Adds the load, or with "updateOnly" stores it in the place of the current one. Answers the number of a
     // new row, else 0; a load of another member changes nothing.
@@ -107,6 +106,7 @@ public:
     // Duration factors by load type. Only that of snow can be changed, to 1.00 up to 1.25 under allowable
     // stress design; a value above 10 is a percentage.
     void LimitStatesDesign(bool value) { limitStates = value; }
+    bool LimitStatesDesign() const { return limitStates; }
     float UserLoadDuration(int index) const;  // 0 for an unknown index
     void UserLoadDuration(int index, float value);
     DurationRange MixedLoadDuration() const;  // of the designer's loads
@@ -131,10 +131,10 @@ public:
     void LoadObject(DiagramReceiver& diagram, float tributary) const;
 
     LoadCells GetRow(int number = currentRow) const;
-    // Row arrays: [column][row], with the column names as one more row at the end; empty when there is none.
-    // The designer's own loads of a kind, and those that the project file holds, whose columns the table then
-    // takes over.
+    // The designer's loads of a kind: [column][row], with the column names as one more row at the end; empty
+    // when there is none.
     platform::Grid GetRows(MemberRecordKind kind) const;
+    // Those that the project file holds. The table takes its columns over.
     platform::Grid GetRows(MemberRecordKind kind, const MemberRecords& file);
     // Appends the loads of a row array. One that cannot be read is left out, and the user is told.
     void SetRows(const platform::Grid& rows, clsErrorHandle& errors);
@@ -143,7 +143,12 @@ public:
     bool HasChanged(const clsLoading& other) const;  // compares them
 
 private:
+    void checkTypeOf(std::int32_t loadID, platform::Text typeCode) const;
     std::int16_t mappedDuration(std::int16_t index) const;
+    float durationOf(const LoadRow& load) const;  // Error 9 for an unknown load type
+    int findAppRow(bool partition, bool create);
+    bool removeWithoutLoad(int appRow);
+    void setAppDuration(LoadRow& appRow, std::int16_t index);
 
     bool limitStates = false;
     DurationFactors allowableStress = allowableStressDurations;

@@ -1,0 +1,47 @@
+// Rows as they are exchanged with grids and with the project file: [column][row], with the column names as
+// one more row at the end.
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Value.h"
+#include "clsErrorHandle.h"
+
+namespace selvara {
+
+// The values of one row by column name.
+using RowValues = std::map<std::string, platform::Value, std::less<>>;
+
+// Nothing without rows. A column that the rows don't know stays Null.
+platform::Grid rowArray(const std::vector<std::string>& columns, const std::vector<RowValues>& rows);
+
+// Reads the records of a row array by column name.
+class RecordReader {
+public:
+    explicit RecordReader(const platform::Grid& rows) : rows(rows) {}
+
+    // Runs the step for every record. When it fails the record is left out; this is logged, and the user is
+    // told. `what` names a record: "load".
+    void each(platform::Text what, clsErrorHandle& errors, const std::function<void()>& read);
+
+    // Of the record that is being read; Error 5 without such a column.
+    const platform::Value& operator[](platform::Text column) const;
+    std::string text(platform::Text column) const { return platform::textOf((*this)[column]); }
+    // Null and blank count as 0; Error 13 for a text that is no number.
+    template <class T>
+    T number(platform::Text column) const {
+        return platform::as<T>(numeric((*this)[column]));
+    }
+    bool has(platform::Text column) const { return find(column) != nullptr; }
+
+private:
+    const platform::Values* find(platform::Text column) const;
+    static platform::Value numeric(const platform::Value& value);
+
+    const platform::Grid& rows;
+    std::size_t record = 0;
+};
+
+}  // namespace selvara
