@@ -20,14 +20,16 @@ struct HoleRow {
     float Location = 0;           // feet from the member's left end to the centre
     std::int32_t HoleID = 0;
     std::int32_t SpanID = 0;
-    std::string Notes;
+    std::string Notes = {};
+
+    float Diameter() const { return Shape == roundHole ? Height : 0; }
     bool operator==(const HoleRow&) const = default;
 };
 
 // How many holes a member may have, and how far they stay away from its ends and supports, in inches.
 struct HoleLimits {
-    int MaxHolesInMember = 3, MaxSqRectHoles = 1;
-    float MaxHoleToEnd = 24, MaxHoleToIntSupport = 14;
+    int MaxHolesInMember = 0, MaxSqRectHoles = 0;
+    float MaxHoleToEnd = 0, MaxHoleToIntSupport = 0;
 };
 
 // A cell of the grid of holes, and the value that is being entered there; 0 when none is.
@@ -47,9 +49,10 @@ public:
 
     // Adds a round hole without a size and makes it current; or the hole that has the id. The id 0 asks for a
     // new one.
-    int Add(std::int32_t holeID = 0);
-    // True when the hole with this id is current now, or with the id 0 that of this number; and in a table
-    // without any. Append then puts its row in the right place.
+    int Add(std::int32_t holeID = 0) { return add(holeID); }
+    // Makes the hole with this id current, or with the id 0 the one of this number. The answer is what Append
+    // is told as "updateOnly": False when there is no such hole, and True in an empty table, where Append
+    // adds in any case.
     bool EditHole(std::int32_t holeID, int number) { return edit(holeID, number); }
     // Adds the hole, or with "updateOnly" stores it in the place of the current one. The height of a round
     // hole is its diameter; another one is square when both sizes are equal. Answers the number of a new row,
@@ -66,7 +69,7 @@ public:
     void Height(float inches);
     float Width() const { return row().Width; }
     void Width(float inches);
-    float Diameter() const { return row().Shape == roundHole ? row().Height : 0; }
+    float Diameter() const { return row().Diameter(); }
     void Diameter(float inches);  // makes it round
     float Location() const { return row().Location; }
     void Location(float feet);
@@ -91,9 +94,9 @@ public:
 
     // Number, shape, height, width, location, id, member and comment.
     platform::Values GetRow(int number = currentRow) const;
-    // Row arrays: [column][row], with the column names as one more row at the end; empty when there is none.
-    // The table's own, and those that the project file holds, whose columns the table then takes over.
+    // [column][row], with the column names as one more row at the end; empty when there is none.
     platform::Grid GetRows() const;
+    // Those that the project file holds. The table takes its columns over.
     platform::Grid GetRows(const MemberRecords& file);
     // Appends the holes of a row array. One that cannot be read is left out, and the user is told.
     void SetRows(const platform::Grid& rows, clsErrorHandle& errors);

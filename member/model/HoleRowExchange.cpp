@@ -1,0 +1,79 @@
+// The holes as rows of a grid and as records of the project file.
+#include "Numbers.h"
+#include "RowExchange.h"
+#include "Texts.h"
+#include "clsHoles.h"
+
+namespace selvara {
+namespace {
+
+// Without a project file: what it stores.
+constexpr platform::Text fileColumns = "HoleID SpanID Shape Height Width Location InputSeq Desc";
+
+const char* shapeName(const HoleRow& hole) {
+    switch (hole.Shape) {
+        case roundHole:
+            return "Round";
+        case squareHole:
+            return "Square";
+        default:
+            return "Rectangular";
+    }
+}
+
+HoleRow holeIn(const RecordReader& record) {
+    HoleRow hole;
+    hole.Shape = record.text("Shape") == "Round" ? roundHole : rectangularHole;
+    hole.Height = record.number<float>("Height");
+    hole.Width = record.number<float>("Width");
+    hole.Location = record.number<float>("Location");
+    hole.HoleID = record.number<std::int32_t>("HoleID");
+    hole.SpanID = record.number<std::int32_t>("SpanID");
+    hole.Notes = record.text("Desc");
+    return hole;
+}
+
+}  // namespace
+
+clsHoles::clsHoles() : RowTable(platform::split(fileColumns, " ")) {}
+
+platform::Values clsHoles::GetRow(int number) const {
+    using platform::widened;
+    const HoleRow& hole = row(number);
+    if (number == currentRow) number = table.empty() ? 0 : cursor;
+    return {number,
+            hole.Shape,
+            widened(hole.Height),
+            widened(hole.Width),
+            widened(hole.Location),
+            hole.HoleID,
+            hole.SpanID,
+            hole.Notes};
+}
+
+platform::Grid clsHoles::GetRows() const {
+    std::vector<RowValues> rows;
+    for (const HoleRow& hole : table) {
+        rows.push_back({
+            {"HoleID",   hole.HoleID                     },
+            {"SpanID",   hole.SpanID                     },
+            {"Shape",    shapeName(hole)                 },
+            {"Height",   platform::widened(hole.Height)  },
+            {"Width",    platform::widened(hole.Width)   },
+            {"Location", platform::widened(hole.Location)},
+            {"Desc",     hole.Notes                      },
+        });
+    }
+    return rowArray(columns, rows);
+}
+
+platform::Grid clsHoles::GetRows(const MemberRecords& file) {
+    return recordsOf(file, holeRecords);
+}
+
+void clsHoles::SetRows(const platform::Grid& rows, clsErrorHandle& errors) {
+    RecordReader record(rows);
+    record.each("hole", errors, [&] { Append(holeIn(record)); });
+}
+
+}  // namespace selvara
