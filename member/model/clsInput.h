@@ -102,6 +102,9 @@ public:
 
     clsLoading Loading;
     clsHoles Holes;
+    // New and empty ones, prepared like these.
+    clsLoading LoadingClone() const { return clsInput(copyID, Loading.LimitStatesDesign()).Loading; }
+    clsHoles HolesClone() const { return clsInput(copyID).Holes; }
 
     // Who has the member locked, and the cell of the grid of holes that is being edited. Not copied.
     bool Locked = false;
@@ -127,6 +130,8 @@ public:
     void CheckHoleErrors(const HoleSurroundings& around, const platform::Value& typed);
 
 private:
+    void checkHoleCell(const HoleSurroundings& around, float value);
+
     std::int32_t copyID = 0, spanID = 0;
 };
 

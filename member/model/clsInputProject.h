@@ -36,6 +36,8 @@ public:
     bool HasChanged(bool sinceBookmark = false) const;
 
 private:
+    std::optional<ProjectHeader>& held(std::int32_t copy);
+
     std::optional<ProjectHeader> saved, bookmark;
 };
 

@@ -1,0 +1,68 @@
+#include "clsInput.h"
+
+#include <cmath>
+
+namespace selvara {
+namespace {
+
+// No hanger was chosen, or the program chose one.
+bool isNoChoice(const std::string& hangerName) {
+    return hangerName.empty() || hangerName == "None Found" || hangerName == "None Selected";
+}
+
+bool isSameLength(float a, float b) {
+    return std::abs(a - b) <= 0.0001f;
+}
+
+}  // namespace
+
+clsInput::clsInput(std::int32_t copyID, bool limitStatesDesign) {
+    Loading.LimitStatesDesign(limitStatesDesign);
+    CopyID(copyID);
+}
+
+void clsInput::CopyID(std::int32_t value) {
+    copyID = value;
+    Loading.CopyID(value);
+    Holes.CopyID(value);
+}
+
+void clsInput::SpanID(std::int32_t value) {
+    spanID = value;
+    Loading.SpanID(value);
+    Holes.SpanID(value);
+}
+
+clsInput clsInput::Clone(std::int32_t newCopyID) const {
+    clsInput clone(newCopyID);
+    static_cast<MemberValues&>(clone) = *this;
+    clone.spanID = spanID;
+    clone.Loading = Loading.Clone(newCopyID);
+    clone.Holes = Holes.Clone(newCopyID);
+    return clone;
+}
+
+bool clsInput::HasChanged(const clsInput& other) const {
+    // All values count but for these, and small differences between lengths.
+    MemberValues own = *this;
+    own.AppID = other.AppID;
+    own.AppLoadDur = other.AppLoadDur;
+    own.Repetitive = other.Repetitive;
+    own.InputComplete = other.InputComplete;
+    for (const int end : {0, 1})
+        if (isNoChoice(other.HangerName[end])) own.HangerName[end] = other.HangerName[end];
+    for (int span = 1; span <= 5; ++span)
+        if (isSameLength(own.Span[span], other.Span[span])) own.Span[span] = other.Span[span];
+    if (isSameLength(own.Tributary, other.Tributary)) own.Tributary = other.Tributary;
+
+    return own != other || spanID != other.spanID || Loading.HasChanged(other.Loading) ||
+           Holes.HasChanged(other.Holes);
+}
+
+bool clsInput::MixedLoadDurations() const {
+    DurationRange range = Loading.MixedLoadDuration();
+    range.take(AppLoadDur);
+    return range.Smallest < range.Largest;
+}
+
+}  // namespace selvara

@@ -1,0 +1,232 @@
+#include "clsInput.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "ErrorOf.h"
+#include "ScriptedHost.h"
+
+namespace selvara {
+namespace {
+
+// A project file that holds one member, with columns in an order of its own.
+struct MemberFile : MemberRecords {
+    platform::Grid loads, holes;
+
+    const platform::Grid& of(MemberRecordKind kind) const { return kind == holeRecords ? holes : loads; }
+    std::int32_t SpanID() const override { return 17; }
+    int ColumnCount(MemberRecordKind kind) const override { return static_cast<int>(of(kind).size()); }
+    std::string ColumnName(MemberRecordKind kind, int column) const override {
+        return platform::textOf(of(kind)[column].back());
+    }
+    platform::Grid GetRows(MemberRecordKind kind) const override { return of(kind); }
+};
+
+LoadRow fullLoad(platform::Text type, std::int32_t id) {
+    LoadRow load;
+    load.TypeCode = type;
+    load.StartingLL = 40.1f;
+    load.StartingDL = -10.2f;
+    load.EndingLL = type == "U" ? load.StartingLL : 50.3f;
+    load.EndingDL = type == "U" ? load.StartingDL : -12.4f;
+    load.StartLocation = 1.5f;
+    load.EndLocation = 9.6f;
+    load.LoadDurationIndex = Snow;
+    load.UseOC = true;
+    load.AddOrReplace = 1;
+    load.LoadID = id;
+    load.Notes = "007";
+    return load;
+}
+
+// Every value differs from its default.
+clsInput fullRecord() {
+    clsInput input(1);
+    input.SpanID(17);
+    input.AppID = 1;
+    input.AppClassID = 2;
+    input.AppLiveLoad = 40.5f;
+    input.AppDeadLoad = 15.5f;
+    input.AppPartitionLoad = 20.5f;
+    input.AppTotalLoad = 76.5f;
+    input.AppSafeLoad = 2000;
+    input.AppRoamingLoad = 300.5f;
+    input.AppLoadDur = 115;
+    input.AppLoadDurIndex = Snow;
+    input.AppMemUse = "Floor";
+    input.AppDesc = "Kitchen";
+    input.InputComplete = true;
+    input.ProductID = 3;
+    input.Series = "Vek-I";
+    input.Product = "40";
+    input.Profile = "Parallel";
+    input.Depth = 11.875f;
+    input.MDepth = 12.1f;
+    input.DepthDesc = "11 7/8";
+    input.OC = 19.2f;
+    input.Multiple = 2;
+    input.Width = 2.5f;
+    input.Grade = "A";
+    input.LLDeflection = 0.1f;
+    input.TLDeflection = 0.2f;
+    input.SectionType = "I";
+    input.MemType = "Joist";
+    input.Glued = input.Repetitive = input.ImpDesignOK = input.Vented = true;
+    input.LLDefl = 480;
+    input.TLDefl = 240;
+    input.ProductDesc = "Joist";
+    for (const int end : {0, 1}) {
+        input.HangerName[end] = "H" + std::to_string(end);
+        std::int32_t code = 10 * end;
+        for (auto* codes : {&input.HangerStyle, &input.HangerSkew, &input.HangerSlope, &input.HeaderType,
+                            &input.HeaderSize, &input.FlangeOpen, &input.FlangeSloped, &input.FlangeOffset})
+            (*codes)[end] = ++code;
+        input.FlangeLength[end] = 1.5f + end;
+    }
+    input.Bridging = 1;
+    input.Ceiling = 2;
+    input.Sheathing = 3;
+    input.Topping = 4;
+    input.Mark = "J1";
+    for (int span = 1; span <= 5; ++span) input.Span[span] = 10.1f + span;
+    for (int support = 1; support <= 6; ++support) input.SType[support] = support;
+    input.OHLeft = 1.1f;
+    input.OHRight = 1.2f;
+    input.Slope = 4;
+    input.ClearSpan = input.CheckPerformance = true;
+    input.Tributary = 1.6f;
+    input.Qty = 12;
+    input.UnBracedTop = -1;
+    input.UnBracedBottom = 96;
+    input.SpanDesc = "North wing";
+    input.BearingLocation = 3;
+
+    input.Loading.Append(fullLoad("U", 21));
+    input.Loading.Append(fullLoad("T", -22));
+    input.Loading.Append(fullLoad("P", 23));
+    input.Holes.Append({.Shape = roundHole, .Height = 4.1f, .Location = 3.3f, .HoleID = 31, .Notes = "1.50"});
+    input.Holes.Append(
+        {.Shape = rectangularHole, .Height = 4, .Width = 6.2f, .Location = 7.7f, .HoleID = -32});
+    input.Holes.Height(5.123456f);  // a typed size is not rounded
+    return input;
+}
+
+TEST(MemberRecord, KeepsEveryValueInItsCopies) {
+    clsInput input = fullRecord();
+    input.Loading.AppLiveLoad(115, Snow, 12, 40);
+    input.Locked = true;
+    input.CurrentHoleRow = 1;
+    const clsInput copy = input.Clone(2);
+    EXPECT_EQ(static_cast<const MemberValues&>(copy), input);
+    EXPECT_EQ(copy.SpanID(), 17);
+    EXPECT_EQ(copy.Loading.rows(), fullRecord().Loading.rows());  // without the application load
+    EXPECT_EQ(copy.Holes.rows(), input.Holes.rows());
+    EXPECT_EQ(copy.CopyID() + copy.Loading.CopyID() + copy.Holes.CopyID(), 6);
+    EXPECT_FALSE(copy.Locked || copy.CurrentHoleRow);
+    EXPECT_FALSE(input.HasChanged(copy));
+}
+
+TEST(MemberRecord, ComesBackFromTheRowExchange) {
+    platform::ScriptedHost host;
+    clsErrorHandle errors(host);
+    clsInput input = fullRecord(), back(1), fromFile(1);
+    input.Holes.Height(5.1f);
+    back.Loading.SetRows(input.Loading.GetRows(allLoads), errors);
+    back.Holes.SetRows(input.Holes.GetRows(), errors);
+    EXPECT_EQ(back.Loading.rows(), input.Loading.rows());
+    EXPECT_EQ(back.Holes.rows(), input.Holes.rows());
+
+    MemberFile file;
+    file.loads = input.Loading.GetRows(allLoads);
+    file.holes = input.Holes.GetRows();
+    std::ranges::reverse(file.loads);
+    std::ranges::reverse(file.holes);
+    fromFile.Loading.SetRows(fromFile.Loading.GetRows(allLoads, file), errors);
+    fromFile.Holes.SetRows(fromFile.Holes.GetRows(file), errors);
+    EXPECT_EQ(fromFile.Loading.rows(), input.Loading.rows());
+    EXPECT_EQ(fromFile.Holes.rows(), input.Holes.rows());
+    EXPECT_EQ(fromFile.Loading.GetRows(allLoads), file.loads);  // the columns of the file
+    EXPECT_TRUE(host.asked.empty());
+}
+
+// The project file keeps no end values of a point load.
+TEST(MemberRecord, ReadsWhatTheProjectFileLeavesEmptyAndTellsWhatItCannotRead) {
+    platform::ScriptedHost host;
+    clsErrorHandle errors(host);
+    clsLoading source;
+    for (const char* type : {"P", "U", "T"}) source.Append(fullLoad(type, 0));
+    platform::Grid rows = source.GetRows(allLoads);
+    for (platform::Values& column : rows) {
+        const std::string name = platform::textOf(column.back());
+        if (name == "EndLiveLoad" || name == "EndDeadLoad" || name == "EndLoc") column[0] = platform::Null{};
+        if (name == "StLiveLoad") column[2] = std::string("much");
+    }
+    clsLoading loading;
+    loading.SetRows(rows, errors);
+    ASSERT_EQ(loading.Count(), 2);
+    EXPECT_EQ(loading.row(1).EndingLL, 0);
+    EXPECT_EQ(loading.row(2).Notes, "007");
+    ASSERT_EQ(host.asked.size(), 1u);
+    EXPECT_EQ(host.asked[0].text, "The member's load 3 cannot be read and is left out: Type mismatch");
+}
+
+void clearHoleComment(clsInput& input) {
+    HoleRow hole = input.Holes.row(1);
+    hole.Notes.clear();
+    input.Holes.Append(hole, input.Holes.EditHole(hole.HoleID, 1));
+}
+
+TEST(MemberRecord, KnowsWhatAnEditIs) {
+    struct Case {
+        const char* name;
+        std::function<void(clsInput&)> edit;
+        bool changed;
+    };
+    const Case cases[] = {
+        {"a comment of a load",   [](auto& input) { input.Loading.Notes("7"); },                    true },
+        {"a cleared comment",     clearHoleComment,                                                 true },
+        {"an application load",   [](auto& input) { input.Loading.AppLiveLoad(1, Floor, 12, 40); }, false},
+        {"one load less",         [](auto& input) { input.Loading.Remove(23); },                    true },
+        {"a span by a hair",      [](auto& input) { input.Span[2] += 0.00005f; },                   false},
+        {"a span",                [](auto& input) { input.Span[5] += 0.001f; },                     true },
+        {"an overhang by a hair", [](auto& input) { input.OHLeft += 0.00001f; },                    true },
+        {"the stored duration",   [](auto& input) { input.AppLoadDur = 125; },                      false},
+        {"another hanger",        [](auto& input) { input.HangerName[1] = "None Selected"; },       true },
+        {"the member's id",       [](auto& input) { input.SpanID(18); },                            true },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        clsInput input = fullRecord();
+        const clsInput saved = input.Clone(2);
+        c.edit(input);
+        EXPECT_EQ(input.HasChanged(saved), c.changed);
+    }
+    clsInput input = fullRecord(), saved = input.Clone(2);
+    saved.HangerName[0] = "None Found";  // the program chose one since
+    EXPECT_FALSE(input.HasChanged(saved));
+}
+
+TEST(MemberRecord, TellsSnowAndRoofLoadsThatAreMixed) {
+    clsInput input(1);
+    input.Loading.Append(fullLoad("U", 0));  // snow
+    input.AppLoadDur = 125;
+    EXPECT_TRUE(input.MixedLoadDurations());
+    input.AppLoadDur = 100;
+    EXPECT_FALSE(input.MixedLoadDurations());
+    input.Loading.Add("U");
+    input.Loading.LoadDurationIndex(Roof);
+    EXPECT_TRUE(input.MixedLoadDurations());
+    input.Loading.AppLiveLoad(125, Roof, 12, 20);  // the snow load became a roof load
+    EXPECT_FALSE(input.MixedLoadDurations());
+}
+
+TEST(MemberRecord, HasFixedNumbersOfSpansSupportsAndEnds) {
+    clsInput input;
+    EXPECT_EQ(platform::errorOf([&] { input.Span[6] = 1; }), platform::errIndex);
+    EXPECT_EQ(platform::errorOf([&] { input.SType[0] = 1; }), platform::errIndex);
+    EXPECT_EQ(platform::errorOf([&] { input.HangerName[2] = "H"; }), platform::errIndex);
+}
+
+}  // namespace
+}  // namespace selvara
