@@ -25,6 +25,7 @@ const char* statusCode(std::int32_t code) {
 
 void clsSystem::DataSource(platform::Database source) {
     database = std::move(source);
+    combinationsOf.reset();
     classes.clear();
     for (Rows row = database.read({"SELECT * FROM AppClasslist WHERE NOT Inactive ORDER BY rowid"});
          row.any(); row.next())

@@ -19,6 +19,7 @@ struct CodeEdition {
     const char *BuildingCode, *Edition;
 };
 constexpr CodeEdition codeEditions[] = {
+    {IBC2009, "IBC ASD", "2009"}, // and every code that is not listed
     {IBC2012, "IBC ASD", "2012"},
     {IBC2015, "IBC ASD", "2015"},
     {IBC2018, "IBC ASD", "2018"},
@@ -26,7 +27,6 @@ constexpr CodeEdition codeEditions[] = {
     {IBC2024, "IBC ASD", "2024"},
     {NBC2010, "NBC LSD", "2005"},
     {NBC2015, "NBC LSD", "2015"},
-    {IBC2009, "IBC ASD", "2009"}, // and every other code
 };
 
 LoadFactors factors(const Rows& row, const char* suffix) {
@@ -67,26 +67,29 @@ clsSystem::clsSystem(Services& services) : services(services) {
 }
 
 DeadLoadFactors clsSystem::SetupLoadCombinations(std::int32_t designMethod) {
+    if (designMethod == combinationsOf) return deadFactors;
+    combinationsOf.reset();
     strength.clear();
     service.clear();
-    if (designMethod == 0) return {};
+    if (designMethod != 0) readCombinations(designMethod);
+    deadFactors = deadLoadFactors(strength);
+    combinationsOf = designMethod;
+    return deadFactors;
+}
 
-    const auto* code =
-        std::find_if(std::begin(codeEditions), std::end(codeEditions) - 1,
-                     [&](const CodeEdition& each) { return each.DesignMethod == designMethod; });
-    for (Rows row = database.read({
-             "SELECT * FROM LoadCombinations WHERE [Building Code] = ? AND Edition = ? ORDER BY rowid",
-             {code->BuildingCode, code->Edition}
-    });
-         row.any(); row.next()) {
+void clsSystem::readCombinations(std::int32_t designMethod) {
+    const auto* code = std::ranges::find(codeEditions, designMethod, &CodeEdition::DesignMethod);
+    if (code == std::end(codeEditions)) code = &codeEditions[0];
+
+    platform::Sql query{
+        "SELECT * FROM LoadCombinations WHERE [Building Code] = ? AND Edition = ? ORDER BY rowid"};
+    query.bound = {code->BuildingCode, code->Edition};
+    for (Rows row = database.read(query); row.any(); row.next()) {
         const LoadCombinationRow next = combination(row);
         (next.Use == "Strength" ? strength : service).push_back(next);
     }
-
-    const auto safe =
-        std::find_if(strength.begin(), strength.end(), [](const auto& row) { return row.isSafe(); });
+    const auto safe = std::ranges::find_if(strength, &LoadCombinationRow::isSafe);
     if (safe != strength.end()) safeLoadElement = static_cast<std::int16_t>(safe->ElementID);
-    return deadLoadFactors(strength);
 }
 
 const std::vector<LoadCombinationRow>& clsSystem::LoadCombinations(int index) const {
@@ -102,8 +105,7 @@ std::int32_t clsSystem::BuildingCodeRegion(std::int32_t designMethod, platform::
             designMethod = designMethodNamed(services.texts, allowableStress + " " + std::string(name));
     }
     const bool known =
-        std::any_of(std::begin(codeEditions), std::end(codeEditions),
-                    [&](const CodeEdition& each) { return each.DesignMethod == designMethod; });
+        std::ranges::find(codeEditions, designMethod, &CodeEdition::DesignMethod) != std::end(codeEditions);
     return known && !isLimitStates(designMethod) ? unitedStates : canada;
 }
 

@@ -136,11 +136,15 @@ private:
         HeaderSize Size;
     };
 
+    void readCombinations(std::int32_t designMethod);
+
     Services& services;
     platform::Database database;
     std::vector<ClassRow> classes;
     std::vector<HeaderRow> headers;
     std::vector<LoadCombinationRow> strength, service;
+    std::optional<std::int32_t> combinationsOf;  // the code whose combinations are in memory
+    DeadLoadFactors deadFactors;
     std::int16_t safeLoadElement = 0;
 };
 
