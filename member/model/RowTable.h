@@ -149,7 +149,9 @@ int RowTable<Row, ID>::add(std::int32_t id) {
 
 template <class Row, std::int32_t Row::*ID>
 int RowTable<Row, ID>::store(Row row, bool updateOnly) {
-    if (spanID != 0 && row.SpanID != 0 && row.SpanID != spanID) return 0;
+    // A grid may still hold the id that this member had before it was stored.
+    const bool earlierID = row.SpanID < 0 && spanID > 0;
+    if (spanID != 0 && row.SpanID != 0 && row.SpanID != spanID && !earlierID) return 0;
     if (spanID == 0) SpanID(row.SpanID);
     row.SpanID = spanID;
     if (row.*ID == 0)

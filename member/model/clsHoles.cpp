@@ -82,7 +82,7 @@ void clsHoles::AdjustRightEnd(float newLength) {
 
 clsHoles clsHoles::Clone(std::int32_t newCopyID) const {
     clsHoles clone = *this;
-    clone.cursor = clone.savedCursor = 0;
+    clone.cursor = clone.size();
     clone.CopyID(newCopyID);
     return clone;
 }

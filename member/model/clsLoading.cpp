@@ -114,7 +114,7 @@ void clsLoading::PointLoad(bool value) {
 clsLoading clsLoading::Clone(std::int32_t newCopyID) const {
     clsLoading clone = *this;
     std::erase_if(clone.table, [](const LoadRow& load) { return load.ApplicationLoad; });
-    clone.cursor = clone.savedCursor = 0;
+    clone.cursor = clone.size();
     clone.appDurationIndex = Dead;
     clone.CopyID(newCopyID);
     return clone;

@@ -127,6 +127,8 @@ public:
     void AdjustLeftEnd(float change);
     void AdjustRightEnd(float newOverallLength);
 
+    // Hand over all rows, those of the application loads too. A tributary of 0 leaves loads per unit of
+    // spacing as they are.
     void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection) const;
     void LoadObject(DiagramReceiver& diagram, float tributary) const;
 
@@ -139,8 +141,9 @@ public:
     // Appends the loads of a row array. One that cannot be read is left out, and the user is told.
     void SetRows(const platform::Grid& rows, clsErrorHandle& errors);
 
-    clsLoading Clone(std::int32_t copyID) const;     // with the designer's loads only
-    bool HasChanged(const clsLoading& other) const;  // compares them
+    // Both regard the designer's loads only.
+    clsLoading Clone(std::int32_t copyID) const;
+    bool HasChanged(const clsLoading& other) const;
 
 private:
     void checkTypeOf(std::int32_t loadID, platform::Text typeCode) const;

@@ -51,14 +51,14 @@ TEST(Loads, AreEditedInTheirPlaceOrAdded) {
 TEST(Loads, OfAnotherMemberAreNotMixedIn) {
     clsLoading loading;
     LoadRow own = load("U", 40, 10, 0, 12), other = own;
-    own.SpanID = 5;
+    own.SpanID = -5;
     other.SpanID = 7;
     loading.Append(own);
     EXPECT_EQ(loading.Append(other), 0);
-    EXPECT_EQ(loading.Count(), 1);
-    loading.SpanID(7);  // the member got its id in the project file
-    EXPECT_EQ(loading.Append(other), 2);
-    EXPECT_EQ(loading.row(1).SpanID, 7);
+    loading.SpanID(8);  // the member was stored; the grid doesn't know yet
+    EXPECT_EQ(loading.Append(other), 0);
+    EXPECT_EQ(loading.Append(own), 2);
+    EXPECT_EQ(loading.row(2).SpanID, 8);
 }
 
 TEST(Loads, RefuseLocationsAndKeepTheEarlierOnes) {
