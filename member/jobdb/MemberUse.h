@@ -1,32 +1,25 @@
-// The seven uses of a member, and how its record tells them apart.
+// How a member's record tells its use.
 #pragma once
 #include <optional>
 
-namespace selvara {
+#include "TypeUseIndex.h"
 
-enum TypeUseIndex : int {
-    gluedFloorJoist,
-    floorJoist,
-    roofJoist,
-    snowRoofJoist,
-    floorBeam,
-    roofBeam,
-    snowRoofBeam,
-};
+namespace selvara {
 
 struct MemberUse {
     const char *MemType, *MemUse;
-    std::optional<bool> Glued = {};  // none leaves it as it is
+    std::optional<bool> Glued;  // none leaves it as it is
 };
 
+// By TypeUseIndex.
 constexpr MemberUse memberUses[] = {
-    {"Joist",  "Floor", true},
-    {"Joist",        "Floor",         false},
-    {"Joist",   "Roof" },
-    {"Snow","Roof"     },
-    {"Beam",   "Floor"    },
-    {"Beam","Roof" },
-    {"Beam",    "Snow"         },
+    {"Joist", "Floor", true },
+    {"Joist", "Floor", false},
+    {"Joist", "Roof",  {}   },
+    {"Snow",  "Roof",  {}   },
+    {"Beam",  "Floor", {}   },
+    {"Beam",  "Roof",  {}   },
+    {"Beam",  "Snow",  {}   },
 };
 
 }  // namespace selvara
