@@ -19,10 +19,10 @@ enum SectionCode : std::int16_t { openWebSection, iSection, solidSection, solidL
 
 // One series, product and grade. Inches and psi; moduli in millions of psi.
 struct PhysicalProductRecord {
-    std::string CodeFamily;
+    std::string CodeFamily = {};
     std::int16_t Tapered = 0;
     std::int16_t SectionCode = openWebSection;
-    std::string WebMaterial;  // of a solid section its own: "LVL", "SP", "DF", "HF", "SPF"
+    std::string WebMaterial = {};  // of a solid section its own: "LVL", "SP", "DF", "HF", "SPF"
     float FlangeWidth = 0, FlangeThickness = 0;
     float Fb = 0, FbBottom = 0;  // bending, and bending with the bottom edge in compression
     float Fc = 0, Fcp = 0;       // compression along and across the grain

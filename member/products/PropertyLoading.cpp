@@ -53,7 +53,7 @@ clsProperties::clsProperties(Services& services, clsSystem& system) : services(s
 void clsProperties::setTables(PropertyTables products, TranslationTables translations) {
     data = std::move(products);
     lists = std::move(translations);
-    offered = {};  // read for the products of before
+    offers.clear();  // read for the products of before
     loadedFamily = codeFamily;
 }
 

@@ -1,6 +1,5 @@
 // Which sizes and items the product list offers, how a wanted size fits a record, and the next size.
 #include <algorithm>
-#include <tuple>
 
 #include "DesignMethod.h"
 #include "Numbers.h"
@@ -82,46 +81,54 @@ bool contains(const std::vector<Entry>& entries, const Sought& sought) {
 
 }  // namespace
 
+clsProperties::Offers& clsProperties::offersOf(std::int32_t productIndex) {
+    if (offers.size() != data.Physical.size() || offersVersion != system.productListVersion()) {
+        offers.assign(data.Physical.size(), {});
+        offersVersion = system.productListVersion();
+    }
+    return offers[record(productIndex).PhysicalIndex];
+}
+
 bool clsProperties::IsItemAvailable(std::int32_t productIndex, platform::Text item) {
     if (item.empty()) return true;
-    const std::string& category = Category(productIndex);
-    if (offered.itemsOf != category) {
+    auto& items = offersOf(productIndex).items;
+    if (!items) {
         ListFilter filter;
         filter.BuildingCode = codeFamily == 1 ? NBC2010 : IBC2009;
-        filter.Category = category;
-        filter.Item = QueryList(categoryProducts, category);
-        offered.items = firstColumn(system.PickList(SystemList::products, filter), platform::textOf);
-        offered.itemsOf = category;
+        filter.Category = Category(productIndex);
+        filter.Item = QueryList(categoryProducts, filter.Category);
+        items = firstColumn(system.PickList(SystemList::products, filter), platform::textOf);
     }
-    return contains(offered.items, item);
+    return contains(*items, item);
 }
 
 bool clsProperties::IsWidthAvailable(std::int32_t productIndex, float width) {
-    const std::string &category = Category(productIndex), &item = Item(productIndex);
-    if (offered.widthsOf != std::tie(category, item)) {
+    auto& widths = offersOf(productIndex).widths;
+    if (!widths) {
         ListFilter filter;
-        filter.Category = category;
-        filter.Item = item;
-        filter.Widths = QueryList(itemWidths, category, item);
-        offered.widths = firstColumn(system.PickList(SystemList::widths, filter), platform::as<float>);
-        offered.widthsOf = {category, item};
+        filter.Category = Category(productIndex);
+        filter.Item = Item(productIndex);
+        filter.Widths = QueryList(itemWidths, filter.Category, filter.Item);
+        widths = firstColumn(system.PickList(SystemList::widths, filter), platform::as<float>);
     }
-    return offered.widths.empty() ? width == 0 : contains(offered.widths, width);
+    return widths->empty() ? width == 0 : contains(*widths, width);
 }
 
 bool clsProperties::IsDepthAvailable(std::int32_t productIndex, float width, float depth) {
-    const std::string &category = Category(productIndex), &item = Item(productIndex);
-    if (offered.depthsOf != std::tie(category, item, width)) {
+    auto& lists = offersOf(productIndex).depths;
+    auto list = std::ranges::find(lists, width, &DepthsOfWidth::width);
+    if (list == lists.end()) {
         ListFilter filter;
-        filter.Category = category;
-        filter.Item = item;
+        filter.Category = Category(productIndex);
+        filter.Item = Item(productIndex);
         filter.Width = width;
-        filter.Depths = QueryList(itemDepths, category, item);
+        filter.Depths = QueryList(itemDepths, filter.Category, filter.Item);
         filter.ScaledID = false;
-        offered.depths = firstColumn(system.PickList(SystemList::depths, filter), platform::as<float>);
-        offered.depthsOf = {category, item, width};
+        lists.push_back(
+            {width, firstColumn(system.PickList(SystemList::depths, filter), platform::as<float>)});
+        list = lists.end() - 1;
     }
-    return contains(offered.depths, depth);
+    return contains(list->depths, depth);
 }
 
 float clsProperties::FitWidth(std::int32_t productIndex, float width, bool toStep) {

@@ -179,10 +179,12 @@ platform::Rows clsSystem::CustomTable(Text categories, Text items, Text depthLim
 }
 
 void clsSystem::ClearTable() {
+    ++listVersion;
     database.run({"UPDATE ProductList SET Inactive = FALSE"});
 }
 
 void clsSystem::Update(bool inactive, Text product, Text series, std::int32_t productID) {
+    ++listVersion;
     const auto update = [&](Text column, const Value& value) {
         database.run(filled("UPDATE ProductList SET Inactive = ? WHERE " + std::string(column) + " = ?",
                             {{inactive}, {value}}));
@@ -193,6 +195,7 @@ void clsSystem::Update(bool inactive, Text product, Text series, std::int32_t pr
 }
 
 platform::Rows clsSystem::RegenerateProductList() {
+    ++listVersion;
     database.run({"DELETE FROM ProductList"});
     return database.table("ProductList");
 }

@@ -6,7 +6,6 @@
 #include <cstdint>
 #include <optional>
 #include <string>
-#include <tuple>
 #include <vector>
 
 #include "CodeLists.h"
@@ -99,6 +98,11 @@ public:
     float LoadDurationDL() const;            // the duration factor of dead load
     std::string PickList(int option) const;  // separated by "|"
 
+    // Makes the product list of the system database anew from the products in memory, which should be those
+    // of all families. Of a row that fails the user decides: without it, or not at all (False); then the list
+    // stays as it was.
+    [[nodiscard]] bool UpdateProductTable();
+
     // The capacity of one ply; of an I-joist with this many units of overhang reinforcement.
     float AllowableMoment(std::int32_t productIndex, float width, float depth, const BendingCase& bending,
                           int reinforcement, int plies) const;
@@ -190,13 +194,15 @@ private:
     enum class Run { series, category };    // records that a search may go through
     enum class Step { found, none, stop };  // stop: no other item has the fixed depth
 
-    // What the product list offers, and the names (and width) that it was last read for.
-    struct Offered {
-        std::string itemsOf;
-        std::tuple<std::string, std::string> widthsOf;
-        std::tuple<std::string, std::string, float> depthsOf;
-        std::vector<std::string> items;
-        std::vector<float> widths, depths;
+    // What the product list offers of a product. Each list is read when it is first asked for.
+    struct DepthsOfWidth {
+        float width = 0;
+        std::vector<float> depths;
+    };
+    struct Offers {
+        std::optional<std::vector<std::string>> items;  // all of its category
+        std::optional<std::vector<float>> widths;
+        std::vector<DepthsOfWidth> depths;
     };
 
     bool hasProduct(std::int32_t productIndex) const {
@@ -215,6 +221,7 @@ private:
     float strengthFactor(std::int32_t productIndex) const;
     float bearingFactor(std::int32_t productIndex) const;
 
+    Offers& offersOf(std::int32_t productIndex);
     bool IsWidthAvailable(std::int32_t productIndex, float width);
     bool IsDepthAvailable(std::int32_t productIndex, float width, float depth);
     bool IsItemAvailable(std::int32_t productIndex, platform::Text item);
@@ -237,7 +244,8 @@ private:
     clsSystem& system;
     PropertyTables data;
     TranslationTables lists;
-    Offered offered;
+    std::vector<Offers> offers;  // by physical product
+    int offersVersion = 0;       // of the product list that they were read from
     AvailabilityLists availability;
     int codeFamily = 0;  // 0 United States ("ICBO"), 1 Canada ("NBC")
     std::optional<int> loadedFamily;

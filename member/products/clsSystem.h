@@ -104,6 +104,8 @@ public:
     platform::Grid PickList(SystemList list, const ListFilter& filter = {}) const;
     void DataSource(platform::Database source);
     platform::Rows RegenerateProductList();  // emptied, and open to be filled
+    // Grows with each change of the list, so that what was read from it can be read again.
+    int productListVersion() const { return listVersion; }
     bool IsValidProductList(platform::Date propertyData) const;
     // All steps or none: for filling the product list.
     void together(const std::function<void()>& steps) { database.together(steps); }
@@ -146,6 +148,7 @@ private:
     std::optional<std::int32_t> combinationsOf;  // the code whose combinations are in memory
     DeadLoadFactors deadFactors;
     std::int16_t safeLoadElement = 0;
+    int listVersion = 0;
 };
 
 }  // namespace selvara
