@@ -69,6 +69,7 @@ Stability limitStatesStability(float length, float beamWidth, float depth, float
 
 // How buckling and the stress limit act together; the constant is 0.95 for beams and 0.9 for joist flanges.
 float interaction(float bucklingRatio, float constant) {
+    if (std::isinf(bucklingRatio)) return 1;  // nothing to buckle under
     const double mean = (1.0 + bucklingRatio) / (2 * constant);
     return static_cast<float>(mean - std::sqrt(mean * mean - bucklingRatio / constant));
 }
