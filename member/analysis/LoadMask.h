@@ -6,6 +6,7 @@ namespace selvara::loadMask {
 
 // Bits 0 to 13 are the members that carry live load, bits 16 to 23 the number of a hole.
 constexpr std::int32_t withDeadLoad = 0x4000;
+constexpr std::int32_t holeNumber = 0x10000;
 constexpr std::int32_t rightOfHole = 0x1000000;  // live load right of the hole, else left of it
 
 constexpr std::int32_t memberWeight = 0xBFFF;
@@ -22,10 +23,42 @@ constexpr std::int32_t adjacentThird = 0x4AAD;
 constexpr std::int32_t adjacentFourth = 0x555A;
 constexpr std::int32_t adjacentFifth = 0x4AB5;
 constexpr std::int32_t adjacentSixth = 0x556A;
+constexpr int mostMembers = 12;  // that the patterns tell apart
 
 // One concentrated check load near an end of a member, or in its middle; plus the member's bit.
 constexpr std::int32_t checkLeftEnd = 0x6004000;
 constexpr std::int32_t checkMiddle = 0xA004000;
 constexpr std::int32_t checkRightEnd = 0xE004000;
+constexpr int checkedMembers = 7;
+
+constexpr std::int32_t member(int number) {
+    return 1 << (number - 1);
+}
+
+// What a question is asked of, as bits.
+enum Group : std::int32_t { patterns = 1, checkLoads = 2, holes = 4, single = 8 };
+
+// The dead load condition counts as a pattern in the combination of dead load alone, element 1.
+constexpr Group groupOf(std::int32_t mask, std::int32_t elementID) {
+    switch (mask) {
+        case deadLoad:
+            return elementID == 1 ? patterns : single;
+        case memberWeight:
+        case simpleSpan:
+            return single;
+        case allSpans:
+        case oddMembers:
+        case evenMembers:
+        case adjacentFirst:
+        case adjacentSecond:
+        case adjacentThird:
+        case adjacentFourth:
+        case adjacentFifth:
+        case adjacentSixth:
+            return patterns;
+    }
+    const bool check = mask >= (checkLeftEnd | member(1)) && mask <= (checkRightEnd | member(checkedMembers));
+    return check ? checkLoads : holes;
+}
 
 }  // namespace selvara::loadMask

@@ -1,0 +1,86 @@
+#include "BeamTables.h"
+
+#include <cmath>
+
+#include "Numbers.h"
+
+namespace selvara {
+
+using platform::roundEven;
+
+void BeamTables::appendMember(float length, MemberKind kind) {
+    if (Members.empty()) Supports = {0};
+    const double rounded = roundEven(static_cast<double>(length), 4);
+    const auto last = static_cast<std::int16_t>(Supports.size());
+    AnalysisMember member{TotalLength, static_cast<float>(rounded), kind, {}};
+    TotalLength += rounded;
+    if (kind == spanMember) {
+        member.EndSupport = {last, static_cast<std::int16_t>(last + 1)};
+        Supports.push_back(TotalLength);
+    } else if (kind == leftOverhang) {
+        member.EndSupport = {0, last};
+        Supports.back() = TotalLength;
+    } else {
+        member.EndSupport = {last, 0};
+    }
+    Members.push_back(member);
+}
+
+void BeamTables::appendLoad(const AnalysisLoad& load) {
+    LoadRecord record;
+    record.StartPosition = roundEven(static_cast<double>(load.StartLocation), 4);
+    record.EndPosition =
+        load.PointLoad ? record.StartPosition : roundEven(static_cast<double>(load.EndLocation), 4);
+    record.IsPointLoad = load.PointLoad;
+    record.PerSpacing = load.UseOC;
+    record.Replace = load.Replace;
+    record.ApplicationLoad = load.ApplicationLoad;
+    if (load.StartDL != 0 || load.EndDL != 0) {
+        record.StartIntensity = -load.StartDL;
+        record.EndIntensity = -load.EndDL;
+        Loads.push_back(record);
+    }
+    if (load.StartLL != 0 || load.EndLL != 0) {
+        record.StartIntensity = -load.StartLL;
+        record.EndIntensity = -load.EndLL;
+        record.DurationFactor = load.LoadDuration;
+        record.DurationIndex = load.LoadDurationIndex;
+        record.Category = livePart;
+        Loads.push_back(record);
+    }
+}
+
+void BeamTables::appendHole(HoleRecord hole) {
+    const double halfWidth = hole.Diameter != 0 ? 0 : hole.Width / 2.0;
+    hole.LeftEdge = roundEven(hole.Location - halfWidth, 4);
+    hole.RightEdge = roundEven(hole.Location + halfWidth, 4);
+    hole.Location = roundEven(hole.Location, 4);
+    Holes.push_back(hole);
+}
+
+int BeamTables::memberNumber(int side, double location) const {
+    auto number = static_cast<int>(Members.size());
+    while (number > 1 && location < Members[number - 1].Start - nearPosition) --number;
+    const bool atStart = number > 1 && location < Members[number - 1].Start + nearPosition;
+    return side == 2 && atStart ? number - 1 : number;
+}
+
+int BeamTables::supportNumber(double location) const {
+    if (Members.empty()) return 0;
+    for (std::size_t i = 0; i < Supports.size(); ++i)
+        if (std::abs(location - Supports[i]) < nearPosition) return static_cast<int>(i) + 1;
+    return 0;
+}
+
+int BeamTables::holeNumber(double location) const {
+    int found = 0;
+    for (std::size_t i = 0; i < Holes.size(); ++i) {
+        const HoleRecord& hole = Holes[i];
+        if (location < hole.LeftEdge - nearPosition || location > hole.RightEdge + nearPosition) continue;
+        // Where two holes meet, the left one.
+        if (found == 0 || hole.Location < Holes[found - 1].Location) found = static_cast<int>(i) + 1;
+    }
+    return found;
+}
+
+}  // namespace selvara

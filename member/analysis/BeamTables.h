@@ -1,0 +1,61 @@
+// The members, supports, loads and holes of one analysis, as they were appended, and what lies at a position.
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "Error.h"
+#include "IAnalysis.h"
+#include "LineLoad.h"
+
+namespace selvara {
+
+enum LoadCategory : std::int16_t { selfWeight = 1, deadPart = 2, livePart = 3 };
+
+// The dead or the live part of one load.
+struct LoadRecord : LineLoad {
+    LoadCategory Category = deadPart;
+    std::int16_t DurationIndex = Dead;
+    float DurationFactor = 0;
+    bool PerSpacing = false;
+    bool Replace = false;              // takes the place of the application loads
+    std::int32_t ApplicationLoad = 0;  // -1 for the application loads
+};
+
+struct HoleRecord {
+    float Diameter = 0;  // 0 for a rectangular hole
+    float Height = 0, Width = 0;
+    float Location = 0;  // of the centre
+    std::int32_t Index = 0;
+    double LeftEdge = 0, RightEdge = 0;  // a round hole counts at its centre only
+};
+
+// What is looked up by a position may have been handed over as a single.
+constexpr double nearPosition = 3 * samePosition;
+
+struct BeamTables {
+    std::vector<AnalysisMember> Members;
+    std::vector<double> Supports;
+    std::vector<LoadRecord> Loads;
+    std::vector<HoleRecord> Holes;
+    std::vector<double> ResultLocations;
+    double TotalLength = 0;
+
+    void appendMember(float length, MemberKind kind);
+    void appendLoad(const AnalysisLoad& load);
+    void appendHole(HoleRecord hole);
+
+    // Numbers from 1; 0 when there is none.
+    int memberNumber(int side, double location) const;
+    int supportNumber(double location) const;
+    int holeNumber(double location) const;
+};
+
+// Of a table whose rows count from 1. Error 9 for any other.
+template <class Table>
+const auto& rowOf(const Table& table, int number) {
+    if (number < 1 || number > static_cast<int>(table.size()))
+        throw platform::Error(platform::errIndex, "Subscript out of range", "IAnalysis");
+    return table[number - 1];
+}
+
+}  // namespace selvara

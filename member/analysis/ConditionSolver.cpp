@@ -1,0 +1,159 @@
+#include "ConditionSolver.h"
+
+namespace selvara {
+
+namespace {
+
+constexpr double million = 1e6;
+
+std::vector<double> spanLengths(const std::vector<BeamMember>& members) {
+    std::vector<double> lengths;
+    for (const BeamMember& member : members)
+        if (member.Kind == spanMember) lengths.push_back(member.Length);
+    return lengths;
+}
+
+LoadTerms termsWithin(const LoadCondition& condition, const LoadSet& set, const BeamMember& member,
+                      int index) {
+    LoadTerms terms;
+    for (MemberLoad load : set.Loads)
+        if (load.Member == index && load.cut(condition.From, condition.To)) terms += loadTerms(member, load);
+    return terms;
+}
+
+}  // namespace
+
+ConditionSolver::ConditionSolver(const std::vector<BeamMember>& members, const std::vector<Station>& stations,
+                                 const std::vector<LoadSet>& loads)
+    : members(members), stations(stations), loads(loads), equations(spanLengths(members)) {}
+
+void ConditionSolver::solve(const LoadCondition& condition, const ConditionResults& into) {
+    results = into;
+    loaded = {};
+    moments.assign(equations.supportCount(), {});
+    for (auto& part : stationLoads) part.assign(stations.size(), {});
+
+    for (const LoadSet& set : loads)
+        if (condition.takes(set.Category, set.DurationIndex)) collect(condition, set);
+    for (int part = 0; part < 2; ++part) {
+        for (int type = 0; type < loadTypeCount; ++type) {
+            if (!loaded[part][type]) continue;
+            equations.solve(moments, part, type);
+            findReactions(part, type);
+        }
+        bendMembers(part);
+        sumForces(part);
+    }
+}
+
+void ConditionSolver::collect(const LoadCondition& condition, const LoadSet& set) {
+    const bool live = set.Category == livePart;
+    const bool whole = !live || condition.loadsWholeMembers();
+    const auto acts = [&](int member) { return !live || condition.loadsMember(member + 1); };
+
+    loaded[set.SpacingPart][set.DurationIndex] = true;
+    for (std::size_t i = 0; i < members.size(); ++i) {
+        const int member = static_cast<int>(i);
+        if (acts(member))
+            addTerms(set, i, whole ? set.Terms[i] : termsWithin(condition, set, members[i], member));
+    }
+    for (std::size_t i = 0; i + 1 < stations.size(); ++i) {
+        const double middle = (stations[i].Position + stations[i + 1].Position) / 2;
+        if (!acts(stations[i].Member) || (!whole && (middle < condition.From || middle > condition.To)))
+            continue;
+        StretchLoad& stretch = stationLoads[set.SpacingPart][i].Stretch;
+        stretch.Start += set.Stretches[i].Start;
+        stretch.End += set.Stretches[i].End;
+    }
+    for (MemberLoad load : set.Loads)
+        if (load.IsPointLoad && acts(load.Member) && (whole || load.cut(condition.From, condition.To)))
+            addPointLoad(set, load);
+}
+
+void ConditionSolver::addTerms(const LoadSet& set, std::size_t index, const LoadTerms& terms) {
+    const BeamMember& member = members[index];
+    for (int end = 0; end < 2; ++end) {
+        const int support = member.Supports[end];
+        if (support < 0) continue;
+        clsMoment& moment = moments[support];
+        (member.Kind == spanMember ? moment.ETheta[end] : moment.Moment)(
+            set.SpacingPart, set.DurationIndex) += terms.Ends[end];
+        results.Reactions[support].Reaction(set.SpacingPart, set.DurationIndex) += terms.Reactions[end];
+    }
+    MemberDeflections& deflections = results.Deflections[index][set.SpacingPart];
+    for (int i = 0; i < deflectionStations; ++i) {
+        deflections.Bending[i] += terms.Bending[i];
+        deflections.Shear[i] += terms.Shear[i];
+    }
+}
+
+void ConditionSolver::addPointLoad(const LoadSet& set, const MemberLoad& load) {
+    const int support = stations[load.Station].Support;
+    if (support < 0)
+        stationLoads[set.SpacingPart][load.Station].Force += load.StartIntensity;
+    else
+        results.Reactions[support].PointLoadReaction(set.SpacingPart, set.DurationIndex) -=
+            load.StartIntensity;
+}
+
+// To the reactions of the members alone comes what the moments at their ends ask for.
+void ConditionSolver::findReactions(int part, int type) {
+    for (const BeamMember& member : members) {
+        if (member.Kind != spanMember) continue;
+        const auto [left, right] = member.Supports;
+        const double tilt =
+            (moments[right].Moment(part, type) - moments[left].Moment(part, type)) / member.Length;
+        results.Reactions[left].Reaction(part, type) += tilt;
+        results.Reactions[right].Reaction(part, type) -= tilt;
+    }
+}
+
+void ConditionSolver::bendMembers(int part) {
+    for (std::size_t i = 0; i < members.size(); ++i) {
+        const BeamMember& member = members[i];
+        AtDeflectionStations& bending = results.Deflections[i][part].Bending;
+        if (member.Kind == spanMember) {
+            const double L = member.Length;
+            const double left = moments[member.Supports[0]].Moment(part);
+            const double right = moments[member.Supports[1]].Moment(part);
+            const auto bend = [L](double x) { return x * (3 * x - x * x / L - 2 * L) / (6 * million); };
+            for (int k = 0; k < deflectionStations; ++k) {
+                const double x = member.DeflectionAt[k];
+                bending[k] += left * bend(x) + right * bend(L - x);
+            }
+            continue;
+        }
+        // An overhang turns with the end of the span beside it.
+        const int end = member.Kind == leftOverhang ? 0 : 1;
+        const BeamMember& span = members[end == 0 ? i + 1 : i - 1];
+        const clsMoment &near = moments[span.Supports[end]], &far = moments[span.Supports[1 - end]];
+        const double rotation =
+            ((2 * near.Moment(part) + far.Moment(part)) * span.Length - near.ETheta[end](part)) /
+            (6 * million);
+        for (int k = 0; k < deflectionStations; ++k) {
+            const double x = member.DeflectionAt[k];
+            bending[k] += rotation * (end == 0 ? member.Length - x : x);
+        }
+    }
+}
+
+void ConditionSolver::sumForces(int part) {
+    double shear = 0, moment = 0;
+    for (std::size_t i = 0; i < stations.size(); ++i) {
+        const StationLoad& load = stationLoads[part][i];
+        shear += load.Force;
+        if (stations[i].Support >= 0) {
+            const clsReaction& support = results.Reactions[stations[i].Support];
+            shear += support.Reaction(part) - support.PointLoadReaction(part);
+        }
+        StretchForces& forces = results.Forces[i][part];
+        forces = {shear, shear, moment, load.Stretch.Start};
+        if (i + 1 == stations.size()) break;
+        const double length = stations[i + 1].Position - stations[i].Position;
+        moment += length * (shear + length * (2 * load.Stretch.Start + load.Stretch.End) / 6);
+        shear += length * (load.Stretch.Start + load.Stretch.End) / 2;
+        forces.ShearEnd = shear;
+    }
+}
+
+}  // namespace selvara

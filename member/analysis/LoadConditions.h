@@ -1,0 +1,47 @@
+// The ways in which a member is loaded, each solved on its own.
+#pragma once
+#include <limits>
+#include <vector>
+
+#include "BeamTables.h"
+#include "LoadMask.h"
+
+namespace selvara {
+
+struct LoadCondition {
+    std::int32_t Mask = 0;
+    LoadCategory Category = livePart;  // of the loads that it is made for
+    std::int16_t DurationIndex = Dead;
+    float DurationFactor = 0;
+    // Live load counts only here: on one side of a hole, or where a check load stands.
+    double From = -everywhere, To = everywhere;
+
+    // Live loads that last longer are left out; dead load acts in every condition but that of the
+    // self-weight.
+    bool takes(LoadCategory category, std::int16_t durationIndex) const {
+        return category == Category ? durationIndex <= DurationIndex
+                                    : category == deadPart && (Mask & loadMask::withDeadLoad) != 0;
+    }
+    bool loadsMember(int number) const { return (Mask & loadMask::member(number)) != 0; }
+    bool loadsWholeMembers() const { return From == -everywhere && To == everywhere; }
+
+    static constexpr double everywhere = std::numeric_limits<double>::infinity();
+};
+
+// Every analysis begins with these; conditions count from 1.
+constexpr int weightCondition = 1;
+constexpr int deadCondition = 2;
+
+// The durations of the live loads, the shortest type first; one without a factor when there is no live load.
+std::vector<LoadDuration> liveDurations(const std::vector<LoadRecord>& loads);
+
+// Beside the two above one for each pattern, or for each check load, and for each side of each hole; and each
+// of these for every duration.
+std::vector<LoadCondition> loadConditions(const BeamTables& beam, const std::vector<LoadDuration>& durations,
+                                          bool checkLoads);
+
+// A concentrated load in the middle of every member, near both ends of those that are longer than 30 inches,
+// and at the edges of holes. Each is a condition of its own.
+std::vector<LoadRecord> checkLoads(const BeamTables& beam, double force);
+
+}  // namespace selvara

@@ -1,0 +1,92 @@
+// clsAnalysis: what the supports carry, and the loads near them.
+#include <algorithm>
+#include <cmath>
+
+#include "SolvedBeam.h"
+#include "clsAnalysis.h"
+
+namespace selvara {
+
+double clsAnalysis::reaction(int condition, int support, float spacing, bool unfactored) const {
+    const DurationValues& values = solved->reaction(condition, support).Reaction;
+    if (!unfactored) return values(0) + spacing * values(1);
+    double sum = 0;
+    for (int type = 0; type < loadTypeCount; ++type)
+        if (const double factor = combination.Factors[type]; factor != 0)
+            sum += (values(0, type) + spacing * values(1, type)) / factor;
+    return sum;
+}
+
+double clsAnalysis::weightReaction(int support, float memberWeight, float factor) const {
+    return std::abs(memberWeight * factor) / nominalWeight *
+           solved->reaction(weightCondition, support).Reaction(0);
+}
+
+clsAnalysis::SupportLoad clsAnalysis::supportLoad(int condition, const ReactionCase& asked) const {
+    const bool unfactored = asked.Unfactored && isLimitStates(designMethod);
+    const double dead = reaction(deadCondition, asked.Support, asked.OC, unfactored);
+    const double weight = weightReaction(asked.Support, asked.MemberWeight, unfactored ? 1 : deadLoadFactor);
+    if (asked.LoadType == deadLoad) return {dead + weight, 0};
+    const double all = reaction(condition, asked.Support, asked.OC, unfactored);
+    if (asked.LoadType == totalLoad) return {all + weight, 0};
+    return {all - dead, unfactored ? 0 : dead + weight};
+}
+
+GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
+                                                   float memberWeight, bool critical, bool unfactored) {
+    const auto perDuration = [](const SupportLoad& load, float duration) {
+        return (load.Value + load.DeadLoad) / (duration == 0 ? 1 : duration);
+    };
+    MoveFirst(walkConditions, strengthCombinations);
+    SupportLoad kept;
+    float duration = 0;
+    for (int i = deadCondition; i <= solved->conditionCount(); ++i) {
+        if (!isIn(i, strengthGroups)) continue;
+        const SupportLoad load = supportLoad(i, {support, loadType, spacing, memberWeight, unfactored});
+        if (loadType == deadLoad) {
+            kept = load;
+            break;
+        }
+        const float own = durationFactors[i - 1];
+        if (critical ? perDuration(kept, duration) >= perDuration(load, own) : kept.Value >= load.Value)
+            continue;
+        kept = load;
+        duration = own;
+    }
+    return {kept.Value, std::max(duration, loadDurationDL)};
+}
+
+GoverningReaction clsAnalysis::NetUplift(int support, AnalysisLoadType loadType, float spacing,
+                                         float memberWeight, bool unfactored) {
+    MoveFirst(walkConditions, strengthCombinations);
+    GoverningReaction kept;
+    for (int i = deadCondition; i <= solved->conditionCount(); ++i) {
+        if (isIn(i, loadMask::holes)) continue;
+        const SupportLoad load = supportLoad(i, {support, loadType, spacing, memberWeight, unfactored});
+        if (loadType == deadLoad) return {load.Value, 0};
+        if (load.Value < kept.Value) kept = {load.Value, durationFactors[i - 1]};
+    }
+    return kept;
+}
+
+SupportReaction clsAnalysis::Reaction(float spacing, float memberWeight) const {
+    const int support = cursors[walkSupports], condition = cursors[walkConditions];
+    SupportReaction found;
+    found.SupportNumber = static_cast<std::int16_t>(support);
+    found.EndSupport = support == 1 || support == supportCount();
+    if (isIn(condition, strengthGroups))
+        found.Value =
+            reaction(condition, support, spacing) + weightReaction(support, memberWeight, deadLoadFactor);
+    return found;
+}
+
+float clsAnalysis::AccumulateLoad(int loadCondition, float spacing, float from, float to,
+                                  bool unfactored) const {
+    std::array<double, loadTypeCount> factors{1, 1, 1, 1, 1, 1};
+    if (unfactored && isLimitStates(designMethod))
+        for (int type = 0; type < loadTypeCount; ++type)
+            factors[type] = combination.Factors[type] == 0 ? 0 : deadLoadFactor / combination.Factors[type];
+    return static_cast<float>(accumulate(loadCondition, spacing, from, to, factors));
+}
+
+}  // namespace selvara

@@ -1,0 +1,103 @@
+#include "SolvedBeam.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace selvara {
+
+namespace {
+
+std::vector<BeamMember> membersOf(const BeamTables& beam) {
+    std::vector<BeamMember> members;
+    for (std::size_t i = 0; i < beam.Members.size(); ++i) {
+        const AnalysisMember& member = beam.Members[i];
+        const double end = i + 1 < beam.Members.size() ? beam.Members[i + 1].Start : beam.TotalLength;
+        members.emplace_back(member.Kind, member.Start, end - member.Start,
+                             std::array<int, 2>{member.EndSupport[0] - 1, member.EndSupport[1] - 1});
+    }
+    return members;
+}
+
+// Less is what rounding leaves.
+int signOf(double shear) {
+    constexpr double noShear = 1e-6;
+    return shear > noShear ? 1 : shear < -noShear ? -1 : 0;
+}
+
+}  // namespace
+
+SolvedBeam::SolvedBeam(const BeamTables& beam, const std::vector<LoadRecord>& loads,
+                       std::vector<LoadCondition> loadConditions)
+    : stationTable(stationsOf(beam, loads)),
+      conditions(std::move(loadConditions)),
+      supportCount(beam.Supports.size()),
+      memberCount(beam.Members.size()),
+      reactions(conditions.size() * supportCount),
+      memberDeflections(conditions.size() * memberCount),
+      stretchForces(conditions.size() * stationTable.size()) {
+    const std::vector<BeamMember> members = membersOf(beam);
+    loadTable = loadSets(members, stationTable, loads);
+    ConditionSolver solver(members, stationTable, loadTable);
+    for (std::size_t i = 0; i < conditions.size(); ++i)
+        solver.solve(conditions[i], {&reactions[i * supportCount], &memberDeflections[i * memberCount],
+                                     &stretchForces[i * stationTable.size()]});
+}
+
+std::size_t SolvedBeam::row(int condition) const {
+    if (condition < 1 || condition > conditionCount())
+        throw platform::Error(platform::errIndex, "Subscript out of range", "clsAnalysis");
+    return static_cast<std::size_t>(condition) - 1;
+}
+
+AtDeflectionStations SolvedBeam::deflections(int condition, int member, double oc, double EI,
+                                             double K) const {
+    const auto& [fixed, perSpacing] = memberDeflections[row(condition) * memberCount + member - 1];
+    AtDeflectionStations values;
+    for (int i = 0; i < deflectionStations; ++i)
+        values[i] = -1e6 * ((fixed.Bending[i] + oc * perSpacing.Bending[i]) / EI +
+                            (fixed.Shear[i] + oc * perSpacing.Shear[i]) / K);
+    return values;
+}
+
+void SolvedBeam::apply(double newSpacing, double newWeight) {
+    spacing = newSpacing;
+    weight = newWeight;
+    zeroPoints.clear();
+    for (int condition = deadCondition; condition <= conditionCount(); ++condition) findZeroShear(condition);
+}
+
+StretchForces SolvedBeam::forces(int condition, int station) const {
+    const auto index = static_cast<std::size_t>(station) - 1;
+    if (index >= stationTable.size())
+        throw platform::Error(platform::errIndex, "Subscript out of range", "clsAnalysis");
+    const auto& [fixed, perSpacing] = stretchForces[row(condition) * stationTable.size() + index];
+    const StretchForces& self = stretchForces[index][0];
+    const double share = condition == weightCondition ? 0 : weight;
+    return {fixed.ShearStart + spacing * perSpacing.ShearStart + share * self.ShearStart,
+            fixed.ShearEnd + spacing * perSpacing.ShearEnd + share * self.ShearEnd,
+            fixed.MomentStart + spacing * perSpacing.MomentStart + share * self.MomentStart,
+            fixed.LoadStart + spacing * perSpacing.LoadStart + share * self.LoadStart};
+}
+
+void SolvedBeam::findZeroShear(int condition) {
+    StretchForces now = forces(condition, 1);
+    for (std::size_t i = 1; i < stationTable.size(); ++i) {
+        const double start = stationTable[i - 1].Position, length = stationTable[i].Position - start;
+        const int before = signOf(now.ShearStart), after = signOf(now.ShearEnd);
+        if (before != 0 && after != before) {
+            const double V = now.ShearStart, w = now.LoadStart;
+            // The load changes evenly, by this for each inch; the shear is then V + w x + change x^2 / 2.
+            const double change = 2 * ((now.ShearEnd - V) / length - w) / length;
+            const double root = std::sqrt(std::max(w * w - 2 * change * V, 0.0));
+            const double x = std::clamp(2 * V / (before * root - w), 0.0, length);
+            zeroPoints.push_back(
+                {condition, start + x, now.MomentStart + x * (V + x * (w / 2 + x * change / 6))});
+        }
+        now = forces(condition, static_cast<int>(i) + 1);
+        const bool turns = after != 0 && signOf(now.ShearStart) != after;  // by a point load
+        if (turns && stationTable[i].Support < 0)
+            zeroPoints.push_back({condition, stationTable[i].Position, now.MomentStart});
+    }
+}
+
+}  // namespace selvara

@@ -1,0 +1,60 @@
+// A continuous member solved under every load condition.
+//
+// All effects are linear: what is kept stands for a spacing of 1 and, in a condition of its own, for a
+// nominal self-weight. Any spacing and weight follow from that without solving again.
+#pragma once
+#include <vector>
+
+#include "ConditionSolver.h"
+
+namespace selvara {
+
+constexpr double nominalWeight = 10;  // pounds per inch
+
+// Where the shear changes its sign the moment is an extreme.
+struct ZeroShearPoint {
+    int ConditionIndex = 0;
+    double Location = 0, Moment = 0;
+};
+
+// Everything counts from 1. Error 9 for a condition or a station that doesn't exist.
+class SolvedBeam {
+public:
+    SolvedBeam() = default;  // without conditions
+    SolvedBeam(const BeamTables& beam, const std::vector<LoadRecord>& loads,
+               std::vector<LoadCondition> conditions);
+
+    const std::vector<Station>& stations() const { return stationTable; }
+    const std::vector<LoadSet>& loads() const { return loadTable; }
+    int conditionCount() const { return static_cast<int>(conditions.size()); }
+    const LoadCondition& condition(int index) const { return conditions[row(index)]; }
+
+    const clsReaction& reaction(int condition, int support) const {
+        return reactions[row(condition) * supportCount + support - 1];
+    }
+    // Inches, positive downward, for a stiffness EI in lb-in2 and a shear stiffness K in pounds.
+    AtDeflectionStations deflections(int condition, int member, double spacing, double EI, double K) const;
+
+    // The forces and points below stand for this spacing, and this share of the nominal self-weight.
+    void apply(double newSpacing, double newWeight);
+    StretchForces forces(int condition, int station) const;
+    const std::vector<ZeroShearPoint>& zeroShearPoints() const { return zeroPoints; }
+
+private:
+    std::size_t row(int condition) const;
+    void findZeroShear(int condition);
+
+    std::vector<Station> stationTable;
+    std::vector<LoadSet> loadTable;
+    std::vector<LoadCondition> conditions;
+    std::size_t supportCount = 0, memberCount = 0;
+    // One condition after the other.
+    std::vector<clsReaction> reactions;
+    std::vector<BySpacingPart<MemberDeflections>> memberDeflections;
+    std::vector<BySpacingPart<StretchForces>> stretchForces;
+
+    double spacing = 1, weight = 0;
+    std::vector<ZeroShearPoint> zeroPoints;
+};
+
+}  // namespace selvara
