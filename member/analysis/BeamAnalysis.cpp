@@ -8,7 +8,7 @@
 namespace selvara {
 
 BeamAnalysis::BeamAnalysis(const StringTable& texts)
-    : beam(std::make_unique<BeamTables>()), solved(std::make_unique<SolvedBeam>()), texts(texts) {}
+    : texts(texts), beam(std::make_unique<BeamTables>()), solved(std::make_unique<SolvedBeam>()) {}
 BeamAnalysis::~BeamAnalysis() = default;
 
 void BeamAnalysis::AppendMember(float length, MemberKind kind) {
@@ -177,7 +177,7 @@ double BeamAnalysis::accumulate(int loadCondition, float spacing, float from, fl
 }
 
 bool BeamAnalysis::Complete() const {
-    return solved->conditionCount() > 0;
+    return solved->isApplied();
 }
 
 int BeamAnalysis::memberCount() const {

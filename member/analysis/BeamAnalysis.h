@@ -55,6 +55,7 @@ protected:
     double accumulate(int loadCondition, float spacing, float from, float to,
                       const std::array<double, loadTypeCount>& factors) const;
 
+    const StringTable& texts;
     std::unique_ptr<BeamTables> beam;
     std::unique_ptr<SolvedBeam> solved;  // without conditions until the run
     float loadDurationDL = 0;
@@ -62,7 +63,6 @@ protected:
 private:
     int displayCondition() const;
 
-    const StringTable& texts;
     bool uplift = false;
 };
 

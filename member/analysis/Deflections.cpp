@@ -6,12 +6,6 @@
 
 namespace selvara {
 
-namespace {
-
-constexpr double unlimited = 3.402823e38;
-
-}  // namespace
-
 // The one that goes before all others; "kept" when there is none.
 template <class GoesBefore>
 Deflection clsAnalysis::governingDeflection(const DeflectionCase& asked, Deflection kept,

@@ -89,6 +89,8 @@ struct DeflectionCase {
     bool UseCurrentLoadCondition = false;  // only the one that the walk of conditions stands on
 };
 
+constexpr double unlimited = 3.402823e38;  // a deflection that was not found, the ratio of one that is 0
+
 struct Deflection {
     double Value = 0;  // inches
     std::int32_t LoadCondition = 0;
@@ -108,7 +110,7 @@ struct AnalysisRun {
     PreviewWindows* DisplayAllGraphs = nullptr;  // opens the diagrams of every load condition there
     float BasicLoad = 0;                         // the concentrated check load
     std::int16_t BearingLocation = 0;
-    std::string ProductList, DepthList, OCList;  // for open-web trusses, separated by "|"
+    std::string ProductList{}, DepthList{}, OCList{};  // for open-web trusses, separated by "|"
 };
 
 struct ApplicationLoadValues {

@@ -7,8 +7,6 @@ namespace selvara {
 
 namespace {
 
-constexpr double checkLoadFromEnd = 15;
-
 struct Pattern {
     std::int32_t Mask;
     std::size_t LeastMembers;

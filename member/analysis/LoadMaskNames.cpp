@@ -63,7 +63,7 @@ std::string BeamAnalysis::LoadMaskName(std::int32_t mask, int holeNumber) const 
         const bool shifted = pattern.CountsSupports && Member(1).Kind == spanMember;
         return texts[pattern.Text + (shifted ? 1 : 0)];
     }
-    if (LoadMaskGroup(mask) == loadMask::checkLoads) return checkLoadName(beam->Members, mask);
+    if (loadMask::groupOf(mask, 0) == loadMask::checkLoads) return checkLoadName(beam->Members, mask);
     return (right ? "Right End Span #" : "Left End Span #") + std::to_string(mask & 0x7F);
 }
 

@@ -64,6 +64,7 @@ void SolvedBeam::apply(double newSpacing, double newWeight) {
     weight = newWeight;
     zeroPoints.clear();
     for (int condition = deadCondition; condition <= conditionCount(); ++condition) findZeroShear(condition);
+    applied = conditionCount() > 0;
 }
 
 StretchForces SolvedBeam::forces(int condition, int station) const {

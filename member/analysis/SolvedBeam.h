@@ -37,6 +37,7 @@ public:
 
     // The forces and points below stand for this spacing, and this share of the nominal self-weight.
     void apply(double newSpacing, double newWeight);
+    bool isApplied() const { return applied; }
     StretchForces forces(int condition, int station) const;
     const std::vector<ZeroShearPoint>& zeroShearPoints() const { return zeroPoints; }
 
@@ -53,6 +54,7 @@ private:
     std::vector<BySpacingPart<MemberDeflections>> memberDeflections;
     std::vector<BySpacingPart<StretchForces>> stretchForces;
 
+    bool applied = false;
     double spacing = 1, weight = 0;
     std::vector<ZeroShearPoint> zeroPoints;
 };

@@ -46,6 +46,11 @@ void clsAnalysis::Clone(IAnalysis& newAnalysis, int option) const {
 }
 
 void clsAnalysis::DoAnalysis(const AnalysisRun& run) {
+    solveFor(run);
+    CalculateShearsMoments(run.OC, run.MemberWeight);
+}
+
+void clsAnalysis::solveFor(const AnalysisRun& run) {
     const bool safeLoad = combination.ElementName == "Safe";
     std::vector<LoadRecord> loads = placedLoads(*beam);
     if (safeLoad) {
@@ -59,7 +64,6 @@ void clsAnalysis::DoAnalysis(const AnalysisRun& run) {
         });
     }
     solve(std::move(loads), durations, safeLoad);
-    CalculateShearsMoments(run.OC, run.MemberWeight);
 }
 
 // Members that stand close share a concentrated load.

@@ -57,6 +57,9 @@ public:
     float Location(AnalysisIndexKind walk) const override;
 
 private:
+    friend class clsAnalysisEngine;  // makes one for each combination
+    void solveFor(const AnalysisRun& run);
+
     int stationCount() const;
     int lengthOf(int walk) const;
     const ZeroShearPoint* zeroShearPoint(int walk) const;
