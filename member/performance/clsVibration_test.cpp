@@ -1,0 +1,78 @@
+#include "clsVibration.h"
+
+#include <gtest/gtest.h>
+
+#include "ScriptedHost.h"
+
+namespace selvara {
+namespace {
+
+class Vibration : public testing::Test {
+protected:
+    platform::ScriptedHost host;
+    Services services{host};
+    clsVibration vibration{services};
+    FloorCalculation calculation;
+
+    void SetUp() override {
+        calculation.Tributary = 16 / 12.0f;
+        calculation.Series = "Vek-I 60";
+        calculation.NBC = true;
+        vibration.Sheathing(4, "24 oc (23/32\", 3/4\")");
+        vibration.Check({.GluedFloor = true,
+                         .MemberDepth = 11.875f,
+                         .MOE = 1.9e6f,
+                         .EIy = 3.5e8f,
+                         .Ky = 5.5e6f,
+                         .FThickness = 1.5f,
+                         .FWidth = 2.5f,
+                         .ISection = true,
+                         .MemberWeight = 3,
+                         .Plies = 1});
+    }
+    std::string check(const std::vector<float>& spans) {
+        vibration.Reset();
+        for (const float length : spans) vibration.AppendMember(length);
+        return vibration.Calc(calculation);
+    }
+};
+
+TEST_F(Vibration, PassesAStiffFloor) {
+    EXPECT_EQ(check({192}),
+              "Meets Canadian Vibration Criteria, based on: 24 oc (23/32\", 3/4\") sheathing, glued and nailed, "
+              "no ceiling, no topping, no blocking. Design / Control = 69%");
+    EXPECT_NEAR(vibration.Rating(), 0.695, 0.001);
+    EXPECT_EQ(vibration.Message() + vibration.Warning(), "");
+}
+
+TEST_F(Vibration, WarnsOfAFloorThatSwings) {
+    calculation.Tributary = 2;
+    EXPECT_EQ(check({240}).substr(0, 13), "Does not meet");
+    EXPECT_NEAR(vibration.Rating(), 1.708, 0.002);
+    EXPECT_EQ(vibration.Message(), "Vibration controls: 1 kN = 171%, bare truss = 134%.");
+    EXPECT_EQ(vibration.Warning(), "Critical vibration control: 171%.");
+}
+
+// Live load on one span only, and neighbours that help by no more than a fifth.
+TEST_F(Vibration, CountsOnNeighbours) {
+    check({192, 192});
+    EXPECT_NEAR(vibration.Rating(), 0.606, 0.001);
+}
+
+TEST_F(Vibration, ForgetsTheProductBefore) {
+    calculation.WithPerformance = true;
+    check({192});
+    EXPECT_NEAR(vibration.Rating(true), 7.381, 0.005);
+    EXPECT_EQ(check({}), "Cannot check vibration.");
+    for (const bool performance : {false, true}) {
+        EXPECT_EQ(vibration.Note(performance), "");
+        EXPECT_EQ(vibration.Rating(performance), 0);
+    }
+    calculation.NBC = calculation.WithPerformance = false;
+    check({192});
+    EXPECT_EQ(vibration.Note(), "");
+    EXPECT_EQ(vibration.Rating(), 0);
+}
+
+}  // namespace
+}  // namespace selvara
