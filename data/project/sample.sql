@@ -6,7 +6,7 @@ VALUES ('2025-001', 'Lakeside house', 'Duluth, Minnesota', 'A. Designer',
 
 INSERT INTO Application (AppID, ProjID, AppClassID, LiveLoad, DeadLoad, LoadDur, LoadDurIndex, MemUse)
 VALUES (1, 1, 19, 40, 15, 100, 1, 'Glued Floor Joist'),
-       (2, 1, 27, 30, 15, 115, 2, 'Snow Roof Joist'),
+       (2, 1, 30, 40, 15, 115, 2, 'Snow Roof Joist'),
        (3, 1, 19, 40, 15, 100, 1, 'Floor Beam'),
        (4, 1, 19, 40, 15, 100, 1, 'Floor Beam'),
        (5, 1, 19, 40, 15, 100, 1, 'Glued Floor Joist');

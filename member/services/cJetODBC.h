@@ -37,9 +37,9 @@ public:
 
     platform::Rows dbQuerySQL(const platform::Sql& sql, bool readOnly);
     platform::Grid dbListSQL(const platform::Sql& sql);  // all rows
-    platform::Value dbQueryItem(
-        const platform::Sql& sql);               // the first value; Null when there is none or on error
-    int dbExecuteSQL(const platform::Sql& sql);  // the number of rows affected
+    int dbExecuteSQL(const platform::Sql& sql);          // the number of rows affected
+    // The first value of the first row; Null when there is none, and when the statement fails.
+    platform::Value dbQueryItem(const platform::Sql& sql);
 
     // All rows with the column names in one more row at the end; nothing when the set stands past its last
     // row. With a type code, the loads of that type on the span of the current row.
