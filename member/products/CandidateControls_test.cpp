@@ -1,0 +1,152 @@
+#include "ErrorOf.h"
+#include "ProductsTest.h"
+#include "clsProduct.h"
+
+namespace selvara {
+namespace {
+
+class CandidateControls : public CatalogueTest {
+protected:
+    CandidateControls() {
+        candidate.Category("Vek-I");
+        candidate.Item("210");
+        candidate.ResetControls();
+        candidate.DeflectionCriteria(360);
+        candidate.SaveDeflectionControl({.LLDesignValue = 480, .TLDesignValue = 400, .MemberNumber = 1});
+    }
+    static BearingControlEntry bearing(float plain, float stiffened, std::int16_t support) {
+        return {
+            .Lengths = {plain, stiffened},
+              .SupportNumber = support
+        };
+    }
+
+    clsProduct candidate{properties};
+};
+
+TEST_F(CandidateControls, ACaseFailsFromHalfAPercentAboveItsLimit) {
+    struct Case {
+        const char* name;
+        float applied, allowable;
+        bool passes;
+    };
+    const Case cases[] = {
+        {"just within the tolerance", 1004,  1000, true },
+        {"at the tolerance",          1005,  1000, false},
+        {"nothing is carried",        1,     0,    false},
+        {"negative moment",           -1004, 1000, true },
+        {"negative moment, too much", -1500, 1000, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        clsProduct one = std::move(candidate);
+        one.SaveMomentControl({.Applied = c.applied, .Allowable = c.allowable});
+        EXPECT_EQ(one.OK(), c.passes);
+        candidate = std::move(one);
+        candidate.ResetControls();
+        candidate.SaveDeflectionControl({.LLDesignValue = 480, .TLDesignValue = 400});
+    }
+}
+
+TEST_F(CandidateControls, AnswersTheSavedCases) {
+    EXPECT_EQ(candidate.DesignReaction(2), 0);
+    EXPECT_EQ(candidate.ShearControl(), 3.402823e+38f);
+    EXPECT_EQ(platform::errorOf([&] { candidate.MomentControl(1); }), platform::errIndex);
+
+    candidate.SaveReactionControl({.LoadMask = 6,
+                                   .LoadDuration = 1.15f,
+                                   .LoadDurationID = 2,
+                                   .LoadCombinationID = 7,
+                                   .Applied = 800,
+                                   .Allowable = 1000},
+                                  false);
+    EXPECT_EQ(candidate.ControlReaction(2), 800);
+    EXPECT_EQ(candidate.DesignReaction(2), 1000);
+    EXPECT_EQ(candidate.ControlReactionLoadMask(2), 6);
+    EXPECT_EQ(candidate.ControlReactionLoadDurationID(2), 2);
+    EXPECT_EQ(candidate.ControlLoadCombinationID(reactionControl, 2), 7);
+    EXPECT_FLOAT_EQ(candidate.ReactionControl(false), 0.8f);
+    EXPECT_EQ(candidate.PercentReactionControl(true), 0);
+    EXPECT_EQ(platform::errorOf([&] { candidate.DesignReaction(3); }), platform::errIndex);
+
+    candidate.SaveMomentControl({.Applied = -500, .Allowable = 1000});
+    EXPECT_EQ(candidate.ControlMoment(2), -500);
+    EXPECT_EQ(candidate.PercentMomentControl(-1), 0.5f);
+}
+
+TEST_F(CandidateControls, KeepTheWorstHole) {
+    const auto save = [&](float applied, std::int16_t hole) {
+        candidate.SaveHoleShearControl(
+            {.LoadDuration = 1, .Applied = applied, .Allowable = 1000, .HoleNumber = hole});
+        return candidate.ControlHoleShearHoleNumber();
+    };
+    EXPECT_EQ(save(500, 1), 1);
+    EXPECT_EQ(save(400, 2), 1);
+    EXPECT_EQ(save(500, 3), 3);
+    EXPECT_EQ(save(-900, 4), 4);
+}
+
+TEST_F(CandidateControls, DeflectionsPassByCriterionOrByTheLimitOfTheirMember) {
+    candidate.DeflectionCriteria(480, 600, 240);
+    const auto saved = [&](float live, float total) {
+        candidate.SaveDeflectionControl({.LLDesignValue = live, .TLDesignValue = total, .MemberNumber = 2});
+    };
+    saved(479.6f, 240);
+    EXPECT_TRUE(candidate.ControlDeflection(1));
+    EXPECT_FALSE(candidate.ControlDeflectionRecommended());
+    saved(478, 239);
+    EXPECT_FALSE(candidate.ControlDeflection(1));
+    EXPECT_TRUE(candidate.ControlDeflection());  // within half a percent
+    saved(477, 240);
+    EXPECT_FALSE(candidate.ControlDeflection());
+    EXPECT_FALSE(candidate.OK());
+
+    DeflectionControlEntry limit{.LLDeflection = -0.2f,
+                                 .TLDeflection = 0.3f,
+                                 .LLDesignValue = 0.25f,
+                                 .TLDesignValue = 0.375f,
+                                 .MemberNumber = 2};
+    candidate.SaveDeflectionLimitsControl(limit);
+    EXPECT_TRUE(candidate.OK());
+    limit.LLDeflection = -0.3f;
+    candidate.SaveDeflectionLimitsControl(limit);
+    EXPECT_FALSE(candidate.ControlDeflectionLimit());
+    candidate.SaveDeflectionLimitsControl({.MemberNumber = -1});
+    saved(480, 240);
+    EXPECT_TRUE(candidate.ControlDeflectionLimit());
+}
+
+TEST_F(CandidateControls, KeepTheLongestBearings) {
+    candidate.SaveBearingControl(bearing(1.75f, 1.75f, 1), true);
+    candidate.SaveBearingControl(bearing(3.5f, 1.75f, 1), true);
+    candidate.SaveBearingControl(bearing(2, 0, 1), true);
+    candidate.SaveBearingControl(bearing(noLengthApplies, 5.25f, 2), false);
+    candidate.SaveBearingControl(bearing(3.5f, 3.5f, 2), false);
+    EXPECT_EQ(candidate.RequiredBearingLengths(1), "|3.50|-");
+    EXPECT_EQ(candidate.RequiredBearingLengths(2), "|1.75|5.25");
+    EXPECT_EQ(candidate.BearingLength(2), 5.25f);
+    EXPECT_EQ(candidate.MinBrgLength(1), 3.5f);
+    EXPECT_EQ(candidate.MinBrgLength(1, true), 1.75f);
+    EXPECT_EQ(candidate.MinBrgLength(2), 3.4e+38f);
+    EXPECT_TRUE(candidate.OK());
+
+    candidate.SaveBearingControl(bearing(noLengthApplies, noLengthSuffices, 3), true);
+    EXPECT_EQ(candidate.RequiredBearingLengths(2), "|1.75|5.25|-");
+    EXPECT_FALSE(candidate.OK());
+    candidate.ResetBearingControl();
+    EXPECT_TRUE(candidate.OK());
+}
+
+TEST_F(CandidateControls, ReinforcedEndsAddUp) {
+    for (const auto& [end, ends] : {
+             std::pair{1, 1},
+             {2, 3},
+             {0, 0}
+    }) {
+        candidate.SaveReinforcedControl(end);
+        EXPECT_EQ(candidate.ControlReinforcedEnd(), ends);
+    }
+}
+
+}  // namespace
+}  // namespace selvara

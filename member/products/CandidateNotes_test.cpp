@@ -1,0 +1,75 @@
+#include "ProductsTest.h"
+#include "clsProduct.h"
+
+namespace selvara {
+namespace {
+
+class CandidateNotes : public CatalogueTest {
+protected:
+    CandidateNotes() {
+        for (clsProduct* one : {&joist, &beam}) {
+            one->Category(one == &joist ? "Vek-I" : "ZQ..");
+            one->Item(one == &joist ? "210" : "Kestrum");
+            one->ResetControls();
+        }
+    }
+    clsProduct joist{properties}, beam{properties};
+    const BearingControlEntry failed{
+        .Lengths = {noLengthApplies, noLengthSuffices},
+          .SupportNumber = 1
+    };
+};
+
+TEST_F(CandidateNotes, NameWhatTheSupportsNeed) {
+    EXPECT_EQ(beam.ControlReactionNotes(0.5f), "");  // before any reaction
+    beam.SaveBearingControl(failed, true);
+    beam.SaveBearingControl(failed, false);
+    EXPECT_EQ(beam.ControlReactionNotes(-0.5f),
+              "End reaction capacity exceeded.  Intermediate reaction capacity exceeded.  Sloped connections "
+              "require "
+              "additional consideration.  Support bearing length requirements must be checked separately.");
+
+    joist.SaveHangerBearingLength({1.75f, 0}, 1, true);
+    EXPECT_EQ(joist.ControlReactionNotes(0.25f), "");
+    joist.ReinforcedOH(2);
+    joist.SaveReinforcedControl(3);
+    EXPECT_EQ(
+        joist.ControlReactionNotes(0),
+        "Joist capacities shown are with reinforcement. See Vostrel™ Vek-I™ joist literature for capacities "
+        "without reinforcement.  Reinforce both cantilevers both sides per Vostrel™ Installation Detail "
+        "F10.");
+    joist.SaveReinforcedControl(0);
+    EXPECT_TRUE(joist.ControlReactionNotes(0).ends_with(
+        "  Reinforce both sides per Vostrel™ Installation Detail F10."));
+}
+
+TEST_F(CandidateNotes, ListTheChecksThatFail) {
+    joist.SaveBearingControl(failed, true);
+    joist.SaveReactionControl({.Applied = 1052.3f, .Allowable = 1000}, true);
+    joist.SaveBearingControl(failed, false);
+    joist.SaveReactionControl({.Applied = 980, .Allowable = 1000}, false);
+    joist.SaveShearControl({.Applied = 1004, .Allowable = 1000});
+    joist.SaveMomentControl({.Applied = -1500, .Allowable = 1000});
+    joist.SaveHoleShearControl({.LoadDuration = 1, .Applied = 2000, .Allowable = 1000});
+    EXPECT_EQ(joist.OverStressedMsg(),
+              "End Reaction 105%\r\nIntermediate Reaction capacity exceeded.\r\nNegative Moment 150%\r\n"
+              "Shear @ Holes 200%\r\n");
+    EXPECT_EQ(beam.OverStressedMsg(), "");
+    EXPECT_TRUE(
+        clsProduct(properties).OverStressedMsg().starts_with("A feasible beam design meeting the selected"));
+}
+
+TEST_F(CandidateNotes, NameTheCheckLoadAndThePlies) {
+    EXPECT_EQ(joist.BasicLoadNotes(), "");
+    joist.BasicLoad(250);
+    EXPECT_EQ(joist.BasicLoadNotes(),
+              "Joist design includes consideration for a 250 lb load distributed over a 30\" square area and "
+              "all live "
+              "loads removed.");
+    EXPECT_EQ(joist.MultipleNote(), "");
+    joist.Multiple(2);
+    EXPECT_EQ(joist.MultipleNote(), "Connect multiple ply members per Vostrel™ Installation Guidelines.");
+}
+
+}  // namespace
+}  // namespace selvara
