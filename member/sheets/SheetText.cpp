@@ -1,0 +1,128 @@
+// How texts are placed in columns and broken into lines.
+#include "SheetText.h"
+
+#include <algorithm>
+
+#include "Numbers.h"
+#include "Texts.h"
+
+namespace selvara {
+
+using platform::Canvas;
+using platform::Text;
+
+namespace {
+
+double columnPlace(const Canvas& canvas, int column) {
+    return canvas.extent(std::string(std::max(column, 0), 'X')).x;
+}
+
+double plainColumnPlace(Canvas& canvas, int column) {
+    const bool bold = canvas.font.bold;
+    canvas.font.bold = false;
+    const double place = columnPlace(canvas, column);
+    canvas.font.bold = bold;
+    return place;
+}
+
+void printFrom(Canvas& canvas, double x, Text text) {
+    canvas.at.x = std::max(0.0, x);
+    canvas.print(text);
+}
+
+std::size_t characterEnd(Text text, std::size_t start) {
+    do ++start;
+    while (start < text.size() && (text[start] & 0xC0) == 0x80);  // the further bytes of UTF-8
+    return start;
+}
+
+// The part of a text that goes into a width: all of it, or whole words. Without room for one it is empty, or
+// with "cutWords" what there is room for.
+Text fittingPart(const Canvas& canvas, Text text, double width, bool cutWords) {
+    std::size_t words = 0;
+    for (std::size_t start = 0, end; start < text.size(); start = end) {
+        end = characterEnd(text, start);
+        width -= canvas.extent(text.substr(start, end - start)).x;
+        const bool isLast = end == text.size();  // it may stand in the margin
+        if (width < 0 && !isLast) {
+            const std::size_t characters = start > 0 ? start : end;
+            return text.substr(0, words > 0 || !cutWords ? words : characters);
+        }
+        if (text[start] == ' ') words = end;
+    }
+    return text;
+}
+
+}  // namespace
+
+void PrintRJust(Canvas& canvas, Text text, int column) {
+    const std::string words = platform::trimmed(text);
+    printFrom(canvas, platform::roundEven(columnPlace(canvas, column) - canvas.extent(words).x), words);
+}
+
+void PrintLJust(Canvas& canvas, Text text, int column) {
+    printFrom(canvas, platform::roundEven(columnPlace(canvas, column)), platform::trimmed(text));
+}
+
+void PrintRJustNew(Canvas& canvas, Text text, int column, Text alignMark) {
+    const std::string words = platform::trimmed(text);
+    if (words.empty()) return;
+    const std::size_t mark = alignMark.empty() ? std::string::npos : words.find(alignMark);
+    const double width = canvas.extent(Text(words).substr(0, mark)).x;
+    printFrom(canvas, plainColumnPlace(canvas, column) - width, words);
+}
+
+void PrintCJustNew(Canvas& canvas, Text text, int column) {
+    const std::string words = platform::trimmed(text);
+    if (words.empty()) return;
+    printFrom(canvas, plainColumnPlace(canvas, column) - canvas.extent(words).x / 2, words);
+}
+
+void PrintLJustNew(Canvas& canvas, Text text, int column) {
+    const std::string words = platform::trimmed(text);
+    if (!words.empty()) printFrom(canvas, plainColumnPlace(canvas, column), words);
+}
+
+void printCentred(Canvas& canvas, Text text) {
+    printFrom(canvas, platform::roundEven((canvas.area().x - canvas.extent(text).x) / 2), text);
+}
+
+void PrintWrapped(Canvas& canvas, Text text, double left, double rightGap) {
+    const auto endLine = [&] {
+        canvas.printLine();
+        canvas.at.x = left;
+    };
+    canvas.at.x = std::max(canvas.at.x, left);
+    bool isFirst = true;
+    for (const std::string& line : platform::split(platform::replaceAll(text, "\r\n", "\n"), "\n")) {
+        if (!isFirst) endLine();
+        isFirst = false;
+        for (Text rest = line; !rest.empty();) {
+            const double width = canvas.area().x - rightGap - canvas.at.x;
+            const Text part = fittingPart(canvas, rest, width, canvas.at.x <= left);
+            canvas.print(part);
+            rest.remove_prefix(part.size());
+            if (!rest.empty()) endLine();
+        }
+    }
+}
+
+void DoubleLine(Canvas& canvas, bool atBottom) {
+    const double height = canvas.extent("X").y;
+    if (atBottom) canvas.at.y = canvas.area().y - 8 * height;
+    const double top = canvas.at.y;
+    for (const double y : {top + height / 2, top + height * 3 / 4})
+        canvas.fill({0, y}, {canvas.area().x, y + 2}, canvas.pen.colour);
+    canvas.at.y = top;
+    canvas.printLine();
+}
+
+void PrintRatio(Canvas& canvas, std::int32_t ratio, int column, DeflectionMark mark) {
+    constexpr std::int32_t largest = 99999;
+    const Text name = mark == spanMark ? "L" : "2L";
+    const double width = platform::roundEven(canvas.extent(name).x + 0.5);
+    printFrom(canvas, platform::roundEven(columnPlace(canvas, column)) - width, name);
+    canvas.print(" / " + platform::plain(ratio == 0 ? largest : std::min(ratio, largest)));
+}
+
+}  // namespace selvara

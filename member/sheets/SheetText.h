@@ -1,0 +1,38 @@
+// Places texts and graphics on a sheet. Column n is as far from the left edge as n letters "X" are wide;
+// names that end in "New" measure them in the plain font, so that bold and plain lines stand in line.
+#pragma once
+#include <cstdint>
+
+#include "Canvas.h"
+
+namespace selvara {
+
+void PrintRJust(platform::Canvas& canvas, platform::Text text, int column);  // ends there
+void PrintLJust(platform::Canvas& canvas, platform::Text text, int column);  // begins there
+
+// These leave the current point where it is when there is no text. With an align mark, what stands before the
+// mark ends at the column: "1234 (115)" with its blank.
+void PrintRJustNew(platform::Canvas& canvas, platform::Text text, int column, platform::Text alignMark = {});
+void PrintCJustNew(platform::Canvas& canvas, platform::Text text, int column);
+void PrintLJustNew(platform::Canvas& canvas, platform::Text text, int column);
+
+void printCentred(platform::Canvas& canvas, platform::Text text);
+
+// Goes on at the current point, and breaks lines between words. Further lines begin at the left edge given.
+// The last one is not ended.
+void PrintWrapped(platform::Canvas& canvas, platform::Text text, double left = 0, double rightGap = 0);
+
+void DoubleLine(platform::Canvas& canvas, bool atBottom);  // a double rule in the current line
+
+enum DeflectionMark { spanMark, overhangMark };
+// "L / 480", or "2L / 480" of an overhang, with the mark ending at the column.
+void PrintRatio(platform::Canvas& canvas, std::int32_t ratio, int column, DeflectionMark mark);
+
+// A bar for a share of what is carried: green, and red when that is too much. It stands to the right of a
+// place in the current line.
+void DrawRatingBar(platform::Canvas& canvas, float share, double left);
+
+// How a floor feels underfoot, with a scale from 0 to 10.
+void PrintPerformanceRating(platform::Canvas& canvas, float rating);
+
+}  // namespace selvara
