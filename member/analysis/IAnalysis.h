@@ -128,7 +128,7 @@ struct OpenWebCandidate {
     std::string Series;
     std::int16_t Profile = 0;
     float Depth = 0, RidgeDepth = 0;
-    std::string BearingClipLeft, BearingClipRight;
+    std::string BearingClipLeft{}, BearingClipRight{};
     std::int32_t SupportMaterialLeft = 0, SupportMaterialRight = 0;
     float BearingWidthLeft = 0, BearingWidthRight = 0;
     std::int16_t DeckMaterial = 0, CeilingMaterial = 0, ToppingMaterial = 0;

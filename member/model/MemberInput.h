@@ -11,7 +11,6 @@ public:
     virtual ~MemberInput() = default;
     virtual bool IsLattica() const = 0;  // the designer chose an open-web truss
     virtual const clsInput& InputDetail(int copy = currentCopy) const = 0;
-    virtual float OverallInputLength() const = 0;      // feet, along the horizontal
     virtual bool BatchPrintingInProgress() const = 0;  // nobody is there to answer questions
 };
 

@@ -1,0 +1,49 @@
+// Collects what the diagrams of a member show.
+#include "DesignedMember.h"
+
+namespace selvara {
+namespace {
+
+DiagramLoad overWholeMember(const DesignedMember& member, float liveLoad, float deadLoad) {
+    DiagramLoad load;
+    load.StartLL = load.EndLL = liveLoad;
+    load.StartDL = load.EndDL = deadLoad;
+    load.EndLocation = member.geometry.OverallLength();
+    return load;
+}
+
+// The application loads of an open-web truss, which have no rows in its loads table.
+void appendApplicationLoads(const DesignedMember& member, float spacing, clsGraph& graph) {
+    const float width = spacing == 0 ? 1 : spacing;
+    const auto append = [&](float liveLoad, float deadLoad) {
+        if (liveLoad == 0 && deadLoad == 0) return;
+        DiagramLoad load = overWholeMember(member, liveLoad * width, deadLoad * width);
+        load.ApplicationLoad = -1;
+        graph.AppendLoad(load);
+    };
+    append(member.design.AppLiveLoad, member.design.AppDeadLoad);
+    append(member.design.AppPartitionLoad, 0);
+}
+
+}  // namespace
+
+clsGraph diagramOf(const DesignedMember& member, float spacing) {
+    clsGraph graph(member.services.texts);
+    member.geometry.LoadObject(graph);
+    member.loading.LoadObject(graph, spacing);
+    member.holes.LoadObject(graph);
+    if (!member.loading.ApplicationLoadExists()) appendApplicationLoads(member, spacing, graph);
+    if (!member.analysis.Complete()) return graph;
+
+    const float baseUnit = member.services.user.BaseUnit();
+    const float weight = member.design.UniformWeight(false) * baseUnit;
+    if (weight > 0) {
+        DiagramLoad load = overWholeMember(member, 0, weight);
+        load.Index = member.loading.Count() + 1;
+        graph.AppendLoad(load);
+    }
+    member.analysis.LoadObject(graph, spacing, baseUnit);
+    return graph;
+}
+
+}  // namespace selvara

@@ -1,0 +1,28 @@
+// One member with its design, as the diagrams and the sheets read it.
+#pragma once
+#include <string>
+
+#include "IDesign.h"
+#include "MemberInput.h"
+#include "Services.h"
+#include "clsGeometry.h"
+#include "clsGraph.h"
+
+namespace selvara {
+
+struct DesignedMember {
+    Services& services;
+    const clsProperties& properties;
+    const MemberInput& input;
+    IDesign& design;
+    IAnalysis& analysis;
+    const clsGeometry& geometry;
+    const clsLoading& loading;
+    const clsHoles& holes;
+};
+
+// Its diagrams with the loads at this spacing. Shears and moments are there once the analysis has results,
+// and so is the member's own weight, as one load more than the loads table has.
+clsGraph diagramOf(const DesignedMember& member, float spacing);
+
+}  // namespace selvara

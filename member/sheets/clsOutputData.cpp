@@ -1,0 +1,72 @@
+// Makes the design and the analysis of a member, and ties them to its tables.
+#include "clsOutputData.h"
+
+#include "CHangerVAZ.h"
+#include "clsAnalysisEngine.h"
+#include "clsDesign.h"
+
+namespace selvara {
+
+clsOutputData::clsOutputData(Services& services, clsProperties& properties, const MemberInput& input)
+    : services(services),
+      properties(properties),
+      input(input),
+      analysis(clsOutputData::CreateAnalysis(false)),
+      design(clsOutputData::CreateDesign(false)) {
+    design->Analysis(analysis.get());
+    for (const int end : {1, 2}) hangers[end] = std::make_shared<CHangerVAZ>();
+}
+
+clsOutputData::~clsOutputData() = default;
+
+// Until the truss engine is tied in, these take the input of an open-web truss too, and its runs are refused.
+std::unique_ptr<IAnalysis> clsOutputData::CreateAnalysis(bool) const {
+    return std::make_unique<clsAnalysisEngine>(properties.System(), services.texts);
+}
+
+std::unique_ptr<IDesign> clsOutputData::CreateDesign(bool) const {
+    return std::make_unique<clsDesign>(services, properties);
+}
+
+void clsOutputData::DesignMethod(std::int32_t code) {
+    design = CreateDesign(input.IsLattica());
+    analysis = CreateAnalysis(input.IsLattica());
+    design->Analysis(analysis.get());
+    design->Geometry(geometry);
+    design->Holes(holes);
+    design->DesignMethod(*this, code);
+    analysis->DesignMethod(properties.DesignsMethod());
+}
+
+void clsOutputData::ResetAnalysis(bool openWeb, bool force) {
+    if (analysis->Complete() || force) replaceAnalysis(openWeb);
+}
+
+void clsOutputData::replaceAnalysis(bool openWeb) {
+    std::unique_ptr<IAnalysis> next = CreateAnalysis(openWeb);
+    if (next->IsLattica() != analysis->IsLattica()) {
+        std::unique_ptr<IDesign> other = CreateDesign(openWeb);
+        design->Clone(*other);
+        design = std::move(other);
+    }
+    design->Analysis(next.get());
+    analysis = std::move(next);
+    analysis->DesignMethod(properties.DesignsMethod());
+}
+
+void clsOutputData::Geometry(clsGeometry& spans) {
+    geometry = &spans;
+    design->Geometry(geometry);
+}
+
+void clsOutputData::Holes(const clsHoles& table) {
+    holes = &table;
+    design->Holes(holes);
+}
+
+void clsOutputData::ShowGraphs(platform::Canvas& canvas, float spacing, const GraphPortion& portion,
+                               bool loadsOnly) const {
+    if (geometry && loading && holes) diagramOf(member(), spacing).ShowGraphs(canvas, portion, loadsOnly);
+}
+
+}  // namespace selvara

@@ -1,0 +1,104 @@
+// The design run of one member, and the sheets that show its result.
+#pragma once
+#include <array>
+#include <memory>
+#include <string>
+
+#include "DesignedMember.h"
+#include "PreviewWindow.h"
+
+namespace selvara {
+
+// What the window leaves here for the next design run, the hanger query and the report.
+struct OutputChoices {
+    bool PerformanceCheck = false;                      // the floor is rated
+    std::string ProductList, DepthList, TributaryList;  // where several are chosen, separated by "|"
+    PerEnd<double> FlangeLength;
+
+    // The chosen hangers with their fasteners, and what was asked for.
+    std::string HangerModelLeft, HangerModelRight;
+    std::string HangerNailingTopLeft, HangerNailingTopRight;
+    std::string HangerNailingFaceLeft, HangerNailingFaceRight;
+    std::string HangerNailingMemberLeft, HangerNailingMemberRight;
+    std::string HangerHeaderTypeLeft, HangerHeaderTypeRight;
+    std::string HangerHeaderSizeLeft, HangerHeaderSizeRight;
+    std::string JoistSlopeLeft, JoistSlopeRight;
+    std::string JoistSkewLeft, JoistSkewRight;
+};
+
+// What a sheet tells besides the design.
+struct SheetTexts {
+    std::string Project, Location, Designer, JobNo, Company;
+    std::string Mark, Desc;               // of the member
+    std::string LeftHanger, RightHanger;  // a "*" stands for web stiffeners
+};
+
+enum SheetResults { governingResults, allResults };
+
+class clsOutputData : public OutputChoices, private DesignOwner {
+public:
+    // The input outlives this object, and so do the tables that are set below.
+    clsOutputData(Services& services, clsProperties& properties, const MemberInput& input);
+    virtual ~clsOutputData();
+
+    void PrintCoverSheet(platform::Canvas& canvas, const SheetTexts& texts);
+
+    // Makes a new design and a new analysis for the kind of member that the input is.
+    void DesignMethod(std::int32_t code);
+    // Makes a new analysis when this one has results, or by force. A design of the other kind is replaced.
+    void ResetAnalysis(bool openWeb, bool force = false);
+
+    IDesign& Design() { return *design; }
+    const std::shared_ptr<CHangerVAZ>& Hanger(int end) const { return hangers[end]; }  // 1 left, 2 right
+
+    void Loading(clsLoading& loads) { loading = &loads; }
+    void Geometry(clsGeometry& spans);
+    void Holes(const clsHoles& table);
+
+    // Draws the diagrams of the member with its loads at this spacing; before a run only the loads.
+    void ShowGraphs(platform::Canvas& canvas, float spacing, const GraphPortion& portion,
+                    bool loadsOnly = false) const;
+
+    // The runs. The user is told of an error before it is thrown; one of the last check is only told.
+    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
+    void ReDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);  // of the chosen product
+    void DoBasicLoadCheck(float basicLoad);
+
+    // The calculation sheet of the current product. A picture with its diagrams at resultsPictureTop gets the
+    // short form. False when there is no whole sheet: the user was told why, and no print job is left.
+    bool PrintCalc(platform::Canvas& canvas, const GraphPortion& portion, const SheetTexts& texts = {},
+                   SheetResults results = governingResults);
+    void Preview(PreviewWindows& windows, const GraphPortion& portion);
+
+    bool Complete() const { return analysis->Complete(); }  // the analysis has results
+    void CalculateShearsMoments(float spacing, float memberWeight) {
+        analysis->CalculateShearsMoments(spacing, memberWeight);
+    }
+
+protected:
+    virtual std::unique_ptr<IAnalysis> CreateAnalysis(bool openWeb) const;
+    virtual std::unique_ptr<IDesign> CreateDesign(bool openWeb) const;
+
+private:
+    DesignedMember member() const;  // Error 91 before its tables are set
+    void replaceAnalysis(bool openWeb);
+    template <class Steps>
+    void run(Steps steps);
+    void setApplicationRows();
+    void loadCandidate(std::string series, float depth, float ridgeDepth);
+    void analyse(AnalysisRun run, float roamingLoad);
+    void tell(const platform::Error& error) const;
+
+    Services& services;
+    clsProperties& properties;
+    const MemberInput& input;
+    std::unique_ptr<IAnalysis> analysis;
+    std::unique_ptr<IDesign> design;
+    clsGeometry* geometry = nullptr;
+    clsLoading* loading = nullptr;
+    const clsHoles* holes = nullptr;
+    Numbered<std::shared_ptr<CHangerVAZ>, 1, 2> hangers;
+    std::unique_ptr<PreviewWindow> preview;
+};
+
+}  // namespace selvara
