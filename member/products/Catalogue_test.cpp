@@ -1,0 +1,77 @@
+// The installed products: values that the look-ups rely on, and that a design can find each of them.
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <set>
+
+#include "ScriptedHost.h"
+#include "clsProduct.h"
+#include "clsProperties.h"
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+class Catalogue : public testing::TestWithParam<std::int32_t> {
+protected:
+    Catalogue() { products.DesignsMethod(GetParam()); }
+
+    platform::ScriptedHost host;
+    Services services{host};
+    clsSystem system{services};
+    clsProperties products{services, system};
+};
+INSTANTIATE_TEST_SUITE_P(BothFamilies, Catalogue, testing::Values(IBC2021, NBC2015));
+
+// A value of 0 would be no capacity, a check that always passes, or a division by zero.
+TEST_P(Catalogue, HasTheValuesThatItsReadersNeed) {
+    const PropertyTables& tables = products.tables();
+    for (int i = 1; i <= products.ProductCount(); ++i) {
+        SCOPED_TRACE(products.ProductName(i, 0, 0, ""));
+        const ProductRecord& size = tables.Products[i];
+        const PhysicalProductRecord& physical = tables.Physical[size.PhysicalIndex];
+        for (float value : {size.K, size.CostValue, size.ExtBearing[0], size.IntBearing[0], physical.MOE,
+                            physical.StabilityMOE, physical.Fb, physical.FbBottom, physical.Fc, physical.Ft,
+                            physical.Fcp, physical.Fv, physical.FlangeWidth + size.Width})
+            EXPECT_GT(value, 0);
+        EXPECT_GE(size.RepetitiveFactor, 1);
+        for (float length : {size.Width, size.Depth}) EXPECT_EQ(std::fmod(length * 16, 1), 0);
+        if (products.IsLattica(i)) continue;
+        EXPECT_GT(size.Weight, 0);
+        EXPECT_GT(size.Moment, 0);
+        EXPECT_GT(size.Shear, 0);
+
+        if (!products.ICrossSection(i)) {
+            EXPECT_EQ(physical.FlangeThickness, 0);  // it would be a step of the depth
+            continue;
+        }
+        EXPECT_EQ(size.Width, 0);
+        EXPECT_GT(size.EI[0], 0);
+        for (const auto& reactions : {size.ExtReaction, size.IntReaction}) {
+            EXPECT_LT(reactions[0], reactions[1]);
+            EXPECT_LE(reactions[0], reactions[2]);
+            EXPECT_LT(reactions[2], reactions[3]);
+        }
+        if (i > physical.FirstProductIndex) {
+            EXPECT_GT(size.Depth, tables.Products[i - 1].Depth);
+        }
+    }
+}
+
+TEST_P(Catalogue, OffersEveryProductToASearch) {
+    std::set<std::string> found, all;
+    for (int i = 1; i <= products.ProductCount(); ++i) {
+        all.insert(products.ProductName(i, 0, 0, ""));
+        clsProduct candidate(products);
+        if (i > 1 && products.Category(i) == products.Category(i - 1)) continue;
+        candidate.Category(products.Category(i));
+        do found.insert(candidate.ProductName());
+        while (candidate.TryNextCategory());
+    }
+    EXPECT_EQ(found, all);
+    EXPECT_EQ(static_cast<int>(all.size()), products.ProductCount());
+    EXPECT_TRUE(system.IsValidProductList(products.VersionDate()));
+}
+
+}  // namespace
+}  // namespace selvara
