@@ -2,6 +2,7 @@
 // already.
 #pragma once
 #include "BeamAnalysis.h"
+#include "PreviewWindow.h"
 
 namespace selvara {
 
@@ -84,6 +85,9 @@ private:
     double reaction(int condition, int support, float spacing, bool unfactored = false) const;
     double weightReaction(int support, float memberWeight, float factor) const;
 
+    void DrawAnalysisTrace(const AnalysisRun& run);
+    void drawCondition(int index, const AnalysisRun& run);
+
     template <class GoesBefore>
     Deflection governingDeflection(const DeflectionCase& asked, Deflection kept, GoesBefore goesBefore) const;
 
@@ -97,6 +101,7 @@ private:
     std::vector<float> durationFactors;             // of each load condition
     double loadDuration = 1;                        // of the combination
     std::array<int, walkConditions + 1> cursors{};  // of each walk
+    std::vector<std::unique_ptr<PreviewWindow>> traceWindows;
 };
 
 }  // namespace selvara

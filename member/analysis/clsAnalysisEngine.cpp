@@ -50,6 +50,8 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
         }
     }
     CalculateShearsMoments(run.OC, run.MemberWeight);
+    if (run.DisplayAllGraphs)
+        for (const auto& analysis : strength.Analyses) analysis->DrawAnalysisTrace(run);
 }
 
 // A member always has dead load: its own weight.
