@@ -21,7 +21,7 @@ public:
         constexpr double curveShare = 1 / 1.5;
         perFoot = frame.width / drawing.data.OverallVMLength;
         perForce = curveShare * frame.height / std::max(largest - smallest, leastForce);
-        axis = frame.top + (1 - curveShare) / 2 * frame.height + largest * perForce;
+        axis = frame.top + frame.height / 2 + (largest + smallest) / 2 * perForce;
     }
     Point at(double location, double force) const {
         return {frame.left + location * perFoot, axis - force * perForce};

@@ -13,7 +13,7 @@ using platform::Point;
 namespace {
 
 constexpr std::int32_t barColour = 0x0B00C5;
-constexpr double arrowRoom = 320, arrowGap = 20, arrowHead = 100, arrowHalfWidth = 32;  // twips
+constexpr double gap = 20, arrowRoom = 320, arrowHead = 100, arrowHalfWidth = 32;  // twips
 
 enum TextNumber : std::int32_t { feetMark = 1, inchesMask = 64 };
 
@@ -25,7 +25,7 @@ std::string feetAndInches(double length, const StringTable& texts) {
 }
 
 void drawArrow(Canvas& canvas, Point foot, bool upward) {
-    const double low = foot.y - arrowGap, high = foot.y - arrowRoom;
+    const double low = foot.y - gap, high = foot.y - arrowRoom;
     const double tip = upward ? high : low, neck = upward ? high + arrowHead : low - arrowHead;
     canvas.pen.colour = upward ? red : black;
     canvas.line({foot.x, upward ? low : high}, {foot.x, tip});
@@ -192,7 +192,7 @@ void LoadDiagram::writeLabels() {
         double start = x(load.StartLocation) + step;
         const auto top = [&] {
             const double from = (start - x(0)) / perFoot;
-            return topOfLoads(from, from + size.x / perFoot) - size.y;
+            return topOfLoads(from, from + size.x / perFoot) - size.y - gap;
         };
         while (!drawing.write(text, {start, top()})) start += step;
     }
