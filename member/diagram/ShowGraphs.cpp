@@ -58,7 +58,7 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
     frame.left = area.x / portion.Margin;
     frame.width = area.x - 2 * frame.left;
     frame.height = area.y * portion.Height * (sheet ? 1.25 : 1);
-    frame.top = canvas.kind() == Surface::picture ? portion.Top * frame.height : canvas.at.y;
+    frame.top = canvas.at.y + (canvas.kind() == Surface::picture ? portion.Top * frame.height : 0);
 
     const bool titled = sheet && !reportPage;
     if (titled) writeTitle(drawing, "LOADS");

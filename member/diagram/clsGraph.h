@@ -9,9 +9,9 @@
 
 namespace selvara {
 
-// Where on a surface the diagrams go. Paper and the preview page are filled from the current point on.
+// Where below the current point the diagrams go.
 struct GraphPortion {
-    float Top = 0;     // of a picture: where the first diagram begins, counted in diagrams
+    float Top = 0;     // what a picture leaves free above the first diagram, counted in diagrams
     float Height = 0;  // of each diagram, as a part of the surface
     float Margin = 0;  // a margin of 5 leaves a fifth of the width free on each side
 };

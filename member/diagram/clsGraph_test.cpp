@@ -160,26 +160,28 @@ TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
         const char* name;
         Surface surface;
         Point size;
+        double top;  // below what is there already
         GraphPortion portion;
     };
     const Case cases[] = {
-        {"a sheet on paper",         Surface::printer, {11520, 15120}, {0, 1 / 15.0f, 5}            },
-        {"a report page",            Surface::preview, {11520, 15120}, {0, 1 / 15.0f, 5}            },
-        {"the graph view",           Surface::picture, {11000, 8000},  {0.1f, 0.3f, graphViewMargin}},
-        {"the picture of the loads", Surface::picture, {10000, 4000},  {0, 1, loadPictureMargin}    },
-        {"a trace window",           Surface::picture, {14400, 11000}, {0.5f, 1 / 6.0f, 8}          },
+        {"a sheet on paper",         Surface::printer, {11520, 15120}, 3000, {0, 1 / 15.0f, 5}            },
+        {"the preview of a sheet",   Surface::picture, {28500, 14250}, 4000, {0.4f, 0.1f, 5}              },
+        {"a report page",            Surface::preview, {11520, 15120}, 3000, {0, 1 / 15.0f, 5}            },
+        {"the graph view",           Surface::picture, {11000, 8000},  0,    {0.1f, 0.3f, graphViewMargin}},
+        {"the picture of the loads", Surface::picture, {10000, 4000},  0,    {0, 1, loadPictureMargin}    },
+        {"a trace window",           Surface::picture, {14400, 11000}, 0,    {0.5f, 1 / 6.0f, 8}          },
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         RecordingCanvas canvas(c.size, c.surface);
-        canvas.at = {0, 3000};
+        canvas.at = {0, c.top};
         graph.ShowGraphs(canvas, c.portion);
-        const double top = c.surface == Surface::picture ? 0 : 3000;
         const std::vector<Step>& steps = canvas.steps;
         for (std::size_t i = 0; i < steps.size(); ++i) {
             const Step& a = steps[i];
             for (const Point p : {a.from, a.to})
-                EXPECT_TRUE(p.x >= 0 && p.x <= c.size.x && p.y >= top && p.y <= canvas.at.y) << i << a.words;
+                EXPECT_TRUE(p.x >= 0 && p.x <= c.size.x && p.y >= c.top && p.y <= canvas.at.y)
+                    << i << a.words;
             for (std::size_t j = 0; j < i; ++j) {
                 const Step& b = steps[j];
                 if (a.kind != Step::text || b.kind != Step::text) continue;

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "FloorTrace.h"
 #include "Numbers.h"
@@ -74,6 +73,9 @@ void rate(SpanRating& span, double support) {
     if (span.frequency > 7) span.weighting = pow(7 / span.frequency, 2);
     span.overall = std::lerp(span.deflectionRating, span.accelerationRating, span.weighting);
     if (span.frequency < 3) span.overall = 0;
+    if (!std::isfinite(span.overall))
+        throw platform::Error(platform::errOverflow, "The floor has no weight or stiffness.",
+                              "clsPerformance.Calc");
 }
 
 SpanRating rateSpan(const FloorModel& model, const FloorCalculation& calculation, std::size_t index) {

@@ -34,18 +34,11 @@ double bareDeflection(const Services& services, const FloorModel& model, const F
     analysis.DesignMethod(NBCAllowableStress);
     for (const float length : model.input.Spans) analysis.AppendMember(length, spanMember);
     analysis.AppendLoad(load);
-    analysis.LoadCombination({
-        .ID = 2,
-        .Use = "Strength",
-        .Description = { },
-        .LoadDurationID = Floor,
-        .LoadDurationDL = allowableStressDurations[Dead],
-        .Element = "D+L",
-        .ElementName = "D+L",
-        .Factors = {   1, 1},
-        .FactorsATE = { 0, 1, 0, 1, 1, 1},
-        .ElementID = 2
-    });
+    LoadCombinationValues combination;
+    combination.LoadDurationID = Floor;
+    combination.ElementName = "D+L";
+    combination.Factors = {1, 1};
+    analysis.LoadCombination(combination);
     AnalysisRun run;
     run.OC = calculation.Tributary;
     analysis.DoAnalysis(run);

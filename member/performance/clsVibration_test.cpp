@@ -38,9 +38,10 @@ protected:
 };
 
 TEST_F(Vibration, PassesAStiffFloor) {
-    EXPECT_EQ(check({192}),
-              "Meets Canadian Vibration Criteria, based on: 24 oc (23/32\", 3/4\") sheathing, glued and nailed, "
-              "no ceiling, no topping, no blocking. Design / Control = 69%");
+    EXPECT_EQ(
+        check({192}),
+        "Meets Canadian Vibration Criteria, based on: 24 oc (23/32\", 3/4\") sheathing, glued and nailed, "
+        "no ceiling, no topping, no blocking. Design / Control = 69%");
     EXPECT_NEAR(vibration.Rating(), 0.695, 0.001);
     EXPECT_EQ(vibration.Message() + vibration.Warning(), "");
 }
