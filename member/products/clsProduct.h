@@ -96,7 +96,7 @@ public:
     void Tributary(float feet) { tributary = feet; }  // the spacing
     float Tributary() const;
 
-    // Place the candidate on the first product of the selection. False when nothing changed by it.
+    // Place the candidate on the first product of the selection. False when there is no product at all.
     bool TryFirstSeries();
     bool TryFirstCategory();
     // Moves on to the next larger size. False leaves the candidate where it was, and failed.
@@ -242,7 +242,6 @@ private:
     bool place(Search search);
     void matchEnds();
     void takeItem();
-
     bool cannotBear(int support) const;  // no bearing is long enough
 
     // A zeroed entry when nothing is saved.

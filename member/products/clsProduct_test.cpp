@@ -1,5 +1,7 @@
 #include "clsProduct.h"
 
+#include <set>
+
 #include "CHangerVAZ.h"
 #include "ErrorOf.h"
 #include "ProductsTest.h"
@@ -141,6 +143,33 @@ TEST_F(Candidate, WithoutAProductThereIsNoDesign) {
     EXPECT_EQ(candidate.WebMaterial(), "OSB");
     EXPECT_EQ(candidate.PointLoadWS(), 1300);
     EXPECT_EQ(candidate.BearingProperties(4, {}).Reaction, 1560);
+}
+
+// The installed products and the lists of what users are offered are made apart from each other.
+TEST_F(ProductsTest, EveryInstalledSizeIsOfferedAndCarriesLoads) {
+    properties.PropFileOpen(-2);
+    ASSERT_TRUE(properties.UpdateProductTable());
+    for (const std::int32_t code : {IBC2021, NBC2015}) {
+        properties.DesignsMethod(code);
+        std::set<std::int32_t> offered;
+        for (std::int32_t first = 1; first <= properties.ProductCount(); ++first) {
+            if (first > 1 && properties.Category(first) == properties.Category(first - 1)) continue;
+            clsProduct candidate(properties);
+            candidate.Category(properties.Category(first));
+            do {
+                SCOPED_TRACE(candidate.ProductName());
+                EXPECT_GT(candidate.MORK(), 0);
+                EXPECT_GT(candidate.OtimizedRating(), 0);
+                EXPECT_FALSE(candidate.DesignOrAnalysisDidNotRun());
+                EXPECT_TRUE(candidate.IsLattica() || candidate.AllowableMoment({.MemberLength = 120}) > 500);
+                offered.insert(properties
+                                   .FindFirstCategory(candidate.Category(), candidate.Item(),
+                                                      candidate.Width(), candidate.Depth(1))
+                                   .ProductIndex);
+            } while (candidate.TryNextCategory());
+        }
+        EXPECT_EQ(static_cast<std::int32_t>(offered.size()), properties.ProductCount());
+    }
 }
 
 }  // namespace
