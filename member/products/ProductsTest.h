@@ -1,4 +1,4 @@
-// A fixture for tests on product data of their own, with an empty product list.
+// Fixtures for tests on product data of their own.
 #pragma once
 #include <gtest/gtest.h>
 

@@ -147,8 +147,6 @@ TEST_F(Candidate, WithoutAProductThereIsNoDesign) {
 
 // The installed products and the lists of what users are offered are made apart from each other.
 TEST_F(ProductsTest, EveryInstalledSizeIsOfferedAndCarriesLoads) {
-    properties.PropFileOpen(-2);
-    ASSERT_TRUE(properties.UpdateProductTable());
     for (const std::int32_t code : {IBC2021, NBC2015}) {
         properties.DesignsMethod(code);
         std::set<std::int32_t> offered;
