@@ -61,11 +61,9 @@ void clsAnalysis::drawCondition(int index, const AnalysisRun& run) {
         graph.AppendMember(member.Length / run.BaseUnits, member.Kind);
     for (const LoadSet& set : solved->loads()) {
         if (!condition.takes(set.Category, set.DurationIndex)) continue;
-        for (MemberLoad load : set.Loads) {
-            const bool acts = set.Category != livePart || (condition.loadsMember(load.Member + 1) &&
-                                                           load.cut(condition.From, condition.To));
-            if (acts) graph.AppendLoad(diagramLoad(load, set.SpacingPart == 1 ? spacing : 1, run.BaseUnits));
-        }
+        for (MemberLoad load : set.Loads)
+            if (condition.limit(set.Category, load.Member, load))
+                graph.AppendLoad(diagramLoad(load, set.SpacingPart == 1 ? spacing : 1, run.BaseUnits));
     }
     LoadObject(graph, spacing, run.BaseUnits, index);
 

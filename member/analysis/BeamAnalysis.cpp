@@ -7,6 +7,28 @@
 
 namespace selvara {
 
+namespace {
+
+AnalysisLoad asEntered(const LoadRecord& load, float factor) {
+    if (factor == 0)
+        throw platform::Error(platform::errDivisionByZero, "Division by zero", "IAnalysis.Clone");
+    const bool dead = load.Category == deadPart;
+    AnalysisLoad entered;
+    (dead ? entered.StartDL : entered.StartLL) = static_cast<float>(-load.StartIntensity / factor);
+    (dead ? entered.EndDL : entered.EndLL) = static_cast<float>(-load.EndIntensity / factor);
+    entered.StartLocation = static_cast<float>(load.StartPosition);
+    entered.EndLocation = static_cast<float>(load.EndPosition);
+    entered.LoadDurationIndex = load.DurationIndex;
+    entered.LoadDuration = load.DurationFactor;
+    entered.PointLoad = load.IsPointLoad;
+    entered.UseOC = load.PerSpacing;
+    entered.Replace = load.Replace;
+    entered.ApplicationLoad = load.ApplicationLoad;
+    return entered;
+}
+
+}  // namespace
+
 BeamAnalysis::BeamAnalysis(const StringTable& texts)
     : texts(texts), beam(std::make_unique<BeamTables>()), solved(std::make_unique<SolvedBeam>()) {}
 BeamAnalysis::~BeamAnalysis() = default;
@@ -55,22 +77,7 @@ void BeamAnalysis::copyTo(IAnalysis& other, int option, float deadLoadFactor, fl
         if (!(dead ? withDead : withLive) || (load.ApplicationLoad == -1 && other.IsLattica())) continue;
         const bool keepsFactor =
             option == underSameCombination || (option == upliftCopy && dead && load.StartIntensity < 0);
-        const float factor = keepsFactor ? 1 : dead ? deadLoadFactor : liveLoadFactor;
-        if (factor == 0)
-            throw platform::Error(platform::errDivisionByZero, "Division by zero", "IAnalysis.Clone");
-
-        AnalysisLoad copy;
-        (dead ? copy.StartDL : copy.StartLL) = static_cast<float>(-load.StartIntensity / factor);
-        (dead ? copy.EndDL : copy.EndLL) = static_cast<float>(-load.EndIntensity / factor);
-        copy.StartLocation = static_cast<float>(load.StartPosition);
-        copy.EndLocation = static_cast<float>(load.EndPosition);
-        copy.LoadDurationIndex = load.DurationIndex;
-        copy.LoadDuration = load.DurationFactor;
-        copy.PointLoad = load.IsPointLoad;
-        copy.UseOC = load.PerSpacing;
-        copy.Replace = load.Replace;
-        copy.ApplicationLoad = load.ApplicationLoad;
-        other.AppendLoad(copy);
+        other.AppendLoad(asEntered(load, keepsFactor ? 1 : dead ? deadLoadFactor : liveLoadFactor));
     }
     other.LoadDurationDL(loadDurationDL);
     for (const HoleRecord& hole : beam->Holes)
@@ -82,22 +89,24 @@ void BeamAnalysis::copyTo(IAnalysis& other, int option, float deadLoadFactor, fl
 void BeamAnalysis::solve(std::vector<LoadRecord> loads, const std::vector<LoadDuration>& durations,
                          bool checkLoads) {
     constexpr const char* source = "IAnalysis.DoAnalysis";
-    const auto isOpen = [](const AnalysisMember& member) {
+    const auto isPoint = [](const AnalysisMember& member) {
         return member.Kind == spanMember && member.Length <= 0;
+    };
+    const auto changesSign = [](const LoadRecord& load) {
+        return load.StartIntensity * load.EndIntensity < 0;
     };
     if (beam->Supports.size() < 2)
         throw platform::Error(platform::errIndex, "Subscript out of range", source);
-    if (std::any_of(beam->Members.begin(), beam->Members.end(), isOpen))
+    if (std::any_of(beam->Members.begin(), beam->Members.end(), isPoint))
         throw platform::Error(platform::errDivisionByZero, "Division by zero", source);
-    const auto turns = [](const LoadRecord& load) { return load.StartIntensity * load.EndIntensity < 0; };
-    if (memberCount() > loadMask::mostMembers || std::any_of(loads.begin(), loads.end(), turns))
+    if (memberCount() > loadMask::mostMembers || std::any_of(loads.begin(), loads.end(), changesSign))
         throw platform::Error(34050, texts[1282], source);  // "Bad analysis input data"
 
-    LoadRecord self{
-        {false, 0, beam->TotalLength, -nominalWeight, -nominalWeight}
-    };
-    self.Category = selfWeight;
-    loads.push_back(self);
+    LoadRecord weight;
+    weight.Category = selfWeight;
+    weight.EndPosition = beam->TotalLength;
+    weight.StartIntensity = weight.EndIntensity = -nominalWeight;
+    loads.push_back(weight);
     *solved = SolvedBeam(*beam, loads, loadConditions(*beam, durations, checkLoads));
 }
 
@@ -136,11 +145,12 @@ float BeamAnalysis::MaximumConcentratedLoad(float spacing, std::optional<float> 
         float Position;
         double Force;
     };
+    const bool anywhere = !location || *location < 0;
     std::vector<PointLoad> loads;
     for (const LoadSet& set : solved->loads()) {
         for (const MemberLoad& load : set.Loads) {
             const auto position = static_cast<float>(load.StartPosition);
-            if (load.IsPointLoad && (!location || std::abs(position - *location) <= together))
+            if (load.IsPointLoad && (anywhere || std::abs(position - *location) <= together))
                 loads.push_back({position, load.StartIntensity * (set.SpacingPart == 1 ? spacing : 1)});
         }
     }
@@ -164,12 +174,9 @@ double BeamAnalysis::accumulate(int loadCondition, float spacing, float from, fl
         if (!condition.takes(set.Category, set.DurationIndex)) continue;
         const double factor = factors[set.DurationIndex] * (set.SpacingPart == 1 ? spacing : 1);
         for (MemberLoad load : set.Loads) {
-            if (set.Category == livePart &&
-                (!condition.loadsMember(load.Member + 1) || !load.cut(condition.From, condition.To)))
-                continue;
             // A point load at one of the two ends does not count.
             if (static_cast<float>(load.StartPosition) < to && static_cast<float>(load.EndPosition) > from &&
-                load.cut(from, to))
+                condition.limit(set.Category, load.Member, load) && load.cut(from, to))
                 sum += factor * load.resultant();
         }
     }

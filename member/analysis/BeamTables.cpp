@@ -27,6 +27,8 @@ void BeamTables::appendMember(float length, MemberKind kind) {
 }
 
 void BeamTables::appendLoad(const AnalysisLoad& load) {
+    if (load.LoadDurationIndex < 0 || load.LoadDurationIndex >= loadTypeCount)
+        throw platform::Error(platform::errIndex, "Subscript out of range", "IAnalysis.AppendLoad");
     LoadRecord record;
     record.StartPosition = roundEven(static_cast<double>(load.StartLocation), 4);
     record.EndPosition =

@@ -13,11 +13,12 @@ std::vector<double> spanLengths(const std::vector<BeamMember>& members) {
     return lengths;
 }
 
-LoadTerms termsWithin(const LoadCondition& condition, const LoadSet& set, const BeamMember& member,
-                      int index) {
+LoadTerms limitedTerms(const LoadCondition& condition, const LoadSet& set, const BeamMember& member,
+                       int index) {
     LoadTerms terms;
     for (MemberLoad load : set.Loads)
-        if (load.Member == index && load.cut(condition.From, condition.To)) terms += loadTerms(member, load);
+        if (load.Member == index && condition.limit(set.Category, index, load))
+            terms += loadTerms(member, load);
     return terms;
 }
 
@@ -47,30 +48,25 @@ void ConditionSolver::solve(const LoadCondition& condition, const ConditionResul
 }
 
 void ConditionSolver::collect(const LoadCondition& condition, const LoadSet& set) {
-    const bool live = set.Category == livePart;
-    const bool whole = !live || condition.loadsWholeMembers();
-    const auto acts = [&](int member) { return !live || condition.loadsMember(member + 1); };
-
+    const bool whole = condition.loadsWholeMembers(set.Category);
     loaded[set.SpacingPart][set.DurationIndex] = true;
-    for (std::size_t i = 0; i < members.size(); ++i) {
-        const int member = static_cast<int>(i);
-        if (acts(member))
-            addTerms(set, i, whole ? set.Terms[i] : termsWithin(condition, set, members[i], member));
-    }
+    for (int i = 0; i < static_cast<int>(members.size()); ++i)
+        if (condition.loadsMember(set.Category, i))
+            addTerms(set, i, whole ? set.Terms[i] : limitedTerms(condition, set, members[i], i));
+
     for (std::size_t i = 0; i + 1 < stations.size(); ++i) {
+        if (!condition.loadsMember(set.Category, stations[i].Member)) continue;
         const double middle = (stations[i].Position + stations[i + 1].Position) / 2;
-        if (!acts(stations[i].Member) || (!whole && (middle < condition.From || middle > condition.To)))
-            continue;
+        if (!whole && (middle < condition.From || middle > condition.To)) continue;
         StretchLoad& stretch = stationLoads[set.SpacingPart][i].Stretch;
         stretch.Start += set.Stretches[i].Start;
         stretch.End += set.Stretches[i].End;
     }
     for (MemberLoad load : set.Loads)
-        if (load.IsPointLoad && acts(load.Member) && (whole || load.cut(condition.From, condition.To)))
-            addPointLoad(set, load);
+        if (load.IsPointLoad && condition.limit(set.Category, load.Member, load)) addPointLoad(set, load);
 }
 
-void ConditionSolver::addTerms(const LoadSet& set, std::size_t index, const LoadTerms& terms) {
+void ConditionSolver::addTerms(const LoadSet& set, int index, const LoadTerms& terms) {
     const BeamMember& member = members[index];
     for (int end = 0; end < 2; ++end) {
         const int support = member.Supports[end];
@@ -110,30 +106,38 @@ void ConditionSolver::findReactions(int part, int type) {
 
 void ConditionSolver::bendMembers(int part) {
     for (std::size_t i = 0; i < members.size(); ++i) {
-        const BeamMember& member = members[i];
         AtDeflectionStations& bending = results.Deflections[i][part].Bending;
-        if (member.Kind == spanMember) {
-            const double L = member.Length;
-            const double left = moments[member.Supports[0]].Moment(part);
-            const double right = moments[member.Supports[1]].Moment(part);
-            const auto bend = [L](double x) { return x * (3 * x - x * x / L - 2 * L) / (6 * million); };
-            for (int k = 0; k < deflectionStations; ++k) {
-                const double x = member.DeflectionAt[k];
-                bending[k] += left * bend(x) + right * bend(L - x);
-            }
-            continue;
-        }
-        // An overhang turns with the end of the span beside it.
-        const int end = member.Kind == leftOverhang ? 0 : 1;
-        const BeamMember& span = members[end == 0 ? i + 1 : i - 1];
-        const clsMoment &near = moments[span.Supports[end]], &far = moments[span.Supports[1 - end]];
-        const double rotation =
-            ((2 * near.Moment(part) + far.Moment(part)) * span.Length - near.ETheta[end](part)) /
-            (6 * million);
-        for (int k = 0; k < deflectionStations; ++k) {
-            const double x = member.DeflectionAt[k];
-            bending[k] += rotation * (end == 0 ? member.Length - x : x);
-        }
+        if (members[i].Kind == spanMember)
+            bendSpan(part, members[i], bending);
+        else if (members[i].Kind == leftOverhang)
+            turnOverhang(part, members[i], members[i + 1], bending);
+        else
+            turnOverhang(part, members[i], members[i - 1], bending);
+    }
+}
+
+// The moments at both ends bend a span.
+void ConditionSolver::bendSpan(int part, const BeamMember& span, AtDeflectionStations& bending) const {
+    const double L = span.Length, perLength = 1 / L;
+    const double left = moments[span.Supports[0]].Moment(part) / (6 * million);
+    const double right = moments[span.Supports[1]].Moment(part) / (6 * million);
+    const auto bend = [=](double x) { return x * (3 * x - x * x * perLength - 2 * L); };
+    for (int i = 0; i < deflectionStations; ++i) {
+        const double x = span.DeflectionAt[i];
+        bending[i] += left * bend(x) + right * bend(L - x);
+    }
+}
+
+// An overhang turns with the end of the span beside it.
+void ConditionSolver::turnOverhang(int part, const BeamMember& overhang, const BeamMember& span,
+                                   AtDeflectionStations& bending) const {
+    const int end = overhang.Kind == leftOverhang ? 0 : 1;
+    const clsMoment &near = moments[span.Supports[end]], &far = moments[span.Supports[1 - end]];
+    const double rotation =
+        ((2 * near.Moment(part) + far.Moment(part)) * span.Length - near.ETheta[end](part)) / (6 * million);
+    for (int i = 0; i < deflectionStations; ++i) {
+        const double x = overhang.DeflectionAt[i];
+        bending[i] += rotation * (end == 0 ? overhang.Length - x : x);
     }
 }
 

@@ -41,10 +41,13 @@ public:
 
 private:
     void collect(const LoadCondition& condition, const LoadSet& set);
-    void addTerms(const LoadSet& set, std::size_t member, const LoadTerms& terms);
+    void addTerms(const LoadSet& set, int member, const LoadTerms& terms);
     void addPointLoad(const LoadSet& set, const MemberLoad& load);
     void findReactions(int spacingPart, int durationIndex);
     void bendMembers(int spacingPart);
+    void bendSpan(int spacingPart, const BeamMember& span, AtDeflectionStations& bending) const;
+    void turnOverhang(int spacingPart, const BeamMember& overhang, const BeamMember& span,
+                      AtDeflectionStations& bending) const;
     void sumForces(int spacingPart);
 
     const std::vector<BeamMember>& members;

@@ -22,8 +22,17 @@ struct LoadCondition {
         return category == Category ? durationIndex <= DurationIndex
                                     : category == deadPart && (Mask & loadMask::withDeadLoad) != 0;
     }
-    bool loadsMember(int number) const { return (Mask & loadMask::member(number)) != 0; }
-    bool loadsWholeMembers() const { return From == -everywhere && To == everywhere; }
+    // Members count from 0 here. Only live loads come in patterns.
+    bool loadsMember(LoadCategory category, int member) const {
+        return category != livePart || (Mask & loadMask::member(member + 1)) != 0;
+    }
+    bool loadsWholeMembers(LoadCategory category) const {
+        return category != livePart || (From == -everywhere && To == everywhere);
+    }
+    // Leaves the part of a load that acts; false when there is none.
+    bool limit(LoadCategory category, int member, LineLoad& load) const {
+        return loadsMember(category, member) && (category != livePart || load.cut(From, To));
+    }
 
     static constexpr double everywhere = std::numeric_limits<double>::infinity();
 };

@@ -54,24 +54,27 @@ protected:
     double deflection(int member, AnalysisLoadType type = totalLoad, float K = rigidInShear) {
         return analysis->MaximumDeflection({member, type, EI, K, 1}).Value;
     }
-    template <class Visit>
-    void walkMomentsOfAllConditions(Visit visit) {
-        for (analysis->MoveFirst(walkConditions); !analysis->IndexEOF(walkConditions);
-             analysis->MoveNext(walkConditions)) {
-            for (analysis->MoveFirst(walkMoments); !analysis->IndexEOF(walkMoments);
-                 analysis->MoveNext(walkMoments)) {
-                const StationForce moment = analysis->Moment(1);
-                visit(Extreme{moment.Value, moment.Location, analysis->LoadConditionMask(0, walkMoments)});
-            }
-        }
+    void moveTo(std::int32_t mask) {
+        analysis->MoveFirst(walkConditions);
+        while (analysis->LoadConditionMask() != mask) analysis->MoveNext(walkConditions);
     }
-    // The first one that no other exceeds by more than rounding.
-    Extreme extremeMoment(int sign) {
-        Extreme found{0, 0};
-        walkMomentsOfAllConditions([&](const Extreme& moment) {
-            if (sign * moment.value > sign * found.value + 1e-6) found = moment;
-        });
+    std::vector<Extreme> moments() {
+        std::vector<Extreme> found;
+        for (analysis->MoveFirst(walkMoments); !analysis->IndexEOF(walkMoments);
+             analysis->MoveNext(walkMoments)) {
+            const StationForce moment = analysis->Moment(1);
+            found.push_back({moment.Value, moment.Location, analysis->LoadConditionMask(0, walkMoments)});
+        }
         return found;
+    }
+    // Over all conditions the first one that no other exceeds by more than rounding.
+    Extreme extremeMoment(int sign) {
+        Extreme kept{0, 0};
+        for (analysis->MoveFirst(walkConditions); !analysis->IndexEOF(walkConditions);
+             analysis->MoveNext(walkConditions))
+            for (const Extreme& moment : moments())
+                if (sign * moment.value > sign * kept.value + 1e-6) kept = moment;
+        return kept;
     }
 };
 
@@ -89,80 +92,39 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
     AnalysisLoad application = uniformLoad(0, 10, 0, 240), replacing = uniformLoad(0, 30, 48, 96);
     application.ApplicationLoad = -1;
     replacing.Replace = true;
+    // clang-format off
     const Case cases[] = {
-        {"two spans",
-         {{120}, {120}},
-         {uniformLoad(40, 5, 0, 240)},
-         {2325, 6750, 2325},
-         {-75, 0, -75},
-         {-81000, 120},
-         {60062.5, 51.667, loadMask::oddMembers},
-         {0.27, 0.27}                                                    },
-        {"three spans",
-         {{120}, {120}, {120}},
-         {uniformLoad(10, 0, 0, 360)},
-         {540, 1440, 1440, 540},
-         {-60, 0, 0, -60},
-         {-16800, 120, loadMask::adjacentFirst},
-         {14580, 54, loadMask::oddMembers},
-         {0.0684, 0.0468, 0.0684}                                        },
-        {"an overhang",
-         {{48, L}, {120}},
-         {uniformLoad(40, 5, 0, 168)},
-         {5292, 2652},
-         {0, -132},
-         {-51840, 48},
-         {78145.6, 109.07, loadMask::evenMembers},
-         {0.37371, 0.38772}                                              },
-        {"a point load",
-         {{120}, {120}},
-         {pointLoad(1000, 60)},
-         {406.25, 687.5, 0},
-         {0, 0, -93.75},
-         {-11250, 120},
-         {24375, 60},
-         {0.08625, -0.03456}                                             },
-        {"a load on part of the span",
-         {{120}},
-         {uniformLoad(10, 0, 24, 72)},
-         {288, 192},
-         {0, 0},
-         {0, 0},
-         {11059.2, 52.8},
-         {0.05072}                                                       },
-        {"a load that rises along the span",
-         {{120}, {120}},
-         {taperedLoad(0, 20, 0, 120)},
-         {320, 960, 0},
-         {0, 0, -80},
-         {-9600, 120},
-         {13219.8, 61.968},
-         {0.0612, -0.02949}                                              },
-        {"a load that rises from a point load on",
-         {{120}},
-         {taperedLoad(0, 10, 60, 120), pointLoad(98, 60)},
-         {99, 299},
-         {0, 0},
-         {0, 0},
-         {5942.3, 63.464},
-         {0.02796}                                                       },
-        {"a load in place of the application load",
-         {{240}},
-         {application, replacing},
-         {1872, 1488},
-         {0, 0},
-         {0, 0},
-         {110630.4, 94.4},
-         {2.15885}                                                       },
-        {"five spans and two overhangs",
-         {{36, L}, {144}, {180}, {120}, {168}, {156}, {48, R}},
+        {"two spans", {{120}, {120}}, {uniformLoad(40, 5, 0, 240)},
+         {2325, 6750, 2325}, {-75, 0, -75},
+         {-81000, 120}, {60062.5, 51.667, loadMask::oddMembers}, {0.27, 0.27}},
+        {"three spans", {{120}, {120}, {120}}, {uniformLoad(10, 0, 0, 360)},
+         {540, 1440, 1440, 540}, {-60, 0, 0, -60},
+         {-16800, 120, loadMask::adjacentFirst}, {14580, 54, loadMask::oddMembers}, {0.0684, 0.0468, 0.0684}},
+        {"an overhang", {{48, L}, {120}}, {uniformLoad(40, 5, 0, 168)},
+         {5292, 2652}, {0, -132},
+         {-51840, 48}, {78145.6, 109.07, loadMask::evenMembers}, {0.37371, 0.38772}},
+        {"a point load", {{120}, {120}}, {pointLoad(1000, 60)},
+         {406.25, 687.5, 0}, {0, 0, -93.75},
+         {-11250, 120}, {24375, 60}, {0.08625, -0.03456}},
+        {"a load on part of the span", {{120}}, {uniformLoad(10, 0, 24, 72)},
+         {288, 192}, {0, 0},
+         {0, 0}, {11059.2, 52.8}, {0.05072}},
+        {"a load that rises along the span", {{120}, {120}}, {taperedLoad(0, 20, 0, 120)},
+         {320, 960, 0}, {0, 0, -80},
+         {-9600, 120}, {13219.8, 61.968}, {0.0612, -0.02949}},
+        {"a load that rises from a point load on", {{120}}, {taperedLoad(0, 10, 60, 120), pointLoad(98, 60)},
+         {99, 299}, {0, 0},
+         {0, 0}, {5942.3, 63.464}, {0.02796}},
+        {"a load in place of the application load", {{240}}, {application, replacing},
+         {1872, 1488}, {0, 0},
+         {0, 0}, {110630.4, 94.4}, {2.15885}},
+        {"five spans and two overhangs", {{36, L}, {144}, {180}, {120}, {168}, {156}, {48, R}},
          {uniformLoad(20, 5, 0, 852), taperedLoad(0, 30, 200, 300), pointLoad(600, 804)},
-         {2594.19, 5668.94, 5403.39, 4214.26, 4843.52, 3711.31},
-         {0, 0, 0, 0, 0, 0},
-         {-94677.3, 180, loadMask::adjacentSecond},
-         {87736.2, 270.90, loadMask::oddMembers},
+         {2594.19, 5668.94, 5403.39, 4214.26, 4843.52, 3711.31}, {0, 0, 0, 0, 0, 0},
+         {-94677.3, 180, loadMask::adjacentSecond}, {87736.2, 270.90, loadMask::oddMembers},
          {0.22704, 0.30313, 0.79524, -0.24499, 0.46171, 0.40627, 0.32769}},
     };
+    // clang-format on
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         solve(c.members, c.loads);
@@ -180,6 +142,190 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
         for (int i = 0; i < analysis->memberCount(); ++i)
             EXPECT_NEAR(deflection(i + 1), c.deflections[i], 0.00002) << "member " << i + 1;
     }
+}
+
+// With an upward load the largest moment stands inside a stretch whose end turns the shear once more.
+TEST_F(Analysis, FindsEveryPlaceOfZeroShear) {
+    solve({{120}}, {uniformLoad(10, 0, 0, 120), pointLoad(-700, 70)});
+    const Extreme expected[] = {
+        {0,       0     }, // stations
+        {-2916.7, 70    },
+        {0,       120   },
+        {4753.5,  30.83 }, // places of zero shear
+        {-2916.7, 70    },
+        {1836.8,  100.83}
+    };
+    moveTo(loadMask::allSpans);
+    const std::vector<Extreme> found = moments();
+    ASSERT_EQ(found.size(), std::size(expected));
+    for (std::size_t i = 0; i < found.size(); ++i) {
+        EXPECT_NEAR(found[i].value, expected[i].value, 0.1);
+        EXPECT_NEAR(found[i].location, expected[i].location, 0.01);
+    }
+}
+
+// One span of 120: wL/2 and wL^2/8 of dead load 10, of live load 2 per foot of spacing, and of the
+// self-weight.
+TEST_F(Analysis, TakesAnotherSpacingAndWeightWithoutANewRun) {
+    AnalysisLoad perSpacing = uniformLoad(2, 0, 0, 120);
+    perSpacing.UseOC = true;
+    for (float runWeight : {0.0f, 1.2f}) {
+        solve({{120}}, {uniformLoad(0, 10, 0, 120), perSpacing}, runWeight);
+        for (const auto& [spacing, weight] :
+             {std::pair(1.0f, 1.2f), std::pair(3.0f, 2.4f), std::pair(2.0f, 0.0f)}) {
+            SCOPED_TRACE(testing::Message() << "spacing " << spacing << ", weight " << weight);
+            const double load = 10 + 2 * spacing + weight;
+            analysis->CalculateShearsMoments(spacing, weight);
+            EXPECT_NEAR(extremeMoment(1).value, load * 1800, 0.01);
+            EXPECT_NEAR(analysis->MaxVerticalReaction(1, totalLoad, spacing, weight).Value, load * 60, 0.001);
+
+            moveTo(loadMask::allSpans);
+            analysis->MoveFirst(walkShears);
+            EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, load * 60, 0.001);
+            while (!analysis->IndexLast(walkShears)) analysis->MoveNext(walkShears);
+            EXPECT_NEAR(analysis->Shear(2, spacing, false).Value, -load * 60, 0.001);
+            EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, 0, 0.001) << "behind the last support";
+        }
+    }
+}
+
+TEST_F(Analysis, MeasuresDeflections) {
+    solve({{120}, {120}}, {uniformLoad(40, 5, 0, 240)});
+    EXPECT_NEAR(deflection(1, liveLoad), 0.2520, 0.0001);         // 7 wL^4 / 768 EI
+    EXPECT_NEAR(deflection(1, totalLoad, 5e6f), 0.3996, 0.0001);  // and wL^2 / K
+    EXPECT_EQ(analysis->MaximumDeflection({1, totalLoad, 0, 1}).Value, 0);
+
+    solve(
+        {
+            {48, leftOverhang},
+            {120 }
+    },
+        {uniformLoad(40, 5, 0, 168)});
+    EXPECT_NEAR(deflection(1, liveLoad), 0.3834, 0.0001);
+    EXPECT_NEAR(analysis->MinimumDeflection({1, totalLoad, EI, rigidInShear, 1}).Value, -0.4705, 0.0001);
+    analysis->MoveFirst(walkMembers);
+    const DeflectionRatio ratio = analysis->MaximumDeflectionRatio(totalLoad, EI, rigidInShear, 1);
+    EXPECT_NEAR(ratio.Ratio, 204.05, 0.02) << "twice the overhang";
+    EXPECT_NEAR(ratio.MaximumDeflection, -0.4705, 0.0001);
+
+    // The long span lifts the short one by more than its own load bends it down.
+    solve({{60}, {180}}, {uniformLoad(40, 10, 0, 240)});
+    analysis->MoveFirst(walkMembers);
+    EXPECT_NEAR(analysis->MaximumDeflectionRatio(totalLoad, EI, rigidInShear, 1).Ratio, 535, 0.5);
+}
+
+TEST_F(Analysis, LoadsEachSideOfAHole) {
+    struct Case {
+        const char* name;
+        float diameter, width;
+        double leftOfHole, rightOfHole;  // shear at the hole's edges, for the side with more load
+    };
+    const Case cases[] = {
+        {"rectangular", 0, 10, 176.04, -176.04},
+        {"round",       6, 0,  150,    -150   },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        describe({{120}}, {uniformLoad(10, 0, 0, 120)});
+        analysis->AppendHole(c.diameter, 6, c.width, 60, 7);
+        analysis->DoAnalysis({.OC = 1});
+        EXPECT_EQ(analysis->HoleNumber(60 - c.width / 2), 1);
+        EXPECT_EQ(analysis->HoleNumber(61 + c.width / 2), 0);
+        EXPECT_EQ(analysis->HoleIndex(1), 7);
+
+        const auto shear = [&](std::int32_t mask, float at, bool includeHoles) {
+            moveTo(mask);
+            analysis->MoveFirst(walkShears);
+            while (analysis->Location(walkShears) != at) analysis->MoveNext(walkShears);
+            return analysis->Shear(1, 1, includeHoles).Value;
+        };
+        EXPECT_NEAR(shear(0x1014001, 60 - c.width / 2, true), c.leftOfHole, 0.01);
+        EXPECT_NEAR(shear(0x14001, 60 + c.width / 2, true), c.rightOfHole, 0.01);
+        EXPECT_EQ(shear(0x14001, 60 + c.width / 2, false), 0);
+    }
+}
+
+// A concentrated load of 300, half of it because the joists stand close, in turn at each place.
+TEST_F(Analysis, ChecksAConcentratedLoad) {
+    AnalysisLoad dead = uniformLoad(0, 20 / 12.0f, 0, 120);
+    dead.UseOC = false;
+    describe({{120}}, {dead}, "Safe");
+    analysis->DoAnalysis({.OC = 1.333f, .BasicLoad = 300});
+    EXPECT_EQ(analysis->LoadCombinationElementName(), "Concentrated Load");
+    EXPECT_NEAR(reaction(1), 231.25, 0.01) << "100 + 150 x 105 / 120";
+    const Extreme largest = extremeMoment(1);
+    EXPECT_NEAR(largest.value, 7500, 0.1);
+    EXPECT_EQ(analysis->LoadMaskName(largest.mask), "Middle Span 1");
+}
+
+TEST_F(Analysis, NamesLoadConditions) {
+    struct Case {
+        Members members;
+        std::int32_t mask;
+        const char* name;
+    };
+    const Members spans =
+                      {
+                          {120},
+                          {  120  },
+                          { 48,   rightOverhang}
+    },
+                  overhang = {{48, leftOverhang}, {120}, {120}};
+    const Case cases[] = {
+        {spans,    loadMask::deadLoad,      "Dead Load"               },
+        {spans,    loadMask::adjacentFirst, "Adjacent Second Support" },
+        {overhang, loadMask::adjacentFirst, "Adjacent First Support"  },
+        {spans,    loadMask::adjacentSixth, "Adjacent Sixth Support"  },
+        {spans,    0x6004002,               "Left End Span 2"         },
+        {overhang, 0x6004002,               "Left End Span 1"         },
+        {overhang, 0xA004001,               "Middle Left Overhang"    },
+        {spans,    0xE004004,               "Right End Right Overhang"},
+        {spans,    0x1024004,               "Right End Span #4"       },
+        {spans,    -1,                      ""                        },
+    };
+    for (const Case& c : cases) {
+        describe(c.members, {});
+        EXPECT_EQ(analysis->LoadMaskName(c.mask), c.name);
+    }
+    analysis->AppendHole(4, 4, 4, 60, 1);
+    analysis->AppendHole(0, 4, 6, 80, 2);
+    EXPECT_EQ(analysis->LoadMaskName(0x14001, 1), "Center hole H1");
+    EXPECT_EQ(analysis->LoadMaskName(0x1024001, 2), "Right side hole H2");
+}
+
+TEST_F(Analysis, SumsTheLoadsNearAPlace) {
+    AnalysisLoad perSpacing = pointLoad(100, 200);
+    perSpacing.UseOC = true;
+    solve({{240}}, {uniformLoad(0, 0.01f, 0, 240), pointLoad(500, 100), pointLoad(700, 105),
+                    pointLoad(300, 112), perSpacing});
+    EXPECT_NEAR(analysis->AccumulateLoad(2, 1, 20, 80), -0.6, 1e-6);
+    moveTo(loadMask::allSpans);
+    EXPECT_NEAR(analysis->AccumulateLoad(analysis->LoadConditionIndex(), 1, 100, 110), -700.1, 1e-3)
+        << "not the load at 100";
+    EXPECT_EQ(analysis->MaximumConcentratedLoad(1), 1200) << "112 is too far from 100";
+    EXPECT_EQ(analysis->MaximumConcentratedLoad(1, 95), 500);
+    EXPECT_EQ(analysis->MaximumConcentratedLoad(16), 1600);
+}
+
+TEST_F(Analysis, RefusesWhatItCannotSolve) {
+    const auto error = [&](const Members& members, const Loads& loads) {
+        return platform::errorOf([&] { solve(members, loads); });
+    };
+    EXPECT_EQ(error(
+                  {
+                      {48, leftOverhang}
+    },
+                  {}),
+              platform::errIndex)
+        << "no span";
+    EXPECT_EQ(error({{120}, {0}}, {}), platform::errDivisionByZero);
+    EXPECT_EQ(error({{120}}, {taperedLoad(10, -30, 0, 120)}), 34050) << "half of the load pulls upward";
+    EXPECT_EQ(error(Members(13, TestMember{120}), {}), 34050) << "more members than patterns know";
+    EXPECT_FALSE(analysis->Complete());
+
+    // Two loads may well pull against each other.
+    solve({{120}}, {uniformLoad(10, 0, 0, 120), taperedLoad(0, -15, 0, 120)});
+    EXPECT_NEAR(reaction(1), 300, 0.001) << "600 - 300";
 }
 
 }  // namespace
