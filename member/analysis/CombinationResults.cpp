@@ -18,8 +18,7 @@ constexpr bool isOfCombinations(int walk) {
 
 int clsAnalysisEngine::Combinations::positionOf(int elementID, const std::string& element) const {
     const auto found = std::find_if(Analyses.begin(), Analyses.end(), [&](const auto& analysis) {
-        return analysis->LoadCombinationElementID() == elementID ||
-               analysis->LoadCombinationElement() == element;
+        return analysis->combination.ElementID == elementID || analysis->combination.Element == element;
     });
     return found == Analyses.end() ? 0 : static_cast<int>(found - Analyses.begin()) + 1;
 }
@@ -27,7 +26,7 @@ int clsAnalysisEngine::Combinations::positionOf(int elementID, const std::string
 clsAnalysis* clsAnalysisEngine::Combinations::find(std::int32_t combinationID) const {
     if (combinationID <= 0) return Position < 1 || isPastEnd() ? nullptr : Analyses[Position - 1].get();
     const auto found = std::find_if(Analyses.begin(), Analyses.end(), [&](const auto& analysis) {
-        return analysis->LoadCombinationID(strengthCombinations, 0) == combinationID;
+        return analysis->combination.ID == combinationID;
     });
     return found == Analyses.end() ? nullptr : found->get();
 }
@@ -193,7 +192,7 @@ std::vector<const clsAnalysis*> clsAnalysisEngine::serviceAnalyses(const Deflect
         return analyses;
     }
     for (const auto& analysis : service.Analyses)
-        if (analysis->LoadCombinationElement() != "Un-factored") analyses.push_back(analysis.get());
+        if (analysis->combination.Element != "Un-factored") analyses.push_back(analysis.get());
     return analyses;
 }
 

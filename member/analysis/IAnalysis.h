@@ -34,13 +34,13 @@ enum AnalysisLoadType : int { deadLoad = 2, liveLoad = 3, totalLoad = 4 };
 // One combination of the building code as an analysis takes it.
 struct LoadCombinationValues {
     std::int32_t ID = 0;
-    std::string Use;  // "Strength" or "Service"
-    std::string Description;
+    std::string Use{};  // "Strength" or "Service"
+    std::string Description{};
     double LoadDuration = 1;
     std::int32_t LoadDurationID = 0;  // the load type whose duration counts
     float LoadDurationDL = 0;
-    std::string Element;      // "D+L"
-    std::string ElementName;  // "1.0D+0.75L"; "Safe" is the concentrated check load
+    std::string Element{};      // "D+L"
+    std::string ElementName{};  // "1.0D+0.75L"; "Safe" is the concentrated check load
     std::array<double, loadTypeCount> Factors{};
     std::array<double, loadTypeCount>
         FactorsATE{};            // weigh floor and snow when a mixture's duration is found

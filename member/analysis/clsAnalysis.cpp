@@ -79,46 +79,49 @@ void clsAnalysis::CalculateShearsMoments(float spacing, float memberWeight) {
     solved->apply(spacing == 0 ? 1 : spacing, std::max(memberWeight * deadLoadFactor, 0.0f) / nominalWeight);
 }
 
-// Under limit states a mixture in which dead load prevails counts as lasting longer.
+// Under limit states the other patterns last as long as the load on all spans.
 void clsAnalysis::findLoadDurations(float spacing, float memberWeight) {
-    durationFactors.clear();
-    for (int i = 1; i <= solved->conditionCount(); ++i)
-        durationFactors.push_back(solved->condition(i).DurationFactor);
     loadDuration = combination.LoadDuration;
-    if (!isLimitStates(designMethod)) return;
-
-    double dead = 0;
-    for (int support = 1; support <= supportCount(); ++support)
-        dead +=
-            reaction(deadCondition, support, spacing) + weightReaction(support, memberWeight, deadLoadFactor);
-    if (static_cast<float>(dead) == 0) return;
-    if (deadLoadFactor == 0)
-        throw platform::Error(platform::errDivisionByZero, "Division by zero",
-                              "IAnalysis.CalculateShearsMoments");
-    dead /= deadLoadFactor;
-
-    std::array<float, Roof + 1> ofAllSpans{};  // by load type
-    for (int i = deadCondition + 1; i <= solved->conditionCount(); ++i) {
+    durationFactors.clear();
+    std::array<float, loadTypeCount> onAllSpans{};  // by the type that the condition is made for
+    const double dead = isLimitStates(designMethod) ? permanentLoad(spacing, memberWeight) : 0;
+    for (int i = 1; i <= solved->conditionCount(); ++i) {
         const LoadCondition& condition = solved->condition(i);
-        if (condition.DurationIndex > Roof) continue;
-        float& factor = durationFactors[i - 1];
-        float& common = ofAllSpans[condition.DurationIndex];
-        if (condition.Mask == loadMask::allSpans) {
-            const double standard = standardTermLoad(i, spacing);
-            if (standard != 0 && standard < dead) {
-                factor = loadDurationDL;
-                if (std::abs(standard) > 1)
-                    factor = std::max(factor, static_cast<float>(1 - 0.5 * Log10(dead / standard)));
-                loadDuration = std::min<double>(loadDuration, factor);
-            }
-            common = factor;
-        } else if (common != 0) {
-            factor = common;
+        float factor = condition.DurationFactor;
+        if (dead != 0 && i > deadCondition && condition.DurationIndex <= Roof) {
+            float& common = onAllSpans[condition.DurationIndex];
+            if (condition.Mask == loadMask::allSpans)
+                common = mixtureDuration(dead, standardTermLoad(i, spacing), factor);
+            if (common != 0) factor = common;
         }
+        durationFactors.push_back(factor);
     }
 }
 
-// Floor and snow loads without their load factors, each with its weight in the mixture.
+// Where dead load prevails over floor and snow the whole counts as lasting longer.
+float clsAnalysis::mixtureDuration(double dead, double standard, float factor) {
+    if (standard == 0 || standard >= dead) return factor;
+    float longer = loadDurationDL;
+    if (std::abs(standard) > 1)
+        longer = std::max(longer, static_cast<float>(1 - 0.5 * Log10(dead / standard)));
+    loadDuration = std::min<double>(loadDuration, longer);
+    return longer;
+}
+
+// These two are sums over the whole member, without load factors.
+double clsAnalysis::permanentLoad(float spacing, float memberWeight) const {
+    double load = 0;
+    for (int support = 1; support <= supportCount(); ++support)
+        load +=
+            reaction(deadCondition, support, spacing) + weightReaction(support, memberWeight, deadLoadFactor);
+    if (static_cast<float>(load) == 0) return 0;
+    if (deadLoadFactor == 0)
+        throw platform::Error(platform::errDivisionByZero, "Division by zero",
+                              "IAnalysis.CalculateShearsMoments");
+    return load / deadLoadFactor;
+}
+
+// Floor and snow, each with its weight in the mixture.
 double clsAnalysis::standardTermLoad(int condition, float spacing) const {
     double floor = 0, snow = 0;
     for (int support = 1; support <= supportCount(); ++support) {

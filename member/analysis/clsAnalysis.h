@@ -69,6 +69,8 @@ private:
 
     double checkForce(const AnalysisRun& run) const;
     void findLoadDurations(float spacing, float memberWeight);
+    float mixtureDuration(double dead, double standard, float factor);
+    double permanentLoad(float spacing, float memberWeight) const;
     double standardTermLoad(int condition, float spacing) const;
 
     struct ReactionCase {

@@ -29,6 +29,29 @@ std::string elementName(const LoadCombinationRow& row) {
     return platform::replaceAll(platform::replaceAll(name, "--", "-"), "+-", "-");
 }
 
+// The check for a concentrated load takes only the dead loads.
+std::vector<LoadRecord> factoredLoads(const std::vector<LoadRecord>& loads, const LoadCombinationRow& row) {
+    std::vector<LoadRecord> factored;
+    for (LoadRecord load : loads) {
+        const double factor = row.Factors[load.DurationIndex];
+        if (factor == 0 || (row.isSafe() && load.DurationIndex != Dead)) continue;
+        load.StartIntensity *= factor;
+        load.EndIntensity *= factor;
+        if (load.DurationIndex == Dead) load.Category = deadPart;
+        factored.push_back(load);
+    }
+    return factored;
+}
+
+// Where snow is the last to come, the duration that was set for the roof's own snow goes before the code's.
+float loadDuration(const LoadCombinationRow& row, const std::vector<LoadRecord>& loads, int longest) {
+    if (longest == Snow)
+        for (const LoadRecord& load : loads)
+            if (load.ApplicationLoad != 0 && load.DurationIndex == Snow && load.DurationFactor != 0)
+                return load.DurationFactor;
+    return row.LoadDuration;
+}
+
 }  // namespace
 
 clsAnalysisEngine::clsAnalysisEngine(clsSystem& system, const StringTable& texts)
@@ -36,17 +59,17 @@ clsAnalysisEngine::clsAnalysisEngine(clsSystem& system, const StringTable& texts
 clsAnalysisEngine::~clsAnalysisEngine() = default;
 
 void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
-    const DeadLoadFactors factors = system.SetupLoadCombinations(designMethod);
     std::vector<LoadRecord> loads = placedLoads(*beam);
     const LoadDuration longest = liveDurations(loads).back();
     solve(std::move(loads), {longest}, false);
-    for (int kind : {0, 1}) {
-        Combinations& list = kind == 0 ? strength : service;
-        list.Analyses.clear();
-        for (const LoadCombinationRow& row : system.LoadCombinations(kind)) {
+
+    system.SetupLoadCombinations(designMethod);
+    for (Combinations* list : {&strength, &service}) {
+        list->Analyses.clear();
+        for (const LoadCombinationRow& row : system.LoadCombinations(list == &strength ? 0 : 1)) {
             if (!applies(row)) continue;
-            list.Analyses.push_back(analysisOf(row, factors));
-            list.Analyses.back()->solveFor(run);
+            list->Analyses.push_back(analysisOf(row));
+            list->Analyses.back()->solveFor(run);
         }
     }
     CalculateShearsMoments(run.OC, run.MemberWeight);
@@ -67,49 +90,30 @@ bool clsAnalysisEngine::applies(const LoadCombinationRow& row) const {
     return any || row.isUnfactored();
 }
 
-// Its loads carry the combination's factors, and it has results wherever any load of the member begins or
-// ends.
-std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombinationRow& row,
-                                                           const DeadLoadFactors& dead) const {
+// It has results wherever any load of the member begins or ends.
+std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombinationRow& row) const {
     auto analysis = std::make_unique<clsAnalysis>(texts);
     BeamTables& own = *analysis->beam;
     own.Members = beam->Members;
     own.Supports = beam->Supports;
     own.Holes = beam->Holes;
     own.TotalLength = beam->TotalLength;
+    own.Loads = factoredLoads(beam->Loads, row);
     for (const Station& station : solved->stations()) own.ResultLocations.push_back(station.Position);
 
-    std::int16_t longest = Dead;
-    float duration = row.LoadDuration;
-    for (LoadRecord load : beam->Loads) {
-        const double factor = row.Factors[load.DurationIndex];
-        if (factor == 0 || (row.isSafe() && load.DurationIndex != Dead)) continue;
-        load.StartIntensity *= factor;
-        load.EndIntensity *= factor;
-        if (load.DurationIndex == Dead) load.Category = deadPart;
-        longest = std::max(longest, load.DurationIndex);
-        // The user may have set another duration for the snow on a roof.
-        if (load.ApplicationLoad != 0 && load.DurationIndex == Snow && load.DurationFactor != 0)
-            duration = load.DurationFactor;
-        own.Loads.push_back(load);
-    }
-    if (longest != Snow) duration = row.LoadDuration;
-    if (row.isSafe()) longest = Floor;  // of the check load to come
-
-    analysis->LoadCombination({
-        .ID = row.ID,
-        .Use = row.Use,
-        .Description = row.Description,
-        .LoadDuration = duration,
-        .LoadDurationID = longest,
-        .LoadDurationDL = loadDurationDL,
-        .Element = row.Elements,
-        .ElementName = elementName(row),
-        .Factors = row.Factors,
-        .FactorsATE = {0, row.FactorsATE[Floor], row.FactorsATE[Snow], dead.DeadOnlyFactor, dead.UpliftFactor,
-                       0},
-        .ElementID = row.ElementID
-    });
+    int longest = row.isSafe() ? Floor : Dead;
+    for (const LoadRecord& load : own.Loads) longest = std::max<int>(longest, load.DurationIndex);
+    analysis->LoadCombination({.ID = row.ID,
+                               .Use = row.Use,
+                               .Description = row.Description,
+                               .LoadDuration = loadDuration(row, own.Loads, longest),
+                               .LoadDurationID = longest,
+                               .LoadDurationDL = loadDurationDL,
+                               .Element = row.Elements,
+                               .ElementName = elementName(row),
+                               .Factors = row.Factors,
+                               .FactorsATE = row.FactorsATE,
+                               .ElementID = row.ElementID});
     analysis->DesignMethod(designMethod);
     return analysis;
 }

@@ -78,8 +78,7 @@ private:
     Combinations& listOf(int kind) { return kind == serviceCombinations ? service : strength; }
     const Combinations& listOf(int kind) const { return kind == serviceCombinations ? service : strength; }
     bool applies(const LoadCombinationRow& row) const;
-    std::unique_ptr<clsAnalysis> analysisOf(const LoadCombinationRow& row,
-                                            const DeadLoadFactors& factors) const;
+    std::unique_ptr<clsAnalysis> analysisOf(const LoadCombinationRow& row) const;
     std::vector<const clsAnalysis*> serviceAnalyses(const DeflectionCase& asked) const;
     void checkComplete() const;  // Error 91 before the run
 

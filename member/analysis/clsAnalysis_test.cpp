@@ -33,14 +33,14 @@ protected:
         analysis = std::make_unique<clsAnalysis>(texts);
         for (const TestMember& member : members) analysis->AppendMember(member.length, member.kind);
         for (const AnalysisLoad& load : loads) analysis->AppendLoad(load);
-        LoadCombinationValues combination;
-        combination.Use = "Strength";
-        combination.LoadDurationID = Floor;
-        combination.LoadDurationDL = 0.9f;
-        combination.ElementName = elementName;
-        combination.Factors = {1, 1};
-        combination.ElementID = 2;
-        analysis->LoadCombination(combination);
+        analysis->LoadCombination({
+            .Use = "Strength",
+            .LoadDurationID = Floor,
+            .LoadDurationDL = 0.9f,
+            .ElementName = elementName,
+            .Factors = {1, 1},
+            .ElementID = 2
+        });
         analysis->DesignMethod(IBC2009);
     }
     void solve(const Members& members, const Loads& loads, float memberWeight = 0) {
@@ -305,6 +305,31 @@ TEST_F(Analysis, SumsTheLoadsNearAPlace) {
     EXPECT_EQ(analysis->MaximumConcentratedLoad(1), 1200) << "112 is too far from 100";
     EXPECT_EQ(analysis->MaximumConcentratedLoad(1, 95), 500);
     EXPECT_EQ(analysis->MaximumConcentratedLoad(16), 1600);
+}
+
+TEST_F(Analysis, CopiesItsMemberAndLoads) {
+    struct Case {
+        int option;
+        double reaction;
+    };
+    const Case cases[] = {
+        {0,  (10 + 40) * 60}, // loads as they were before the combination's factors
+        {2,  10 * 60       },
+        {3,  0             },
+        {-1, 12.5 * 60     }, // for another run under the same combination
+    };
+    describe({{120}}, {uniformLoad(60, 12.5f, 0, 120)});
+    analysis->LoadCombination({
+        .LoadDurationID = Floor, .ElementName = "1.25D+1.5L", .Factors = {1.25, 1.5}
+    });
+    analysis->DesignMethod(NBC2015);
+    for (const Case& c : cases) {
+        clsAnalysis copy(texts);
+        analysis->Clone(copy, c.option);
+        copy.DoAnalysis({.OC = 1});
+        EXPECT_NEAR(copy.MaxVerticalReaction(1, totalLoad, 1, 0, false, false).Value, c.reaction, 0.001)
+            << c.option;
+    }
 }
 
 TEST_F(Analysis, RefusesWhatItCannotSolve) {

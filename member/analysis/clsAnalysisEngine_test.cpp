@@ -1,0 +1,194 @@
+#include "clsAnalysisEngine.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "ErrorOf.h"
+#include "LoadMask.h"
+#include "ScriptedHost.h"
+#include "Services.h"
+#include "TestLoads.h"
+#include "clsAnalysis.h"
+
+namespace selvara {
+namespace {
+
+class Combinations : public testing::Test {
+protected:
+    static constexpr float feet = 12, joists = 1.3333f;  // inches; feet of spacing
+
+    platform::ScriptedHost host;
+    Services services{host};
+    clsSystem system{services};
+    std::unique_ptr<IAnalysis> analysis;
+
+    void describe(std::int32_t designMethod, float length, const std::vector<AnalysisLoad>& loads) {
+        analysis = std::make_unique<clsAnalysisEngine>(system, services.texts);
+        analysis->DesignMethod(designMethod);
+        analysis->LoadDurationDL(isLimitStates(designMethod) ? 0.65f : 0.9f);
+        analysis->AppendMember(length, spanMember);
+        for (const AnalysisLoad& load : loads) analysis->AppendLoad(load);
+    }
+    static AnalysisLoad load(LoadDurationIndex type, float live, float dead, float length,
+                             float duration = 1) {
+        AnalysisLoad load = uniformLoad(live, dead, 0, length);
+        load.LoadDurationIndex = type;
+        load.LoadDuration = duration;
+        load.UseOC = true;
+        return load;
+    }
+    std::string names(AnalysisIndexKind combinations = strengthCombinations) {
+        std::string all;
+        for (analysis->MoveFirst(combinations); !analysis->IndexEOF(combinations);
+             analysis->MoveNext(combinations))
+            all += (all.empty() ? "" : "; ") + analysis->LoadCombinationElementsName(0, combinations);
+        return all;
+    }
+    void moveTo(const std::string& element) {
+        analysis->MoveFirst(strengthCombinations);
+        while (analysis->LoadCombinationElement() != element) analysis->MoveNext(strengthCombinations);
+    }
+};
+
+TEST_F(Combinations, AreThoseThatTheLoadsCallFor) {
+    struct Case {
+        float dead, floor, snow;
+        const char* names;
+        GoverningReaction largest, critical;
+    };
+    const Case cases[] = {
+        {15,
+         40,     20,
+         "1.0D; 1.0D+1.0L; 1.0D+1.0S; 1.0D+0.75L+0.75S; Concentrated Load", {600, 1.15f},
+         {550, 1}                                                                                 },
+        {15,
+         40,     30,
+         "1.0D; 1.0D+1.0L; 1.0D+1.0S; 1.0D+0.75L+0.75S; Concentrated Load", {675, 1.15f},
+         {675, 1.15f}                                                                             },
+        {15, 40, 0,  "1.0D; 1.0D+1.0L; Concentrated Load",                  {550, 1},     {550, 1}},
+        {0,  40, 0,  "1.0D; 1.0D+1.0L; Concentrated Load",                  {400, 1},     {400, 1}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.dead << " " << c.floor << " " << c.snow);
+        describe(IBC2018, 180,
+                 {load(Floor, c.floor / feet, c.dead / feet, 180), load(Snow, c.snow / feet, 0, 180, 1.15f)});
+        analysis->DoAnalysis({.OC = joists, .BasicLoad = 300});
+        EXPECT_EQ(names(), c.names);
+        for (const bool critical : {false, true}) {
+            const GoverningReaction found = analysis->MaxVerticalReaction(1, totalLoad, joists, 0, critical);
+            const GoverningReaction& expected = critical ? c.critical : c.largest;
+            EXPECT_NEAR(found.Value, expected.Value, 0.02);
+            EXPECT_FLOAT_EQ(found.LoadDuration, expected.LoadDuration);
+        }
+        EXPECT_NEAR(analysis->MaxVerticalReaction(1, deadLoad, joists).Value, 10 * c.dead, 0.01);
+    }
+}
+
+// Under limit states dead load that is twice the live load shortens what the member bears; not so with four
+// times the spacing.
+TEST_F(Combinations, FollowTheRatioOfDeadToLiveLoad) {
+    AnalysisLoad dead = uniformLoad(0, 20, 0, 120);
+    describe(NBC2015, 120, {dead, load(Floor, 10, 0, 120)});
+    analysis->DoAnalysis({.OC = 1});
+    for (const auto& [spacing, duration] :
+         {std::pair(1.0f, 0.8495f), std::pair(4.0f, 1.0f), std::pair(1.0f, 0.8495f)}) {
+        analysis->CalculateShearsMoments(spacing);
+        moveTo("D+L");
+        EXPECT_NEAR(analysis->LoadCombinationDurationID().Factor, duration, 0.0001);
+        const GoverningReaction found = analysis->MaxVerticalReaction(1, totalLoad, spacing);
+        EXPECT_NEAR(found.Value, 1500 + spacing * 900, 0.01);
+        EXPECT_NEAR(found.LoadDuration, duration, 0.0001);
+    }
+}
+
+TEST_F(Combinations, GiveUnfactoredReactionsUnderLimitStates) {
+    describe(NBC2015, 120, {load(Floor, 10, 20, 120), load(Snow, 5, 0, 120)});
+    analysis->DoAnalysis({.OC = 1, .MemberWeight = 1});
+    const auto reaction = [&](AnalysisLoadType type, bool unfactored) {
+        return analysis->MaxVerticalReaction(1, type, 1, 1, false, unfactored).Value;
+    };
+    EXPECT_NEAR(reaction(deadLoad, true), 21 * 60, 0.01) << "with the self-weight";
+    EXPECT_NEAR(reaction(liveLoad, true), 15 * 60, 0.01);
+    EXPECT_NEAR(reaction(totalLoad, true), 36 * 60, 0.01);
+    EXPECT_NEAR(reaction(totalLoad, false), (1.25 * 21 + 1.5 * 10 + 5) * 60, 0.01);
+
+    moveTo("D+L");
+    analysis->MoveFirst(walkConditions);
+    EXPECT_NEAR(analysis->AccumulateLoad(analysis->LoadConditionIndex(), 1, 0, 12, true), -20 * 12, 0.01);
+    EXPECT_NEAR(analysis->AccumulateLoad(analysis->LoadConditionIndex(), 1, 0, 12, false), -25 * 12, 0.01);
+}
+
+// A design copies the combination of the concentrated load to check another load.
+TEST_F(Combinations, HaveOneForAConcentratedLoad) {
+    AnalysisLoad application = load(Floor, 10, 10, 120), replacing = load(Floor, 0, 30, 120);
+    application.ApplicationLoad = -1;
+    replacing.Replace = true;
+    describe(NBC2015, 120, {application, replacing});
+    EXPECT_EQ(analysis->BasicLoadAnalysis(), nullptr);
+    analysis->DoAnalysis({.OC = 1, .BasicLoad = 300});
+
+    clsAnalysis copy(services.texts);
+    ASSERT_NE(analysis->BasicLoadAnalysis(), nullptr);
+    analysis->BasicLoadAnalysis()->Clone(copy, -1);
+    copy.DesignMethod(NBC2015);
+    copy.DoAnalysis({.OC = 1, .BasicLoad = 300});
+    for (IAnalysis* each : {analysis->BasicLoadAnalysis(), static_cast<IAnalysis*>(&copy)})
+        EXPECT_NEAR(each->MaxVerticalReaction(1, totalLoad, 1).Value, 1.25 * 30 * 60 + 1.5 * 150 * 105 / 120,
+                    0.01);
+}
+
+TEST_F(Combinations, FindTheLargestDeflectionAtServiceLevel) {
+    describe(IBC2018, 180, {load(Floor, 40 / feet, 15 / feet, 180), load(Snow, 20 / feet, 0, 180, 1.15f)});
+    analysis->DoAnalysis({.OC = joists});
+    const DeflectionCase asked{1, totalLoad, 3e8f, 1e30f, joists};
+    const Deflection largest = analysis->MaximumDeflections(asked),
+                     smallest = analysis->MinimumDeflections(asked);
+    const double unit = 5 * std::pow(180, 4) / (384 * 3e8) * joists / feet;  // of 1 psf
+    EXPECT_NEAR(largest.Value, 60 * unit, 1e-5);
+    EXPECT_EQ(largest.LoadCondition, loadMask::allSpans);
+    EXPECT_EQ(analysis->LoadCombinationElementsName(largest.LoadCombination, serviceCombinations),
+              "1.0D+0.75L+0.75S");
+    EXPECT_EQ(analysis->LoadCombinationElementsName(smallest.LoadCombination, serviceCombinations), "1.0D");
+
+    // The service combination that goes with a strength combination.
+    moveTo("D+L");
+    analysis->MoveAbsolute(serviceCombinations, analysis->LoadCombinationElementID(), serviceCombinations);
+    analysis->MoveFirst(walkMembers, serviceCombinations);
+    EXPECT_EQ(analysis->Index(walkMembers, serviceCombinations), 1);
+    EXPECT_NEAR(analysis->MaximumDeflectionRatio(totalLoad, 3e8f, 1e30f, joists).MaximumDeflection, 55 * unit,
+                1e-5);
+    analysis->MoveAbsolute(serviceCombinations, 999, serviceCombinations);
+    EXPECT_TRUE(analysis->IndexEOF(serviceCombinations));
+}
+
+// Snow may act longer on this roof than the code's combinations say; wind does not care.
+TEST_F(Combinations, TakeTheDurationOfTheRoofsOwnSnow) {
+    AnalysisLoad snow = load(Snow, 3, 1, 120, 1.25f);
+    snow.ApplicationLoad = -1;
+    describe(IBC2018, 120, {snow, load(Wind, 1, 0, 120, 1.6f)});
+    analysis->DoAnalysis({.OC = 1});
+    moveTo("D+S");
+    EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.25f);
+    moveTo("D+S+W");
+    EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.6f);
+}
+
+TEST_F(Combinations, AnswerNothingBeforeTheRun) {
+    describe(IBC2018, 30, {});
+    EXPECT_FALSE(analysis->Complete());
+    EXPECT_EQ(platform::errorOf([&] { analysis->MaxVerticalReaction(1, totalLoad, 1); }),
+              platform::errObjectNotSet);
+    EXPECT_EQ(platform::errorOf([&] { analysis->Moment(1); }), platform::errIndex);
+}
+
+TEST_F(Combinations, CheckTheEndsOfLongMembersOnly) {
+    describe(IBC2018, 30, {});
+    analysis->AppendMember(30.5f, spanMember);
+    EXPECT_FALSE(analysis->LoadMaskExists(loadMask::checkLeftEnd | loadMask::member(1)));
+    EXPECT_TRUE(analysis->LoadMaskExists(loadMask::checkMiddle | loadMask::member(1)));
+    EXPECT_TRUE(analysis->LoadMaskExists(loadMask::checkRightEnd | loadMask::member(2)));
+}
+
+}  // namespace
+}  // namespace selvara
