@@ -1,0 +1,64 @@
+#include "StartUp.h"
+
+#include <gtest/gtest.h>
+
+#include "Database.h"
+#include "ErrorOf.h"
+#include "ScriptedHost.h"
+
+namespace selvara {
+namespace {
+
+namespace fs = std::filesystem;
+using platform::Path;
+
+TEST(StartUp, OnlyItsOwnOptionEndsTheProgram) {
+    for (const char* line : {"/t", "/T", "/f:a.qzd /t"}) EXPECT_TRUE(endsAtOnce(line)) << line;
+    for (const char* line : {"", "/f:/home/tom/My plans/a.qzd", "/f:/tmp/a.qzd", "/test"})
+        EXPECT_FALSE(endsAtOnce(line)) << line;
+}
+
+class StartFile : public testing::Test {
+protected:
+    Path file(const char* name) {
+        platform::writeFile(host.folders / name, "");
+        return host.folders / name;
+    }
+
+    platform::ScriptedHost host;
+    Services services{host};
+    const Path own = host.folder(platform::Folder::documents) / "Selvara/Project1.qzd";
+};
+
+TEST_F(StartFile, IsTheOneAskedForElseTheLastOne) {
+    const Path asked = file("My plans.qzd"), last = file("last.qzd");
+    host.settings["LASTDATABASEV4"] = last;
+    EXPECT_EQ(startFile(services), last);
+    host.arguments = "/f:\"" + asked.string() + "\" ";
+    EXPECT_EQ(startFile(services), asked);
+    EXPECT_FALSE(fs::exists(own));
+}
+
+TEST_F(StartFile, IsMadeFromTheTemplateAtTheFirstStart) {
+    const Path templateFile = host.folder(platform::Folder::commonData) / "Vostrel/Selvara/Default.sys";
+    fs::permissions(templateFile, fs::perms::owner_read);
+    host.settings["LASTDATABASEV4"] = "/gone.qzd";
+    EXPECT_EQ(startFile(services), own);
+    platform::Database project = platform::Database::open(own);
+    EXPECT_EQ(project.run({"UPDATE Project SET JobNo = '1'"}), 1);
+
+    fs::remove(templateFile);
+    EXPECT_EQ(startFile(services), own);
+    fs::remove_all(own.parent_path());
+    EXPECT_EQ(platform::errorOf([&] { startFile(services); }), platform::errFileNotFound);
+}
+
+TEST_F(StartFile, IsNoneWhenItMayNotBeWritten) {
+    const Path last = file("last.qzd");
+    fs::permissions(last, fs::perms::owner_read);
+    host.settings["LASTDATABASEV4"] = last;
+    EXPECT_EQ(startFile(services), Path());
+}
+
+}  // namespace
+}  // namespace selvara
