@@ -22,7 +22,6 @@ namespace selvara {
 
 class clsGeometry;
 class clsHoles;
-class PreviewWindows;
 
 // The lists that a designer chooses from. Most have an id and a text for each row.
 enum DesignListCode : int {
@@ -78,8 +77,8 @@ struct DeflectionSearch {
 struct LargestDeflection {
     double Value = 0;        // inches
     std::int32_t Ratio = 0;  // length, doubled for an overhang, to deflection; up to 99999
-    int MemberNumber = 0;    // of an overhang
-    double Allowable = 0;    // inches
+    int MemberNumber = 0;
+    double Allowable = 0;  // inches
     std::int32_t LoadCondition = 0, LoadCombination = 0;
 };
 
@@ -190,8 +189,8 @@ public:
     virtual void LookupProduct() = 0;     // places the candidate by series, product and grade
     // Places the candidate by category and item, with another spacing or other plies than the member's.
     virtual void LookupItem(std::optional<float> tributary = {}, std::optional<int> multiple = {}) = 0;
-    virtual void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr) = 0;
-    virtual void DoBasicLoadCheck(float basicLoad, PreviewWindows* displayAllGraphs = nullptr) = 0;
+    virtual void DoDesign(float basicLoad = 0) = 0;  // also under this concentrated load
+    virtual void DoBasicLoadCheck(float basicLoad) = 0;
     virtual void ReDesign() {}  // takes the results of a new analysis over
 
     // The candidates. Whatever reads one fails with Error 5 when the cursor stands past the last.

@@ -1,15 +1,39 @@
 // The design of joists, beams and laminated members: it walks the spacings, plies and products that are left
 // open, checks each candidate with its own weight, and keeps the first one that passes at each spacing.
 #pragma once
-#include <array>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "IDesign.h"
 #include "Services.h"
+#include "clsInput.h"
+#include "clsSystem.h"
 
 namespace selvara {
+
+struct StrengthCases;
+
+// What the caller lends to a design. Error 91 as long as it is missing.
+template <class T>
+class Borrowed {
+public:
+    Borrowed& operator=(T* value) {
+        object = value;
+        return *this;
+    }
+    explicit operator bool() const { return object != nullptr; }
+    T* get() const { return object; }
+    T& operator*() const {
+        if (!object) throw platform::Error(platform::errObjectNotSet, "Object variable not set", "clsDesign");
+        return *object;
+    }
+    T* operator->() const { return &**this; }
+
+private:
+    T* object = nullptr;
+};
 
 class clsDesign : public IDesign {
 public:
@@ -61,10 +85,10 @@ public:
     void Width(float value) override;
     float Width() const override { return width; }
     void EndDepth(int end, float value) override;
-    float EndDepth(int end) const override;
-    void RidgeDepth(float value) override { depths[2] = value; }
-    float RidgeDepth() const override { return depths[2]; }
-    void Multiple(int plies) override;
+    float EndDepth(int end) const override { return depths[end]; }
+    void RidgeDepth(float value) override { depths[3] = value; }
+    float RidgeDepth() const override { return depths[3]; }
+    void Multiple(int value) override;
     int Multiple() const override { return candidate().Multiple(); }
 
     platform::Grid PickList(DesignListCode list, const DesignListFilter& filter = {}) override;
@@ -75,9 +99,9 @@ public:
     bool AllowBest() const override;
     bool DesignBest() const override;
     void LookupProduct() override;
-    void LookupItem(std::optional<float> tributary = {}, std::optional<int> multiple = {}) override;
-    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr) override;
-    void DoBasicLoadCheck(float basicLoad, PreviewWindows* displayAllGraphs = nullptr) override;
+    void LookupItem(std::optional<float> spacing = {}, std::optional<int> multiple = {}) override;
+    void DoDesign(float basicLoad = 0) override;
+    void DoBasicLoadCheck(float basicLoad) override;
 
     void MoveFirst() override { cursor = 0; }
     void MoveNext() override { ++cursor; }
@@ -100,7 +124,7 @@ public:
     bool RequireWebStiffeners(float location) const override;
     void Hanger(int end, std::shared_ptr<CHangerVAZ> request) override;
     const std::shared_ptr<CHangerVAZ>& Hanger(int end) const override { return candidate().Hanger(end); }
-    void AssignProductToHanger(int end) override;
+    void AssignProductToHanger(int end) override { candidate().AssignProductToHanger(end); }
 
     bool LeftOverhangExists() const override;
     bool RightOverhangExists() const override;
@@ -117,12 +141,52 @@ public:
 private:
     const clsProduct& candidate() const override;
     clsProduct& candidate() { return const_cast<clsProduct&>(std::as_const(*this).candidate()); }
+    void addCandidate();
+
+    TypeUseIndex firstUse() const;  // that the user may choose
+    bool isTooSlender(float depth, int multiple) const;
+    void storeEndDepth(int end, float value);
+
+    // Lists of the system database, as this member asks for them.
+    ListFilter listFilter(const DesignListFilter& filter = {}) const;
+    platform::Grid seriesOnOffer(SystemList list, const DesignListFilter& filter) const;
+    platform::Grid productsOnOffer(const DesignListFilter& filter = {}) const;
+    platform::Grid widthsOnOffer(const DesignListFilter& filter = {}) const;
+    platform::Grid depthsOnOffer();
+    platform::Grid deflectionRatios(bool live);
+
+    // The run. A check goes through the whole member. It answers false as soon as it has sent the candidate
+    // on to the next product, which then has to be checked from the start.
+    struct Run {
+        float BasicLoad = 0;
+        bool Search = false;  // products are open
+    };
+    std::vector<float> openSpacings() const;
+    void findProduct(const Run& run);
+    void runChecks();
+    bool advanceCategory();
+    bool advanceFrom(double ratio, const StrengthCases& cases);
+    void applyWeight();
+    bool isPossible() const;
+    bool checkReactions(const StrengthCases& cases);
+    bool checkMoments(const StrengthCases& cases);
+    bool checkDeflections();
+    bool checkShears(const StrengthCases& cases);
+    bool isInteriorSupport(int side, int member) const;
+    LargestDeflection largestDeflection(DeflectionSearch search, AnalysisLoadType loadType,
+                                        float criterion) const;
+
+    std::string lateralSupport() const;
+
+    bool isReinforceable(MemberKind overhang) const;
+    int reinforceableEnd(int support) const;  // 1 left, 2 right, else 0
+    void tryReinforcement(const Run& run);
 
     Services& services;
     clsProperties& properties;
-    IAnalysis* analysis = nullptr;
-    clsGeometry* geometry = nullptr;
-    const clsHoles* holes = nullptr;
+    Borrowed<IAnalysis> analysis;
+    Borrowed<clsGeometry> geometry;
+    Borrowed<const clsHoles> holes;
     std::unique_ptr<IPerformance> vibration;
     std::vector<clsProduct> candidates;
     int cursor = 0;
@@ -130,15 +194,23 @@ private:
     std::int32_t designMethod = 0;
     TypeUseIndex typeUse = gluedFloorJoist;
     float slope = 0, tributary = 0, appLoadDuration = 0;
-    std::int16_t criterionLL = 0, criterionTL = 0;  // n of span / n
+    Numbered<Numbered<float, 1, 7>, 1, 2> unbracedLengths;  // inches, by edge and member
+    std::int16_t criterionLL = 0, criterionTL = 0;          // n of span / n
+    float minimumLL = 0, minimumTL = 0, recommendedLL = 0;  // set by the lists of ratios
     bool residential = false, repetitive = false;
-    std::string series, category, productType, lastItem, item, grade;
+
+    // The product that was asked for; empty and 0 are open.
+    std::string series, category, productType, item, grade;
+    std::string lastItem;  // as it was given last, by product or by item
     MemberProfile profile = parallelProfile;
     float width = 0;
-    std::array<float, 3> depths{};
+    Numbered<float, 1, 3> depths;
     int plies = 0;
+    bool depthMessageShown = false, pliesMessageShown = false;  // a box makes the window send the value again
 
     float smallestDepth = 0, largestDepth = 0, defaultRatio = 0;
+    int reinforcedSides = 0;    // that make the candidate pass, found by the last run
+    bool productsLeft = false;  // the run may try a further product of the category
 };
 
 }  // namespace selvara

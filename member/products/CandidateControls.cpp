@@ -30,7 +30,7 @@ float shareOf(const StrengthControlEntry& entry, float whenNothingIsCarried) {
 
 // Uplift has a negative share, and passes.
 bool passes(const StrengthControlEntry& entry) {
-    return entry.Allowable != 0 && entry.Applied / entry.Allowable < passLimit;
+    return entry.Allowable > 0 && entry.Applied / entry.Allowable < passLimit;
 }
 
 int supportKind(bool exteriorSupport) {
@@ -58,6 +58,7 @@ void clsProduct::ResetControls() {
     shear.reset();
     holeShear.reset();
     deflection.reset();
+    deflectionLimits.reset();
     passed = true;
     basicLoad = 0;
     vibrationNote.clear();

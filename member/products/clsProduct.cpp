@@ -119,14 +119,15 @@ bool clsProduct::TryFirstCategory() {
 bool clsProduct::TryNextCategory() {
     const auto isWanted = [](float size, float fixed) { return fixed <= 0 || size == fixed; };
     ProductPlace next{index[0], width, depths[0]};
-    passed = properties->FindNextCategory(next, category, item, fixedWidth, fixedDepths[0]) &&
-             isWanted(next.Width, fixedWidth) && isWanted(next.Depth, fixedDepths[0]) &&
-             (next.ProductIndex != index[0] || next.Width != width || next.Depth > depths[0]);
-    if (!passed) return false;
+    const bool found = properties->FindNextCategory(next, category, item, fixedWidth, fixedDepths[0]) &&
+                       isWanted(next.Width, fixedWidth) && isWanted(next.Depth, fixedDepths[0]) &&
+                       (next.ProductIndex != index[0] || next.Width != width || next.Depth > depths[0]);
+    if (!found) return passed = false;
     index[0] = next.ProductIndex;
     width = next.Width;
     depths[0] = next.Depth;
     matchEnds();
+    ResetControls();
     return true;
 }
 

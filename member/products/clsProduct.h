@@ -99,7 +99,8 @@ public:
     // Place the candidate on the first product of the selection. False when there is no product at all.
     bool TryFirstSeries();
     bool TryFirstCategory();
-    // Moves on to the next larger size. False leaves the candidate where it was, and failed.
+    // Moves on to the next larger size, for which nothing is saved yet. False leaves the candidate where it
+    // was, and failed.
     bool TryNextCategory();
     bool StillTrying() const { return index[0] <= properties->ProductCount(); }
 

@@ -62,7 +62,7 @@ void clsOutputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) 
         }
         CalculateShearsMoments(design->Tributary(), design->UniformWeight());
         geometry->LoadObject(*design);
-        design->DoDesign(basicLoad, displayAllGraphs);
+        design->DoDesign(basicLoad);
     });
 }
 

@@ -1,0 +1,132 @@
+// clsDesign: the run, from spacing to spacing and from product to product.
+#include <algorithm>
+
+#include "DesignSpacings.h"
+#include "Numbers.h"
+#include "StrengthCases.h"
+#include "clsAnalysis.h"
+#include "clsDesign.h"
+#include "clsGeometry.h"
+#include "clsHoles.h"
+
+namespace selvara {
+
+bool clsDesign::AllowBest() const {
+    return holes->Count() == 0;
+}
+
+bool clsDesign::DesignBest() const {
+    return category.empty() || depths[1] == 0 || tributary == 0 ||
+           (item.empty() && !productsOnOffer().empty()) || (width == 0 && !widthsOnOffer().empty());
+}
+
+bool clsDesign::OK() const {
+    return isPossible() && candidate().OK();
+}
+
+// In feet. Without a spacing a joist is designed at all that are offered, and a beam at none.
+std::vector<float> clsDesign::openSpacings() const {
+    if (tributary > 0) return {tributary};
+    std::vector<float> spacings;
+    if (!IsBeam())
+        for (const float inches : joistSpacings) spacings.push_back(inches / services.user.BaseUnit());
+    return spacings;
+}
+
+void clsDesign::DoDesign(float basicLoad) {
+    constexpr int mostJoistPlies = 2;
+    const Run run{basicLoad, DesignBest()};
+    const int reinforcedEnds = candidate().ControlReinforcedEnd();
+    ResetFind();
+    addCandidate();
+    candidate().SaveReinforcedControl(reinforcedEnds);
+    candidate().ReinforcedOH(std::exchange(reinforcedSides, 0));
+    ResetVibration();
+
+    const bool isJoist = category.starts_with("Vek-I");
+    const int offered = properties.MaximumMultiple(category);
+    const int most = plies > 0 ? plies : isJoist ? std::min(offered, mostJoistPlies) : offered;
+    try {
+        for (const float spacing : openSpacings()) {
+            if (OK()) addCandidate();  // the one before is kept
+            for (int multiple = std::max(plies, 1); multiple <= most && !OK(); ++multiple) {
+                LookupItem(spacing, multiple);
+                findProduct(run);
+            }
+            candidate().ReadOnly(true);
+        }
+        if (ProductCount() == 1 && !OK()) tryReinforcement(run);
+    } catch (...) {
+        candidate().ResetControls();  // what was not checked to its end does not pass
+        throw;
+    }
+}
+
+// Places the candidate on the first product of its category that passes every check, or else on the last one.
+void clsDesign::findProduct(const Run& run) {
+    candidate().ResetControls();
+    candidate().DeflectionCriteria(criterionLL, platform::toInt32(recommendedLL), criterionTL);
+    candidate().TryFirstCategory();
+    applyWeight();
+    productsLeft = run.Search;
+    do {
+        runChecks();
+        if (run.BasicLoad != 0) DoBasicLoadCheck(run.BasicLoad);
+    } while (!OK() && advanceCategory());
+}
+
+// Every check moves on to a product that it passes. They have all passed, or know the last product, when none
+// after the first has moved.
+void clsDesign::runChecks() {
+    const auto moves = [](auto check) {
+        bool moved = false;
+        while (!check()) moved = true;
+        return moved;
+    };
+    const StrengthCases cases{*analysis};
+    bool moved = true;
+    while (moved) {
+        moves([&] { return isPossible() || !advanceCategory(); });
+        moves([&] { return checkReactions(cases); });
+        moved = moves([&] { return checkMoments(cases); });
+        moved |= moves([&] { return checkDeflections(); });
+        moved |= moves([&] { return checkShears(cases); });
+    }
+}
+
+bool clsDesign::advanceCategory() {
+    productsLeft = productsLeft && candidate().TryNextCategory();
+    if (productsLeft && !ICrossSection()) applyWeight();
+    return productsLeft;
+}
+
+bool clsDesign::advanceFrom(double ratio, const StrengthCases& cases) {
+    return ratio > 1 && !cases.BasicLoad && advanceCategory();
+}
+
+void clsDesign::applyWeight() {
+    analysis->CalculateShearsMoments(Tributary(), UniformWeight());
+}
+
+void clsDesign::DoBasicLoadCheck(float basicLoad) {
+    const IAnalysis* source = analysis->BasicLoadAnalysis();
+    if (!source) return;
+    clsAnalysis check(services.texts);
+    source->Clone(check, -1);
+    check.DesignMethod(properties.DesignsMethod());
+    AnalysisRun run;
+    run.OC = Tributary();
+    run.BaseUnits = services.user.BaseUnit();
+    run.MemberWeight = UniformWeight();
+    run.RoofSlope = geometry->Slope();
+    run.BasicLoad = basicLoad;
+    check.DoAnalysis(run);
+
+    const StrengthCases cases{check, true};
+    checkReactions(cases);
+    checkMoments(cases);
+    checkShears(cases);
+    if (basicLoad > 0) candidate().BasicLoad(basicLoad);
+}
+
+}  // namespace selvara

@@ -1,0 +1,180 @@
+// Whole designs, with forces by statics and deflections by closed formulas.
+#include <cmath>
+
+#include "DesignTest.h"
+#include "ErrorOf.h"
+#include "clsAnalysis.h"
+
+namespace selvara {
+namespace {
+
+class DesignDriver : public DesignTest {
+protected:
+    void addLineLoad(float live, float dead) {
+        loading.Append({.StartingLL = live,
+                        .EndingLL = live,
+                        .StartingDL = dead,
+                        .EndingDL = dead,
+                        .EndLocation = geometry.OverallLength(),
+                        .LoadDurationIndex = Floor});
+    }
+};
+
+TEST_F(DesignDriver, ChecksASimpleSpan) {
+    geometry.Span(1, 16);
+    run();
+    EXPECT_NEAR(design.ControlMoment(1), 2133.3, 2);
+    EXPECT_EQ(design.DesignMoment(1).Value, 4000);
+    EXPECT_NEAR(design.ControlShear(), 533.3, 0.5);
+    EXPECT_EQ(design.DesignShear().Value, 1500);
+    EXPECT_NEAR(design.ControlReaction(1), 533.3, 0.5);
+    EXPECT_NEAR(design.MaximumDeflectionLL().Value, 0.2545, 0.0002);  // 5wL^4/384EI + wL^2/K
+    EXPECT_EQ(design.MaximumDeflectionLL().Ratio, 754);
+    EXPECT_NEAR(design.MaximumDeflectionTL().Value, 0.3181, 0.0002);
+    EXPECT_EQ(design.MaximumDeflectionTL().Ratio, 604);
+    EXPECT_TRUE(design.OK());
+}
+
+TEST_F(DesignDriver, ChecksTwoSpansWithLoadsInPatterns) {
+    geometry.Span(1, 16);
+    geometry.Span(2, 16);
+    run();
+    EXPECT_NEAR(design.ControlReaction(1), 453.3, 0.5);
+    EXPECT_NEAR(design.ControlReaction(2), 1333.3, 1.3);
+    EXPECT_NEAR(design.ControlMoment(1), 1541.3, 1.5);
+    EXPECT_NEAR(design.ControlMoment(2), -2133.3, 2);
+    EXPECT_NEAR(std::abs(design.ControlShear()), 600.7, 0.6);  // one depth away from the support
+    EXPECT_EQ(design.MaximumDeflectionLL().Ratio, 1026);
+    EXPECT_EQ(design.MaximumDeflectionTL().Ratio, 885);
+}
+
+TEST_F(DesignDriver, ABeamCarriesItsOwnWeight) {
+    useBeam();
+    geometry.Span(1, 12);
+    addLineLoad(350, 150);
+    run();
+    EXPECT_NEAR(design.ControlMoment(1), 9182, 9);
+    EXPECT_NEAR(design.ControlReaction(1), 3060.6, 3);
+    EXPECT_NEAR(design.ControlShear(), 2555.8, 2.5);  // reduced near end supports too
+    EXPECT_NEAR(design.DesignShear().Value, 7897, 8);
+}
+
+TEST_F(DesignDriver, WalksOpenSpacingsAndPlies) {
+    struct Case {
+        int mostPlies;
+        std::vector<std::pair<float, int>> found;  // spacings and plies
+        bool lastPasses;
+    };
+    const Case cases[] = {
+        {3, {{12, 1}, {16, 1}, {19.2f, 1}, {24, 1}, {32, 2}, {48, 2}}, true },
+        {1, {{12, 1}, {16, 1}, {19.2f, 1}, {24, 1}, {48, 1}},          false},
+    };
+    geometry.Span(1, 16);
+    design.Tributary(0);
+    design.Multiple(0);
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.mostPlies);
+        mostPlies = c.mostPlies;
+        useProducts();
+        run();
+        std::vector<std::pair<float, int>> found;
+        for (int i = 0; i < design.ProductCount(); ++i) {
+            design.MoveAbsolute(i);
+            found.emplace_back(platform::roundEven(design.Tributary() * 12, 1), design.Multiple());
+            EXPECT_EQ(design.OK(), c.lastPasses || i + 1 < design.ProductCount());
+        }
+        EXPECT_EQ(found, c.found);
+    }
+}
+
+// Of 150 depths an eighth of an inch apart. The moment that a beam needs is w L^2 / 8, and one size less
+// would be too small.
+TEST_F(DesignDriver, FindsTheSmallestOfManySizes) {
+    useBeam();
+    beamDepths.clear();
+    for (int i = 0; i < 150; ++i) beamDepths.push_back(5 + i / 8.0f);
+    useProducts();
+    design.EndDepth(1, 0);
+    geometry.Span(1, 16);
+    addLineLoad(1200, 400);
+    run();
+    ASSERT_TRUE(design.OK());
+    const float found = design.ShearDepth();
+    EXPECT_GT(found, 5 + 100 / 8.0f);
+    design.EndDepth(1, found - 1 / 8.0f);
+    run();
+    EXPECT_FALSE(design.OK());
+}
+
+// None of the sizes carries the load. The last one fails by its shear alone, which is found last.
+TEST_F(DesignDriver, TellsAllThatIsWrongWithTheLastProduct) {
+    joists = {joist(9.5f, 1000, 1500), joist(11.875f, 4000, 500)};
+    useProducts();
+    design.EndDepth(1, 0);
+    geometry.Span(1, 16);
+    geometry.Span(2, 16);
+    run();
+    EXPECT_FALSE(design.OK());
+    EXPECT_EQ(design.ShearDepth(), 11.875f);
+    EXPECT_NEAR(design.ControlMoment(2), -2133.3, 2);
+    EXPECT_NEAR(std::abs(design.ControlShear()), 600.7, 0.6);
+    EXPECT_NEAR(design.ControlReaction(2), 1333.3, 1.3);
+}
+
+TEST_F(DesignDriver, JudgesAProductByItsOwnHoleShear) {
+    joists = {joist(9.5f, 3000, 600), joist(11.875f, 4000, 1500)};
+    useProducts();
+    design.EndDepth(1, 0);
+    geometry.Span(1, 16);
+    holes.Append({.Shape = roundHole, .Height = 6, .Width = 6, .Location = 4});
+    run();
+    EXPECT_TRUE(design.OK());
+    EXPECT_EQ(design.ShearDepth(), 11.875f);
+    EXPECT_NEAR(std::abs(design.ControlHoleShear()), 293.3, 0.3);  // live load right of the hole alone
+    EXPECT_NEAR(design.DesignHoleShear().Value, 1500 * (11.875 - 6) / 11.875, 0.7);
+    EXPECT_EQ(design.ControlHoleShearHoleNumber(), 1);
+
+    holes.Append(
+        {.Shape = roundHole, .Height = 9, .Width = 9, .Location = 8});  // no shear, but no web either
+    run();
+    EXPECT_FALSE(design.OK());
+}
+
+// 2 ft of overhang could be reinforced, yet the concentrated load is too much in the middle of the span.
+TEST_F(DesignDriver, NothingPassesThatFailsUnderTheConcentratedLoad) {
+    geometry.OHLeft(2);
+    geometry.Span(1, 16);
+    run();
+    design.DoDesign(300);
+    EXPECT_TRUE(design.OK());
+    EXPECT_NE(design.BasicLoadNote(), "");
+    design.DoDesign(3000);  // two joists share it: 1500 lb x 16 ft / 4, and the dead load
+    EXPECT_FALSE(design.OK());
+    EXPECT_GT(design.ControlMoment(1), 5800);
+}
+
+TEST_F(DesignDriver, WithoutACombinationForItTheConcentratedLoadIsNotChecked) {
+    geometry.Span(1, 16);
+    run();
+    clsAnalysis other(services.texts);
+    design.Analysis(&other);
+    design.DoBasicLoadCheck(3000);
+    EXPECT_TRUE(design.OK());
+    EXPECT_EQ(design.BasicLoadNote(), "");
+}
+
+TEST_F(DesignDriver, NothingPassesThatWasNotCheckedToItsEnd) {
+    struct Failing : clsAnalysisEngine {
+        using clsAnalysisEngine::clsAnalysisEngine;
+        StationForce Shear(int, float, bool) const override { throw platform::Error(1, "no shear"); }
+    };
+    geometry.Span(1, 16);
+    run();
+    Failing failing(system, services.texts);
+    analyse(failing);
+    EXPECT_EQ(platform::errorOf([&] { design.DoDesign(); }), 1);
+    EXPECT_FALSE(design.OK());
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,211 @@
+// clsDesign: the lists that a designer chooses from, as far as they depend on the member.
+#include <algorithm>
+#include <cmath>
+
+#include "DesignSpacings.h"
+#include "Numbers.h"
+#include "Texts.h"
+#include "clsDesign.h"
+#include "clsGeometry.h"
+
+namespace selvara {
+namespace {
+
+using platform::Grid;
+using platform::Value;
+
+Grid texts(std::vector<std::string> entries) {
+    return {
+        {entries.begin(), entries.end()}
+    };
+}
+
+void addRow(Grid& list, Value id, std::string text) {
+    list.resize(2);
+    list[0].push_back(std::move(id));
+    list[1].push_back(std::move(text));
+}
+
+Grid spacings(bool beam, float multiplier) {
+    Grid list;
+    if (!beam) addRow(list, "0", "(Select all)");
+    const auto add = [&](float inches, std::string text) {
+        addRow(list, platform::plain(inches * multiplier), std::move(text));
+    };
+    if (!beam)
+        for (const float inches : joistSpacings) add(inches, platform::plain(inches));
+    else
+        for (const float inches : beamSpacings) {
+            const int feet = static_cast<int>(inches / 12);
+            add(inches, platform::plain(feet) + "'-" + platform::plain(inches - 12 * feet) + "\"");
+        }
+    return list;
+}
+
+// Rise in inches for each foot, and then the same downward.
+Grid slopes(bool smallOnly) {
+    std::vector<float> rises = {0.125f, 0.25f, 0.5f};
+    for (int inches = 1; !smallOnly && inches <= 12; ++inches) rises.push_back(static_cast<float>(inches));
+    std::vector<std::string> entries = {""};
+    for (const int sign : {1, -1})
+        for (const float rise : rises) entries.push_back(platform::plain(sign * rise));
+    return texts(entries);
+}
+
+Grid pliesUpTo(int most) {
+    Grid list;
+    if (most < 2) {
+        addRow(list, most, platform::plain(most));
+        return list;
+    }
+    addRow(list, platform::Null{}, "");  // open
+    for (int plies = 1; plies <= most; ++plies) addRow(list, plies, platform::plain(plies));
+    return list;
+}
+
+}  // namespace
+
+Grid clsDesign::PickList(DesignListCode list, const DesignListFilter& filter) {
+    const clsSystem& system = properties.System();
+    switch (list) {
+        case seriesProductGradeList:
+            return seriesOnOffer(SystemList::seriesProductGrade, filter);
+        case seriesList:
+            return seriesOnOffer(SystemList::series, filter);
+        case productList:
+            return productsOnOffer(filter);
+        case widthList:
+            return widthsOnOffer(filter);
+        case depthList:
+            return depthsOnOffer();
+        case gradeList:
+            return system.PickList(SystemList::grades, listFilter());
+        case plyList:
+            return pliesUpTo(properties.MaximumMultiple(category));
+        case spacingList:
+            return spacings(IsBeam(), filter.Multiplier);
+        case profileList:
+            return texts({"Parallel", "Tapered", "Pitched"});
+        case memberUseList: {
+            Grid uses;
+            for (int use = firstUse(); use <= snowRoofBeam; ++use) addRow(uses, use, TypeUseName(use));
+            return uses;
+        }
+        case slopeList:
+            return slopes(filter.SmallSlopesOnly);
+        case lateralSupportList: {
+            Grid choices;
+            addRow(choices, static_cast<int>(unbracedContinuous), "Continuous");
+            addRow(choices, static_cast<int>(unbracedAtSupports), "At Supports");
+            return choices;
+        }
+        case liveLoadRatioList:
+        case totalLoadRatioList:
+            return deflectionRatios(list == liveLoadRatioList);
+        case loadDurationList: {
+            std::vector<std::string> names = platform::split(properties.PickList(durationNames), "|");
+            if (names.size() > 1) names.erase(names.begin());  // the heading
+            return texts(names);
+        }
+        case applicationClassList: {
+            ListFilter asked = listFilter(filter);
+            asked.Use = IsFloor() ? "Floor" : TypeUseName(typeUse);
+            return system.PickList(SystemList::applicationClasses, asked);
+        }
+        case headerSizeList: {
+            ListFilter asked;
+            asked.HeaderType = filter.HeaderType;
+            return system.PickList(SystemList::headerSizes, asked);
+        }
+        case concentratedLoadList:
+            return texts({"", "200", "300", "1000", "2000", "3000"});
+        case buildingCodeList:
+            return system.PickList(SystemList::buildingCodes);
+    }
+    return {};
+}
+
+ListFilter clsDesign::listFilter(const DesignListFilter& filter) const {
+    ListFilter asked;
+    asked.BuildingCode = filter.BuildingCode != 0 ? filter.BuildingCode : designMethod;
+    asked.Beam = IsBeam() || firstUse() == floorBeam;
+    asked.Category = category;
+    asked.Item = item;
+    return asked;
+}
+
+// Residential I-joists and open-web trusses are offered by themselves.
+Grid clsDesign::seriesOnOffer(SystemList list, const DesignListFilter& filter) const {
+    constexpr const char *openWeb = "'Vek-QW'", *residentialJoists = "'Vek-IR'";
+    std::vector<std::string> names = platform::split(properties.QueryList(userSeries), ",");
+    std::erase_if(names,
+                  [&](const std::string& name) { return name == openWeb || name == residentialJoists; });
+    ListFilter asked = listFilter(filter);
+    asked.Category = filter.OpenWeb ? openWeb : ResidentialI ? residentialJoists : platform::join(names, ",");
+    return properties.System().PickList(list, asked);
+}
+
+Grid clsDesign::productsOnOffer(const DesignListFilter& filter) const {
+    ListFilter asked = listFilter(filter);
+    asked.Item = properties.QueryList(categoryProducts, category);
+    return properties.System().PickList(SystemList::products, asked);
+}
+
+Grid clsDesign::widthsOnOffer(const DesignListFilter& filter) const {
+    ListFilter asked = listFilter(filter);
+    asked.Widths = properties.QueryList(itemWidths, category, item);
+    return properties.System().PickList(SystemList::widths, asked);
+}
+
+Grid clsDesign::depthsOnOffer() {
+    ListFilter asked = listFilter();
+    asked.Width = width;
+    asked.Depths = properties.QueryList(itemDepths, category, item);
+    Grid list = properties.System().PickList(SystemList::depths, asked);
+
+    constexpr auto noLimit = static_cast<float>(unlimited);
+    smallestDepth = noLimit;
+    largestDepth = -noLimit;
+    for (const Value& value : list.empty() ? platform::Values{} : list[1]) {
+        const auto depth = platform::as<float>(value);
+        if (depth == 0) continue;
+        smallestDepth = std::min(smallestDepth, depth);
+        largestDepth = std::max(largestDepth, depth);
+    }
+    if (smallestDepth > largestDepth)
+        std::swap(smallestDepth, largestDepth);  // there is no depth, and no limit
+    return list;
+}
+
+// What a user may choose depends on the class of users. Only engineers have an upper bound, and commercial
+// sales recommend stiffer floors.
+Grid clsDesign::deflectionRatios(bool live) {
+    const std::int32_t permissions = services.user.Permissions();
+    const bool engineering = (permissions & (engineer | otherEngineer)) != 0;
+    float most = unlimited;
+    if (live) {
+        minimumLL = IsFloor() ? 360 : 240;
+        recommendedLL = !IsFloor()                                        ? 240
+                        : IsBeam()                                        ? 360
+                        : !engineering && (permissions & commercialSales) ? 600
+                                                                          : 480;
+        if (engineering) most = IsFloor() ? 600 : 480;
+    } else {
+        minimumTL = IsFloor() ? 240 : 180;
+        if (engineering) most = IsFloor() ? 480 : 360;
+    }
+
+    Grid list;
+    float smallest = 0;
+    for (const std::string& text : platform::split(properties.PickList(deflectionLimits), "|")) {
+        const auto ratio = static_cast<float>(platform::leadingNumber(text));
+        if (ratio < (live ? minimumLL : minimumTL) || ratio > most) continue;
+        addRow(list, static_cast<std::int32_t>(ratio), platform::trimmed(text));
+        smallest = smallest == 0 ? ratio : std::min(smallest, ratio);
+    }
+    if (live) recommendedLL = std::max(recommendedLL, smallest);
+    defaultRatio = live ? recommendedLL : smallest;
+    return list;
+}
+
+}  // namespace selvara
