@@ -177,7 +177,9 @@ public:
     virtual int AnalysisType() const { return UpliftAnalysis() ? 7 : 0; }
     // The analysis to copy for a check under a concentrated load; null without one.
     virtual IAnalysis* BasicLoadAnalysis() { return nullptr; }
-    // Hands the input over: 0 with all loads, 2 and -1 with the dead loads, any other without loads.
+    // Hands the input over: 0 with all loads and 2 with the dead loads, both without the combination's
+    // factors; -1 with the dead loads as they are, for another run under the same combination; 7 with all
+    // loads for an uplift analysis; 3 without loads.
     virtual void Clone(IAnalysis& newAnalysis, int option = 0) const = 0;
     virtual bool Complete() const = 0;  // has results
     virtual void LoadDurationDL(float factor) = 0;
