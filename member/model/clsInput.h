@@ -98,7 +98,8 @@ struct HoleSurroundings {
 // One of the copies of a member: 1 is worked on, 2 is what was saved, 3 is a bookmark.
 class clsInput : public MemberValues {
 public:
-    explicit clsInput(std::int32_t copyID = 0, bool limitStatesDesign = false);
+    clsInput() : clsInput(0) {}
+    explicit clsInput(std::int32_t copyID, bool limitStatesDesign = false);
 
     clsLoading Loading;
     clsHoles Holes;

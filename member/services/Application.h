@@ -21,6 +21,8 @@ public:
     const std::string& VAZ_Token() const { return token; }
     void VAZ_Token(std::string value) { token = std::move(value); }
 
+    bool BatchPrintingInProgress = false;  // nobody is there to answer questions
+
 private:
     platform::Host& host;
     std::string token;

@@ -1,0 +1,82 @@
+// clsInputData: tells new spans and a new design what was entered for the member.
+#include <algorithm>
+
+#include "clsInputData.h"
+
+namespace selvara {
+namespace {
+
+MemberProfile profileOf(const std::string& name) {
+    if (name.empty() || name == "Parallel") return parallelProfile;
+    return name == "Tapered" ? taperedProfile : pitchedProfile;
+}
+
+struct FloorMaterial {
+    void (clsInputData::*Choose)(std::int16_t, std::string);
+    PerformanceListCode Choices;
+    std::int32_t MemberValues::*Code;
+};
+constexpr FloorMaterial floorMaterials[] = {
+    {&clsInputData::Topping,   toppingChoices,   &MemberValues::Topping  },
+    {&clsInputData::Sheathing, sheathingChoices, &MemberValues::Sheathing},
+    {&clsInputData::Ceiling,   ceilingChoices,   &MemberValues::Ceiling  },
+    {&clsInputData::Bridging,  bridgingChoices,  &MemberValues::Bridging },
+};
+
+std::string nameIn(const platform::Grid& choices, std::int32_t code) {
+    for (std::size_t i = 0; i < choices[0].size(); ++i)
+        if (platform::as<std::int32_t>(choices[0][i]) == code) return platform::textOf(choices[1][i]);
+    return {};
+}
+
+}  // namespace
+
+// Every value goes the way of one that is being entered, with its checks. Those that others need come first.
+void clsInputData::applyInput() {
+    const MemberValues member = InputDetail();
+    TypeUse(member.AppMemUse);
+    Series(member.Series);
+    Category(member.Series);
+    ProductType(member.Product);
+    Grade(member.Grade);
+
+    RedimSpans();
+    for (int span = 1; span <= member.Span.Last; ++span) Span(span, member.Span[span]);
+    OHLeft(member.OHLeft);
+    OHRight(member.OHRight);
+    Slope(member.Slope);
+    ClearSpan(member.ClearSpan);
+    UnbracedLengthTop(member.UnBracedTop);
+    UnbracedLengthBottom(member.UnBracedBottom);
+    BearingLocation(member.BearingLocation);
+    UpdateLoadingOverallLength();
+
+    Width(member.Width);
+    Profile(profileOf(member.Profile));
+    EndDepth(1, member.Depth);
+    Multiple(member.Multiple);
+    Tributary(member.Tributary);
+    Repetitive(member.Repetitive);
+    Vented(member.Vented);
+    CheckPerformance(member.CheckPerformance);
+    // The lists tell the design which limits this use and this user have.
+    for (const DesignListCode limits : {liveLoadRatioList, totalLoadRatioList}) design().PickList(limits);
+    DeflectionCriteriaLL(member.LLDefl);
+    DeflectionCriteriaTL(member.TLDefl);
+    for (const FloorMaterial& material : floorMaterials) {
+        const std::int32_t code = member.*material.Code;
+        (this->*material.Choose)(static_cast<std::int16_t>(code),
+                                 nameIn(Vibration().PickList(material.Choices), code));
+    }
+
+    AppClassID(member.AppClassID);
+    AppLiveLoad(member.AppLiveLoad);
+    AppDeadLoad(member.AppDeadLoad);
+    AppPartitionLoad(member.AppPartitionLoad);
+    AppRoamingLoad(member.AppRoamingLoad);
+    AppSafeLoad(member.AppSafeLoad);
+    AppLoadDurationIndex(member.AppLoadDurIndex);
+    AppLoadDuration(member.AppLoadDur);
+}
+
+}  // namespace selvara

@@ -1,0 +1,69 @@
+// clsInputData: the design method, the checks and loads of a design, and its start.
+#include "Numbers.h"
+#include "Refusals.h"
+#include "clsInputData.h"
+
+namespace selvara {
+
+void clsInputData::DesignMethod(std::int32_t code) {
+    if (code == designMethod) return;
+    if (code != properties.DesignsMethod()) properties.DesignsMethod(code);
+    designMethod = project->BuildingCode = code;
+    output->DesignMethod(code);
+    loads().LimitStatesDesign(properties.LimitStatesMethod());
+}
+
+// ---- Durations
+
+float& clsInputData::durationFactor(int loadType) {
+    if (loadType < 0 || loadType >= loadTypeCount)
+        throw platform::Error(platform::errIndex, "There is no such load type.");
+    return durations[DesignMethodIndex() - 1][loadType];
+}
+
+void clsInputData::UserLoadDuration(int loadType, float factor) {
+    durationFactor(loadType) = factor;
+    loads().UserLoadDuration(loadType, factor);
+}
+
+platform::Grid clsInputData::PickList() const {
+    platform::Grid list(2);
+    for (int loadType = Floor; loadType < loadTypeCount; ++loadType) {
+        list[0].push_back(platform::plain(loadType));
+        list[1].push_back(platform::plain(durations[DesignMethodIndex() - 1][loadType]));
+    }
+    return list;
+}
+
+// ---- What a design needs besides
+
+HoleSurroundings clsInputData::surroundings() const {
+    return {geometry, services.texts, services.user.Permissions(), design().WebDepth(), design().EndDepth(1)};
+}
+
+void clsInputData::AppendAppLoads(float liveLoad, float deadLoad, float partitionLoad, float overallLength,
+                                  float loadDuration, std::int16_t loadDurationIndex) {
+    loads().AppLiveLoad(loadDuration, loadDurationIndex, overallLength, liveLoad);
+    loads().AppDeadLoad(Dead, overallLength, deadLoad);
+    loads().AppPartitionLoad(loadDurationIndex, overallLength, partitionLoad);
+}
+
+// ---- The runs
+
+bool clsInputData::hasLoads() const {
+    return loads().Count() > 0 || (design().AppLiveLoad != 0 && design().AppDeadLoad != 0);
+}
+
+void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+    if (!hasLoads()) refuse(noLoads, services.texts);
+    for (int loadType = Dead; loadType < loadTypeCount; ++loadType)
+        loads().UserLoadDuration(loadType, durationFactor(loadType));
+    output->ResetAnalysis(openWeb);  // what was entered since the last run counts
+    output->DoDesign(basicLoad, displayAllGraphs);
+}
+
+void clsInputData::ReDesign(PreviewWindows* displayAllGraphs) {
+    if (hasLoads()) output->ReDesign(design().AppSafeLoad, displayAllGraphs);
+}
+
+}  // namespace selvara

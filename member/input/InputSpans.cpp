@@ -1,0 +1,98 @@
+// clsInputData: spans, overhangs, slope and supports go into the geometry and into the working copy.
+#include <cmath>
+
+#include "Refusals.h"
+#include "clsInputData.h"
+
+namespace selvara {
+namespace {
+
+struct LengthLimits {
+    float Least, Most;  // feet
+    Refusal TooShort, TooLong;
+};
+constexpr LengthLimits spanLimits{2, 60, shortSpan, longSpan},
+    engineeringSpanLimits{2, 72, shortSpan, longSpan}, openWebSpanLimits{3, 70, shortSpan, longSpan},
+    overhangLimits{0.5f, 20, shortOverhang, longOverhang};
+
+// There need not be such a span or overhang.
+void check(float feet, const LengthLimits& limits, const StringTable& texts) {
+    if (feet > 0 && feet < limits.Least) refuse(limits.TooShort, texts);
+    if (feet > limits.Most) refuse(limits.TooLong, texts);
+}
+
+// The distance between braces; the two choices that take its place stay as they are.
+float feetOf(float unbracedLength, const clsUser& user) {
+    return unbracedLength > 0 ? unbracedLength / user.BaseUnit() : unbracedLength;
+}
+
+}  // namespace
+
+void clsInputData::Span(int number, float feet) {
+    float& entered = InputDetail().Span[number];
+    const bool engineering = (services.user.Permissions() & engineer) != 0;
+    check(feet,
+          openWeb       ? openWebSpanLimits
+          : engineering ? engineeringSpanLimits
+                        : spanLimits,
+          services.texts);
+
+    // The geometry takes spans from left to right alone: those from this one on are set anew.
+    clsGeometry changed = geometry;
+    changed.RedimSpans(number - 1);
+    changed.Span(number, feet);
+    for (int span = number + 1; span <= geometry.UpperSpanBound(); ++span)
+        changed.Span(span, geometry.TheSpan(span));
+    geometry = changed;
+    entered = feet;
+}
+
+void clsInputData::OHLeft(float feet) {
+    check(feet, overhangLimits, services.texts);
+    geometry.OHLeft(feet);
+    InputDetail().OHLeft = feet;
+}
+
+void clsInputData::OHRight(float feet) {
+    check(feet, overhangLimits, services.texts);
+    geometry.OHRight(feet);
+    InputDetail().OHRight = feet;
+}
+
+void clsInputData::Slope(float inches) {
+    const auto refuseSlope = [&](Refusal refusal) {
+        services.host.ask(textOf(refusal, services.texts));
+        inches = 0;
+    };
+    if (inches != 0 && design().IsFloor()) refuseSlope(slopeOfFloor);
+    if (std::abs(inches / services.user.BaseUnit()) > 1) refuseSlope(steepSlope);
+    geometry.Slope(inches);
+    InputDetail().Slope = inches;
+}
+
+void clsInputData::UnbracedLengthTop(float inches) {
+    geometry.UnbracedLength(topEdge, feetOf(inches, services.user));
+    InputDetail().UnBracedTop = inches;
+}
+
+void clsInputData::UnbracedLengthBottom(float inches) {
+    geometry.UnbracedLength(bottomEdge, feetOf(inches, services.user));
+    InputDetail().UnBracedBottom = inches;
+}
+
+void clsInputData::BearingLocation(std::int16_t value) {
+    geometry.BearingLocation(value);
+    InputDetail().BearingLocation = value;
+}
+
+void clsInputData::AdjustLeftEnd(float offset) {
+    loads().AdjustLeftEnd(offset);
+    Holes().AdjustLeftEnd(offset);
+}
+
+void clsInputData::AdjustRightEnd(float overallLength) {
+    loads().AdjustRightEnd(overallLength);
+    Holes().AdjustRightEnd(overallLength);
+}
+
+}  // namespace selvara

@@ -1,0 +1,275 @@
+// What a designer enters for one member: it is kept in three copies, checked, and handed on to the member's
+// spans and its design.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "MemberInput.h"
+#include "Services.h"
+#include "clsGeometry.h"
+#include "clsInputProject.h"
+#include "clsOutputData.h"
+
+namespace selvara {
+
+// The two tables of rows that a cursor moves through.
+enum InputRows { loadRows, holeRows };
+
+// Copy 1 is worked on, copy 2 is what the project file holds, and copy 3 is a bookmark. What is refused with
+// an error changes nothing.
+class clsInputData final : public MemberInput {
+public:
+    clsInputData(Services& services, clsProperties& properties);
+
+    // ---- The member and its copies
+
+    std::int32_t ObjectID() const { return objectID; }
+    void ObjectID(std::int32_t id);  // in all copies; a stored member keeps its own
+
+    const clsInput& InputDetail(int copy = currentCopy) const override {
+        return copies[copy == currentCopy ? 1 : copy];
+    }
+    clsInput& InputDetail(int copy = currentCopy) { return copies[copy == currentCopy ? 1 : copy]; }
+    clsHoles& Holes() { return InputDetail().Holes; }
+    // Another member of the same project, with the values of copy 1.
+    std::unique_ptr<clsInputData> Clone() const;
+
+    // Around the reading of the member. One that was read already stays as it is.
+    void LoadDBInput();
+    void LoadDBInputComplete();
+    void LoadDBInputBookmark() { copies[3] = copies[1].Clone(3); }
+    void LoadDBInputSaveChanges() { copies[2] = copies[1].Clone(2); }
+    void LoadDBInputDiscardChanges() { copies[1] = copies[2].Clone(1); }  // applyInput() tells the design
+    bool HasChanged(bool sinceBookmark = false) const {
+        return copies[1].HasChanged(copies[sinceBookmark ? 3 : 2]);
+    }
+
+    // ---- The project, whose header its members share
+
+    const std::shared_ptr<clsInputProject>& InputProject() const { return project; }
+    void InputProject(std::shared_ptr<clsInputProject> header) { project = std::move(header); }
+    void LoadDBProject();
+    void LoadDBProjectComplete();
+    void LoadDBProjectBookmark() { project->InputProject(3, project->Clone(3)); }
+    void LoadDBProjectSaveChanges() { project->InputProject(2, project->Clone(2)); }
+    void LoadDBProjectDiscardChanges();
+
+    void ProjectName(std::string text) { project->Project = std::move(text); }
+    void ProjectLocation(std::string text) { project->Location = std::move(text); }
+    void ProjectDesigner(std::string text) { project->Designer = std::move(text); }
+    void ProjectDesc(std::string text) { project->ProjectDesc = std::move(text); }
+    std::string CompanyName;  // for the reports
+
+    // ---- The design
+
+    clsOutputData& OutputData() { return *output; }
+    IPerformance& Vibration() { return design().Vibration(); }
+
+    // An opened member has new spans and a new design, which know nothing of it until applyInput() gives them
+    // what copy 1 holds. A design is new as well after a change of the building code, which the whole program
+    // makes with it.
+    void OpenMark();
+    void CloseMark();
+    void applyInput();
+    std::int32_t DesignMethod() const { return designMethod; }
+    void DesignMethod(std::int32_t code);
+    bool LimitStatesMethod() const { return isLimitStates(designMethod); }
+
+    // Duration factors by load type, for the design method in use.
+    int DesignMethodIndex() const { return properties.LimitStatesMethod() ? 2 : 1; }
+    float UserLoadDuration(int loadType) const { return loads().UserLoadDuration(loadType); }
+    void UserLoadDuration(int loadType, float factor);
+    platform::Grid PickList() const;  // load types but dead load, with their factors
+
+    void CheckAllLoads() const { loads().CheckAllLoads(); }
+    void CheckHoleErrors() { InputDetail().CheckHoleErrors(surroundings()); }
+    void CheckHoleErrors(const platform::Value& typed) {
+        InputDetail().CheckHoleErrors(surroundings(), typed);
+    }
+    // In psf, over the whole member. A load of 0 takes its row away.
+    void AppendAppLoads(float liveLoad, float deadLoad, float partitionLoad, float overallLength,
+                        float loadDuration, std::int16_t loadDurationIndex);
+
+    // Without loads there is no design: Error 17495, and nothing happens to a chosen product.
+    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
+    void ReDesign(PreviewWindows* displayAllGraphs = nullptr);
+    void DoBasicLoadCheck(float basicLoad) { output->DoBasicLoadCheck(basicLoad); }
+    bool BatchPrintingInProgress() const override { return services.application.BatchPrintingInProgress; }
+
+    // ---- Spans, in feet. Errors 33793 to 33798
+
+    void Span(int number, float feet);  // from 1, left to right
+    void RedimSpans() { geometry.RedimSpans(0); }
+    void OHLeft(float feet);
+    void OHRight(float feet);
+    void Overhang(int end, float feet) { end == 0 ? OHLeft(feet) : OHRight(feet); }
+    void Slope(float inches);  // of rise for each foot; the user is told when it cannot be, and it is 0 then
+    void ClearSpan(bool value) { geometry.ClearSpan(value); }
+    float SlopeAngleDegrees() const { return static_cast<float>(geometry.SlopeAngleDegrees()); }
+    float OverallInputLength() const { return geometry.OverallLength(); }
+    float OverallLength() const { return geometry.OverallLength(slopedLength); }
+
+    void UnbracedLengthTop(float inches);  // or one of the choices of clsGeometry
+    void UnbracedLengthBottom(float inches);
+    std::string SupportType(float unbracedLength) const { return geometry.UnbracedTypeName(unbracedLength); }
+    std::int32_t SType(int support) const { return InputDetail().SType[support]; }
+    void SType(int support, std::int32_t value) { InputDetail().SType[support] = value; }
+    std::int16_t BearingLocation() const { return geometry.BearingLocation(); }
+    void BearingLocation(std::int16_t value);
+
+    // What the loads and holes do when the member's ends move.
+    void UpdateLoadingOverallLength() { loads().OverallLength(OverallInputLength()); }
+    void AdjustLeftEnd(float offset);
+    void AdjustRightEnd(float overallLength);
+
+    // ---- Use and product
+
+    void TypeUse(int index) { TypeUse(design().TypeUseName(index)); }
+    void TypeUse(platform::Text name);
+    void Glued() const;  // Error 34305 when the member cannot have a glued floor
+    bool IsLattica() const override { return openWeb; }
+    void IsLattica(bool value);
+    static bool IsLatticaSeries(platform::Text series);
+    void Residential(bool value) { design().Residential(value); }
+    void Label(std::string text) { design().Label = std::move(text); }
+
+    // One field of the member holds what was set last of these three.
+    void Series(platform::Text value);
+    void Category(platform::Text value);
+    void Item(platform::Text value);
+    void ProductType(platform::Text value);
+    void Grade(platform::Text value);
+    void Profile(MemberProfile value);  // Error 34306
+    void Width(float inches);
+    void EndDepth(int end, float inches);
+    void Multiple(std::int16_t plies);
+    void Tributary(float feet);  // Errors 34309, 34310
+    void DeflectionCriteriaLL(float ratio);
+    void DeflectionCriteriaTL(float ratio);
+    void Repetitive(bool);  // always for a joist, and never for a beam
+    void Vented(bool value) { InputDetail().Vented = design().Vented = value; }
+    void CheckPerformance(bool value) { InputDetail().CheckPerformance = design().CheckPerformance = value; }
+    bool ICrossSection() const { return design().ICrossSection(); }
+
+    // The materials of the floor, by code and name.
+    void Topping(std::int16_t code, std::string name);
+    void Sheathing(std::int16_t code, std::string name);
+    void Ceiling(std::int16_t code, std::string name);
+    void Bridging(std::int16_t code, std::string name);
+
+    // ---- Application loads: psf, and pounds for the concentrated ones
+
+    void AppClassID(std::int32_t id) { InputDetail().AppClassID = design().AppClassID = id; }
+    void AppClass(std::string name) { design().AppClass = std::move(name); }
+    void AppDesc(std::string text) { InputDetail().AppDesc = std::move(text); }
+    void AppLiveLoad(float value) { InputDetail().AppLiveLoad = design().AppLiveLoad = value; }
+    void AppDeadLoad(float value) { InputDetail().AppDeadLoad = design().AppDeadLoad = value; }
+    void AppPartitionLoad(float value) { InputDetail().AppPartitionLoad = design().AppPartitionLoad = value; }
+    void AppRoamingLoad(float value) { InputDetail().AppRoamingLoad = design().AppRoamingLoad = value; }
+    void AppSafeLoad(std::int16_t value) { design().AppSafeLoad = InputDetail().AppSafeLoad = value; }
+    void AppLoadDuration(float value);                 // a factor, or above 10 a percentage
+    void AppLoadDurationIndex(std::int16_t loadType);  // another value than a load type is passed over
+
+    // ---- Rows of loads and holes
+
+    bool IsBOF(InputRows rows) const { return rows == loadRows && loads().IsBOF(); }
+    bool IsEOF(InputRows rows) const {
+        return rows == loadRows ? loads().IsEOF() : InputDetail().Holes.IsEOF();
+    }
+    platform::Values GetRow(InputRows rows) const {
+        return rows == loadRows ? loads().GetRow().Cells : InputDetail().Holes.GetRow();
+    }
+    void MoveAbsolute(InputRows rows, int number, std::int32_t id) {
+        rows == loadRows ? loads().MoveAbsolute(id, number) : Holes().MoveAbsolute(id, number);
+    }
+    void MoveFirst(InputRows rows) { rows == loadRows ? loads().MoveFirst() : Holes().MoveFirst(); }
+    void MoveNext(InputRows rows) { rows == loadRows ? loads().MoveNext() : Holes().MoveNext(); }
+    void MoveLast(InputRows rows) {
+        if (rows == loadRows) loads().MoveLast();
+    }
+    void MovePrev(InputRows rows) {
+        if (rows == loadRows) loads().MovePrev();
+    }
+    void Remove(InputRows rows, std::int32_t id) {
+        rows == loadRows ? loads().Remove(id) : Holes().Remove(id);
+    }
+
+    // The current load. Errors 33874 to 33879.
+    int LoadCount(platform::Text typeCode = {}) const { return loads().Count(typeCode); }
+    int AddLoad(platform::Text typeCode, std::int32_t id = 0, std::int32_t gridRow = 0) {
+        return loads().Add(typeCode, id, gridRow);
+    }
+    int AppendLoad(LoadRow load, float loadDuration);  // whose type follows from its duration factor
+    float StartingLiveLoad() const { return loads().StartingLL(); }
+    void StartingLiveLoad(float value);
+    float StartingDeadLoad() const { return loads().StartingDL(); }
+    void StartingDeadLoad(float value);
+    float EndingLiveLoad() const { return loads().EndingLL(); }
+    void EndingLiveLoad(float value);
+    float EndingDeadLoad() const { return loads().EndingDL(); }
+    void EndingDeadLoad(float value);
+    float StartingLocation() const { return loads().StartLocation(); }
+    void StartingLocation(float feet);
+    float EndingLocation() const { return loads().EndLocation(); }
+    void EndingLocation(float feet);
+    std::int16_t AddOrReplace() const { return loads().AddOrReplace(); }
+    void AddOrReplace(std::int16_t value) { loads().AddOrReplace(value); }
+    float LoadDuration() const { return loads().LoadDuration(); }
+    std::int16_t LoadDurationIndex() const { return loads().LoadDurationIndex(); }
+    void LoadDurationIndex(std::int16_t value) { loads().LoadDurationIndex(value); }
+    bool PointLoad() const { return loads().PointLoad(); }
+    void PointLoad(bool value) { loads().PointLoad(value); }
+    bool NeedOC() const { return loads().NeedOC(); }
+    bool UseOC() const { return loads().UseOC(); }
+    void UseOC(bool value) { loads().UseOC(value); }
+    void LoadComments(std::string text) { loads().Notes(std::move(text)); }
+
+    // The current hole.
+    int HoleCount() const { return InputDetail().Holes.Count(); }
+    static constexpr int MaxHoleMemProject(std::int32_t permissions) {
+        return permissions == engineer ? 5 : 3;
+    }
+    int AddHole(std::int32_t id = 0) { return Holes().Add(id); }
+    int AppendHole(HoleRow hole) { return Holes().Append(std::move(hole)); }
+    void DeleteHoles() { Holes().DeleteAllHoles(); }
+    void HoleShape(std::int16_t value) { Holes().Shape(value); }
+    void HoleHeight(float inches) { Holes().Height(inches); }
+    void HoleWidth(float inches) { Holes().Width(inches); }
+    void HoleDiameter(float inches) { Holes().Diameter(inches); }
+    void HoleLocation(float feet) { Holes().Location(feet); }
+    void HoleComments(std::string text) { Holes().Notes(std::move(text)); }
+    // The cell of the grid that is being edited.
+    std::int16_t CurrentHoleRow() const { return InputDetail().CurrentHoleRow; }
+    void CurrentHoleRow(std::int16_t row);
+    std::int16_t CurrentHoleCol() const { return InputDetail().CurrentHoleCol; }
+    void CurrentHoleCol(std::int16_t column) { InputDetail().CurrentHoleCol = column; }
+
+private:
+    clsLoading& loads() { return copies[1].Loading; }
+    const clsLoading& loads() const { return copies[1].Loading; }
+    IDesign& design() const { return output->Design(); }
+    HoleSurroundings surroundings() const;
+    float& durationFactor(int loadType);  // Error 9
+    bool hasLoads() const;
+
+    // Of a value for the current load: with the other one at the same place, and for the end of the load with
+    // what it starts with.
+    void CheckLoading(float value, float otherValue, std::optional<float> startingLoad = {}) const;
+    void CheckLoadLocation(float feet) const;
+
+    Services& services;
+    clsProperties& properties;
+    Numbered<clsInput, 1, 3> copies;
+    std::shared_ptr<clsInputProject> project;
+    clsGeometry geometry;
+    std::array<DurationFactors, 2> durations;
+    std::unique_ptr<clsOutputData> output;  // holds on to the spans, loads and holes above
+    std::int32_t objectID = 0, designMethod = 0;
+    bool openWeb = false;
+};
+
+}  // namespace selvara
