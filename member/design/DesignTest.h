@@ -102,6 +102,12 @@ protected:
         design.AppLiveLoad = design.AppDeadLoad = 0;
     }
 
+    // Another class of users, by the words of its profile.
+    void logOn(platform::Text profile) {
+        platform::writeFile(host.folders / "Profile", profile);
+        services.user = clsUser(host.folders / "Profile", services.texts);
+    }
+
     void addPointLoad(float live, float at) {
         loading.Append(
             {.TypeCode = "P", .StartingLL = live, .StartLocation = at, .LoadDurationIndex = Floor});

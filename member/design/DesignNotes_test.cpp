@@ -1,0 +1,111 @@
+#include "DesignTest.h"
+
+namespace selvara {
+namespace {
+
+class DesignNotes : public DesignTest {};
+
+TEST_F(DesignNotes, TellWhereTheEdgesNeedSupport) {
+    const std::string joistBottom = "  Lateral support at bottom edge shall be per Vostrel recommendations.";
+    struct Case {
+        float top, bottom;  // feet
+        std::string joist, beam;
+    };
+    const Case cases[] = {
+        {0,      0,  "Continuous lateral support required at top edge." + joistBottom,
+         "Continuous lateral support required at top and bottom edge"                                   },
+        {-1,     0,  "Lateral support required at bearings for top edge." + joistBottom,
+         "Continuous lateral support required at bottom edge. Lateral support required at bearings for top "
+         "edge"                                                                                         },
+        {0.875f, 0,  "Lateral support required at 10 inches on center along top edge." + joistBottom,
+         "Continuous lateral support required at bottom edge. Lateral support required at 10 inches on "
+         "center "
+         "along top edge"                                                                               },
+        {2,
+         1.125f,     "Lateral support required at  24 inches on center along top edge. Lateral support required at 14 "
+         "inches "
+         "on center along the compression zone of the bottom edge",                   {}},
+        {-1,     -1, "Lateral support required at bearings for top edge and bottom edge",             {}},
+    };
+    geometry.Span(1, 8);
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.joist);
+        geometry.UnbracedLength(topEdge, c.top);
+        geometry.UnbracedLength(bottomEdge, c.bottom);
+        run();
+        EXPECT_EQ(design.Notes(), c.joist);
+    }
+    useBeam();
+    for (const Case& c : cases) {
+        geometry.UnbracedLength(topEdge, c.top);
+        geometry.UnbracedLength(bottomEdge, c.bottom);
+        run();
+        EXPECT_EQ(design.Notes(), "Support bearing length requirements must be checked separately.|" +
+                                      (c.beam.empty() ? c.joist : c.beam));
+    }
+}
+
+// P at the end of 4 ft of overhang lifts the far end of a span of 12 ft by P / 3, on which 35.6 lb more than
+// that of dead load rest.
+TEST_F(DesignNotes, TellOfUpliftAbove200Pounds) {
+    struct Case {
+        float load;
+        bool beam;
+        std::string message, note;
+    };
+    const Case cases[] = {
+        {700,  false, "",                                                                   ""                                                                       },
+        {1000, false, "Net uplift over 200 lb detected.  Please review connection design.",
+         "Net uplift over 200 lb detected."                                                                                                                          },
+        {1000, true,  "",                                                                   "Net uplift (see reactions) requires additional connector consideration."},
+    };
+    geometry.Span(1, 12);
+    geometry.OHRight(4);
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.load);
+        loading = clsLoading();
+        addPointLoad(c.load, 16);
+        if (c.beam) useBeam();
+        run();
+        EXPECT_EQ(design.UpliftDetectedMsg(1), c.message);
+        EXPECT_EQ(design.UpliftDetectedMsg(2), c.note);
+        EXPECT_EQ(design.UpliftDetectedMsg(), "");
+        EXPECT_TRUE(design.Notes().ends_with(c.note));
+    }
+}
+
+TEST_F(DesignNotes, SayWhatToDoAboutAnOverstress) {
+    geometry.Span(1, 12);
+    geometry.OHRight(4);
+    useBeam();
+    design.DeflectionCriteriaLL(100);
+    design.DeflectionCriteriaTL(100);
+    addPointLoad(5500, 16);  // 22000 ft-lb
+    run();
+    EXPECT_TRUE(
+        design.Messages(true).ends_with("PRODUCT OVERSTRESSED\r\n\r\nNegative Moment 111%\r\n\r\n"
+                                        "SELECT NEW PRODUCT OR CHECK LATERAL SUPPORT AT BOTTOM EDGE"))
+        << design.Messages(true);
+    addPointLoad(9000, 1);  // and shear
+    run();
+    EXPECT_TRUE(design.Messages(true).ends_with("%\r\n\r\nSELECT NEW PRODUCT")) << design.Messages(true);
+}
+
+TEST_F(DesignNotes, RecommendAStifferFloor) {
+    const std::string recommendation =
+        "|Live load deflection meets code but may not meet Vostrel™ recommendations.";
+    design.PickList(liveLoadRatioList);  // recommends span / 480
+    for (const auto& [span, recommended] : {
+             std::pair{18.0f, true },
+             {20.0f, false}
+    }) {  // span / 540 and 403
+        geometry = clsGeometry(services.texts);
+        geometry.Span(1, span);
+        run();
+        EXPECT_TRUE(design.OK());
+        EXPECT_EQ(design.Notes().ends_with(recommendation), !recommended) << span;
+    }
+}
+
+}  // namespace
+}  // namespace selvara
