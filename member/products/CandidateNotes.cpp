@@ -61,13 +61,15 @@ std::string clsProduct::MultipleNote() const {
     return plies < 2 ? "" : "Connect multiple ply members per Vostrel™ Installation Guidelines.";
 }
 
+std::string clsProduct::noFeasibleDesign(platform::Text memberKind) {
+    return "A feasible " + std::string(memberKind) +
+           " design meeting the selected criteria could not be found. Please consider different series, "
+           "depth, and/or spacing. Contact your local Vostrel™ technical representative for further "
+           "assistance.";
+}
+
 std::string clsProduct::OverStressedMsg() const {
-    if (DesignOrAnalysisDidNotRun()) {
-        return "A feasible " + std::string(ICrossSection() ? "joist" : "beam") +
-               " design meeting the selected criteria could not be found. Please consider different series, "
-               "depth, and/or spacing. Contact your local Vostrel™ technical representative for further "
-               "assistance.";
-    }
+    if (DesignOrAnalysisDidNotRun()) return noFeasibleDesign(ICrossSection() ? "joist" : "beam");
 
     const StringTable& texts = properties->texts();
     std::string message;

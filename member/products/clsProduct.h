@@ -225,6 +225,7 @@ public:
     std::string ControlReactionNotes(float slope) const;
     std::string MultipleNote() const;
     std::string OverStressedMsg() const;
+    static std::string noFeasibleDesign(platform::Text memberKind);  // why there is no product to show
     void VibrationNote(std::string value) { vibrationNote = std::move(value); }
     const std::string& VibrationNote() const { return vibrationNote; }
     void VibrationRating(double value) { vibrationRating = value; }

@@ -11,6 +11,9 @@ class Application {
 public:
     explicit Application(platform::Host& host) : host(host) {}
 
+    static constexpr const char* ProductName = "Selvara™";
+    static const char* Version();  // "7.1.20"
+
     // For common data this is the program's own folder in it: data files, templates and the user profile.
     platform::Path Path(platform::Folder folder) const {
         const platform::Path path = host.folder(folder);

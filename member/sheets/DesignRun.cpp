@@ -1,8 +1,5 @@
 // Runs the analysis and the design of a member.
-#include "CHangerVAZ.h"
-#include "Numbers.h"
 #include "clsOutputData.h"
-#include "modTools.h"
 
 namespace selvara {
 
@@ -18,15 +15,7 @@ DesignedMember clsOutputData::member() const {
     if (!geometry || !loading || !holes)
         throw Error(platform::errObjectNotSet, "The member has no spans, loads or holes yet.",
                     "clsOutputData");
-    return {services, properties, input, *design, *analysis, *geometry, *loading, *holes};
-}
-
-// Nobody is there to close a message during a batch run.
-void clsOutputData::tell(const Error& error) const {
-    if (input.BatchPrintingInProgress())
-        LogError(services.host, error);
-    else
-        services.host.ask(platform::plain(error.number) + ": " + error.what());
+    return {services, properties, input, *design, *analysis, *geometry, *loading, *holes, PerformanceCheck};
 }
 
 template <class Steps>

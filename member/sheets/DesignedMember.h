@@ -19,6 +19,7 @@ struct DesignedMember {
     const clsGeometry& geometry;
     const clsLoading& loading;
     const clsHoles& holes;
+    bool ratesFloor;
 };
 
 // Its diagrams with the loads at this spacing. Shears and moments are there once the analysis has results,

@@ -87,6 +87,11 @@ void printCentred(Canvas& canvas, Text text) {
     printFrom(canvas, platform::roundEven((canvas.area().x - canvas.extent(text).x) / 2), text);
 }
 
+void fitFont(Canvas& canvas, Text text, double width) {
+    const double needed = canvas.extent(text).x;
+    if (needed > width) canvas.font.size *= std::max(0.5, width / needed);
+}
+
 void PrintWrapped(Canvas& canvas, Text text, double left, double rightGap) {
     const auto endLine = [&] {
         canvas.printLine();

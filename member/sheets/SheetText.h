@@ -18,6 +18,9 @@ void PrintLJustNew(platform::Canvas& canvas, platform::Text text, int column);
 
 void printCentred(platform::Canvas& canvas, platform::Text text);
 
+// Makes the font smaller, down to half its size, until the text is no wider than this.
+void fitFont(platform::Canvas& canvas, platform::Text text, double width);
+
 // Goes on at the current point, and breaks lines between words. Further lines begin at the left edge given.
 // The last one is not ended.
 void PrintWrapped(platform::Canvas& canvas, platform::Text text, double left = 0, double rightGap = 0);

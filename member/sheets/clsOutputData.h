@@ -28,12 +28,15 @@ struct OutputChoices {
 
 // What a sheet tells besides the design.
 struct SheetTexts {
-    std::string Project, Location, Designer, JobNo, Company;
-    std::string Mark, Desc;               // of the member
-    std::string LeftHanger, RightHanger;  // a "*" stands for web stiffeners
+    std::string Project{}, Location{}, Designer{}, JobNo{}, Company{};
+    std::string Mark{}, Desc{};               // of the member
+    std::string LeftHanger{}, RightHanger{};  // a "*" stands for web stiffeners
 };
 
-enum SheetResults { governingResults, allResults };
+enum class SheetResults { governing, all };
+
+// In place of GraphPortion::Top.
+constexpr float resultsPictureTop = 0.11f;
 
 class clsOutputData : public OutputChoices, private DesignOwner {
 public:
@@ -41,7 +44,7 @@ public:
     clsOutputData(Services& services, clsProperties& properties, const MemberInput& input);
     virtual ~clsOutputData();
 
-    void PrintCoverSheet(platform::Canvas& canvas, const SheetTexts& texts);
+    void PrintCoverSheet(platform::Canvas& canvas, const SheetTexts& details);
 
     // Makes a new design and a new analysis for the kind of member that the input is.
     void DesignMethod(std::int32_t code);
@@ -66,8 +69,8 @@ public:
 
     // The calculation sheet of the current product. A picture with its diagrams at resultsPictureTop gets the
     // short form. False when there is no whole sheet: the user was told why, and no print job is left.
-    bool PrintCalc(platform::Canvas& canvas, const GraphPortion& portion, const SheetTexts& texts = {},
-                   SheetResults results = governingResults);
+    bool PrintCalc(platform::Canvas& canvas, const GraphPortion& portion, const SheetTexts& details = {},
+                   SheetResults results = SheetResults::governing);
     void Preview(PreviewWindows& windows, const GraphPortion& portion);
 
     bool Complete() const { return analysis->Complete(); }  // the analysis has results

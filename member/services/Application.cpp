@@ -1,0 +1,9 @@
+#include "Application.h"
+
+namespace selvara {
+
+const char* Application::Version() {
+    return SELVARA_VERSION;
+}
+
+}  // namespace selvara

@@ -1,0 +1,304 @@
+// The pages of a calculation sheet, and the lines of the result that both sheets write alike.
+#include "CalcSheet.h"
+
+#include <algorithm>
+
+#include "Dates.h"
+#include "ProductWords.h"
+#include "Texts.h"
+
+namespace selvara {
+
+using platform::Text;
+
+namespace {
+
+enum InkColour : std::int32_t { black = 0, red = 0x0000FF };
+
+constexpr Text noteBullet = "• ";
+constexpr int footLines = 8;
+
+}  // namespace
+
+CalcSheet::CalcSheet(const DesignedMember& member, const SheetRequest& request, double pictureTextSize)
+    : member(member),
+      design(member.design),
+      analysis(member.analysis),
+      texts(member.services.texts),
+      canvas(request.canvas),
+      portion(request.portion),
+      details(request.details),
+      onPaper(canvas.kind() == platform::Surface::printer),
+      allResults(request.results == SheetResults::all),
+      isShort(portion.Top == resultsPictureTop),
+      limitStates(member.properties.LimitStatesMethod()),
+      textSize(onPaper ? 10 : pictureTextSize) {}
+
+// ---- Pages
+
+void CalcSheet::endLines(int count) {
+    for (; count > 0; --count) canvas.printLine();
+}
+
+void CalcSheet::continueOnNextPage() {
+    canvas.font = {.size = textSize};
+    DoubleLine(canvas, true);
+    canvas.font.size = 8;
+    canvas.printLine("    (Continued Next Page) ");
+    canvas.newPage();
+    PrintCalcHeading(true);
+    canvas.printLine();
+}
+
+void CalcSheet::keepTogether(double height) {
+    const platform::Font font = canvas.font;
+    canvas.font = {.size = textSize};
+    const double foot = canvas.area().y - footLines * canvas.extent("X").y;
+    if (onPaper && canvas.at.y + height > foot) continueOnNextPage();
+    canvas.font = font;
+}
+
+void CalcSheet::beginResults() {
+    canvas.font.size = textSize;
+    if (onPaper && canvas.at.y + estimatedLines() * canvas.extent("X").y > 0.9 * canvas.area().y)
+        continueOnNextPage();
+    if (!isShort) canvas.printLine();
+}
+
+// Of the results with their notes.
+double CalcSheet::estimatedLines() const {
+    double lines = 20;
+    if (member.geometry.Count(countOverhangs) > 0)
+        lines += 4;
+    else if (member.geometry.Count(countSupports) > 2)
+        lines += 2;
+    if (member.holes.Count() > 0) lines += 1;
+    double width = canvas.extent(design.PerformanceNote()).x;
+    for (const std::string& note : notes) width += canvas.extent(std::string(noteBullet) + note + ".  ").x;
+    return lines + width / canvas.area().x + std::max<double>(notes.size(), 1) - 1;
+}
+
+void CalcSheet::PrintCalcHeading(bool continued) {
+    const Application& application = member.services.application;
+    const std::string date = platform::format(member.services.host.now(), "mm/dd/yyyy");
+    const double right = canvas.area().x;
+    const auto printUpTo = [&](double end, Text text) {
+        const platform::Font font = canvas.font;
+        fitFont(canvas, text, end - canvas.at.x);
+        canvas.print(text);
+        canvas.font = font;
+    };
+
+    canvas.picture(application.Path(platform::Folder::commonData) / "Logo.png", {100, 100});
+    canvas.font = {.size = 9};
+    canvas.printLine();
+    const double top = canvas.at.y;
+    canvas.font = {.size = 20, .bold = true};
+    const double large = canvas.extent("X").y;
+    canvas.font.size = 12;
+    canvas.at.y = top + large - canvas.extent("X").y;
+    canvas.font = {.size = 9};
+    endLines(2);
+    canvas.font.size = 12;
+    PrintLJust(canvas, {}, 34);
+    printUpTo(right, platform::trimmed(details.Company));
+    canvas.font.size = 9;
+    endLines(2);
+    PrintLJust(canvas, texts[textSectionName], 45);
+    printUpTo(right, " " + details.Project);
+    canvas.printLine();
+
+    canvas.at.x = 1;
+    canvas.print(std::string("  (v") + Application::Version() + "-" + member.services.user.Extension() + ")");
+    PrintLJust(canvas, texts[textLocation], 45);
+    const double dateStart = right - canvas.extent(date + "X").x;
+    printUpTo(dateStart, " " + details.Location + " ");
+    canvas.at.x = dateStart;
+    canvas.printLine(date);
+
+    if (limitStates) {
+        const platform::Point line = canvas.at;
+        canvas.font.size = 12;
+        canvas.print(design.DesignMethodName());
+        canvas.font.size = 9;
+        canvas.at = line;
+    }
+    // The sheet number is written by hand.
+    const double sheetStart = right - canvas.extent(texts[textSheet] + "XXXX").x;
+    PrintLJust(canvas, texts[textSectionNumber], 45);
+    printUpTo(sheetStart, " " + details.JobNo + " ");
+    if (sheetStart - canvas.at.x > canvas.extent(texts[textDesigner]).x) {
+        const std::string designer = texts[textDesigner] + details.Designer + " ";
+        const double start =
+            std::min(canvas.extent(std::string(68, 'X')).x, sheetStart - canvas.extent(designer).x);
+        canvas.at.x = std::max(canvas.at.x, start);
+        printUpTo(sheetStart, designer);
+    }
+    canvas.at.x = sheetStart;
+    canvas.printLine(texts[textSheet]);
+
+    if (continued) {
+        canvas.at.x = right / 20;
+        canvas.font.size = 8;
+        canvas.printLine(texts[textContinuation]);
+        canvas.font.size = 9;
+    }
+    DoubleLine(canvas, false);
+    canvas.font.bold = true;
+    canvas.print(texts[textType]);
+    canvas.font.bold = false;
+    printUpTo(right, details.Mark + "     " + design.TypeUse() + "  " + details.Desc);
+}
+
+void CalcSheet::printDiagrams(const clsGraph& graph, bool loadsOnly) {
+    constexpr double highestDiagrams = 4;  // three, with their titles higher than the portion
+    canvas.font.size = 8;
+    keepTogether(highestDiagrams * portion.Height * canvas.area().y);
+    graph.ShowGraphs(canvas, portion, loadsOnly);
+}
+
+// ---- Lines of the result
+
+// " @ 16" o.c."
+std::string CalcSheet::spacingWords() const {
+    const float spacing = design.Tributary() * member.services.user.BaseUnit();
+    return " @ " + platform::plain(spacing) + "\"" + texts[textOnCenter];
+}
+
+void CalcSheet::printProductLine(Text line, double size) {
+    canvas.font.bold = true;
+    canvas.font.size = size;
+    canvas.at.x = std::max(0.0, platform::roundEven((canvas.area().x - canvas.extent(line).x) / 2));
+    PrintWrapped(canvas, line);
+    canvas.font.bold = false;
+    canvas.font.size = textSize;
+    endLines(onPaper ? 3 : 2);
+    if (!isShort) canvas.printLine();
+}
+
+void CalcSheet::printLabel(Text label) {
+    canvas.font.bold = true;
+    PrintRJustNew(canvas, label, labelColumn);
+    canvas.font.bold = false;
+}
+
+void CalcSheet::printSupportHeading() {
+    printLabel(texts[limitStates ? textUnfactoredReactions : textReactions]);
+    canvas.font.bold = true;
+    for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
+        PrintRJustNew(canvas, texts[textSupport] + " " + platform::plain(support),
+                      supportColumn(support) + 2);
+    canvas.font.bold = false;
+}
+
+std::string CalcSheet::reactionText(double reaction) const {
+    return wholeNumber(reaction / member.geometry.SlopeCorrection());
+}
+
+std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
+    return reactionText(reaction.Value) + " (" + platform::plain(reaction.LoadDuration * 100) + ")";
+}
+
+void CalcSheet::printNetUplift(float memberWeight) {
+    std::vector<GoverningReaction> uplifts;
+    for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
+        uplifts.push_back(analysis.NetUplift(support, totalLoad, design.Tributary(), memberWeight));
+    const auto isUplift = [](const GoverningReaction& reaction) { return reaction.Value < 0; };
+    if (std::ranges::none_of(uplifts, isUplift)) return;
+    printSupportRow(texts[textNetUplift], [&](int support) {
+        const GoverningReaction& uplift = uplifts[support - 1];
+        return isUplift(uplift) ? reactionText(uplift) : "";
+    });
+}
+
+void CalcSheet::printRepetitiveFactor() {
+    const float factor = design.RepetitiveFactor();
+    if (isShort || factor <= 1) return;
+    canvas.printLine();
+    canvas.font.bold = true;
+    printCentred(canvas, "(" + wholeNumber((factor - 1) * 100) + texts[textRepetitiveIncrease]);
+    canvas.printLine();
+}
+
+void CalcSheet::printDeflectionHeading(Text unitName, int totalLoadColumn) {
+    canvas.font.bold = true;
+    PrintRJustNew(
+        canvas,
+        texts[limitStates ? textUnfactoredDeflection : textDeflection] + " (" + std::string(unitName) + ")",
+        labelColumn);
+    for (const auto& [name, column] : {
+             std::pair{textLiveLoad,  liveLoadColumn },
+             {textTotalLoad, totalLoadColumn}
+    }) {
+        PrintRJustNew(canvas, texts[name], column);
+        PrintLJustNew(canvas, texts[textRatio], column + 3);
+    }
+    canvas.font.bold = false;
+}
+
+void CalcSheet::printDeflection(const LargestDeflection& deflection, int column, int ratioColumn,
+                                DeflectionMark mark) {
+    PrintRJustNew(canvas, platform::format(deflection.Value, "##0.000"), column);
+    PrintRatio(canvas, deflection.Ratio, ratioColumn, mark);
+}
+
+// ---- Notes
+
+void CalcSheet::printNote(std::string note) {
+    if (note.empty()) return;
+    if (!note.ends_with('.')) note += '.';
+    note = std::string(noteBullet) + note;
+    const platform::Point size = canvas.extent(note);
+    keepTogether(size.y * std::ceil(size.x / canvas.area().x));
+    PrintWrapped(canvas, note);
+    canvas.printLine();
+}
+
+void CalcSheet::printNotes() {
+    canvas.font = {.size = textSize, .bold = true};
+    if (!onPaper) canvas.pen.colour = red;
+    if (!OverhangDeflectionsOK(design, member.geometry))
+        printNote("This design does not meet the chosen deflection criteria at an overhang.");
+    if (design.IsTapered() && !design.IsLattica())
+        canvas.print(texts[textShearDepth] + platform::plain(design.ShearDepth()) + " in" +
+                     texts[textMomentDepth] + platform::plain(design.MomentDepth()) + " in" +
+                     texts[textDepthEnd]);
+    for (const std::string& note : notes) printNote(note);
+    if (design.IsBeam() || design.IsLattica()) {
+        const char* const sentences[2][2] = {
+            {"No repetitive member increase applied in design.",
+             "No system factor increase applied in design."                                                 },
+            {"Repetitive member increase applied in design.",    "System factor increase applied in design."},
+        };
+        printNote(sentences[design.Repetitive()][limitStates]);
+    }
+    printNote(design.BasicLoadNote());
+    if (limitStates && design.IsFloor()) printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""));
+    canvas.font.bold = false;
+    canvas.pen.colour = black;
+}
+
+void CalcSheet::printClosing(bool forUse) {
+    keepTogether(0);
+    canvas.font = {.size = textSize};
+    DoubleLine(canvas, true);
+    if (forUse) {
+        canvas.font.size = 8;
+        PrintWrapped(canvas, texts[textDisclaimer]);
+        endLines(2);
+        PrintWrapped(canvas, texts[textTrademarks]);
+    } else {
+        canvas.font.size = 20;
+        printCentred(canvas, texts[textDoNotUse]);
+    }
+    canvas.font.size = 12;
+    canvas.finish();
+}
+
+// Nobody is there to close a message during a batch run.
+void CalcSheet::tellMessages(const std::string& messages) {
+    if (!messages.empty() && !member.input.BatchPrintingInProgress())
+        member.services.host.ask(messages, platform::boxExclamation);
+}
+
+}  // namespace selvara

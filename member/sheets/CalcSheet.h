@@ -1,0 +1,110 @@
+// What the two calculation sheets have in common: the input that heads a printed one, its pages, and the
+// lines that both write alike. A sheet lives for one drawing.
+#pragma once
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "DesignedMember.h"
+#include "Numbers.h"
+#include "SheetText.h"
+#include "SheetTextNumbers.h"
+#include "clsOutputData.h"
+
+namespace selvara {
+
+// What a sheet is asked for.
+struct SheetRequest {
+    platform::Canvas& canvas;
+    const GraphPortion& portion;
+    const SheetTexts& details;
+    SheetResults results;
+};
+
+inline std::string wholeNumber(double value) {
+    return platform::plain(platform::toInt32(value));
+}
+
+class CalcSheet {
+protected:
+    CalcSheet(const DesignedMember& member, const SheetRequest& request, double pictureTextSize);
+
+    // ---- Pages: the foot of each is kept free for the closing lines.
+
+    void PrintCalcHeading(bool continued);
+    void keepTogether(double height);  // begins another page when this does not fit
+    void beginResults();               // the same with all that follows the diagrams
+    void endLines(int count);
+
+    // ---- The input, which only paper gets
+
+    void printHeading();  // with the member's spacing
+    void printApplicationLoad();
+    void printLoads(clsGraph& graph);
+    void printHoles();
+    void printDiagrams(const clsGraph& graph, bool loadsOnly = false);
+
+    // ---- The results: labels are bold, and end at a column of their own.
+
+    static constexpr int labelColumn = 22, liveLoadColumn = 28;
+    std::string spacingWords() const;
+    void printProductLine(platform::Text line, double size);
+    void printLabel(platform::Text label);
+    void printSupportHeading();
+    // On a new line, the value of each support. The duration of a load hangs to the right of its column.
+    template <class Value>
+    void printSupportRow(platform::Text label, Value valueOf) {
+        canvas.printLine();
+        printLabel(label);
+        for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
+            PrintRJustNew(canvas, valueOf(support), supportColumn(support), " ");
+    }
+    std::string percent(double share) const { return platform::format(share, texts[maskPercent]); }
+    std::string reactionText(double reaction) const;
+    std::string reactionText(const GoverningReaction& reaction) const;  // "1234 (115)"
+    void printNetUplift(float memberWeight);                            // when there is any
+    void printRepetitiveFactor();
+    void printDeflectionHeading(platform::Text unitName, int totalLoadColumn);
+    void printDeflection(const LargestDeflection& deflection, int column, int ratioColumn,
+                         DeflectionMark mark);
+    void PrintResults();  // the deflections of every span and overhang
+
+    // ---- The notes, red on a picture
+
+    void printNotes();
+    void printClosing(bool forUse);  // and ends the print job
+    void tellMessages(const std::string& messages);
+
+    std::string unit(SheetText name) const { return " " + texts[name]; }
+
+    const DesignedMember& member;
+    IDesign& design;
+    IAnalysis& analysis;
+    const StringTable& texts;
+    platform::Canvas& canvas;
+    const GraphPortion& portion;
+    const SheetTexts& details;
+    const bool onPaper, allResults;
+    const bool isShort;  // for the results picture
+    const bool limitStates;
+    const double textSize;
+    std::vector<std::string> notes;  // of the design
+
+private:
+    void continueOnNextPage();
+    double estimatedLines() const;
+    int supportColumn(int support) const { return (onPaper ? 31 : 32) + 10 * (support - 1); }
+    std::string durationWords(float duration) const;
+    std::string loadWords(const std::string& live, const std::string& dead, SheetText unitName,
+                          float duration) const;
+    void printLoadName(const clsGraph& load);
+    void printLoadValues(const LoadRow& load);
+    void markStiffeners();
+    void printComment(const std::string& comment);
+    void printNote(std::string note);
+
+    double loadColumn = 0, commentColumn = 0;
+    bool needsStiffeners = false;  // under a point load
+};
+
+}  // namespace selvara

@@ -1,0 +1,44 @@
+// The calculation sheet of a joist or beam.
+#pragma once
+#include "CalcSheet.h"
+
+namespace selvara {
+
+class JoistSheet : CalcSheet {
+public:
+    JoistSheet(const DesignedMember& member, const SheetRequest& request);
+    void print();
+
+private:
+    void printInput(clsGraph& graph);
+    void printProduct();
+    void printReactions();
+
+    struct StrengthCheck;
+    void printStrength();
+    void printStrengthCheck(const StrengthCheck& check);
+    void printReactionCheck(int support);
+    void printMomentCheck(int sign);
+
+    void printDeflections();
+    void printRatedDeflections(const LargestDeflection& live, const LargestDeflection& total,
+                               DeflectionMark mark);
+    void printStiffness();
+    void printExponent(platform::Text digit);
+
+    void printEnd();
+    void printHangers();
+
+    struct Columns {
+        int percent, governing, carried, duration, totalLoad;
+    };
+    static constexpr Columns paperColumns = {35, 50, 56, 61, 48};
+    static constexpr Columns pictureColumns = {35, 53, 60, 68, 53};
+    const Columns& columns;
+
+    const bool isOverstressed;
+    bool omitsOverstress = false;                // on the user's wish
+    double liveLoadBars = 0, totalLoadBars = 0;  // where those of the deflections stand
+};
+
+}  // namespace selvara

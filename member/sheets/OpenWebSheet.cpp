@@ -1,0 +1,146 @@
+#include "OpenWebSheet.h"
+
+#include "ProductWords.h"
+#include "Texts.h"
+#include "modArdeno.h"
+
+namespace selvara {
+
+using platform::plain;
+using platform::replaceAll;
+using platform::roundEven;
+
+namespace {
+
+// Stands in the name of a product whose depths at the ends are out of its range.
+constexpr platform::Text depthMark = "%e";
+
+}  // namespace
+
+OpenWebSheet::OpenWebSheet(const DesignedMember& member, const SheetRequest& request)
+    : CalcSheet(member, request, 9),
+      truss(*analysis.QW()),
+      output(truss.DesignOutput()),
+      isCritical(output.CriticalComponentPercent >= passLimit),
+      status(findStatus()) {
+    int errorControl = status;
+    notes = platform::split(design.Notes(&errorControl), IDesign::Delimiter());
+    if (status != caution && errorControl == overstressed) status = overstressed;
+}
+
+OpenWebSheet::Status OpenWebSheet::findStatus() const {
+    const bool isStrong = design.OK() && !isCritical;
+    if (SpanDeflectionsOK(design)) return isStrong ? passes : overstressed;
+    return isStrong && design.DesignBest() ? caution : overstressed;
+}
+
+void OpenWebSheet::print() {
+    if (onPaper) printInput();
+    endLines(isShort ? 0 : 3);
+    beginResults();
+    printProduct();
+    printReactions();
+    if (allResults) PrintResults();
+    endLines(2);
+    for (const int end : {1, 2}) canvas.printLine(truss.BearingInfo(end));
+    canvas.printLine();
+    if (!allResults) printDeflections();
+    endLines(onPaper ? 3 : 2);
+    printNotes();
+    printStatements();
+    if (onPaper) {
+        printClosing(design.OK());
+        return;
+    }
+    if (design.IsFloor() && member.ratesFloor && !design.PerformanceNote().empty())
+        PrintPerformanceRating(canvas, design.PerformanceRating());
+    canvas.finish();
+    if (!allResults) tellMessages(design.Messages());
+}
+
+void OpenWebSheet::printInput() {
+    clsGraph graph = diagramOf(member, design.Tributary());
+    printHeading();
+    printApplicationLoad();
+    printLoads(graph);
+    printHoles();
+    printDiagrams(graph, true);
+}
+
+void OpenWebSheet::printProduct() {
+    std::string name = design.ProductName();
+    const bool isMarked = name.find(depthMark) != std::string::npos;
+    if (isMarked) {
+        name = replaceAll(name, depthMark,
+                          status == overstressed
+                              ? " design is not feasible due to geometric constraints."
+                              : " design is feasible, but it cannot be designed in Selvara. Please contact "
+                                "your Vostrel technical representative for assistance.");
+    } else if (status == caution) {
+        printProductLine("CAUTION: " + withInchMark(name) + " may not meet deflection requirements.", 12);
+        return;
+    }
+    std::string line = productWords(texts, design, name) + (design.IsVented() ? texts[textVented] : "") +
+                       spacingWords() + (design.Glued() ? " " + texts[textGluedSheathing] : "") + " ";
+    if (!isMarked) {
+        line = texts[textStars] + (status == overstressed ? texts[textOverstressed] : "") + texts[textUse] +
+               line + texts[textStars];
+    }
+    printProductLine(line, isMarked ? 10 : 12);
+}
+
+void OpenWebSheet::printReactions() {
+    const float spacing = design.Tributary(), weight = design.UniformWeight();
+    if (isCritical) {
+        canvas.font.bold = true;
+        canvas.printLine("Design control at critical component = " +
+                         plain(roundEven(output.CriticalComponentPercent * 100, 1)) + "%");
+    }
+    printSupportHeading();
+    printSupportRow("Live (" + unit(textPounds) + ") (DOL%)", [&](int support) {
+        return reactionText(analysis.MaxVerticalReaction(support, liveLoad, spacing, weight, true));
+    });
+    printSupportRow("Dead (" + unit(textPounds) + ")", [&](int support) {
+        return reactionText(analysis.MaxVerticalReaction(support, deadLoad, spacing, weight).Value);
+    });
+    printNetUplift(0);
+}
+
+void OpenWebSheet::printDeflections() {
+    printRepetitiveFactor();
+    if (!isShort) canvas.printLine();
+    printDeflectionHeading(unit(textInches), totalLoadColumn);
+
+    const auto printRow = [&](SheetText label, const DeflectionSearch& search) {
+        const DeflectionMark mark = search.MemberKind == spanMembers ? spanMark : overhangMark;
+        canvas.printLine();
+        printLabel(texts[label]);
+        printDeflection(design.MaximumDeflectionLL(search), liveLoadColumn, liveLoadColumn + 3, mark);
+        printDeflection(design.MaximumDeflectionTL(search), totalLoadColumn, totalLoadColumn + 3, mark);
+    };
+    if (member.geometry.Count(countOverhangs) > 0) {
+        if (!onPaper)
+            printRow(textOverhangUp, {.Direction = upwardDeflection, .MemberKind = overhangMembers});
+        printRow(textOverhangDown, {.MemberKind = overhangMembers});
+    }
+    printRow(textSpan, {});
+}
+
+void OpenWebSheet::printStatements() {
+    if (onPaper) {
+        if (status == overstressed)
+            canvas.printLine("This truss design is NOT feasible.");
+        else
+            PrintWrapped(canvas,
+                         "This truss design is feasible.  The finished design shall be produced by "
+                         "Vostrel Engineering.  ");
+        PrintWrapped(canvas, ExpandResourceText(texts, textCustomDesigned));
+    }
+    canvas.printLine();
+    canvas.printLine(texts[textTopEdgeSupport] + "  " + texts[textBottomEdgeSupport]);
+    const std::string& price = texts[textPricingLoad];
+    canvas.printLine(replaceAll(price, "?", plain(output.PricingLoad)));
+    canvas.printLine(replaceAll(replaceAll(price, "?", plain(output.PricingIndex)), "Load", "Index"));
+}
+
+}  // namespace selvara

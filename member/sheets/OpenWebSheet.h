@@ -1,0 +1,28 @@
+// The calculation sheet of an open-web truss.
+#pragma once
+#include "CalcSheet.h"
+
+namespace selvara {
+
+class OpenWebSheet : CalcSheet {
+public:
+    OpenWebSheet(const DesignedMember& member, const SheetRequest& request);
+    void print();
+
+private:
+    enum Status { passes, caution, overstressed };
+    Status findStatus() const;
+    void printInput();
+    void printProduct();
+    void printReactions();
+    void printDeflections();
+    void printStatements();
+
+    static constexpr int totalLoadColumn = 44;
+    const OpenWebResults& truss;
+    const OpenWebResults::Output output;
+    const bool isCritical;  // the critical component carries too much
+    Status status;
+};
+
+}  // namespace selvara

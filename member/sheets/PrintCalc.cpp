@@ -1,0 +1,68 @@
+// Prints the sheet that fits the member. What goes wrong on the way is told, and leaves no half sheet behind.
+#include "JoistSheet.h"
+#include "OpenWebSheet.h"
+#include "modTools.h"
+
+namespace selvara {
+
+using platform::Canvas;
+using platform::Error;
+
+namespace {
+
+constexpr std::int32_t errNoFeasibleDesign = 0x4461;  // one that only informs the user
+
+constexpr const char* printerTrouble =
+    "Unable to print. Possible causes include the following:\r\n\r\n"
+    "You don't have a printer installed.\r\n"
+    "Your printer isn't online.\r\n"
+    "Your printer is jammed or out of paper.\r\n"
+    "Your printer can accept text only.\r\n"
+    "You selected Cancel from a printer dialog.\r\n";
+
+}  // namespace
+
+// Nobody is there to close a message during a batch run.
+void clsOutputData::tell(const Error& error) const {
+    platform::Host& host = services.host;
+    if (input.BatchPrintingInProgress())
+        LogError(host, error);
+    else if (error.number == platform::errPrinter)
+        host.ask(printerTrouble);
+    else if (error.number == errNoFeasibleDesign)
+        host.ask(error.what());
+    else
+        host.ask(platform::plain(error.number) + ": " + error.what());
+}
+
+bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const SheetTexts& details,
+                              SheetResults results) {
+    const DesignedMember designed = member();
+    try {
+        if (design->DesignOrAnalysisDidNotRun())
+            throw Error(errNoFeasibleDesign,
+                        clsProduct::noFeasibleDesign(design->IsLattica()       ? "truss"
+                                                     : design->ICrossSection() ? "joist"
+                                                                               : "beam"));
+        const SheetRequest request{canvas, portion, details, results};
+        if (analysis->QW())
+            OpenWebSheet(designed, request).print();
+        else
+            JoistSheet(designed, request).print();
+        services.host.busy(false);
+        return true;
+    } catch (const Error& error) {
+        if (error.number != errNoFeasibleDesign) canvas.abort();
+        services.host.busy(false);
+        tell(error);
+        return false;
+    }
+}
+
+void clsOutputData::Preview(PreviewWindows& windows, const GraphPortion& portion) {
+    preview.reset();
+    preview = windows.open("Form1", PreviewWindows::maximized);
+    PrintCalc(preview->picture(), portion);
+}
+
+}  // namespace selvara

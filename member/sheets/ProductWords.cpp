@@ -1,0 +1,89 @@
+#include "ProductWords.h"
+
+#include <cmath>
+
+#include "SheetTextNumbers.h"
+#include "Texts.h"
+#include "clsGeometry.h"
+#include "modArdeno.h"
+
+namespace selvara {
+namespace {
+
+const std::string laminatedBrand = "Kestrum", trademark = "™";
+
+bool isAllowed(const LargestDeflection& deflection) {
+    return deflection.Allowable == 0 ||
+           static_cast<float>(std::abs(deflection.Value / deflection.Allowable)) < passLimit;
+}
+
+bool deflectionsOK(const IDesign& design, const DeflectionSearch& search) {
+    return isAllowed(design.MaximumDeflectionLL(search)) && isAllowed(design.MaximumDeflectionTL(search));
+}
+
+}  // namespace
+
+std::string MultipleWord(const StringTable& texts, int plies) {
+    if (plies < 0) throw platform::Error(platform::errInvalidArgument, "A member has no plies below 0.");
+    constexpr std::size_t places = 10;
+    const std::string& words = texts[textPlies];
+    const std::size_t start = plies == 0 ? words.size() : (plies - 1) * places;
+    return start < words.size() ? platform::trimmed(words.substr(start, places)) : "";
+}
+
+std::string BrandedProductName(const IDesign& design) {
+    std::string name = design.ProductName();
+    if (design.Item().find(laminatedBrand) == std::string::npos) return name;
+    const std::size_t brand = name.find(laminatedBrand);
+    return name.insert(brand == std::string::npos ? name.size() : brand + laminatedBrand.size(), trademark);
+}
+
+std::string withInchMark(std::string productName) {
+    constexpr platform::Text inch = " INCH";
+    const std::size_t unit = productName.find(inch);
+    return unit == std::string::npos ? productName : productName.replace(unit, inch.size(), "\"");
+}
+
+std::string productWords(const StringTable& texts, const IDesign& design, std::string name) {
+    name = withInchMark(std::move(name));
+    if (design.IsBeam()) name = platform::replaceAll(name, " x ", "\"x");
+    return (design.IsTapered() ? texts[textTapered] : "") + MultipleWord(texts, design.Multiple()) + " " +
+           name;
+}
+
+bool SpanDeflectionsOK(const IDesign& design) {
+    return deflectionsOK(design, {});
+}
+
+bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
+    return geometry.Count(countOverhangs) == 0 || deflectionsOK(design, {.MemberKind = overhangMembers});
+}
+
+std::string DesignNotesStatusText(const StringTable& texts, std::int32_t status, StatusText which) {
+    enum Status {
+        geometricConstraint = 4,
+        clipOverloaded = 8,
+        constraint = 0x40,
+        hardware = 0x80,
+        unfinished = 0x100
+    };
+    constexpr std::int32_t geometryAlone = unfinished | geometricConstraint;
+    if ((status & geometryAlone) == geometryAlone) status &= ~constraint;
+
+    const struct {
+        std::int32_t bits;
+        std::int32_t heading, explanation;
+    } findings[] = {
+        {clipOverloaded,        textClipOverloaded,      0                     },
+        {constraint | hardware, textSpecialHardware,     textHardwareAdvice    },
+        {geometricConstraint,   textGeometricConstraint, textConstraintExamples},
+    };
+    for (const auto& [bits, heading, explanation] : findings)
+        if (status & bits)
+            return ExpandResourceText(texts, which == statusHeading       ? heading
+                                             : which == statusExplanation ? explanation
+                                                                          : textCustomDesigned);
+    return {};
+}
+
+}  // namespace selvara

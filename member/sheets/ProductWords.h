@@ -1,0 +1,33 @@
+// How a designed product is named and judged on the sheets and in the report.
+#pragma once
+#include <string>
+
+#include "IDesign.h"
+#include "StringTable.h"
+
+namespace selvara {
+
+class clsGeometry;
+
+std::string MultipleWord(const StringTable& texts, int plies);  // "DOUBLE" for 2; empty for 1
+
+// The product name with the trademark sign behind the brand of laminated beams.
+std::string BrandedProductName(const IDesign& design);
+
+std::string withInchMark(std::string productName);  // in place of " INCH"
+
+// With its plies and inch marks: "DOUBLE 1.75"x11.875" Kestrum".
+std::string productWords(const StringTable& texts, const IDesign& design, std::string name);
+inline std::string ProductDescription(const StringTable& texts, const IDesign& design) {
+    return productWords(texts, design, BrandedProductName(design));
+}
+
+// No deflection reaches the limit.
+bool SpanDeflectionsOK(const IDesign& design);
+bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry);
+
+// What stands in the way of an open-web truss, by the status bits of its analysis. Empty when nothing does.
+enum StatusText { statusHeading, statusExplanation, openWebNotice };
+std::string DesignNotesStatusText(const StringTable& texts, std::int32_t status, StatusText which);
+
+}  // namespace selvara

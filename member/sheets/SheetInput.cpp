@@ -1,0 +1,151 @@
+// The input that heads a printed sheet: the member's spacing, its loads and its holes.
+#include <algorithm>
+
+#include "CalcSheet.h"
+#include "Texts.h"
+
+namespace selvara {
+
+using platform::format;
+using platform::plain;
+using platform::roundEven;
+
+void CalcSheet::printHeading() {
+    member.services.host.busy(true);
+    PrintCalcHeading(false);
+    canvas.font.size = textSize;
+    canvas.printLine();
+
+    const float baseUnit = member.services.user.BaseUnit();
+    std::string line = "  " + texts[textTributary] + " ";
+    if (design.IsBeam())
+        line += plain(roundEven(design.Tributary(), 1)) + unit(textFeet);
+    else
+        line += plain(roundEven(design.Tributary() * baseUnit, 1)) + unit(textInches);
+    if (!design.IsFloor())
+        line += "  " + platform::upper(texts[textTopChordSlope]) + " " +
+                plain(roundEven(member.geometry.Slope(), 3)) + "/" + plain(baseUnit);
+    const bool isClear = member.geometry.ClearSpan();
+    line += "  " + texts[textInputReflects] + (limitStates ? texts[textUnfactoredLoads] : "") +
+            texts[textHorizontal] +
+            platform::lower(isClear ? texts[textClearSpans] + "." : texts[textCenterSpans]);
+    canvas.printLine(line);
+
+    // The columns of the lists below leave room for the largest loads.
+    const std::string place = " 9999999" + unit(textPounds) + " @ 9999.99" + unit(textFeet);
+    loadColumn = canvas.extent(format("P999", texts[maskLabel]) + format(place, texts[maskLoad])).x;
+    commentColumn = loadColumn + canvas.extent(loadWords("999999", "999999", textPlf, 200) + "    ").x;
+}
+
+std::string CalcSheet::durationWords(float duration) const {
+    return "  " + texts[textDurationIs] + " " + percent(duration);
+}
+
+// "LL = 40 psf    DL = 15 psf  Duration = 100%"
+std::string CalcSheet::loadWords(const std::string& live, const std::string& dead, SheetText unitName,
+                                 float duration) const {
+    return texts[textLiveIs] + live + unit(unitName) + "    " + texts[textDeadIs] + dead + unit(unitName) +
+           durationWords(duration);
+}
+
+// That of an open-web truss has no row in the loads table.
+void CalcSheet::printApplicationLoad() {
+    const std::int32_t partition = platform::toInt32(design.AppPartitionLoad);
+    canvas.print("Application Load: ");
+    canvas.at.x = loadColumn;
+    canvas.printLine(texts[textLiveIs] + wholeNumber(design.AppLiveLoad) + unit(textPsf) + "    " +
+                     texts[textDeadIs] + wholeNumber(design.AppDeadLoad) + unit(textPsf) +
+                     (partition != 0 ? "    Partition = " + plain(partition) + unit(textPsf) : "") +
+                     durationWords(design.AppLoadDuration()));
+}
+
+// The diagram names the loads, and its drawing gets the names of the distributed ones.
+void CalcSheet::printLoads(clsGraph& graph) {
+    const int rows = member.loading.Count();
+    for (graph.MoveFirst(); !graph.IndexEOF(); graph.MoveNext()) {
+        const int number = graph.LoadID();
+        const bool isZero = graph.StartingLoad() == 0 && graph.EndingLoad() == 0;
+        if (design.IsLattica() && (number < 1 || isZero)) continue;
+        keepTogether(canvas.extent("X").y);
+        printLoadName(graph);
+        if (!graph.PointLoad()) graph.AppendLabels();
+        if (number > rows) continue;  // the member's weight, of which the line goes on to tell
+        if (number > 0) printLoadValues(member.loading.row(number));
+        canvas.printLine();
+    }
+    const float weight = design.UniformWeight(false) * member.services.user.BaseUnit();
+    if (weight != 0) canvas.printLine("Member Weight = " + plain(roundEven(weight, 1)) + unit(textPlf));
+}
+
+// What acts on the member, as the diagram shows it.
+void CalcSheet::printLoadName(const clsGraph& load) {
+    std::string force = wholeNumber(load.StartingLoad());
+    if (load.PointLoad()) {
+        force += unit(textPounds) + " @ " + plain(roundEven(load.StartLocation(), 2)) + unit(textFeet);
+    } else {
+        if (load.StartingLoad() != load.EndingLoad())
+            force += " " + texts[textTo] + " " + wholeNumber(load.EndingLoad());
+        force += unit(textPlf);
+    }
+    canvas.at.x = 0;
+    canvas.print(format(load.Label(), texts[maskLabel]) + " " + format(force, texts[maskLoad]));
+}
+
+// What the designer entered.
+void CalcSheet::printLoadValues(const LoadRow& load) {
+    const float duration = member.loading.UserLoadDuration(load.LoadDurationIndex);
+    std::string live = wholeNumber(load.StartingLL), dead = wholeNumber(load.StartingDL);
+    canvas.at.x = std::max(canvas.at.x, loadColumn);
+    if (load.PointLoad()) {
+        canvas.print(loadWords(live, dead, load.UseOC ? textPlf : textPounds, duration));
+        if (design.RequireWebStiffeners(load.StartLocation)) markStiffeners();
+    } else {
+        if (load.StartingLL + load.StartingDL != load.EndingLL + load.EndingDL) {
+            const std::string to = " " + texts[textTo] + " ";
+            live += to + wholeNumber(load.EndingLL) + " ";
+            dead += to + wholeNumber(load.EndingDL) + " ";
+        }
+        canvas.print(loadWords(live, dead, load.UseOC ? textPsf : textPlf, duration));
+    }
+    printComment(load.Notes);
+}
+
+void CalcSheet::printComment(const std::string& comment) {
+    canvas.at.x = std::max(canvas.at.x, commentColumn);
+    PrintWrapped(canvas, comment, canvas.at.x);
+}
+
+void CalcSheet::markStiffeners() {
+    needsStiffeners = true;
+    canvas.font.size = 12;
+    canvas.font.bold = true;
+    canvas.print("  * ");
+    canvas.font.size = textSize;
+    canvas.font.bold = false;
+}
+
+void CalcSheet::printHoles() {
+    const double sizeColumn = canvas.extent("H99  99.999 in. diameter  ").x;
+    int number = 0;
+    for (const HoleRow& hole : member.holes.rows()) {
+        keepTogether(canvas.extent("X").y);
+        canvas.print(format("H" + plain(++number), texts[maskLabel]));
+        SheetText shape = textRound;
+        if (hole.Diameter() != 0) {
+            canvas.print(plain(roundEven(hole.Diameter(), 3)) + unit(textInches) + unit(textDiameter));
+        } else {
+            shape = hole.Height == hole.Width ? textSquare : textRectangular;
+            canvas.print(plain(roundEven(hole.Height, 3)) + " x " + plain(roundEven(hole.Width, 3)) +
+                         unit(textInches));
+        }
+        canvas.at.x = sizeColumn;
+        canvas.print(unit(shape) + " " + unit(textHoleThroughWeb) + " " + plain(roundEven(hole.Location, 2)) +
+                     unit(textFeet));
+        printComment(hole.Notes);
+        canvas.printLine();
+    }
+    if (needsStiffeners) canvas.printLine("  * " + texts[textInstallStiffeners]);
+    canvas.printLine();
+}
+
+}  // namespace selvara
