@@ -53,6 +53,7 @@ void clsInputData::applyInput() {
 
     Width(member.Width);
     Profile(profileOf(member.Profile));
+    InputDetail().Profile = member.Profile;  // also an empty name, so that the member has not changed
     EndDepth(1, member.Depth);
     Multiple(member.Multiple);
     Tributary(member.Tributary);

@@ -11,9 +11,12 @@ struct LengthLimits {
     float Least, Most;  // feet
     Refusal TooShort, TooLong;
 };
-constexpr LengthLimits spanLimits{2, 60, shortSpan, longSpan},
-    engineeringSpanLimits{2, 72, shortSpan, longSpan}, openWebSpanLimits{3, 70, shortSpan, longSpan},
-    overhangLimits{0.5f, 20, shortOverhang, longOverhang};
+constexpr LengthLimits overhangLimits{0.5f, 20, shortOverhang, longOverhang};
+
+LengthLimits spanLimits(bool openWeb, const clsUser& user) {
+    if (openWeb) return {3, 70, shortSpan, longSpan};
+    return {2, (user.Permissions() & engineer) != 0 ? 72.0f : 60.0f, shortSpan, longSpan};
+}
 
 // There need not be such a span or overhang.
 void check(float feet, const LengthLimits& limits, const StringTable& texts) {
@@ -30,12 +33,7 @@ float feetOf(float unbracedLength, const clsUser& user) {
 
 void clsInputData::Span(int number, float feet) {
     float& entered = InputDetail().Span[number];
-    const bool engineering = (services.user.Permissions() & engineer) != 0;
-    check(feet,
-          openWeb       ? openWebSpanLimits
-          : engineering ? engineeringSpanLimits
-                        : spanLimits,
-          services.texts);
+    check(feet, spanLimits(openWeb, services.user), services.texts);
 
     // The geometry takes spans from left to right alone: those from this one on are set anew.
     clsGeometry changed = geometry;

@@ -52,7 +52,9 @@ void clsInputData::OpenMark() {
 // ---- The copies of the member and of its project's header
 
 void clsInputData::LoadDBInput() {
-    if (!copies[1].InputComplete) copies[1] = clsInput(1, properties.LimitStatesMethod());
+    if (copies[1].InputComplete) return;
+    copies[1] = clsInput(1, properties.LimitStatesMethod());
+    copies[1].SpanID(objectID);
 }
 
 void clsInputData::LoadDBInputComplete() {

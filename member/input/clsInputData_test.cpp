@@ -45,9 +45,23 @@ TEST_F(InputCopies, AreReadFromTheProjectFileOnce) {
     input.LoadDBInput();
     EXPECT_EQ(input.InputDetail().Span[1], 16);
     clsInputData fresh(services, properties);
+    fresh.ObjectID(17);
     fresh.InputDetail().Mark = "half read";
     fresh.LoadDBInput();
     EXPECT_EQ(fresh.InputDetail().Mark, "");
+    EXPECT_EQ(fresh.InputDetail().SpanID(), 17);
+}
+
+TEST_F(InputCopies, StayAsTheyAreWhenTheDesignIsTold) {
+    MemberValues& member = input.InputDetail();
+    member.Profile = "";
+    member.AppLoadDur = 115;
+    member.AppLoadDurIndex = Snow;
+    member.UnBracedBottom = 96;
+    input.LoadDBInputSaveChanges();
+    open();
+    EXPECT_FALSE(input.HasChanged());
+    EXPECT_EQ(design().AppLoadDuration(), 1.15f);
 }
 
 TEST_F(InputCopies, TakeTheIdOfTheStoredMember) {
