@@ -1,0 +1,86 @@
+// Lists the products that work for every member of a project file, with what governs them, the most
+// economical first: CompareProducts [file]. The installed sample project is the default.
+#include <algorithm>
+#include <iomanip>
+#include <iostream>
+
+#include "ProjectMembers.h"
+#include "QtHost.h"
+#include "Texts.h"
+
+using namespace selvara;
+
+namespace {
+
+struct Result {
+    double cost;
+    std::string product;
+    float spacing;  // inches
+    Control control;
+};
+
+void designInto(clsInputData& input, std::vector<Result>& results) {
+    IDesign& design = input.OutputData().Design();
+    input.DoDesign(design.AppSafeLoad);
+    for (int i = 0; i < design.ProductCount(); ++i) {
+        design.MoveAbsolute(i);
+        if (design.OK())
+            results.push_back(
+                {design.OtimizedRating(), productText(design), design.Tributary() * 12, governing(design)});
+    }
+}
+
+// With holes the product is the one that was entered. Otherwise every product on offer is tried with all
+// plies, in the smallest depth that works.
+std::vector<Result> designs(clsInputData& input) {
+    input.applyInput();
+    IDesign& design = input.OutputData().Design();
+    std::vector<Result> results;
+    if (!design.AllowBest()) {
+        designInto(input, results);
+        return results;
+    }
+    const platform::Grid products = design.PickList(seriesProductGradeList);
+    for (const platform::Value& key : products.at(0)) {
+        const std::vector<std::string> names = platform::split(platform::textOf(key), "|");
+        input.Category(names.at(0));
+        input.ProductType(names.at(1));
+        input.Width(0);
+        input.EndDepth(1, 0);
+        const platform::Grid plies = design.PickList(plyList);
+        for (const platform::Value& count : plies.at(0)) {
+            if (platform::isNull(count)) continue;
+            input.Multiple(platform::as<std::int16_t>(count));
+            designInto(input, results);
+        }
+    }
+    std::ranges::sort(results, {}, &Result::cost);
+    return results;
+}
+
+void print(const std::vector<Result>& results) {
+    std::cout << "    cost  product                            spacing  used of its limit\n" << std::fixed;
+    for (const Result& r : results)
+        std::cout << std::right << std::setprecision(0) << std::setw(8) << r.cost << "  " << std::left
+                  << std::setw(35) << r.product << std::right << std::setprecision(1) << std::setw(4)
+                  << r.spacing << " in" << std::setprecision(0) << std::setw(4) << r.control.Share * 100
+                  << " % " << r.control.Name << '\n';
+    if (results.empty()) std::cout << "    No product works.\n";
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const platform::Path project =
+        argc > 1 ? argv[1] : platform::installedData() / "Vostrel/Selvara/Sample.qzd";
+    const auto host = platform::terminalHost(argc, argv);
+    try {
+        forEachMember(*host, project, [](clsInputData& input) {
+            std::cout << '\n' << input.InputDetail().Mark << '\n';
+            print(designs(input));
+        });
+    } catch (const platform::Error& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
+}
