@@ -44,13 +44,8 @@ bool clsDesign::checkMoments(const StrengthCases& cases) {
 
             double& before = kept[negative ? 1 : 0];
             if (isLarger(ratio, before)) {
-                StrengthControlEntry entry;
-                entry.LoadMask = cases.Analysis.LoadConditionMask(0, walkMoments);
-                entry.LoadDuration = duration.Factor;
-                entry.LoadDurationID = duration.ID;
-                entry.LoadCombinationID = station.LoadCombinationID;
-                entry.Applied = static_cast<float>(moment);
-                entry.Allowable = allowable;
+                StrengthControlEntry entry =
+                    cases.entry(walkMoments, duration, static_cast<float>(moment), allowable);
                 entry.SupportNumber = static_cast<std::int16_t>(support);
                 entry.MemberNumber = static_cast<std::int16_t>(number);
                 entry.Location = station.Location;

@@ -46,13 +46,7 @@ bool clsDesign::checkReactions(const StrengthCases& cases) {
         if (advanceFrom(ratio, cases)) return false;
         if (ratio > 1 && reinforceable != 0) product.SaveReinforcedControl(reinforceable);
 
-        StrengthControlEntry entry;
-        entry.LoadMask = cases.Analysis.LoadConditionMask();
-        entry.LoadDuration = duration.Factor;
-        entry.LoadDurationID = duration.ID;
-        entry.LoadCombinationID = cases.Analysis.LoadCombinationID();
-        entry.Applied = reaction;
-        entry.Allowable = allowable;
+        StrengthControlEntry entry = cases.entry(walkSupports, duration, reaction, allowable);
         entry.SupportNumber = found.SupportNumber;
         product.SaveHangerBearingLength(bearing, support, exterior);
         product.SaveBearingControl({entry.LoadMask, entry.LoadDuration, entry.LoadDurationID,

@@ -20,83 +20,104 @@ bool clsDesign::isInteriorSupport(int side, int member) const {
                                         : true;
 }
 
-// Side 2 is the right end of the member that ends at a place, side 1 the left end of the one that begins
-// there.
-bool clsDesign::checkShears(const StrengthCases& cases) {
-    IAnalysis& beam = cases.Analysis;
-    clsProduct& product = candidate();
-    const float spacing = product.Tributary(), weight = UniformWeight(), depth = product.DepthAtX();
-    const float overallLength = geometry->OverallLength(slopedLength) * services.user.BaseUnit();
-    double kept = cases.BasicLoad ? product.PercentShearControl() : 0;
-    double keptAtHole = cases.BasicLoad ? product.PercentHoleShearControl() : 0;
-    float keptDuration = 0;
+// Goes through the member once. Side 2 of a place is the right end of the member that ends there, side 1 the
+// left end of the one that begins there.
+class clsDesign::ShearCheck {
+public:
+    ShearCheck(clsDesign& design, const StrengthCases& cases)
+        : design(design), cases(cases), beam(cases.Analysis), product(design.candidate()) {
+        if (!cases.BasicLoad) return;
+        kept = product.PercentShearControl();
+        keptAtHole = product.PercentHoleShearControl();
+    }
 
-    // Loads within one depth of a support reach it without shear in the web. An I-joist has that inside
-    // alone.
-    const auto loadNearby = [&](int side, int member, float x) {
-        if (cases.BasicLoad || (product.ICrossSection() && !isInteriorSupport(side, member))) return 0.0f;
-        const bool deadAlone = beam.LoadConditionMask(0, walkShears) == loadMask::deadLoad;
-        const float from = side == 2 ? x - depth : x;
-        return beam.AccumulateLoad(beam.LoadConditionIndex(), spacing, from, from + depth, deadAlone) -
-               beam.LoadFactorLSD(deadLoad, deadAlone) * depth * weight;
-    };
-
-    // The mask tells at which edge of the hole the shear acts.
-    const auto holeMask = [&](std::int32_t mask, const HoleRow& hole, float x) {
-        const double centre = geometry->ClearSpanAdjustment(hole.Location * services.user.BaseUnit()) /
-                              geometry->SlopeCorrection();
-        const bool atRightEdge = hole.Shape != roundHole && x > centre;
-        return atRightEdge ? mask | loadMask::rightOfHole : mask & ~loadMask::rightOfHole;
-    };
-
-    return cases.every(walkShears, [&] {
-        const float x = beam.Location(walkShears);
+    // Where the walk stands. False when the candidate went on to another product.
+    bool check() {
+        x = beam.Location(walkShears);
         const int support = beam.SupportNumber(x), hole = beam.HoleNumber(x);
         for (const int side : {2, 1}) {
-            const StationForce found = beam.Shear(side, spacing, hole != 0);
-            if (found.Value == 0) continue;
+            const double found = beam.Shear(side, spacing, hole != 0).Value;
+            if (found == 0) continue;
             const int member = beam.MemberNumber(side, x);
-            const float reduction = support == 0 ? 0 : loadNearby(side, member, x);
-            const auto shear =
-                static_cast<float>(side == 2 ? found.Value - reduction : found.Value + reduction);
-
-            StrengthControlEntry entry;
-            const LoadDuration duration = cases.duration(walkShears);
-            entry.LoadDuration = duration.Factor;
-            entry.LoadDurationID = duration.ID;
-            entry.LoadCombinationID = found.LoadCombinationID;
-            entry.Applied = shear;
-            if (hole == 0) {
-                const bool reinforceable = !cases.BasicLoad && isReinforceable(beam.Member(member).Kind);
-                entry.Allowable =
-                    static_cast<float>(product.AllowableShear(duration.Factor, reinforceable, overallLength));
-                const double ratio = StrengthRatio(shear, entry.Allowable);
-                if (advanceFrom(ratio, cases)) return false;
-                if (ratio > 1 && reinforceable && support != 0)
-                    product.SaveReinforcedControl(reinforceableEnd(support));
-                if (kept != 0 && !isLarger(ratio, kept)) continue;
-                entry.LoadMask = beam.LoadConditionMask(0, walkShears);
-                entry.SupportNumber = static_cast<std::int16_t>(support);
-                entry.MemberNumber = static_cast<std::int16_t>(member);
-                entry.Location = x;
-                product.SaveShearControl(entry);
-                kept = ratio;
-            } else {
-                const HoleRow& row = holes->row(beam.HoleIndex(hole));
-                entry.Allowable = static_cast<float>(
-                    product.AllowableShear(duration.Factor, {row.Shape, row.Height, row.Width}));
-                const double ratio = StrengthRatio(shear, entry.Allowable);
-                if (advanceFrom(ratio, cases)) return false;
-                if (ratio < keptAtHole || (ratio == keptAtHole && duration.Factor <= keptDuration)) continue;
-                entry.LoadMask = holeMask(beam.LoadConditionMask(), row, x);
-                entry.HoleNumber = static_cast<std::int16_t>(hole);
-                product.SaveHoleShearControl(entry);
-                keptAtHole = ratio;
-                keptDuration = duration.Factor;
-            }
+            const float nearby = support == 0 ? 0 : loadNearby(side, member);
+            const auto shear = static_cast<float>(side == 2 ? found - nearby : found + nearby);
+            if (!(hole == 0 ? checkSection(shear, member, support) : checkHole(shear, hole))) return false;
         }
         return true;
-    });
+    }
+
+private:
+    // Loads within one depth of a support reach it without shear in the web. An I-joist has that between its
+    // parts alone.
+    float loadNearby(int side, int member) const {
+        if (cases.BasicLoad || (product.ICrossSection() && !design.isInteriorSupport(side, member))) return 0;
+        const bool deadAlone = beam.LoadConditionMask(0, walkShears) == loadMask::deadLoad;
+        const float depth = product.DepthAtX(), from = side == 2 ? x - depth : x;
+        return beam.AccumulateLoad(beam.LoadConditionIndex(), spacing, from, from + depth, deadAlone) -
+               beam.LoadFactorLSD(deadLoad, deadAlone) * depth * design.UniformWeight();
+    }
+
+    bool checkSection(float shear, int member, int support) {
+        const bool reinforceable = !cases.BasicLoad && design.isReinforceable(beam.Member(member).Kind);
+        const LoadDuration duration = cases.duration(walkShears);
+        const auto allowable =
+            static_cast<float>(product.AllowableShear(duration.Factor, reinforceable, overallLength));
+        const double ratio = StrengthRatio(shear, allowable);
+        if (design.advanceFrom(ratio, cases)) return false;
+        if (ratio > 1 && reinforceable && support != 0)
+            product.SaveReinforcedControl(design.reinforceableEnd(support));
+        if (kept != 0 && !isLarger(ratio, kept)) return true;
+
+        StrengthControlEntry entry = cases.entry(walkShears, duration, shear, allowable);
+        entry.SupportNumber = static_cast<std::int16_t>(support);
+        entry.MemberNumber = static_cast<std::int16_t>(member);
+        entry.Location = x;
+        product.SaveShearControl(entry);
+        kept = ratio;
+        return true;
+    }
+
+    // Of equal ratios the one with the longer duration factor governs.
+    bool checkHole(float shear, int number) {
+        const HoleRow& hole = design.holes->row(beam.HoleIndex(number));
+        const LoadDuration duration = cases.duration(walkShears);
+        const auto allowable = static_cast<float>(
+            product.AllowableShear(duration.Factor, {hole.Shape, hole.Height, hole.Width}));
+        const double ratio = StrengthRatio(shear, allowable);
+        if (design.advanceFrom(ratio, cases)) return false;
+        if (ratio < keptAtHole || (ratio == keptAtHole && duration.Factor <= keptDuration)) return true;
+
+        StrengthControlEntry entry = cases.entry(walkShears, duration, shear, allowable);
+        entry.LoadMask &= ~loadMask::rightOfHole;
+        if (isAtRightEdge(hole)) entry.LoadMask |= loadMask::rightOfHole;
+        entry.HoleNumber = static_cast<std::int16_t>(number);
+        product.SaveHoleShearControl(entry);
+        keptAtHole = ratio;
+        keptDuration = duration.Factor;
+        return true;
+    }
+
+    bool isAtRightEdge(const HoleRow& hole) const {
+        const clsGeometry& geometry = *design.geometry;
+        const float centre = geometry.ClearSpanAdjustment(hole.Location * design.services.user.BaseUnit());
+        return hole.Shape != roundHole && x > centre / geometry.SlopeCorrection();
+    }
+
+    clsDesign& design;
+    const StrengthCases& cases;
+    IAnalysis& beam;
+    clsProduct& product;
+    const float spacing = product.Tributary();
+    const float overallLength =
+        design.geometry->OverallLength(slopedLength) * design.services.user.BaseUnit();
+    float x = 0;                      // the place
+    double kept = 0, keptAtHole = 0;  // the ratios that govern so far
+    float keptDuration = 0;
+};
+
+bool clsDesign::checkShears(const StrengthCases& cases) {
+    ShearCheck shears(*this, cases);
+    return cases.every(walkShears, [&] { return shears.check(); });
 }
 
 std::string clsDesign::ShearControl() const {

@@ -84,14 +84,14 @@ void clsDesign::runChecks() {
         return moved;
     };
     const StrengthCases cases{*analysis};
-    bool moved = true;
-    while (moved) {
+    bool moved = false;
+    do {
         moves([&] { return isPossible() || !advanceCategory(); });
         moves([&] { return checkReactions(cases); });
         moved = moves([&] { return checkMoments(cases); });
         moved |= moves([&] { return checkDeflections(); });
         moved |= moves([&] { return checkShears(cases); });
-    }
+    } while (moved);
 }
 
 bool clsDesign::advanceCategory() {

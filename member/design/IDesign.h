@@ -193,7 +193,8 @@ public:
     virtual void DoBasicLoadCheck(float basicLoad) = 0;
     virtual void ReDesign() {}  // takes the results of a new analysis over
 
-    // The candidates. Whatever reads one fails with Error 5 when the cursor stands past the last.
+    // The candidates. Whatever needs one, a run too, fails with Error 5 where the cursor stands past the
+    // last: after a listing, MoveFirst.
     virtual void MoveFirst() = 0;
     virtual void MoveNext() = 0;
     virtual void MoveAbsolute(int position) = 0;  // from 0

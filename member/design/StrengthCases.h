@@ -4,6 +4,7 @@
 
 #include "IAnalysis.h"
 #include "Numbers.h"
+#include "clsProduct.h"
 
 namespace selvara {
 
@@ -46,6 +47,19 @@ struct StrengthCases {
     // That of a combination holds for all of its load conditions.
     LoadDuration duration(AnalysisIndexKind places) const {
         return BasicLoad ? Analysis.LoadConditionDuration(0, places) : Analysis.LoadCombinationDurationID();
+    }
+
+    // The case where the walk of places stands, without its place on the member.
+    StrengthControlEntry entry(AnalysisIndexKind places, const LoadDuration& duration, float applied,
+                               float allowable) const {
+        StrengthControlEntry entry;
+        entry.LoadMask = Analysis.LoadConditionMask(0, places);
+        entry.LoadDuration = duration.Factor;
+        entry.LoadDurationID = duration.ID;
+        entry.LoadCombinationID = Analysis.LoadCombinationID();
+        entry.Applied = applied;
+        entry.Allowable = allowable;
+        return entry;
     }
 };
 

@@ -171,6 +171,7 @@ private:
     bool checkReactions(const StrengthCases& cases);
     bool checkMoments(const StrengthCases& cases);
     bool checkDeflections();
+    class ShearCheck;
     bool checkShears(const StrengthCases& cases);
     bool isInteriorSupport(int side, int member) const;
     LargestDeflection largestDeflection(DeflectionSearch search, AnalysisLoadType loadType,
