@@ -140,6 +140,19 @@ TEST_F(DesignDriver, JudgesAProductByItsOwnHoleShear) {
     EXPECT_FALSE(design.OK());
 }
 
+// Shear is largest at the edge that is closer to a support. The design measures a clear span from bearing to
+// bearing, so its places are not those that were entered.
+TEST_F(DesignDriver, TellsTheEdgeOfARectangularHole) {
+    geometry.ClearSpan(true);
+    geometry.Span(1, 16);
+    for (const float location : {4.0f, 12.0f}) {
+        holes.DeleteAllHoles();
+        holes.Append({.Shape = rectangularHole, .Height = 5, .Width = 8, .Location = location});
+        run();
+        EXPECT_EQ((design.ControlHoleShearLoadMask() & loadMask::rightOfHole) != 0, location > 8) << location;
+    }
+}
+
 // 2 ft of overhang could be reinforced, yet the concentrated load is too much in the middle of the span.
 TEST_F(DesignDriver, NothingPassesThatFailsUnderTheConcentratedLoad) {
     geometry.OHLeft(2);
