@@ -70,7 +70,7 @@ struct Decimal {
 
     std::string whole() const {
         std::string text = digits.substr(0, std::max(point, 0));
-        if (point > 0) text.resize(point, '0');
+        if (!text.empty()) text.resize(point, '0');
         return text;
     }
     std::string fraction() const {

@@ -151,9 +151,9 @@ void CalcSheet::PrintCalcHeading(bool continued) {
 }
 
 void CalcSheet::printDiagrams(const clsGraph& graph, bool loadsOnly) {
-    constexpr double highestDiagrams = 4;  // three, with their titles higher than the portion
+    const double diagrams = loadsOnly ? 1 : 3;
     canvas.font.size = 8;
-    keepTogether(highestDiagrams * portion.Height * canvas.area().y);
+    keepTogether(diagrams * 1.25 * portion.Height * canvas.area().y);  // their titles take a quarter more
     graph.ShowGraphs(canvas, portion, loadsOnly);
 }
 

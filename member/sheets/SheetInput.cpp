@@ -100,7 +100,7 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
         canvas.print(loadWords(live, dead, load.UseOC ? textPlf : textPounds, duration));
         if (design.RequireWebStiffeners(load.StartLocation)) markStiffeners();
     } else {
-        if (load.StartingLL + load.StartingDL != load.EndingLL + load.EndingDL) {
+        if (load.StartingLL != load.EndingLL || load.StartingDL != load.EndingDL) {
             const std::string to = " " + texts[textTo] + " ";
             live += to + wholeNumber(load.EndingLL) + " ";
             dead += to + wholeNumber(load.EndingDL) + " ";

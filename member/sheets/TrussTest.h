@@ -1,22 +1,19 @@
-// Stands in for the truss engine in tests: a designed open-web truss with results that are made up.
+// Stands in for the truss engine in tests: a designed open-web truss with results that a test makes up.
 #pragma once
-#include <array>
 #include <string>
 #include <vector>
 
 #include "SheetTest.h"
-#include "clsAnalysisEngine.h"
 #include "clsDesign.h"
 
 namespace selvara {
 
 struct TrussResults : OpenWebResults {
     Output output{.CriticalComponentPercent = 0.87, .PricingLoad = 74, .PricingIndex = 61};
-    bool ok = true, best = false;
-    std::string name = "16 INCH Vek-QW", notes, messages;
+    bool analysisFails = false, isOK = true, designBest = false;
+    std::string productName = "16 INCH Vek-QW", notes, messages;
     int errorControl = 0;  // 2 when the truss cannot be built
     LargestDeflection liveDeflection{.Value = 0.31, .Ratio = 774, .Allowable = 0.67};
-    std::vector<double> live = {533, 533}, dead = {160, 160}, uplift = {0, 0};
 
     Output DesignOutput() const override { return output; }
     std::string BearingInfo(int end) const override {
@@ -24,33 +21,28 @@ struct TrussResults : OpenWebResults {
     }
 };
 
-class TrussAnalysis : public clsAnalysisEngine {
+class TrussAnalysis : public MadeUpAnalysis {
 public:
-    TrussAnalysis(clsSystem& system, const StringTable& texts, const TrussResults& results)
-        : clsAnalysisEngine(system, texts), results(results) {}
-
-    std::vector<ApplicationLoadValues> applicationLoads;
-    std::vector<OpenWebCandidate> candidates;
+    TrussAnalysis(clsSystem& system, const StringTable& texts, const MadeUpReactions& reactions,
+                  const TrussResults& results)
+        : MadeUpAnalysis(system, texts, reactions), results(results) {}
 
     bool IsLattica() const override { return true; }
-    void ApplicationLoads(const ApplicationLoadValues& loads) override { applicationLoads.push_back(loads); }
+    void ApplicationLoads(const ApplicationLoadValues& loads) override { applicationLoads = loads; }
     void LoadObjectQW(const OpenWebCandidate& candidate) override { candidates.push_back(candidate); }
-    void DoAnalysis(const AnalysisRun&) override { ran = true; }
-    bool Complete() const override { return ran; }
-    void LoadObject(DiagramReceiver&, float, float, int) const override {}
-    void CalculateShearsMoments(float, float) override {}
+    void DoAnalysis(const AnalysisRun& asked) override {
+        if (results.analysisFails) throw platform::Error(34050, "Loads make no sense.");
+        run = asked;
+    }
+    bool Complete() const override { return run.OC > 0; }
     const OpenWebResults* QW() const override { return &results; }
-    GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType type, float, float, bool,
-                                          bool) override {
-        return {(type == liveLoad ? results.live : results.dead)[support - 1], 1};
-    }
-    GoverningReaction NetUplift(int support, AnalysisLoadType, float, float, bool) override {
-        return {results.uplift[support - 1], 1.6f};
-    }
+
+    ApplicationLoadValues applicationLoads;
+    std::vector<OpenWebCandidate> candidates;
+    AnalysisRun run;
 
 private:
     const TrussResults& results;
-    bool ran = false;
 };
 
 class TrussDesign : public clsDesign {
@@ -60,9 +52,9 @@ public:
 
     bool IsLattica() const override { return true; }
     void DoDesign(float) override {}
-    bool OK() const override { return results.ok; }
-    bool DesignBest() const override { return results.best; }
-    std::string ProductName() const override { return results.name; }
+    bool OK() const override { return results.isOK; }
+    bool DesignBest() const override { return results.designBest; }
+    std::string ProductName() const override { return results.productName; }
     float UniformWeight(bool) const override { return 0; }
     std::string Notes(int* errorControl) const override {
         if (results.errorControl != 0) *errorControl = results.errorControl;
@@ -80,51 +72,35 @@ private:
     const TrussResults& results;
 };
 
+// 20 feet, with 40 + 15 psf and partitions of 15 psf.
 class TrussTest : public SheetTest {
 protected:
-    class Output : public clsOutputData {
-    public:
-        explicit Output(TrussTest& test) : clsOutputData(test.services, test.properties, test), test(test) {}
-
-    protected:
-        std::unique_ptr<IAnalysis> CreateAnalysis(bool openWeb) const override {
-            if (!openWeb) return clsOutputData::CreateAnalysis(false);
-            auto made = std::make_unique<TrussAnalysis>(test.system, test.services.texts, test.results);
-            test.analysis = made.get();
-            return made;
-        }
-        std::unique_ptr<IDesign> CreateDesign(bool openWeb) const override {
-            if (!openWeb) return clsOutputData::CreateDesign(false);
-            return std::make_unique<TrussDesign>(test.services, test.properties, test.results);
-        }
-
-    private:
-        TrussTest& test;
-    };
-
     TrussTest() {
         openWeb = true;
+        reactions = {
+            {{533, 1}, {533, 1}},
+            {{160},    {160}   },
+            {{},       {}      }
+        };
+        makeAnalysis = [this] {
+            auto made = std::make_unique<TrussAnalysis>(system, services.texts, reactions, results);
+            analysis = made.get();
+            return made;
+        };
+        makeDesign = [this] { return std::make_unique<TrussDesign>(services, properties, results); };
+        output.DesignMethod(IBC2021);
         geometry.Span(1, 20);
-        truss.Geometry(geometry);
-        truss.Loading(input.Loading);
-        truss.Holes(input.Holes);
-        truss.DesignMethod(IBC2021);
-        IDesign& design = truss.Design();
-        design.TypeUse(floorJoist);
+        useJoist(floorJoist, 40, 15);
+        IDesign& design = output.Design();
         design.Category("Vek-QW");
         design.Item("N");
         design.EndDepth(1, 16);
-        design.Tributary(16 / 12.0f);
-        design.AppLiveLoad = 40;
-        design.AppDeadLoad = 15;
         design.AppPartitionLoad = 15;
-        design.AppLoadDuration(1);
-        design.AppLoadDurationIndex = Floor;
+        design.AppRoamingLoad = 250;
     }
 
     TrussResults results;
     TrussAnalysis* analysis = nullptr;  // the latest one
-    Output truss{*this};
 };
 
 }  // namespace selvara

@@ -1,0 +1,99 @@
+#include "ErrorOf.h"
+#include "TrussTest.h"
+
+namespace selvara {
+namespace {
+
+using platform::errorTextOf;
+
+using JoistRuns = SheetTest;
+
+TEST_F(JoistRuns, PutApplicationLoadsIntoTheLoadsTable) {
+    geometry.Span(1, 12);
+    for (const auto& [code, partitionDuration] : {
+             std::pair{IBC2021, Floor},
+             {NBC2015, Dead }
+    }) {
+        properties.DesignsMethod(code);
+        output.DesignMethod(code);
+        useJoist(snowRoofJoist, 30, 15);
+        output.Design().AppPartitionLoad = 12;
+        output.DoDesign();
+        ASSERT_EQ(input.Loading.Count(), 2);
+        EXPECT_EQ(input.Loading.row(1).StartingLL, 30);
+        EXPECT_EQ(input.Loading.row(1).StartingDL, 15);
+        EXPECT_EQ(input.Loading.row(1).LoadDurationIndex, Snow);
+        EXPECT_EQ(input.Loading.row(2).LoadDurationIndex, partitionDuration);
+    }
+}
+
+// Loads that the analysis got twice would double the reactions: 55 psf on 2 ft and half of 12 ft.
+TEST_F(JoistRuns, RepeatAnalysisWithTheSameLoads) {
+    geometry.Span(1, 12);
+    useJoist(floorJoist, 40, 15, 2);
+    output.DoDesign();
+    const std::string first = sheet();
+    output.ReDesign();
+    EXPECT_EQ(sheet(), first);
+    EXPECT_NE(first.find("Critical Live Load (DOL)|480 (100)|480 (100)\nDead Load:|180|180"),
+              std::string::npos);
+}
+
+TEST_F(JoistRuns, RefuseOpenWebTrussesInPlainWords) {
+    openWeb = true;
+    geometry.Span(1, 12);
+    output.DesignMethod(IBC2021);
+    EXPECT_EQ(errorTextOf([&] { output.DoDesign(); }), "17504: Open-web trusses cannot be designed yet.");
+    EXPECT_TRUE(host.asked.empty()) << "the caller tells it";
+}
+
+using TrussRuns = TrussTest;
+
+TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
+    input.SType[1] = 3;
+    input.SType[2] = 5;
+    output.ProductList = "Vek-QW|Vek-QX";
+    output.DoDesign();
+    EXPECT_EQ(analysis->applicationLoads.LiveLoad, 40);
+    EXPECT_EQ(analysis->applicationLoads.PartitionLoad, 15);
+    EXPECT_EQ(analysis->applicationLoads.OverallLength, 20);
+    EXPECT_EQ(analysis->applicationLoads.RoamingLoad, 250);
+    ASSERT_EQ(analysis->candidates.size(), 1u);
+    EXPECT_EQ(analysis->candidates[0].Depth, 16);
+    EXPECT_EQ(analysis->candidates[0].SupportMaterialRight, 5);
+    EXPECT_EQ(analysis->run.ProductList, "Vek-QW|Vek-QX");
+    EXPECT_EQ(input.Loading.Count(), 0) << "its application loads are no rows";
+
+    const TrussAnalysis* first = analysis;
+    output.DoDesign();
+    EXPECT_EQ(analysis, first) << "it has results";
+    output.ReDesign();
+    EXPECT_EQ(analysis->run.ProductList, "") << "the product is chosen";
+}
+
+TEST_F(TrussRuns, TellAnErrorAndPassItOn) {
+    results.analysisFails = true;
+    const std::string error = "34050: Loads make no sense.";
+    EXPECT_EQ(errorTextOf([&] { output.DoDesign(); }), error);
+    ASSERT_EQ(host.asked.size(), 1u);
+    EXPECT_EQ(host.asked[0].text, error);
+    EXPECT_FALSE(output.Complete());
+
+    batch = true;
+    EXPECT_EQ(errorTextOf([&] { output.ReDesign(); }), error);
+    EXPECT_EQ(host.asked.size(), 1u) << "nobody is there";
+}
+
+TEST_F(TrussRuns, ChangeTheKindOfMemberAndKeepItsInput) {
+    makeAnalysis = {};
+    makeDesign = {};
+    output.ResetAnalysis(false);
+    EXPECT_TRUE(output.Design().IsLattica()) << "without results there is nothing to reset";
+    output.ResetAnalysis(false, true);
+    EXPECT_FALSE(dynamic_cast<TrussDesign*>(&output.Design()));
+    EXPECT_EQ(output.Design().EndDepth(1), 16);
+    EXPECT_EQ(output.Design().AppLiveLoad, 40);
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,210 @@
+#include <algorithm>
+
+#include "SheetTest.h"
+#include "clsDesign.h"
+
+namespace selvara {
+namespace {
+
+using platform::RecordingCanvas;
+using platform::Surface;
+
+class JoistSheets : public SheetTest {
+protected:
+    void addLoad(LoadRow load) {
+        load.LoadDurationIndex = Floor;
+        input.Loading.Append(std::move(load));
+    }
+};
+
+void expectLines(const std::string& sheet, std::initializer_list<const char*> lines) {
+    for (const char* line : lines)
+        EXPECT_NE(sheet.find(std::string("\n") + line + "\n"), std::string::npos) << line << "\n" << sheet;
+}
+
+void expectNone(const std::string& sheet, std::initializer_list<const char*> words) {
+    for (const char* each : words) EXPECT_EQ(sheet.find(each), std::string::npos) << each << "\n" << sheet;
+}
+
+// The reactions below follow from statics.
+
+TEST_F(JoistSheets, ListInputAndReactionsOfFloorJoist) {
+    geometry.Span(1, 16);
+    useJoist(floorJoist, 40, 15);
+    output.DoDesign();
+    const std::string plain = sheet();
+    expectLines(plain, {"  Trib: 16 in  Input reflects horizontal center to center spans",
+                        " W1= 73 plf                |LL = 40 psf    DL = 15 psf  Duration = 100%",
+                        "Critical Live Load (DOL)|427 (100)|427 (100)", "Dead Load:|160|160"});
+    expectNone(plain, {"Maximum Live", "Uplift", "Member Weight", "SLOPE", "OVERSTRESSED"});
+
+    addLoad({.TypeCode = "P", .StartingLL = 500, .StartingDL = 100, .StartLocation = 8, .Notes = "Post"});
+    output.ResetAnalysis(false, true);
+    output.DoDesign();
+    expectLines(sheet(), {" P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100 lb  Duration = 100%|Post",
+                          "Critical Live Load (DOL)|677 (100)|677 (100)", "Dead Load:|210|210"});
+}
+
+// Live load lies on the horizontal, dead load on the slope.
+TEST_F(JoistSheets, MeasureLoadsOfRoofAlongItsSlope) {
+    geometry.Span(1, 12);
+    geometry.Slope(4);
+    useJoist(snowRoofJoist, 20, 15, 2);
+    output.DoDesign();
+    const std::string roof = sheet();
+    expectLines(roof, {"Critical Live Load (DOL)|240 (115)|240 (115)", "Dead Load:|190|190"});
+    EXPECT_NE(roof.find("TOP CHORD SLOPE (IN/FT) 4/12"), std::string::npos);
+}
+
+TEST_F(JoistSheets, TellUpliftWhereItOccurs) {
+    geometry.Span(1, 12);
+    geometry.Span(2, 12);
+    useJoist(floorJoist, 40, 5, 2);
+    output.DoDesign();
+    expectLines(sheet(), {"Critical Live Load (DOL)|420 (100)|1200 (100)|420 (100)", "Dead Load:|45|150|45",
+                          "Net Uplift (DOL)|-15 (100)|-15 (100)"});
+}
+
+// Two plies of 1.75 by 11.875 in weigh 10.1 plf at 35 pounds per cubic foot.
+TEST_F(JoistSheets, ListLoadsOfBeamWithoutItsWeight) {
+    geometry.Span(1, 12);
+    useBeam();
+    addLoad({.StartingLL = 400, .EndingLL = 400, .StartingDL = 100, .EndingDL = 100, .EndLocation = 12});
+    addLoad({.TypeCode = "T",
+             .StartingLL = 10,
+             .EndingLL = 20,
+             .StartingDL = 20,
+             .EndingDL = 10,
+             .EndLocation = 12});
+    output.DoDesign();
+    expectLines(sheet(),
+                {" W1= 500 plf               |LL = 400 plf    DL = 100 plf  Duration = 100%",
+                 " W2= 30 plf                |LL = 10 to 20  plf    DL = 20 to 10  plf  Duration = 100%",
+                 " W3= 10 plf                |Member Weight = 10.1 plf"});
+}
+
+// A design whose checks a test fills in.
+class MadeUpDesign : public clsDesign {
+public:
+    MadeUpDesign(Services& services, clsProperties& properties, const clsProduct& product)
+        : clsDesign(services, properties), product(product) {}
+    std::string ControlLoadCombinationElementName(ControlKind, int, AnalysisIndexKind) const override {
+        return "1.0D+1.0L";
+    }
+    LargestDeflection MaximumDeflectionLL(const DeflectionSearch&) const override { return {}; }
+    LargestDeflection MaximumDeflectionTL(const DeflectionSearch&) const override { return {}; }
+    std::string Notes(int*) const override { return note; }
+    std::string Messages(bool) const override { return {}; }
+    std::string note;
+
+private:
+    const clsProduct& candidate() const override { return product; }
+    const clsProduct& product;
+};
+
+class MadeUpJoist : public JoistSheets {
+protected:
+    MadeUpJoist() {
+        geometry.Span(1, 12);
+        makeDesign = [this] {
+            auto made = std::make_unique<MadeUpDesign>(services, properties, product);
+            design = made.get();
+            return made;
+        };
+        makeAnalysis = [this] { return std::make_unique<MadeUpAnalysis>(system, services.texts, reactions); };
+        output.DesignMethod(IBC2021);
+        design->TypeUse(floorJoist);
+        product.Category("Vek-I");
+        product.Item("210");
+        for (const int end : {1, 2}) product.Depth(end, 11.875f);
+        product.TryFirstCategory();
+    }
+    static StrengthControlEntry check(float applied, float allowable) {
+        return {.LoadDuration = 1, .Applied = applied, .Allowable = allowable};
+    }
+
+    clsProduct product{properties};
+    MadeUpDesign* design = nullptr;
+};
+
+TEST_F(MadeUpJoist, RoundsNumbersToTheEvenNeighbour) {
+    product.Tributary(1.6f);
+    input.Loading.AppLiveLoad(1, Floor, 12, 40);
+    reactions = {
+        {{1234.5, 0.9f}, {1235.5, 1.15f}},
+        {{0.5},          {1.5}          },
+        {{0},            {-100.4, 1.6f} }
+    };
+    expectLines(sheet(), {"*** OVERSTRESSED! DO NOT USE  11.875\" Vek-I 210 @ 19.2\" o.c. ***",
+                          "Critical Live Load (DOL)|1234 (90)|1236 (115)", "Dead Load:|0|2",
+                          "Net Uplift (DOL)|-100 (160)"});
+}
+
+TEST_F(MadeUpJoist, ShowsShareOfWhatIsCarried) {
+    struct Case {
+        const char* name;
+        float reaction, shear, shearCapacity, moment, momentCapacity;
+        std::vector<const char*> lines;
+        bool hasReaction;
+    };
+    const Case cases[] = {
+        {"all is well",
+         1.0049f, 587,
+         1420, 2347,
+         3150, {"Shear (lb)|41%|587|1420|100%| - 1.0D+1.0L",
+          "Positive Moment (ft-lb)|75%|2347|3150|100%| - 1.0D+1.0L"},
+         false},
+        {"the end support fails",
+         1.005f,  587,
+         1420, 2347,
+         3150, {"End Reaction (lb)|101%|1005|1000|100%| - 1.0D+1.0L"},
+         true },
+        {"nothing is carried",
+         0,       587,
+         0,    2347,
+         0.4f, {"Shear (lb)|99999%|587|0|100%| - 1.0D+1.0L",
+          "Positive Moment (ft-lb)|99999%|2347|0|100%| - 1.0D+1.0L"},
+         false},
+        {"and nothing is asked",
+         0,       0,
+         0,    0.3f,
+         0,    {"Shear (lb)|99999%|0|0|100%| - 1.0D+1.0L", "Positive Moment (ft-lb)|0%|0|0|100%| - 1.0D+1.0L"},
+         false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        product.ResetControls();
+        product.SaveReactionControl(check(c.reaction * 1000, 1000), true);
+        product.SaveShearControl(check(c.shear, c.shearCapacity));
+        product.SaveMomentControl(check(c.moment, c.momentCapacity));
+        const std::string printed = sheet();
+        for (const char* line : c.lines) expectLines(printed, {line});
+        EXPECT_EQ(printed.find("End Reaction") != std::string::npos, c.hasReaction);
+    }
+}
+
+// Results of one span with a note of 200 letters count 22.115 lines of 240 twips; they stay above nine tenths
+// of the page.
+TEST_F(MadeUpJoist, BeginsResultsOnNextPageWhenTheyNeedIt) {
+    design->note = std::string(198, 'x');
+    const auto productPlace = [&](float diagramHeight) {
+        RecordingCanvas paper({11520, 15120}, Surface::printer);
+        EXPECT_TRUE(output.PrintCalc(paper, {0, diagramHeight, 5}));
+        const auto product =
+            std::ranges::find_if(paper.steps, [](const auto& step) { return step.words.starts_with("***"); });
+        const auto pages = std::count_if(paper.steps.begin(), product, [](const auto& step) {
+            return step.kind == RecordingCanvas::Step::newPage;
+        });
+        return std::pair{product->from.y - 240, pages};
+    };
+    const auto heightFor = [&](double y) {
+        constexpr float low = 1 / 20.0f;
+        return static_cast<float>(low + (y - productPlace(low).first) / (3 * 1.25 * 15120));
+    };
+    EXPECT_NEAR(productPlace(heightFor(8300)).first, 8300, 0.1);
+    EXPECT_EQ(productPlace(heightFor(8300)).second, 0);
+    EXPECT_EQ(productPlace(heightFor(8301)).second, 1);
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,100 @@
+#include "TrussTest.h"
+
+namespace selvara {
+namespace {
+
+using OpenWebSheets = TrussTest;
+
+TEST_F(OpenWebSheets, TellWhetherTheTrussIsFeasible) {
+    const std::string feasible = "This truss design is feasible.",
+                      notFeasible = "This truss design is NOT feasible.",
+                      overstressed = "*** OVERSTRESSED! DO NOT USE  16\" Vek-QW @ 16\" o.c. ***",
+                      caution = "CAUTION: 16\" Vek-QW may not meet deflection requirements.";
+    struct Case {
+        const char* name;
+        void (*change)(TrussResults&);
+        std::vector<std::string> lines;
+        std::string missing;
+    };
+    const Case cases[] = {
+        {"passes",
+         [](TrussResults&) {},
+         {"*** USE  16\" Vek-QW @ 16\" o.c. ***", feasible},
+         "critical component"},
+        {"just below the limit",
+         [](TrussResults& r) { r.output.CriticalComponentPercent = 1.00499999; },
+         {feasible},
+         "critical component"},
+        {"at the limit, which is a single",
+         [](TrussResults& r) { r.output.CriticalComponentPercent = 1.004999996; },
+         {overstressed, "Design control at critical component = 100.5%", notFeasible},
+         feasible            },
+        {"a component fails",
+         [](TrussResults& r) {
+             r.output.CriticalComponentPercent = 1.083;
+             r.isOK = false;
+         },                                                                        {overstressed, "Design control at critical component = 108.3%", "FOR INFORMATION ONLY - DO NOT USE"},
+         feasible            },
+        {"deflects too far, and other products may not",
+         [](TrussResults& r) {
+             r.liveDeflection.Allowable = 0.3;
+             r.designBest = true;
+         },                                                                        {caution, feasible},
+         "***"               },
+        {"deflects too far",
+         [](TrussResults& r) { r.liveDeflection.Allowable = 0.3; },
+         {overstressed, notFeasible},
+         feasible            },
+        {"cannot be built",
+         [](TrussResults& r) {
+             r.errorControl = 2;
+             r.notes = "Geometric constraint";
+         },                                                                        {overstressed, "• Geometric constraint.", notFeasible},
+         feasible            },
+        {"has depths out of range",
+         [](TrussResults& r) { r.productName += "%e"; },
+         {" 16\" Vek-QW design is feasible, but it cannot be designed in Selvara."},
+         "***"               },
+        {"and cannot be built",
+         [](TrussResults& r) {
+             r.productName += "%e";
+             r.isOK = false;
+         },                                                                        {" 16\" Vek-QW design is not feasible due to geometric constraints. @ 16\" o.c."},
+         "***"               },
+    };
+    output.DoDesign();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        results = {};
+        c.change(results);
+        const std::string printed = sheet();
+        for (const std::string& line : c.lines)
+            EXPECT_NE(printed.find("\n" + line), std::string::npos) << line << "\n" << printed;
+        EXPECT_EQ(printed.find(c.missing), std::string::npos) << c.missing;
+    }
+}
+
+TEST_F(OpenWebSheets, ListLoadsAndReactions) {
+    input.Loading.Append({.TypeCode = "P",
+                          .StartingLL = 500,
+                          .StartingDL = 100,
+                          .StartLocation = 8,
+                          .LoadDurationIndex = Floor});
+    input.Loading.Append({.StartLocation = 2, .EndLocation = 6, .LoadDurationIndex = Floor});  // nothing
+    reactions.uplift = {
+        {-40.2,     1.6f},
+        {         }
+    };
+    output.DoDesign();
+    const std::string printed = sheet();
+    for (const char* line :
+         {"Application Load: |LL = 40 psf    DL = 15 psf    Partition = 15 psf  Duration = 100%\n"
+          " P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100 lb  Duration = 100%\nLOADS\n",
+          "Live ( lb) (DOL%)|533 (100)|533 (100)\nDead ( lb)|160|160\nNet Uplift (DOL)|-40 (160)\n"
+          "Left Support: Top B1\nRight Support: Top B1\n",
+          "Pricing Load (plf) = 74\nPricing Index (plf) = 61\n"})
+        EXPECT_NE(printed.find(line), std::string::npos) << line << "\n" << printed;
+}
+
+}  // namespace
+}  // namespace selvara
