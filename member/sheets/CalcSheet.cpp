@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "Dates.h"
 #include "ProductWords.h"
 #include "Texts.h"
 
@@ -50,6 +49,12 @@ void CalcSheet::continueOnNextPage() {
     canvas.printLine();
 }
 
+// At most, when it is wrapped.
+double CalcSheet::heightOf(Text text, double width) const {
+    const platform::Point size = canvas.extent(text);
+    return size.y * (1 + size.x / width);
+}
+
 void CalcSheet::keepTogether(double height) {
     const platform::Font font = canvas.font;
     canvas.font = {.size = textSize};
@@ -76,78 +81,6 @@ double CalcSheet::estimatedLines() const {
     double width = canvas.extent(design.PerformanceNote()).x;
     for (const std::string& note : notes) width += canvas.extent(std::string(noteBullet) + note + ".  ").x;
     return lines + width / canvas.area().x + std::max<double>(notes.size(), 1) - 1;
-}
-
-void CalcSheet::PrintCalcHeading(bool continued) {
-    const Application& application = member.services.application;
-    const std::string date = platform::format(member.services.host.now(), "mm/dd/yyyy");
-    const double right = canvas.area().x;
-    const auto printUpTo = [&](double end, Text text) {
-        const platform::Font font = canvas.font;
-        fitFont(canvas, text, end - canvas.at.x);
-        canvas.print(text);
-        canvas.font = font;
-    };
-
-    canvas.picture(application.Path(platform::Folder::commonData) / "Logo.png", {100, 100});
-    canvas.font = {.size = 9};
-    canvas.printLine();
-    const double top = canvas.at.y;
-    canvas.font = {.size = 20, .bold = true};
-    const double large = canvas.extent("X").y;
-    canvas.font.size = 12;
-    canvas.at.y = top + large - canvas.extent("X").y;
-    canvas.font = {.size = 9};
-    endLines(2);
-    canvas.font.size = 12;
-    PrintLJust(canvas, {}, 34);
-    printUpTo(right, platform::trimmed(details.Company));
-    canvas.font.size = 9;
-    endLines(2);
-    PrintLJust(canvas, texts[textSectionName], 45);
-    printUpTo(right, " " + details.Project);
-    canvas.printLine();
-
-    canvas.at.x = 1;
-    canvas.print(std::string("  (v") + Application::Version() + "-" + member.services.user.Extension() + ")");
-    PrintLJust(canvas, texts[textLocation], 45);
-    const double dateStart = right - canvas.extent(date + "X").x;
-    printUpTo(dateStart, " " + details.Location + " ");
-    canvas.at.x = dateStart;
-    canvas.printLine(date);
-
-    if (limitStates) {
-        const platform::Point line = canvas.at;
-        canvas.font.size = 12;
-        canvas.print(design.DesignMethodName());
-        canvas.font.size = 9;
-        canvas.at = line;
-    }
-    // The sheet number is written by hand.
-    const double sheetStart = right - canvas.extent(texts[textSheet] + "XXXX").x;
-    PrintLJust(canvas, texts[textSectionNumber], 45);
-    printUpTo(sheetStart, " " + details.JobNo + " ");
-    if (sheetStart - canvas.at.x > canvas.extent(texts[textDesigner]).x) {
-        const std::string designer = texts[textDesigner] + details.Designer + " ";
-        const double start =
-            std::min(canvas.extent(std::string(68, 'X')).x, sheetStart - canvas.extent(designer).x);
-        canvas.at.x = std::max(canvas.at.x, start);
-        printUpTo(sheetStart, designer);
-    }
-    canvas.at.x = sheetStart;
-    canvas.printLine(texts[textSheet]);
-
-    if (continued) {
-        canvas.at.x = right / 20;
-        canvas.font.size = 8;
-        canvas.printLine(texts[textContinuation]);
-        canvas.font.size = 9;
-    }
-    DoubleLine(canvas, false);
-    canvas.font.bold = true;
-    canvas.print(texts[textType]);
-    canvas.font.bold = false;
-    printUpTo(right, details.Mark + "     " + design.TypeUse() + "  " + details.Desc);
 }
 
 void CalcSheet::printDiagrams(const clsGraph& graph, bool loadsOnly) {
@@ -248,10 +181,17 @@ void CalcSheet::printNote(std::string note) {
     if (note.empty()) return;
     if (!note.ends_with('.')) note += '.';
     note = std::string(noteBullet) + note;
-    const platform::Point size = canvas.extent(note);
-    keepTogether(size.y * std::ceil(size.x / canvas.area().x));
+    keepTogether(heightOf(note, canvas.area().x));
     PrintWrapped(canvas, note);
     canvas.printLine();
+}
+
+std::string CalcSheet::repetitiveNote() const {
+    if (limitStates)
+        return design.Repetitive() ? "System factor increase applied in design."
+                                   : "No system factor increase applied in design.";
+    return design.Repetitive() ? "Repetitive member increase applied in design."
+                               : "No repetitive member increase applied in design.";
 }
 
 void CalcSheet::printNotes() {
@@ -264,14 +204,7 @@ void CalcSheet::printNotes() {
                      texts[textMomentDepth] + platform::plain(design.MomentDepth()) + " in" +
                      texts[textDepthEnd]);
     for (const std::string& note : notes) printNote(note);
-    if (design.IsBeam() || design.IsLattica()) {
-        const char* const sentences[2][2] = {
-            {"No repetitive member increase applied in design.",
-             "No system factor increase applied in design."                                                 },
-            {"Repetitive member increase applied in design.",    "System factor increase applied in design."},
-        };
-        printNote(sentences[design.Repetitive()][limitStates]);
-    }
+    if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
     printNote(design.BasicLoadNote());
     if (limitStates && design.IsFloor()) printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""));
     canvas.font.bold = false;

@@ -1,7 +1,6 @@
 // What the two calculation sheets have in common: the input that heads a printed one, its pages, and the
 // lines that both write alike. A sheet lives for one drawing.
 #pragma once
-#include <cmath>
 #include <string>
 #include <vector>
 
@@ -91,7 +90,10 @@ protected:
     std::vector<std::string> notes;  // of the design
 
 private:
+    void printProjectFields();
+    void printUpTo(double right, platform::Text text);
     void continueOnNextPage();
+    double heightOf(platform::Text text, double width) const;
     double estimatedLines() const;
     int supportColumn(int support) const { return (onPaper ? 31 : 32) + 10 * (support - 1); }
     std::string durationWords(float duration) const;
@@ -100,8 +102,10 @@ private:
     void printLoadName(const clsGraph& load);
     void printLoadValues(const LoadRow& load);
     void markStiffeners();
+    void keepRow(const std::string& comment);  // on one page
     void printComment(const std::string& comment);
     void printNote(std::string note);
+    std::string repetitiveNote() const;
 
     double loadColumn = 0, commentColumn = 0;
     bool needsStiffeners = false;  // under a point load

@@ -30,9 +30,9 @@ JoistSheet::JoistSheet(const DesignedMember& member, const SheetRequest& request
                             IDesign::Delimiter());
     const bool mayOmit = (member.services.user.Permissions() & engineer) != 0;
     if (isOverstressed && mayOmit && !isShort && !member.input.BatchPrintingInProgress())
-        omitsOverstress =
-            member.services.host.ask(texts[textOmitOverstressed],
-                                     platform::boxYesNo | platform::boxQuestion) == platform::answerYes;
+        omitsOverstress = member.services.host.ask(texts[textOmitOverstressed],
+                                                   platform::boxYesNo | platform::boxQuestion |
+                                                       platform::boxSecondIsDefault) == platform::answerYes;
 }
 
 void JoistSheet::print() {
@@ -161,17 +161,16 @@ void JoistSheet::printStrength() {
     }
 
     const DesignValue shear = design.DesignShear();
-    const double shearForce = roundEven(design.ControlShear());
-    printStrengthCheck(
-        {textShear, textPounds,
-         roundEven(shear.Value) == 0 ? noCapacity : shareOf(shearForce, roundEven(shear.Value)), shearForce,
-         shear, design.ControlLoadCombinationElementName(shearControl)});
+    const double force = design.ControlShear(), carried = roundEven(shear.Value);
+    printStrengthCheck({textShear, textPounds,
+                        carried == 0 ? noCapacity : std::abs(roundEven(force) / carried), force, shear,
+                        design.ControlLoadCombinationElementName(shearControl)});
     printMomentCheck(1);
     if (roundEven(design.ControlMoment(2)) != 0 || geometry.Count(countMembers) > 1) printMomentCheck(2);
     if (member.holes.Count() > 0) {
-        const DesignValue carried = design.DesignHoleShear();
-        const double force = std::abs(design.ControlHoleShear());
-        printStrengthCheck({textHoleShear, textPounds, shareOf(force, carried.Value), force, carried,
+        const DesignValue atHoles = design.DesignHoleShear();
+        const double holeForce = std::abs(design.ControlHoleShear());
+        printStrengthCheck({textHoleShear, textPounds, shareOf(holeForce, atHoles.Value), holeForce, atHoles,
                             texts[textPartialSpan] + plain(design.ControlHoleShearHoleNumber()) + ") " +
                                 design.ControlLoadCombinationElementName(holeShearControl)});
     }
@@ -249,7 +248,6 @@ void JoistSheet::printExponent(platform::Text digit) {
 
 void JoistSheet::printEnd() {
     if (onPaper) {
-        endLines(2);
         printHangers();
         printClosing(design.OK() || omitsOverstress);
         return;
@@ -267,10 +265,13 @@ void JoistSheet::printHangers() {
         PrintLJustNew(canvas, hanger, 10);
         canvas.printLine();
     };
+    const std::string both = details.LeftHanger + details.RightHanger;
+    if (both.empty()) return;
+    keepTogether(5 * canvas.extent("X").y);
+    endLines(2);
     print("Left Hanger:", details.LeftHanger);
     print("Right Hanger:", details.RightHanger);
-    if ((details.LeftHanger + details.RightHanger).find('*') != std::string::npos)
-        canvas.printLine("* Web stiffeners required.");
+    if (both.find('*') != std::string::npos) canvas.printLine("* Web stiffeners required.");
 }
 
 }  // namespace selvara

@@ -83,6 +83,23 @@ TEST_F(JoistSheets, ListLoadsOfBeamWithoutItsWeight) {
                  " W3= 10 plf                |Member Weight = 10.1 plf"});
 }
 
+TEST_F(JoistSheets, CarryLongLoadListOverToTheNextPage) {
+    geometry.Span(1, 18);
+    useBeam();
+    constexpr int loads = 60;
+    for (int i = 1; i <= loads; ++i)
+        addLoad({.TypeCode = "P",
+                 .StartingLL = 20,
+                 .StartLocation = i / 4.0f,
+                 .Notes = "Load " + std::to_string(i)});
+    output.DoDesign();
+    const std::string printed = sheet();
+    for (int i = 1; i <= loads; ++i)
+        EXPECT_NE(printed.find("|Load " + std::to_string(i) + "\n"), std::string::npos) << i;
+    EXPECT_NE(printed.find("    (Continued Next Page) \nSECTION NAME:"), std::string::npos);
+    EXPECT_NE(printed.find("(Continuation from previous page)\nType "), std::string::npos);
+}
+
 // A design whose checks a test fills in.
 class MadeUpDesign : public clsDesign {
 public:

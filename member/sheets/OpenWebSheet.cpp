@@ -127,6 +127,7 @@ void OpenWebSheet::printDeflections() {
 }
 
 void OpenWebSheet::printStatements() {
+    keepTogether(8 * canvas.extent("X").y);
     if (onPaper) {
         if (status == overstressed)
             canvas.printLine("This truss design is NOT feasible.");

@@ -66,11 +66,12 @@ void CalcSheet::printLoads(clsGraph& graph) {
         const int number = graph.LoadID();
         const bool isZero = graph.StartingLoad() == 0 && graph.EndingLoad() == 0;
         if (design.IsLattica() && (number < 1 || isZero)) continue;
-        keepTogether(canvas.extent("X").y);
+        const bool isRow = number > 0 && number <= rows;
+        keepRow(isRow ? member.loading.row(number).Notes : "");
         printLoadName(graph);
         if (!graph.PointLoad()) graph.AppendLabels();
         if (number > rows) continue;  // the member's weight, of which the line goes on to tell
-        if (number > 0) printLoadValues(member.loading.row(number));
+        if (isRow) printLoadValues(member.loading.row(number));
         canvas.printLine();
     }
     const float weight = design.UniformWeight(false) * member.services.user.BaseUnit();
@@ -110,6 +111,10 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
     printComment(load.Notes);
 }
 
+void CalcSheet::keepRow(const std::string& comment) {
+    keepTogether(heightOf(comment, canvas.area().x - commentColumn));
+}
+
 void CalcSheet::printComment(const std::string& comment) {
     canvas.at.x = std::max(canvas.at.x, commentColumn);
     PrintWrapped(canvas, comment, canvas.at.x);
@@ -128,7 +133,7 @@ void CalcSheet::printHoles() {
     const double sizeColumn = canvas.extent("H99  99.999 in. diameter  ").x;
     int number = 0;
     for (const HoleRow& hole : member.holes.rows()) {
-        keepTogether(canvas.extent("X").y);
+        keepRow(hole.Notes);
         canvas.print(format("H" + plain(++number), texts[maskLabel]));
         SheetText shape = textRound;
         if (hole.Diameter() != 0) {

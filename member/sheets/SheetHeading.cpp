@@ -1,0 +1,91 @@
+// The heading that opens every printed page.
+#include <algorithm>
+
+#include "CalcSheet.h"
+#include "Dates.h"
+#include "Texts.h"
+
+namespace selvara {
+
+using platform::Text;
+
+void CalcSheet::PrintCalcHeading(bool continued) {
+    const Application& application = member.services.application;
+    canvas.picture(application.Path(platform::Folder::commonData) / "Logo.png", {100, 100});
+    canvas.font = {.size = 9};
+    canvas.printLine();
+    const double top = canvas.at.y;
+    canvas.font = {.size = 20, .bold = true};
+    const double large = canvas.extent("X").y;
+    canvas.font.size = 12;
+    canvas.at.y = top + large - canvas.extent("X").y;
+    canvas.font = {.size = 9};
+    endLines(2);
+    canvas.font.size = 12;
+    PrintLJust(canvas, {}, 34);
+    printUpTo(canvas.area().x, platform::trimmed(details.Company));
+    canvas.font.size = 9;
+    endLines(2);
+
+    printProjectFields();
+    if (continued) {
+        canvas.at.x = canvas.area().x / 20;
+        canvas.font.size = 8;
+        canvas.printLine(texts[textContinuation]);
+        canvas.font.size = 9;
+    }
+    DoubleLine(canvas, false);
+    canvas.font.bold = true;
+    canvas.print(texts[textType]);
+    canvas.font.bold = false;
+    printUpTo(canvas.area().x, details.Mark + "     " + design.TypeUse() + "  " + details.Desc);
+}
+
+// A text without room gets smaller.
+void CalcSheet::printUpTo(double right, Text text) {
+    const platform::Font font = canvas.font;
+    fitFont(canvas, text, right - canvas.at.x);
+    canvas.print(text);
+    canvas.font = font;
+}
+
+void CalcSheet::printProjectFields() {
+    constexpr int fields = 45, designerColumn = 68;
+    const double right = canvas.area().x;
+    const auto printField = [&](SheetText name, const std::string& value, double end) {
+        PrintLJust(canvas, texts[name], fields);
+        printUpTo(end, " " + value + " ");
+    };
+    printField(textSectionName, details.Project, right);
+    canvas.printLine();
+
+    const std::string date = platform::format(member.services.host.now(), "mm/dd/yyyy");
+    const double dateStart = right - canvas.extent(date + "X").x;
+    canvas.at.x = 1;
+    canvas.print(std::string("  (v") + Application::Version() + "-" + member.services.user.Extension() + ")");
+    printField(textLocation, details.Location, dateStart);
+    canvas.at.x = dateStart;
+    canvas.printLine(date);
+
+    if (limitStates) {
+        const platform::Point line = canvas.at;
+        canvas.font.size = 12;
+        canvas.print(design.DesignMethodName());
+        canvas.font.size = 9;
+        canvas.at = line;
+    }
+    // The sheet number is written by hand. A designer without room is left off.
+    const double sheetStart = right - canvas.extent(texts[textSheet] + "XXXX").x;
+    printField(textSectionNumber, details.JobNo, sheetStart);
+    if (sheetStart - canvas.at.x > canvas.extent(texts[textDesigner]).x) {
+        const std::string designer = texts[textDesigner] + details.Designer + " ";
+        const double latest = sheetStart - canvas.extent(designer).x;
+        const double usual = canvas.extent(std::string(designerColumn, 'X')).x;
+        canvas.at.x = std::max(canvas.at.x, std::min(usual, latest));
+        printUpTo(sheetStart, designer);
+    }
+    canvas.at.x = sheetStart;
+    canvas.printLine(texts[textSheet]);
+}
+
+}  // namespace selvara
