@@ -71,6 +71,20 @@ TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
     EXPECT_EQ(analysis->run.ProductList, "") << "the product is chosen";
 }
 
+// 55 psf and partitions of 15 psf on joists 16 inches apart.
+TEST_F(TrussRuns, DrawApplicationLoadsInPoundsPerFoot) {
+    output.DoDesign();
+    clsGraph graph = diagramOf({services, properties, *this, output.Design(), *analysis, geometry,
+                                input.Loading, input.Holes, false},
+                               output.Design().Tributary());
+    for (const double load : {73.3, 20.0}) {
+        EXPECT_NEAR(graph.StartingLoad(), load, 0.1);
+        EXPECT_EQ(graph.LoadID(), 0) << "no row of the loads table";
+        graph.MoveNext();
+    }
+    EXPECT_TRUE(graph.IndexEOF());
+}
+
 TEST_F(TrussRuns, TellAnErrorAndPassItOn) {
     results.analysisFails = true;
     const std::string error = "34050: Loads make no sense.";

@@ -37,13 +37,13 @@ void clsOutputData::tell(const Error& error) const {
 
 bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const SheetTexts& details,
                               SheetResults results) {
-    const DesignedMember designed = member();
     try {
         if (design->DesignOrAnalysisDidNotRun())
             throw Error(errNoFeasibleDesign,
                         clsProduct::noFeasibleDesign(design->IsLattica()       ? "truss"
                                                      : design->ICrossSection() ? "joist"
                                                                                : "beam"));
+        const DesignedMember designed = member();
         const SheetRequest request{canvas, portion, details, results};
         if (analysis->QW())
             OpenWebSheet(designed, request).print();
