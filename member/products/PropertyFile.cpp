@@ -169,13 +169,12 @@ void checkCounts(const Header& header, std::size_t fileSize) {
 }
 
 void checkLinks(const PropertyTables& tables) {
-    const auto leadsInto = [](std::int32_t index, int count) { return index >= 1 && index <= count; };
     for (int i = 1; i <= tables.physicalCount(); ++i) {
         const PhysicalProductRecord& physical = tables.Physical[i];
-        require(leadsInto(physical.FirstProductIndex, tables.productCount()));
+        require(physical.FirstProductIndex >= 1 && physical.FirstProductIndex <= tables.productCount());
         for (std::int32_t next : {physical.NextSeries, physical.NextCategory, physical.NextProduct,
                                   physical.NextGrade, physical.NextItemLink})
-            require(next == -1 || leadsInto(next, tables.physicalCount()));
+            require(next == -1 || (next > i && next <= tables.physicalCount()));
     }
 }
 
@@ -185,16 +184,10 @@ std::int32_t nextGroupStart(const PropertyTables& tables, int from, NameColumn c
     const auto keeps = [&](int i, NameColumn column) {
         return tables.Names[i][column] == tables.Names[from][column];
     };
-    bool reached = false;
-    for (int i = 1; i <= tables.physicalCount(); ++i) {
-        if (tables.Physical[i].CodeFamily != tables.Physical[from].CodeFamily) continue;
-        if (!std::all_of(same.begin(), same.end(), [&](NameColumn column) { return keeps(i, column); }))
-            continue;
-        if (keeps(i, changes))
-            reached = true;
-        else if (reached)
+    for (int i = from + 1; i <= tables.physicalCount(); ++i)
+        if (tables.Physical[i].CodeFamily == tables.Physical[from].CodeFamily && !keeps(i, changes) &&
+            std::all_of(same.begin(), same.end(), [&](NameColumn column) { return keeps(i, column); }))
             return i;
-    }
     return -1;
 }
 

@@ -92,6 +92,16 @@ TEST(PropertyFile, KeepsOneFamilyAndNumbersItAnew) {
     EXPECT_EQ(states.Physical[2].NextSeries, 3);
 }
 
+// A search that follows them comes to an end, in whatever order the products stand.
+TEST(PropertyFile, LinksLeadForward) {
+    PropertyTables tables = fiveProducts();
+    std::swap(tables.Names[2], tables.Names[3]);  // Vek-I, ZQ, Vek-I
+    linkProducts(tables);
+    EXPECT_EQ(tables.Physical[1].NextSeries, 2);
+    EXPECT_EQ(tables.Physical[2].NextSeries, 3);
+    EXPECT_EQ(tables.Physical[3].NextSeries, -1);
+}
+
 TEST(PropertyFile, RefusesDamagedFiles) {
     const std::string file = writePropertyFile(fiveProducts());
     const std::size_t physical = 64 + 2 * 76, products = physical + 5 * 118, names = products + 6 * 178;
@@ -112,6 +122,7 @@ TEST(PropertyFile, RefusesDamagedFiles) {
         {"counts less than nothing",          with(24,            -1)             },
         {"a product of no physical product",  with(products,      6)              },
         {"a link to nowhere",                 with(physical + 88, 77)             },
+        {"a link to itself",                  with(physical + 88, 1)              },
         {"a name without a length",           with(names,         0)              },
     };
     for (const Case& c : cases) {
