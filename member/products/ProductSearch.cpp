@@ -55,7 +55,9 @@ ProductPlace clsProperties::FindFirstCategory(platform::Text category, platform:
             firstLinked(data, record(place.ProductIndex), &PhysicalProductRecord::NextItemLink,
                         [&](const ProductNames& names) { return offered && names[nameItem] == item; });
     }
-    return fitSize(place, Run::category);
+    place = fitSize(place, Run::category);
+    if (!IsOffered(place)) FindNextCategory(place, category, item, width, depth);
+    return place;
 }
 
 ProductPlace clsProperties::FindNextSeries(ProductPlace from, platform::Text series, platform::Text product,
@@ -77,42 +79,17 @@ ProductPlace clsProperties::FindNextSeries(ProductPlace from, platform::Text ser
 
 bool clsProperties::FindNextCategory(ProductPlace& place, platform::Text category, platform::Text item,
                                      float fixedWidth, float fixedDepth) {
-    ProductPlace next = place;
-    for (bool moreWidths = true;;) {
-        Step step = NextDepth(next, fixedDepth);
-        const std::int32_t following = next.ProductIndex + 1;
-        if (step != Step::found && following <= data.productCount() && Category(following) == category &&
-            Item(following) == item && Width(following) == Width(next.ProductIndex)) {
-            next.ProductIndex = following;
-            next.Depth = 0;
-            step = NextDepth(next, fixedDepth);
-        }
-        // With a fixed depth the step may lead to another item, which the selection must leave open.
-        if (step == Step::stop || (!item.empty() && Item(next.ProductIndex) != item)) return false;
-        if (step == Step::found && moreWidths) {
+    const platform::Text wanted = category.empty() ? platform::Text(Category(place.ProductIndex)) : category;
+    const auto fits = [](float size, float fixed) { return fixed == 0 || size == fixed; };
+    for (ProductPlace next = place; toNextSize(next);) {
+        if (Category(next.ProductIndex) != wanted || (!item.empty() && Item(next.ProductIndex) != item))
+            break;
+        if (fits(next.Width, fixedWidth) && fits(next.Depth, fixedDepth) && IsOffered(next)) {
             place = next;
             return true;
         }
-        moreWidths = step == Step::found && GetNextWidth(next.ProductIndex, fixedWidth, next.Width);
-        next.Depth = fixedDepth;
-        if (moreWidths) continue;
-
-        next.ProductIndex = nextOfSelection(next.ProductIndex, place.ProductIndex, category, item);
-        if (next.ProductIndex == 0) return false;
-        next.Width = fixedWidth;
-        moreWidths = GetNextWidth(next.ProductIndex, fixedWidth, next.Width);
     }
-}
-
-// The next record of an item that is offered; 0 at the end of the selection.
-std::int32_t clsProperties::nextOfSelection(std::int32_t productIndex, std::int32_t start,
-                                            platform::Text category, platform::Text item) {
-    for (std::int32_t next = productIndex + 1; next <= data.productCount(); ++next) {
-        if (!category.empty() && Category(next) != category) return 0;
-        if (!item.empty() && Item(next) != item) return 0;
-        if (IsItemAvailable(start, Item(next))) return next;
-    }
-    return 0;
+    return false;
 }
 
 std::int32_t clsProperties::linkedProduct(std::int32_t productIndex) const {

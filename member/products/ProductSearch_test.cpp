@@ -26,11 +26,14 @@ TEST_F(ProductSearch, GoesOnByDepthThenWidthThenItem) {
         const char* found;
     };
     const Case cases[] = {
-        {"Vek-I", "210",     0,    0,  "210 9.5; 210 11.875; 210 14; 210 16; "                                       },
-        {"Vek-I", "",        0,    14, "210 14; 240 14; "                                                            },
-        {"Vek-I", "210",     0,    14, "210 14; "                                                                    }, // never another item than the chosen one
-        {"ZQ..",  "",        0,    0,  "Kestrum 1.75x9.25; Kestrum 1.75x11.25; Kestrum 3.5x9.25; Kestrum 3.5x11.25; "},
-        {"ZQ..",  "Kestrum", 3.5f, 0,  "Kestrum 3.5x9.25; Kestrum 3.5x11.25; "                                       },
+        {"Vek-I", "210",     0,    0,     "210 9.5; 210 11.875; 210 14; 210 16; "                                       },
+        {"Vek-I", "",        0,    14,    "210 14; 240 14; "                                                            },
+        {"Vek-I", "210",     0,    14,    "210 14; "                                                                    }, // never another item than the chosen one
+        {"Vek-I", "",        0,    16,    "210 16; 240 16; "                                                            }, // after the last size of the item before
+        {"ZQ..",  "",        0,    0,     "Kestrum 1.75x9.25; Kestrum 1.75x11.25; Kestrum 3.5x9.25; Kestrum 3.5x11.25; "},
+        {"ZQ..",  "Kestrum", 0,    9.25f, "Kestrum 1.75x9.25; Kestrum 3.5x9.25; "                                       },
+        {"ZQ..",  "",        3.5f, 0,     "Kestrum 3.5x9.25; Kestrum 3.5x11.25; "                                       },
+        {"ZQ..",  "Kestrum", 3.5f, 0,     "Kestrum 3.5x9.25; Kestrum 3.5x11.25; "                                       },
     };
     for (const Case& c : cases) EXPECT_EQ(walk(c.category, c.item, c.width, c.depth), c.found);
 }
@@ -44,9 +47,16 @@ TEST_F(ProductSearch, PassesOverWhatIsSwitchedOff) {
 
     platform::Rows rows = system.CustomTable("'Vek-I'", "'210'", "12", "");
     ASSERT_EQ(rows.count(), 2);
+    const auto switchOff = [&] {
+        system.Update(true, "", "", platform::as<std::int32_t>(rows["ProductID"]));
+    };
     rows.last();
-    system.Update(true, "", "", platform::as<std::int32_t>(rows["ProductID"]));
+    switchOff();
     EXPECT_EQ(walk("Vek-I", "210"), "210 9.5; 210 14; 210 16; ");
+    rows.first();
+    switchOff();
+    EXPECT_EQ(walk("Vek-I", "210"), "210 14; 210 16; ");
+    EXPECT_EQ(walk("Vek-I", "210", 0, 9.5f), "210 9.5; ");  // asked for by itself
 }
 
 TEST_F(ProductSearch, TheListOfOneCodeFamilyDoesNotServeTheOther) {
@@ -101,7 +111,9 @@ TEST_F(ProductSearch, StepsWithinRanges) {
     },
         lists);
     ASSERT_TRUE(properties.UpdateProductTable());
-    EXPECT_EQ(walk("ZQ..", "Kestrum"), "Kestrum 1.75x9.25; Kestrum 1.75x10.25; Kestrum 1.75x11.25; ");
+    EXPECT_EQ(walk("ZQ..", "Kestrum", 0, 10.25f),
+              "Kestrum 1.75x10.25; Kestrum 3.5x10.25; Kestrum 5.25x10.25; Kestrum 7x10.25; ");
+    EXPECT_EQ(walk("ZQ..", "Kestrum", 5.25f), "Kestrum 5.25x9.25; Kestrum 5.25x10.25; Kestrum 5.25x11.25; ");
 
     float width = 0;
     EXPECT_TRUE(properties.GetNextWidth(1, 0, width));

@@ -193,32 +193,24 @@ bool clsProperties::GetNextWidth(std::int32_t productIndex, float fixedWidth, fl
     return false;
 }
 
-// With a fixed depth it goes on to the items that have it. The product index moves even when nothing is
-// found.
-clsProperties::Step clsProperties::NextDepth(ProductPlace& place, float fixedDepth) {
-    const bool residential = Category(place.ProductIndex) == "Vek-IR";
-    ProductPlace at = place;
-    float depth = place.Depth;
-    while (true) {
-        const std::int32_t indexBefore = at.ProductIndex;
-        const float depthBefore = depth;
-        const SizeRange range = depthsOf(record(at.ProductIndex), data);
-        if (range.isSingle() && fixedDepth != 0 && fixedDepth != range.first) {
-            at = FindNextItem(at, fixedDepth);
-            if (at.ProductIndex <= 0) return Step::stop;
-            place.ProductIndex = at.ProductIndex;
-        } else if (!range.advance(depth, fixedDepth)) {
-            return Step::none;
-        }
-        const bool isOffered =
-            (fixedDepth == 0 || depth == fixedDepth) && IsDepthAvailable(at.ProductIndex, at.Width, depth);
-        const bool stuck = at.ProductIndex == indexBefore && depth == depthBefore;
-        if (stuck && (residential || !isOffered)) return Step::none;
-        if (isOffered) {
-            place.Depth = depth;
-            return Step::found;
-        }
+bool clsProperties::IsOffered(const ProductPlace& place) {
+    const auto& [product, width, depth] = place;
+    return IsItemAvailable(product, Item(product)) &&
+           (Width(product) == 0 || IsWidthAvailable(product, width)) &&
+           IsDepthAvailable(product, width, depth);
+}
+
+// By depth, then by width, then to the next record. A joist has no width of its own.
+bool clsProperties::toNextSize(ProductPlace& place) const {
+    const ProductRecord* product = &record(place.ProductIndex);
+    if (depthsOf(*product, data).advance(place.Depth, 0)) return true;
+    if (product->Width == 0 || !widthsOf(*product).advance(place.Width, 0)) {
+        if (!hasProduct(++place.ProductIndex)) return false;
+        ++product;
+        if (product->Width > 0) place.Width = product->Width;
     }
+    place.Depth = product->Depth;
+    return true;
 }
 
 }  // namespace selvara

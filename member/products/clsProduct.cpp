@@ -117,15 +117,14 @@ bool clsProduct::TryFirstCategory() {
 }
 
 bool clsProduct::TryNextCategory() {
-    const auto isWanted = [](float size, float fixed) { return fixed <= 0 || size == fixed; };
     ProductPlace next{index[0], width, depths[0]};
-    const bool found = properties->FindNextCategory(next, category, item, fixedWidth, fixedDepths[0]) &&
-                       isWanted(next.Width, fixedWidth) && isWanted(next.Depth, fixedDepths[0]) &&
-                       (next.ProductIndex != index[0] || next.Width != width || next.Depth > depths[0]);
-    if (!found) return passed = false;
+    if (!properties->FindNextCategory(next, category, item, fixedWidth, fixedDepths[0]))
+        return passed = false;
     index[0] = next.ProductIndex;
     width = next.Width;
     depths[0] = next.Depth;
+    if (hasVaryingDepth())  // both ends are of one item
+        index[1] = properties->FindFirstCategory(Category(), Item(), width, depths[1]).ProductIndex;
     matchEnds();
     ResetControls();
     return true;

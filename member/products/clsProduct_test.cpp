@@ -59,6 +59,12 @@ TEST_F(Candidate, HasADepthAtEachEndOfATaperedMember) {
     EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 1.0 * 300 * 11.875, 1);
     EXPECT_EQ(candidate.Hanger(2)->jHeight(0), 11.875);
 
+    candidate.Item("");
+    EXPECT_TRUE(candidate.TryNextCategory());
+    EXPECT_EQ(candidate.ProductName(), "14-11.875 INCH Vek-I 240");
+    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 1.0 * 400 * 11.875, 1);  // that of the new item
+
+    choose("Vek-I", "210");
     candidate.Profile(pitchedProfile);
     candidate.Depth(1, 9.5f);
     candidate.Depth(2, 14);

@@ -191,8 +191,7 @@ public:
     bool IsGluLam(std::int32_t productIndex) const;
 
 private:
-    enum class Run { series, category };    // records that a search may go through
-    enum class Step { found, none, stop };  // stop: no other item has the fixed depth
+    enum class Run { series, category };  // records that a search may go through
 
     // What the product list offers of a product. Each list is read when it is first asked for.
     struct DepthsOfWidth {
@@ -228,14 +227,13 @@ private:
     float FitWidth(std::int32_t productIndex, float width, bool toStep = false);
     float FitDepth(std::int32_t productIndex, float depth, bool toStep = false) const;
     std::int32_t NextAvailableDepth(std::int32_t productIndex, float width, float& depth);
-    Step NextDepth(ProductPlace& place, float fixedDepth);
+    bool IsOffered(const ProductPlace& place);
+    bool toNextSize(ProductPlace& place) const;
     bool sameItem(std::int32_t productIndex, std::int32_t other) const;
 
     std::int32_t linkedProduct(std::int32_t productIndex) const;  // the next item, or 0
     std::int32_t following(std::int32_t productIndex, Run run) const;
     bool hasLeft(std::int32_t productIndex, std::int32_t start, Run run) const;
-    std::int32_t nextOfSelection(std::int32_t productIndex, std::int32_t start, platform::Text category,
-                                 platform::Text item);
     std::int32_t skipToWidth(std::int32_t productIndex, float width, Run run) const;
     std::int32_t skipToDepth(std::int32_t productIndex, float width, float depth, Run run);
     ProductPlace fitSize(ProductPlace place, Run run);
