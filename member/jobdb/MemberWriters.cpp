@@ -19,22 +19,22 @@ using platform::Text;
 using platform::Value;
 using ColumnValues = cJetODBC::ColumnValues;
 
-// A column of Loads, and the types of loads that leave it empty.
 struct LoadColumn {
-    const char *Name, *EmptyFor = "";
+    const char* Name;
+    const char* EmptyFor;  // these types of loads
 };
 constexpr LoadColumn loadColumns[] = {
-    {"TypeCode"   },
-    {"StLiveLoad" },
-    {"StDeadLoad" },
-    {"EndLiveLoad", "UP"},
-    {"EndDeadLoad",             "UP"},
-    {"StartLoc"},
-    {"EndLoc",    "P"},
-    {"Units"     },
-    {"LoadDurIndex"            },
-    {"AddOrReplace",        "P"},
-    {"Desc"},
+    {"TypeCode",     ""  },
+    {"StLiveLoad",   ""  },
+    {"StDeadLoad",   ""  },
+    {"EndLiveLoad",  "UP"},
+    {"EndDeadLoad",  "UP"},
+    {"StartLoc",     ""  },
+    {"EndLoc",       "P" },
+    {"Units",        ""  },
+    {"LoadDurIndex", ""  },
+    {"AddOrReplace", "P" },
+    {"Desc",         ""  },
 };
 
 const platform::Values& columnNamed(const Grid& rows, Text name) {
@@ -87,10 +87,14 @@ void clsMember::change(Table table, const ColumnValues& values) {
     store(row, values);
 }
 
+void clsMember::change(Table table, const char* column, const Value& value) {
+    ColumnValues values;
+    values.emplace_back(column, value);
+    change(table, values);
+}
+
 void clsMember::EditMarkName(Text name) {
-    change(spans, {
-                      {"Mark", fitting(database(), "Spans", "Mark", platform::trimmed(name))}
-    });
+    change(spans, "Mark", fitting(database(), "Spans", "Mark", platform::trimmed(name)));
 }
 
 void clsMember::UpdateGeometry(const MemberValues& member) {
@@ -101,9 +105,7 @@ void clsMember::UpdateGeometry(const MemberValues& member) {
 
 void clsMember::SaveTributary(float feet) {
     if (platform::as<float>(own(spans)["Tributary"]) != feet)
-        change(spans, {
-                          {"Tributary", platform::widened(feet)}
-        });
+        change(spans, "Tributary", platform::widened(feet));
 }
 
 void clsMember::SaveAppClass(const MemberValues& member) {
@@ -114,14 +116,11 @@ void clsMember::SaveMemberUse(int typeUse) {
     if (typeUse < 0 || typeUse >= static_cast<int>(std::size(memberUses))) return;
     const MemberUse& use = memberUses[typeUse];
     database().together([&] {
-        ColumnValues values = {
-            {"MemType", use.MemType}
-        };
-        if (use.Glued) values.emplace_back("Glued", *use.Glued);
-        if (records[product].any()) change(product, values);
-        change(application, {
-                                {"MemUse", use.MemUse}
-        });
+        if (records[product].any()) {
+            change(product, "MemType", use.MemType);
+            if (use.Glued) change(product, "Glued", *use.Glued);
+        }
+        change(application, "MemUse", use.MemUse);
     });
 }
 
@@ -149,9 +148,7 @@ void clsMember::updateProduct(const MemberValues& member) {
 void clsMember::UpdateDesignColumn(Text column, const Value& value) {
     for (const platform::Column& each : own(product).columns()) {
         if (platform::sameText(each.name, column))
-            return change(product, {
-                                       {each.name, cJetODBC::dbCNull(value, each.type)}
-            });
+            return change(product, each.name.c_str(), cJetODBC::dbCNull(value, each.type));
     }
     throw Error(platform::errNoSuchColumn, "A product has no \"" + std::string(column) + "\".", "clsMember");
 }
@@ -192,15 +189,16 @@ void clsMember::AppendLoad(LoadRow load, float duration) {
 }
 
 void clsMember::SaveGeometry(const MemberValues& member) {
-    ColumnValues values = storedValues(spansColumns, member);
-    values.insert(values.end(), {
-                                    {"Qty",              1   },
-                                    {"BearingLocation",  0   },
-                                    {"CheckPerformance", true}
-    });
-    database().together([&] {
-        const std::int32_t id = addMember({}, values, {});
-        database().run({"UPDATE Spans SET Mark = SpanID WHERE SpanID = ?", {id}});
+    const ColumnValues defaults = {
+        {"Qty",              1   },
+        {"BearingLocation",  0   },
+        {"CheckPerformance", true}
+    };
+    Clone().together([&](clsMember& other) {
+        other.addRows("");
+        other.EditMarkName(other.CurMarkID());
+        other.UpdateGeometry(member);
+        other.change(spans, defaults);
     });
 }
 

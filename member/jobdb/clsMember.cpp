@@ -1,6 +1,8 @@
 // Selecting, reading, adding and deleting members.
 #include "clsMember.h"
 
+#include <algorithm>
+
 #include "MemberColumns.h"
 #include "ProjectRows.h"
 #include "Texts.h"
@@ -26,6 +28,20 @@ constexpr TableKeys tables[] = {
     {"HoleInfo",    "HoleID",    "SpanID"},
     {"Loads",       "LoadID",    "SpanID"},
 };
+
+// The letter that marks the loads of one kind; empty for all other rows.
+const char* typeCodeOf(MemberRecordKind kind) {
+    switch (kind) {
+        case uniformLoads:
+            return "U";
+        case pointLoads:
+            return "P";
+        case taperedLoads:
+            return "T";
+        default:
+            return "";
+    }
+}
 
 constexpr const char* deleteUnusedApplications =
     "DELETE FROM Application WHERE NOT EXISTS (SELECT 1 FROM Spans WHERE Spans.AppID = Application.AppID)";
@@ -68,19 +84,20 @@ void clsMember::open(std::int32_t id) {
     std::array<Rows, tableCount> opened;
     opened[spans] = openTable(spans, id);
     opened[application] = openTable(application, valueOrNull(opened[spans], "AppID"));
-    for (const Table table : {product, holes, loads}) opened[table] = openTable(table, id);
+    for (const Table table : lists) opened[table] = openTable(table, id);
     if (opened[spans].any()) projectID = as<std::int32_t>(opened[spans]["ProjID"]);
     records = std::move(opened);
     spanID = id;
 }
 
 Rows clsMember::own(Table table) const {
+    const TableKeys& keys = tables[table];
     Rows row = records[table];
     row.go(row.position());  // reads it anew
-    if (row.any() && !isNull(row[0])) return row;
+    if (!isNull(valueOrNull(row, keys.Key))) return row;
     throw Error(platform::errNoCurrentRow,
-                "The project file has no row of the table " + std::string(tables[table].Name) +
-                    " for this member: it may have been deleted elsewhere.",
+                "The project file does not hold this member, or no longer: its row of the table " +
+                    std::string(keys.Name) + " is missing.",
                 "clsMember");
 }
 
@@ -99,7 +116,7 @@ void clsMember::together(const std::function<void(clsMember&)>& steps) {
 }
 
 void clsMember::CloseMember() {
-    for (int table = spans; table < tableCount; ++table) {
+    for (const Table table : lists) {
         if (records[table].any())
             keysAtClosing[table] = as<std::int32_t>(valueOrNull(records[table], tables[table].Key));
     }
@@ -108,11 +125,10 @@ void clsMember::CloseMember() {
 
 void clsMember::OpenMember() {
     open(spanID);
-    for (const Table table : {product, holes, loads}) {
-        if (records[table].any())
-            records[table].find({
-                {tables[table].Key, keysAtClosing[table]}
-            });
+    for (const Table table : lists) {
+        Rows& rows = records[table];
+        while (!rows.eof() && valueOrNull(rows, tables[table].Key) != Value(keysAtClosing[table]))
+            rows.next();
     }
 }
 
@@ -168,8 +184,7 @@ clsMember::Table clsMember::tableOf(MemberRecordKind kind) {
 }
 
 bool clsMember::isList(MemberRecordKind kind) {
-    const Table table = tableOf(kind);
-    return table == product || table == holes || table == loads;
+    return std::ranges::count(lists, tableOf(kind)) > 0;
 }
 
 const Rows& clsMember::rowsOf(MemberRecordKind kind) const {
@@ -199,12 +214,7 @@ int clsMember::ColumnSize(Text column, MemberRecordKind kind) const {
 platform::Grid clsMember::GetRows(MemberRecordKind kind) const {
     if (kind != allLoads && !isList(kind)) return {};
     Rows rows = records[kind == allLoads ? loads : tableOf(kind)];
-    if (rows.eof()) return {};
-    const char* type = kind == uniformLoads   ? "U"
-                       : kind == pointLoads   ? "P"
-                       : kind == taperedLoads ? "T"
-                                              : "";
-    return file->dbGetRows(rows, type);
+    return rows.eof() ? platform::Grid() : file->dbGetRows(rows, typeCodeOf(kind));
 }
 
 bool clsMember::IsBOF(MemberRecordKind kind) const {
@@ -231,47 +241,54 @@ void clsMember::MovePrevious(MemberRecordKind kind) {
     if (isList(kind)) records[tableOf(kind)].previous();
 }
 
-std::int32_t clsMember::addMember(ColumnValues application, ColumnValues spans, ColumnValues product) {
+void clsMember::addRows(const char* memberUse) {
     Database& db = database();
     if (!db.read({"SELECT 1 FROM Project WHERE ProjID = ?", {projectID}}).any())
-        throw Error(platform::errNoCurrentRow, "The project of the new member is not in the project file.",
-                    "clsMember");
-    application.emplace_back("ProjID", projectID);
-    spans.emplace_back("ProjID", projectID);
-    spans.emplace_back("AppID", addRow(db, "Application", application));
-    const std::int32_t id = addRow(db, "Spans", spans);
-    product.emplace_back("SpanID", id);
-    addRow(db, "Product", product);
-    return id;
+        throw Error(platform::errNoCurrentRow,
+                    "The project file does not hold the project of the new member.", "clsMember");
+    const ColumnValues use = {
+        {"ProjID", projectID},
+        {"MemUse", memberUse}
+    };
+    const std::int32_t appID = addRow(db, "Application", use);
+    const ColumnValues links = {
+        {"ProjID", projectID},
+        {"AppID",  appID    }
+    };
+    const std::int32_t id = addRow(db, "Spans", links);
+    const ColumnValues link = {
+        {"SpanID", id}
+    };
+    addRow(db, "Product", link);
+    moveTo(id);
 }
 
 std::int32_t clsMember::AddMark(Text name) {
     together([&](clsMember& added) {
-        const std::int32_t id = added.addMember(
-            {
-                {"MemUse", "Floor Joist"}
-        },
-            {{"Span1", 20}}, {});
-        added.moveTo(id);
+        added.addRows("Floor Joist");
+        added.change(spans, "Span1", 20);
         added.EditMarkName(name);
     });
     return spanID;
 }
 
 void clsMember::AddFirstProject() {
-    together([](clsMember& added) {
+    const ColumnValues geometry = {
+        {"Mark",           "New Mark"},
+        {"Span1",          20        },
+        {"UnbracedBottom", -1        }
+    };
+    const ColumnValues joist = {
+        {"Profile",     "Parallel"},
+        {"SectionType", "Joist"   },
+        {"MemType",     "Joist"   },
+        {"Glued",       true      }
+    };
+    together([&](clsMember& added) {
         added.projectID = 1;
-        const std::int32_t id = added.addMember(
-            {
-                {"MemUse", "Glued Floor Joist"}
-        },
-            {{"Mark", "New Mark"}, {"Span1", 20}, {"UnbracedBottom", -1}},
-            {{"Profile", "Parallel"},
-             {"Multiple", 1},
-             {"SectionType", "Joist"},
-             {"MemType", "Joist"},
-             {"Glued", true}});
-        added.moveTo(id);
+        added.addRows("Glued Floor Joist");
+        added.change(spans, geometry);
+        added.change(product, joist);
     });
 }
 

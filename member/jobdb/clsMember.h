@@ -27,7 +27,7 @@ public:
     std::int32_t SpanID() const override { return spanID; }
     std::string CurMarkID() const { return std::to_string(spanID); }
     std::string CurSpanID() const { return CurMarkID(); }
-    std::int32_t LastSpanID() const { return lastSpanID; }  // the first id; that of a new member stays
+    std::int32_t LastSpanID() const { return lastSpanID; }  // the first id: a new member's own
     std::int32_t ProjectID() const { return projectID; }
     void ProjectID(std::int32_t id);  // changes nothing for a stored member
 
@@ -91,6 +91,7 @@ public:
 
 private:
     enum Table { spans, application, product, holes, loads, tableCount };
+    static constexpr Table lists[] = {product, holes, loads};  // may hold several rows
     using ColumnValues = cJetODBC::ColumnValues;
 
     static Table tableOf(MemberRecordKind kind);  // tableCount when the kind has no current row
@@ -102,8 +103,9 @@ private:
     platform::Rows own(Table table) const;  // on the member's row, as it is now
     void open(std::int32_t id);
     void moveTo(std::int32_t id);
-    std::int32_t addMember(ColumnValues application, ColumnValues spans, ColumnValues product);
+    void addRows(const char* memberUse);  // and selects them
     void change(Table table, const ColumnValues& values);
+    void change(Table table, const char* column, const platform::Value& value);
     void replace(Table table, std::vector<ColumnValues> rows);
 
     cJetODBC* file = nullptr;

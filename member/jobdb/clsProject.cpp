@@ -6,6 +6,28 @@
 #include "clsMember.h"
 
 namespace selvara {
+namespace {
+
+constexpr const char* projectsWithMembers = R"(
+    SELECT ProjID, JobNo, Project FROM Project AS p
+    WHERE EXISTS (SELECT 1 FROM Spans AS s JOIN Application USING (AppID, ProjID) WHERE s.ProjID = p.ProjID)
+    ORDER BY JobNo, Project, ProjID)";
+
+constexpr const char* membersOfProject = R"(
+    SELECT s.SpanID, s.Mark, s."Desc", s.AppID, p.Series FROM Spans AS s LEFT JOIN Product AS p USING (SpanID)
+    WHERE s.ProjID = ?
+    ORDER BY s.Mark, s.SpanID)";
+
+// A file holds one job, so a new project takes its building code.
+constexpr const char* addProject = R"(
+    INSERT INTO Project (BuildingCode)
+    VALUES (ifnull((SELECT BuildingCode FROM Project ORDER BY ProjID LIMIT 1), ?)))";
+
+constexpr const char* deleteEmptyProject = R"(
+    DELETE FROM Project
+    WHERE ProjID = ? AND NOT EXISTS (SELECT 1 FROM Spans WHERE Spans.ProjID = Project.ProjID))";
+
+}  // namespace
 
 using platform::as;
 using platform::Database;
@@ -14,9 +36,13 @@ using platform::Rows;
 using platform::Text;
 using platform::Value;
 
-Database& clsProject::database() const {
-    if (file) return file->dbConnection();
+cJetODBC& clsProject::connection() const {
+    if (file) return *file;
     throw Error(platform::errObjectNotSet, "The project belongs to no project file.", "clsProject");
+}
+
+Database& clsProject::database() const {
+    return connection().dbConnection();
 }
 
 void clsProject::DataSource(cJetODBC* source) {
@@ -113,29 +139,15 @@ int clsProject::ProjectCount() const {
 }
 
 platform::Grid clsProject::PickList(MemberRecordKind kind, std::int32_t id) const {
-    if (kind == projectRecord)
-        return file->dbListSQL(
-            {"SELECT ProjID, JobNo, Project FROM Project AS p WHERE EXISTS "
-             "(SELECT 1 FROM Spans AS s JOIN Application AS a USING (AppID, ProjID) WHERE s.ProjID = "
-             "p.ProjID) "
-             "ORDER BY JobNo, Project, ProjID"});
-    if (kind == spansRecord)
-        return file->dbListSQL(
-            {"SELECT s.SpanID, s.Mark, s.\"Desc\", s.AppID, p.Series "
-             "FROM Spans AS s LEFT JOIN Product AS p USING (SpanID) WHERE s.ProjID = ? "
-             "ORDER BY s.Mark, s.SpanID",
-             {id == 0 ? projectID : id}});
+    if (kind == projectRecord) return connection().dbListSQL({projectsWithMembers});
+    if (kind == spansRecord) return connection().dbListSQL({membersOfProject, {id == 0 ? projectID : id}});
     return {};
 }
 
 std::int32_t clsProject::NewProjectID() {
     together([&](clsProject& added) {
-        Database& db = added.database();
-        db.run(
-            {"INSERT INTO Project (BuildingCode) "
-             "VALUES (ifnull((SELECT BuildingCode FROM Project ORDER BY ProjID LIMIT 1), ?))",
-             {properties->DesignsMethod()}});
-        added.moveTo(db.lastKey());
+        added.database().run({addProject, {properties->DesignsMethod()}});
+        added.moveTo(added.database().lastKey());
     });
     return projectID;
 }
@@ -158,15 +170,13 @@ void clsProject::SaveProject(const ProjectHeader& header, bool allFields) {
 }
 
 void clsProject::DeleteMark(std::int32_t project, bool deleteJob) {
-    if (deleteJob)
-        database().run(
-            {"DELETE FROM Project WHERE ProjID = ? AND ProjID NOT IN (SELECT ProjID FROM Spans)", {project}});
+    if (deleteJob) database().run({deleteEmptyProject, {project}});
 }
 
 bool clsProject::EditItem() {
     if (lock != 0) return false;
     const clsMember* member = controller ? controller->currentMember() : nullptr;
-    lock = file->dbLockItem({
+    lock = connection().dbLockItem({
         {projectID,                     "Project|Span"                                      },
         {member ? member->SpanID() : 0, "UniformLoad|PointLoad|TaperedLoad|HoleInfo|Product"}
     });
@@ -174,7 +184,7 @@ bool clsProject::EditItem() {
 }
 
 void clsProject::CancelEdit() {
-    if (lock != 0) file->dbUnlockItem(lock);
+    if (lock != 0) connection().dbUnlockItem(lock);
     lock = 0;
 }
 

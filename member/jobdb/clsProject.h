@@ -26,7 +26,7 @@ public:
     // Selects a project. The caller also answers for the current member.
     void ProjectID(const DocumentController& caller, std::int32_t id);
     std::int32_t ProjectID() const { return projectID; }
-    std::int32_t LastProjectID() const { return lastProjectID; }  // the first id, as of a member
+    std::int32_t LastProjectID() const { return lastProjectID; }  // the first id: a new project's own
 
     // A note of the controller's, which deletes the project at the next save.
     bool Deleted() const { return deleted; }
@@ -58,8 +58,8 @@ public:
     std::int32_t NewProjectID();
     // Stores the header, without "allFields" only the job number and the name; then what the job shares.
     void SaveProject(const ProjectHeader& header, bool allFields = false);
-    // Gives all projects what the job shares. With another building code all members move to the classes of
-    // its region and must be designed anew.
+    // Gives all projects what the job shares, where they differ. With another building code all members move
+    // to the classes of its region and must be designed anew.
     void UpdateProjectJobNo(const ProjectHeader& header);
 
     void DeleteProject() { CloseProject(); }  // once clsMember::DeleteAllMarks has deleted the rows
@@ -75,8 +75,9 @@ public:
     void CancelEdit();
 
 private:
-    platform::Database& database() const;  // Error 91 without one
-    platform::Rows own() const;            // on the project's row, as it is now
+    cJetODBC& connection() const;  // Error 91 without one
+    platform::Database& database() const;
+    platform::Rows own() const;  // on the project's row, as it is now
     void moveTo(std::int32_t id);
     void moveClasses(std::int32_t buildingCode);
 

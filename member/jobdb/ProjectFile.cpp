@@ -1,0 +1,215 @@
+// The check and the upgrade of a project file.
+#include "ProjectFile.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "Database.h"
+#include "Error.h"
+#include "Numbers.h"
+#include "ProjectUpgrade.h"
+#include "Texts.h"
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+using platform::as;
+using platform::Column;
+using platform::ColumnType;
+using platform::Database;
+using platform::Error;
+using platform::Text;
+using enum ColumnType;
+
+constexpr const char* currentVersion = "7.0.4";
+
+// What the per cent of older rows mean as LoadDurationIndex. 100 on a roof stands for snow.
+constexpr const char* indexOfLoad =
+    "CASE LoadDur WHEN 90 THEN 0 WHEN 100 THEN 1 WHEN 115 THEN 2 WHEN 125 THEN 3 WHEN 133 THEN 5 "
+    "WHEN 160 THEN 5 END";
+constexpr const char* indexOfApplication =
+    "CASE LoadDur WHEN 90 THEN 0 WHEN 100 THEN 2 - (MemUse LIKE '%Floor%') WHEN 115 THEN 2 "
+    "WHEN 125 THEN 3 WHEN 133 THEN 5 WHEN 160 THEN 5 END";
+
+// A column that older files lack, or hold as a text or in fewer characters, and what rows from before its
+// time get.
+struct NewColumn {
+    const char *Table, *Name;
+    ColumnType Type;
+    int Size;
+    const char* OldRows;
+};
+constexpr NewColumn newColumns[] = {
+    {"Loads",       "AddOrReplace",     int16,  0,  nullptr           },
+    {"Project",     "Designer",         text,   64, nullptr           },
+    {"Spans",       "CheckPerformance", yesNo,  0,  "-1"              },
+    {"Spans",       "SType1",           int32,  0,  nullptr           },
+    {"Spans",       "SType2",           int32,  0,  nullptr           },
+    {"Spans",       "SType3",           int32,  0,  nullptr           },
+    {"Spans",       "SType4",           int32,  0,  nullptr           },
+    {"Spans",       "SType5",           int32,  0,  nullptr           },
+    {"Spans",       "SType6",           int32,  0,  nullptr           },
+    {"Product",     "Sheathing",        int32,  0,  "4"               },
+    {"Product",     "Topping",          int32,  0,  nullptr           },
+    {"Product",     "Bridging",         int32,  0,  nullptr           },
+    {"Product",     "Ceiling",          int32,  0,  nullptr           },
+    {"Loads",       "LoadDurIndex",     int16,  0,  indexOfLoad       },
+    {"Application", "LoadDurIndex",     int16,  0,  indexOfApplication},
+    {"Application", "RoamingLoad",      single, 0,  nullptr           },
+    {"Project",     "BuildingCode",     int32,  0,  "65568"           }, // IBC2021
+};
+
+struct OldSheathing {
+    const char *Code, *Name;
+};
+constexpr OldSheathing oldSheathings[] = {
+    {"3", "20 oc (19/32\", 5/8\")"},
+    {"4", "24 oc (23/32\", 3/4\")"},
+    {"6", "32 oc (7/8\", 1\")"    },
+    {"7", "48 oc (1 1/8\")"       },
+};
+
+bool isOutdated(const Database& file, const NewColumn& column) {
+    for (const Column& old : file.columns(column.Table)) {
+        if (!platform::sameText(old.name, column.Name)) continue;
+        if (column.Type == text) return old.type == text && old.size < column.Size;
+        return old.type == text || old.type == memo;
+    }
+    return true;
+}
+
+void fillOldRows(Database& file, const NewColumn& column) {
+    if (column.OldRows)
+        file.run({"UPDATE " + std::string(column.Table) + " SET " + column.Name + " = " + column.OldRows});
+}
+
+// The choices of a floor were texts once. One without a code is left open.
+void writeCodes(Database& file, const NewColumn& column) {
+    const std::string table = column.Table, name = column.Name;
+    for (const OldSheathing& old : oldSheathings)
+        file.run({
+            "UPDATE " + table + " SET " + name + " = ? WHERE " + name + " = ?", {old.Code, old.Name}
+        });
+    file.run({"UPDATE " + table + " SET " + name + " = NULL WHERE " + name + " GLOB '*[^0-9]*'"});
+}
+
+void bringUpToDate(Database& file, const NewColumn& column) {
+    const bool isMissing = !file.hasColumn(column.Table, column.Name);
+    if (!isMissing && column.Type != text) writeCodes(file, column);
+    file.setColumn(column.Table, {column.Name, column.Type, column.Size});
+    if (isMissing) fillOldRows(file, column);
+}
+
+// A number of a version, of which "7.0.4" has three; 0 when it is missing.
+double VersionField(Text version, std::size_t place) {
+    const std::vector<std::string> fields = platform::split(version, ".");
+    return place < fields.size() ? platform::leadingNumber(fields[place]) : 0;
+}
+
+// Below 0 for an older version, above 0 for a newer one, which this program doesn't know.
+int compareToCurrent(Text version) {
+    const auto difference = [&](std::size_t place) {
+        return VersionField(version, place) - VersionField(currentVersion, place);
+    };
+    if (difference(0) != 0 || difference(1) > 0) return 1;
+    return difference(1) < 0 || difference(2) < 0 ? -1 : 0;
+}
+
+std::string versionOf(const Database& file) {
+    const platform::Rows row = file.read({"SELECT Version FROM SystemVersion"});
+    return row.any() ? textOf(row[0]) : std::string();
+}
+
+void ApplyBuildingCode(Database& file, const clsProperties& properties) {
+    const std::int32_t code = properties.DefaultDesignsMethod();
+    file.run({"UPDATE Project SET BuildingCode = ?", {code}});
+
+    const clsSystem& system = properties.System();
+    const platform::Rows first = file.read({"SELECT AppClassID FROM Application ORDER BY AppID LIMIT 1"});
+    const std::int32_t id = first.any() ? as<std::int32_t>(first[0]) : 0;
+    if (system.BuildingCodeRegion(system.AppClassBuildingCode(id)) == system.BuildingCodeRegion(code)) return;
+    const std::int32_t counterpart = system.AppClassTranslate(id);
+    if (const auto loads = system.AppClassInfo(counterpart))
+        file.run({
+            "UPDATE Application SET AppClassID = ?, LiveLoad = ?, PartitionLoad = ?, SafeLoad = ?",
+            {counterpart, platform::widened(loads->LiveLoad), platform::widened(loads->PartitionLoad),
+              platform::widened(loads->SafeLoad)}
+        });
+}
+
+void addColumns(Database& file) {
+    const bool hasOldGrades = !file.hasColumn("Product", "Ceiling");
+    for (const NewColumn& column : newColumns) {
+        if (isOutdated(file, column)) bringUpToDate(file, column);
+    }
+    // They were renamed; without one any grade of the product will do.
+    if (hasOldGrades) file.run({"UPDATE Product SET Grade = NULL WHERE Product IS NOT NULL"});
+}
+
+void stampVersion(Database& file, bool hasVersion) {
+    if (!hasVersion) {
+        file.run(
+            {"CREATE TABLE SystemVersion (CreatedDate DATETIME, ModifiedDate DATETIME, Version TEXT(20))"});
+        file.run(
+            {"INSERT INTO SystemVersion (CreatedDate, ModifiedDate) "
+             "VALUES (datetime('now', 'localtime'), datetime('now', 'localtime'))"});
+    }
+    file.run({"UPDATE SystemVersion SET Version = ?", {currentVersion}});
+}
+
+// Such as a full disk: the file itself may be sound.
+bool isPassing(const Error& error) {
+    switch (error.number) {
+        case platform::errPermissionDenied:
+        case platform::errDatabaseNotFound:
+        case platform::errDatabaseInUse:
+        case platform::errOpenedExclusively:
+        case platform::errDisk:
+            return true;
+        default:
+            return false;
+    }
+}
+
+ProjectFileState upgrade(Database file, const clsProperties& properties, bool isNew) {
+    using enum ProjectFileState;
+    if (!file.hasTable("Loads")) return oldFormat;
+    const bool hasVersion = file.hasTable("SystemVersion");
+    const int age = hasVersion ? compareToCurrent(versionOf(file)) : -1;
+    if (age > 0) return newerVersion;
+
+    const bool isComplete =
+        std::ranges::none_of(newColumns, [&](const auto& each) { return isOutdated(file, each); });
+    if (age == 0 && isComplete && !isNew) return current;  // without waiting for others that write
+    file.together([&] {
+        if (!isComplete) addColumns(file);
+        if (isNew) ApplyBuildingCode(file, properties);
+        stampVersion(file, hasVersion);
+    });
+    if (!hasVersion) return needsRepair;
+    return age == 0 || isComplete ? current : upgraded;
+}
+
+}  // namespace
+
+void fillNewColumns(Database& file, const Database& older) {
+    for (const NewColumn& column : newColumns) {
+        if (!older.hasColumn(column.Table, column.Name)) fillOldRows(file, column);
+    }
+}
+
+ProjectFileState UpgradeProjectDatabase(const platform::Path& path, const clsProperties& properties,
+                                        bool isNew) {
+    std::error_code ignored;  // a file that stays read-only cannot be upgraded, which then says so
+    std::filesystem::permissions(path, std::filesystem::perms::owner_write,
+                                 std::filesystem::perm_options::add, ignored);
+    try {
+        return upgrade(Database::open(path), properties, isNew);
+    } catch (const Error& error) {
+        if (isPassing(error)) throw;
+        return ProjectFileState::needsRepair;
+    }
+}
+
+}  // namespace selvara
