@@ -156,6 +156,8 @@ CREATE TABLE SYSTEM_LOCKS (
 );
 
 -- A member's rows are found without reading those of all others.
+CREATE INDEX SpansOfProject ON Spans (ProjID);
+CREATE INDEX SpansOfApplication ON Spans (AppID);
 CREATE INDEX ProductOfSpan ON Product (SpanID);
 CREATE INDEX LoadsOfSpan ON Loads (SpanID);
 CREATE INDEX HolesOfSpan ON HoleInfo (SpanID);
