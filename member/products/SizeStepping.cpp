@@ -23,20 +23,11 @@ struct SizeRange {
         return std::min(size, last);
     }
 
-    // Moves on from a size, 0 being before the first one. False when the range holds no further size, or not
-    // the fixed one.
-    bool advance(float& size, float fixed) const {
-        if (isSingle()) {
-            if (size == first || (fixed != 0 && fixed != first)) return false;
-            size = first;
-        } else if (fixed != 0 && fixed <= first) {
-            if (fixed != first) return false;
-            size = fixed;
-        } else {
-            const float next = size == 0 ? first : size + step;
-            if (next > last || next == size) return false;
-            size = next;
-        }
+    // Moves on to the next size, 0 being before the first one. False when there is none.
+    bool advance(float& size) const {
+        const float next = size == 0 || isSingle() ? first : size + step;
+        if (next == size || next > std::max(first, last)) return false;
+        size = next;
         return true;
     }
 };
@@ -181,15 +172,11 @@ bool clsProperties::GetNextWidth(std::int32_t productIndex, float fixedWidth, fl
     const SizeRange range = widthsOf(record(productIndex));
     if (fixedWidth != 0 && fixedWidth != range.first) return false;
     if (range.first <= 0) return true;
-    float next = width, before;
-    do {
-        before = next;
-        if (!range.advance(next, fixedWidth)) return false;
-        if (IsWidthAvailable(productIndex, next)) {
-            width = next;
-            return true;
-        }
-    } while (next != before);
+    for (float next = width; range.advance(next) && (fixedWidth == 0 || next == fixedWidth);) {
+        if (!IsWidthAvailable(productIndex, next)) continue;
+        width = next;
+        return true;
+    }
     return false;
 }
 
@@ -203,8 +190,8 @@ bool clsProperties::IsOffered(const ProductPlace& place) {
 // By depth, then by width, then to the next record. A joist has no width of its own.
 bool clsProperties::toNextSize(ProductPlace& place) const {
     const ProductRecord* product = &record(place.ProductIndex);
-    if (depthsOf(*product, data).advance(place.Depth, 0)) return true;
-    if (product->Width == 0 || !widthsOf(*product).advance(place.Width, 0)) {
+    if (depthsOf(*product, data).advance(place.Depth)) return true;
+    if (product->Width == 0 || !widthsOf(*product).advance(place.Width)) {
         if (!hasProduct(++place.ProductIndex)) return false;
         ++product;
         if (product->Width > 0) place.Width = product->Width;
