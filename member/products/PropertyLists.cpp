@@ -99,11 +99,11 @@ std::string clsProperties::PickList(int option) const {
     return {};
 }
 
+// A method whose products cannot be loaded is not taken, or the next design would use those of the other one.
 void clsProperties::DesignsMethod(std::int32_t code) {
+    PropFileOpen(isLimitStates(code) ? 1 : 0);
     designsMethod = code;
     limitStates = isLimitStates(code);
-    codeFamily = limitStates ? 1 : 0;
-    PropFileOpen(codeFamily);
 }
 
 float clsProperties::LoadDurationDL() const {

@@ -66,7 +66,6 @@ std::int32_t clsProperties::BuildingCodeID(bool ofNewProjects) const {
 
 void clsProperties::PropFileOpen(int family) {
     if (family == currentFamily) family = codeFamily;
-    codeFamily = family == 1 ? 1 : 0;
     if (family == loadedFamily && family != allFamilies) return;
 
     // The files are stored scrambled.
@@ -83,10 +82,11 @@ void clsProperties::PropFileOpen(int family) {
     TranslationTables translations =
         readTranslationFile(content("Selvara.dat"), User().UserCode(), User().ProductCode());
     PropertyTables products = readPropertyFile(content("Selvara.bin"));
-    if (family != allFamilies) products = productsOfFamily(products, codeFamily == 1 ? "NBC" : "ICBO");
+    if (family != allFamilies) products = productsOfFamily(products, family == 1 ? "NBC" : "ICBO");
     addHoleFactors(products, system.HoleChart());
 
     // Nothing above has changed what is in memory, so a failure leaves it whole.
+    codeFamily = family == 1 ? 1 : 0;
     setTables(std::move(products), std::move(translations));
     availability = std::move(available);
     loadedFamily = family;

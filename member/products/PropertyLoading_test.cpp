@@ -75,16 +75,19 @@ TEST_F(PropertyLoading, FollowsTheCodeFamily) {
 
 TEST_F(PropertyLoading, KeepsWhatItHasWhenAFileIsDamaged) {
     clsProperties properties(services, system);
-    properties.PropFileOpen(0);
+    properties.DesignsMethod(IBC2021);
     const int count = properties.ProductCount();
     ASSERT_GT(count, 0);
 
     std::string cut = writePropertyFile(sixSizes());
     cut.resize(64 + 2 * 76 + 5 * 118 + 6 * 178 - 1);  // one byte short of the last product
     install(cut);
-    EXPECT_EQ(errorOf([&] { properties.PropFileOpen(1); }), errPropertyFile);
-    EXPECT_EQ(properties.ProductCount(), count);
-    EXPECT_EQ(errorOf([&] { properties.PropFileOpen(1); }), errPropertyFile);  // asked again, it reads again
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        EXPECT_EQ(errorOf([&] { properties.DesignsMethod(NBC2015); }), errPropertyFile);
+        EXPECT_EQ(properties.ProductCount(), count);
+        EXPECT_EQ(properties.DesignsMethod(), IBC2021);
+        EXPECT_FALSE(properties.LimitStatesMethod());
+    }
 
     std::filesystem::remove(file("Selvara.dat"));
     EXPECT_EQ(errorOf([&] { properties.PropFileOpen(1); }), platform::errFileNotFound);
