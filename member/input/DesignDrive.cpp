@@ -7,7 +7,7 @@ namespace selvara {
 
 void clsInputData::DesignMethod(std::int32_t code) {
     if (code == designMethod) return;
-    if (code != properties.DesignsMethod()) properties.DesignsMethod(code);
+    properties.DesignsMethod(code);
     designMethod = project->BuildingCode = code;
     output->DesignMethod(code);
     loads().LimitStatesDesign(properties.LimitStatesMethod());

@@ -101,9 +101,10 @@ std::string clsProperties::PickList(int option) const {
 
 // A method whose products cannot be loaded is not taken, or the next design would use those of the other one.
 void clsProperties::DesignsMethod(std::int32_t code) {
-    PropFileOpen(isLimitStates(code) ? 1 : 0);
+    const bool byLimitStates = isLimitStates(code == 0 ? defaultDesignsMethod : code);
+    PropFileOpen(byLimitStates ? 1 : 0);
     designsMethod = code;
-    limitStates = isLimitStates(code);
+    limitStates = byLimitStates;
 }
 
 float clsProperties::LoadDurationDL() const {

@@ -33,10 +33,12 @@ void addHoleFactors(PropertyTables& products, platform::Rows chart) {
     if (!chart.any()) return;
     for (int i = 1; i <= products.productCount(); ++i) {
         const ProductRecord& product = products.Products[i];
-        const std::string& name = products.Names[product.PhysicalIndex][nameProduct];
+        const std::string name =
+            platform::replaceAll(products.Names[product.PhysicalIndex][nameProduct], "Vek-", "");
+        const double depth = platform::widened(product.Depth);
         if (chart.find({
-                {"Product", platform::replaceAll(name, "Vek-", "")},
-                {"Depth",      platform::widened(product.Depth)                              }
+                {"Product", name },
+                {"Depth",   depth}
         }))
             std::ranges::transform(columns, products.HoleFactors[i].begin(),
                                    [&](const char* column) { return platform::as<double>(chart[column]); });
@@ -47,7 +49,8 @@ void addHoleFactors(PropertyTables& products, platform::Rows chart) {
 
 clsProperties::clsProperties(Services& services, clsSystem& system) : services(services), system(system) {
     defaultDesignsMethod = chosenDesignMethod(services);
-    codeFamily = isLimitStates(defaultDesignsMethod) ? 1 : 0;
+    limitStates = isLimitStates(defaultDesignsMethod);
+    codeFamily = limitStates ? 1 : 0;
 }
 
 void clsProperties::setTables(PropertyTables products, TranslationTables translations) {

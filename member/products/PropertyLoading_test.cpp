@@ -143,6 +143,7 @@ TEST_F(PropertyLoading, StartsWithTheChosenDesignMethod) {
         host.settings["BUILDINGCODE"] = c.setting;
         clsProperties properties(services, system);
         EXPECT_EQ(properties.DefaultDesignsMethod(), c.method);
+        EXPECT_EQ(properties.LimitStatesMethod(), isLimitStates(c.method));
         properties.PropFileOpen(-1);
         EXPECT_EQ(properties.tables().Codes[1].CodeName, isLimitStates(c.method) ? "NBC" : "IBC");
     }
