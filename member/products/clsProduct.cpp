@@ -91,51 +91,35 @@ float clsProduct::Tributary() const {
     return tributary > 0 || IsLattica() ? tributary : 1;
 }
 
-template <class Search>
-bool clsProduct::place(Search search) {
+bool clsProduct::place(const ProductPlace& found) {
     plies = std::max(fixedPlies, 1);
-    for (int end = 0; end < (hasVaryingDepth() ? 2 : 1); ++end) {
-        const ProductPlace found = search(fixedWidth, fixedDepths[end]);
-        index[end] = found.ProductIndex;
-        depths[end] = found.Depth;
-        width = found.Width;
-    }
-    matchEnds();
+    index[0] = found.ProductIndex;
+    width = found.Width;
+    depths[0] = found.Depth;
+    // The right end is of the same product.
+    const ProductPlace right =
+        hasVaryingDepth() ? properties->FindFirstSeries(Series(), Product(), Grade(), width, fixedDepths[1])
+                          : found;
+    index[1] = right.ProductIndex;
+    depths[1] = right.Depth;
+    rating = 100.0 * plies * properties->CostFactor(index[0], Tributary());
     return index[0] != 0;
 }
 
 bool clsProduct::TryFirstSeries() {
-    return place([&](float wantedWidth, float wantedDepth) {
-        return properties->FindFirstSeries(series, product, grade, wantedWidth, wantedDepth);
-    });
+    return place(properties->FindFirstSeries(series, product, grade, fixedWidth, fixedDepths[0]));
 }
 
 bool clsProduct::TryFirstCategory() {
-    return place([&](float wantedWidth, float wantedDepth) {
-        return properties->FindFirstCategory(category, item, wantedWidth, wantedDepth);
-    });
+    return place(properties->FindFirstCategory(category, item, fixedWidth, fixedDepths[0]));
 }
 
 bool clsProduct::TryNextCategory() {
     ProductPlace next{index[0], width, depths[0]};
     if (!properties->FindNextCategory(next, category, item, fixedWidth, fixedDepths[0]))
         return passed = false;
-    index[0] = next.ProductIndex;
-    width = next.Width;
-    depths[0] = next.Depth;
-    if (hasVaryingDepth())  // both ends are of one item
-        index[1] = properties->FindFirstCategory(Category(), Item(), width, depths[1]).ProductIndex;
-    matchEnds();
     ResetControls();
-    return true;
-}
-
-void clsProduct::matchEnds() {
-    if (!hasVaryingDepth()) {
-        index[1] = index[0];
-        depths[1] = depths[0];
-    }
-    rating = 100.0 * plies * properties->CostFactor(index[0], Tributary());
+    return place(next);
 }
 
 // Of varying depths all are named, from the left end to the right one.

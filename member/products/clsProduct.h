@@ -240,9 +240,7 @@ private:
     bool hasProduct() const;
     int shallowEnd() const;                      // from 0
     int reinforcement(bool reinforcedOH) const;  // sides that count for a capacity
-    template <class Search>
-    bool place(Search search);
-    void matchEnds();
+    bool place(const ProductPlace& found);
     void takeItem();
     bool cannotBear(int support) const;  // no bearing is long enough
 

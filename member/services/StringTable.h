@@ -13,7 +13,6 @@ public:
     StringTable() = default;  // empty
     explicit StringTable(const platform::Path& file);
 
-    bool has(std::int32_t number) const { return texts.contains(number); }
     const std::string& operator[](std::int32_t number) const;  // Error 326 when there is none
 
 private:
