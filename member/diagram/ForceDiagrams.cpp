@@ -26,9 +26,10 @@ public:
     Point at(double location, double force) const {
         return {frame.left + location * perFoot, axis - force * perForce};
     }
-    void drawAxis(Canvas& canvas) const {
-        canvas.pen.colour = black;
-        canvas.line({frame.left + frame.width, axis}, {frame.left, axis});
+    void drawAxis(GraphDrawing& drawing) const {
+        drawing.canvas.pen.colour = black;
+        drawing.canvas.line({frame.left + frame.width, axis}, {frame.left, axis});
+        drawing.keepFree({frame.left, axis}, {frame.width, 0});
     }
 
 private:
@@ -40,14 +41,36 @@ std::string value(double force, platform::Text unit) {
     return platform::plain(platform::roundEven(force)).append(unit);
 }
 
+// Goes on with the curve, which no text may cover.
+void drawCurve(GraphDrawing& drawing, Point to) {
+    constexpr int pieces = 10;
+    const Point from = drawing.canvas.at;
+    if (from == to) return;
+    const Point step = {(to.x - from.x) / pieces, (to.y - from.y) / pieces};
+    for (int i = 0; i < pieces; ++i)
+        drawing.keepFree({from.x + i * step.x, from.y + i * step.y + std::min(step.y, 0.0)},
+                         {step.x, std::abs(step.y)});
+    drawing.canvas.lineTo(to);
+}
+
+// Writes at the first of two places, or at the other one: as near as no line and no other text is covered.
+void writeValue(GraphDrawing& drawing, const std::string& text, Point above, Point below, bool aboveFirst) {
+    const double step = drawing.canvas.extent(text).y / 8;
+    const Point &first = aboveFirst ? above : below, &second = aboveFirst ? below : above;
+    while (!drawing.write(text, first) && !drawing.write(text, second)) {
+        above.y -= step;
+        below.y += step;
+    }
+}
+
 // A shear falls along the member, so its line leaves room to the right above a point and to the left below.
 void writeShear(GraphDrawing& drawing, Point point, double shear) {
     if (std::abs(shear) <= leastForce) return;
     const std::string text = value(shear, "#");
     const Point size = drawing.canvas.extent(text);
     const double gap = drawing.canvas.extent(" ").x;
-    const Point above = {point.x + gap, point.y - size.y}, below = {point.x - gap - size.x, point.y};
-    if (!drawing.write(text, shear > 0 ? above : below)) drawing.write(text, shear > 0 ? below : above);
+    writeValue(drawing, text, {point.x + gap, point.y - size.y}, {point.x - gap - size.x, point.y},
+               shear > 0);
 }
 
 // The moment between two stations: a cubic, which is exact for even and for tapered loads. The shears are its
@@ -71,7 +94,8 @@ bool nearlyEqual(double a, double b) {
 void writeMoment(GraphDrawing& drawing, Point point, double moment, bool above) {
     const std::string text = value(moment, "'#");
     const Point size = drawing.canvas.extent(text);
-    drawing.write(text, {point.x - size.x / 2, above ? point.y - size.y : point.y});
+    const double left = point.x - size.x / 2;
+    writeValue(drawing, text, {left, point.y - size.y}, {left, point.y}, above);
 }
 
 }  // namespace
@@ -83,17 +107,15 @@ void drawShears(GraphDrawing& drawing) {
         largest = std::max({largest, station.ShearLeft, station.ShearRight});
     }
     const ForceScale scale(drawing, smallest, largest);
-    scale.drawAxis(drawing.canvas);
+    scale.drawAxis(drawing);
     for (const VMStation& station : drawing.data.Stations) {
-        const Point left = scale.at(station.Location, station.ShearLeft);
-        const Point right = scale.at(station.Location, station.ShearRight);
-        drawing.canvas.lineTo(left);
-        if (station.ShearLeft != station.ShearRight) {
-            drawing.canvas.lineTo(right);
-            writeShear(drawing, left, station.ShearLeft);
-            writeShear(drawing, right, station.ShearRight);
-        }
-        drawing.canvas.at = right;
+        drawCurve(drawing, scale.at(station.Location, station.ShearLeft));
+        drawCurve(drawing, scale.at(station.Location, station.ShearRight));
+    }
+    for (const VMStation& station : drawing.data.Stations) {
+        if (station.ShearLeft == station.ShearRight) continue;
+        writeShear(drawing, scale.at(station.Location, station.ShearLeft), station.ShearLeft);
+        writeShear(drawing, scale.at(station.Location, station.ShearRight), station.ShearRight);
     }
 }
 
@@ -106,13 +128,13 @@ void drawMoments(GraphDrawing& drawing) {
         largest = std::max(largest, station.Moment);
     }
     const ForceScale scale(drawing, smallest, largest);
-    scale.drawAxis(drawing.canvas);
+    scale.drawAxis(drawing);
     for (std::size_t i = 1; i < stations.size(); ++i) {
         const VMStation &from = stations[i - 1], &to = stations[i];
         for (int step = 1; step <= steps; ++step) {
             const double part = static_cast<double>(step) / steps;
-            drawing.canvas.lineTo(
-                scale.at(std::lerp(from.Location, to.Location, part), momentBetween(from, to, part)));
+            drawCurve(drawing,
+                      scale.at(std::lerp(from.Location, to.Location, part), momentBetween(from, to, part)));
         }
     }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "ErrorOf.h"
 #include "RecordingCanvas.h"
@@ -152,6 +153,37 @@ TEST_F(Graph, TellsTheForcesWhereTheyTurn) {
         canvas.words().ends_with("-250#\n-470#\n980#\n67#\n-533#\n-1046#\n841#\n-492#\n"
                                  "-1080'#\n2784'#\n-2744'#\n666'#\n"))
         << canvas.words();
+}
+
+TEST_F(Graph, WritesForcesBesideTheLines) {
+    // Two posts on a beam: between them the shear passes through zero.
+    graph.AppendMember(14, spanMember);
+    graph.OverallVMLength(14);
+    for (const VMStation& at : {
+             VMStation{3506,  0,     0,     0    },
+             VMStation{455,   1805,  13278, 5    },
+             VMStation{0,     0,     13582, 6.337},
+             VMStation{-2145, -1245, 11303, 10   },
+             VMStation{0,     -3506, 0,     14   }
+    })
+        graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
+    RecordingCanvas canvas({11520, 15120}, Surface::printer);
+    graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
+    EXPECT_TRUE(canvas.words().ends_with("3506#\n1805#\n455#\n-1245#\n-2145#\n-3506#\nMOMENT\n13582'#\n"))
+        << canvas.words();
+
+    const auto crosses = [](const Step& line, const Step& text) {
+        for (double part = 0; part <= 1; part += 1 / 256.0) {
+            const double x = std::lerp(line.from.x, line.to.x, part);
+            const double y = std::lerp(line.from.y, line.to.y, part);
+            if (x > text.from.x && x < text.to.x && y > text.from.y + 1 && y < text.to.y - 1) return true;
+        }
+        return false;
+    };
+    for (const Step& text : canvas.steps)
+        for (const Step& line : canvas.steps)
+            EXPECT_FALSE(text.kind == Step::text && line.kind == Step::line && crosses(line, text))
+                << text.words;
 }
 
 TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
