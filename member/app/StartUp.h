@@ -1,6 +1,6 @@
 // How the program begins: what its command line asks for, and the project file that it opens.
 #pragma once
-#include "Services.h"
+#include "clsArdeno.h"
 
 namespace selvara {
 
@@ -11,5 +11,8 @@ bool endsAtOnce(platform::Text commandLine);
 // That one is made from the template when it is missing; Error 53 without a template. The answer is empty
 // when the file is read-only: the program then starts without a project.
 platform::Path startFile(const Services& services);
+
+// Opens it. The user is told when that fails, and the program starts without a project.
+bool openAtStart(clsArdeno& document, const platform::Path& file, platform::Host& host);
 
 }  // namespace selvara

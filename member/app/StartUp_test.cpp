@@ -5,6 +5,7 @@
 #include "Database.h"
 #include "ErrorOf.h"
 #include "ScriptedHost.h"
+#include "clsSystem.h"
 
 namespace selvara {
 namespace {
@@ -51,6 +52,19 @@ TEST_F(StartFile, IsMadeFromTheTemplateAtTheFirstStart) {
     EXPECT_EQ(startFile(services), own);
     fs::remove_all(own.parent_path());
     EXPECT_EQ(platform::errorOf([&] { startFile(services); }), platform::errFileNotFound);
+}
+
+TEST_F(StartFile, OpensOrIsNamedToTheUser) {
+    clsSystem system(services);
+    clsProperties properties(services, system);
+    clsArdeno document(services, properties);
+    EXPECT_TRUE(openAtStart(document, startFile(services), host));
+    const platform::Grid folders = document.Project().PickList(projectRecord);
+    ASSERT_EQ(folders.at(0).size(), 1u);
+    EXPECT_EQ(document.Project().PickList(spansRecord, 1).at(0).size(), 1u);
+
+    EXPECT_FALSE(openAtStart(document, file("letter.qzd"), host));
+    EXPECT_NE(host.asked.back().text.find("letter.qzd. An error was encountered."), std::string::npos);
 }
 
 TEST_F(StartFile, IsNoneWhenItMayNotBeWritten) {

@@ -1,31 +1,19 @@
 // What the projects of a file share, and the change to another building code.
+#include "JobWideUpdate.h"
+
 #include <cstdlib>
 
-#include "Numbers.h"
+#include "MemberColumns.h"
 #include "ProjectRows.h"
 #include "clsProject.h"
-#include "clsSystem.h"
 
 namespace selvara {
 namespace {
 
-using platform::as;
 using platform::Database;
 using platform::Rows;
 
 constexpr std::int32_t canada = 0x20000;
-
-struct ClassLoad {
-    const char* Column;
-    float ApplicationClass::*Load;
-};
-constexpr ClassLoad classLoads[] = {
-    {"LiveLoad",      &ApplicationClass::LiveLoad     },
-    {"DeadLoad",      &ApplicationClass::DeadLoad     },
-    {"PartitionLoad", &ApplicationClass::PartitionLoad},
-    {"SafeLoad",      &ApplicationClass::SafeLoad     },
-    {"RoamingLoad",   &ApplicationClass::RoamingLoad  },
-};
 
 // Writes only the rows that hold another text.
 void setInAllProjects(Database& database, const std::string& column, const std::string& text) {
@@ -33,19 +21,27 @@ void setInAllProjects(Database& database, const std::string& column, const std::
         {"UPDATE Project SET " + column + " = ?1 WHERE " + column + " IS NOT ?1 COLLATE BINARY", {text}});
 }
 
-// A load that still is the old class's own becomes that of the new one; the designer's stays.
-void moveClass(Rows& row, std::int32_t newID, const ApplicationClass& from, const ApplicationClass& to) {
-    row.edit();
-    row.set("AppClassID", newID);
-    for (const ClassLoad& load : classLoads) {
-        if (as<float>(row[load.Column]) == from.*load.Load)
-            row.set(load.Column, platform::widened(to.*load.Load));
-    }
-    row.set("TotalLoad", 0);
-    row.update();
-}
-
 }  // namespace
+
+bool moveClass(MemberValues& member, const clsSystem& system, std::int32_t buildingCode) {
+    const std::int32_t own = system.AppClassBuildingCode(member.AppClassID);
+    if (system.BuildingCodeRegion(own) == system.BuildingCodeRegion(buildingCode)) return false;
+    const std::int32_t newID = system.AppClassTranslate(member.AppClassID);
+    const auto from = system.AppClassInfo(member.AppClassID), to = system.AppClassInfo(newID);
+    if (!from || !to) return false;
+
+    const auto follow = [&](auto& load, float ApplicationClass::*own) {
+        if (load == (*from).*own) load = static_cast<std::remove_reference_t<decltype(load)>>((*to).*own);
+    };
+    follow(member.AppLiveLoad, &ApplicationClass::LiveLoad);
+    follow(member.AppDeadLoad, &ApplicationClass::DeadLoad);
+    follow(member.AppPartitionLoad, &ApplicationClass::PartitionLoad);
+    follow(member.AppSafeLoad, &ApplicationClass::SafeLoad);
+    follow(member.AppRoamingLoad, &ApplicationClass::RoamingLoad);
+    member.AppTotalLoad = 0;
+    member.AppClassID = newID;
+    return true;
+}
 
 void clsProject::UpdateProjectJobNo(const ProjectHeader& header) {
     Database& db = database();
@@ -66,14 +62,14 @@ void clsProject::UpdateProjectJobNo(const ProjectHeader& header) {
 }
 
 void clsProject::moveClasses(std::int32_t buildingCode) {
-    const clsSystem& system = properties->System();
-    const std::int32_t region = system.BuildingCodeRegion(buildingCode);
     for (Rows row = database().table("Application"); !row.eof(); row.next()) {
-        const auto id = as<std::int32_t>(row["AppClassID"]);
-        if (system.BuildingCodeRegion(system.AppClassBuildingCode(id)) == region) continue;
-        const std::int32_t newID = system.AppClassTranslate(id);
-        const auto from = system.AppClassInfo(id), to = system.AppClassInfo(newID);
-        if (from && to) moveClass(row, newID, *from, *to);
+        MemberValues member;
+        for (const MemberColumn& column : applicationColumns) column.set(member, row[column.Name]);
+        if (!moveClass(member, properties->System(), buildingCode)) continue;
+        row.edit();
+        for (const auto& [column, value] : storedValues(applicationColumns, member)) row.set(column, value);
+        row.set("TotalLoad", 0);
+        row.update();
     }
 }
 

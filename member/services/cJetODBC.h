@@ -25,6 +25,7 @@ public:
     void dbConnect(const platform::Path& file = {}, platform::Use use = {}, platform::Text user = {});
     void dbDisconnect();
     platform::Database& dbConnection() { return database; }
+    const platform::Database& dbConnection() const { return database; }
 
     // Binds a value to the next "?" of the statement. The result is an empty statement, which is not run,
     // when the value is Null, when no "?" is left, and when an empty value drops it.

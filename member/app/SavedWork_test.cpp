@@ -1,0 +1,131 @@
+// What is left of a designer's work when a program dies while it saves, or when two save into one file.
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <csignal>
+#include <set>
+
+#include "DocumentTest.h"
+#include "ErrorOf.h"
+
+namespace selvara {
+namespace {
+
+using platform::Path;
+
+class SavedWork : public testing::Test {
+protected:
+    void makeFile() { platform::copyFile(platform::installedData() / "Vostrel/Selvara/Default.sys", path); }
+
+    // No process has the file open when this begins: an open database must not go through a fork.
+    template <class Steps>
+    pid_t inAnotherProcess(Steps steps) {
+        const pid_t process = fork();
+        if (process != 0) return process;
+        try {
+            Program program;
+            program.document.DataSource(path);
+            steps(program.document);
+            _exit(0);
+        } catch (const std::exception& error) {
+            std::fputs(error.what(), stderr);
+            _exit(1);
+        }
+    }
+    static int endOf(pid_t process) {
+        int status = 0;
+        waitpid(process, &status, 0);
+        return status;
+    }
+
+    static void edit(clsArdeno& document, float span) {
+        const std::int32_t id = document.MarkID();
+        clsInput& member = document.InputData().InputDetail();
+        member.Span[1] = span;
+        member.SpanDesc = std::string(6000, '-');  // so that the file grows with each member
+        document.UpdateLoads(
+            {
+                {1, 500, 100, 6, "lb", Floor, 0, 0, id, ""}
+        },
+            "P");
+        document.UpdateHoles({
+            {1, "Round", 4, 0, 3, 0, id, ""}
+        });
+    }
+    // Of each member the first span, and the numbers of its loads and holes.
+    std::vector<std::string> members() const {
+        std::vector<std::string> found;
+        const platform::Database file = platform::Database::open(path);
+        constexpr const char* all = R"(
+            SELECT Span1 || ' ' || (SELECT count(*) FROM Loads WHERE Loads.SpanID = Spans.SpanID)
+                         || ' ' || (SELECT count(*) FROM HoleInfo WHERE HoleInfo.SpanID = Spans.SpanID)
+            FROM Spans JOIN Application USING (AppID) JOIN Product USING (SpanID) ORDER BY SpanID)";
+        for (platform::Rows row = file.read({all}); !row.eof(); row.next())
+            found.push_back(platform::textOf(row[0]));
+        return found;
+    }
+
+    platform::TemporaryFolder folder;
+    const Path path = folder / "Job.qzd";
+};
+
+TEST_F(SavedWork, IsOldOrNewForEachMemberWhenTheProgramDies) {
+    constexpr int added = 4;
+    const std::string before = "20 0 0", after = "12 1 1";
+    std::set<std::size_t> counts;
+    int status = -1;
+    for (rlim_t bytes = 8192; status != 0; bytes += 8192) {
+        SCOPED_TRACE(bytes);
+        makeFile();
+        status = endOf(inAnotherProcess([&](clsArdeno& document) {
+            document.MarkID(1);
+            edit(document, 12);
+            for (int i = 0; i < added; ++i) document.CopyMark("Copy");
+            // The system ends the process when it writes beyond this place of any file.
+            const rlimit noCore{0, 0}, place{bytes, bytes};
+            setrlimit(RLIMIT_CORE, &noCore);
+            setrlimit(RLIMIT_FSIZE, &place);
+            document.save();
+        }));
+        ASSERT_TRUE(status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGXFSZ)) << status;
+        const std::vector<std::string> found = members();
+        EXPECT_TRUE(found.front() == before || found.front() == after) << found.front();
+        EXPECT_EQ(std::count(found.begin() + 1, found.end(), after), found.size() - 1);
+        counts.insert(found.size());
+    }
+    EXPECT_GE(counts.size(), 3u);  // it died between members too
+    EXPECT_EQ(*counts.rbegin(), 1u + added);
+}
+
+TEST_F(SavedWork, OfTwoProgramsIsAllInTheFile) {
+    constexpr int rounds = 15;
+    makeFile();
+    const auto work = [](std::int32_t id) {
+        return [id](clsArdeno& document) {
+            document.MarkID(id);
+            for (int round = 1; round <= rounds; ++round) {
+                edit(document, 100.0f * id + round);
+                document.CopyMark("Copy");
+                document.save();
+            }
+        };
+    };
+    ASSERT_EQ(endOf(inAnotherProcess([](clsArdeno& document) {
+                  document.MarkID(1);
+                  document.CopyMark("Second");
+                  document.save();
+              })),
+              0);
+    const pid_t first = inAnotherProcess(work(1)), second = inAnotherProcess(work(2));
+    EXPECT_EQ(endOf(first), 0);
+    EXPECT_EQ(endOf(second), 0);
+    const std::vector<std::string> found = members();
+    ASSERT_EQ(found.size(), 2u + 2 * rounds);
+    EXPECT_EQ(found[0], "115 1 1");
+    EXPECT_EQ(found[1], "215 1 1");
+}
+
+}  // namespace
+}  // namespace selvara

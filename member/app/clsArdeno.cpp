@@ -1,0 +1,235 @@
+// clsArdeno: the selection, what is read for it, and what is added.
+#include "clsArdeno.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "JobHeaders.h"
+#include "Numbers.h"
+#include "Texts.h"
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+using platform::Error;
+
+// Null when it is not held.
+auto* find(auto& all, std::int32_t id) {
+    const auto found = std::ranges::find_if(
+        all, [id](const auto& held) { return held.id() == id || (id < 0 && held.earlierID() == id); });
+    return found == all.end() ? nullptr : &*found;
+}
+
+// Below 0, and never one that a held one has or had.
+std::int32_t newID(const auto& all, std::int32_t largestID) {
+    for (const auto& held : all)
+        largestID = std::max({largestID, std::abs(held.id()), std::abs(held.earlierID())});
+    return -(largestID + 1);
+}
+
+std::shared_ptr<clsInputProject> threeCopiesOf(const ProjectHeader& values) {
+    auto header = std::make_shared<clsInputProject>();
+    static_cast<ProjectHeader&>(*header) = values.Clone(1);
+    header->InputComplete = true;
+    for (const int copy : {2, 3}) header->InputProject(copy, header->Clone(copy));
+    return header;
+}
+
+// What follows from the use and the product, whatever the file holds.
+void deriveValues(MemberValues& member, const clsProperties& properties) {
+    member.Glued = platform::findText(member.AppMemUse, "Glued") != std::string::npos;
+    if (member.Series.find("Vek-I") != std::string::npos) member.UnBracedBottom = unbracedContinuous;
+
+    if (member.AppClassID == 0) return;
+    const auto use = properties.System().AppClassInfo(member.AppClassID, properties.BuildingCodeID(false));
+    if (!use || use->LoadDurationIndex == Dead) return;
+    member.AppLoadDurIndex = use->LoadDurationIndex;
+    member.AppLoadDur = platform::toInt16(use->LoadDuration);
+    if (member.AppMemUse.find("Floor") == std::string::npos) member.AppPartitionLoad = 0;
+}
+
+}  // namespace
+
+clsArdeno::clsArdeno(Services& services, clsProperties& properties)
+    : services(services), properties(properties), file(services.host), noProject{clsProject(properties), {}} {
+    startAnew();
+}
+
+void clsArdeno::startAnew() {
+    members.clear();
+    projects.clear();
+    const std::int32_t code = properties.BuildingCodeID(false);
+    noProject = {clsProject(properties), std::make_shared<clsInputProject>(NewProjectCopies(code))};
+    noProject.cursor.DataSource(&file);
+    noMember = {{}, std::make_unique<clsInputData>(services, properties), {}};
+    select(noProject, noMember);
+}
+
+// ---- The selection
+
+// The design method is one for the whole program, in which other windows may show other jobs.
+void clsArdeno::select(HeldProject& nextProject, HeldMember& nextMember) {
+    project = &nextProject;
+    member = &nextMember;
+    const std::int32_t code = project->header->BuildingCode;
+    if (code != properties.DesignsMethod()) properties.DesignsMethod(code);
+    member->input->InputProject(project->header);
+    member->input->DesignMethod(code);
+}
+
+void clsArdeno::leaveSelection() {
+    shareJob();
+    member->input->LoadDBInputBookmark();
+    member->input->LoadDBProjectBookmark();
+}
+
+void clsArdeno::ProjectID(std::int32_t id) {
+    leaveSelection();
+    HeldProject& next = id == 0 ? noProject : heldProject(id);
+    if (&next != project) select(next, noMember);
+}
+
+void clsArdeno::MarkID(std::int32_t id) {
+    leaveSelection();
+    if (id == 0) return select(*project, noMember);
+    HeldMember& next = heldMember(id);
+    select(heldProject(next.cursor.ProjectID()), next);
+}
+
+clsMember& clsArdeno::Member(std::int32_t id) {
+    HeldMember* held = id == 0 ? member : find(members, id);
+    if (!held) throw Error(platform::errInvalidArgument, "This type has not been opened.", "clsArdeno");
+    return held->cursor;
+}
+
+clsProject* clsArdeno::FindProject(std::int32_t earlierID) {
+    const auto found = std::ranges::find(projects, earlierID, &HeldProject::earlierID);
+    return found == projects.end() ? nullptr : &found->cursor;
+}
+
+clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
+    const auto found = std::ranges::find(members, earlierID, &HeldMember::earlierID);
+    return found == members.end() ? nullptr : &found->cursor;
+}
+
+// ---- Reading. What cannot be read leaves the selection and all that is held as they were.
+
+clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
+    if (HeldProject* held = find(projects, id)) return *held;
+    HeldProject fresh = newProject(id);
+    const ProjectHeader stored = fresh.cursor.header();
+    refreshJob(stored);
+    fresh.header = threeCopiesOf(stored);
+    if (!projects.empty()) JobFields::copy(*fresh.header, *projects.front().header);
+    return projects.emplace_back(std::move(fresh));
+}
+
+clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
+    if (HeldMember* held = find(members, id)) return *held;
+    HeldMember fresh = newMember(id, std::make_unique<clsInputData>(services, properties));
+    fresh.stored = rowsOf(fresh.cursor);
+
+    clsInput& entered = fresh.input->InputDetail();
+    static_cast<MemberValues&>(entered) = fresh.stored.values;
+    deriveValues(entered, properties);
+    entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor), services.errors);
+    entered.Holes.SetRows(entered.Holes.GetRows(fresh.cursor), services.errors);
+    return hold(std::move(fresh));
+}
+
+clsArdeno::HeldProject clsArdeno::newProject(std::int32_t id) {
+    HeldProject fresh{clsProject(properties), {}};
+    fresh.cursor.DataSource(&file);
+    fresh.cursor.ProjectID(*this, id);
+    return fresh;
+}
+
+clsArdeno::HeldMember clsArdeno::newMember(std::int32_t id, std::unique_ptr<clsInputData> input) {
+    HeldMember fresh{{}, std::move(input), {}};
+    fresh.cursor.DataSource(&file);
+    fresh.cursor.ProjectID(ProjectID());  // that of a stored member comes from its row
+    fresh.cursor.MarkID(*this, id);
+    fresh.input->ObjectID(id);
+    return fresh;
+}
+
+// From here on the copies of its input are equal, until something is edited.
+clsArdeno::HeldMember& clsArdeno::hold(HeldMember fresh) {
+    heldProject(fresh.cursor.ProjectID());
+    fresh.input->LoadDBInputComplete();
+    fresh.input->LoadDBInputSaveChanges();
+    return members.emplace_back(std::move(fresh));
+}
+
+clsArdeno::StoredMember clsArdeno::rowsOf(const clsMember& cursor) {
+    return {cursor.values(), cursor.GetRows(allLoads), cursor.GetRows(holeRecords)};
+}
+
+void clsArdeno::LoadDBInputComplete() {
+    if (!InputData().InputDetail().InputComplete) InputData().LoadDBInputComplete();
+}
+
+// ---- Adding
+
+std::int32_t clsArdeno::AddProject(std::string name, std::int32_t largestID) {
+    shareJob();
+    if (projects.empty()) holdAnyProject();
+    clsInputProject& other = *(projects.empty() ? noProject : projects.front()).header;
+
+    HeldProject fresh = newProject(newID(projects, largestID));
+    ProjectHeader header;
+    header.ProjID = fresh.id();
+    header.Project = std::move(name);
+    fresh.header = threeCopiesOf(header);
+    for (const int copy : {1, 2})
+        JobFields::copy(*fresh.header->InputProject(copy), *other.InputProject(copy));
+    return projects.emplace_back(std::move(fresh)).id();
+}
+
+std::int32_t clsArdeno::AddMark(std::string name, std::int32_t largestID) {
+    return addMember(std::make_unique<clsInputData>(services, properties), std::move(name), largestID);
+}
+
+std::int32_t clsArdeno::CopyMark(std::string name, std::int32_t largestID) {
+    return addMember(InputData().Clone(), std::move(name), largestID);
+}
+
+std::int32_t clsArdeno::addMember(std::unique_ptr<clsInputData> input, std::string name,
+                                  std::int32_t largestID) {
+    if (project == &noProject)
+        throw Error(platform::errInvalidArgument, "A type needs a folder: select one first.", "clsArdeno");
+    input->InputDetail().Mark = std::move(name);
+    return hold(newMember(newID(members, largestID), std::move(input))).id();
+}
+
+// ---- What all projects of the file share
+
+// Only the selected project can have been edited.
+void clsArdeno::shareJob() {
+    for (HeldProject& other : projects) {
+        if (project != &noProject) JobFields::copy(*other.header, *project->header);
+    }
+}
+
+void clsArdeno::refreshJob(const ProjectHeader& stored) {
+    for (HeldProject& held : projects) JobFields::refresh(*held.header, stored);
+}
+
+// A new project takes over what the others share, though nobody may have opened one yet.
+void clsArdeno::holdAnyProject() {
+    const platform::Grid stored = noProject.cursor.PickList(projectRecord);
+    if (!stored.empty()) heldProject(platform::as<std::int32_t>(stored[0][0]));
+}
+
+void clsArdeno::BuildingCode(std::int32_t code) {
+    project->header->BuildingCode = code;
+    shareJob();
+}
+
+void clsArdeno::DesignMethod(std::int32_t code) {
+    InputData().DesignMethod(code);
+    for (HeldMember& held : members) held.input->DesignMethod(code);
+}
+
+}  // namespace selvara

@@ -1,0 +1,170 @@
+// The document controller of one project window: it stands between the window, what designers enter, and the
+// project file.
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <list>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "DocumentController.h"
+#include "clsInputData.h"
+#include "clsMember.h"
+#include "clsProject.h"
+
+namespace selvara {
+
+// The rows of a grid of loads or holes, each with its cells by column.
+using GridRows = std::vector<platform::Values>;
+
+// Where users read it, a member is a type and a project a folder. Each one that was selected or added is held
+// with its edits until the file is closed; nothing but the saves writes. A stored one has the id of its row,
+// a new one an id below 0 until it is saved, by which it is still found afterwards.
+class clsArdeno : private DocumentController {
+public:
+    clsArdeno(Services& services, clsProperties& properties);
+
+    // ---- The project file
+
+    platform::Path DataSource() const;  // empty when none is open
+    // Opens a file and forgets the one before, saved or not. An older one is brought up to date, a damaged
+    // one mended. When it is none that this program can use, the user is told, and none is open.
+    void DataSource(const platform::Path& path);
+    // Goes on in a copy of the file. What is not saved stays so.
+    void SaveAs(const platform::Path& newFile);
+
+    bool HasChanged() const;  // something is not saved
+    // Save all that has changed. A project or member is saved wholly or not at all; one that fails doesn't
+    // stop the others, still counts as changed, and is named in the error at the end.
+    void save();
+    void SaveDBProject();  // the projects only
+    void SaveDBInput();    // the members, with the new projects that they need
+
+    // ---- The selection
+
+    std::int32_t ProjectID() const { return project->id(); }
+    void ProjectID(std::int32_t id);  // with no member, unless the project was selected already
+    std::int32_t MarkID() const { return member->id(); }
+    void MarkID(std::int32_t id);  // with its project
+    clsInputData& InputData() { return *member->input; }
+    clsOutputData& OutputData() { return InputData().OutputData(); }
+    IPerformance& Vibration() { return InputData().Vibration(); }
+    clsProject& Project() { return project->cursor; }
+    clsMember& Member(std::int32_t id = 0);  // 0 is the selected one; Error 5 when it is not held
+    // By the id below 0 that it had before it was saved; null when there is none.
+    clsProject* FindProject(std::int32_t earlierID);
+    clsMember* FindMember(std::int32_t earlierID);
+
+    // With what is not saved yet.
+    int ProjectCount() const;
+    int MarkCount() const;  // in the selected project
+
+    // These add without selecting, and answer the new id. It is beyond the largest one that the caller shows.
+    std::int32_t AddProject(std::string name, std::int32_t largestID = 0);
+    std::int32_t AddMark(std::string name, std::int32_t largestID = 0);   // to the selected project
+    std::int32_t CopyMark(std::string name, std::int32_t largestID = 0);  // the selected member as it is now
+    // The next save deletes the selected project. For the member, Member().Deleted(true) does the same.
+    void ProjectDelete() { Project().Deleted(true); }
+
+    void LoadDBProjectComplete() { InputData().LoadDBProjectComplete(); }
+    void LoadDBProjectDiscardChanges() { InputData().LoadDBProjectDiscardChanges(); }
+    void LoadDBInputComplete();  // once
+    void LoadDBInputDiscardChanges() { InputData().LoadDBInputDiscardChanges(); }
+
+    // Designs the selected member as it was entered, and rates its floor. OutputData() then stands on the
+    // product, or on the first of those that were found. An error of the information class says why there is
+    // no design.
+    void design();
+
+    // ---- What the window's controls and grids hold of the selected member
+
+    void SaveMemberUse(int typeUse);  // a TypeUseIndex; any other number changes nothing
+    // The project's name only under its own id; designer, location and comments only with the flag.
+    void SaveProject(const ProjectHeader& entered, bool allFields);
+    void SaveAppClass(const MemberValues& entered, float loadDuration);  // a factor, or above 10 a percentage
+    void SaveTributary(float feet) { InputData().InputDetail().Tributary = feet; }
+    void UpdateGeometry(const MemberValues& entered);
+    // These take the place of all loads of one type, "U", "T" or "P", and of all holes. Error 13 for a text
+    // in the place of a number; nothing has changed then.
+    void UpdateLoads(const GridRows& grid, platform::Text typeCode);
+    void UpdateHoles(const GridRows& grid);
+
+    // ---- What counts for the whole job
+
+    void DesignMethod(std::int32_t code);  // begins a new design of each member
+    void BuildingCode(std::int32_t code);
+    clsProperties& Properties() { return properties; }
+    clsSystem& System() { return properties.System(); }
+    const clsUser& User() const { return services.user; }
+    bool ReadingFromDB = false;  // the window is filling its controls
+
+private:
+    struct HeldProject {
+        clsProject cursor;
+        std::shared_ptr<clsInputProject> header;  // the input of its members shares it
+
+        std::int32_t id() const { return cursor.ProjectID(); }
+        std::int32_t earlierID() const { return cursor.LastProjectID(); }
+        std::string name() const { return "The folder \"" + header->Project + "\""; }
+        bool hasChanged() const { return header->HasChanged(); }
+    };
+    // The rows of a member as this program read or wrote them last.
+    struct StoredMember {
+        MemberValues values;
+        platform::Grid loads, holes;
+        bool operator==(const StoredMember&) const = default;
+    };
+    struct HeldMember {
+        clsMember cursor;
+        std::unique_ptr<clsInputData> input;
+        StoredMember stored;
+
+        std::int32_t id() const { return cursor.MarkID(); }
+        std::int32_t earlierID() const { return cursor.LastSpanID(); }
+        std::string name() const { return "The type \"" + input->InputDetail().Mark + "\""; }
+        bool hasChanged() const { return input->HasChanged(); }
+    };
+
+    const clsMember* currentMember() const override {
+        return member == &noMember ? nullptr : &member->cursor;
+    }
+
+    void startAnew();
+    bool isUsable(const platform::Path& path) const;
+    void connect(const platform::Path& path);
+
+    void select(HeldProject& nextProject, HeldMember& nextMember);
+    void leaveSelection();
+    HeldProject& heldProject(std::int32_t id);
+    HeldProject newProject(std::int32_t id);
+    HeldMember& heldMember(std::int32_t id);
+    HeldMember newMember(std::int32_t id, std::unique_ptr<clsInputData> input);
+    HeldMember& hold(HeldMember fresh);
+    std::int32_t addMember(std::unique_ptr<clsInputData> input, std::string name, std::int32_t largestID);
+    static StoredMember rowsOf(const clsMember& cursor);
+    void shareJob();
+    void refreshJob(const ProjectHeader& stored);
+    void holdAnyProject();
+
+    template <class Held>
+    std::string saveAll(std::list<Held>& all);  // answers what failed, a line each
+    void store(HeldProject& held);
+    void store(HeldMember& held);
+    void followBuildingCode(HeldMember& held, std::int32_t code) const;
+    void remove(HeldProject& held);
+    void remove(HeldMember& held);
+    void forgetMembers(const std::function<bool(const HeldMember&)>& isGone);
+
+    Services& services;
+    clsProperties& properties;
+    cJetODBC file;
+    std::list<HeldProject> projects;
+    std::list<HeldMember> members;  // the project of each is held too
+    HeldProject noProject;          // selected while there is no other
+    HeldMember noMember;
+    HeldProject* project = &noProject;
+    HeldMember* member = &noMember;
+};
+
+}  // namespace selvara

@@ -1,0 +1,75 @@
+// clsArdeno: opening a project file, and going on in a copy of it.
+#include "Error.h"
+#include "ProjectFile.h"
+#include "Texts.h"
+#include "clsArdeno.h"
+#include "modTools.h"
+
+namespace selvara {
+
+using platform::Path;
+
+Path clsArdeno::DataSource() const {
+    const platform::Database& database = file.dbConnection();
+    return database.isOpen() ? database.path() : Path();
+}
+
+void clsArdeno::DataSource(const Path& path) {
+    file.dbDisconnect();
+    startAnew();
+    if (path.empty() || !isUsable(path)) return;
+    file.dbConnect(path);
+    noProject.cursor.takeDesignMethod();
+    noProject.header->BuildingCode = properties.DesignsMethod();
+    select(noProject, noMember);
+}
+
+bool clsArdeno::isUsable(const Path& path) const {
+    ProjectFileState state = UpgradeProjectDatabase(path, properties);
+    if (state == ProjectFileState::needsRepair) {
+        if (CompactRepairDatabase(path) != 0)
+            throw platform::Error(platform::errObjectBase,
+                                  "Cannot repair this file:" + path.string() +
+                                      ". Please remove the file before starting Selvara.",
+                                  "clsArdeno.DataSource");
+        state = UpgradeProjectDatabase(path, properties);
+    }
+    const char* refusal = nullptr;
+    switch (state) {
+        case ProjectFileState::current:
+        case ProjectFileState::upgraded:
+            return true;
+        case ProjectFileState::needsRepair:
+            refusal = "The \"?\" file is not a Selvara™ file.";
+            break;
+        case ProjectFileState::oldFormat:
+        case ProjectFileState::newerVersion:
+            refusal = "The \"?\" file version is not compatible with this version of Selvara™.";
+    }
+    services.host.ask(platform::replaceAll(refusal, "?", path.string()), platform::boxCritical);
+    return false;
+}
+
+void clsArdeno::SaveAs(const Path& newFile) {
+    const Path oldFile = DataSource();
+    std::error_code ignored;
+    if (std::filesystem::equivalent(oldFile, newFile, ignored)) return;
+    platform::compact(oldFile, newFile);
+    try {
+        connect(newFile);
+    } catch (const platform::Error&) {
+        connect(oldFile);
+        throw;
+    }
+}
+
+// Everything that is held goes on in this file.
+void clsArdeno::connect(const Path& path) {
+    for (HeldProject& held : projects) held.cursor.CloseProject();
+    for (HeldMember& held : members) held.cursor.CloseMember();
+    file.dbConnect(path);
+    for (HeldProject& held : projects) held.cursor.OpenProject();
+    for (HeldMember& held : members) held.cursor.OpenMember();
+}
+
+}  // namespace selvara

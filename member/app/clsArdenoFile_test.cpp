@@ -1,0 +1,87 @@
+#include "DocumentTest.h"
+#include "ErrorOf.h"
+
+namespace selvara {
+namespace {
+
+using platform::Database;
+using platform::errorOf;
+using platform::Path;
+
+using DocumentFile = DocumentTest;
+
+TEST_F(DocumentFile, IsBroughtUpToDateOrRefused) {
+    const Path other = host.folders / "Other.qzd";
+    const std::string refusal =
+        "The \"" + other.string() + "\" file version is not compatible with this version of Selvara™.";
+    struct Case {
+        const char* change;
+        std::string refusal;
+    };
+    const Case cases[] = {
+        {"ALTER TABLE Loads DROP COLUMN AddOrReplace", ""     },
+        {"DROP TABLE SystemVersion",                   ""     },
+        {"UPDATE SystemVersion SET Version = '7.1.0'", refusal},
+        {"DROP TABLE Loads",                           refusal},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.change);
+        document.DataSource({});
+        platform::copyFile(templateFile, other);
+        Database::open(other).run({c.change});
+        host.asked = {
+            {"", 0, ""}
+        };
+        document.DataSource(path);
+        document.DataSource(other);
+        EXPECT_EQ(document.DataSource(), c.refusal.empty() ? other : Path());
+        EXPECT_EQ(host.asked.back().text, c.refusal);
+    }
+}
+
+TEST_F(DocumentFile, ThatIsNoDatabaseIsLeftAlone) {
+    const Path other = host.folders / "Letter.qzd";
+    platform::writeFile(other, "Dear Sir");
+    EXPECT_EQ(errorOf([&] { document.DataSource(other); }), platform::errObjectBase);
+    EXPECT_EQ(platform::readFile(other), "Dear Sir");
+    EXPECT_EQ(errorOf([&] { document.DataSource("missing.qzd"); }), platform::errDatabaseNotFound);
+    EXPECT_EQ(document.DataSource(), Path());
+}
+
+TEST_F(DocumentFile, ACopyTakesOverWhatIsNotSaved) {
+    const Path copy = host.folders / "Copy.qzd";
+    document.MarkID(1);
+    input().Span[1] = 15;
+    document.SaveAs(path);
+    EXPECT_NE(errorOf([&] { document.SaveAs(host.folders / "missing" / "Copy.qzd"); }), 0);
+    EXPECT_EQ(document.DataSource(), path);
+
+    document.SaveAs(copy);
+    EXPECT_EQ(document.DataSource(), copy);
+    EXPECT_TRUE(document.HasChanged());
+    document.save();
+    EXPECT_EQ(rows("SELECT Span1 FROM Spans"), "20 ");
+    EXPECT_EQ(platform::as<int>(Database::open(copy).read({"SELECT Span1 FROM Spans"})[0]), 15);
+}
+
+TEST_F(DocumentFile, OfAnotherWindowIsAnotherOne) {
+    const Path second = host.folders / "Second.qzd";
+    platform::copyFile(templateFile, second);
+    document.MarkID(1);
+    Database::open(second).run({"UPDATE Project SET BuildingCode = ?", {-NBC2010}});
+    clsArdeno window(services, properties);
+    window.DataSource(second);
+    window.MarkID(1);
+    EXPECT_TRUE(properties.LimitStatesMethod());
+    document.MarkID(1);
+    EXPECT_FALSE(properties.LimitStatesMethod());
+    input().Span[1] = 11;
+    window.InputData().InputDetail().Span[1] = 12;
+    document.save();
+    window.save();
+    EXPECT_EQ(rows("SELECT Span1 FROM Spans"), "11 ");
+    EXPECT_EQ(platform::as<int>(Database::open(second).read({"SELECT Span1 FROM Spans"})[0]), 12);
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,273 @@
+#include "DocumentTest.h"
+#include "ErrorOf.h"
+
+namespace selvara {
+namespace {
+
+using platform::errorOf;
+using platform::errorTextOf;
+
+class Document : public DocumentTest {
+protected:
+    // Opens the file as a window does that is opened later.
+    void reopen() { document.DataSource(path); }
+};
+
+TEST_F(Document, KeepsANewMemberAsItWasEntered) {
+    document.ProjectID(document.AddProject("Upper floor"));
+    const std::int32_t newID = addMember("J1");
+    MemberValues geometry;
+    geometry.Span[1] = 12.5;
+    geometry.Span[2] = 10;
+    geometry.SType[3] = 4;
+    document.UpdateGeometry(geometry);
+    document.UpdateLoads(
+        {
+            {1, 40, 10, 0, 12.5, "psf", Floor, 0, 0, newID, "Floor"}
+    },
+        "U");
+    document.UpdateLoads(
+        {
+            {1, 500, 100, 6.25, "lb", Snow, 0, 0, newID, "Post"}
+    },
+        "P");
+    document.UpdateHoles({
+        {1, "Round", 4, 0, 3, 0, newID, "Drain"}
+    });
+    EXPECT_TRUE(document.HasChanged());
+    document.save();
+    EXPECT_FALSE(document.HasChanged());
+    EXPECT_EQ(document.FindMember(newID)->MarkID(), document.MarkID());
+    EXPECT_EQ(rows("SELECT TypeCode, Units, StLiveLoad, SpanID FROM Loads"), "U,psf,40,2 P,lb,500,2 ");
+    EXPECT_EQ(rows("SELECT Shape, Height, Width, SpanID FROM HoleInfo"), "Round,4,4,2 ");
+
+    const clsInput saved = input().Clone(2);
+    reopen();
+    document.MarkID(2);
+    EXPECT_EQ(document.Project().ProjectName(), "Upper floor");
+    EXPECT_FALSE(input().HasChanged(saved));
+    EXPECT_FALSE(document.HasChanged());
+}
+
+TEST_F(Document, DerivesWhatFollowsFromUseAndProduct) {
+    struct Case {
+        const char* columns;  // of Application
+        std::string derived;  // load type, duration, partition load, glued
+    };
+    const Case cases[] = {
+        {"AppClassID = 27, MemUse = 'Snow Roof Joist'",                        "2 115 0 0" },
+        {"AppClassID = 19, MemUse = 'Glued Floor Joist'",                      "1 100 15 1"},
+        {"AppClassID = 19, MemUse = 'floor joist'",                            "1 100 0 0" },
+        {"AppClassID = 999, MemUse = 'Roof', LoadDurIndex = 3, LoadDur = 125", "3 125 15 0"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.columns);
+        change("UPDATE Application SET PartitionLoad = 15, " + std::string(c.columns));
+        reopen();
+        document.MarkID(1);
+        EXPECT_EQ(std::to_string(input().AppLoadDurIndex) + " " + std::to_string(input().AppLoadDur) + " " +
+                      std::to_string(static_cast<int>(input().AppPartitionLoad)) + " " +
+                      std::to_string(input().Glued),
+                  c.derived);
+        EXPECT_EQ(input().UnBracedBottom, 0);  // of an I-joist, though the file says -1
+        EXPECT_FALSE(document.HasChanged());
+    }
+}
+
+TEST_F(Document, KeepsEditsOfEverySelection) {
+    document.ProjectID(1);
+    const std::int32_t second = addMember("Second");
+    input().Span[1] = 11;
+    clsInputData* const edited = &document.InputData();
+    document.MarkID(1);
+    input().Span[1] = 12;
+    document.MarkID(second);
+    EXPECT_EQ(&document.InputData(), edited);
+    EXPECT_EQ(input().Span[1], 11);
+    document.ProjectID(0);
+    EXPECT_EQ(document.MarkID(), 0);
+    document.save();
+    EXPECT_EQ(rows("SELECT Span1 FROM Spans"), "12 11 ");
+}
+
+TEST_F(Document, OneJobHasOneNumber) {
+    const std::int32_t other = document.AddProject("Other");
+    change("UPDATE Project SET JobNo = '100', Designer = 'Ann'");
+    reopen();
+    document.ProjectID(document.AddProject("Other"));
+    EXPECT_EQ(document.InputData().InputProject()->Designer, "Ann");
+    addMember("Type");
+    document.ProjectID(1);
+    document.InputData().InputProject()->JobNo = "007";
+    document.ProjectID(other);
+    EXPECT_EQ(document.InputData().InputProject()->JobNo, "007");
+    document.save();
+    EXPECT_EQ(rows("SELECT JobNo, Project, Designer FROM Project"), "007,New Folder,Ann 007,Other,Ann ");
+    reopen();
+    document.ProjectID(1);
+    EXPECT_EQ(document.InputData().InputProject()->JobNo, "007");
+}
+
+TEST_F(Document, DeletesAFolderAndNothingElse) {
+    document.ProjectID(document.AddProject("B"));
+    const std::int32_t inB = addMember("In B");
+    document.save();
+
+    document.ProjectID(document.AddProject("C"));
+    addMember("In C");
+    document.ProjectID(1);
+    document.ProjectDelete();
+    document.MarkID(inB);
+    input().Span[1] = 14;
+    EXPECT_EQ(document.ProjectCount(), 2);
+    document.save();
+    EXPECT_EQ(document.MarkID(), 2);
+    EXPECT_EQ(rows("SELECT Project, Mark, Span1 FROM Project JOIN Spans USING (ProjID)"),
+              "B,In B,14 C,In C,0 ");
+
+    input().Span[1] = 15;  // what is selected goes on being saved
+    document.save();
+    EXPECT_EQ(rows("SELECT Span1 FROM Spans WHERE Mark = 'In B'"), "15 ");
+}
+
+TEST_F(Document, SelectsAnotherMemberWhenTheSelectedOneIsDeleted) {
+    document.MarkID(1);
+    addMember("Second");
+    document.save();
+    document.Member().Deleted(true);
+    EXPECT_EQ(document.MarkCount(), 1);
+    EXPECT_TRUE(document.HasChanged());
+    document.save();
+    EXPECT_EQ(document.MarkID(), 1);
+    input().Span[1] = 9;
+    document.save();
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Mark,9 ");
+
+    document.Member().Deleted(true);
+    document.save();
+    EXPECT_EQ(document.MarkID(), 0);
+    EXPECT_FALSE(document.HasChanged());
+}
+
+TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
+    document.ProjectID(1);
+    addMember("Second");
+    document.save();
+    document.MarkID(1);
+    document.UpdateHoles({
+        {1, "Round", 4, 0, 3, 0, 1, ""}
+    });
+    document.save();
+    const std::string all = "SELECT * FROM Spans JOIN HoleInfo USING (SpanID)", before = rows(all);
+    change("UPDATE Product SET Depth = NULL WHERE SpanID = 1");
+
+    reopen();
+    document.MarkID(2);
+    EXPECT_EQ(errorOf([&] { document.MarkID(1); }), platform::errInvalidNull);
+    EXPECT_EQ(document.MarkID(), 2);
+    input().Span[1] = 8;
+    document.save();
+    EXPECT_EQ(rows(all), before);
+}
+
+TEST_F(Document, NewIDsAreBeyondAllThatWereSeen) {
+    change("UPDATE Spans SET SpanID = 57");
+    change("UPDATE Product SET SpanID = 57");
+    document.MarkID(57);
+    EXPECT_EQ(document.AddMark("A"), -58);
+    const std::int32_t newest = document.AddMark("B", 12);
+    EXPECT_EQ(newest, -59);
+    EXPECT_EQ(document.AddProject("C", 10), -11);
+    document.save();
+    EXPECT_EQ(document.FindMember(newest)->MarkID(), 59);
+    document.MarkID(newest);  // a tree may still know it by this id
+    EXPECT_EQ(document.MarkID(), 59);
+    EXPECT_EQ(document.AddProject("D"), -12);  // not -3: that would be found as well
+}
+
+TEST_F(Document, ACopyIsAMemberOfItsOwn) {
+    document.MarkID(1);
+    document.UpdateLoads(
+        {
+            {1, 400, 0, 2, "lb", Floor, 0, 0, 1, ""}
+    },
+        "P");
+    document.MarkID(document.CopyMark("New Mark"));
+    EXPECT_TRUE(document.HasChanged());
+    document.UpdateLoads(
+        {
+            {1, 300, 0, 2, "lb", Floor, 0, input().Loading.LoadID(), document.MarkID(), ""}
+    },
+        "P");
+    document.save();
+    EXPECT_EQ(rows("SELECT SpanID, StLiveLoad FROM Loads"), "1,400 2,300 ");
+}
+
+TEST_F(Document, WhatCannotBeSavedIsNamedAndStaysChanged) {
+    change("CREATE TRIGGER Full BEFORE INSERT ON HoleInfo BEGIN SELECT RAISE(ABORT, 'no room'); END");
+    document.MarkID(1);
+    input().Span[1] = 13;
+    document.UpdateHoles({
+        {1, "Round", 4, 0, 3, 0, 1, ""}
+    });
+    const std::int32_t other = addMember("Other");
+    const std::string error = errorTextOf([&] { document.save(); });
+    EXPECT_NE(error.find("\"New Mark\": "), std::string::npos) << error;
+    EXPECT_NE(error.find("no room"), std::string::npos) << error;
+    EXPECT_EQ(error.find("Other"), std::string::npos) << error;
+    EXPECT_EQ(document.FindMember(other)->MarkID(), 2);
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Mark,20 Other,0 ");
+    EXPECT_TRUE(document.HasChanged());
+
+    change("DROP TRIGGER Full");
+    document.save();
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Mark,13 Other,0 ");
+    EXPECT_FALSE(document.HasChanged());
+}
+
+// A classroom carries 40 psf and partitions of 15 psf in the United States, and 50 and 21 psf in Canada.
+TEST_F(Document, AnotherBuildingCodeMovesWhatIsHeldLikeTheFile) {
+    change("UPDATE Application SET AppClassID = 35, LiveLoad = 40, PartitionLoad = 15");
+    document.MarkID(1);
+    const std::int32_t second = document.CopyMark("Second");
+    document.DesignMethod(NBC2015);
+    document.BuildingCode(NBC2015);
+    document.ProjectID(document.AddProject("Other"));
+    document.MarkID(second);
+    EXPECT_EQ(properties.DesignsMethod(), NBC2015);  // though it is not saved yet
+    input().AppPartitionLoad = 30;
+    document.save();
+    EXPECT_EQ(rows("SELECT AppClassID, LiveLoad, PartitionLoad FROM Application"), "135,50,21 135,50,30 ");
+    document.MarkID(1);
+    EXPECT_EQ(input().AppLiveLoad, 50);
+    EXPECT_FALSE(document.HasChanged());
+    input().Span[1] = 12;
+    document.save();
+    EXPECT_EQ(rows("SELECT AppClassID, LiveLoad FROM Application LIMIT 1"), "135,50 ");
+}
+
+TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
+    document.ProjectID(document.AddProject("Other"));
+    addMember("Other");
+    document.save();
+    Program other;
+    other.document.DataSource(path);
+    for (clsArdeno* each : {&document, &other.document}) each->MarkID(1);
+    other.document.InputData().InputDetail().Span[1] = 17;
+    other.document.InputData().InputProject()->JobNo = "300";
+    other.document.save();
+
+    input().Span[1] = 12;
+    document.InputData().InputProject()->ProjectDesc = "Two storeys";
+    const std::string error = errorTextOf([&] { document.save(); });
+    EXPECT_NE(error.find("copy it and save again"), std::string::npos) << error;
+    EXPECT_EQ(rows("SELECT JobNo, \"Desc\" FROM Project"), "300,Two storeys 300, ");
+    EXPECT_EQ(rows("SELECT Span1 FROM Spans WHERE SpanID = 1"), "17 ");
+
+    document.CopyMark("Mine");
+    EXPECT_NE(errorOf([&] { document.save(); }), 0);
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"), "New Mark,17 Mine,12 ");
+}
+
+}  // namespace
+}  // namespace selvara

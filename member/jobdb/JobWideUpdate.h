@@ -1,0 +1,12 @@
+// What a change to another building code does to a member.
+#pragma once
+#include "clsInput.h"
+#include "clsSystem.h"
+
+namespace selvara {
+
+// Moves it to the application class of that code's region, and answers whether it had to. A load that still
+// is the old class's own becomes that of the new one; the designer's stays.
+bool moveClass(MemberValues& member, const clsSystem& system, std::int32_t buildingCode);
+
+}  // namespace selvara
