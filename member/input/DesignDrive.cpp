@@ -66,4 +66,29 @@ void clsInputData::ReDesign(PreviewWindows* displayAllGraphs) {
     if (hasLoads()) output->ReDesign(design().AppSafeLoad, displayAllGraphs);
 }
 
+void clsInputData::rateFloor(std::int32_t beamSupports) {
+    IDesign& joist = design();
+    joist.ResetVibration(openWeb);
+    const bool wantsRating = InputDetail().CheckPerformance;
+    if (joist.IsBeam() || !joist.IsFloor() || !(LimitStatesMethod() || wantsRating)) return;
+    Vibration().Check({.GluedFloor = joist.Glued(),
+                       .MemberDepth = joist.ShearDepth(),
+                       .MOE = static_cast<float>(joist.MOE()),
+                       .EIy = static_cast<float>(joist.MOEI(true)),
+                       .Ky = static_cast<float>(joist.MORK()),
+                       .FThickness = static_cast<float>(joist.FlangeThickness()),
+                       .FWidth = static_cast<float>(joist.FlangeWidth()),
+                       .ISection = joist.ICrossSection(),
+                       .MemberWeight = joist.VibrationWeight(),
+                       .Plies = static_cast<std::int16_t>(joist.Multiple())});
+    Vibration().AppDefl(static_cast<float>(joist.MaximumDeflectionLL().Value));
+    Vibration().AppLoad(0, joist.AppLiveLoad);
+    joist.VibrationCalc({.BaseUnit = services.user.BaseUnit(),
+                         .Tributary = joist.Tributary(),
+                         .Series = joist.Series(),
+                         .BeamSupport = beamSupports,
+                         .NBC = LimitStatesMethod(),
+                         .WithPerformance = wantsRating});
+}
+
 }  // namespace selvara

@@ -98,6 +98,9 @@ public:
     void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
     void ReDesign(PreviewWindows* displayAllGraphs = nullptr);
     void DoBasicLoadCheck(float basicLoad) { output->DoBasicLoadCheck(basicLoad); }
+    // Rates the designed floor, where the building code or the designer asks for it. Bit n tells that support
+    // n, counted from the left and from 0, is a beam.
+    void rateFloor(std::int32_t beamSupports = 0);
     bool BatchPrintingInProgress() const override { return services.application.BatchPrintingInProgress; }
 
     // ---- Spans, in feet. Errors 33793 to 33798

@@ -1,0 +1,55 @@
+// clsArdeno: the design of the selected member, with what comes before and after the run.
+#include "Error.h"
+#include "clsArdeno.h"
+
+namespace selvara {
+namespace {
+
+constexpr std::int32_t information = 0x4000;  // the class of errors that only inform the user
+constexpr std::int32_t noSearchWithHoles = 1547;
+
+[[noreturn]] void refuse(const std::string& reason) {
+    throw platform::Error(information, reason, "clsArdeno.design");
+}
+
+// Places the product, whose size the rules for holes ask for.
+void checkInput(clsInputData& input, IDesign& design) {
+    try {
+        input.CheckAllLoads();
+        if (!design.DesignBest()) design.LookupItem();
+        input.CheckHoleErrors();
+    } catch (const platform::Error& error) {
+        refuse(std::string("Cannot design with errors: ") + error.what());
+    }
+}
+
+// Loads for each foot of width carry nothing when there is no width.
+bool lacksTributary(const clsInputData& input, const IDesign& design) {
+    const bool hasAreaLoads = input.NeedOC() || design.AppLiveLoad != 0 || design.AppDeadLoad != 0;
+    return design.IsBeam() && hasAreaLoads && input.InputDetail().Tributary == 0;
+}
+
+}  // namespace
+
+void clsArdeno::design() {
+    clsInputData& input = InputData();
+    input.applyInput();
+    IDesign& design = OutputData().Design();
+    if (input.InputDetail().MixedLoadDurations()) refuse("Cannot mix snow and roof load durations.");
+    if (!design.IsLattica() && design.IsTapered() && design.DesignBest())
+        refuse("Cannot optimize with tapered profiles.");
+    checkInput(input, design);
+    if (lacksTributary(input, design))
+        refuse(
+            "Tributary width must be input for beams when any uniform load is input as PSF or any point load "
+            "is "
+            "input as PLF.");
+    if (design.DesignBest() && !design.AllowBest()) refuse(services.texts[noSearchWithHoles]);
+
+    input.DoDesign(design.IsFloor() ? design.AppSafeLoad : 0);
+    design.MoveFirst();
+    OutputData().CalculateShearsMoments(design.Tributary(), design.UniformWeight());
+    input.rateFloor();
+}
+
+}  // namespace selvara
