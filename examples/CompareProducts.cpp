@@ -7,6 +7,7 @@
 #include "ProjectMembers.h"
 #include "QtHost.h"
 #include "Texts.h"
+#include "clsSystem.h"
 
 using namespace selvara;
 
@@ -75,10 +76,17 @@ int main(int argc, char** argv) {
         argc > 1 ? argv[1] : platform::installedData() / "Vostrel/Selvara/Sample.qzd";
     const auto host = platform::terminalHost(argc, argv);
     try {
-        forEachMember(*host, project, [](clsInputData& input) {
-            std::cout << '\n' << input.InputDetail().Mark << '\n';
-            print(designs(input));
-        });
+        Services services(*host);
+        clsSystem system(services);
+        clsProperties properties(services, system);
+        clsArdeno document(services, properties);
+        document.DataSource(project);
+        if (document.DataSource().empty()) return 1;  // the user was told why
+        for (const std::int32_t member : membersOf(document)) {
+            document.MarkID(member);
+            std::cout << '\n' << document.Member().Mark() << '\n';
+            print(designs(document.InputData()));
+        }
     } catch (const platform::Error& error) {
         std::cerr << error.what() << '\n';
         return 1;

@@ -10,48 +10,62 @@
 #include "QtCanvas.h"
 #include "QtHost.h"
 #include "Texts.h"
+#include "clsSystem.h"
 
 using namespace selvara;
 using platform::Error;
+using platform::Path;
 
 namespace {
 
-// The product is the one that was entered. What was left open is searched.
-void design(clsInputData& input) {
-    input.applyInput();
-    IDesign& design = input.OutputData().Design();
-    if (input.InputDetail().MixedLoadDurations())
-        throw Error(platform::errInvalidArgument, "Cannot mix snow and roof load durations.");
-    input.CheckAllLoads();
-    if (!design.DesignBest()) design.LookupItem();
-    input.CheckHoleErrors();
-    input.DoDesign(design.IsFloor() ? design.AppSafeLoad : 0);
-}
+class SheetFolder {
+public:
+    explicit SheetFolder(const Path& path) : path(path) { std::filesystem::create_directories(path); }
 
-void writeSheet(clsInputData& input, const platform::Path& file) {
+    // Members may have the same name, and names may hold what a file's must not.
+    Path sheetFor(const std::string& mark) {
+        const std::string name = platform::replaceAll(mark, "/", "-");
+        std::string free = name;
+        for (int number = 2; !taken.insert(free).second; ++number) free = name + " " + std::to_string(number);
+        return path / (free + ".pdf");
+    }
+
+private:
+    Path path;
+    std::set<std::string> taken;
+};
+
+void writeSheet(clsInputData& input, const Path& file) {
     const ProjectHeader& project = *input.InputProject();
-    const clsInput& member = input.InputDetail();
+    const SheetTexts texts = {.Project = project.Project,
+                              .Location = project.Location,
+                              .Designer = project.Designer,
+                              .JobNo = project.JobNo,
+                              .Mark = input.InputDetail().Mark,
+                              .Desc = input.InputDetail().AppDesc};
     const auto sheet = platform::pdfCanvas(file);
-    const bool isWhole = input.OutputData().PrintCalc(*sheet, {.Height = 1 / 15.0f, .Margin = 5},
-                                                      {.Project = project.Project,
-                                                       .Location = project.Location,
-                                                       .Designer = project.Designer,
-                                                       .JobNo = project.JobNo,
-                                                       .Mark = member.Mark,
-                                                       .Desc = member.AppDesc});
-    if (!isWhole) throw Error(platform::errPrinter, "There is no calculation sheet.");
+    if (!input.OutputData().PrintCalc(*sheet, {.Height = 1 / 15.0f, .Margin = 5}, texts))
+        throw Error(platform::errPrinter, "There is no calculation sheet.");
 }
 
-// Prints how the member does, or why there is no design of it.
-bool report(clsInputData& input, const platform::Path& sheet) {
-    std::cout << std::left << std::setw(26) << input.InputDetail().Mark;
+void print(const IDesign& design) {
+    const Control control = governing(design);
+    std::cout << std::setw(28) << productText(design) << (design.OK() ? "works" : "FAILS") << std::right
+              << std::setw(5) << std::lround(control.Share * 100) << " % of its " << control.Name;
+    if (!design.PerformanceNote().empty())
+        std::cout << ", floor rating " << std::fixed << std::setprecision(1) << design.PerformanceRating();
+    std::cout << '\n';
+}
+
+// Answers whether there is a design, good or bad.
+bool designMember(clsArdeno& document, std::int32_t member, SheetFolder& sheets) {
     try {
-        design(input);
-        writeSheet(input, sheet);
-        const IDesign& design = input.OutputData().Design();
-        const Control control = governing(design);
-        std::cout << std::setw(28) << productText(design) << (design.OK() ? "works" : "FAILS") << std::right
-                  << std::setw(5) << std::lround(control.Share * 100) << " % of its " << control.Name << '\n';
+        document.MarkID(member);
+        const std::string& mark = document.InputData().InputDetail().Mark;
+        std::cout << std::left << std::setw(24) << mark << "  ";
+        document.design();
+        writeSheet(document.InputData(), sheets.sheetFor(mark));
+        print(document.OutputData().Design());
         return true;
     } catch (const Error& error) {
         std::cout << error.what() << '\n';
@@ -59,32 +73,30 @@ bool report(clsInputData& input, const platform::Path& sheet) {
     }
 }
 
-// Members may have the same name, and names may hold what a file's must not.
-std::string fileName(const std::string& mark, std::set<std::string>& taken) {
-    const std::string name = platform::replaceAll(mark, "/", "-");
-    std::string free = name;
-    for (int number = 2; !taken.insert(free).second; ++number) free = name + " " + std::to_string(number);
-    return free + ".pdf";
-}
-
 }  // namespace
 
 int main(int argc, char** argv) {
-    const platform::Path project =
-        argc > 1 ? platform::Path(argv[1]) : platform::installedData() / "Vostrel/Selvara/Sample.qzd";
-    const platform::Path folder = argc > 2 ? argv[2] : "Sheets";
-    const auto host = platform::terminalHost(argc, argv);
-    std::set<std::string> names;
-    bool allDone = true;
+    const Path file = argc > 1 ? argv[1] : platform::installedData() / "Vostrel/Selvara/Sample.qzd";
+    const Path folder = std::filesystem::absolute(argc > 2 ? argv[2] : "Sheets");
+    const auto host = platform::terminalHost(argc, argv);  // asks and tells on the terminal
     try {
-        std::filesystem::create_directories(folder);
-        forEachMember(*host, project, [&](clsInputData& input) {
-            allDone &= report(input, folder / fileName(input.InputDetail().Mark, names));
-        });
+        Services services(*host);    // texts, the user's rights, the error log
+        clsSystem system(services);  // load combinations, uses of members with their loads
+        clsProperties products(services, system);
+        clsArdeno document(services, products);  // the project file
+        services.application.BatchPrintingInProgress = true;
+
+        document.DataSource(file);
+        if (document.DataSource().empty()) return 1;  // the user was told why
+        SheetFolder sheets(folder);
+        bool allDesigned = true;
+        for (const std::int32_t member : membersOf(document))
+            allDesigned &= designMember(document, member, sheets);
+        std::cout << "The calculation sheets are in " << folder.string()
+                  << ".\nTheir products are sample values, not for construction.\n";
+        return allDesigned ? 0 : 1;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
         return 1;
     }
-    std::cout << "The calculation sheets are in " << folder.string() << ".\n";
-    return allDone ? 0 : 1;
 }

@@ -4,59 +4,19 @@
 
 #include "Numbers.h"
 #include "Texts.h"
-#include "clsMember.h"
-#include "clsProject.h"
-#include "clsSystem.h"
 
 namespace selvara {
-namespace {
-
-struct Controller : DocumentController {
-    const clsMember* currentMember() const override { return nullptr; }
-};
-
-void read(const clsMember& file, clsErrorHandle& errors, clsInputData& input) {
-    clsInput& member = input.InputDetail();
-    static_cast<MemberValues&>(member) = file.values();
-    member.Loading.SetRows(member.Loading.GetRows(allLoads, file), errors);
-    member.Holes.SetRows(member.Holes.GetRows(file), errors);
-    input.ObjectID(file.SpanID());
-    input.LoadDBInputComplete();
-    input.LoadDBInputSaveChanges();
-}
-
-}  // namespace
-
-void forEachMember(platform::Host& host, const platform::Path& projectFile,
-                   const std::function<void(clsInputData&)>& step) {
-    Services services(host);
-    services.application.BatchPrintingInProgress = true;
-    clsSystem system(services);
-    clsProperties properties(services, system);
-    const Controller controller;
-    cJetODBC file(host);
-    file.dbConnect(projectFile);
-    clsProject project(properties);
-    project.DataSource(&file);
-    project.takeDesignMethod();
-    clsMember member;
-    member.DataSource(&file);
-
-    const platform::Grid projects = project.PickList(projectRecord);
-    for (const platform::Value& projectID : projects.at(0)) {
-        project.ProjectID(controller, platform::as<std::int32_t>(projectID));
-        const auto header = std::make_shared<clsInputProject>();
-        static_cast<ProjectHeader&>(*header) = project.header();
-        const platform::Grid members = project.PickList(spansRecord);
-        for (const platform::Value& spanID : members.at(0)) {
-            member.MarkID(controller, platform::as<std::int32_t>(spanID));
-            clsInputData input(services, properties);
-            input.InputProject(header);
-            read(member, services.errors, input);
-            input.OpenMark();
-            step(input);
-        }
-    }
+std::vector<std::int32_t> membersOf(clsArdeno& document) {
+    std::vector<std::int32_t> ids;
+    const auto eachID = [](const platform::Grid& list, const auto& step) {
+        if (!list.empty())
+            for (const platform::Value& id : list[0]) step(platform::as<std::int32_t>(id));
+    };
+    const clsProject& file = document.Project();
+    eachID(file.PickList(projectRecord), [&](std::int32_t project) {
+        eachID(file.PickList(spansRecord, project), [&](std::int32_t member) { ids.push_back(member); });
+    });
+    return ids;
 }
 
 std::string productText(const IDesign& design) {

@@ -1,14 +1,15 @@
-// The members of a project file, each one opened; its design is still to be told what was entered.
+// What the examples tell of the members of a project file.
 #pragma once
-#include <functional>
+#include <cstdint>
+#include <string>
+#include <vector>
 
-#include "clsInputData.h"
+#include "clsArdeno.h"
 
 namespace selvara {
 
-// Goes through the projects, and through the members of each one by their names.
-void forEachMember(platform::Host& host, const platform::Path& projectFile,
-                   const std::function<void(clsInputData&)>& step);
+// All members of the open file, project by project, each by its name.
+std::vector<std::int32_t> membersOf(clsArdeno& document);
 
 // The product that the design stands on, with its plies: 2 x 1.75 x 9.5" Kestrum.
 std::string productText(const IDesign& design);
