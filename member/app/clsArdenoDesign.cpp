@@ -23,10 +23,14 @@ void checkInput(clsInputData& input, IDesign& design) {
     }
 }
 
-// Loads for each foot of width carry nothing when there is no width.
-bool lacksTributary(const clsInputData& input, const IDesign& design) {
+// No beam is designed without a width, though its loads may need none.
+void checkTributary(const clsInputData& input, const IDesign& design) {
+    if (!design.IsBeam() || input.InputDetail().Tributary != 0) return;
     const bool hasAreaLoads = input.NeedOC() || design.AppLiveLoad != 0 || design.AppDeadLoad != 0;
-    return design.IsBeam() && hasAreaLoads && input.InputDetail().Tributary == 0;
+    const std::string reason = "Tributary width must be input for beams";
+    refuse(!hasAreaLoads
+               ? reason + "."
+               : reason + " when any uniform load is input as PSF or any point load is input as PLF.");
 }
 
 }  // namespace
@@ -39,11 +43,7 @@ void clsArdeno::design() {
     if (!design.IsLattica() && design.IsTapered() && design.DesignBest())
         refuse("Cannot optimize with tapered profiles.");
     checkInput(input, design);
-    if (lacksTributary(input, design))
-        refuse(
-            "Tributary width must be input for beams when any uniform load is input as PSF or any point load "
-            "is "
-            "input as PLF.");
+    checkTributary(input, design);
     if (design.DesignBest() && !design.AllowBest()) refuse(services.texts[noSearchWithHoles]);
 
     input.DoDesign(design.IsFloor() ? design.AppSafeLoad : 0);
