@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Entries.h"
 #include "Numbers.h"
 #include "Texts.h"
 #include "clsProduct.h"
@@ -41,8 +42,13 @@ std::string clsProduct::ControlReactionNotes(float slope) const {
     std::string notes;
     if (!bearings) return notes;
     const auto add = [&](platform::Text note) { notes = AppendNote(notes, note, "  "); };
-    if (cannotBear(1)) add("End reaction capacity exceeded");
-    if (cannotBear(2)) add("Intermediate reaction capacity exceeded");
+    for (const int support : {1, 2}) {
+        const std::string name = support == 1 ? "End" : "Intermediate";
+        if (cannotBear(support))
+            add(name + " reaction capacity exceeded");
+        else if (const std::string bearing = longBearing(support); !bearing.empty())
+            add(name + " bearing length required is " + bearing);
+    }
     if (std::abs(slope) > levelEnough)
         add(ICrossSection() ? "Birdsmouth and beveled plate conditions require additional consideration."
                             : "Sloped connections require additional consideration.");
@@ -55,6 +61,15 @@ std::string clsProduct::ControlReactionNotes(float slope) const {
     }
     if (!ICrossSection()) add("Support bearing length requirements must be checked separately.");
     return notes;
+}
+
+// What an I-joist needs at such a support beyond its shortest bearing.
+std::string clsProduct::longBearing(int support) const {
+    if (!ICrossSection()) return {};
+    const auto [plain, stiffened] = entryOf(*bearings, support).Longest.Lengths;
+    if (plain == noLengthApplies) return platform::plain(stiffened) + " in with web stiffeners";
+    const float shortest = BearingProperties(1, {.ExteriorSupport = support == 1}).Length;
+    return plain > shortest ? platform::plain(plain) + " in" : "";
 }
 
 std::string clsProduct::MultipleNote() const {

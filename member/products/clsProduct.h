@@ -243,6 +243,7 @@ private:
     bool place(const ProductPlace& found);
     void takeItem();
     bool cannotBear(int support) const;  // no bearing is long enough
+    std::string longBearing(int support) const;
 
     // A zeroed entry when nothing is saved.
     const StrengthControlEntry& saved(ControlKind check, int entry = 1) const;
