@@ -26,12 +26,7 @@ void clsDesign::LookupProduct() {
     product.Series(series);
     product.Product(productType);
     product.Grade(grade);
-    product.Width(width);
-    product.Depth(1, depths[1]);
-    product.Depth(2, depths[2]);
-    product.Tributary(tributary);
-    product.Multiple(plies);
-    product.Repetitive(repetitive);
+    handOverSize(tributary, plies);
     product.TryFirstSeries();
 }
 
@@ -40,13 +35,19 @@ void clsDesign::LookupItem(std::optional<float> spacing, std::optional<int> mult
     product.Profile(profile);
     product.Category(category);
     product.Item(item);
+    handOverSize(spacing.value_or(tributary), multiple.value_or(plies));
+    product.TryFirstCategory();
+}
+
+void clsDesign::handOverSize(float spacing, int multiple) {
+    clsProduct& product = candidate();
     product.Width(width);
     product.Depth(1, depths[1]);
     product.Depth(2, depths[2]);
-    product.Tributary(spacing.value_or(tributary));
-    product.Multiple(multiple.value_or(plies));
+    if (profile == pitchedProfile) product.Depth(3, depths[3]);
+    product.Tributary(spacing);
+    product.Multiple(multiple);
     product.Repetitive(repetitive);
-    product.TryFirstCategory();
 }
 
 void clsDesign::Series(platform::Text value) {

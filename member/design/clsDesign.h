@@ -142,6 +142,7 @@ private:
     const clsProduct& candidate() const override;
     clsProduct& candidate() { return const_cast<clsProduct&>(std::as_const(*this).candidate()); }
     void addCandidate();
+    void handOverSize(float spacing, int multiple);
 
     TypeUseIndex firstUse() const;  // that the user may choose
     bool isTooSlender(float depth, int multiple) const;

@@ -68,6 +68,8 @@ TEST_F(Design, DepthsFollowTheSlopeOfTheRoof) {
     design.EndDepth(1, 9.5f);
     EXPECT_EQ(design.EndDepth(2), 9.5f);
     EXPECT_EQ(design.RidgeDepth(), 12);
+    run();
+    EXPECT_EQ(design.ProductName(), "9.5-12-9.5 INCH T");
     EXPECT_EQ(platform::errorOf([&] { design.EndDepth(4); }), platform::errIndex);
 }
 
