@@ -215,7 +215,7 @@ public:
     std::string WebMaterial() const { return candidate().WebMaterial(); }
     float WebDepth() const { return candidate().WebDepth(); }
     float ShearDepth() const { return candidate().Depth(1); }
-    float MomentDepth() const { return candidate().Depth(2); }
+    float MomentDepth() const { return candidate().MomentDepth(); }
     double FlangeThickness() const { return candidate().FlangeThickness(); }
     double FlangeWidth() const { return candidate().FlangeWidth(); }
     double MOE() const { return candidate().MOE(); }

@@ -41,14 +41,13 @@ float clsProduct::Weight() const {
     return properties->Weight(index[0]) * area * Multiple();
 }
 
-// The moment section is that of the right end.
 double clsProduct::MOEI(bool glued, bool isFloor, int deckMaterial) const {
     double stiffness = 0;
     if (ICrossSection()) {
-        stiffness = properties->DeflectionEI(index[1], depths[1], plies, isFloor ? tributary : 0,
+        stiffness = properties->DeflectionEI(index[1], MomentDepth(), plies, isFloor ? tributary : 0,
                                              isFloor && glued, isFloor ? deckMaterial : 0);
     } else {
-        const double depth = depths[1];
+        const double depth = MomentDepth();
         stiffness = properties->MOE(index[1]) * width * (depth * depth * depth / 12) * plies;
     }
     return hasVaryingDepth() ? stiffness * shareOfVaryingDepth : stiffness;
@@ -59,7 +58,7 @@ double clsProduct::MOE() const {
 }
 
 double clsProduct::MORK() const {
-    const double stiffness = properties->DeflectionK(index[1], depths[1]) * plies;
+    const double stiffness = properties->DeflectionK(index[1], MomentDepth()) * plies;
     return hasVaryingDepth() ? stiffness * shareOfVaryingDepth : stiffness;
 }
 
@@ -81,7 +80,7 @@ int clsProduct::reinforcement(bool reinforcedOH) const {
 
 double clsProduct::AllowableMoment(const BendingCase& bending, bool reinforcedOH) const {
     const int sides = reinforcement(reinforcedOH);
-    double moment = properties->AllowableMoment(index[1], width, depths[1], bending, sides, plies);
+    double moment = properties->AllowableMoment(index[1], width, MomentDepth(), bending, sides, plies);
     if (sides == 0) moment *= plies * RepetitiveFactor();
     return hasVaryingDepth() ? moment * shareOfVaryingDepth : moment;
 }

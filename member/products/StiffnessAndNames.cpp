@@ -67,7 +67,10 @@ float clsProperties::DeflectionEI(std::int32_t productIndex, float depth, int pl
     const PhysicalProductRecord& product = physical(productIndex);
     const float modulus = product.MOE * million;
     if (!ICrossSection(productIndex)) return modulus;
-    const float joistEI = record(productIndex).EI[0] * million * plies;
+    const AtDepth at = atDepth(productIndex, depth);
+    const bool isBetweenSizes = IsBetween(depth, at.before.Depth, at.record.Depth);
+    const float ownEI = isBetweenSizes ? at.between(at.before.EI[0], at.record.EI[0]) : at.record.EI[0];
+    const float joistEI = ownEI * million * plies;
     if (spacing == 0) return joistEI;
 
     if (deckMaterial < 0 || deckMaterial >= static_cast<int>(unitedStatesDecks.size()))

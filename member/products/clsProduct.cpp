@@ -82,6 +82,12 @@ float clsProduct::DepthAtX() const {
     return depths[shallowEnd()];
 }
 
+// The right end, but where a tapered member is deepest it carries little moment: there the middle counts.
+float clsProduct::MomentDepth() const {
+    if (profile != taperedProfile || IsLattica()) return depths[1];
+    return std::min(depths[1], (depths[0] + depths[1]) / 2);
+}
+
 float clsProduct::DepthWithRatio() const {
     if (ICrossSection() || width == 0) return 0;
     return depths[0] / width / std::max(fixedPlies != 0 ? fixedPlies : plies, 1);
@@ -96,12 +102,15 @@ bool clsProduct::place(const ProductPlace& found) {
     index[0] = found.ProductIndex;
     width = found.Width;
     depths[0] = found.Depth;
-    // The right end is of the same product.
-    const ProductPlace right =
-        hasVaryingDepth() ? properties->FindFirstSeries(Series(), Product(), Grade(), width, fixedDepths[1])
-                          : found;
-    index[1] = right.ProductIndex;
-    depths[1] = right.Depth;
+    index[1] = index[0];
+    depths[1] = depths[0];
+    if (hasVaryingDepth()) {  // the right end is of the same product
+        const auto at = [&](float depth) {
+            return properties->FindFirstSeries(Series(), Product(), Grade(), width, depth);
+        };
+        depths[1] = at(fixedDepths[1]).Depth;
+        index[1] = at(MomentDepth()).ProductIndex;
+    }
     rating = 100.0 * plies * properties->CostFactor(index[0], Tributary());
     return index[0] != 0;
 }

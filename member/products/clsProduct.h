@@ -90,6 +90,7 @@ public:
     void Depth(int end, float value);
     float Depth(int end) const;
     float DepthAtX() const;        // the smaller end depth, safe for shear anywhere
+    float MomentDepth() const;     // that bending and deflection are based on
     float DepthWithRatio() const;  // depth to width of all plies; 0 for an I-joist
     void Multiple(int plies) { fixedPlies = this->plies = plies; }
     int Multiple() const { return plies > 0 ? plies : 1; }

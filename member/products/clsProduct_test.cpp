@@ -64,6 +64,15 @@ TEST_F(Candidate, HasADepthAtEachEndOfATaperedMember) {
     EXPECT_EQ(candidate.ProductName(), "14-11.875 INCH Vek-I 240");
     EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 1.0 * 400 * 11.875, 1);  // that of the new item
 
+    // Rising to its right end it has its largest moment where it is 12.75 in deep.
+    candidate.Depth(1, 9.5f);
+    candidate.Depth(2, 16);
+    choose("Vek-I", "210");
+    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 12.75, 1);
+    EXPECT_NEAR(candidate.MOEI(), 0.9e6 * 2 * (11.875 * 11.875 + 0.875 / 2.125 * (14 * 14 - 11.875 * 11.875)),
+                1e3);
+    EXPECT_NEAR(candidate.MORK(), 0.9e6 * 0.5 * 12.75, 1);
+
     choose("Vek-I", "210");
     candidate.Profile(pitchedProfile);
     candidate.Depth(1, 9.5f);
