@@ -71,8 +71,7 @@ bool clsDesign::checkReactions(const StrengthCases& cases) {
 
 bool clsDesign::RequireWebStiffeners(float location) const {
     return ICrossSection() &&
-           analysis->MaximumConcentratedLoad(Tributary(), location * services.user.BaseUnit()) >
-               candidate().PointLoadWS();
+           analysis->MaximumConcentratedLoad(Tributary(), placeOf(location)) > candidate().PointLoadWS();
 }
 
 std::string clsDesign::ReactionControl(int support) const {

@@ -98,9 +98,7 @@ private:
     }
 
     bool isAtRightEdge(const HoleRow& hole) const {
-        const clsGeometry& geometry = *design.geometry;
-        const float centre = geometry.ClearSpanAdjustment(hole.Location * design.services.user.BaseUnit());
-        return hole.Shape != roundHole && x > centre / geometry.SlopeCorrection();
+        return hole.Shape != roundHole && x > design.placeOf(hole.Location);
     }
 
     clsDesign& design;

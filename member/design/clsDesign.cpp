@@ -228,6 +228,11 @@ float clsDesign::UniformWeight(bool slopeCorrect) const {
     return static_cast<float>(candidate().Weight() / baseUnit * share);
 }
 
+float clsDesign::placeOf(float feet) const {
+    const float inches = geometry->ClearSpanAdjustment(feet * services.user.BaseUnit());
+    return static_cast<float>(inches / geometry->SlopeCorrection());
+}
+
 std::string clsDesign::ControlLoadCombinationElementName(ControlKind check, int entry,
                                                          AnalysisIndexKind combinations) const {
     return analysis->LoadCombinationElementsName(candidate().ControlLoadCombinationID(check, entry),

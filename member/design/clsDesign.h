@@ -144,7 +144,8 @@ private:
     void addCandidate();
     void handOverSize(float spacing, int multiple);
 
-    TypeUseIndex firstUse() const;  // that the user may choose
+    TypeUseIndex firstUse() const;    // that the user may choose
+    float placeOf(float feet) const;  // in the analysis, of a place that was entered
     bool isTooSlender(float depth, int multiple) const;
     void storeEndDepth(int end, float value);
 

@@ -73,6 +73,19 @@ TEST_F(Design, DepthsFollowTheSlopeOfTheRoof) {
     EXPECT_EQ(platform::errorOf([&] { design.EndDepth(4); }), platform::errIndex);
 }
 
+// Above 2000 lb the joist needs web stiffeners. Of 2500 lb 2236 act across a slope of 6 in 12.
+TEST_F(Design, FindsTheLoadThatNeedsStiffenersOnASlope) {
+    geometry.Span(1, 16);
+    geometry.Slope(6);
+    addPointLoad(2500, 10);
+    run();
+    EXPECT_TRUE(design.RequireWebStiffeners(10));
+    EXPECT_FALSE(design.RequireWebStiffeners(9));
+    geometry.Slope(10);  // 1920 lb
+    run();
+    EXPECT_FALSE(design.RequireWebStiffeners(10));
+}
+
 TEST_F(Design, KnowsTheUsesThatAUserIsOffered) {
     struct Case {
         const char* profile;
