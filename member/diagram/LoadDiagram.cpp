@@ -24,6 +24,11 @@ std::string feetAndInches(double length, const StringTable& texts) {
            platform::format((rounded - feet) * 12, texts[inchesMask]) + '"';
 }
 
+std::string nameOf(const GraphLoad& load) {
+    const float length = platform::roundEven(load.EndLocation - load.StartLocation, 2);
+    return load.Label + "(" + platform::plain(length) + "') ";  // parted from the next
+}
+
 void drawArrow(Canvas& canvas, Point foot, bool upward) {
     const double low = foot.y - gap, high = foot.y - arrowRoom;
     const double tip = upward ? high : low, neck = upward ? high + arrowHead : low - arrowHead;
@@ -57,6 +62,8 @@ public:
 private:
     double x(double location) const { return drawing.frame.left + location * perFoot; }
     double topOfLoads(double from, double to) const;
+    double roomAboveLoads() const;
+    void writeName(platform::Text name, double begin);
     void writeSpan(double from, double to);
 
     GraphDrawing& drawing;
@@ -85,8 +92,7 @@ LoadDiagram::LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTab
         largest = std::max({largest, segment.StartLoad, segment.EndLoad});
         smallest = std::min({smallest, segment.StartLoad, segment.EndLoad});
     }
-    const bool arrows = std::ranges::any_of(data.Loads, &GraphLoad::PointLoad);
-    const double room = std::max(0.0, part.zeroLine * frame.height - (arrows ? arrowRoom : 0));
+    const double room = std::max(0.0, part.zeroLine * frame.height - roomAboveLoads());
     const double range = largest > smallest ? largest - smallest : 1;
     perLoad = std::min(part.loads * frame.height, room) / range;
     zeroLine = frame.top + part.zeroLine * frame.height + smallest * perLoad;
@@ -94,6 +100,17 @@ LoadDiagram::LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTab
     supportHeight = part.support * frame.height;
     const double belowSupports = frame.top + part.zeroLine * frame.height + barHeight + supportHeight;
     spanLabels = std::min(belowSupports, frame.bottom() - canvas.extent("0").y);
+}
+
+// For the arrows, and for the lines that the names fill.
+double LoadDiagram::roomAboveLoads() const {
+    double names = 0, arrows = 0;
+    for (const GraphLoad& load : data.Loads) {
+        if (load.Labelled) names += canvas.extent(nameOf(load)).x;
+        if (load.PointLoad) arrows = arrowRoom;
+    }
+    const double lines = std::ceil(names / (canvas.area().x - drawing.frame.left));
+    return std::max(arrows, lines * (canvas.extent("W").y + gap));
 }
 
 // The highest point of the outline between two places.
@@ -181,20 +198,31 @@ void LoadDiagram::drawPointLoads() {
     }
 }
 
-// A name stands above the outline where its load begins, or to the right of what is written there.
 void LoadDiagram::writeLabels() {
-    for (const GraphLoad& load : data.Loads) {
-        if (!load.Labelled) continue;
-        const float length = platform::roundEven(load.EndLocation - load.StartLocation, 2);
-        const std::string text = load.Label + "(" + platform::plain(length) + "') ";  // parted from the next
-        const Point size = canvas.extent(text);
-        const double step = canvas.extent(" ").x;
-        double start = x(load.StartLocation) + step;
-        const auto top = [&] {
+    for (const GraphLoad& load : data.Loads)
+        if (load.Labelled) writeName(nameOf(load), x(load.StartLocation));
+}
+
+// A name stands above the outline where its load begins, or not far from there: to the right, to the left, or
+// some lines higher. It leaves the diagram only when that is full.
+void LoadDiagram::writeName(platform::Text name, double begin) {
+    const Point size = canvas.extent(name);
+    const double step = canvas.extent(" ").x, right = canvas.area().x - size.x;
+    for (int reach = 3;; ++reach) {
+        const double distance = reach * size.x;
+        const bool isFull = distance > canvas.area().x;
+        const auto write = [&](double start, int line) {
             const double from = (start - x(0)) / perFoot;
-            return topOfLoads(from, from + size.x / perFoot) - size.y - gap;
+            const double outline = topOfLoads(from, from + size.x / perFoot);
+            const double top = outline - gap - line * size.y;
+            return (isFull || top >= drawing.frame.top) && drawing.write(name, {start, top});
         };
-        while (!drawing.write(text, {start, top()})) start += step;
+        for (int line = 1; line <= reach; ++line) {
+            for (double start = begin + step; start <= std::min(begin + distance, right); start += step)
+                if (write(start, line)) return;
+            for (double start = begin; start >= std::max(begin - distance, x(0)); start -= step)
+                if (write(start, line)) return;
+        }
     }
 }
 

@@ -186,6 +186,24 @@ TEST_F(Graph, WritesForcesBesideTheLines) {
                 << text.words;
 }
 
+// All that was drawn lies on the canvas below its top, and no text covers another.
+void expectOrder(const RecordingCanvas& canvas, double top) {
+    const std::vector<Step>& steps = canvas.steps;
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+        const Step& a = steps[i];
+        for (const Point p : {a.from, a.to})
+            EXPECT_TRUE(p.x >= 0 && p.x <= canvas.area().x && p.y >= top && p.y <= canvas.at.y)
+                << i << a.words;
+        for (std::size_t j = 0; j < i; ++j) {
+            const Step& b = steps[j];
+            if (a.kind != Step::text || b.kind != Step::text) continue;
+            EXPECT_FALSE(a.from.x < b.to.x && b.from.x < a.to.x && a.from.y < b.to.y && b.from.y < a.to.y)
+                << a.words << " covers " << b.words;
+        }
+    }
+    EXPECT_LE(canvas.at.y, canvas.area().y);
+}
+
 TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
     fillBusyMember();
     struct Case {
@@ -208,21 +226,22 @@ TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
         RecordingCanvas canvas(c.size, c.surface);
         canvas.at = {0, c.top};
         graph.ShowGraphs(canvas, c.portion);
-        const std::vector<Step>& steps = canvas.steps;
-        for (std::size_t i = 0; i < steps.size(); ++i) {
-            const Step& a = steps[i];
-            for (const Point p : {a.from, a.to})
-                EXPECT_TRUE(p.x >= 0 && p.x <= c.size.x && p.y >= c.top && p.y <= canvas.at.y)
-                    << i << a.words;
-            for (std::size_t j = 0; j < i; ++j) {
-                const Step& b = steps[j];
-                if (a.kind != Step::text || b.kind != Step::text) continue;
-                EXPECT_FALSE(a.from.x < b.to.x && b.from.x < a.to.x && a.from.y < b.to.y && b.from.y < a.to.y)
-                    << a.words << " covers " << b.words;
-            }
-        }
-        EXPECT_LE(canvas.at.y, c.size.y);
+        expectOrder(canvas, c.top);
     }
+}
+
+TEST_F(Graph, FindsRoomForTheNamesOfManyLoads) {
+    graph.AppendMember(20, spanMember);
+    for (int i = 0; i < 16; ++i) graph.AppendLoad(distributed(50, 50, i, 20));
+    graph.AppendLoad(point(300, 18));
+    for (; !graph.IndexEOF(); graph.MoveNext())
+        if (!graph.PointLoad()) graph.AppendLabels();
+    RecordingCanvas canvas({11520, 15120}, Surface::printer);
+    canvas.at = {0, 3000};
+    graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
+    for (int i = 1; i <= 16; ++i)
+        EXPECT_NE(canvas.words().find("W" + std::to_string(i) + "("), std::string::npos) << i;
+    expectOrder(canvas, 3000);
 }
 
 TEST_F(Graph, LeavesOutWhatCannotBeDrawn) {
