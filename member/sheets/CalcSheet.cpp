@@ -129,7 +129,7 @@ std::string CalcSheet::reactionText(double reaction) const {
 }
 
 std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
-    return reactionText(reaction.Value) + " (" + platform::plain(reaction.LoadDuration * 100) + ")";
+    return reactionText(reaction.Value) + " (" + wholeNumber(reaction.LoadDuration * 100) + ")";
 }
 
 void CalcSheet::printNetUplift(float memberWeight) {

@@ -32,8 +32,9 @@ private:
     struct Columns {
         int percent, governing, carried, duration, totalLoad;
     };
-    static constexpr Columns paperColumns = {35, 50, 56, 61, 48};
-    static constexpr Columns pictureColumns = {35, 53, 60, 68, 53};
+    // The bars begin behind the longest ratio, 2L / 99999, and end before the next number.
+    static constexpr Columns paperColumns = {36, 51, 58, 63, 50};
+    static constexpr Columns pictureColumns = {36, 53, 61, 68, 53};
     const Columns& columns;
 
     const bool isOverstressed;

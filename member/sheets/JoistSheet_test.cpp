@@ -84,6 +84,8 @@ TEST_F(JoistSheets, ListLoadsOfBeamWithoutItsWeight) {
 }
 
 TEST_F(JoistSheets, CarryLongLoadListOverToTheNextPage) {
+    properties.DesignsMethod(NBC2015);
+    output.DesignMethod(NBC2015);
     geometry.Span(1, 18);
     useBeam();
     constexpr int loads = 60;
@@ -93,11 +95,18 @@ TEST_F(JoistSheets, CarryLongLoadListOverToTheNextPage) {
                  .StartLocation = i / 4.0f,
                  .Notes = "Load " + std::to_string(i)});
     output.DoDesign();
-    const std::string printed = sheet();
+    const RecordingCanvas paper = printed();
+    const std::string lines = linesOf(paper);
     for (int i = 1; i <= loads; ++i)
-        EXPECT_NE(printed.find("|Load " + std::to_string(i) + "\n"), std::string::npos) << i;
-    EXPECT_NE(printed.find("    (Continued Next Page) \nSECTION NAME:"), std::string::npos);
-    EXPECT_NE(printed.find("(Continuation from previous page)\nType "), std::string::npos);
+        EXPECT_NE(lines.find("|Load " + std::to_string(i) + "\n"), std::string::npos) << i;
+    EXPECT_NE(lines.find("    (Continued Next Page) \nSECTION NAME:"), std::string::npos);
+    EXPECT_NE(lines.find("(Continuation from previous page)\nType "), std::string::npos);
+
+    const auto placeOf = [&](const char* start) {
+        return *std::ranges::find_if(paper.steps,
+                                     [&](const auto& step) { return step.words.starts_with(start); });
+    };
+    EXPECT_GE(placeOf("(Continuation").from.y, placeOf("Canadian Limit States").to.y);
 }
 
 // A design whose checks a test fills in.
@@ -148,12 +157,12 @@ TEST_F(MadeUpJoist, RoundsNumbersToTheEvenNeighbour) {
     product.Tributary(1.6f);
     input.Loading.AppLiveLoad(1, Floor, 12, 40);
     reactions = {
-        {{1234.5, 0.9f}, {1235.5, 1.15f}},
-        {{0.5},          {1.5}          },
-        {{0},            {-100.4, 1.6f} }
+        {{1234.5, 0.9608f}, {1235.5, 1.15f}},
+        {{0.5},             {1.5}          },
+        {{0},               {-100.4, 1.6f} }
     };
     expectLines(sheet(), {"*** OVERSTRESSED! DO NOT USE  11.875\" Vek-I 210 @ 19.2\" o.c. ***",
-                          "Critical Live Load (DOL)|1234 (90)|1236 (115)", "Dead Load:|0|2",
+                          "Critical Live Load (DOL)|1234 (96)|1236 (115)", "Dead Load:|0|2",
                           "Net Uplift (DOL)|-100 (160)"});
 }
 

@@ -29,6 +29,7 @@ void CalcSheet::PrintCalcHeading(bool continued) {
 
     printProjectFields();
     if (continued) {
+        if (limitStates) canvas.at.y += canvas.extent("X").y / 3;  // below the large name of the method
         canvas.at.x = canvas.area().x / 20;
         canvas.font.size = 8;
         canvas.printLine(texts[textContinuation]);

@@ -116,7 +116,7 @@ void CalcSheet::keepRow(const std::string& comment) {
 }
 
 void CalcSheet::printComment(const std::string& comment) {
-    canvas.at.x = std::max(canvas.at.x, commentColumn);
+    canvas.at.x = std::max(canvas.at.x + canvas.extent("  ").x, commentColumn);
     PrintWrapped(canvas, comment, canvas.at.x);
 }
 

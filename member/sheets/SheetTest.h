@@ -90,12 +90,13 @@ protected:
     }
 
     // The sheet on paper.
-    std::string sheet(const SheetTexts& details = {}) {
+    platform::RecordingCanvas printed(const SheetTexts& details = {}) {
         platform::RecordingCanvas paper({11520, 15120}, platform::Surface::printer);
         EXPECT_TRUE(output.PrintCalc(paper, {0, 1 / 15.0f, 5}, details)) << host.asked.back().text;
         EXPECT_TRUE(paper.finished);
-        return linesOf(paper);
+        return paper;
     }
+    std::string sheet(const SheetTexts& details = {}) { return linesOf(printed(details)); }
 
     bool IsLattica() const override { return openWeb; }
     const clsInput& InputDetail(int) const override { return input; }
