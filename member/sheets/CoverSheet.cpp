@@ -63,7 +63,8 @@ void CoverSheet::printCompany() {
     endLines(2);
 }
 
-// The project in the middle, and to its right a column where the date begins and the labels end.
+// The project in the middle, or further to the left when it is long. To its right is a column where the date
+// begins and the labels end.
 void CoverSheet::printProject(const SheetTexts& details) {
     const StringTable& texts = services.texts;
     const std::string date = platform::format(services.host.now(), "mm/dd/yy");
@@ -73,19 +74,22 @@ void CoverSheet::printProject(const SheetTexts& details) {
     double widest = 0;
     for (const std::string& text : {date, designer, std::string("XXX")})
         widest = std::max(widest, canvas.extent(text + "X").x);
+    widest = std::min(widest, canvas.area().x / 3);
     const double column = canvas.area().x - widest - margin;
 
     const auto printRow = [&](const std::string& title, const std::string& label, const std::string& value) {
         canvas.font.size = 10;
-        const double start = column - canvas.extent(label).x;
+        const double start = column - canvas.extent(label).x, titleEnd = start - canvas.extent("X").x;
         canvas.font.size = 12;
-        fitFont(canvas, title, 2 * start - canvas.area().x);
-        printCentred(canvas, title);
+        fitFont(canvas, title, titleEnd);
+        const double width = canvas.extent(title).x;
+        canvas.at.x = std::min((canvas.area().x - width) / 2, titleEnd - width);
+        canvas.print(title);
         canvas.font.size = 10;
-        if (start > 0) {
-            canvas.at.x = start;
-            canvas.print(label + value);
-        }
+        canvas.at.x = start;
+        canvas.print(label);
+        fitFont(canvas, value, widest);
+        canvas.print(value);
         canvas.font.size = 12;
         canvas.printLine();
     };

@@ -134,6 +134,17 @@ TEST_F(PrintedSheets, HaveACoverSheet) {
               std::string::npos)
         << lines;
 
+    // All fields of the project as long as its file takes them.
+    RecordingCanvas full({11520, 15120}, Surface::printer);
+    const auto longest = [](int letters) { return std::string(letters, 'n'); };
+    output.PrintCoverSheet(
+        full,
+        {.Project = longest(50), .Location = longest(64), .Designer = longest(64), .JobNo = longest(50)});
+    for (std::size_t i = 1; i < full.steps.size(); ++i) {
+        const RecordingCanvas::Step &before = full.steps[i - 1], &text = full.steps[i];
+        EXPECT_TRUE(text.from.y != before.from.y || text.from.x >= before.to.x - 1) << text.words;
+    }
+
     std::filesystem::remove(body);
     RecordingCanvas torn({11520, 15120}, Surface::printer);
     EXPECT_EQ(platform::errorOf([&] { output.PrintCoverSheet(torn, details); }), platform::errFileNotFound);
