@@ -65,6 +65,17 @@ TEST_F(JoistSheets, TellUpliftWhereItOccurs) {
                           "Net Uplift (DOL)|-15 (100)|-15 (100)"});
 }
 
+// One loaded span lifts the end of the other with 1.5 * 60 lb. Its dead load of 90 lb counts nine tenths.
+TEST_F(JoistSheets, HoldDownByNineTenthsOfTheDeadLoadInCanada) {
+    properties.DesignsMethod(NBC2015);
+    output.DesignMethod(NBC2015);
+    geometry.Span(1, 12);
+    geometry.Span(2, 12);
+    useJoist(floorJoist, 40, 10, 2);
+    output.DoDesign();
+    expectLines(sheet(), {"Dead Load:|90|300|90", "Net Uplift (DOL)|-9 (100)|-9 (100)"});
+}
+
 // Two plies of 1.75 by 11.875 in weigh 10.1 plf at 35 pounds per cubic foot.
 TEST_F(JoistSheets, ListLoadsOfBeamWithoutItsWeight) {
     geometry.Span(1, 12);
