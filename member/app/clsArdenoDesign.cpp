@@ -12,11 +12,26 @@ constexpr std::int32_t noSearchWithHoles = 1547;
     throw platform::Error(information, reason, "clsArdeno.design");
 }
 
+// In the place of a product or size that is not offered, or not any more, the search takes the next one.
+void checkProduct(IDesign& design) {
+    const bool hasDepths = !design.PickList(depthList).empty();
+    for (const int end : {1, 2})
+        if (design.EndDepth(end) < design.MinimumDepthAllowed() ||
+            design.EndDepth(end) > design.MaximumDepthAllowed())
+            refuse("Custom depth is not within the allowed range.");
+    if (!hasDepths || design.ProductType(ofCandidate) != design.ProductType())
+        refuse("Product " + design.Series() + " " + design.ProductType() +
+               " is not offered, or not in this width.");
+}
+
 // Places the product, whose size the rules for holes ask for.
 void checkInput(clsInputData& input, IDesign& design) {
     try {
         input.CheckAllLoads();
-        if (!design.DesignBest()) design.LookupItem();
+        if (!design.DesignBest()) {
+            design.LookupItem();
+            checkProduct(design);
+        }
         input.CheckHoleErrors();
     } catch (const platform::Error& error) {
         refuse(std::string("Cannot design with errors: ") + error.what());

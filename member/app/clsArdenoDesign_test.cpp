@@ -53,6 +53,14 @@ TEST_F(DocumentDesign, SaysWhyThereIsNone) {
                      {.StartingLL = 10, .EndingLL = 10, .EndLocation = 20, .LoadDurationIndex = type});
          }                                                                                               },
         {"Cannot design with errors: ",              [&](clsInput& member) { addHole(member, 4, 0.25f); }},
+        {"Cannot design with errors: Product",       [](clsInput& member) { member.Product = "999"; }    },
+        {"Cannot design with errors: Custom",        [](clsInput& member) { member.Depth = 20; }         },
+        {"Cannot design with errors: Custom",
+         [](clsInput& member) {
+             member.AppMemUse = "Roof Joist";
+             member.Profile = "Tapered";
+             member.Slope = 0.25f;  // 19 in deep at the right end
+         }                                                                                               },
         {"Tributary width must be input for beams",  makeBeam                                            },
         {"Cannot run (Select All) with holes.",
          [&](clsInput& member) {
