@@ -24,6 +24,7 @@ protected:
     pid_t inAnotherProcess(Steps steps) {
         const pid_t process = fork();
         if (process != 0) return process;
+        setenv("TMPDIR", folder.path().c_str(), 1);  // what it leaves behind goes with the folder
         try {
             Program program;
             program.document.DataSource(path);
