@@ -2,6 +2,7 @@
 #include "Canvas.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "Texts.h"
 
@@ -29,7 +30,7 @@ void Canvas::print(Text text) {
         if (!isFirst) endLine();
         isFirst = false;
         if (line.empty()) continue;
-        drawText(at, line);
+        if (!measuring) drawText(at, line);
         at.x += lineExtent(line).x;
     }
 }
@@ -42,16 +43,16 @@ void Canvas::printLine(Text text) {
 void Canvas::endLine() {
     const double height = lineExtent({}).y;
     at = {0, at.y + height};
-    if (kind() == Surface::printer && at.y + height > area().y) newPage();
+    if (!measuring && kind() == Surface::printer && at.y + height > area().y) newPage();
 }
 
 void Canvas::line(Point from, Point to) {
-    drawLine(from, to);
+    if (!measuring) drawLine(from, to);
     at = to;
 }
 
 void Canvas::box(Point corner, Point opposite) {
-    drawBox(corner, opposite);
+    if (!measuring) drawBox(corner, opposite);
     at = opposite;
 }
 
@@ -66,7 +67,25 @@ void Canvas::fill(Point corner, Point opposite, std::int32_t colour) {
 }
 
 void Canvas::ellipse(Point corner, Point opposite) {
-    drawEllipse(corner, opposite);
+    if (!measuring) drawEllipse(corner, opposite);
+}
+
+Point Canvas::measure(const std::function<void()>& steps) {
+    const auto state = std::tuple{font, pen, brush, at};
+    const auto restore = [&] {
+        std::tie(font, pen, brush, at) = state;
+        measuring = false;
+    };
+    measuring = true;
+    try {
+        steps();
+    } catch (...) {
+        restore();
+        throw;
+    }
+    const Point end = at;
+    restore();
+    return end;
 }
 
 void Canvas::newPage() {

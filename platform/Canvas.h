@@ -2,6 +2,7 @@
 // (1/1440 in) from the top left corner, y grows down. Colours are 0x00BBGGRR.
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "Files.h"
@@ -63,6 +64,10 @@ public:
     void ellipse(Point corner, Point opposite);
     virtual void picture(const Path& file, Point topLeft) = 0;  // at its own size
 
+    // The place that these steps would lead to on a page without end. They draw nothing.
+    Point measure(const std::function<void()>& steps);
+    bool isMeasuring() const { return measuring; }
+
     void newPage();  // begins at the top left corner again
     void clear();    // the same, and takes away what was drawn on this page
 
@@ -82,6 +87,8 @@ protected:
 
 private:
     void endLine();
+
+    bool measuring = false;
 };
 
 }  // namespace platform

@@ -47,6 +47,23 @@ TEST(Canvas, ALongTextGoesOnOnTheNextPage) {
     }
 }
 
+TEST(Canvas, MeasuresWithoutDrawing) {
+    RecordingCanvas canvas({5000, 1000}, Surface::printer);
+    canvas.at = {30, 700};
+    const Font font = canvas.font;
+    const Point end = canvas.measure([&] {
+        canvas.font.size = 10;
+        for (const char* line : {"1", "2", "3"}) canvas.printLine(line);
+    });
+    EXPECT_EQ(end, (Point{0, 700 + 3 * 240}));
+    EXPECT_EQ(canvas.at, (Point{30, 700}));
+    EXPECT_EQ(canvas.font, font);
+    EXPECT_TRUE(canvas.steps.empty());
+    EXPECT_ANY_THROW(canvas.measure([] { throw 1; }));
+    canvas.print("drawn");
+    EXPECT_EQ(canvas.words(), "drawn\n");
+}
+
 TEST(Canvas, AFilledBoxKeepsPenAndBrush) {
     RecordingCanvas canvas;
     canvas.fill({0, 0}, {10, 20}, 0xFF);

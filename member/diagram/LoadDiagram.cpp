@@ -207,8 +207,8 @@ void LoadDiagram::writeLabels() {
 // some lines higher. It leaves the diagram only when that is full.
 void LoadDiagram::writeName(platform::Text name, double begin) {
     const Point size = canvas.extent(name);
-    const double step = canvas.extent(" ").x, right = canvas.area().x - size.x;
-    for (int reach = 3;; ++reach) {
+    const double step = size.x / 8, right = canvas.area().x - size.x;
+    for (int reach = 3;; reach *= 2) {
         const double distance = reach * size.x;
         const bool isFull = distance > canvas.area().x;
         const auto write = [&](double start, int line) {

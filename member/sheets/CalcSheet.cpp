@@ -49,25 +49,41 @@ void CalcSheet::continueOnNextPage() {
     canvas.printLine();
 }
 
-// At most, when it is wrapped.
-double CalcSheet::heightOf(Text text, double width) const {
-    const platform::Point size = canvas.extent(text);
-    return size.y * (1 + size.x / width);
+// The closing lines of the sheet begin here.
+double CalcSheet::foot() {
+    const platform::Point end = canvas.measure([&] {
+        canvas.at = {};
+        canvas.font = {.size = textSize};
+        endLines(footLines);
+    });
+    return canvas.area().y - end.y;
 }
 
-void CalcSheet::keepTogether(double height) {
-    const platform::Font font = canvas.font;
-    canvas.font = {.size = textSize};
-    const double foot = canvas.area().y - footLines * canvas.extent("X").y;
-    if (onPaper && canvas.at.y + height > foot) continueOnNextPage();
-    canvas.font = font;
-}
-
-void CalcSheet::beginResults() {
-    canvas.font.size = textSize;
-    if (onPaper && canvas.at.y + estimatedLines() * canvas.extent("X").y > 0.9 * canvas.area().y)
+void CalcSheet::keepTogether(const std::function<void()>& print) {
+    const auto wholeLines = [&] {
+        print();
+        if (canvas.at.x > 0) canvas.printLine();
+    };
+    if (onPaper && !canvas.isMeasuring() && canvas.measure(wholeLines).y > foot()) {
+        const platform::Font font = canvas.font;
         continueOnNextPage();
-    if (!isShort) canvas.printLine();
+        canvas.font = font;
+    }
+    print();
+}
+
+// A design that is short enough by the estimate stays; its last notes may go on to the next page.
+void CalcSheet::placeDesign() {
+    const auto print = [&] {
+        if (!isShort) canvas.printLine();
+        printDesign();
+    };
+    canvas.font.size = textSize;
+    const bool isLow = canvas.at.y + estimatedLines() * canvas.extent("X").y > 0.9 * canvas.area().y;
+    if (isLow)
+        keepTogether(print);
+    else
+        print();
 }
 
 // Of the results with their notes.
@@ -78,16 +94,15 @@ double CalcSheet::estimatedLines() const {
     else if (member.geometry.Count(countSupports) > 2)
         lines += 2;
     if (member.holes.Count() > 0) lines += 1;
+    if (!(details.LeftHanger + details.RightHanger).empty()) lines += 5;
     double width = canvas.extent(design.PerformanceNote()).x;
     for (const std::string& note : notes) width += canvas.extent(std::string(noteBullet) + note + ".  ").x;
     return lines + width / canvas.area().x + std::max<double>(notes.size(), 1) - 1;
 }
 
 void CalcSheet::printDiagrams(const clsGraph& graph, bool loadsOnly) {
-    const double diagrams = loadsOnly ? 1 : 3;
     canvas.font.size = 8;
-    keepTogether(diagrams * 1.25 * portion.Height * canvas.area().y);  // their titles take a quarter more
-    graph.ShowGraphs(canvas, portion, loadsOnly);
+    keepTogether([&] { graph.ShowGraphs(canvas, portion, loadsOnly); });
 }
 
 // ---- Lines of the result
@@ -180,10 +195,10 @@ void CalcSheet::printDeflection(const LargestDeflection& deflection, int column,
 void CalcSheet::printNote(std::string note) {
     if (note.empty()) return;
     if (!note.ends_with('.')) note += '.';
-    note = std::string(noteBullet) + note;
-    keepTogether(heightOf(note, canvas.area().x));
-    PrintWrapped(canvas, note);
-    canvas.printLine();
+    keepTogether([&] {
+        PrintWrapped(canvas, std::string(noteBullet) + note);
+        canvas.printLine();
+    });
 }
 
 std::string CalcSheet::repetitiveNote() const {
@@ -212,7 +227,7 @@ void CalcSheet::printNotes() {
 }
 
 void CalcSheet::printClosing(bool forUse) {
-    keepTogether(0);
+    keepTogether([] {});
     canvas.font = {.size = textSize};
     DoubleLine(canvas, true);
     if (forUse) {

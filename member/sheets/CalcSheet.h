@@ -1,6 +1,7 @@
 // What the two calculation sheets have in common: the input that heads a printed one, its pages, and the
 // lines that both write alike. A sheet lives for one drawing.
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -27,12 +28,16 @@ inline std::string wholeNumber(double value) {
 class CalcSheet {
 protected:
     CalcSheet(const DesignedMember& member, const SheetRequest& request, double pictureTextSize);
+    ~CalcSheet() = default;
 
     // ---- Pages: the foot of each is kept free for the closing lines.
 
     void PrintCalcHeading(bool continued);
-    void keepTogether(double height);  // begins another page when this does not fit
-    void beginResults();               // the same with all that follows the diagrams
+    // Prints what these steps do on one page: the next one when it does not fit here.
+    void keepTogether(const std::function<void()>& print);
+    // Prints the design below the diagrams, or on a page of its own when it does not fit there.
+    void placeDesign();
+    virtual void printDesign() = 0;  // the product, what it carries, and the notes
     void endLines(int count);
 
     // ---- The input, which only paper gets
@@ -93,7 +98,7 @@ private:
     void printProjectFields();
     void printUpTo(double right, platform::Text text);
     void continueOnNextPage();
-    double heightOf(platform::Text text, double width) const;
+    double foot();
     double estimatedLines() const;
     int supportColumn(int support) const { return (onPaper ? 31 : 32) + 10 * (support - 1); }
     std::string durationWords(float duration) const;
@@ -102,7 +107,7 @@ private:
     void printLoadName(const clsGraph& load);
     void printLoadValues(const LoadRow& load);
     void markStiffeners();
-    void keepRow(const std::string& comment);  // on one page
+    void printHole(int number, const HoleRow& hole);
     void printComment(const std::string& comment);
     void printNote(std::string note);
     std::string repetitiveNote() const;

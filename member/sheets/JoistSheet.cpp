@@ -40,8 +40,11 @@ void JoistSheet::print() {
     if (onPaper) printInput(graph);
     if (onPaper || !isShort) printDiagrams(graph);
     if (!isShort) endLines(3);
-    beginResults();
+    placeDesign();
+    printEnd();
+}
 
+void JoistSheet::printDesign() {
     printProduct();
     if (onPaper || allResults) printReactions();
     if (allResults) PrintResults();
@@ -52,7 +55,7 @@ void JoistSheet::print() {
         endLines(onPaper ? 3 : 1);
         printNotes();
     }
-    printEnd();
+    if (onPaper) printHangers();
 }
 
 void JoistSheet::printInput(clsGraph& graph) {
@@ -248,7 +251,6 @@ void JoistSheet::printExponent(platform::Text digit) {
 
 void JoistSheet::printEnd() {
     if (onPaper) {
-        printHangers();
         printClosing(design.OK() || omitsOverstress);
         return;
     }
@@ -267,11 +269,12 @@ void JoistSheet::printHangers() {
     };
     const std::string both = details.LeftHanger + details.RightHanger;
     if (both.empty()) return;
-    keepTogether(5 * canvas.extent("X").y);
-    endLines(2);
-    print("Left Hanger:", details.LeftHanger);
-    print("Right Hanger:", details.RightHanger);
-    if (both.find('*') != std::string::npos) canvas.printLine("* Web stiffeners required.");
+    keepTogether([&] {
+        endLines(2);
+        print("Left Hanger:", details.LeftHanger);
+        print("Right Hanger:", details.RightHanger);
+        if (both.find('*') != std::string::npos) canvas.printLine("* Web stiffeners required.");
+    });
 }
 
 }  // namespace selvara

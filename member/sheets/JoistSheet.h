@@ -4,13 +4,14 @@
 
 namespace selvara {
 
-class JoistSheet : CalcSheet {
+class JoistSheet final : CalcSheet {
 public:
     JoistSheet(const DesignedMember& member, const SheetRequest& request);
     void print();
 
 private:
     void printInput(clsGraph& graph);
+    void printDesign() override;
     void printProduct();
     void printReactions();
 

@@ -241,6 +241,12 @@ TEST_F(MadeUpJoist, BeginsResultsOnNextPageWhenTheyNeedIt) {
     EXPECT_NEAR(productPlace(heightFor(8300)).first, 8300, 0.1);
     EXPECT_EQ(productPlace(heightFor(8300)).second, 0);
     EXPECT_EQ(productPlace(heightFor(8301)).second, 1);
+
+    // An overhang counts four lines, and has one: the results still fit.
+    design->note.clear();
+    geometry.OHRight(2);
+    EXPECT_EQ(productPlace(heightFor(8100)).second, 0);
+    EXPECT_EQ(productPlace(heightFor(8700)).second, 1);
 }
 
 }  // namespace

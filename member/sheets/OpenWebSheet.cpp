@@ -37,7 +37,18 @@ OpenWebSheet::Status OpenWebSheet::findStatus() const {
 void OpenWebSheet::print() {
     if (onPaper) printInput();
     endLines(isShort ? 0 : 3);
-    beginResults();
+    placeDesign();
+    if (onPaper) {
+        printClosing(design.OK());
+        return;
+    }
+    if (design.IsFloor() && member.ratesFloor && !design.PerformanceNote().empty())
+        PrintPerformanceRating(canvas, design.PerformanceRating());
+    canvas.finish();
+    if (!allResults) tellMessages(design.Messages());
+}
+
+void OpenWebSheet::printDesign() {
     printProduct();
     printReactions();
     if (allResults) PrintResults();
@@ -47,15 +58,7 @@ void OpenWebSheet::print() {
     if (!allResults) printDeflections();
     endLines(onPaper ? 3 : 2);
     printNotes();
-    printStatements();
-    if (onPaper) {
-        printClosing(design.OK());
-        return;
-    }
-    if (design.IsFloor() && member.ratesFloor && !design.PerformanceNote().empty())
-        PrintPerformanceRating(canvas, design.PerformanceRating());
-    canvas.finish();
-    if (!allResults) tellMessages(design.Messages());
+    keepTogether([&] { printStatements(); });
 }
 
 void OpenWebSheet::printInput() {
@@ -127,7 +130,6 @@ void OpenWebSheet::printDeflections() {
 }
 
 void OpenWebSheet::printStatements() {
-    keepTogether(8 * canvas.extent("X").y);
     if (onPaper) {
         if (status == overstressed)
             canvas.printLine("This truss design is NOT feasible.");

@@ -4,7 +4,7 @@
 
 namespace selvara {
 
-class OpenWebSheet : CalcSheet {
+class OpenWebSheet final : CalcSheet {
 public:
     OpenWebSheet(const DesignedMember& member, const SheetRequest& request);
     void print();
@@ -13,6 +13,7 @@ private:
     enum Status { passes, caution, overstressed };
     Status findStatus() const;
     void printInput();
+    void printDesign() override;
     void printProduct();
     void printReactions();
     void printDeflections();

@@ -67,12 +67,13 @@ void CalcSheet::printLoads(clsGraph& graph) {
         const bool isZero = graph.StartingLoad() == 0 && graph.EndingLoad() == 0;
         if (design.IsLattica() && (number < 1 || isZero)) continue;
         const bool isRow = number > 0 && number <= rows;
-        keepRow(isRow ? member.loading.row(number).Notes : "");
-        printLoadName(graph);
         if (!graph.PointLoad()) graph.AppendLabels();
-        if (number > rows) continue;  // the member's weight, of which the line goes on to tell
-        if (isRow) printLoadValues(member.loading.row(number));
-        canvas.printLine();
+        keepTogether([&] {
+            printLoadName(graph);
+            if (number > rows) return;  // the member's weight, of which the line goes on to tell
+            if (isRow) printLoadValues(member.loading.row(number));
+            canvas.printLine();
+        });
     }
     const float weight = design.UniformWeight(false) * member.services.user.BaseUnit();
     if (weight != 0) canvas.printLine("Member Weight = " + plain(roundEven(weight, 1)) + unit(textPlf));
@@ -111,10 +112,6 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
     printComment(load.Notes);
 }
 
-void CalcSheet::keepRow(const std::string& comment) {
-    keepTogether(heightOf(comment, canvas.area().x - commentColumn));
-}
-
 void CalcSheet::printComment(const std::string& comment) {
     canvas.at.x = std::max(canvas.at.x + canvas.extent("  ").x, commentColumn);
     PrintWrapped(canvas, comment, canvas.at.x);
@@ -129,27 +126,31 @@ void CalcSheet::markStiffeners() {
     canvas.font.bold = false;
 }
 
-void CalcSheet::printHoles() {
+void CalcSheet::printHole(int number, const HoleRow& hole) {
     const double sizeColumn = canvas.extent("H99  99.999 in. diameter  ").x;
+    canvas.print(format("H" + plain(number), texts[maskLabel]));
+    SheetText shape = textRound;
+    if (hole.Diameter() != 0) {
+        canvas.print(plain(roundEven(hole.Diameter(), 3)) + unit(textInches) + unit(textDiameter));
+    } else {
+        shape = hole.Height == hole.Width ? textSquare : textRectangular;
+        canvas.print(plain(roundEven(hole.Height, 3)) + " x " + plain(roundEven(hole.Width, 3)) +
+                     unit(textInches));
+    }
+    canvas.at.x = sizeColumn;
+    canvas.print(unit(shape) + " " + unit(textHoleThroughWeb) + " " + plain(roundEven(hole.Location, 2)) +
+                 unit(textFeet));
+    printComment(hole.Notes);
+    canvas.printLine();
+}
+
+void CalcSheet::printHoles() {
     int number = 0;
     for (const HoleRow& hole : member.holes.rows()) {
-        keepRow(hole.Notes);
-        canvas.print(format("H" + plain(++number), texts[maskLabel]));
-        SheetText shape = textRound;
-        if (hole.Diameter() != 0) {
-            canvas.print(plain(roundEven(hole.Diameter(), 3)) + unit(textInches) + unit(textDiameter));
-        } else {
-            shape = hole.Height == hole.Width ? textSquare : textRectangular;
-            canvas.print(plain(roundEven(hole.Height, 3)) + " x " + plain(roundEven(hole.Width, 3)) +
-                         unit(textInches));
-        }
-        canvas.at.x = sizeColumn;
-        canvas.print(unit(shape) + " " + unit(textHoleThroughWeb) + " " + plain(roundEven(hole.Location, 2)) +
-                     unit(textFeet));
-        printComment(hole.Notes);
-        canvas.printLine();
+        ++number;
+        keepTogether([&] { printHole(number, hole); });
     }
-    if (needsStiffeners) canvas.printLine("  * " + texts[textInstallStiffeners]);
+    if (needsStiffeners) keepTogether([&] { canvas.printLine("  * " + texts[textInstallStiffeners]); });
     canvas.printLine();
 }
 
