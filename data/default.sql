@@ -1,0 +1,1 @@
+-- An empty database, which opens where no file is named.
