@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Error.h"
+#include "ProjectFile.h"
 #include "Texts.h"
 #include "modTools.h"
 
@@ -49,13 +50,15 @@ bool endsAtOnce(Text commandLine) {
                                [](const std::string& option) { return platform::sameText(option, "/t"); });
 }
 
-Path startFile(const Services& services) {
+Path startFile(const Services& services, const clsProperties& properties) {
     using platform::Folder;
     Path file = platform::findFile(wantedFile(services.host));
     if (!isFile(file)) {
         file = services.host.folder(Folder::documents) / "Selvara" / "Project1.qzd";
-        if (!isFile(file))
+        if (!isFile(file)) {
             makeFromTemplate(file, services.application.Path(Folder::commonData) / "Default.sys");
+            UpgradeProjectDatabase(file, properties, true);
+        }
     }
     const bool isReadOnly = (fs::status(file).permissions() & writable) == fs::perms::none;
     return isReadOnly ? Path() : file;

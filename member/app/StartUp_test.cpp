@@ -28,15 +28,17 @@ protected:
 
     platform::ScriptedHost host;
     Services services{host};
+    clsSystem system{services};
+    clsProperties properties{services, system};
     const Path own = host.folder(platform::Folder::documents) / "Selvara/Project1.qzd";
 };
 
 TEST_F(StartFile, IsTheOneAskedForElseTheLastOne) {
     const Path asked = file("My plans.qzd"), last = file("last.qzd");
     host.settings["LASTDATABASEV4"] = last;
-    EXPECT_EQ(startFile(services), last);
+    EXPECT_EQ(startFile(services, properties), last);
     host.arguments = "/f:\"" + asked.string() + "\" ";
-    EXPECT_EQ(startFile(services), asked);
+    EXPECT_EQ(startFile(services, properties), asked);
     EXPECT_FALSE(fs::exists(own));
 }
 
@@ -44,21 +46,20 @@ TEST_F(StartFile, IsMadeFromTheTemplateAtTheFirstStart) {
     const Path templateFile = host.folder(platform::Folder::commonData) / "Vostrel/Selvara/Default.sys";
     fs::permissions(templateFile, fs::perms::owner_read);
     host.settings["LASTDATABASEV4"] = "/gone.qzd";
-    EXPECT_EQ(startFile(services), own);
+    properties.DefaultDesignsMethod(IBC2021);
+    EXPECT_EQ(startFile(services, properties), own);
     platform::Database project = platform::Database::open(own);
-    EXPECT_EQ(project.run({"UPDATE Project SET JobNo = '1'"}), 1);
+    EXPECT_EQ(project.run({"UPDATE Project SET JobNo = '1' WHERE BuildingCode = ?", {IBC2021}}), 1);
 
     fs::remove(templateFile);
-    EXPECT_EQ(startFile(services), own);
+    EXPECT_EQ(startFile(services, properties), own);
     fs::remove_all(own.parent_path());
-    EXPECT_EQ(platform::errorOf([&] { startFile(services); }), platform::errFileNotFound);
+    EXPECT_EQ(platform::errorOf([&] { startFile(services, properties); }), platform::errFileNotFound);
 }
 
 TEST_F(StartFile, OpensOrIsNamedToTheUser) {
-    clsSystem system(services);
-    clsProperties properties(services, system);
     clsArdeno document(services, properties);
-    EXPECT_TRUE(openAtStart(document, startFile(services), host));
+    EXPECT_TRUE(openAtStart(document, startFile(services, properties), host));
     const platform::Grid folders = document.Project().PickList(projectRecord);
     ASSERT_EQ(folders.at(0).size(), 1u);
     EXPECT_EQ(document.Project().PickList(spansRecord, 1).at(0).size(), 1u);
@@ -71,7 +72,7 @@ TEST_F(StartFile, IsNoneWhenItMayNotBeWritten) {
     const Path last = file("last.qzd");
     fs::permissions(last, fs::perms::owner_read);
     host.settings["LASTDATABASEV4"] = last;
-    EXPECT_EQ(startFile(services), Path());
+    EXPECT_EQ(startFile(services, properties), Path());
 }
 
 }  // namespace

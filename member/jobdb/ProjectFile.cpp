@@ -60,6 +60,13 @@ constexpr NewColumn newColumns[] = {
     {"Project",     "BuildingCode",     int32,  0,  "65568"           }, // IBC2021
 };
 
+// They find the rows of one member without reading those of all others.
+constexpr const char* indexes[] = {
+    "SpansOfProject ON Spans (ProjID)",  "SpansOfApplication ON Spans (AppID)",
+    "ProductOfSpan ON Product (SpanID)", "LoadsOfSpan ON Loads (SpanID)",
+    "HolesOfSpan ON HoleInfo (SpanID)",
+};
+
 struct OldSheathing {
     const char *Code, *Name;
 };
@@ -138,13 +145,19 @@ void ApplyBuildingCode(Database& file, const clsProperties& properties) {
         });
 }
 
-void addColumns(Database& file) {
+void addColumnsAndIndexes(Database& file) {
     const bool hasOldGrades = !file.hasColumn("Product", "Ceiling");
     for (const NewColumn& column : newColumns) {
         if (isOutdated(file, column)) bringUpToDate(file, column);
     }
     // They were renamed; without one any grade of the product will do.
     if (hasOldGrades) file.run({"UPDATE Product SET Grade = NULL WHERE Product IS NOT NULL"});
+    for (const std::string index : indexes) file.run({"CREATE INDEX IF NOT EXISTS " + index});
+}
+
+bool isComplete(const Database& file) {
+    return std::ranges::none_of(newColumns, [&](const auto& column) { return isOutdated(file, column); }) &&
+           file.read({"SELECT 1 FROM sqlite_schema WHERE name = 'HolesOfSpan'"}).any();
 }
 
 void stampVersion(Database& file, bool hasVersion) {
@@ -179,16 +192,15 @@ ProjectFileState upgrade(Database file, const clsProperties& properties, bool is
     const int age = hasVersion ? compareToCurrent(versionOf(file)) : -1;
     if (age > 0) return newerVersion;
 
-    const bool isComplete =
-        std::ranges::none_of(newColumns, [&](const auto& each) { return isOutdated(file, each); });
-    if (age == 0 && isComplete && !isNew) return current;  // without waiting for others that write
+    const bool hasAll = isComplete(file);
+    if (age == 0 && hasAll && !isNew) return current;  // without waiting for others that write
     file.together([&] {
-        if (!isComplete) addColumns(file);
+        if (!hasAll) addColumnsAndIndexes(file);
         if (isNew) ApplyBuildingCode(file, properties);
         stampVersion(file, hasVersion);
     });
     if (!hasVersion) return needsRepair;
-    return age == 0 || isComplete ? current : upgraded;
+    return age == 0 || hasAll ? current : upgraded;
 }
 
 }  // namespace

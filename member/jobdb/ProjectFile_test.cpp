@@ -45,6 +45,8 @@ constexpr const char* makeOld = R"(
     ALTER TABLE Project ADD COLUMN Designer TEXT(30);
     UPDATE Project SET Designer = 'A. Designer';
     UPDATE Product SET Grade = 'old name';
+    DROP INDEX LoadsOfSpan;
+    DROP INDEX HolesOfSpan;
 )";
 
 TEST_F(ProjectFile, OlderOnesAreBroughtUpToDate) {
@@ -55,6 +57,7 @@ TEST_F(ProjectFile, OlderOnesAreBroughtUpToDate) {
     EXPECT_EQ(rows("SELECT Designer, BuildingCode, Version FROM Project, SystemVersion"),
               "A. Designer,65568,7.0.4 ");
     EXPECT_EQ(rows("SELECT CheckPerformance, Sheathing, Ceiling, Grade FROM Spans, Product"), "True,4,, ");
+    EXPECT_EQ(rows("SELECT count(*) FROM sqlite_schema WHERE type = 'index'"), "5 ");
     EXPECT_EQ(check(), current);
 
     file.dbConnect(path);
