@@ -8,14 +8,9 @@ template <auto... Fields>
 struct HeaderFields {
     static void copy(ProjectHeader& to, const ProjectHeader& from) { ((to.*Fields = from.*Fields), ...); }
 
-    // Takes over what the file holds now, but for what was edited here.
-    static void refresh(clsInputProject& header, const ProjectHeader& stored) {
-        ProjectHeader& saved = *header.InputProject(2);
-        const auto refreshField = [&](auto field) {
-            if (header.*field == saved.*field) header.*field = stored.*field;
-            saved.*field = stored.*field;
-        };
-        (refreshField(Fields), ...);
+    // What was not edited since it was saved becomes what the file holds now.
+    static void refresh(ProjectHeader& header, const ProjectHeader& saved, const ProjectHeader& stored) {
+        ((header.*Fields = header.*Fields == saved.*Fields ? stored.*Fields : header.*Fields), ...);
     }
 };
 

@@ -36,6 +36,10 @@ std::shared_ptr<clsInputProject> threeCopiesOf(const ProjectHeader& values) {
     return header;
 }
 
+int rowCount(const platform::Grid& rows) {
+    return rows.empty() ? 0 : static_cast<int>(rows[0].size()) - 1;  // the last one holds the names
+}
+
 // What follows from the use and the product, whatever the file holds.
 void deriveValues(MemberValues& member, const clsProperties& properties) {
     member.Glued = platform::findText(member.AppMemUse, "Glued") != std::string::npos;
@@ -70,10 +74,10 @@ void clsArdeno::startAnew() {
 
 // The design method is one for the whole program, in which other windows may show other jobs.
 void clsArdeno::select(HeldProject& nextProject, HeldMember& nextMember) {
+    const std::int32_t code = nextProject.header->BuildingCode;
+    if (code != properties.DesignsMethod()) properties.DesignsMethod(code);
     project = &nextProject;
     member = &nextMember;
-    const std::int32_t code = project->header->BuildingCode;
-    if (code != properties.DesignsMethod()) properties.DesignsMethod(code);
     member->input->InputProject(project->header);
     member->input->DesignMethod(code);
 }
@@ -118,10 +122,8 @@ clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
 clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
     if (HeldProject* held = find(projects, id)) return *held;
     HeldProject fresh = newProject(id);
-    const ProjectHeader stored = fresh.cursor.header();
-    refreshJob(stored);
-    fresh.header = threeCopiesOf(stored);
-    if (!projects.empty()) JobFields::copy(*fresh.header, *projects.front().header);
+    fresh.header = threeCopiesOf(fresh.cursor.header());
+    if (!projects.empty()) joinJob(*fresh.header, projects.front());
     return projects.emplace_back(std::move(fresh));
 }
 
@@ -135,6 +137,11 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     deriveValues(entered, properties);
     entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor), services.errors);
     entered.Holes.SetRows(entered.Holes.GetRows(fresh.cursor), services.errors);
+    // The next save would delete what is missing here.
+    if (entered.Loading.Count() != rowCount(fresh.stored.loads) ||
+        entered.Holes.Count() != rowCount(fresh.stored.holes))
+        throw Error(platform::errObjectBase,
+                    "The type \"" + entered.Mark + "\" has loads or holes that cannot be read.", "clsArdeno");
     return hold(std::move(fresh));
 }
 
@@ -175,15 +182,13 @@ void clsArdeno::LoadDBInputComplete() {
 std::int32_t clsArdeno::AddProject(std::string name, std::int32_t largestID) {
     shareJob();
     if (projects.empty()) holdAnyProject();
-    clsInputProject& other = *(projects.empty() ? noProject : projects.front()).header;
 
     HeldProject fresh = newProject(newID(projects, largestID));
     ProjectHeader header;
     header.ProjID = fresh.id();
     header.Project = std::move(name);
     fresh.header = threeCopiesOf(header);
-    for (const int copy : {1, 2})
-        JobFields::copy(*fresh.header->InputProject(copy), *other.InputProject(copy));
+    joinJob(*fresh.header, projects.empty() ? noProject : projects.front());
     return projects.emplace_back(std::move(fresh)).id();
 }
 
@@ -212,8 +217,10 @@ void clsArdeno::shareJob() {
     }
 }
 
-void clsArdeno::refreshJob(const ProjectHeader& stored) {
-    for (HeldProject& held : projects) JobFields::refresh(*held.header, stored);
+// As the user knows it, saved or not.
+void clsArdeno::joinJob(clsInputProject& fresh, const HeldProject& other) {
+    for (const int copy : {1, 2})
+        JobFields::copy(*fresh.InputProject(copy), *other.header->InputProject(copy));
 }
 
 // A new project takes over what the others share, though nobody may have opened one yet.

@@ -36,7 +36,8 @@ public:
 
     bool HasChanged() const;  // something is not saved
     // Save all that has changed. A project or member is saved wholly or not at all; one that fails doesn't
-    // stop the others, still counts as changed, and is named in the error at the end.
+    // stop the others, still counts as changed, and is named in the error at the end. What another program
+    // has saved meanwhile is neither overwritten nor deleted.
     void save();
     void SaveDBProject();  // the projects only
     void SaveDBInput();    // the members, with the new projects that they need
@@ -143,8 +144,11 @@ private:
     HeldMember& hold(HeldMember fresh);
     std::int32_t addMember(std::unique_ptr<clsInputData> input, std::string name, std::int32_t largestID);
     static StoredMember rowsOf(const clsMember& cursor);
+    bool isOutdated(const HeldMember& held) const;
+    bool hasCopy(const HeldMember& held) const;
+    platform::Values changedByOthers(std::int32_t project) const;
     void shareJob();
-    void refreshJob(const ProjectHeader& stored);
+    static void joinJob(clsInputProject& fresh, const HeldProject& other);
     void holdAnyProject();
 
     template <class Held>
@@ -154,6 +158,7 @@ private:
     void followBuildingCode(HeldMember& held, std::int32_t code) const;
     void remove(HeldProject& held);
     void remove(HeldMember& held);
+    void forget(const HeldMember& held);
     void forgetMembers(const std::function<bool(const HeldMember&)>& isGone);
 
     Services& services;
@@ -161,6 +166,7 @@ private:
     cJetODBC file;
     std::list<HeldProject> projects;
     std::list<HeldMember> members;  // the project of each is held too
+    std::int32_t newestMember = 0;  // of those that the file had when it was opened
     HeldProject noProject;          // selected while there is no other
     HeldMember noMember;
     HeldProject* project = &noProject;

@@ -19,6 +19,7 @@ void clsArdeno::DataSource(const Path& path) {
     startAnew();
     if (path.empty() || !isUsable(path)) return;
     file.dbConnect(path);
+    newestMember = platform::as<std::int32_t>(file.dbConnection().read({"SELECT max(SpanID) FROM Spans"})[0]);
     noProject.cursor.takeDesignMethod();
     noProject.header->BuildingCode = properties.DesignsMethod();
     select(noProject, noMember);

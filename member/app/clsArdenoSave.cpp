@@ -92,17 +92,18 @@ void clsArdeno::store(HeldProject& held) {
     const std::int32_t earlierID = held.id();
     bool codeChanges = false;
     held.cursor.together([&](clsProject& cursor) {
-        if (earlierID < 1) cursor.NewProjectID();
-        const ProjectHeader stored = cursor.header();
-        if (earlierID > 0) {
-            OwnFields::refresh(header, stored);
-            refreshJob(stored);
-        }
-        codeChanges = header.BuildingCode != stored.BuildingCode;
-        cursor.SaveProject(header, true);
+        const bool hasJob = cursor.ProjectCount() > 0, isNew = !cursor.isStored();
+        if (isNew) cursor.NewProjectID();
+        const ProjectHeader stored = cursor.header(), &saved = *header.InputProject(2);
+        ProjectHeader next = header;
+        if (!isNew) OwnFields::refresh(next, saved, stored);
+        if (hasJob) JobFields::refresh(next, saved, stored);
+        codeChanges = next.BuildingCode != stored.BuildingCode;
+        cursor.SaveProject(next, true);
     });
     header.ProjID = held.id();
     header.InputProject(2, header.Clone(2));
+    for (HeldProject& each : projects) JobFields::copy(*each.header->InputProject(2), header);
     for (HeldMember& each : members) {
         if (each.cursor.ProjectID() == earlierID) each.cursor.ProjectID(held.id());
         if (codeChanges) followBuildingCode(each, header.BuildingCode);
@@ -119,14 +120,36 @@ void clsArdeno::followBuildingCode(HeldMember& held, std::int32_t code) const {
     }
 }
 
+// Another program has saved it since this one read or wrote it.
+bool clsArdeno::isOutdated(const HeldMember& held) const {
+    clsMember stored = held.cursor.Clone();
+    stored.MarkID(*this, held.id());
+    return stored.isStored() && rowsOf(stored) != held.stored;
+}
+
+// What was entered for it is held as another type too.
+bool clsArdeno::hasCopy(const HeldMember& held) const {
+    const clsInput& entered = held.input->InputDetail();
+    return std::ranges::any_of(members, [&](const HeldMember& other) {
+        clsInput copy = other.input->InputDetail().Clone(1);
+        copy.Mark = entered.Mark;
+        copy.ProductID = entered.ProductID;
+        copy.SpanID(entered.SpanID());
+        return &other != &held && !other.cursor.Deleted() && !copy.HasChanged(entered);
+    });
+}
+
 void clsArdeno::store(HeldMember& held) {
+    // The user kept a copy, as the error below says. The next selection reads what the file holds.
+    if (&held != member && isOutdated(held) && hasCopy(held)) return forget(held);
+
     HeldProject& owner = heldProject(held.cursor.ProjectID());
-    if (owner.id() < 1) store(owner);
+    if (!owner.cursor.isStored()) store(owner);
 
     clsInput& entered = held.input->InputDetail();
     StoredMember written;
     held.cursor.together([&](clsMember& cursor) {
-        if (held.id() < 1)
+        if (!cursor.isStored())  // new, or deleted by another program
             cursor.AddMark(entered.Mark);
         else if (rowsOf(cursor) != held.stored)
             throw Error(platform::errObjectBase,
@@ -148,30 +171,65 @@ void clsArdeno::store(HeldMember& held) {
     held.input->LoadDBInputSaveChanges();
 }
 
+// The types of a project that this user has not seen as they are now.
+platform::Values clsArdeno::changedByOthers(std::int32_t id) const {
+    platform::Values changed;
+    const platform::Grid stored = noProject.cursor.PickList(spansRecord, id);
+    if (stored.empty()) return changed;
+    for (const platform::Value& each : stored[0]) {
+        const auto type = platform::as<std::int32_t>(each);
+        const auto held = std::ranges::find(members, type, &HeldMember::id);
+        if (held == members.end() ? type > newestMember : isOutdated(*held)) changed.push_back(each);
+    }
+    return changed;
+}
+
 void clsArdeno::remove(HeldProject& held) {
     const std::int32_t id = held.id();
-    if (id > 0) clsMember::DeleteAllMarks(file, id);
+    platform::Values kept;
+    if (id > 0)
+        file.dbConnection().together([&] {
+            kept = changedByOthers(id);
+            clsMember::DeleteAllMarks(file, id, kept);
+        });
     forgetMembers([id](const HeldMember& each) { return each.cursor.ProjectID() == id; });
-    const bool selectedGoes = ProjectID() == id;
+    if (ProjectID() == id) {
+        const auto next = std::ranges::find_if(projects, [id](const auto& each) { return each.id() != id; });
+        select(next == projects.end() ? noProject : *next, noMember);
+    }
     projects.remove_if([id](const HeldProject& each) { return each.id() == id; });
-    if (selectedGoes) select(projects.empty() ? noProject : projects.front(), noMember);
+    if (!kept.empty())
+        throw Error(platform::errObjectBase,
+                    "types that were changed in the file since you opened it are still there.", "clsArdeno");
 }
 
 void clsArdeno::remove(HeldMember& held) {
-    const std::int32_t id = held.id();
-    if (id > 0) held.cursor.DeleteMark();
-    forgetMembers([id](const HeldMember& each) { return each.id() == id; });
+    bool isKept = false;
+    if (held.id() > 0)
+        file.dbConnection().together([&] {
+            isKept = isOutdated(held);
+            if (!isKept) held.cursor.DeleteMark();
+        });
+    forget(held);
+    if (isKept)
+        throw Error(platform::errObjectBase,
+                    "it was changed in the file since you opened it, and is still there.", "clsArdeno");
+}
+
+void clsArdeno::forget(const HeldMember& held) {
+    forgetMembers([&held](const HeldMember& each) { return &each == &held; });
 }
 
 // When the selected one goes, the first of the others takes its place.
 void clsArdeno::forgetMembers(const std::function<bool(const HeldMember&)>& isGone) {
-    const bool selectedGoes = isGone(*member);
+    if (isGone(*member)) {
+        const auto next = std::ranges::find_if_not(members, isGone);
+        if (next == members.end())
+            select(*project, noMember);
+        else
+            select(heldProject(next->cursor.ProjectID()), *next);
+    }
     members.remove_if(isGone);
-    if (!selectedGoes) return;
-    if (members.empty())
-        select(*project, noMember);
-    else
-        select(heldProject(members.front().cursor.ProjectID()), members.front());
 }
 
 }  // namespace selvara

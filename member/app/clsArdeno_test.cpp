@@ -106,6 +106,9 @@ TEST_F(Document, OneJobHasOneNumber) {
     reopen();
     document.ProjectID(1);
     EXPECT_EQ(document.InputData().InputProject()->JobNo, "007");
+    document.InputData().InputProject()->JobNo = "";
+    document.save();
+    EXPECT_EQ(rows("SELECT JobNo FROM Project"), "  ");
 }
 
 TEST_F(Document, DeletesAFolderAndNothingElse) {
@@ -168,6 +171,22 @@ TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
     input().Span[1] = 8;
     document.save();
     EXPECT_EQ(rows(all), before);
+
+    change("UPDATE Product SET Depth = 10");
+    change("INSERT INTO Loads (SpanID, TypeCode) VALUES (1, 'U'), (1, 'P')");
+    change("ALTER TABLE Loads RENAME COLUMN LoadID TO Number");
+    change("ALTER TABLE Loads ADD COLUMN LoadID LONG DEFAULT 7");  // only one load can have it
+    EXPECT_EQ(errorOf([&] { document.MarkID(1); }), platform::errObjectBase);
+    EXPECT_EQ(document.MarkID(), 2);
+}
+
+TEST_F(Document, FindsColumnsInAnyLetterCase) {
+    change("INSERT INTO Loads (SpanID, TypeCode, StLiveLoad) VALUES (1, 'P', 500)");
+    change("ALTER TABLE Loads RENAME COLUMN StLiveLoad TO STLIVELOAD");
+    document.MarkID(1);
+    input().Span[1] = 8;
+    document.save();
+    EXPECT_EQ(rows("SELECT StLiveLoad FROM Loads"), "500 ");
 }
 
 TEST_F(Document, NewIDsAreBeyondAllThatWereSeen) {
@@ -259,14 +278,66 @@ TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
 
     input().Span[1] = 12;
     document.InputData().InputProject()->ProjectDesc = "Two storeys";
+    document.AddProject("New");
     const std::string error = errorTextOf([&] { document.save(); });
     EXPECT_NE(error.find("copy it and save again"), std::string::npos) << error;
-    EXPECT_EQ(rows("SELECT JobNo, \"Desc\" FROM Project"), "300,Two storeys 300, ");
+    EXPECT_EQ(rows("SELECT JobNo, \"Desc\" FROM Project"), "300,Two storeys 300, 300, ");
     EXPECT_EQ(rows("SELECT Span1 FROM Spans WHERE SpanID = 1"), "17 ");
 
-    document.CopyMark("Mine");
-    EXPECT_NE(errorOf([&] { document.save(); }), 0);
+    document.MarkID(document.CopyMark("Mine"));
+    ProjectHeader shown = *document.InputData().InputProject();
+    shown.Designer = "Ann";
+    document.SaveProject(shown, true);  // a window writes back all that it shows
+    document.save();
+    EXPECT_EQ(rows("SELECT DISTINCT JobNo, Designer FROM Project"), "300,Ann ");
     EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"), "New Mark,17 Mine,12 ");
+    EXPECT_FALSE(document.HasChanged());
+    document.MarkID(1);
+    EXPECT_EQ(input().Span[1], 17);
+}
+
+TEST_F(Document, SavesWhatOthersDeletedMeanwhile) {
+    document.ProjectID(document.AddProject("Other"));
+    addMember("Other");
+    document.save();
+    document.MarkID(1);
+    input().Span[1] = 12;
+    Program other;
+    other.document.DataSource(path);
+    other.document.ProjectID(1);
+    other.document.ProjectDelete();
+    other.document.save();
+    EXPECT_EQ(rows("SELECT Mark FROM Spans"), "Other ");
+
+    addMember("New");
+    document.save();
+    EXPECT_EQ(rows("SELECT Project, Mark, Span1 FROM Project JOIN Spans USING (ProjID) ORDER BY SpanID"),
+              "New Folder,New Mark,12 Other,Other,0 New Folder,New,0 ");
+}
+
+TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
+    document.ProjectID(document.AddProject("Other"));
+    addMember("Seen");
+    addMember("Changed");
+    addMember("Last");
+    document.save();
+    Program other;
+    other.document.DataSource(path);
+    other.document.MarkID(3);
+    other.document.InputData().InputDetail().Span[1] = 17;
+    other.document.AddMark("Added");
+    other.document.save();
+
+    document.MarkID(3);
+    document.Member().Deleted(true);
+    EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Changed\": "), std::string::npos);
+    EXPECT_FALSE(document.HasChanged());
+    document.ProjectID(2);
+    document.ProjectDelete();
+    EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Other\": "), std::string::npos);
+    EXPECT_FALSE(document.HasChanged());
+    EXPECT_EQ(rows("SELECT Project, Mark FROM Project JOIN Spans USING (ProjID)"),
+              "New Folder,New Mark Other,Changed Other,Added ");
 }
 
 }  // namespace

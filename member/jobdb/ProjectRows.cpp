@@ -16,6 +16,12 @@ std::int32_t addRow(platform::Database& database, Text table, const cJetODBC::Co
     return database.lastKey();
 }
 
+void deleteEmptyProject(platform::Database& database, std::int32_t projectID) {
+    database.run(
+        {"DELETE FROM Project WHERE ProjID = ?1 AND NOT EXISTS (SELECT 1 FROM Spans WHERE ProjID = ?1)",
+         {projectID}});
+}
+
 std::string fitting(const platform::Database& database, Text table, Text column, Text text) {
     const int size = columnSize(database.columns(table), column);
     return size > 0 ? platform::cut(text, size) : std::string(text);

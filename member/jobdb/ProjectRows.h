@@ -7,6 +7,9 @@ namespace selvara {
 // Adds a row, in which the other columns take their defaults, and answers its key.
 std::int32_t addRow(platform::Database& database, platform::Text table, const cJetODBC::ColumnValues& values);
 
+// Deletes a project unless it has members.
+void deleteEmptyProject(platform::Database& database, std::int32_t projectID);
+
 // The text cut to the size of the column that shall hold it.
 std::string fitting(const platform::Database& database, platform::Text table, platform::Text column,
                     platform::Text text);

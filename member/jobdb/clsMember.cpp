@@ -241,6 +241,10 @@ void clsMember::MovePrevious(MemberRecordKind kind) {
     if (isList(kind)) records[tableOf(kind)].previous();
 }
 
+bool clsMember::isStored() const {
+    return database().read({"SELECT 1 FROM Spans WHERE SpanID = ?", {spanID}}).any();
+}
+
 void clsMember::addRows(const char* memberUse) {
     Database& db = database();
     if (!db.read({"SELECT 1 FROM Project WHERE ProjID = ?", {projectID}}).any())
@@ -251,9 +255,11 @@ void clsMember::addRows(const char* memberUse) {
         {"MemUse", memberUse}
     };
     const std::int32_t appID = addRow(db, "Application", use);
+    const bool wasDeleted = spanID > 0 && !isStored();
     const ColumnValues links = {
-        {"ProjID", projectID},
-        {"AppID",  appID    }
+        {"ProjID", projectID                                    },
+        {"AppID",  appID                                        },
+        {"SpanID", wasDeleted ? Value(spanID) : platform::Null{}}
     };
     const std::int32_t id = addRow(db, "Spans", links);
     const ColumnValues link = {
@@ -306,16 +312,16 @@ void clsMember::DeleteMark() {
     records = {};
 }
 
-void clsMember::DeleteAllMarks(cJetODBC& file, std::int32_t projectID) {
+void clsMember::DeleteAllMarks(cJetODBC& file, std::int32_t projectID, const platform::Values& kept) {
     Database& db = file.dbConnection();
+    const platform::Sql members = cJetODBC::QueryParm(
+        {"SELECT SpanID FROM Spans WHERE ProjID = ? AND SpanID NOT IN (?)", {projectID}}, kept);
     db.together([&] {
-        for (const char* table : {"Loads", "HoleInfo", "Product"})
-            db.run({"DELETE FROM " + std::string(table) +
-                        " WHERE SpanID IN (SELECT SpanID FROM Spans WHERE ProjID = ?)",
-                    {projectID}});
-        for (const char* table : {"Spans", "Application", "Project"})
-            db.run({"DELETE FROM " + std::string(table) + " WHERE ProjID = ?", {projectID}});
+        for (const char* table : {"Loads", "HoleInfo", "Product", "Spans"})
+            db.run({"DELETE FROM " + std::string(table) + " WHERE SpanID IN (" + members.text + ")",
+                    members.bound});
         db.run({deleteUnusedApplications});
+        deleteEmptyProject(db, projectID);
     });
 }
 

@@ -61,12 +61,15 @@ public:
     void MoveNext(MemberRecordKind kind);
     void MovePrevious(MemberRecordKind kind);
 
-    // Gives the member its rows in its project, which must be stored, and selects them. Answers its new id.
+    bool isStored() const;  // the file has its row of Spans
+    // Gives the member its rows in its project, which must be stored, and selects them. Answers its new id;
+    // one that was deleted elsewhere keeps its own.
     std::int32_t AddMark(platform::Text name);
     void AddFirstProject();    // the member of an empty file
     void AddNewApplication();  // begins a row that nothing stores
     void DeleteMark();
-    static void DeleteAllMarks(cJetODBC& file, std::int32_t projectID);  // and the project
+    // Deletes the project's members but for the kept ones, and the project unless it has members left.
+    static void DeleteAllMarks(cJetODBC& file, std::int32_t projectID, const platform::Values& kept = {});
 
     void CloseMember();  // keeps nothing of the file open; OpenMember returns to the same rows
     void OpenMember();

@@ -18,14 +18,11 @@ constexpr const char* membersOfProject = R"(
     WHERE s.ProjID = ?
     ORDER BY s.Mark, s.SpanID)";
 
-// A file holds one job, so a new project takes its building code.
+// A file holds one job, whose fields a new project takes over.
 constexpr const char* addProject = R"(
-    INSERT INTO Project (BuildingCode)
-    VALUES (ifnull((SELECT BuildingCode FROM Project ORDER BY ProjID LIMIT 1), ?)))";
-
-constexpr const char* deleteEmptyProject = R"(
-    DELETE FROM Project
-    WHERE ProjID = ? AND NOT EXISTS (SELECT 1 FROM Spans WHERE Spans.ProjID = Project.ProjID))";
+    INSERT INTO Project (ProjID, JobNo, Location, Designer, BuildingCode)
+    SELECT ?, JobNo, Location, Designer, ifnull(BuildingCode, ?)
+    FROM (SELECT 1) LEFT JOIN (SELECT * FROM Project ORDER BY ProjID LIMIT 1))";
 
 }  // namespace
 
@@ -144,9 +141,17 @@ platform::Grid clsProject::PickList(MemberRecordKind kind, std::int32_t id) cons
     return {};
 }
 
+bool clsProject::isStored() const {
+    return database().read({"SELECT 1 FROM Project WHERE ProjID = ?", {projectID}}).any();
+}
+
 std::int32_t clsProject::NewProjectID() {
     together([&](clsProject& added) {
-        added.database().run({addProject, {properties->DesignsMethod()}});
+        const bool wasDeleted = projectID > 0 && !isStored();
+        const Value id = wasDeleted ? Value(projectID) : platform::Null{};
+        added.database().run({
+            addProject, {id, properties->DesignsMethod()}
+        });
         added.moveTo(added.database().lastKey());
     });
     return projectID;
@@ -165,12 +170,14 @@ void clsProject::SaveProject(const ProjectHeader& header, bool allFields) {
             stored.set("Desc", header.ProjectDesc);
         }
         stored.update();
+        if (header.JobNo.empty())
+            db.run({"UPDATE Project SET JobNo = ''"});  // which the next step passes over
         UpdateProjectJobNo(header);
     });
 }
 
 void clsProject::DeleteMark(std::int32_t project, bool deleteJob) {
-    if (deleteJob) database().run({deleteEmptyProject, {project}});
+    if (deleteJob) deleteEmptyProject(database(), project);
 }
 
 bool clsProject::EditItem() {

@@ -54,7 +54,9 @@ public:
     // comment, AppID, series); without an id, of this one.
     platform::Grid PickList(MemberRecordKind kind, std::int32_t projectID = 0) const;
 
-    // Gives the project its row and selects it. Answers its new id.
+    bool isStored() const;  // the file has its row
+    // Gives the project its row and selects it. Answers its new id; one that was deleted elsewhere keeps its
+    // own.
     std::int32_t NewProjectID();
     // Stores the header, without "allFields" only the job number and the name; then what the job shares.
     void SaveProject(const ProjectHeader& header, bool allFields = false);

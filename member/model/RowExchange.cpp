@@ -16,7 +16,8 @@ platform::Grid rowArray(const std::vector<std::string>& columns, const std::vect
     for (const std::string& column : columns) {
         platform::Values& cells = grid.emplace_back();
         for (const RowValues& row : rows) {
-            const auto found = row.find(column);
+            const auto found = std::ranges::find_if(
+                row, [&](const auto& cell) { return platform::sameText(cell.first, column); });
             cells.push_back(found == row.end() ? platform::Null{} : found->second);
         }
         cells.emplace_back(column);
