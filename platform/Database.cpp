@@ -117,11 +117,11 @@ void Database::rollBack() {
     Connection::writable(*this).rollBack();
 }
 
-void compact(const Path& from, const Path& to) {
+void Database::compactTo(const Path& file) const {
     std::optional<FileLock> replaced;
-    if (std::filesystem::exists(to)) replaced.emplace(to).take(true);
-    const std::shared_ptr<DatabaseFile> file = DatabaseFile::open(from, false);
-    replaceFile(to, [&](const Path& fresh) { file->run({"VACUUM INTO ?", {fresh.string()}}); });
+    if (std::filesystem::exists(file)) replaced.emplace(file).take(true);
+    DatabaseFile& source = *Connection::of(*this).file;
+    replaceFile(file, [&](const Path& fresh) { source.run({"VACUUM INTO ?", {fresh.string()}}); });
 }
 
 }  // namespace platform

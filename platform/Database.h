@@ -133,13 +133,14 @@ public:
     void commit();
     void rollBack();
 
+    // Replaces the file with a packed copy of this database, even when its own file is no longer in its
+    // place. Error 3045 or 3356 when that file is open, 3343 when the database is damaged; the file is then
+    // as it was.
+    void compactTo(const Path& file) const;
+
 private:
     struct Connection;
     std::shared_ptr<Connection> connection;
 };
-
-// Replaces `to` with a packed copy of a database, which may be open. Error 3045 or 3356 when `to` is open,
-// 3343 when the database is damaged; `to` is then as it was.
-void compact(const Path& from, const Path& to);
 
 }  // namespace platform

@@ -180,10 +180,10 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     const Path packed = folder / "packed's copy.db";
     writeFile(packed, "replaced");
     writeFile(packed.string() + "-journal", "of a program that was killed");
-    compact(path, packed);
+    db.compactTo(packed);
     EXPECT_LT(std::filesystem::file_size(packed), std::filesystem::file_size(path) / 4);
     EXPECT_FALSE(std::filesystem::exists(packed.string() + "-journal"));
-    EXPECT_EQ(errorOf([&] { compact(packed, path); }), errDatabaseInUse);
+    EXPECT_EQ(errorOf([&] { Database::open(packed).compactTo(path); }), errDatabaseInUse);
 
     db = Database::open(packed);
     EXPECT_EQ(marks(), "A B C ");
@@ -191,7 +191,7 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     EXPECT_EQ(db.lastKey(), 9004);  // the number of a deleted row is not given out again
 
     writeFile(folder / "damaged", readFile(path).replace(4096, 20000, 20000, 'x'));
-    EXPECT_EQ(errorOf([&] { compact(folder / "damaged", path); }), errNotADatabase);
+    EXPECT_EQ(errorOf([&] { Database::open(folder / "damaged").compactTo(path); }), errNotADatabase);
     db = Database::open(path);
     EXPECT_EQ(marks(), "A B C ");
 }

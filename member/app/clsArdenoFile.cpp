@@ -55,7 +55,7 @@ void clsArdeno::SaveAs(const Path& newFile) {
     const Path oldFile = DataSource();
     std::error_code ignored;
     if (std::filesystem::equivalent(oldFile, newFile, ignored)) return;
-    platform::compact(oldFile, newFile);
+    file.dbConnection().compactTo(newFile);
     try {
         connect(newFile);
     } catch (const platform::Error&) {

@@ -62,6 +62,13 @@ TEST_F(DocumentFile, ACopyTakesOverWhatIsNotSaved) {
     document.save();
     EXPECT_EQ(rows("SELECT Span1 FROM Spans"), "20 ");
     EXPECT_EQ(platform::as<int>(Database::open(copy).read({"SELECT Span1 FROM Spans"})[0]), 15);
+
+    std::filesystem::remove(copy);
+    input().Span[1] = 16;
+    EXPECT_NE(errorOf([&] { document.save(); }), 0);
+    document.SaveAs(copy);
+    document.save();
+    EXPECT_EQ(platform::as<int>(Database::open(copy).read({"SELECT Span1 FROM Spans"})[0]), 16);
 }
 
 TEST_F(DocumentFile, OfAnotherWindowIsAnotherOne) {

@@ -74,6 +74,10 @@ void clsArdeno::save() {
 
 template <class Held>
 std::string clsArdeno::saveAll(std::list<Held>& all) {
+    const auto isWaiting = [](const Held& held) { return held.cursor.Deleted() || isUnsaved(held); };
+    // While another program keeps the file to itself, this waits and fails once, and not for each of them.
+    if (std::ranges::any_of(all, isWaiting)) file.dbConnection().together([] {});
+
     std::string failures;
     for (auto next = all.begin(); next != all.end();) {
         Held& held = *next++;  // which may go
