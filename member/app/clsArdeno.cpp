@@ -72,14 +72,23 @@ void clsArdeno::startAnew() {
 
 // ---- The selection
 
-// The design method is one for the whole program, in which other windows may show other jobs.
-void clsArdeno::select(HeldProject& nextProject, HeldMember& nextMember) {
-    const std::int32_t code = nextProject.header->BuildingCode;
+// The design method is one for the whole program, in which another window may show another job.
+void clsArdeno::useDesignMethodOf(const HeldProject& shown) {
+    const std::int32_t code = shown.header->BuildingCode;
     if (code != properties.DesignsMethod()) properties.DesignsMethod(code);
+}
+
+clsInputData& clsArdeno::InputData() {
+    useDesignMethodOf(*project);
+    member->input->DesignMethod(project->header->BuildingCode);
+    return *member->input;
+}
+
+void clsArdeno::select(HeldProject& nextProject, HeldMember& nextMember) {
+    useDesignMethodOf(nextProject);  // when this fails, the selection stays
     project = &nextProject;
     member = &nextMember;
     member->input->InputProject(project->header);
-    member->input->DesignMethod(code);
 }
 
 void clsArdeno::leaveSelection() {

@@ -48,7 +48,7 @@ public:
     void ProjectID(std::int32_t id);  // with no member, unless the project was selected already
     std::int32_t MarkID() const { return member->id(); }
     void MarkID(std::int32_t id);  // with its project
-    clsInputData& InputData() { return *member->input; }
+    clsInputData& InputData();  // whose building code becomes that of the program
     clsOutputData& OutputData() { return InputData().OutputData(); }
     IPerformance& Vibration() { return InputData().Vibration(); }
     clsProject& Project() { return project->cursor; }
@@ -135,6 +135,7 @@ private:
     bool isUsable(const platform::Path& path) const;
     void connect(const platform::Path& path);
 
+    void useDesignMethodOf(const HeldProject& shown);
     void select(HeldProject& nextProject, HeldMember& nextMember);
     void leaveSelection();
     HeldProject& heldProject(std::int32_t id);

@@ -29,6 +29,21 @@ TEST_F(DocumentDesign, TakesTheMemberAsItWasEntered) {
     EXPECT_FALSE(document.OutputData().Design().VibrationNote().empty());
 }
 
+TEST_F(DocumentDesign, KeepsToItsBuildingCodeWhateverOtherWindowsShow) {
+    const platform::Path canadian = host.folders / "Canadian.qzd";
+    platform::copyFile(path, canadian);
+    platform::Database::open(canadian).run({"UPDATE Project SET BuildingCode = ?", {-NBC2015}});
+    clsArdeno window(services, properties);
+    window.DataSource(canadian);
+    window.MarkID(1);
+    window.design();
+    document.design();
+    EXPECT_NEAR(document.OutputData().Design().ControlReaction(1), 55 * 16 / 12.0 * 20 / 2, 0.5);
+    window.design();  // with load factors
+    EXPECT_NEAR(window.OutputData().Design().ControlReaction(1), (1.5 * 40 + 1.25 * 15) * 16 / 12.0 * 20 / 2,
+                0.5);
+}
+
 TEST_F(DocumentDesign, SaysWhyThereIsNone) {
     const auto makeBeam = [](clsInput& member) {
         member.AppMemUse = "Floor Beam";
