@@ -172,6 +172,17 @@ TEST_F(DatabaseTest, EditableRowsShowAndStoreWhatTheFileHolds) {
     EXPECT_EQ(rows.count(), 1);
 }
 
+TEST_F(DatabaseTest, ARowAddedBehindARemovedOneLeavesTheWayBack) {
+    Rows rows = db.table("Spans");
+    rows.last();
+    rows.remove();
+    rows.add();
+    rows.set("Mark", std::string("D"));
+    rows.update();
+    rows.previous();
+    EXPECT_EQ(rows["Mark"], Value("B"));
+}
+
 TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     db.run(
         {"WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 9000) "

@@ -193,7 +193,7 @@ void Rows::Data::insert() {
 
     Kept kept{Values(sources.size()), Values(others.size())};
     kept.keys[target - sources.data()] = file().lastKey();
-    const bool isPastEnd = !rows.empty() && position == count();
+    const bool isPastEnd = !rows.empty() && position == count() && !removed;
     rows.push_back(std::move(kept));
     added = count() - 1;
     if (isPastEnd) position = count();
