@@ -16,10 +16,15 @@ namespace {
     throw Error(errOverflow, "Overflow");
 }
 
+double finite(double number) {
+    if (!std::isfinite(number)) overflow();
+    return number;
+}
+
 // ---- Reading
 
 struct Reading {
-    double number = 0;
+    double number = 0;       // infinite when it is too large
     std::size_t length = 0;  // of the text that was read; 0 when there is no number
 };
 
@@ -34,8 +39,7 @@ Reading readNumber(Text text) {
     const std::size_t length = end - text.data();
     if (problem == std::errc::result_out_of_range) {
         const bool tooSmall = lower(text.substr(0, length)).find("e-") != Text::npos;
-        if (!tooSmall) overflow();
-        number = 0;
+        number = tooSmall ? 0 : std::numeric_limits<double>::infinity();
     }
     return {text[0] == '-' ? -number : number, length};
 }
@@ -85,7 +89,7 @@ void dropZeros(Decimal& number) {
 }
 
 Decimal decimalOf(double number, int precision) {
-    if (!std::isfinite(number)) overflow();
+    finite(number);
     char text[32];  // "1.234567e-05"
     const char* end =
         std::to_chars(text, std::end(text), std::abs(number), std::chars_format::scientific, precision - 1)
@@ -165,14 +169,14 @@ double leadingNumber(Text text) {
     const std::string prefix = upper(Text(dense).substr(0, 2));
     if (prefix == "&H") return readDigits(Text(dense).substr(2), 16);
     if (prefix == "&O") return readDigits(Text(dense).substr(2), 8);
-    return readNumber(dense).number;
+    return finite(readNumber(dense).number);
 }
 
 std::optional<double> wholeNumber(Text text) {
     const std::string number = withoutGrouping(trimmed(text));
     const Reading reading = readNumber(number);
     if (reading.length == 0 || reading.length < number.size()) return {};
-    return reading.number;
+    return finite(reading.number);
 }
 
 bool isNumeric(Text text) {
@@ -215,7 +219,7 @@ double roundEven(double number, int decimals) {
 }
 
 double widened(float number) {
-    if (!std::isfinite(number)) overflow();
+    finite(number);
     char text[32];
     const char* end = std::to_chars(text, std::end(text), number).ptr;
     double result = 0;
