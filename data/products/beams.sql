@@ -1,6 +1,6 @@
 -- Rectangular sections for allowable stress design. Sample values, not for construction: the laminated veneer line
 -- is of the order of published evaluation reports, glued-laminated beams (24F, balanced for one span) and sawn
--- lumber (No. 2 Douglas fir) of the national design specification for wood.
+-- lumber (No. 2 Douglas fir) of the national design standard for wood.
 
 -- psi, moduli in millions of psi. The cost is that of a cubic foot; it is our own and ranks the products.
 CREATE TEMP TABLE Wood (Category, Item, Series, Material, Name, Fb, FbBottom, Fc, Ft, Fv, Fcp, MOE, StabilityMOE,

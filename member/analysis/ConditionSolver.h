@@ -9,7 +9,7 @@
 
 namespace selvara {
 
-// Part 0 does not change with the spacing, part 1 is per unit of it.
+// The first part does not change with the spacing, the second is per unit of it.
 template <class T>
 using BySpacingPart = std::array<T, 2>;
 

@@ -6,10 +6,6 @@ namespace selvara {
 
 enum SheetText : std::int32_t {
     maskPercent = 60,
-    maskReaction = 61,
-    maskShear = 62,
-    maskMoment = 63,
-    maskRatio = 65,
     maskLoad = 67,  // 21 places from the left, and a blank
     maskLabel = 68,
 
