@@ -48,7 +48,7 @@ public:
     void ProjectID(std::int32_t id);  // with no member, unless the project was selected already
     std::int32_t MarkID() const { return member->id(); }
     void MarkID(std::int32_t id);  // with its project
-    clsInputData& InputData();  // whose building code becomes that of the program
+    clsInputData& InputData();     // whose building code becomes that of the program
     clsOutputData& OutputData() { return InputData().OutputData(); }
     IPerformance& Vibration() { return InputData().Vibration(); }
     clsProject& Project() { return project->cursor; }
