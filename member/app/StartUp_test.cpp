@@ -64,8 +64,8 @@ TEST_F(StartFile, OpensOrIsNamedToTheUser) {
     ASSERT_EQ(folders.at(0).size(), 1u);
     EXPECT_EQ(document.Project().PickList(spansRecord, 1).at(0).size(), 1u);
 
-    EXPECT_FALSE(openAtStart(document, file("letter.qzd"), host));
-    EXPECT_NE(host.asked.back().text.find("letter.qzd. An error was encountered."), std::string::npos);
+    EXPECT_FALSE(openAtStart(document, host.folders / "gone.qzd", host));
+    EXPECT_NE(host.asked.back().text.find("gone.qzd. An error was encountered."), std::string::npos);
 }
 
 TEST_F(StartFile, IsNoneWhenItMayNotBeWritten) {

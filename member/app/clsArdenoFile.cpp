@@ -28,12 +28,14 @@ void clsArdeno::DataSource(const Path& path) {
 bool clsArdeno::isUsable(const Path& path) const {
     ProjectFileState state = UpgradeProjectDatabase(path, properties);
     if (state == ProjectFileState::needsRepair) {
-        if (CompactRepairDatabase(path) != 0)
+        const int problem = CompactRepairDatabase(path);
+        if (problem == 0)
+            state = UpgradeProjectDatabase(path, properties);
+        else if (problem != platform::errNotADatabase)  // nobody is asked to remove a file of another kind
             throw platform::Error(platform::errObjectBase,
                                   "Cannot repair this file:" + path.string() +
                                       ". Please remove the file before starting Selvara.",
                                   "clsArdeno.DataSource");
-        state = UpgradeProjectDatabase(path, properties);
     }
     const char* refusal = nullptr;
     switch (state) {

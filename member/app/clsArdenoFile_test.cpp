@@ -42,7 +42,8 @@ TEST_F(DocumentFile, IsBroughtUpToDateOrRefused) {
 TEST_F(DocumentFile, ThatIsNoDatabaseIsLeftAlone) {
     const Path other = host.folders / "Letter.qzd";
     platform::writeFile(other, "Dear Sir");
-    EXPECT_EQ(errorOf([&] { document.DataSource(other); }), platform::errObjectBase);
+    document.DataSource(other);
+    EXPECT_EQ(host.asked.back().text, "The \"" + other.string() + "\" file is not a Selvara™ file.");
     EXPECT_EQ(platform::readFile(other), "Dear Sir");
     EXPECT_EQ(errorOf([&] { document.DataSource("missing.qzd"); }), platform::errDatabaseNotFound);
     EXPECT_EQ(document.DataSource(), Path());
