@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "FloorTest.h"
 #include "ScriptedHost.h"
 
 namespace selvara {
@@ -13,16 +14,7 @@ struct Floor {
     FloorCalculation calculation;
     Floor() {
         input.Spans = {192};
-        input.Joist = {.GluedFloor = true,
-                       .MemberDepth = 11.875f,
-                       .MOE = 1.9e6f,
-                       .EIy = 3.5e8f,
-                       .Ky = 5.5e6f,
-                       .FThickness = 1.5f,
-                       .FWidth = 2.5f,
-                       .ISection = true,
-                       .MemberWeight = 3,
-                       .Plies = 1};
+        input.Joist = gluedJoist;
         input.Sheathing = {4, "24 oc (23/32\", 3/4\")"};
         calculation.Tributary = 16 / 12.0f;
         calculation.Series = "Vek-I 60";

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "FloorTest.h"
 #include "ScriptedHost.h"
 
 namespace selvara {
@@ -19,16 +20,7 @@ protected:
         calculation.Series = "Vek-I 60";
         calculation.NBC = true;
         vibration.Sheathing(4, "24 oc (23/32\", 3/4\")");
-        vibration.Check({.GluedFloor = true,
-                         .MemberDepth = 11.875f,
-                         .MOE = 1.9e6f,
-                         .EIy = 3.5e8f,
-                         .Ky = 5.5e6f,
-                         .FThickness = 1.5f,
-                         .FWidth = 2.5f,
-                         .ISection = true,
-                         .MemberWeight = 3,
-                         .Plies = 1});
+        vibration.Check(gluedJoist);
     }
     std::string check(const std::vector<float>& spans) {
         vibration.Reset();
