@@ -1,5 +1,6 @@
 // clsDesign: the list of candidates with its cursor, and how the product that was asked for reaches them.
 #include "clsDesign.h"
+#include "clsGeometry.h"
 
 namespace selvara {
 
@@ -46,6 +47,7 @@ void clsDesign::handOverSize(float spacing, int multiple) {
     product.Depth(2, depths[2]);
     if (profile == pitchedProfile) product.Depth(3, depths[3]);
     product.Tributary(spacing);
+    product.Continuous(geometry && geometry->Count(countMembers) > 1);
     product.Multiple(multiple);
     product.Repetitive(repetitive);
 }

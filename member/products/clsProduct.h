@@ -84,6 +84,8 @@ public:
     void ReadOnly(bool value) { readOnly = value; }
     bool ReadOnly() const { return readOnly; }
 
+    void Continuous(bool value) { continuous = value; }  // over several spans, or with an overhang
+
     // A size of 0 is not fixed.
     void Width(float value) { width = fixedWidth = value; }
     float Width() const { return properties->Width(index[0]); }  // the first one of a range
@@ -261,7 +263,7 @@ private:
     std::array<std::shared_ptr<CHangerVAZ>, 2> hangers;
     float tributary = 0;
     double rating = 0;
-    bool readOnly = false, repetitive = false, residential = false;
+    bool readOnly = false, repetitive = false, residential = false, continuous = false;
 
     bool passed = false;  // the pass mark
     int reinforcedEnds = 0, reinforcedSides = 0;

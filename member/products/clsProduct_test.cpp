@@ -72,6 +72,9 @@ TEST_F(Candidate, HasADepthAtEachEndOfATaperedMember) {
     EXPECT_NEAR(candidate.MOEI(), 0.9e6 * 2 * (11.875 * 11.875 + 0.875 / 2.125 * (14 * 14 - 11.875 * 11.875)),
                 1e3);
     EXPECT_NEAR(candidate.MORK(), 0.9e6 * 0.5 * 12.75, 1);
+    candidate.Continuous(true);  // over an inner support it may be where it is 9.5 in deep
+    choose("Vek-I", "210");
+    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 9.5, 1);
 
     choose("Vek-I", "210");
     candidate.Profile(pitchedProfile);
