@@ -110,14 +110,15 @@ float clsGeometry::ClearSpanAdjustment(float inches, float offset) const {
 
     // The support faces that lie before the place. The far end of a member counts from its face on, the near
     // end of the next one only behind it.
-    float shares = 0, feet = ohLeft;
-    if (ohLeft > 0 && feet * baseUnit <= inches) shares += 1;
+    const float place = inches / baseUnit;
+    float shares = 0, face = ohLeft;
+    if (ohLeft > 0 && !isBefore(place, face)) shares += 1;
     for (std::size_t i = 0; i < spans.size(); ++i) {
-        if (feet * baseUnit < inches) shares += leftShare(i);
-        feet += spans[i];
-        if (feet * baseUnit <= inches) shares += rightShare(i);
+        if (isBefore(face, place)) shares += leftShare(i);
+        face += spans[i];
+        if (!isBefore(place, face)) shares += rightShare(i);
     }
-    if (ohRight > 0 && feet * baseUnit < inches) shares += 1;
+    if (ohRight > 0 && isBefore(face, place)) shares += 1;
     return inches + shares * supportAllowance(beam);
 }
 

@@ -19,6 +19,11 @@ enum MemberEdge : int { topEdge = 1, bottomEdge = 2 };
 constexpr float unbracedContinuous = 0;
 constexpr float unbracedAtSupports = -1;
 
+// Of places in feet. A sum of lengths misses the place that was entered by a little, which does not count.
+constexpr bool isBefore(float place, float other) {
+    return place < other - 0.0008f;
+}
+
 // Lengths are feet, members and supports count from 1 at the left end. A span that was entered clear runs
 // from face to face of its supports; a design measures between bearing points, in inches.
 class clsGeometry {

@@ -53,6 +53,17 @@ TEST_F(Geometry, TurnsClearSpansIntoDesignLengths) {
     EXPECT_EQ(geometry.ClearSpanLength(2, false), 144 - 1.5f * 1.75f);
 }
 
+// In single precision 21.5 + 10.5417 ft are a bit more than the same in inches.
+TEST_F(Geometry, FindsTheFacesOfSupportsBehindASumOfLengths) {
+    enter(0, {21.5f, 10.5417f, 10});
+    geometry.ClearSpan(true);
+    geometry.IsBeam(false, true);
+    RecordingAnalysis analysis;
+    geometry.LoadObject(analysis);
+    EXPECT_NEAR(analysis.members[1].first, 126.5 + 12, 0.001);
+    EXPECT_NEAR(geometry.ClearSpanAdjustment(32.0417f * 12), 258 + 9 + 126.5 + 12, 0.001);
+}
+
 TEST_F(Geometry, HandsOverLengthsAsEachReceiverTakesThem) {
     enter(2, {10});
     geometry.OHRight(3);
