@@ -1,7 +1,6 @@
 // clsInputData: the rows of the member's loads and holes, and what is refused before it reaches them.
 #include <cmath>
 
-#include "Numbers.h"
 #include "Refusals.h"
 #include "clsInputData.h"
 
@@ -38,8 +37,7 @@ void clsInputData::EndingDeadLoad(float value) {
 
 void clsInputData::CheckLoadLocation(float feet) const {
     if (feet < 0) refuse(locationBelowZero, services.texts);
-    if (platform::roundEven(feet, 4) > platform::roundEven(OverallInputLength(), 4))
-        refuse(locationPastEnd, services.texts);
+    if (isBefore(OverallInputLength(), feet)) refuse(locationPastEnd, services.texts);
 }
 
 void clsInputData::StartingLocation(float feet) {

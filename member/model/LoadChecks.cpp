@@ -13,6 +13,10 @@ bool areOpposite(float a, float b) {
     return (a < 0 && b > 0) || (a > 0 && b < 0);
 }
 
+bool isSamePlace(float a, float b) {
+    return !isBefore(a, b) && !isBefore(b, a);
+}
+
 // The live or the dead load of a distributed row, from one place to another.
 struct LoadLine {
     float StartValue, EndValue;
@@ -122,29 +126,32 @@ float clsLoading::DeadLoad(float location) const {
 // Loads that begin at the left end stay there.
 void clsLoading::AdjustLeftEnd(float change) {
     removeRows([&](const LoadRow& load) {
-        const bool cutOff = load.PointLoad() ? load.StartLocation < change : load.EndLocation <= change;
+        const bool cutOff =
+            load.PointLoad() ? isBefore(load.StartLocation, change) : !isBefore(change, load.EndLocation);
         return load.ApplicationLoad || cutOff;
     });
     for (LoadRow& load : table) {
         if (!load.PointLoad()) {
-            if (load.StartLocation < change) cutLeft(load, change);
+            if (isBefore(load.StartLocation, change)) cutLeft(load, change);
             load.EndLocation -= change;
         }
-        if (load.StartLocation != 0) load.StartLocation -= change;
+        if (load.StartLocation != 0)
+            load.StartLocation = isBefore(change, load.StartLocation) ? load.StartLocation - change : 0;
     }
 }
 
 // Loads that ended at the right end still do.
 void clsLoading::AdjustRightEnd(float newLength) {
     removeRows([&](const LoadRow& load) {
-        const bool cutOff =
-            load.PointLoad() ? load.StartLocation > newLength : load.StartLocation >= newLength;
+        const bool cutOff = load.PointLoad() ? isBefore(newLength, load.StartLocation)
+                                             : !isBefore(load.StartLocation, newLength);
         return load.ApplicationLoad || cutOff;
     });
     for (LoadRow& load : table) {
-        if (load.PointLoad() || load.EndLocation == newLength) continue;
-        const bool endedThere = load.EndLocation == overallLength && load.EndLocation > load.StartLocation;
-        if (load.EndLocation > newLength || endedThere) endAt(load, newLength);
+        if (load.PointLoad() || isSamePlace(load.EndLocation, newLength)) continue;
+        const bool endedThere =
+            isSamePlace(load.EndLocation, overallLength) && load.EndLocation > load.StartLocation;
+        if (isBefore(newLength, load.EndLocation) || endedThere) endAt(load, newLength);
     }
     overallLength = newLength;
 }
