@@ -29,6 +29,15 @@ TEST_F(DocumentDesign, TakesTheMemberAsItWasEntered) {
     EXPECT_FALSE(document.OutputData().Design().VibrationNote().empty());
 }
 
+TEST_F(DocumentDesign, NeedsTheLoadsThatAreThereNow) {
+    document.design();
+    input().AppDeadLoad = 0;
+    document.design();
+    EXPECT_NEAR(document.OutputData().Design().ControlReaction(1), 40 * 16 / 12.0 * 20 / 2, 0.5);
+    input().AppLiveLoad = 0;
+    EXPECT_EQ(platform::errorOf([&] { document.design(); }), 17495);
+}
+
 TEST_F(DocumentDesign, KeepsToItsBuildingCodeWhateverOtherWindowsShow) {
     const platform::Path canadian = host.folders / "Canadian.qzd";
     platform::copyFile(path, canadian);

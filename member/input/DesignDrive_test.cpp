@@ -86,6 +86,14 @@ TEST_F(DesignDrive, ReadsApplicationDurationsAsFactorOrPercentage) {
     }
 }
 
+TEST_F(DesignDrive, GivesSnowLoadsTheDurationThatTheApplicationLoadOfSnowHas) {
+    input.AppLoadDurationIndex(Snow);
+    input.AppLoadDuration(110);
+    input.AppendLoad({.StartingLL = 10, .EndingLL = 10, .EndLocation = 16}, 1.15f);
+    EXPECT_EQ(input.LoadDuration(), 1.1f);
+    EXPECT_FALSE(input.InputDetail().MixedLoadDurations());
+}
+
 TEST_F(DesignDrive, FindsTheTypeOfALoadByItsDuration) {
     struct Case {
         int percentage;

@@ -148,10 +148,9 @@ void clsInputData::AppLoadDuration(float value) {
     const bool isPercentage = value > 10;
     const float factor = platform::roundEven(isPercentage ? value / 100 : value, 4);
     const float percentage = platform::roundEven(isPercentage ? value : value * 100, 4);
-    float& own = durationFactor(InputDetail().AppLoadDurIndex);
+    UserLoadDuration(InputDetail().AppLoadDurIndex, factor);
     design().AppLoadDuration(factor);
     InputDetail().AppLoadDur = platform::toInt16(percentage);
-    own = factor;
 }
 
 void clsInputData::AppLoadDurationIndex(std::int16_t loadType) {

@@ -174,8 +174,8 @@ public:
     void AppPartitionLoad(float value) { InputDetail().AppPartitionLoad = design().AppPartitionLoad = value; }
     void AppRoamingLoad(float value) { InputDetail().AppRoamingLoad = design().AppRoamingLoad = value; }
     void AppSafeLoad(std::int16_t value) { design().AppSafeLoad = InputDetail().AppSafeLoad = value; }
-    void AppLoadDuration(float value);                 // a factor, or above 10 a percentage
     void AppLoadDurationIndex(std::int16_t loadType);  // another value than a load type is passed over
+    void AppLoadDuration(float value);  // of that load type: a factor, or above 10 a percentage
 
     // ---- Rows of loads and holes
 
