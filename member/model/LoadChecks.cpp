@@ -56,12 +56,13 @@ LoadLine deadLine(const LoadRow& load) {
 }
 
 void checkLoad(const LoadRow& load) {
-    if (!load.PointLoad() && load.EndLocation <= load.StartLocation)
+    if (load.PointLoad()) return;  // what it holds for an end does not count
+    if (load.EndLocation <= load.StartLocation)
         throw platform::Error(33875,
                               "The load ending location can not be less than the load starting location.");
     if (areOpposite(load.StartingDL, load.EndingDL) || areOpposite(load.StartingLL, load.EndingLL))
         throw platform::Error(33877, "Positive and negative loading can not be mixed.");
-    if (!load.PointLoad() && load.AddOrReplace == 1 && (load.StartingDL == 0 || load.EndingDL == 0))
+    if (load.AddOrReplace == 1 && (load.StartingDL == 0 || load.EndingDL == 0))
         throw platform::Error(33879, std::string(load.TypeCode == "U" ? "Uniform" : "Tapered") +
                                          " replacement dead loads cannot be zero.");
 }

@@ -88,7 +88,7 @@ TEST(LoadChecks, RefuseWhatNoDesignTakes) {
         return platform::errorTextOf([&] { loading.CheckAllLoads(); });
     };
     EXPECT_EQ(refusal("U", {0, 10, 10, 10}, -5, false), "");
-    EXPECT_EQ(refusal("P", {3, 500, 0, 0}, 0, true), "");
+    EXPECT_EQ(refusal("P", {3, 500, 0, -500}, 0, true), "");
     EXPECT_EQ(refusal("U", {5, 10, 5, 10}, 0, false),
               "33875: The load ending location can not be less than the load starting location.");
     EXPECT_EQ(refusal("T", {0, 10, 10, -10}, 0, false),
