@@ -38,14 +38,6 @@ void checkInput(clsInputData& input, IDesign& design) {
     }
 }
 
-// As rows of the member, for which it counts as loaded. An open-web analysis takes them by itself.
-void setApplicationLoads(clsInputData& input, const IDesign& design) {
-    const float share = design.IsLattica() ? 0 : 1;
-    input.AppendAppLoads(share * design.AppLiveLoad, share * design.AppDeadLoad,
-                         share * design.AppPartitionLoad, input.OverallInputLength(),
-                         design.AppLoadDuration(), design.AppLoadDurationIndex);
-}
-
 // No beam is designed without a width, though its loads may need none.
 void checkTributary(const clsInputData& input, const IDesign& design) {
     if (!design.IsBeam() || input.InputDetail().Tributary != 0) return;
@@ -66,7 +58,10 @@ void clsArdeno::design() {
     if (!design.IsLattica() && design.IsTapered() && design.DesignBest())
         refuse("Cannot optimize with tapered profiles.");
     checkInput(input, design);
-    setApplicationLoads(input, design);
+    if (!design.IsLattica())  // its analysis takes them by itself
+        input.AppendAppLoads(design.AppLiveLoad, design.AppDeadLoad, design.AppPartitionLoad,
+                             input.OverallInputLength(), design.AppLoadDuration(),
+                             design.AppLoadDurationIndex);
     checkTributary(input, design);
     if (design.DesignBest() && !design.AllowBest()) refuse(services.texts[noSearchWithHoles]);
 

@@ -34,6 +34,7 @@ std::string nameIn(const platform::Grid& choices, std::int32_t code) {
 // Every value goes the way of one that is being entered, with its checks. Those that others need come first.
 void clsInputData::applyInput() {
     const MemberValues member = InputDetail();
+    AppendAppLoads(0, 0, 0, 0, 0, Dead);  // the next design makes their rows anew
     TypeUse(member.AppMemUse);
     Series(member.Series);
     Category(member.Series);

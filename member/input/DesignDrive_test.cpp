@@ -43,6 +43,16 @@ TEST_F(DesignDrive, NeedsLoads) {
     }
 }
 
+// Loads per foot alone need no spacing.
+TEST_F(DesignDrive, ForgetsTheApplicationLoadsOfTheLastOne) {
+    input.AppendLoad({.StartingLL = 100, .EndingLL = 100, .EndLocation = 16}, 1);
+    input.DoDesign();
+    MemberValues& member = input.InputDetail();
+    member.AppLiveLoad = member.AppDeadLoad = member.Tributary = 0;
+    EXPECT_EQ(platform::errorTextOf([&] { input.applyInput(); }), "");
+    EXPECT_EQ(input.LoadCount(), 1);
+}
+
 TEST_F(DesignDrive, SetsTheApplicationRowsInPlace) {
     for (int times = 0; times < 2; ++times) input.AppendAppLoads(40, 10, 15, 12, 1, Floor);
     const clsLoading& loads = input.InputDetail().Loading;
