@@ -165,6 +165,7 @@ template <class Row, std::int32_t Row::*ID>
 void RowTable<Row, ID>::RemoveRow(int number) {
     if (number < 1 || number > size()) return;
     table.erase(table.begin() + number - 1);
+    if (number < cursor) --cursor;  // the current row stays the same
     keepCursorInside();
 }
 

@@ -114,6 +114,15 @@ TEST(ApplicationLoads, ShareARowAndKeepWhatCancelsOut) {
     EXPECT_EQ(loading.Count(), 0);
 }
 
+TEST(ApplicationLoads, LeaveTheRowCurrentThatIsBeingEdited) {
+    clsLoading loading;
+    loading.AppLiveLoad(1, Floor, 12, 40);
+    for (const std::int32_t id : {5, 6}) loading.Append(load("U", 40, 10, 0, 12, id));
+    loading.MoveAbsolute(5);
+    loading.AppLiveLoad(1, Floor, 12, 0);
+    EXPECT_EQ(loading.LoadID(), 5);
+}
+
 TEST(LoadDurations, FollowTheApplicationLoad) {
     struct Case {
         bool limitStates;
