@@ -124,10 +124,12 @@ TEST_F(DesignDrive, FindsTheTypeOfALoadByItsDuration) {
 }
 
 TEST_F(DesignDrive, ChangesTheBuildingCodeOfProjectAndProgram) {
+    input.LoadDBInputSaveChanges();
     input.DesignMethod(NBC2015);
     EXPECT_TRUE(input.LimitStatesMethod());
     EXPECT_EQ(properties.DesignsMethod(), NBC2015);
     EXPECT_EQ(input.InputProject()->BuildingCode, NBC2015);
+    input.LoadDBInputDiscardChanges();  // the code is not the member's
     EXPECT_EQ(input.UserLoadDuration(Wind), 1.15f);
     input.applyInput();
     input.DoDesign();
