@@ -157,9 +157,11 @@ bool clsDesign::isTooSlender(float depth, int multiple) const {
     return width > 0 && multiple > 0 && depth / (static_cast<float>(multiple) * width) > mostSlender;
 }
 
-// A product that is too slender, or lower than a hole, is no solution whatever the loads are.
+// A product that is too slender, lower than a hole or not made for the taper is no solution whatever the
+// loads are.
 bool clsDesign::isPossible() const {
-    return candidate().DepthWithRatio() <= mostSlender && (!holes || holes->MaxHeight() <= WebDepth());
+    return candidate().DepthWithRatio() <= mostSlender && candidate().HasSizeAtRightEnd() &&
+           (!holes || holes->MaxHeight() <= WebDepth());
 }
 
 void clsDesign::Profile(MemberProfile value) {

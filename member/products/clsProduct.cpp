@@ -6,6 +6,7 @@
 #include "CHangerVAZ.h"
 #include "Entries.h"
 #include "Numbers.h"
+#include "Texts.h"
 
 namespace selvara {
 
@@ -98,6 +99,19 @@ float clsProduct::Tributary() const {
     return tributary > 0 || IsLattica() ? tributary : 1;
 }
 
+// A search moves both ends of a tapered member, and the right one may leave the sizes that there are.
+bool clsProduct::HasSizeAtRightEnd() const {
+    if (profile != taperedProfile || !hasOpenDepth()) return true;
+    const std::string sizes = properties->QueryList(itemDepths, Category(), Item());
+    if (sizes.empty()) return true;
+    bool smaller = false, larger = false;
+    for (const std::string& size : platform::split(sizes, ",")) {
+        smaller |= platform::strictNumber(size) <= depths[1];
+        larger |= platform::strictNumber(size) >= depths[1];
+    }
+    return smaller && larger;
+}
+
 bool clsProduct::place(const ProductPlace& found) {
     plies = std::max(fixedPlies, 1);
     index[0] = found.ProductIndex;
@@ -106,11 +120,11 @@ bool clsProduct::place(const ProductPlace& found) {
     index[1] = index[0];
     depths[1] = depths[0];
     if (hasVaryingDepth()) {  // the right end is of the same product
-        const auto at = [&](float depth) {
-            return properties->FindFirstSeries(Series(), Product(), Grade(), width, depth);
-        };
-        depths[1] = at(fixedDepths[1]).Depth;
-        index[1] = at(MomentDepth()).ProductIndex;
+        const float base = hasOpenDepth() ? depths[0] : 0;
+        depths[1] = profile == pitchedProfile ? depths[0] : base + fixedDepths[1];
+        depths[2] = base + fixedDepths[2];
+        index[1] =
+            properties->FindFirstSeries(Series(), Product(), Grade(), width, MomentDepth()).ProductIndex;
     }
     rating = 100.0 * plies * properties->CostFactor(index[0], Tributary());
     return index[0] != 0;

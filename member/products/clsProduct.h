@@ -86,11 +86,12 @@ public:
 
     void Continuous(bool value) { continuous = value; }  // over several spans, or with an overhang
 
-    // A size of 0 is not fixed.
+    // A size of 0 is not fixed. The depths at the right end and the ridge are then how far they rise from it.
     void Width(float value) { width = fixedWidth = value; }
     float Width() const { return properties->Width(index[0]); }  // the first one of a range
     void Depth(int end, float value);
     float Depth(int end) const;
+    bool HasSizeAtRightEnd() const;
     float DepthAtX() const;        // the smaller end depth, safe for shear anywhere
     float MomentDepth() const;     // that bending and deflection are based on
     float DepthWithRatio() const;  // depth to width of all plies; 0 for an I-joist
@@ -240,6 +241,7 @@ public:
 
 private:
     bool hasVaryingDepth() const { return profile != parallelProfile; }
+    bool hasOpenDepth() const { return fixedDepths[0] == 0; }
     bool hasProduct() const;
     int shallowEnd() const;                      // from 0
     int reinforcement(bool reinforcedOH) const;  // sides that count for a capacity

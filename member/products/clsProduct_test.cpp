@@ -85,6 +85,26 @@ TEST_F(Candidate, HasADepthAtEachEndOfATaperedMember) {
     EXPECT_EQ(candidate.ProductName(), "9.5-16-9.5 INCH Vek-I 210");  // its ends are alike
 }
 
+TEST_F(Candidate, KeepsItsSlopeWhileTheDepthIsOpen) {
+    candidate.Profile(taperedProfile);
+    candidate.Depth(1, 0);
+    candidate.Depth(2, 4);
+    choose("Vek-I", "210");
+    EXPECT_EQ(candidate.ProductName(), "9.5-13.5 INCH Vek-I 210");
+    EXPECT_TRUE(candidate.TryNextCategory());
+    EXPECT_EQ(candidate.ProductName(), "11.875-15.875 INCH Vek-I 210");
+    EXPECT_TRUE(candidate.HasSizeAtRightEnd());
+    EXPECT_TRUE(candidate.TryNextCategory());
+    EXPECT_FALSE(candidate.HasSizeAtRightEnd());  // none is 18 in deep
+
+    candidate.Profile(pitchedProfile);
+    candidate.Depth(1, 0);
+    candidate.Depth(3, 2);
+    choose("Vek-I", "210");
+    EXPECT_TRUE(candidate.TryNextCategory());
+    EXPECT_EQ(candidate.ProductName(), "11.875-13.875-11.875 INCH Vek-I 210");
+}
+
 TEST_F(Candidate, SelectionFollowsTheProductUntilItIsFrozen) {
     choose("Vek-I", "240");
     EXPECT_EQ(candidate.Product(), "240");
