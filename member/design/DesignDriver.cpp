@@ -69,10 +69,18 @@ void clsDesign::findProduct(const Run& run) {
     candidate().TryFirstCategory();
     applyWeight();
     productsLeft = run.Search;
-    do {
+    const auto check = [&] {
         runChecks();
         if (run.BasicLoad != 0) DoBasicLoadCheck(run.BasicLoad);
-    } while (!OK() && advanceCategory());
+    };
+    do check();
+    while (!OK() && advanceCategory());
+    if (OK() || !run.Search) return;
+
+    // The search leaves a product that is at its limit for a stronger one. Where none is, the last one is
+    // judged as if it had been chosen.
+    candidate().ResetControls();
+    check();
 }
 
 // Every check moves on to a product that it passes. They have all passed, or know the last product, when none

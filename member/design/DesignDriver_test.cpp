@@ -106,6 +106,20 @@ TEST_F(DesignDriver, FindsTheSmallestOfManySizes) {
     EXPECT_FALSE(design.OK());
 }
 
+// 2006 lb at each end, of which every size carries 2000. That is near enough to pass.
+TEST_F(DesignDriver, TakesAProductAtItsLimitWhereNoneIsStronger) {
+    joists = {joist(11.875f, 4000, 3000), joist(14, 4000, 3000)};
+    useProducts();
+    geometry.Span(1, 4);
+    addLineLoad(1003 - 50 * 16 / 12.0f, 0);
+    for (const float depth : {14, 0}) {
+        design.EndDepth(1, depth);
+        run();
+        EXPECT_NEAR(design.ControlReaction(1), 2006, 1);
+        EXPECT_TRUE(design.OK()) << depth;
+    }
+}
+
 // None of the sizes carries the load. The last one fails by its shear alone, which is found last.
 TEST_F(DesignDriver, TellsAllThatIsWrongWithTheLastProduct) {
     joists = {joist(9.5f, 1000, 1500), joist(11.875f, 4000, 500)};
