@@ -1,4 +1,5 @@
 # One folder is one library: its .cpp files are the library, its _test.cpp files the test program beside it.
+# The SVG files of its folder "pictures" are built in, for platform::picture() to find by name.
 
 # folder_library(<target>
 #     [SHOWS <headers that other folders may include>]
@@ -27,6 +28,11 @@ function(folder_library target)
         add_library(${target} INTERFACE)
         target_include_directories(${target} INTERFACE ${shown})
         target_link_libraries(${target} INTERFACE ${arg_USES})
+    endif()
+
+    file(GLOB pictures CONFIGURE_DEPENDS pictures/*.svg)
+    if(pictures)
+        qt_add_resources(${target} ${target}_pictures BASE ${CMAKE_CURRENT_SOURCE_DIR} PREFIX / FILES ${pictures})
     endif()
 
     if(tests)

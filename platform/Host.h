@@ -2,6 +2,7 @@
 // windows answers for real; tests pass a scripted version.
 #pragma once
 #include <chrono>
+#include <optional>
 
 #include "Files.h"
 #include "Value.h"
@@ -30,13 +31,36 @@ enum class Folder {
     program,  // where the program file lies
 };
 
+// What a file dialog asks for.
+struct FileRequest {
+    enum Purpose {
+        open,       // a file that exists
+        create,     // any name
+        overwrite,  // any name; the dialog asks before it answers a file that exists
+    };
+    Purpose purpose = open;
+    std::string title = {};
+    Path folder = {};       // where the dialog starts
+    std::string name = {};  // that it proposes
+    // Names and patterns in turn: "PDF Files (*.pdf)|*.pdf|All Files (*.*)|*.*". A new name without an
+    // extension gets that of the first pattern.
+    std::string filter = {};
+};
+
 class Host {
 public:
     virtual ~Host() = default;
 
     // Shows plain text and waits for the answer. Without a title the program's name stands there.
     virtual int ask(Text text, int style = boxOK, Text title = {}) = 0;
-    virtual void busy(bool) {}  // the hourglass
+    // These two answer nothing for Cancel, and where there is nobody to ask.
+    virtual Path chooseFile(const FileRequest&) { return {}; }
+    virtual std::optional<std::string> askText(Text /*prompt*/, Text /*title*/ = {}, Text /*proposed*/ = {}) {
+        return {};
+    }
+    // Hands a file to the program that the user has for its kind. False when there is none, or no such file.
+    virtual bool openDocument(const Path&) { return false; }
+    virtual void busy(bool) {}  // the hourglass; the calls nest
     virtual void beep() {}
     virtual void yield(std::chrono::milliseconds = {}) {}  // lets windows work, and waits
 

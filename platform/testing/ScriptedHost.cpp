@@ -16,14 +16,34 @@ int harmlessAnswer(int style) {
     }
 }
 
+template <class Answer>
+Answer next(std::deque<Answer>& answers, Answer otherwise) {
+    if (answers.empty()) return otherwise;
+    Answer answer = std::move(answers.front());
+    answers.pop_front();
+    return answer;
+}
+
 }  // namespace
 
 int ScriptedHost::ask(Text text, int style, Text title) {
     asked.push_back({std::string(text), style, std::string(title)});
-    if (answers.empty()) return harmlessAnswer(style);
-    const int answer = answers.front();
-    answers.pop_front();
-    return answer;
+    return next(answers, harmlessAnswer(style));
+}
+
+Path ScriptedHost::chooseFile(const FileRequest& request) {
+    fileRequests.push_back(request);
+    return next(files, {});
+}
+
+std::optional<std::string> ScriptedHost::askText(Text prompt, Text title, Text proposed) {
+    textRequests.push_back({std::string(prompt), boxOKCancel, std::string(title)});
+    return next(texts, {std::string(proposed)});
+}
+
+bool ScriptedHost::openDocument(const Path& file) {
+    openedDocuments.push_back(file);
+    return std::filesystem::exists(file);
 }
 
 std::string ScriptedHost::setting(Text key) const {

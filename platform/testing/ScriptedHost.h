@@ -20,6 +20,12 @@ public:
 
     std::deque<int> answers;  // used up one by one; then OK, or No where the buttons are Yes and No
     std::vector<Question> asked;
+    std::deque<Path> files;  // what the file dialogs answer, one by one; then Cancel
+    std::vector<FileRequest> fileRequests;
+    std::deque<std::optional<std::string>> texts;  // what askText answers, one by one; then the proposed text
+    std::vector<Question> textRequests;
+    std::vector<Path> openedDocuments;
+    int beeps = 0;
     std::map<std::string, std::string, std::less<>> settings;
     Date clock{45672.5};  // 15 January 2025, noon
     std::string user = "TESTER";
@@ -27,6 +33,10 @@ public:
     TemporaryFolder folders;  // one subfolder for each kind; commonData is a copy of the installed data
 
     int ask(Text text, int style = boxOK, Text title = {}) override;
+    Path chooseFile(const FileRequest& request) override;
+    std::optional<std::string> askText(Text prompt, Text title = {}, Text proposed = {}) override;
+    bool openDocument(const Path& file) override;
+    void beep() override { ++beeps; }
     std::string setting(Text key) const override;
     void setSetting(Text key, Text value) override;
     Path folder(Folder which) const override;
