@@ -1,9 +1,11 @@
 #include "Application.h"
 
+#include "Version.h"
+
 namespace selvara {
 
 const char* Application::Version() {
-    return SELVARA_VERSION;
+    return platform::programVersion();
 }
 
 }  // namespace selvara

@@ -1,0 +1,9 @@
+#include "Version.h"
+
+namespace platform {
+
+const char* programVersion() {
+    return PROGRAM_VERSION;
+}
+
+}  // namespace platform
