@@ -1,6 +1,7 @@
 // Builds one installed file: build_data <file> <source>...
-// SQL scripts, run in their order, make a database, and a .bin file of the products in it. Any other source
-// is installed as it is, a .dat file scrambled.
+// SQL scripts, run in their order, make a database; a .bin file holds the products of that database, and a
+// .DTA file its panel table. Any other source is installed as it is, a .dat file scrambled.
+#include <bit>
 #include <iostream>
 
 #include "Database.h"
@@ -34,6 +35,17 @@ void writeScrambled(const Path& file, std::string content) {
     writeFile(file, content);
 }
 
+// Little-endian floats of 32 bits.
+std::string panelTableBytes(const Database& database) {
+    std::string bytes;
+    for (Rows row = database.read({"SELECT Value FROM PanelTable ORDER BY Position"}); row.any();
+         row.next()) {
+        const auto bits = std::bit_cast<std::uint32_t>(as<float>(row[0]));
+        for (const int shift : {0, 8, 16, 24}) bytes += static_cast<char>(bits >> shift);
+    }
+    return bytes;
+}
+
 // The file appears under its name when it is whole.
 void build(const Path& file, const std::vector<Path>& sources) {
     const Path unfinished = file.string() + ".new";
@@ -47,10 +59,12 @@ void build(const Path& file, const std::vector<Path>& sources) {
     if (kind == ".bin") {
         const auto products = selvara::readProductTable(Database::open(unfinished));
         writeScrambled(file, selvara::writePropertyFile(products));
-        std::filesystem::remove(unfinished);
+    } else if (kind == ".DTA") {
+        writeFile(file, panelTableBytes(Database::open(unfinished)));
     } else {
         std::filesystem::rename(unfinished, file);
     }
+    std::filesystem::remove(unfinished);
 }
 
 }  // namespace
