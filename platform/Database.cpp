@@ -9,6 +9,18 @@
 #include "Rows.h"
 
 namespace platform {
+namespace {
+
+constexpr std::size_t hashMultiplier = 0x100000001B3;
+
+struct ToHash {
+    std::size_t operator()(Null) const { return hashMultiplier; }
+    std::size_t operator()(Date date) const { return (*this)(date.days); }
+    std::size_t operator()(double number) const { return std::hash<double>()(number); }
+    std::size_t operator()(const std::string& text) const { return std::hash<std::string>()(text); }
+};
+
+}  // namespace
 
 // One opening of a file, shared by the copies of its Database.
 struct Database::Connection {
@@ -51,6 +63,15 @@ const Path& Database::path() const {
     return Connection::of(*this).path;
 }
 
+bool Database::isSound() const {
+    try {
+        return textOf(read({"PRAGMA integrity_check(1)"})[0]) == "ok";
+    } catch (const Error& error) {
+        if (error.number != errNotADatabase) throw;
+        return false;
+    }
+}
+
 Rows Database::read(const Sql& sql) const {
     Rows rows;
     if (!sql.text.empty()) rows.data = std::make_shared<Rows::Data>(Connection::of(*this).file, sql, false);
@@ -71,6 +92,17 @@ Rows Database::table(Text name) {
     const Sql sql{"SELECT *, rowid FROM " + sqlName(name) + " ORDER BY rowid", {}};
     rows.data = std::make_shared<Rows::Data>(open.file, sql, !open.use.readOnly, 1);
     return rows;
+}
+
+std::vector<std::pair<std::int32_t, std::size_t>> Database::fingerprints(const Sql& sql) const {
+    std::vector<std::pair<std::int32_t, std::size_t>> all;
+    for (Query query(*Connection::of(*this).file, sql); query.next();) {
+        std::size_t hash = 0;
+        for (int column = 0; column < query.columns(); ++column)
+            hash = hash * hashMultiplier + std::visit(ToHash(), query[column]);
+        all.emplace_back(as<std::int32_t>(query[0]), hash);
+    }
+    return all;
 }
 
 int Database::run(const Sql& sql) {

@@ -99,7 +99,8 @@ class Database {
 public:
     Database() = default;  // not open
 
-    // The file must exist. Errors 3024, 3045, 3343, 3356.
+    // The file must exist. Triggers that it holds do not run, and its views cannot be read. Errors 3024,
+    // 3045, 3343, 3356.
     static Database open(const Path& path, Use use = {});
     // Makes an empty database file; a file that exists is an error.
     static Database create(const Path& path);
@@ -107,6 +108,8 @@ public:
     bool isOpen() const { return connection != nullptr; }
     void close() { connection.reset(); }
     const Path& path() const;
+    // Reads the whole file. A damaged index hides rows without any error; only this finds it.
+    bool isSound() const;
 
     Rows read(const Sql& sql) const;
     // The statement selects the key of each table whose columns are to be changed, and joins no table with
@@ -116,6 +119,10 @@ public:
     int run(const Sql& sql);       // one statement; the number of rows it changed
     void runScript(Text sql);      // several statements of our own sources, all or none
     std::int32_t lastKey() const;  // the counter of the row inserted last
+
+    // Of each row the number in its first column and a hash, which tells later whether it has changed. The
+    // values are not converted, so this is quick and takes damaged ones too.
+    std::vector<std::pair<std::int32_t, std::size_t>> fingerprints(const Sql& sql) const;
 
     std::vector<Column> columns(Text table) const;  // empty when there is no such table
     bool hasTable(Text table) const { return !columns(table).empty(); }

@@ -87,6 +87,9 @@ void DatabaseFile::connect() {
     // A name in double quotes that doesn't exist is an error, not a text.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
     sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
+    // Files travel between users, and their own statements would run as part of ours. TEMP ones still do.
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
     // A table may take the place of another that views name.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_LEGACY_ALTER_TABLE, 1, nullptr);
     Query(*this, {"PRAGMA journal_mode = delete"}).finish();        // the data stay in this one file

@@ -435,6 +435,16 @@ TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     sqlite3_close(other);
 }
 
+TEST_F(DatabaseTest, TheTriggersAndViewsOfAFileDoNotRun) {
+    db.runScript(R"(
+        CREATE TRIGGER Swallow BEFORE INSERT ON Spans BEGIN SELECT RAISE(IGNORE); END;
+        CREATE VIEW Endless AS WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i FROM n) SELECT i FROM n;
+        INSERT INTO Spans (Mark) VALUES ('D');
+    )");
+    EXPECT_EQ(marks(), "A B C D ");
+    EXPECT_EQ(errorOf([&] { db.read({"SELECT * FROM Endless"}); }), errSql);
+}
+
 TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
     db.runScript(R"(
         CREATE TABLE Project (
@@ -474,7 +484,6 @@ TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
         {false,  false,    false },
     };
     EXPECT_EQ(db.table("Project").rest(), expected);
-    EXPECT_EQ(db.read({"SELECT * FROM Designers"}).count(), 3);
 
     const std::string before = readFile(path);
     EXPECT_EQ(errorOf([&] { db.setColumn("Project", {"Designer", ColumnType::int32}); }), errTypeMismatch);

@@ -223,7 +223,7 @@ TEST_F(Document, ACopyIsAMemberOfItsOwn) {
 }
 
 TEST_F(Document, WhatCannotBeSavedIsNamedAndStaysChanged) {
-    change("CREATE TRIGGER Full BEFORE INSERT ON HoleInfo BEGIN SELECT RAISE(ABORT, 'no room'); END");
+    change("CREATE TEMP TRIGGER Full BEFORE INSERT ON HoleInfo BEGIN SELECT RAISE(ABORT, 'no room'); END");
     document.MarkID(1);
     input().Span[1] = 13;
     document.UpdateHoles({

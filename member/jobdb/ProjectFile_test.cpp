@@ -69,7 +69,9 @@ TEST_F(ProjectFile, OlderOnesAreBroughtUpToDate) {
 
 TEST_F(ProjectFile, AFailedUpgradeChangesNothing) {
     change(makeOld);
-    change("CREATE TRIGGER Broken BEFORE UPDATE ON Application BEGIN SELECT RAISE(ABORT, 'broken'); END");
+    Database kept = Database::open(path);  // the trigger ends with the connection
+    kept.run(
+        {"CREATE TEMP TRIGGER Broken BEFORE UPDATE ON Application BEGIN SELECT RAISE(ABORT, 'no'); END"});
     const std::string before = platform::readFile(path);
     EXPECT_EQ(check(), needsRepair);
     EXPECT_TRUE(platform::readFile(path) == before);

@@ -188,7 +188,7 @@ TEST_F(Member, FailedSavesLeaveTheFileAndTheCursorAsTheyWere) {
     clsMember added = member(-7), stored = member(1);
     const std::string before = everything();
     const MemberValues values = stored.values();
-    db().run({"CREATE TRIGGER Full BEFORE INSERT ON HoleInfo BEGIN SELECT RAISE(ABORT, 'full'); END"});
+    db().run({"CREATE TEMP TRIGGER Full BEFORE INSERT ON HoleInfo BEGIN SELECT RAISE(ABORT, 'full'); END"});
     for (clsMember* cursor : {&added, &stored}) {
         const std::int32_t id = cursor->MarkID();
         EXPECT_EQ(errorOf([&] { save(*cursor, values, loadsOf({LoadRow()}), holesOf({HoleRow()})); }),

@@ -67,7 +67,7 @@ TEST_F(ProductListRebuild, ARowThatFailsIsLeftOutOrEndsItAll) {
     ASSERT_TRUE(properties.UpdateProductTable());
     system.SaveStatus(1, {"", "45000"});
     database.run(
-        {"CREATE TRIGGER Refuse BEFORE INSERT ON ProductList WHEN NEW.Depth = 14"
+        {"CREATE TEMP TRIGGER Refuse BEFORE INSERT ON ProductList WHEN NEW.Depth = 14"
          " BEGIN SELECT RAISE(ABORT, 'no such depth'); END"});
 
     host.answers = {platform::answerCancel};

@@ -114,11 +114,8 @@ int CompactRepairDatabase(const Path& path) {
     if (problem) return -1;
     try {
         platform::Database file = platform::Database::open(path, {.exclusive = true});
-        const auto isSound = [&] {
-            return platform::textOf(file.read({"PRAGMA integrity_check"})[0]) == "ok";
-        };
-        if (!isSound()) file.run({"REINDEX"});
-        if (!isSound()) return platform::errNotADatabase;
+        if (!file.isSound()) file.run({"REINDEX"});
+        if (!file.isSound()) return platform::errNotADatabase;
         // In its place, all of it or nothing: a window of this program may have the file open.
         file.run({"VACUUM"});
         return 0;
