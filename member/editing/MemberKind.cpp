@@ -1,0 +1,106 @@
+#include "MemberKind.h"
+
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+using enum Kind;
+
+bool contains(platform::Text text, platform::Text part) {
+    return text.find(part) != platform::Text::npos;
+}
+
+}  // namespace
+
+bool IsLatticaSelected(const MemberValues& record) {
+    return contains(record.Series, openWebSeries);
+}
+
+bool IsIJoistSelected(const MemberValues& record) {
+    return contains(record.Series, joistSeries);
+}
+
+bool IsBeamSelected(const MemberValues& record) {
+    return !IsLatticaSelected(record) && !IsIJoistSelected(record);
+}
+
+Kind kindOf(const MemberValues& record, std::int32_t designMethod) {
+    const bool tapered = record.Profile == "Tapered", pitched = record.Profile == "Pitched";
+    if (IsLatticaSelected(record)) return tapered ? taperedTruss : pitched ? pitchedTruss : parallelTruss;
+    if (IsBeamSelected(record)) return beam;
+    if (tapered || pitched) return taperedJoist;
+    return contains(record.Series, residentialSeries) && !isLimitStates(designMethod) ? residentialJoist
+                                                                                      : joist;
+}
+
+Kind kindOf(Editing member) {
+    return kindOf(member.record(), CurrentDesignMethod(member));
+}
+
+bool isOpenWeb(Kind kind) {
+    return kind == parallelTruss || kind == taperedTruss || kind == pitchedTruss;
+}
+
+MemberProfile ProfileCode(Kind kind) {
+    if (kind == pitchedTruss) return pitchedProfile;
+    return kind == taperedTruss || kind == taperedJoist ? taperedProfile : parallelProfile;
+}
+
+MemberProfile ProfileCode(const MemberValues& record) {
+    return ProfileCode(kindOf(record, IBC2009));  // the same under every code
+}
+
+bool IsFloorUse(const MemberValues& record) {
+    return !contains(record.AppMemUse, "Roof");
+}
+
+UseFacts useOf(Editing member) {
+    const MemberValues& record = member.record();
+    const std::string occupancy = member.document.System().AppClassDesc(record.AppClassID);
+    return {IsFloorUse(record), IsBeamSelected(record), record.Glued,
+            contains(occupancy.empty() ? record.AppMemUse : occupancy, "Snow")};
+}
+
+TypeUseIndex MemberUse(const UseFacts& use) {
+    if (use.Floor) return use.Beam ? floorBeam : use.Glued ? gluedFloorJoist : floorJoist;
+    if (use.Beam) return use.Snow ? snowRoofBeam : roofBeam;
+    return use.Snow ? snowRoofJoist : roofJoist;
+}
+
+std::int32_t CurrentDesignMethod(Editing member) {
+    const std::int32_t code = member.input().InputProject()->BuildingCode;
+    return code != 0 ? code : member.document.Properties().DefaultDesignsMethod();
+}
+
+KindInputs inputsOf(const MemberValues& record, std::int32_t designMethod) {
+    const Kind kind = kindOf(record, designMethod);
+    const bool floor = IsFloorUse(record), truss = isOpenWeb(kind);
+    const bool parallel = ProfileCode(kind) == parallelProfile;
+    const bool slopedTruss = truss && !parallel;
+    const bool floorMaterials = floor && parallel && kind != beam;
+    return {.ResidentialKind = !isLimitStates(designMethod),
+            .SlopedKinds = !floor,
+            .FurtherSpans = !truss,
+            .TopLateralSupport = !truss,
+            .BottomLateralSupport = kind == beam,
+            .MemberSlope = !floor && !slopedTruss,
+            .TopChordSlope = !floor && slopedTruss,
+            .FloorLoads = floor,
+            .RoamingLoad = truss,
+            .FloorRating = floor && kind != beam,
+            .FloorMaterials = floorMaterials,
+            .Blocking = floorMaterials && !truss,
+            .Holes = IsIJoistSelected(record),
+            .CustomDepth = truss || kind == taperedJoist,
+            .SeveralPicks = truss,
+            .ProductGuide = kind != residentialJoist && kind != beam,
+            .LoadCases = !truss,
+            .Hangers = !truss};
+}
+
+KindInputs inputsOf(Editing member) {
+    return inputsOf(member.record(), CurrentDesignMethod(member));
+}
+
+}  // namespace selvara
