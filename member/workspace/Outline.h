@@ -1,0 +1,67 @@
+// The folders and types of the open file as the project tree shows them, saved or not.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Value.h"
+
+namespace selvara {
+
+class clsProject;
+
+enum class NodeKind : char { root = 'R', folder = 'P', type = 'M' };
+
+// A folder and a type may have the same id. It is below 0 until the first save.
+struct NodeKey {
+    NodeKind kind = NodeKind::root;
+    std::int32_t id = 0;
+
+    std::string text() const;  // "Root", "P2", "M-3"
+    bool operator==(const NodeKey&) const = default;
+};
+
+struct TypeNode {
+    std::int32_t id = 0;
+    std::string name;
+    std::string image;    // "TypeJoist", "TypeBeam" or "TypeLattica"
+    bool ticked = false;  // for the batch
+
+    NodeKey key() const { return {NodeKind::type, id}; }
+    bool operator==(const TypeNode&) const = default;
+};
+
+struct FolderNode {
+    std::int32_t id = 0;
+    std::string name;
+    std::vector<TypeNode> types{};
+    bool ticked = false;
+
+    NodeKey key() const { return {NodeKind::folder, id}; }
+    bool operator==(const FolderNode&) const = default;
+};
+
+// The root is the job. Without folders the tree has no root either.
+struct Outline {
+    std::string jobNumber;
+    std::vector<FolderNode> folders;
+    bool ticked = false;
+
+    // Null when there is none.
+    FolderNode* folderOf(NodeKey node);     // the folder itself, or the one that holds the type
+    TypeNode* FirstTypeNode(NodeKey node);  // the type itself, or the first one below the node
+
+    std::int32_t HighestNodeID() const;  // without its sign
+    int CountCheckedTypes() const;
+    void tick(NodeKey node, bool state);  // with all that is below it
+
+    bool operator==(const Outline&) const = default;
+};
+
+Outline SetupTreeView(const clsProject& file);  // what is stored, in the order of the names
+std::string TreeImageForSeries(platform::Text series);
+
+// Without the characters that the name of a file or folder cannot hold.
+std::string cleanedName(platform::Text name);
+
+}  // namespace selvara

@@ -1,0 +1,204 @@
+#include "Workspace.h"
+
+#include "JobWideUpdate.h"
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+using platform::Error;
+using platform::Path;
+
+// What an edit may change, besides the record, which has its own bookmark.
+class EditBookmark {
+public:
+    explicit EditBookmark(clsArdeno& document)
+        : document(document),
+          header(*document.InputData().InputProject()),
+          picks(picksOf(document.OutputData())),
+          wasAnalysed(document.OutputData().Complete()) {
+        document.InputData().LoadDBInputBookmark();
+    }
+
+    bool memberChanged() const {
+        clsInputData& input = document.InputData();
+        return input.HasChanged(true) || input.InputProject()->BuildingCode != header.BuildingCode ||
+               picksOf(input.OutputData()) != picks || (wasAnalysed && !input.OutputData().Complete());
+    }
+
+    void restore() const {
+        static_cast<ProjectHeader&>(*document.InputData().InputProject()) = header;
+        document.BuildingCode(header.BuildingCode);
+        clsInputData& input = document.InputData();
+        if (input.HasChanged(true)) input.InputDetail() = input.InputDetail(3).Clone(1);
+        clsOutputData& output = input.OutputData();
+        std::tie(output.ProductList, output.DepthList, output.TributaryList) = picks;
+    }
+
+private:
+    using Picks = std::tuple<std::string, std::string, std::string>;
+    static Picks picksOf(const OutputChoices& lists) {
+        return {lists.ProductList, lists.DepthList, lists.TributaryList};
+    }
+
+    clsArdeno& document;
+    ProjectHeader header;
+    Picks picks;
+    bool wasAnalysed;
+};
+
+// Answers whether the steps ran to their end; else the user was told.
+bool succeeds(Services& services, const std::function<void()>& steps) {
+    try {
+        steps();
+        return true;
+    } catch (const Error& error) {
+        services.errors.EvaluateError(error);
+        return false;
+    }
+}
+
+// After a change of the building code that is not saved yet, the occupancy moves as the save would move it.
+void bringUpToDate(Editing member) {
+    ProjectHeader& saved = *member.input().InputProject()->InputProject(2);
+    const std::int32_t code = member.input().InputProject()->BuildingCode;
+    if (code != saved.BuildingCode) moveClass(member.record(), member.document.System(), code);
+}
+
+}  // namespace
+
+Workspace::Workspace(Services& services, clsProperties& properties)
+    : program(services), file(services, properties) {}
+
+void Workspace::tellListener() const {
+    if (changed) changed();
+}
+
+// ---- The file
+
+bool Workspace::open(const Path& path) {
+    results({});
+    nodes = {};
+    selection = {};
+    file.DataSource(path);
+    if (DataSource().empty()) return false;
+
+    nodes = SetupTreeView(file.Project());
+    for (const FolderNode& folder : nodes.folders)
+        for (const TypeNode& type : folder.types)
+            if (succeeds(program, [&] { showType(type.id); })) return true;
+    program.host.ask(
+        "Selvara tried to load " + path.string() +
+            ". An error was encountered. Please use the File menu to open a file or create a new "
+            "one.",
+        platform::boxCritical, "Selvara");
+    return false;
+}
+
+bool Workspace::SaveProjectFile() {
+    const bool savedAll = succeeds(program, [this] { file.save(); });
+    takeStoredIDs();
+    return savedAll;
+}
+
+void Workspace::takeStoredIDs() {
+    const auto take = [this](auto& node, std::int32_t id) {
+        if (selection == node.key()) selection.id = id;
+        node.id = id;
+    };
+    for (FolderNode& folder : nodes.folders) {
+        if (const clsProject* stored = folder.id < 0 ? file.FindProject(folder.id) : nullptr)
+            take(folder, stored->ProjectID());
+        for (TypeNode& type : folder.types)
+            if (const clsMember* stored = type.id < 0 ? file.FindMember(type.id) : nullptr)
+                take(type, stored->SpanID());
+    }
+}
+
+bool Workspace::SaveAs(const Path& newFile) {
+    return succeeds(program, [&] { file.SaveAs(newFile); }) && SaveProjectFile();
+}
+
+bool Workspace::mayClose() {
+    if (DataSource().empty()) return true;
+    if (file.HasChanged()) {
+        const int answer = program.host.ask(
+            "Do you want to save changes you made to '" + DataSource().filename().string() + "'?",
+            platform::boxYesNoCancel | platform::boxExclamation);
+        if (answer == platform::answerYes ? !SaveProjectFile() : answer != platform::answerNo) return false;
+    }
+    succeeds(program, [this] {
+        program.host.setSetting("LASTDATABASEV4", DataSource().string());
+        program.host.setSetting("LASTPROJIDV4", std::to_string(file.ProjectID()));
+    });
+    return true;
+}
+
+// ---- The tree
+
+void Workspace::openNode(NodeKey node) {
+    const TypeNode* first = nodes.FirstTypeNode(node);
+    if (!first) return;
+    const bool holdsShownType =
+        node.kind == NodeKind::root ||
+        (node.kind == NodeKind::folder && nodes.folderOf(node) == nodes.folderOf(shownType()));
+    if (!holdsShownType) showType(first->id);
+    selection = holdsShownType ? node : shownType();
+}
+
+void Workspace::showType(std::int32_t id) {
+    const bool isAnother = id != file.MarkID();
+    file.MarkID(id);
+    results({});
+    if (isAnother) {
+        inputProblem.clear();
+        bringUpToDate(member());
+    }
+    applyInput();
+}
+
+// ---- The shown type
+
+bool Workspace::edit(const std::function<void(Editing)>& change) {
+    const EditBookmark bookmark(file);
+    std::optional<Error> refusal;
+    try {
+        change(member());
+    } catch (const Error& error) {
+        refusal = error;
+    }
+    const bool memberChanged = bookmark.memberChanged();
+    if (refusal) bookmark.restore();
+    if (memberChanged) {
+        results({});
+        applyInput();
+    }
+    if (refusal) program.errors.EvaluateError(*refusal);
+    tellListener();
+    return !refusal;
+}
+
+// A record that the design does not take is shown all the same, so that it can be corrected.
+void Workspace::applyInput() {
+    clsInputData& input = file.InputData();
+    const MemberValues entered = input.InputDetail();
+    if (TypeNode* type = nodes.FirstTypeNode(shownType())) type->image = TreeImageForSeries(entered.Series);
+    try {
+        input.applyInput();
+        inputProblem.clear();
+    } catch (const Error& error) {
+        static_cast<MemberValues&>(input.InputDetail()) = entered;
+        if (std::exchange(inputProblem, error.what()) != error.what()) program.errors.EvaluateError(error);
+    }
+}
+
+void Workspace::results(std::optional<Results> next) {
+    designed = std::move(next);
+    ++sheets;
+}
+
+void Workspace::showGraphs(bool shown) {
+    if (designed) designed->graphs = shown;
+}
+
+}  // namespace selvara

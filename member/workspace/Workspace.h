@@ -1,0 +1,93 @@
+// One open project file: its document, its outline, the type that is shown and the results of its design.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Editing.h"
+#include "Outline.h"
+
+namespace selvara {
+
+// One product that a design found, as the results grid shows it.
+struct ResultRow {
+    std::string rank, spacing, product;
+    int position = 0;  // in the design's own list, which also holds products that are not shown
+    bool passes = false;
+    bool operator==(const ResultRow&) const = default;
+};
+
+// The design of the shown type, for as long as its input stays the same.
+struct Results {
+    std::vector<ResultRow> rows;  // none when the design has only notes to say why it did not run
+    int chosen = 0;               // the row on whose product the design stands
+    bool openWeb = false;
+    SheetResults sheet = SheetResults::governing;  // what the results picture shows
+    bool graphs = false;  // shears and moments stand in the place of the load diagram
+};
+
+class Workspace {
+public:
+    Workspace(Services& services, clsProperties& properties);
+
+    // The listener is told after each edit, and whenever a batch has gone on to another type.
+    void onChanged(std::function<void()> listener) { changed = std::move(listener); }
+    void tellListener() const;
+
+    // ---- The file
+
+    // Opens it with the root selected and its first type shown. False when the user was told that it cannot
+    // be used.
+    bool open(const platform::Path& file);
+    platform::Path DataSource() const { return file.DataSource(); }
+    bool SaveProjectFile();  // false when the user was told what is not saved
+    bool SaveAs(const platform::Path& newFile);
+    // Asks about unsaved work, and remembers the file for the next start. False when it must stay open.
+    bool mayClose();
+
+    // ---- The tree
+
+    Outline& outline() { return nodes; }
+    NodeKey selected() const { return selection; }
+    NodeKey shownType() const { return {NodeKind::type, file.MarkID()}; }
+    // Selects the node. A type is shown without results; a folder that does not hold the shown type passes
+    // the selection on to its first one. When a type cannot be read this throws, and all stays as it was.
+    void openNode(NodeKey node);
+
+    // ---- The shown type
+
+    // For reading. What changes the member goes through edit().
+    Editing member() { return {file, program}; }
+    clsArdeno& document() { return file; }
+    Services& services() { return program; }
+
+    // Runs one change of the member or the project header. A refusal is shown and undone, and the answer is
+    // false. The results go when the member is no longer the one that was designed.
+    bool edit(const std::function<void(Editing)>& change);
+
+    const std::optional<Results>& results() const { return designed; }
+    void results(std::optional<Results> next);
+    // Grows whenever the results picture is to be drawn anew: for other results, another row or another form.
+    int sheetNumber() const { return sheets; }
+    void showGraphs(bool shown);  // if there are results
+
+    // Where each design shows the diagrams of all its load cases; null for nowhere.
+    PreviewWindows* displayLoadCases = nullptr;
+
+private:
+    void showType(std::int32_t id);
+    void applyInput();
+    void takeStoredIDs();
+
+    Services& program;
+    clsArdeno file;
+    Outline nodes;
+    NodeKey selection;
+    std::optional<Results> designed;
+    int sheets = 0;
+    std::string inputProblem;  // what the user was told of a record that the design does not take
+    std::function<void()> changed;
+};
+
+}  // namespace selvara
