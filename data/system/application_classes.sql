@@ -21,13 +21,13 @@ INSERT INTO Occupancy VALUES
     (38, 'Floor',     'Assembly, movable seats',            0, 100,  0,    0, 100,  0,    0),
     (39, 'Floor',     'Storage, light',                     0, 125,  0,    0, 100,  0,    0),
     (22, 'Roof',      'Roof',                               0,  20,  0,  300,  21,  0,  300),
-    (27, 'Snow Roof', 'Snow, 25 psf',                       0,  25,  0,    0,  25,  0,    0),
-    (28, 'Snow Roof', 'Snow, 30 psf',                       0,  30,  0,    0,  30,  0,    0),
-    (29, 'Snow Roof', 'Snow, 35 psf',                       0,  35,  0,    0,  35,  0,    0),
-    (30, 'Snow Roof', 'Snow, 40 psf',                       0,  40,  0,    0,  40,  0,    0),
-    (31, 'Snow Roof', 'Snow, 50 psf',                       0,  50,  0,    0,  50,  0,    0),
-    (32, 'Snow Roof', 'Snow, 60 psf',                       0,  60,  0,    0,  60,  0,    0),
-    (33, 'Snow Roof', 'Snow, 70 psf',                       0,  70,  0,    0,  70,  0,    0),
+    (27, 'Snow Roof', 'Snow roof, 25 psf',                  0,  25,  0,    0,  25,  0,    0),
+    (28, 'Snow Roof', 'Snow roof, 30 psf',                  0,  30,  0,    0,  30,  0,    0),
+    (29, 'Snow Roof', 'Snow roof, 35 psf',                  0,  35,  0,    0,  35,  0,    0),
+    (30, 'Snow Roof', 'Snow roof, 40 psf',                  0,  40,  0,    0,  40,  0,    0),
+    (31, 'Snow Roof', 'Snow roof, 50 psf',                  0,  50,  0,    0,  50,  0,    0),
+    (32, 'Snow Roof', 'Snow roof, 60 psf',                  0,  60,  0,    0,  60,  0,    0),
+    (33, 'Snow Roof', 'Snow roof, 70 psf',                  0,  70,  0,    0,  70,  0,    0),
     (40, 'Wind',      'Wind, 20 psf',                       0,  20,  0,    0,  20,  0,    0);
 
 -- How long the load of a use acts (per cent), and its load type.

@@ -41,12 +41,12 @@ int rowCount(const platform::Grid& rows) {
 }
 
 // What follows from the use and the product, whatever the file holds.
-void deriveValues(MemberValues& member, const clsProperties& properties) {
+void deriveValues(MemberValues& member, const clsSystem& system, std::int32_t buildingCode) {
     member.Glued = platform::findText(member.AppMemUse, "Glued") != std::string::npos;
     if (member.Series.find("Vek-I") != std::string::npos) member.UnBracedBottom = unbracedContinuous;
 
     if (member.AppClassID == 0) return;
-    const auto use = properties.System().AppClassInfo(member.AppClassID, properties.BuildingCodeID(false));
+    const auto use = system.AppClassInfo(member.AppClassID, buildingCode);
     if (!use || use->LoadDurationIndex == Dead) return;
     member.AppLoadDurIndex = use->LoadDurationIndex;
     member.AppLoadDur = platform::toInt16(use->LoadDuration);
@@ -143,7 +143,7 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
 
     clsInput& entered = fresh.input->InputDetail();
     static_cast<MemberValues&>(entered) = fresh.stored.values;
-    deriveValues(entered, properties);
+    deriveValues(entered, System(), heldProject(fresh.cursor.ProjectID()).header->BuildingCode);
     entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor), services.errors);
     entered.Holes.SetRows(entered.Holes.GetRows(fresh.cursor), services.errors);
     // The next save would delete what is missing here.

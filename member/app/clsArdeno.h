@@ -75,8 +75,10 @@ public:
 
     // Designs the selected member as it was entered, and rates its floor. OutputData() then stands on the
     // product, or on the first of those that were found. An error of the information class says why there is
-    // no design.
-    void design();
+    // no design. With windows, each load case is shown in one.
+    void design(PreviewWindows* loadCases = nullptr, Overhangs overhangs = Overhangs::plain);
+    // Goes to another of the products that were found, counted from 0, with its forces and its floor rating.
+    void chooseProduct(int position);
 
     // ---- What the window's controls and grids hold of the selected member
 

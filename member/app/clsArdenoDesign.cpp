@@ -50,7 +50,7 @@ void checkTributary(const clsInputData& input, const IDesign& design) {
 
 }  // namespace
 
-void clsArdeno::design() {
+void clsArdeno::design(PreviewWindows* loadCases, Overhangs overhangs) {
     clsInputData& input = InputData();
     input.applyInput();
     IDesign& design = OutputData().Design();
@@ -65,10 +65,18 @@ void clsArdeno::design() {
     checkTributary(input, design);
     if (design.DesignBest() && !design.AllowBest()) refuse(services.texts[noSearchWithHoles]);
 
-    input.DoDesign(design.IsFloor() ? design.AppSafeLoad : 0);
-    design.MoveFirst();
+    input.DoDesign(design.IsFloor() ? design.AppSafeLoad : 0, loadCases, overhangs);
+    chooseProduct(0);
+}
+
+void clsArdeno::chooseProduct(int position) {
+    IDesign& design = OutputData().Design();
+    if (!OutputData().Complete() || position < 0 || position >= design.ProductCount())
+        throw platform::Error(platform::errInvalidArgument, "There is no such product.", "clsArdeno");
+    design.MoveAbsolute(position);
     OutputData().CalculateShearsMoments(design.Tributary(), design.UniformWeight());
-    input.rateFloor();
+    for (const int end : {1, 2}) design.AssignProductToHanger(end);
+    InputData().rateFloor();
 }
 
 }  // namespace selvara

@@ -102,5 +102,95 @@ TEST_F(DocumentDesign, SaysWhyThereIsNone) {
     }
 }
 
+TEST_F(DocumentDesign, ReinforcesAnOverhangOnlyWhenAskedTo) {
+    input().Span[1] = 16;
+    input().OHLeft = 2;
+    input().Depth = 11.875f;
+    input().Loading.Append({.TypeCode = "P", .StartingLL = 1400, .LoadDurationIndex = Floor});
+    using enum Overhangs;
+    for (const Overhangs asked : {reinforced, plain, plain, reinforced, reinforced, plain}) {
+        document.design(nullptr, asked);
+        const IDesign& design = document.OutputData().Design();
+        EXPECT_EQ(design.OK(), asked == reinforced);
+        EXPECT_EQ(design.Notes().find("Reinforce left cantilever") != std::string::npos, asked == reinforced);
+    }
+}
+
+TEST_F(DocumentDesign, TakesAnotherProductAfterADesign) {
+    struct Case {
+        const char *use, *series, *product;
+        float width, depth;
+        std::int16_t plies;
+        const char* name;
+    };
+    const Case cases[] = {
+        {"Floor Joist", "Vek-I", "210",     0,    14,   1, "14 INCH Vek-I 210"       },
+        {"Floor Joist", "Vek-I", "240",     0,    14,   1, "14 INCH Vek-I 240"       },
+        {"Floor Beam",  "ZQ..",  "Kestrum", 1.75, 9.25, 1, "1.75 x 9.25 INCH Kestrum"},
+        {"Floor Beam",  "ZQ..",  "Kestrum", 1.75, 16,   2, "1.75 x 16 INCH Kestrum"  },
+    };
+    input().Series = "Vek-QW";
+    document.InputData().applyInput();
+    for (const Case& c : cases) {
+        input().AppMemUse = c.use;
+        input().Series = c.series;
+        input().Product = c.product;
+        input().Width = c.width;
+        input().Depth = c.depth;
+        input().Multiple = c.plies;
+        document.design();
+        IDesign& design = document.OutputData().Design();
+        EXPECT_NE(design.ProductName().find(c.name), std::string::npos) << design.ProductName();
+        design.MoveNext();  // where a listing of the products ends
+    }
+    EXPECT_TRUE(host.asked.empty());
+}
+
+TEST_F(DocumentDesign, TakesTheDurationOfTheBuildingCodeThatWasSaved) {
+    input().AppMemUse = "Snow Roof Joist";
+    input().AppClassID = 28;
+    input().AppLoadDur = 115;
+    input().AppLoadDurIndex = Snow;
+    for (const auto& [code, duration] : {
+             std::pair{NBC2015, 100},
+             {IBC2021, 115},
+             {NBC2015, 100}
+    }) {
+        document.BuildingCode(code);
+        document.save();
+        EXPECT_EQ(input().AppLoadDur, duration);
+
+        Program other;
+        other.document.DataSource(path);
+        other.document.MarkID(1);
+        EXPECT_EQ(other.document.InputData().InputDetail().AppLoadDur, duration);
+    }
+}
+
+TEST_F(DocumentDesign, RatesAFloorOnBeamsLowerThanOneOnWalls) {
+    document.design();
+    const double onWalls = document.OutputData().Design().PerformanceRating();
+    EXPECT_TRUE(document.OutputData().PerformanceCheck);
+    EXPECT_TRUE(document.OutputData().Design().Residential());
+    input().SType[1] = input().SType[2] = supportOnBeam;
+    document.design();
+    EXPECT_LT(document.OutputData().Design().PerformanceRating(), onWalls - 0.2);
+}
+
+TEST_F(DocumentDesign, RatesTheFloorOfTheProductThatIsChosen) {
+    input().Span[1] = 16;
+    input().Tributary = 2;
+    document.design();
+    const IDesign& design = document.OutputData().Design();
+    const double rating = design.PerformanceRating();
+    input().Tributary = 0;
+    document.design();
+    document.chooseProduct(3);
+    EXPECT_EQ(design.Tributary(), 2);
+    EXPECT_EQ(design.PerformanceRating(), rating);
+    EXPECT_EQ(platform::errorOf([&] { document.chooseProduct(design.ProductCount()); }),
+              platform::errInvalidArgument);
+}
+
 }  // namespace
 }  // namespace selvara

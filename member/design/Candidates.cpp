@@ -21,6 +21,17 @@ void clsDesign::ResetFind(bool preserveOne) {
     if (!IndexEOF()) candidate().ReadOnly(false);
 }
 
+void clsDesign::forgetProduct() {
+    series = category = productType = item = grade = lastItem = {};
+    profile = parallelProfile;
+    width = 0;
+    depths = {};
+    plies = reinforcedSides = 0;
+    ResetFind();
+    addCandidate();
+    DesignMethod(*this, designMethod);
+}
+
 void clsDesign::LookupProduct() {
     clsProduct& product = candidate();
     product.Profile(profile);

@@ -154,6 +154,7 @@ public:
     static constexpr bool IsVented() { return false; }
 
     // The product. What is left empty or 0 is open to the design, and the candidate answers for it.
+    virtual void forgetProduct() = 0;  // opens all of it, with one new candidate in place of what was found
     virtual void Series(platform::Text value) = 0;
     virtual std::string Series() const = 0;
     virtual void Category(platform::Text value) = 0;  // opens product and grade

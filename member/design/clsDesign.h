@@ -70,6 +70,7 @@ public:
     void Repetitive(bool value) override;
     bool Repetitive() const override { return candidate().Repetitive(); }
 
+    void forgetProduct() override;
     void Series(platform::Text value) override;
     std::string Series() const override;
     void Category(platform::Text value) override;

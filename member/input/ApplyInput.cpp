@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "clsInputData.h"
+#include "clsSystem.h"
 
 namespace selvara {
 namespace {
@@ -31,12 +32,19 @@ std::string nameIn(const platform::Grid& choices, std::int32_t code) {
 
 }  // namespace
 
+void clsInputData::forgetLastDesign() {
+    design().forgetProduct();
+    AppendAppLoads(0, 0, 0, 0, 0, Dead);  // the next design makes their rows anew
+    durations = {allowableStressDurations, limitStatesDurations};
+    useDurations();
+}
+
 // Every value goes the way of one that is being entered, with its checks. Those that others need come first.
 void clsInputData::applyInput() {
     const MemberValues member = InputDetail();
-    AppendAppLoads(0, 0, 0, 0, 0, Dead);  // the next design makes their rows anew
+    forgetLastDesign();
+    IsLattica(IsLatticaSeries(member.Series));
     TypeUse(member.AppMemUse);
-    Series(member.Series);
     Category(member.Series);
     ProductType(member.Product);
     Grade(member.Grade);
@@ -72,6 +80,8 @@ void clsInputData::applyInput() {
     }
 
     AppClassID(member.AppClassID);
+    const auto occupancy = properties.System().AppClassInfo(member.AppClassID);
+    Residential(occupancy && occupancy->Residential);
     AppLiveLoad(member.AppLiveLoad);
     AppDeadLoad(member.AppDeadLoad);
     AppPartitionLoad(member.AppPartitionLoad);

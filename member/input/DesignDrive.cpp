@@ -26,6 +26,11 @@ void clsInputData::UserLoadDuration(int loadType, float factor) {
     loads().UserLoadDuration(loadType, factor);
 }
 
+void clsInputData::useDurations() {
+    for (int loadType = Dead; loadType < loadTypeCount; ++loadType)
+        loads().UserLoadDuration(loadType, durationFactor(loadType));
+}
+
 platform::Grid clsInputData::PickList() const {
     platform::Grid list(2);
     for (int loadType = Floor; loadType < loadTypeCount; ++loadType) {
@@ -54,19 +59,24 @@ bool clsInputData::hasLoads() const {
     return loads().Count() > 0 || (design().AppLiveLoad != 0 && design().AppDeadLoad != 0);
 }
 
-void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs) {
+    constexpr int noReinforcement = -2, reinforcementFound = -1;
     if (!hasLoads()) refuse(noLoads, services.texts);
-    for (int loadType = Dead; loadType < loadTypeCount; ++loadType)
-        loads().UserLoadDuration(loadType, durationFactor(loadType));
+    useDurations();
     output->ResetAnalysis(openWeb);  // what was entered since the last run counts
+    design().ResetFind(true);
+    design().ReinforcedOH(noReinforcement);
     output->DoDesign(basicLoad, displayAllGraphs);
+    if (overhangs == Overhangs::plain || !design().TryReinforcedOH()) return;
+    design().ReinforcedOH(reinforcementFound);
+    output->DoDesign(basicLoad);
 }
 
 void clsInputData::ReDesign(PreviewWindows* displayAllGraphs) {
     if (hasLoads()) output->ReDesign(design().AppSafeLoad, displayAllGraphs);
 }
 
-void clsInputData::rateFloor(std::int32_t beamSupports) {
+void clsInputData::rateFloor() {
     IDesign& joist = design();
     joist.ResetVibration(openWeb);
     const bool wantsRating = InputDetail().CheckPerformance;
@@ -86,7 +96,7 @@ void clsInputData::rateFloor(std::int32_t beamSupports) {
     joist.VibrationCalc({.BaseUnit = services.user.BaseUnit(),
                          .Tributary = joist.Tributary(),
                          .Series = joist.Series(),
-                         .BeamSupport = beamSupports,
+                         .BeamSupport = BeamSupportMask(),
                          .NBC = LimitStatesMethod(),
                          .WithPerformance = wantsRating});
 }

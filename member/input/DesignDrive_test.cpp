@@ -142,5 +142,26 @@ TEST_F(DesignDrive, HasNoOpenWebTrussesYet) {
               "17504: Open-web trusses cannot be designed yet.");
 }
 
+TEST_F(DesignDrive, CountsTheSupportsOnBeamsFromLeftToRight) {
+    struct Case {
+        int spans;
+        std::vector<int> beams;  // 1 is the left end, 2 the right one
+        std::int32_t mask;
+    };
+    const Case cases[] = {
+        {2, {1, 2}, 5 },
+        {5, {2},    32},
+        {3, {3, 5}, 2 },
+        {5, {6},    16}
+    };
+    for (const Case& c : cases) {
+        MemberValues& member = input.InputDetail();
+        member.SType = {};
+        for (int span = 1; span <= member.Span.Last; ++span) member.Span[span] = span <= c.spans ? 10 : 0;
+        for (const int support : c.beams) member.SType[support] = supportOnBeam;
+        EXPECT_EQ(input.BeamSupportMask(), c.mask);
+    }
+}
+
 }  // namespace
 }  // namespace selvara

@@ -121,6 +121,10 @@ void clsInputData::Repetitive(bool) {
 
 // ---- The floor
 
+void clsInputData::CheckPerformance(bool value) {
+    InputDetail().CheckPerformance = design().CheckPerformance = output->PerformanceCheck = value;
+}
+
 void clsInputData::Topping(std::int16_t code, std::string name) {
     Vibration().Topping(code, std::move(name));
     InputDetail().Topping = design().ToppingMaterial = code;

@@ -78,6 +78,17 @@ void clsInputData::UnbracedLengthBottom(float inches) {
     InputDetail().UnBracedBottom = inches;
 }
 
+std::int32_t clsInputData::BeamSupportMask() const {
+    const MemberValues& member = InputDetail();
+    const auto bit = [&](int place, int support) {
+        return member.SType[support] == supportOnBeam ? 1 << place : 0;
+    };
+    std::int32_t mask = bit(0, 1);
+    int spans = 1;
+    for (; spans < member.Span.Last && member.Span[spans + 1] != 0; ++spans) mask |= bit(spans, spans + 2);
+    return mask | bit(spans, 2);
+}
+
 void clsInputData::BearingLocation(std::int16_t value) {
     geometry.BearingLocation(value);
     InputDetail().BearingLocation = value;

@@ -19,6 +19,13 @@ namespace selvara {
 // The two tables of rows that a cursor moves through.
 enum InputRows { loadRows, holeRows };
 
+// The SType of a support that is a beam.
+constexpr std::int32_t supportOnBeam = 12;
+
+// A design is the ordinary one, or has the reinforcement that makes a failing short overhang pass. Where
+// there is none such, both are the same.
+enum class Overhangs { plain, reinforced };
+
 // Copy 1 is worked on, copy 2 is what the project file holds, and copy 3 is a bookmark. What is refused with
 // an error changes nothing.
 class clsInputData final : public MemberInput {
@@ -71,7 +78,7 @@ public:
 
     // An opened member has new spans and a new design, which know nothing of it until applyInput() gives them
     // what copy 1 holds. A design is new as well after a change of the building code, which the whole program
-    // makes with it.
+    // makes with it. Nothing of an earlier design outlasts applyInput().
     void OpenMark();
     void CloseMark();
     void applyInput();
@@ -95,12 +102,11 @@ public:
                         float loadDuration, std::int16_t loadDurationIndex);
 
     // Without loads there is no design: Error 17495, and nothing happens to a chosen product.
-    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
+    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr,
+                  Overhangs overhangs = Overhangs::plain);
     void ReDesign(PreviewWindows* displayAllGraphs = nullptr);
     void DoBasicLoadCheck(float basicLoad) { output->DoBasicLoadCheck(basicLoad); }
-    // Rates the designed floor, where the building code or the designer asks for it. Bit n tells that support
-    // n, counted from the left and from 0, is a beam.
-    void rateFloor(std::int32_t beamSupports = 0);
+    void rateFloor();  // the designed one, where the building code or the designer asks for it
     bool BatchPrintingInProgress() const override { return services.application.BatchPrintingInProgress; }
 
     // ---- Spans, in feet. Errors 33793 to 33798
@@ -121,6 +127,8 @@ public:
     std::string SupportType(float unbracedLength) const { return geometry.UnbracedTypeName(unbracedLength); }
     std::int32_t SType(int support) const { return InputDetail().SType[support]; }
     void SType(int support, std::int32_t value) { InputDetail().SType[support] = value; }
+    // Bit n tells that support n, counted from the left and from 0, is a beam.
+    std::int32_t BeamSupportMask() const;
     std::int16_t BearingLocation() const { return geometry.BearingLocation(); }
     void BearingLocation(std::int16_t value);
 
@@ -155,7 +163,7 @@ public:
     void DeflectionCriteriaTL(float ratio);
     void Repetitive(bool);  // always for a joist, and never for a beam
     void Vented(bool value) { InputDetail().Vented = design().Vented = value; }
-    void CheckPerformance(bool value) { InputDetail().CheckPerformance = design().CheckPerformance = value; }
+    void CheckPerformance(bool value);
     bool ICrossSection() const { return design().ICrossSection(); }
 
     // The materials of the floor, by code and name.
@@ -258,6 +266,8 @@ private:
     HoleSurroundings surroundings() const;
     float& durationFactor(int loadType);  // Error 9
     bool hasLoads() const;
+    void forgetLastDesign();
+    void useDurations();
 
     // Of a value for the current load: with the other one at the same place, and for the end of the load with
     // what it starts with.

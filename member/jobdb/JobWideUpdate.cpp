@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "MemberColumns.h"
+#include "Numbers.h"
 #include "ProjectRows.h"
 #include "clsProject.h"
 
@@ -38,6 +39,7 @@ bool moveClass(MemberValues& member, const clsSystem& system, std::int32_t build
     follow(member.AppPartitionLoad, &ApplicationClass::PartitionLoad);
     follow(member.AppSafeLoad, &ApplicationClass::SafeLoad);
     follow(member.AppRoamingLoad, &ApplicationClass::RoamingLoad);
+    member.AppLoadDur = platform::toInt16(to->LoadDuration);
     member.AppTotalLoad = 0;
     member.AppClassID = newID;
     return true;

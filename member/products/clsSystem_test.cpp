@@ -224,7 +224,7 @@ TEST_F(System, AnswersForApplicationClasses) {
     EXPECT_EQ(system.AppClassBuildingCode(27), IBC2009);
     EXPECT_EQ(system.AppClassBuildingCode(127), NBC2010);
     EXPECT_EQ(system.AppClassBuildingCode(1), 0);
-    EXPECT_EQ(system.AppClassDesc(27), "Snow, 25 psf");
+    EXPECT_EQ(system.AppClassDesc(27), "Snow roof, 25 psf");
     EXPECT_EQ(system.AppClassDesc(1), "");
 
     file().run({"UPDATE AppClasslist SET Inactive = -1 WHERE AppClassID = 27"});
