@@ -1,0 +1,24 @@
+// What a reader or a check has found wrong, as one text of numbered lines.
+#pragma once
+#include <string>
+
+#include "MessageRoutine.h"
+
+namespace trelvapi {
+
+struct ErrorLines {
+    std::string text;
+    int count = 0;
+
+    bool any() const { return count > 0; }
+
+    // "3. The line", and a line break.
+    void add(const std::string& line) { addBehindNumber(". " + line + lineBreak); }
+
+    // For a wording that brings its own separator and line break.
+    void addBehindNumber(const std::string& wording) { text += std::to_string(++count) + wording; }
+
+    bool operator==(const ErrorLines&) const = default;
+};
+
+}  // namespace trelvapi

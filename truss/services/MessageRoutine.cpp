@@ -1,0 +1,40 @@
+#include "MessageRoutine.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+void MessageRoutine::ReportMessage(Text prompt, int style, const MessageOptions& options) {
+    mirevo::Message& message = unfiled.emplace_back();
+    message.MessageString = prompt;
+    message.MessageLocationOnOutput = mirevo::MO_DesignControls;
+
+    const int icon = style & boxExclamation;  // whose bits hold those of the critical icon
+    if (pending.MessageCount() > 0) {
+        message.ErrorType = pending.LastErrorType();
+        message.Ignore = options.ignore && pending.LastIgnoreMessage();
+        message.MessageID = options.messageID;
+        message.MessageSourceID = options.sourceID;
+        pending.ClearMessage();
+    } else if (icon == boxExclamation) {
+        message.ErrorType = mirevo::errtype_Warning;
+    } else if (icon == boxCritical) {
+        message.ErrorType = mirevo::errtype_Constraint;
+    } else {
+        message.Ignore = options.ignore;
+    }
+    fileWaiting();
+}
+
+void MessageRoutine::attach(std::shared_ptr<mirevo::Output> output) {
+    attached = std::move(output);
+    fileWaiting();
+}
+
+void MessageRoutine::fileWaiting() {
+    if (!attached) return;
+    for (mirevo::Message& message : unfiled) *attached->AddMessage() = std::move(message);
+    unfiled.clear();
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,50 @@
+#include "Services.h"
+
+#include "Error.h"
+#include "InstalledFiles.h"
+#include "Texts.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+namespace {
+
+constexpr char developerSwitch[] = "NOTRP";  // "no traps"
+
+}  // namespace
+
+Services::Services(Host& host)
+    : host(host),
+      CommonDataFolder(host.folder(Folder::commonData) / "Vostrel"),
+      DataFolder(CommonDataFolder / "Trelvapi"),
+      ProgramFolder(host.folder(Folder::program)) {
+    flags.ProductionMode = findText(host.commandLine(), developerSwitch) == Text::npos;
+}
+
+void OpenTextDatabase(Services& services) {
+    try {
+        services.texts.open(services.DataFolder / textFile);
+    } catch (const Error& error) {
+        throw Error(error.number, join({"Failure opening text database.  Please try to start program again.",
+                                        "If problem occurs two times, shutdown and restart computer.",
+                                        "If the problem persists, contact support.", error.what()},
+                                       lineBreak));
+    }
+}
+
+void ShutDown(Services& services) {
+    services.flags.ShuttingDown = true;
+}
+
+void ShutDown(Services& services, std::string message, std::int32_t messageID) {
+    if (!services.flags.APIMode) message += "\r\n\r\nThe Trelvane program is shutting down.";
+    services.messages.ReportMessage(message, boxCritical, {.messageID = messageID});
+    ShutDown(services);
+}
+
+void BeepUser(const Services& services) {
+    if (!services.flags.APIMode) services.host.beep();
+}
+
+}  // namespace trelvapi

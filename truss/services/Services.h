@@ -1,0 +1,63 @@
+// What every part of the engine has once: the engine or a test makes it, and hands it to everything else.
+#pragma once
+#include <string>
+
+#include "Host.h"
+#include "MessageRoutine.h"
+#include "PendingMessageStore.h"
+#include "TextDatabase.h"
+
+namespace trelvapi {
+
+constexpr char productName[] = "Trelvapi";
+
+struct RunFlags {
+    bool APIMode = true;         // the engine works for a client, not for a person
+    bool ZipvaneMode = false;    // quick design
+    bool ProductionMode = true;  // errors are trapped; off with the developer switch
+    bool RunningTestVersion = false;
+    bool PricingLinkOff = true;
+    bool ControlEventsOn = false;  // windows act on changes of their controls
+    bool ShuttingDown = false;     // the request in hand is to end
+};
+
+struct Services {
+    // Reads no file: OpenTextDatabase() comes next.
+    explicit Services(platform::Host& host);
+    Services(const Services&) = delete;
+
+    platform::Host& host;
+    platform::Path CommonDataFolder;
+    platform::Path DataFolder;  // holds the installed files
+    platform::Path ProgramFolder;
+    RunFlags flags;
+
+    quenmar::PendingMessageStore pending;
+    MessageRoutine messages{pending};
+    TextDatabase texts{pending, messages};
+};
+
+// Throws an error whose description is the message for the user.
+void OpenTextDatabase(Services& services);
+
+// Ends the request in hand, never the process; with a message, it reports that first.
+void ShutDown(Services& services);
+void ShutDown(Services& services, std::string message, std::int32_t messageID = 0);
+
+void BeepUser(const Services& services);  // silent for a client
+
+// Keeps ControlEventsOn off while controls are filled.
+class ControlEventsOff {
+public:
+    explicit ControlEventsOff(RunFlags& flags) : flags(flags), before(flags.ControlEventsOn) {
+        flags.ControlEventsOn = false;
+    }
+    ~ControlEventsOff() { flags.ControlEventsOn = before; }
+    ControlEventsOff(const ControlEventsOff&) = delete;
+
+private:
+    RunFlags& flags;
+    bool before;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,247 @@
+#include "Services.h"
+
+#include <gtest/gtest.h>
+
+#include <regex>
+
+#include "Defaults.h"
+#include "ErrorOf.h"
+#include "ErrorTraps.h"
+#include "InstalledFiles.h"
+#include "KeyFilters.h"
+#include "Lists.h"
+#include "MessageLists.h"
+#include "TrussHost.h"
+
+namespace trelvapi {
+namespace {
+
+using namespace platform;
+using Texts = std::vector<std::string>;
+
+constexpr TextId warning{1}, stop{2}, limit{3}, substituted{4}, retyped{6}, absent{7};
+
+class ServicesTest : public testing::Test {
+protected:
+    ServicesTest() {
+        host.change(textFile, R"(
+            DELETE FROM General_Strings WHERE ID <= 7;
+            INSERT INTO General_Strings (ID, Type, [Ignore], English, [Zanth-BeamID], API_Substitute) VALUES
+                (1, 2, 0, 'Warning', NULL, NULL), (2, 3, 0, 'Stop', 0, 0), (3, 0, -1, '3.25', NULL, NULL),
+                (4, 4, -1, 'Remark', NULL, 5), (5, 2, -1, 'Substitute', NULL, 1), (6, 2, 0, '', 4, NULL);
+            CREATE TABLE SizesForCBO (DIndex LONG, [Default] BIT, English TEXT);
+            INSERT INTO SizesForCBO VALUES (5, 0, '1 in|25 mm'), (2, -1, '2 in|51 mm'), (9, 0, 'Other');
+            CREATE TABLE EmptyForCBO (DIndex LONG, [Default] BIT, English TEXT);)");
+        OpenTextDatabase(services);
+    }
+
+    const mirevo::Message& lastMessage() const { return services.messages.waiting().back(); }
+    Texts reported() const {
+        Texts all;
+        for (const auto& message : services.messages.waiting()) all.push_back(message.MessageString);
+        return all;
+    }
+
+    TrussHost host;
+    Services services{host};
+    TextDatabase& texts = services.texts;
+    quenmar::cListBox list{services.pending};
+};
+
+TEST_F(ServicesTest, EveryTextThatTheEngineNamesIsInstalled) {
+    const std::regex named(R"(\w+\{(\d+)\})");
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(ENGINE_SOURCES)) {
+        const std::string name = file.path().filename();
+        if (!name.ends_with(".h") && (!name.ends_with(".cpp") || name.ends_with("_test.cpp"))) continue;
+        const std::string code = readFile(file);
+        for (auto from = code.find("TextId"); from != Text::npos; from = code.find("TextId", from + 1)) {
+            const std::string statement = code.substr(from, code.find_first_of(";()", from) - from);
+            for (std::sregex_iterator id(statement.begin(), statement.end(), named), end; id != end; ++id) {
+                EXPECT_TRUE(texts.has(TextId{std::stoi(id->str(1))})) << id->str() << " in " << file;
+                ++count;
+            }
+        }
+    }
+    EXPECT_GT(count, 0);
+}
+
+TEST_F(ServicesTest, ALiteralMessageTakesItsTypeFromTheIcon) {
+    struct Case {
+        int style, type;
+        bool ignore;
+    };
+    const Case cases[] = {
+        {boxCritical,            3, false},
+        {boxCritical | boxYesNo, 3, false},
+        {boxExclamation,         2, false},
+        {boxInformation,         0, true },
+        {boxQuestion,            0, true },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.style);
+        texts.number(limit);  // neither of these may hide the message
+        texts.caption(limit);
+        services.messages.ReportMessage("Problems", c.style, {.messageID = 8});
+        EXPECT_EQ(lastMessage().ErrorType, c.type);
+        EXPECT_EQ(lastMessage().Ignore, c.ignore);
+        EXPECT_EQ(lastMessage().MessageID, 0);
+        EXPECT_EQ(lastMessage().MessageLocationOnOutput, mirevo::MO_DesignControls);
+    }
+}
+
+TEST_F(ServicesTest, TextsGiveAMessageItsTypeAndAreUsedUp) {
+    std::string prompt = texts.sGetmessage(stop);
+    prompt += texts.sGetmessage(warning);
+    services.messages.ReportMessage(prompt, boxInformation, {.messageID = 8});
+    EXPECT_EQ(lastMessage().MessageString, "StopWarning");
+    EXPECT_EQ(lastMessage().ErrorType, 3);
+    EXPECT_FALSE(lastMessage().Ignore);
+    EXPECT_EQ(lastMessage().MessageID, 8);
+    EXPECT_EQ(services.pending.MessageCount(), 0);
+
+    EXPECT_EQ(texts.sGetmessage(retyped), "");
+    EXPECT_EQ(services.pending.LastErrorType(), 4);
+}
+
+TEST_F(ServicesTest, ASubstituteIsFiledOnceAndItsTextStaysPending) {
+    EXPECT_EQ(texts.sGetmessage(substituted), "Remark");
+    EXPECT_EQ(reported(), Texts{"Substitute"});
+    EXPECT_EQ(lastMessage().MessageID, 5);
+    EXPECT_EQ(lastMessage().MessageSourceID, 4);
+    EXPECT_FALSE(lastMessage().Ignore);
+    EXPECT_EQ(services.pending.MessageCount(), 1);
+    EXPECT_EQ(services.pending.LastMessageID(), 4);
+}
+
+TEST_F(ServicesTest, MessagesWaitForTheFirstOutput) {
+    ShutDown(services, "Early");
+    EXPECT_TRUE(services.flags.ShuttingDown);
+    const auto first = std::make_shared<mirevo::Output>(), second = std::make_shared<mirevo::Output>();
+    services.messages.attach(first);
+    services.messages.ReportMessage("Late");
+    services.messages.attach(second);
+    ASSERT_EQ(first->Messages_Count(), 2);
+    EXPECT_EQ(first->GetMessageByIndex(1)->MessageString, "Early");
+    EXPECT_EQ(second->Messages_Count(), 0);
+}
+
+TEST_F(ServicesTest, WhatIsMissingIsNamedAndNoLimitReadsAsZero) {
+    EXPECT_EQ(texts.number(limit), 3.25);
+    EXPECT_EQ(errorTextOf([&] { texts.number(absent); }), "5: Text not found: 7");
+    EXPECT_EQ(errorOf([&] { texts.number(warning); }), errTypeMismatch);
+
+    EXPECT_EQ(texts.sGetmessage(absent), "");
+    EXPECT_EQ(texts.sGetTableText("SizesForCBO", 9), "Other");
+    EXPECT_EQ(texts.sGetTableText("SizesForCBO", 1), "");
+    EXPECT_EQ(texts.sGetTableText("SizesForCBO; DROP TABLE x", 9), "");
+    texts.CloseTextDB();
+    EXPECT_EQ(texts.caption(warning), "");
+    EXPECT_EQ(reported(),
+              (Texts{"Text not found: 7", "Text not found in its table. SizesForCBO 1",
+                     "TEXT_QW.MDB has no table 'SizesForCBO; DROP TABLE x'.", "Text not found: 1"}));
+}
+
+TEST_F(ServicesTest, AListIsFilledInTheTablesOrderAndSelectsByCode) {
+    for (const auto& [selection, code] : {
+             std::pair{9,  9},
+             {-1, 2},
+             {7,  5}
+    }) {
+        FillListFromTable(services, list, selection, "SizesForCBO");
+        EXPECT_EQ(list.ListCount(), 3);
+        EXPECT_EQ(ListItemData(list), code);
+    }
+    FillListFromTable(services, list, -1, "EmptyForCBO");
+    KeepListField(services, list, 2);
+    EXPECT_EQ((Texts{list.List(0), list.List(1), list.List(2)}), (Texts{"25 mm", "51 mm", "Other"}));
+    EXPECT_EQ(reported(),
+              (Texts{"Empty list table: EmptyForCBO", "List entry has no text for this unit system."}));
+
+    ErrorLines errors;
+    AddErrorLineIfChanged(5, list, errors, "Same");
+    list.ListIndex(-1);
+    AddErrorLineIfChanged(5, list, errors, "Changed");
+    EXPECT_EQ(errors.text, "1. Changed\r\n");
+}
+
+TEST_F(ServicesTest, TheDefaultOfATableIsFoundOrReported) {
+    EXPECT_EQ(DefaultListIndex(services, "SizesForCBO"), 2);
+    EXPECT_EQ(DefaultListIndex(services, "SizesForCBO", "DIndex", 9), 9);
+    EXPECT_EQ(DefaultListIndex(services, "SizesForCBO", "DIndex", 4), noItem);
+    EXPECT_EQ(reported(), Texts{"No matching SizesForCBO record for  4"});
+}
+
+TEST_F(ServicesTest, QueriesTakeTheirParametersByName) {
+    const QueryDatabase database(texts.TextDB().file(),
+                                 {
+                                     {"qryJoin", "Enter Left|Enter Right", "SELECT ?1 || ?2"}
+    });
+    const QueryParameters swapped = {
+        {"enter right", "b'?"},
+        {"Enter Left",  "a"  }
+    };
+    EXPECT_EQ(textOf(database.read("QRYJOIN", swapped)[0]), "ab'?");
+    EXPECT_EQ(errorTextOf([&] { database.read("qryJoin", {swapped[1]}); }),
+              "3075: The query 'qryJoin' needs the parameter 'Enter Right'.");
+    EXPECT_EQ(errorTextOf([&] { database.read("qryChordLabels"); }),
+              "3075: TEXT_QW.MDB has no query 'qryChordLabels'.");
+}
+
+TEST_F(ServicesTest, DefaultsAreChangedOnlyByWhoOpensThemToStore) {
+    const auto store = [&](DefaultsUse use) {
+        OpenDefaultsDB(services, use).file().run({"UPDATE DefaultPath SET DefaultPath = 'Jobs'"});
+    };
+    EXPECT_NE(errorOf([&] { store(DefaultsUse::read); }), 0);
+    store(DefaultsUse::store);
+    EXPECT_EQ(ReadQueryFields(services, "qryDefaultPath", {"DefaultPath"}), Values{"Jobs"});
+
+    std::filesystem::remove(host.installedFile(defaultsFile));
+    EXPECT_EQ(errorOf([&] { OpenDefaultsDB(services); }), errDatabaseNotFound);
+    EXPECT_TRUE(lastMessage().MessageString.starts_with("Unable to open the Defaults database."));
+}
+
+TEST_F(ServicesTest, AnUnexpectedErrorIsReportedOnceUnlessTrapsAreOff) {
+    const auto fail = [](Services& services) {
+        trapped(services, [&] { trapped(services, [] { throw Error(errIndex, "No such node."); }); });
+    };
+    EXPECT_EQ(errorTextOf([&] { fail(services); }), "-2147151504: The truss engine stopped the design.");
+    ASSERT_EQ(reported().size(), 1u);
+    EXPECT_NE(lastMessage().MessageString.find(":\r\nNo such node.\r\n\r\n"), Text::npos);
+    EXPECT_EQ(lastMessage().ErrorType, 3);
+    EXPECT_EQ(services.pending.MessageCount(), 0);
+
+    host.arguments = "-notrp";
+    Services developers(host);
+    EXPECT_EQ(errorOf([&] { fail(developers); }), errIndex);
+}
+
+TEST_F(ServicesTest, AFindingBecomesOneLineOfItsList) {
+    quenmar::cfrmDesign form(services.pending);
+    const MessageLists lists(form);
+    const std::string longText = std::string(150, 'a') + " " + std::string(150, 'b');
+    AddToMessageList(services, lists, MessageList::warnings, " " + texts.sGetmessage(warning) + ", ");
+    AddToMessageList(services, lists, MessageList::cautions, " , ");
+    AddToMessageList(services, lists, MessageList::overloaded, longText);
+    EXPECT_EQ(form.lstWarnings.List(0), "Warning");
+    EXPECT_EQ(form.lstWarnings.ItemID(0), 2);
+    EXPECT_EQ(form.lstCautions.ListCount(), 0);
+    EXPECT_EQ(errorOf([&] { AddToMessageList(services, lists, MessageList{9}, "Lost"); }), errEngine);
+
+    ClearMessageLists(lists);
+    EXPECT_EQ(form.lstWarnings.ListCount(), 0);
+    EXPECT_EQ(form.lstOverLoaded.List(0), longText);
+}
+
+TEST_F(ServicesTest, KeyFiltersPassWhatANumberNeeds) {
+    std::string projectNumber, dimension;
+    for (const char key : Text("7A-\".\bM',")) {
+        if (NumericKeyFilter(services, key, "-_", "\".")) projectNumber += key;
+        if (DimensionKeyFilter(services, key)) dimension += key;
+    }
+    EXPECT_EQ(projectNumber, "7-\b");
+    EXPECT_EQ(dimension, "7\".\bM',");
+}
+
+}  // namespace
+}  // namespace trelvapi

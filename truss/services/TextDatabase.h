@@ -1,0 +1,72 @@
+// The engine's texts by number, and its tables of list entries. Each is read from the file once.
+#pragma once
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "MessageRoutine.h"
+#include "QueryDatabase.h"
+#include "TextId.h"
+
+namespace trelvapi {
+
+// Screen texts, tool tips, reports and transfers all come from this column.
+constexpr char ScreenLanguage[] = "English";
+
+struct TableEntry {
+    std::int32_t DIndex = 0;  // the entry's code
+    bool Default = false;
+    std::string Text;
+};
+
+class TextDatabase {
+public:
+    TextDatabase(quenmar::PendingMessageStore& pending, MessageRoutine& messages)
+        : pending(pending), messages(messages) {}
+
+    void open(const platform::Path& file);  // reads all texts, or throws
+    void CloseTextDB();
+
+    // For a text of a message or list line. It leaves its type pending for the next one that is filed, so
+    // look it up only to file it. A missing text is reported, and reads as empty.
+    std::string sGetmessage(TextId id);
+
+    // For a title, caption, name or word: the same, but nothing is left pending.
+    std::string caption(TextId id) const;
+
+    // For a limit. Nothing is left pending; an error names a text that is missing or no number.
+    double number(TextId id) const;
+
+    bool has(TextId id) const { return texts.contains(id.number); }
+
+    // The entries of a table in their order; an error names a table that is missing. The code is the first
+    // column where there is no "DIndex".
+    const std::vector<TableEntry>& entries(platform::Text table) const;
+
+    // The text of one entry. What is missing is reported, and reads as empty.
+    std::string sGetTableText(platform::Text table, std::int32_t code);
+
+    // For the stored queries of the file.
+    const QueryDatabase& TextDB() const { return database; }
+
+private:
+    struct Row {
+        std::string wording;
+        quenmar::PendingMessage record;
+        std::int32_t substitute = 0;  // a text that is filed whenever this one is looked up
+    };
+
+    const Row* findOrReport(TextId id) const;
+    std::string missingText(TextId id) const;
+    void fileSubstitute(const Row& row);
+
+    quenmar::PendingMessageStore& pending;
+    MessageRoutine& messages;
+    QueryDatabase database;
+    std::unordered_map<std::int32_t, Row> texts;
+    mutable std::map<std::string, std::vector<TableEntry>>
+        tables;  // those read so far, by name in lower case
+};
+
+}  // namespace trelvapi
