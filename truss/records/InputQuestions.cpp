@@ -1,0 +1,111 @@
+#include "InputQuestions.h"
+
+#include <algorithm>
+#include <cmath>
+#include <initializer_list>
+
+#include "Numbers.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double heavyFloorLiveLoad = 0.86805;  // psi: 125 psf
+constexpr int bridgingOnPins = 1;
+constexpr int firstChordBridging = 2;
+
+bool isOneOf(int value, std::initializer_list<int> values) {
+    return std::ranges::find(values, value) != values.end();
+}
+
+// From the end's grid line outward to the inside face of its support, along the truss.
+double gridToInsideFace(const TrussEndInput& end) {
+    const double offset = platform::strictNumber(platform::plain(end.OffsetDistance));  // as it is shown
+    const double toInsideFace = end.OffsetLocationIndex == SupportFace::outside      ? end.SupportWidth
+                                : end.OffsetLocationIndex == SupportFace::centreLine ? end.SupportWidth / 2
+                                                                                     : 0;
+    return (offset - toInsideFace) / std::cos(end.SkewAngle);
+}
+
+}  // namespace
+
+bool isRoutedSeries(int series) {
+    return isOneOf(series, {1, 4, 7, 10, 11});
+}
+
+bool isDoubleChordSeries(int series) {
+    return isOneOf(series, {2, 3});
+}
+
+double SeriesChordDepth(int series) {
+    return series == 7 ? 2.375 : 1.75;
+}
+
+bool IsChordIndexGroup50(int chordMaterialID) {
+    return isOneOf(chordMaterialID, {50, 52, 54});
+}
+
+bool bIsClipEndConfiguration(const TrussInput& input, End end) {
+    return isOneOf(input.BearingClipRecords[end].ClipID,
+                   {113, 114, 115, 116, 213, 214, 216, 217, 218, 219, 220, 221, 313, 314,
+                    316, 317, 318, 319, 320, 321, 613, 614, 616, 617, 618, 619, 620, 621});
+}
+
+bool bIsSecondClipConfiguration(const TrussInput& input, End end) {
+    return isOneOf(input.BearingClipRecords[end].ClipID,
+                   {114, 116, 214, 217, 219, 221, 314, 317, 319, 321, 614, 617, 619, 621});
+}
+
+bool bIsDoubleClipConfiguration(const TrussInput& input, End end) {
+    return isOneOf(input.BearingClipRecords[end].ClipID,
+                   {216, 217, 220, 221, 316, 317, 320, 321, 616, 617, 620, 621});
+}
+
+double PinOffsetBySeries(const TrussInput& input) {
+    if (isRoutedSeries(input.Series)) return 0.25;
+    if (input.Series == 6) return 0.5;
+    const bool hasFlushClip =
+        bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
+    return isDoubleChordSeries(input.Series) && hasFlushClip ? 0.5 : 0;
+}
+
+double ClearSpan(const TrussInput& input) {
+    return gridToInsideFace(input.LeftEnd) + input.ReferenceSpan + gridToInsideFace(input.RightEnd);
+}
+
+double RidgeDistance(const TrussInput& input) {
+    return hasRidge(input.Profile) ? gridToInsideFace(input.LeftEnd) + input.RidgeLocation : 0;
+}
+
+double DepthAtDistanceFromEnd(const TrussInput& input, const ChordGeometry& chords, End end, double distance,
+                              double bearingOffset) {
+    const double fromFace = end == End::left ? distance + bearingOffset : distance - bearingOffset;
+    const auto rise = [&](Chord chord) {
+        return fromFace * std::tan(chords.TrussChordSlope[EndChordToCode(chord, end)]);
+    };
+    return input[end].TrussDepth + rise(Chord::top) - rise(Chord::bottom);
+}
+
+bool IsDirectCeiling(const TrussInput& input, const DesignParameterInput& parameters) {
+    if (!parameters.isFloor()) return input.DirectCeiling;
+    return parameters.CeilingMaterialIndex == 1 || parameters.CeilingMaterialIndex == 2;
+}
+
+bool bExtraLoadCheckApplies(const DesignParameterInput& parameters) {
+    return !parameters.isFloor() || parameters.BaseLoads.TCLiveLoad >= heavyFloorLiveLoad;
+}
+
+std::optional<double> MatchedCamber(double span, double matchSpan, double matchCamber) {
+    if (span <= 1 || matchSpan <= 1) return std::nullopt;
+    if (matchCamber <= 0) return 0;
+    return span / ((matchSpan / matchCamber) * (matchSpan / span));
+}
+
+void SetBridgingOption(BridgingState& bridging, int series, bool storedPinBearing, int storedOption) {
+    const bool storedOnChord = !isOneOf(storedOption, {0, bridgingOnPins});
+    const bool onChord = isDoubleChordSeries(series) || (series == 6 && !storedPinBearing && storedOnChord);
+    bridging.PinBearing = !onChord;
+    bridging.BridgingOptions = !onChord ? bridgingOnPins : storedOnChord ? storedOption : firstChordBridging;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,52 @@
+// What follows from the input of a truss alone. Inches and radians.
+#pragma once
+#include <optional>
+
+#include "BridgingState.h"
+#include "ChordGeometry.h"
+#include "DesignParameterInput.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+// The series 1, 4, 7, 10 and 11, whose one flat chord is routed at the pins; and the series 2 and 3.
+bool isRoutedSeries(int series);
+bool isDoubleChordSeries(int series);
+
+// Half the width of the chord, by which a skewed support shifts its end.
+double SeriesChordDepth(int series);
+
+// The chord grades 50, 52 and 54, which take no standard pin.
+bool IsChordIndexGroup50(int chordMaterialID);
+
+// The end hangs in a flush clip; in one with a second clip; in a double one.
+bool bIsClipEndConfiguration(const TrussInput& input, End end);
+bool bIsSecondClipConfiguration(const TrussInput& input, End end);
+bool bIsDoubleClipConfiguration(const TrussInput& input, End end);
+
+// The allowance for the pin at a flush clip.
+double PinOffsetBySeries(const TrussInput& input);
+
+// From the grid lines, offsets, supports and skews: between the supports' inside faces, and from the left one
+// to the ridge (0 without a ridge).
+double ClearSpan(const TrussInput& input);
+double RidgeDistance(const TrussInput& input);
+
+// The depth at a distance to the right of an end's bearing pin, whose offset the clip placement gives.
+double DepthAtDistanceFromEnd(const TrussInput& input, const ChordGeometry& chords, End end, double distance,
+                              double bearingOffset);
+
+// A ceiling is fastened to the bottom chord.
+bool IsDirectCeiling(const TrussInput& input, const DesignParameterInput& parameters);
+
+// Roofs and heavy floors are also checked with live load on one half of the span.
+bool bExtraLoadCheckApplies(const DesignParameterInput& parameters);
+
+// The camber that bends a span to the radius of the truss that it matches. None when either span is not
+// above an inch.
+std::optional<double> MatchedCamber(double span, double matchSpan, double matchCamber);
+
+// Sets BridgingOptions and PinBearing to what the series allows of the stored values.
+void SetBridgingOption(BridgingState& bridging, int series, bool storedPinBearing, int storedOption);
+
+}  // namespace trelvapi

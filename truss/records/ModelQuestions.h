@@ -1,0 +1,67 @@
+// What a truss model answers about its nodes and members, and how its pins are numbered for people.
+#pragma once
+#include <optional>
+
+#include "BridgingState.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+
+namespace trelvapi {
+
+// There is a model, its tables fit its counts, a web reaches each support, and a ridge lies between the ends.
+bool IsMeshValid(const TrussModel& model, const TrussInput& input);
+
+// The same test for whoever owns the model: one that fails it has no nodes afterwards.
+bool keepMeshIfValid(TrussModel& model, const TrussInput& input);
+
+void ClearMesh(TrussModel& model);
+
+double NodeDistance(const TrussModel& model, int from, int to);
+
+// Node 1 or 2; the chord has every second node from there.
+int firstNode(const TrussInput& input, Chord chord);
+
+// The bearing pin of an end that is nearer to the middle of the span.
+int innerSupportNode(const TrussModel& model, End end);
+
+// The first or last member of a chord, which runs out to the chord's end.
+int EndMember(const TrussModel& model, Chord chord, End end);
+
+// The pin at the inner end of such a member; none for any other member.
+std::optional<int> EndMemberNode(const TrussModel& model, int member);
+int ChordEndPanelPoint(const TrussModel& model, Segment segment);
+
+enum class MemberGroup { webs = 1, chord = 2 };
+
+// The first web, or member of the chord, that leaves an end's inner bearing pin toward the middle of the
+// span. On the chord that does not bear, the next node inward stands for that pin.
+std::optional<int> FindMemberAtSupport(const TrussModel& model, const TrussInput& input, MemberGroup group,
+                                       Chord chord, End end);
+
+// The chords without their end members.
+struct ChordLists {
+    ByChord<Table<int>> Nodes;    // the pins from the left, from 1; the apex of a scissors truss counts once
+    ByChord<Table<int>> Members;  // from 2: by their place in the chord
+    BySegment<int> EndMembers;
+    int FirstTopIndex = 0;  // the top pins without those inside flush clips
+    int LastTopIndex = 0;
+
+    bool operator==(const ChordLists&) const = default;
+};
+ChordLists ChordSegmentNodeLists(const TrussModel& model, const TrussInput& input);
+
+// A pin's number along its chord, from 1 at the left; virtual nodes do not count. None for the chord's left
+// end.
+std::optional<int> PanelPointNumber(const TrussModel& model, const TrussInput& input, Chord chord, int node);
+
+struct BridgingPin {
+    std::optional<int> PinNumber;  // the panel point on the bottom chord
+    BridgingOffset Offset = BridgingOffset::atPin;
+    int NodeNumber = 0;
+
+    bool operator==(const BridgingPin&) const = default;
+};
+Table<BridgingPin> BridgingPinTable(const TrussModel& model, const TrussInput& input,
+                                    const BridgingState& bridging);
+
+}  // namespace trelvapi
