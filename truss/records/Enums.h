@@ -18,11 +18,11 @@ enum class Chord { top = 1, bottom = 2 };
 enum class Segment { topLeft = 1, bottomLeft = 2, topRight = 3, bottomRight = 4 };  // a chord at one end
 enum class Sense { compression = 1, tension = 2 };
 
-constexpr std::array bothEnds{End::left, End::right};
-constexpr std::array bothChords{Chord::top, Chord::bottom};
-constexpr std::array allSegments{Segment::topLeft, Segment::bottomLeft, Segment::topRight,
-                                 Segment::bottomRight};
-constexpr std::array bothSenses{Sense::compression, Sense::tension};
+inline constexpr std::array bothEnds{End::left, End::right};
+inline constexpr std::array bothChords{Chord::top, Chord::bottom};
+inline constexpr std::array allSegments{Segment::topLeft, Segment::bottomLeft, Segment::topRight,
+                                        Segment::bottomRight};
+inline constexpr std::array bothSenses{Sense::compression, Sense::tension};
 
 template <class T>
 using ByEnd = FixedTable<T, End::left, End::right>;
@@ -80,9 +80,9 @@ enum class Application { residentialFloor = 1, commercialFloor = 2, snowRoof = 3
 // Also how long a load lasts.
 enum class LoadClass { none = 0, dead = 1, live = 2, snow = 3, roof = 4, wind = 5, earthquake = 6 };
 
-constexpr std::array bothMethods{DesignMethod::allowableStress, DesignMethod::limitStates};
-constexpr std::array allLoadClasses{LoadClass::dead, LoadClass::live, LoadClass::snow,
-                                    LoadClass::roof, LoadClass::wind, LoadClass::earthquake};
+inline constexpr std::array bothMethods{DesignMethod::allowableStress, DesignMethod::limitStates};
+inline constexpr std::array allLoadClasses{LoadClass::dead, LoadClass::live, LoadClass::snow,
+                                           LoadClass::roof, LoadClass::wind, LoadClass::earthquake};
 
 template <class T>
 using ByMethod = FixedTable<T, DesignMethod::allowableStress, DesignMethod::limitStates>;
