@@ -17,8 +17,10 @@ struct RunFlags {
     bool ProductionMode = true;  // errors are trapped; off with the developer switch
     bool RunningTestVersion = false;
     bool PricingLinkOff = true;
-    bool ControlEventsOn = false;  // windows act on changes of their controls
-    bool ShuttingDown = false;     // the request in hand is to end
+    bool ControlEventsOn = false;      // windows act on changes of their controls
+    bool ShuttingDown = false;         // the request in hand is to end
+    bool LoadingFromJob = false;       // a truss or project is being read: windows neither save nor reset
+    bool AutomationInputFlag = false;  // the client's truss has been taken in
 };
 
 struct Services {
@@ -46,18 +48,20 @@ void ShutDown(Services& services, std::string message, std::int32_t messageID = 
 
 void BeepUser(const Services& services);  // silent for a client
 
-// Keeps ControlEventsOn off while controls are filled.
-class ControlEventsOff {
+// Holds a flag at one value for as long as it lives.
+template <bool RunFlags::*flag, bool value>
+class FlagGuard {
 public:
-    explicit ControlEventsOff(RunFlags& flags) : flags(flags), before(flags.ControlEventsOn) {
-        flags.ControlEventsOn = false;
-    }
-    ~ControlEventsOff() { flags.ControlEventsOn = before; }
-    ControlEventsOff(const ControlEventsOff&) = delete;
+    explicit FlagGuard(RunFlags& flags) : flags(flags), before(flags.*flag) { flags.*flag = value; }
+    ~FlagGuard() { flags.*flag = before; }
+    FlagGuard(const FlagGuard&) = delete;
 
 private:
     RunFlags& flags;
     bool before;
 };
+
+using ControlEventsOff = FlagGuard<&RunFlags::ControlEventsOn, false>;  // while controls are filled
+using LoadingFromJobOn = FlagGuard<&RunFlags::LoadingFromJob, true>;
 
 }  // namespace trelvapi
