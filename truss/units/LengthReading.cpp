@@ -1,0 +1,204 @@
+#include "LengthReading.h"
+
+#include "Arithmetic.h"
+#include "Error.h"
+#include "Numbers.h"
+#include "Texts.h"
+#include "Units.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+namespace {
+
+constexpr auto npos = Text::npos;
+constexpr Text feetMark = "'", inchMark = "\"";
+constexpr Text foreignCharacters = "ABCDEGHJLOPQRSUVWXYZ`~!@#$%&_|\\{};:<>?";
+
+bool has(Text text, Text part) {
+    return text.find(part) != npos;
+}
+
+// What stands before and behind a position, without the blanks around them.
+std::pair<std::string, std::string> cutAt(Text text, std::size_t position) {
+    if (position == npos) return {trimmed(text), ""};
+    return {trimmed(text.substr(0, position)), trimmed(text.substr(position + 1))};
+}
+
+std::size_t endOfFeet(Text text) {
+    return has(text, feetMark) ? text.find(feetMark) : text.find(' ');
+}
+
+// So that "6 IN", "6IN" and 6" are one text.
+std::string withMarks(Text typed) {
+    std::string text = replaceAll(replaceAll(upper(trimmed(typed)), "FT", feetMark), "IN", inchMark);
+    while (has(text, " '") || has(text, " \"")) {
+        text = replaceAll(replaceAll(text, " '", feetMark), " \"", inchMark);
+    }
+    return text;
+}
+
+bool takeMinus(std::string& text) {
+    if (!text.starts_with('-')) return false;
+    text = trimmed(text.substr(1));
+    return true;
+}
+
+// One feet mark at most, nothing behind the inch mark, and no blanks around the stroke of a fraction.
+std::string tidied(std::string text) {
+    if (!has(text, feetMark) && has(text, ".") && text.find(' ') < text.find('.'))
+        text[text.find(' ')] = '\'';
+    if (has(text, feetMark)) {
+        const auto [feet, inches] = cutAt(text, text.find(feetMark));
+        text = feet + "'" + trimmed(replaceAll(inches, feetMark, ""));
+    }
+    if (const auto mark = text.find(inchMark); mark != npos && mark > 0) text.resize(mark + 1);
+    if (text.ends_with(']')) text.pop_back();
+    return replaceAll(replaceAll(text, " /", "/"), "/ ", "/");
+}
+
+// Puts inches in the place of each "[feet inches sixteenths]", and of a number that is added to one as feet.
+std::string withBracketsRead(Text text) {
+    std::string result;
+    bool inside = false;
+    for (const std::string& field : split(replaceAll(text, "]", "["), "[")) {
+        const std::string term = replaceAll(field, " ", "");
+        if (inside) {
+            result += "(" + plain(FeetInchSixteenthsToInches(field, inchesPerFoot)) + ")";
+        } else {
+            result += isNumeric(term) ? term + "*12" : term;
+        }
+        inside = !inside;
+    }
+    return result;
+}
+
+// The one unit that a sum names, or none. Nothing when it names two: its numbers are added as they stand.
+std::optional<Text> unitOfSum(std::string text) {
+    Text named;
+    for (const Text unit : {Text("MM"), Text("KM"), Text("M"), feetMark, inchMark}) {
+        if (!has(text, unit)) continue;
+        if (!named.empty()) return {};
+        named = unit;
+        text = replaceAll(text, unit, "");
+    }
+    return named;
+}
+
+std::optional<std::string> workedOut(Text expression) {
+    const bool hasBrackets = has(expression, "[");
+    std::string sum = hasBrackets ? withBracketsRead(expression) : std::string(expression);
+    const std::optional<Text> unit = unitOfSum(hasBrackets ? sum + "\"" : sum);
+    std::erase_if(sum, [](char c) { return has("= MKINFT'\"", {&c, 1}); });
+    const std::optional<double> value = evaluate(sum);
+    if (!unit || !value) return {};
+    return plain(*value).append(*unit);
+}
+
+double fractionOf(Text text) {
+    const auto [above, below] = cutAt(text, text.find('/'));
+    const double denominator = toInt16(leadingNumber(below.substr(0, below.find(' '))));
+    if (denominator == 0) throw Error(errDivisionByZero, "A fraction has the denominator 0.");
+    return toInt16(leadingNumber(above)) / denominator;
+}
+
+// 1/2, 6 1/2, 10'1/2, 10'6 1/2, 10 6 1/2
+double readWithFraction(Text text) {
+    const std::size_t wholeLength = text.find_last_of(" '", text.find('/')) + 1;
+    const std::string whole = trimmed(text.substr(0, wholeLength));
+    auto [feet, inches] = cutAt(whole, endOfFeet(whole));
+    if (endOfFeet(whole) == npos) std::swap(feet, inches);
+    return inchesPerFoot * toInt32(leadingNumber(feet)) + toInt32(leadingNumber(inches)) +
+           fractionOf(text.substr(wholeLength));
+}
+
+// 10.5', 10'6.5"
+double readWithDecimals(Text text) {
+    const bool feetAlone = has(text, feetMark) ? text.find(feetMark) > text.find('.') : !has(text, inchMark);
+    if (feetAlone) return leadingNumber(text) * inchesPerFoot;
+    const auto [feet, inches] = cutAt(text, endOfFeet(text));
+    return inchesPerFoot * toInt32(leadingNumber(feet)) + leadingNumber(inches);
+}
+
+double fromMillimetres(double number, double millimetresEach = 1) {
+    return number * millimetresEach / millimetresPerInch;
+}
+
+double numberIn(double number, int unit) {
+    if (unit == lengthMillimetres) return fromMillimetres(number);
+    if (unit == lengthMetres) return fromMillimetres(number, millimetresPerMetre);
+    return unit == lengthFeet ? number * inchesPerFoot : number;
+}
+
+std::optional<double> readBareDecimal(double number, int source) {
+    switch (source) {
+        case lengthFraction:
+        case lengthFeetDecimalInches:
+        case lengthAsTyped:
+            return number * inchesPerFoot;
+        case lengthKilometres:
+            return fromMillimetres(number, millimetresPerKilometre);
+        default:
+            if (source != baseUnit && (source < lengthFraction || source > lengthAsTyped)) return {};
+            return numberIn(number, source);
+    }
+}
+
+double readBareWhole(double number, int source) {
+    if (source == lengthMillimetres) return numberIn(number, source);
+    if (source == lengthMetres || source == lengthKilometres) return numberIn(number, lengthMetres);
+    const bool inInches = source == lengthInches || source == lengthInches2 || source == baseUnit;
+    return inInches ? number : number * inchesPerFoot;
+}
+
+}  // namespace
+
+std::optional<TypedLength> normalisedLength(Text typed) {
+    std::string text = withMarks(CommaToDot(typed));
+    if (has(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");
+    if (text.find_first_of(foreignCharacters) != npos) return {};
+
+    const bool negative = !has(text, "=") && takeMinus(text);
+    if (!has(text, "[") && !has(text, "=")) return TypedLength{tidied(text), negative};
+    if (const auto value = workedOut(text)) return TypedLength{*value, negative};
+    return {};
+}
+
+std::optional<double> inchesOf(Text text, int source) {
+    if (has(text, "KM")) return fromMillimetres(leadingNumber(text), millimetresPerKilometre);
+    if (has(text, "MM")) return fromMillimetres(leadingNumber(text));
+    if (has(text, "M")) return fromMillimetres(leadingNumber(text), millimetresPerMetre);
+    if (has(text, "/")) return readWithFraction(text);
+    if (endOfFeet(text) != npos) {
+        return has(text, ".") ? readWithDecimals(text) : FeetInchSixteenthsToInches(text, 1);
+    }
+    const double number = leadingNumber(text);
+    if (has(text, inchMark)) return number;
+    if (has(text, ".")) return has(text, "F") ? numberIn(number, source) : readBareDecimal(number, source);
+    return has(text, "-") ? numberIn(number, source) : readBareWhole(number, source);
+}
+
+double FeetInchSixteenthsToInches(Text typed, double bareNumberInches) {
+    std::string text = withMarks(replaceAll(replaceAll(typed, "[", ""), "]", ""));
+    const double sign = takeMinus(text) ? -1 : 1;
+    const auto single = [](Text number) -> double { return static_cast<float>(leadingNumber(number)); };
+    if (endOfFeet(text) == npos) return sign * single(text) * (has(text, inchMark) ? 1 : bareNumberInches);
+
+    const auto [feet, rest] = cutAt(text, endOfFeet(text));
+    const auto [inches, last] = cutAt(rest, rest.find_first_of(" \""));
+    const auto valueOf = [&](Text part, double partsPerInch) {
+        return has(part, "/") ? fractionOf(part) : single(part) / partsPerInch;
+    };
+    return sign * (inchesPerFoot * single(feet) + valueOf(inches, 1) + valueOf(last, sixteenthsPerInch));
+}
+
+double FeetInchesToInches(Text typed) {
+    const std::string text = withMarks(typed);
+    if (endOfFeet(text) == npos) return toInt32(leadingNumber(text));
+    const auto [feet, rest] = cutAt(text, endOfFeet(text));
+    return inchesPerFoot * toInt32(leadingNumber(feet)) +
+           toInt32(leadingNumber(rest.substr(0, rest.find(' '))));
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,129 @@
+// The unit settings, and what follows from them alone.
+#include "Units.h"
+
+#include "Error.h"
+#include "InstalledFiles.h"
+#include "Numbers.h"
+#include "QueryDatabase.h"
+#include "TextNumbers.h"
+#include "Texts.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+namespace {
+
+UOMSettings ReadDeviceSettings(const QueryDatabase& database, const std::string& device) {
+    const Rows row = database.read("qryUserUnitsOfMeasure", {
+                                                                {"Enter Output Device", device}
+    });
+    if (!row.any()) throw Error(errNoCurrentRow, "There are no units for the device '" + device + "'.");
+
+    const auto number = [&](const std::string& column) {
+        if (!isNull(row[column])) return as<double>(row[column]);
+        throw Error(errInvalidNull, "The device '" + device + "' has no " + column + ".");
+    };
+    const auto choice = [&](const std::string& quantity) {
+        return UnitChoice{toInt16(number(quantity + "_Index")), textOf(row[quantity + "_Label"]),
+                          textOf(row[quantity + "_Units"]), number(quantity + "_Factor")};
+    };
+    return {choice("Length"), choice("Force"),         choice("LineLoad"), choice("AreaLoad"),
+            choice("Stress"), choice("BendingMoment"), choice("Slope")};
+}
+
+std::map<std::pair<Quantity, int>, double> readFactors(const QueryDatabase& database) {
+    std::map<std::pair<Quantity, int>, double> factors;
+    for (Rows rows = database.readTable("UOM Options"); rows.any(); rows.next()) {
+        const Value factor = rows["Conversion Factor"];
+        factors[{Quantity{as<int>(rows["Tab Index"])}, as<int>(rows["Option Index"])}] =
+            isNull(factor) ? Units::noFactor : as<double>(factor);
+    }
+    return factors;
+}
+
+}  // namespace
+
+const UnitChoice& UOMSettings::of(Quantity quantity) const {
+    const UnitChoice* const byTab[] = {&Force, &LineLoad, &AreaLoad, &Stress, &BendingMoment};
+    return *byTab[static_cast<int>(quantity) - 1];
+}
+
+void Units::LoadUnitSettings() {
+    const QueryDatabase database = QueryDatabase::openInstalled(services.DataFolder / unitsFile);
+    const UOMSettings screen = ReadDeviceSettings(database, "Screen");
+    const UOMSettings engineering = ReadDeviceSettings(database, "EngrOutput");
+    const UOMSettings manufacturing = ReadDeviceSettings(database, "MfrOutput");
+    factors = readFactors(database);
+    ActiveUOM = ScreenUOM = screen;
+    EngrOutputUOM = engineering;
+    MfrOutputUOM = manufacturing;
+}
+
+double Units::GetConversionFactor(Quantity quantity, int unit) const {
+    if (const auto found = factors.find({quantity, unit}); found != factors.end()) return found->second;
+    services.messages.ReportMessage(
+        services.texts.sGetmessage(textNoSuchUnit) + "   " + plain(static_cast<int>(quantity)),
+        boxInformation);
+    return noFactor;
+}
+
+int Units::LengthDisplayUnit(bool detailed) const {
+    switch (const int unit = ActiveUOM.Length.Index) {
+        case lengthMillimetres:
+        case lengthFeet:
+        case lengthKilometres:
+            return unit;
+        case lengthMetres:
+            return detailed ? unit : lengthMillimetres;
+        case lengthFraction:
+        case lengthFeetDecimalInches:
+        case lengthThreeNumbers:
+        case lengthThreeNumbers2:
+        case lengthInches2:
+            return detailed ? unit : lengthInches;
+        default:
+            return lengthInches;
+    }
+}
+
+std::string Units::LengthUnitSuffix() const {
+    const int unit = LengthDisplayUnit();
+    return unit == lengthInches ? "\"" : unit == lengthMillimetres ? "mm" : "";
+}
+
+std::string Units::DecimalMask(int decimals, bool detailed) const {
+    if (ActiveUOM.isMetric()) {
+        const int ofDetailedLength = ActiveUOM.Length.Index == lengthMillimetres ? 2 : 3;
+        decimals = detailed ? ofDetailedLength : decimals - 1;
+    }
+    return decimals <= 0 ? "#0" : "#0." + std::string(decimals, '0');
+}
+
+std::string Units::ForceFormat(Quantity quantity) const {
+    if (quantity == Quantity::force) return ActiveUOM.Force.Index == 0 ? "####0" : "####0.00";
+    if (quantity == Quantity::bendingMoment)
+        return ActiveUOM.BendingMoment.Index == 0 ? "####0" : "####0.000";
+    return {};
+}
+
+Quantity LoadUnitKind(Text units) {
+    if (sameText(units, "LBS") || sameText(units, "KN")) return Quantity::force;
+    if (sameText(units, "PLF") || sameText(units, "KN/M")) return Quantity::lineLoad;
+    return Quantity::areaLoad;
+}
+
+std::string SingularUnitLabel(Text units) {
+    if (units.ends_with('S') || units.ends_with('s')) units.remove_suffix(1);
+    return std::string(units);
+}
+
+std::string CommaToDot(Text text) {
+    return replaceAll(text, ",", ".");
+}
+
+bool IsWithinTolerance(double value, double target, float tolerance) {
+    return value - tolerance < target && value + tolerance > target;
+}
+
+}  // namespace trelvapi
