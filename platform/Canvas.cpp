@@ -43,7 +43,7 @@ void Canvas::printLine(Text text) {
 void Canvas::endLine() {
     const double height = lineExtent({}).y;
     at = {0, at.y + height};
-    if (!measuring && kind() == Surface::printer && at.y + height > area().y) newPage();
+    if (!measuring && kind() != Surface::picture && at.y + height > area().y) newPage();
 }
 
 void Canvas::line(Point from, Point to) {

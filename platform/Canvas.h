@@ -52,7 +52,7 @@ public:
     Point extent(Text text) const;    // the size of a text in the current font, as wide as its widest line
 
     // Writes a text with its top left corner at the current point, which moves to the text's right end. A
-    // line end in the text leads to the left edge of the next line, and on a printer to the next page when
+    // line end in the text leads to the left edge of the next line, and on paper to the next page when
     // this one is full.
     void print(Text text);
     void printLine(Text text = {});  // the same, with a line end behind it

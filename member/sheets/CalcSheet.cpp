@@ -27,7 +27,8 @@ CalcSheet::CalcSheet(const DesignedMember& member, const SheetRequest& request, 
       canvas(request.canvas),
       portion(request.portion),
       details(request.details),
-      onPaper(canvas.kind() == platform::Surface::printer),
+      report(request.report),
+      onPaper(canvas.kind() != platform::Surface::picture),
       allResults(request.results == SheetResults::all),
       isShort(portion.Top == resultsPictureTop),
       limitStates(member.properties.LimitStatesMethod()),
@@ -230,6 +231,7 @@ void CalcSheet::printClosing(bool forUse) {
     keepTogether([] {});
     canvas.font = {.size = textSize};
     DoubleLine(canvas, true);
+    printFilePath();
     if (forUse) {
         canvas.font.size = 8;
         PrintWrapped(canvas, texts[textDisclaimer]);

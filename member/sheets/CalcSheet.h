@@ -18,7 +18,8 @@ struct SheetRequest {
     platform::Canvas& canvas;
     const GraphPortion& portion;
     const SheetTexts& details;
-    SheetResults results;
+    SheetResults results = SheetResults::governing;
+    const ReportTexts* report = nullptr;
 };
 
 inline std::string wholeNumber(double value) {
@@ -79,6 +80,13 @@ protected:
     void printClosing(bool forUse);  // and ends the print job
     void tellMessages(const std::string& messages);
 
+    // ---- What the report adds; on other sheets these print nothing
+
+    void printSupportTypes();
+    void printFloorRating();
+    void printSupplement();
+    void printFilePath();
+
     std::string unit(SheetText name) const { return " " + texts[name]; }
 
     const DesignedMember& member;
@@ -88,6 +96,7 @@ protected:
     platform::Canvas& canvas;
     const GraphPortion& portion;
     const SheetTexts& details;
+    const ReportTexts* const report;
     const bool onPaper, allResults;
     const bool isShort;  // for the results picture
     const bool limitStates;

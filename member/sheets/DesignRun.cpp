@@ -27,7 +27,7 @@ void clsOutputData::run(Steps steps) {
         steps();
     } catch (const Error& error) {
         tell(error);
-        throw;
+        throw ToldError(error);
     }
 }
 

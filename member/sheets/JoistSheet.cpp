@@ -29,7 +29,7 @@ JoistSheet::JoistSheet(const DesignedMember& member, const SheetRequest& request
     notes = platform::split(AppendNote(design.Notes(), design.Messages(), IDesign::Delimiter()),
                             IDesign::Delimiter());
     const bool mayOmit = (member.services.user.Permissions() & engineer) != 0;
-    if (isOverstressed && mayOmit && !isShort && !member.input.BatchPrintingInProgress())
+    if (isOverstressed && mayOmit && !isShort && !report && !member.input.BatchPrintingInProgress())
         omitsOverstress = member.services.host.ask(texts[textOmitOverstressed],
                                                    platform::boxYesNo | platform::boxQuestion |
                                                        platform::boxSecondIsDefault) == platform::answerYes;
@@ -56,6 +56,8 @@ void JoistSheet::printDesign() {
         printNotes();
     }
     if (onPaper) printHangers();
+    printFloorRating();
+    printSupplement();
 }
 
 void JoistSheet::printInput(clsGraph& graph) {
@@ -69,7 +71,8 @@ void JoistSheet::printProduct() {
                           !(member.services.user.Permissions() & glulamOnly);
     std::string line = texts[textStars];
     if (isOverstressed && !omitsOverstress) line += texts[textOverstressed];
-    line += texts[textUse] + productWords(texts, design, design.ProductName());
+    line += texts[textUse] +
+            (report ? ProductDescription(texts, design) : productWords(texts, design, design.ProductName()));
     if (design.IsVented()) line += texts[textVented];
     if (isSpaced) line += spacingWords();
     if (design.Glued()) line += " " + texts[textGluedSheathing];

@@ -59,6 +59,7 @@ void OpenWebSheet::printDesign() {
     endLines(onPaper ? 3 : 2);
     printNotes();
     keepTogether([&] { printStatements(); });
+    printFloorRating();
 }
 
 void OpenWebSheet::printInput() {

@@ -13,7 +13,7 @@ namespace {
 constexpr std::int32_t errNoFeasibleDesign = 0x4461;  // one that only informs the user
 
 constexpr const char* printerTrouble =
-    "Unable to print. Possible causes include the following:\r\n\r\n"
+    "Possible causes include the following:\r\n\r\n"
     "You don't have a printer installed.\r\n"
     "Your printer isn't online.\r\n"
     "Your printer is jammed or out of paper.\r\n"
@@ -23,28 +23,29 @@ constexpr const char* printerTrouble =
 }  // namespace
 
 // Nobody is there to close a message during a batch run.
-void clsOutputData::tell(const Error& error) const {
+void clsOutputData::tell(const Error& error, bool ofReport) const {
     platform::Host& host = services.host;
     if (input.BatchPrintingInProgress())
         LogError(host, error);
     else if (error.number == platform::errPrinter)
-        host.ask(printerTrouble);
+        host.ask(std::string(ofReport ? "Unable to print.  " : "Unable to print. ") + printerTrouble);
     else if (error.number == errNoFeasibleDesign)
         host.ask(error.what());
     else
         host.ask(platform::plain(error.number) + ": " + error.what());
 }
 
-bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const SheetTexts& details,
-                              SheetResults results) {
+void clsOutputData::requireFeasibleDesign() const {
+    if (!design->DesignOrAnalysisDidNotRun()) return;
+    const char* kind = design->IsLattica() ? "truss" : design->ICrossSection() ? "joist" : "beam";
+    throw Error(errNoFeasibleDesign, clsProduct::noFeasibleDesign(kind));
+}
+
+bool clsOutputData::printSheet(const SheetRequest& request) {
     try {
-        if (design->DesignOrAnalysisDidNotRun())
-            throw Error(errNoFeasibleDesign,
-                        clsProduct::noFeasibleDesign(design->IsLattica()       ? "truss"
-                                                     : design->ICrossSection() ? "joist"
-                                                                               : "beam"));
+        requireFeasibleDesign();
         const DesignedMember designed = member();
-        const SheetRequest request{canvas, portion, details, results};
+        noteShownProduct();
         if (analysis->QW())
             OpenWebSheet(designed, request).print();
         else
@@ -52,11 +53,25 @@ bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const
         services.host.busy(false);
         return true;
     } catch (const Error& error) {
-        if (error.number != errNoFeasibleDesign) canvas.abort();
+        if (error.number != errNoFeasibleDesign) request.canvas.abort();
         services.host.busy(false);
-        tell(error);
+        tell(error, request.report != nullptr);
         return false;
     }
+}
+
+bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const SheetTexts& details,
+                              SheetResults results) {
+    return printSheet({canvas, portion, details, results});
+}
+
+bool clsOutputData::VPrintCalc(Canvas& pages, const SheetTexts& details, const ReportTexts& report) {
+    if (design->IndexEOF() || design->ProductName() != shownProduct) {
+        services.host.ask("Please re-run the design before printing.", platform::boxExclamation);
+        return false;
+    }
+    const GraphPortion loadDiagram{.Height = 1 / 15.0f, .Margin = 8};
+    return printSheet({.canvas = pages, .portion = loadDiagram, .details = details, .report = &report});
 }
 
 void clsOutputData::Preview(PreviewWindows& windows, const GraphPortion& portion) {

@@ -71,6 +71,7 @@ void PrintPerformanceRating(Canvas& canvas, float rating) {
     for (const auto& step : steps)
         canvas.fill({left + step.from * perPoint, top}, {left + step.to * perPoint, top + step.height},
                     black);
+    canvas.at = {0, bottom + 60};
 }
 
 }  // namespace selvara

@@ -30,6 +30,7 @@ void CalcSheet::printHeading() {
             texts[textHorizontal] +
             platform::lower(isClear ? texts[textClearSpans] + "." : texts[textCenterSpans]);
     canvas.printLine(line);
+    printSupportTypes();
 
     // The columns of the lists below leave room for the largest loads.
     const std::string place = " 9999999" + unit(textPounds) + " @ 9999.99" + unit(textFeet);

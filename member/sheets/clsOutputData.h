@@ -33,10 +33,25 @@ struct SheetTexts {
     std::string LeftHanger{}, RightHanger{};  // a "*" stands for web stiffeners
 };
 
+// What the report tells besides what a sheet does.
+struct ReportTexts {
+    std::string PathFileName{};
+    std::string LeftBearing{}, RightBearing{};
+    std::string SupportTypeList{};  // from left to right, separated by "|"
+    bool PrintSupplement = false;   // the deflections of every span and overhang; never for a truss
+};
+
 enum class SheetResults { governing, all };
+
+// An error of a run, of which the user has been told.
+struct ToldError : platform::Error {
+    explicit ToldError(const platform::Error& error) : platform::Error(error) {}
+};
 
 // In place of GraphPortion::Top.
 constexpr float resultsPictureTop = 0.11f;
+
+struct SheetRequest;
 
 class clsOutputData : public OutputChoices, private DesignOwner {
 public:
@@ -72,6 +87,11 @@ public:
     bool PrintCalc(platform::Canvas& canvas, const GraphPortion& portion, const SheetTexts& details = {},
                    SheetResults results = SheetResults::governing);
     void Preview(PreviewWindows& windows, const GraphPortion& portion);
+    // The report: the paper sheet on the pages of a preview, with the same answer. It asks nothing, and is
+    // refused for another product than the one that the user was last shown.
+    bool VPrintCalc(platform::Canvas& pages, const SheetTexts& details, const ReportTexts& report);
+    void noteShownProduct() { shownProduct = design->ProductName(); }  // every sheet does
+    void requireFeasibleDesign() const;  // else there is no sheet, and the error says so
 
     bool Complete() const { return analysis->Complete(); }  // the analysis has results
     void CalculateShearsMoments(float spacing, float memberWeight) {
@@ -90,7 +110,8 @@ private:
     void setApplicationRows();
     void loadCandidate(std::string series, float depth, float ridgeDepth);
     void analyse(AnalysisRun run, float roamingLoad);
-    void tell(const platform::Error& error) const;
+    bool printSheet(const SheetRequest& request);
+    void tell(const platform::Error& error, bool ofReport = false) const;
 
     Services& services;
     clsProperties& properties;
@@ -102,6 +123,7 @@ private:
     const clsHoles* holes = nullptr;
     Numbered<std::shared_ptr<CHangerVAZ>, 1, 2> hangers;
     std::unique_ptr<PreviewWindow> preview;
+    std::string shownProduct;
 };
 
 }  // namespace selvara

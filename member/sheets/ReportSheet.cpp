@@ -1,0 +1,36 @@
+// What the report adds to the paper sheet.
+#include "CalcSheet.h"
+#include "Texts.h"
+
+namespace selvara {
+
+// "Supports:  1 Wall (Flush),  2 Beam,  3 Wall (Bottom)"
+void CalcSheet::printSupportTypes() {
+    if (!report) return;
+    std::vector<std::string> supports = platform::split(report->SupportTypeList, "|");
+    for (std::size_t i = 0; i < supports.size(); ++i) supports[i].insert(0, platform::plain(i + 1.0) + " ");
+    supports.front() += " (" + report->LeftBearing + " bearing)";
+    supports.back() += " (" + report->RightBearing + " bearing)";
+    canvas.print("  Supports:  ");
+    PrintWrapped(canvas, platform::join(supports, ",  "), canvas.at.x);
+    canvas.printLine();
+}
+
+void CalcSheet::printFloorRating() {
+    const bool isRated = member.ratesFloor && design.IsFloor() && !design.PerformanceNote().empty();
+    if (!report || design.IsBeam() || !isRated) return;
+    keepTogether([&] { PrintPerformanceRating(canvas, design.PerformanceRating()); });
+}
+
+void CalcSheet::printSupplement() {
+    if (report && report->PrintSupplement) keepTogether([&] { PrintResults(); });
+}
+
+void CalcSheet::printFilePath() {
+    if (!report) return;
+    canvas.font.size = 8;
+    printUpTo(canvas.area().x, "File: " + report->PathFileName);
+    canvas.printLine();
+}
+
+}  // namespace selvara
