@@ -1,0 +1,48 @@
+#include "Entries.h"
+
+#include <cmath>
+
+#include "Numbers.h"
+#include "Texts.h"
+#include "modArdeno.h"
+
+namespace selvara {
+namespace {
+
+using platform::Text;
+
+constexpr std::int32_t refusedEntry = 0x8000;  // the class of errors that have a text of their own
+constexpr double largestEntry = 32000;
+constexpr std::size_t mostDigitsForFeet = 6;
+constexpr const char* tooLarge = "Input number is too large.";
+
+}  // namespace
+
+void refuseEntry(const std::string& reason) {
+    throw platform::Error(refusedEntry, reason);
+}
+
+void beepAndRefuse(Editing member, const std::string& reason) {
+    member.services.host.beep();
+    refuseEntry(reason);
+}
+
+void checkNotTooLarge(Text typed) {
+    if (platform::wholeNumber(typed).value_or(0) > largestEntry) refuseEntry(tooLarge);
+}
+
+float typedNumber(Text typed) {
+    if (platform::trimmed(typed).empty()) return 0;
+    const std::optional<double> number = platform::wholeNumber(typed);
+    if (!number) refuseEntry('"' + std::string(typed) + "\" is not a number.");
+    if (std::abs(*number) > std::numeric_limits<float>::max()) refuseEntry(tooLarge);
+    return static_cast<float>(*number);
+}
+
+float typedLength(Text typed) {
+    const std::size_t dash = typed.find('-');  // behind the foot mark
+    if (dash != Text::npos && dash > mostDigitsForFeet + 1) refuseEntry("Maximum of six digits for feet.");
+    return ParseLength(typed);
+}
+
+}  // namespace selvara

@@ -1,0 +1,20 @@
+// Which printable characters may be typed into a field that holds this text. True lets the key pass. Pasted
+// text goes by them, so no edit relies on a filter.
+#pragma once
+#include "Value.h"
+
+namespace selvara {
+
+enum class Sign { positive, any };
+
+// Digits and points; with Sign::any also one minus. A key takes the place of a text that is all selected.
+bool NumericOnly(char key, Sign sign, platform::Text text, bool allSelected = false);
+// The same with no more than one point.
+bool decimalOnly(char key, Sign sign, platform::Text text, bool allSelected);
+
+// Digits, points, one foot mark and one inch mark.
+bool FeetInchKeyFilter(char key, platform::Text text);
+// Also one blank, between feet and inches.
+bool GridFeetInchKeyFilter(char key, platform::Text text);
+
+}  // namespace selvara

@@ -1,0 +1,142 @@
+#include "LoadEdits.h"
+
+#include <algorithm>
+
+#include "Entries.h"
+#include "LoadRowEdits.h"
+#include "MemberKind.h"
+#include "Numbers.h"
+#include "Texts.h"
+#include "clsSystem.h"
+#include "modTools.h"
+
+namespace selvara {
+namespace {
+
+using platform::plain;
+using platform::Text;
+
+constexpr std::int32_t floorClass = 19, roofClass = 22, snowRoofClass = 27;
+
+struct AppLoadRule {
+    float MemberValues::*Stored;
+    void (clsInputData::*Set)(float);
+    float ApplicationClass::*OfClass;
+    float Least, Most;
+    const char *Name, *Unit, *AdjustedUnit;
+};
+// In the order of AppLoad.
+constexpr AppLoadRule appLoadRules[] = {
+    {&MemberValues::AppLiveLoad,      &clsInputData::AppLiveLoad,      &ApplicationClass::LiveLoad,      10, 9999,
+     "Application live load",                                                                                                        " psf.", " psf."},
+    {&MemberValues::AppDeadLoad,      &clsInputData::AppDeadLoad,      &ApplicationClass::DeadLoad,      12, 9999,
+     "Application dead load",                                                                                                        " psf.", " psf."},
+    {&MemberValues::AppPartitionLoad, &clsInputData::AppPartitionLoad, &ApplicationClass::PartitionLoad, 0,
+     9999,                                                                                                         "Partition load", " psf.", " psf."},
+    {&MemberValues::AppRoamingLoad,   &clsInputData::AppRoamingLoad,   &ApplicationClass::RoamingLoad,   0,  1000,
+     "Roaming load",                                                                                                                 " lb.",  "."    },
+};
+constexpr AppLoad appLoads[] = {AppLoad::live, AppLoad::dead, AppLoad::partition, AppLoad::roaming};
+
+const AppLoadRule& ruleOf(AppLoad load) {
+    return appLoadRules[static_cast<int>(load)];
+}
+
+void setAtLeastMinimum(Editing member, AppLoad load, float value) {
+    (member.input().*ruleOf(load).Set)(std::max(value, MinimumAppLoad(member, load)));
+}
+
+void tellAdjustment(Editing member, const AppLoadRule& rule, float limit, bool raised) {
+    member.services.host.ask(std::string(rule.Name) + (raised ? " cannot be less than " : " cannot exceed ") +
+                                 plain(limit) + rule.Unit + "\nAdjusting " + platform::lower(rule.Name) +
+                                 (raised ? " to minimum" : " to maximum") + rule.AdjustedUnit,
+                             platform::boxExclamation);
+}
+
+std::vector<cItem> classesOnOffer(Editing member) {
+    return entriesOf(member.input().OutputData().Design().PickList(
+        applicationClassList, {.BuildingCode = CurrentDesignMethod(member)}));
+}
+
+// The class or its counterpart in the other country; 0 when neither is among these.
+std::int32_t offeredClass(Editing member, const std::vector<cItem>& classes, std::int32_t classID) {
+    for (const std::int32_t id : {classID, member.document.System().AppClassTranslate(classID)})
+        if (std::ranges::find(classes, id, &cItem::ItemData) != classes.end()) return id;
+    return 0;
+}
+
+std::vector<cItem> concentratedLoads(Editing member) {
+    return entriesOf(member.input().OutputData().Design().PickList(concentratedLoadList));
+}
+
+}  // namespace
+
+Choices occupancyChoices(Editing member) {
+    const std::vector<cItem> classes = classesOnOffer(member);
+    return chosenByCode(classes, offeredClass(member, classes, member.record().AppClassID));
+}
+
+std::int32_t DefaultAppClass(Editing member) {
+    const std::vector<cItem> classes = classesOnOffer(member);
+    const UseFacts use = useOf(member);
+    const std::int32_t usual = use.Floor ? floorClass : use.Snow ? snowRoofClass : roofClass;
+    for (const std::int32_t wanted : {member.record().AppClassID, usual})
+        if (const std::int32_t offered = offeredClass(member, classes, wanted)) return offered;
+    return classes.empty() ? 0 : classes.front().ItemData;
+}
+
+void UseAppClass(Editing member, std::int32_t classID) {
+    const clsSystem& system = member.document.System();
+    const std::optional<ApplicationClass> chosen = system.AppClassInfo(classID, CurrentDesignMethod(member));
+    if (!chosen) return;
+
+    clsInputData& input = member.input();
+    input.AppClassID(classID);
+    input.TypeUse(MemberUse(member));
+    input.AppClass(system.AppClassDesc(classID));
+    input.Residential(chosen->Residential);
+
+    for (const AppLoad load : appLoads)
+        setAtLeastMinimum(member, load, platform::roundEven((*chosen).*ruleOf(load).OfClass, 1));
+    input.AppSafeLoad(platform::toInt16(chosen->SafeLoad));
+    input.AppLoadDurationIndex(chosen->LoadDurationIndex);
+    input.AppLoadDuration(chosen->LoadDuration);
+    keepDurationsOnOffer(member);
+}
+
+float appLoadOf(const MemberValues& record, AppLoad load) {
+    return record.*ruleOf(load).Stored;
+}
+
+float MinimumAppLoad(Editing member, AppLoad load) {
+    if (load != AppLoad::live || !IsLatticaSelected(member.record())) return ruleOf(load).Least;
+    constexpr float onFloorTruss = 40, onSnowRoofTruss = 20, onRoofTruss = 12;
+    const UseFacts use = useOf(member);
+    return use.Floor ? onFloorTruss : use.Snow ? onSnowRoofTruss : onRoofTruss;
+}
+
+void enterAppLoad(Editing member, AppLoad load, Text typed) {
+    const AppLoadRule& rule = ruleOf(load);
+    const float value = typedNumber(typed);
+    const float allowed = std::clamp(value, MinimumAppLoad(member, load), rule.Most);
+    if (allowed != value) tellAdjustment(member, rule, allowed, allowed > value);
+    (member.input().*rule.Set)(allowed);
+}
+
+void raiseAppLoads(Editing member) {
+    for (const AppLoad load : appLoads) setAtLeastMinimum(member, load, appLoadOf(member.record(), load));
+}
+
+Choices concentratedLoadChoices(Editing member) {
+    return chosenByText(concentratedLoads(member), plain(member.record().AppSafeLoad));
+}
+
+void enterConcentratedLoad(Editing member, Text typed) {
+    checkNotTooLarge(typed);
+    const float pounds = typedNumber(typed);
+    if (pounds < 0 || pounds > platform::leadingNumber(ListMaxValue(textsOf(concentratedLoads(member)))))
+        beepAndRefuse(member, "Invalid concentrated load.");
+    member.input().AppSafeLoad(platform::toInt16(pounds));
+}
+
+}  // namespace selvara

@@ -1,0 +1,140 @@
+#include "LoadEdits.h"
+
+#include "EditingTest.h"
+#include "LoadNotes.h"
+#include "MemberKind.h"
+
+namespace selvara {
+namespace {
+
+constexpr std::int32_t livingAreas = 19, sleepingAreas = 20, roof = 22, office = 23, snow30 = 28;
+
+class AppLoads : public EditingTest {
+protected:
+    void becomeRoof() { member.input().TypeUse(roofJoist); }
+    void useCode(std::int32_t code) {
+        document.DesignMethod(code);
+        member.input().applyInput();
+    }
+};
+
+TEST_F(AppLoads, ALoadOutsideItsLimitsBecomesTheNearestOne) {
+    struct Case {
+        AppLoad load;
+        const char* typed;
+        float stored;
+        const char* told;
+    };
+    const Case cases[] = {
+        {AppLoad::live,      "52.5",   52.5f, ""                                                         },
+        {AppLoad::live,      "50.5.5", 52.5f, "\"50.5.5\" is not a number."                              },
+        {AppLoad::live,      "5",      10,
+         "Application live load cannot be less than 10 psf.\nAdjusting application live load to minimum "
+         "psf."                                                                                          },
+        {AppLoad::live,      "40000",  9999,
+         "Application live load cannot exceed 9999 psf.\nAdjusting application live load to maximum psf."},
+        {AppLoad::dead,      "",       12,
+         "Application dead load cannot be less than 12 psf.\nAdjusting application dead load to minimum "
+         "psf."                                                                                          },
+        {AppLoad::partition, "",       0,     ""                                                         },
+        {AppLoad::partition, "-5",     0,
+         "Partition load cannot be less than 0 psf.\nAdjusting partition load to minimum psf."           },
+        {AppLoad::roaming,   "1500",   1000,
+         "Roaming load cannot exceed 1000 lb.\nAdjusting roaming load to maximum."                       },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.typed);
+        EXPECT_EQ(edit(enterAppLoad, c.load, c.typed), c.told);
+        EXPECT_EQ(appLoadOf(record(), c.load), c.stored);
+    }
+}
+
+TEST_F(AppLoads, ATrussHasALeastLiveLoadForEachUse) {
+    record().Series = openWebSeries;
+    edit(UseAppClass, sleepingAreas);  // of 30 psf
+    EXPECT_EQ(record().AppLiveLoad, 40);
+
+    becomeRoof();
+    for (const auto& [occupancy, least] : {
+             std::pair{roof,   12},
+             {snow30, 20}
+    }) {
+        edit(UseAppClass, occupancy);
+        record().AppLiveLoad = record().AppDeadLoad = 0;
+        EXPECT_EQ(edit(raiseAppLoads), "");
+        EXPECT_EQ(record().AppLiveLoad, least);
+        EXPECT_EQ(record().AppDeadLoad, 12);
+    }
+}
+
+TEST_F(AppLoads, AnOccupancyBringsItsLoadsAndTheirDuration) {
+    edit(UseAppClass, office);
+    EXPECT_EQ(record().AppMemUse, "Glued Floor Joist");
+    EXPECT_EQ(record().AppLiveLoad, 50);
+    EXPECT_EQ(record().AppPartitionLoad, 15);
+    EXPECT_EQ(concentratedLoadChoices(member).Text, "2000");
+    EXPECT_EQ(occupancyChoices(member).Text, "Office");
+
+    becomeRoof();
+    edit(UseAppClass, snow30);
+    EXPECT_EQ(record().AppMemUse, "Snow Roof Joist");
+    EXPECT_EQ(record().AppLiveLoad, 30);
+    EXPECT_EQ(record().AppPartitionLoad, 0);
+    EXPECT_EQ(record().AppLoadDurIndex, Snow);
+    EXPECT_FLOAT_EQ(design().AppLoadDuration(), 1.15f);
+
+    edit(UseAppClass, 0);
+    EXPECT_EQ(record().AppClassID, snow30);
+}
+
+TEST_F(AppLoads, TheDefaultClassIsTheMembersOwnWhereItIsOnOffer) {
+    edit(UseAppClass, office);
+    EXPECT_EQ(DefaultAppClass(member), office);
+    becomeRoof();
+    EXPECT_EQ(occupancyChoices(member).Chosen, -1);
+    EXPECT_EQ(DefaultAppClass(member), roof);
+
+    edit(UseAppClass, roof);
+    useCode(NBC2015);
+    EXPECT_EQ(occupancyChoices(member).Text, "Roof");
+    member.input().TypeUse(floorJoist);
+    EXPECT_EQ(DefaultAppClass(member), livingAreas + 100);
+}
+
+TEST_F(AppLoads, TheConcentratedLoadStaysWithinItsList) {
+    EXPECT_EQ(edit(enterConcentratedLoad, "750"), "");
+    EXPECT_EQ(edit(enterConcentratedLoad, "3001"), "Invalid concentrated load.");
+    EXPECT_EQ(edit(enterConcentratedLoad, "-1"), "Invalid concentrated load.");
+    EXPECT_EQ(edit(enterConcentratedLoad, "40000"), "Input number is too large.");
+    EXPECT_EQ(concentratedLoadChoices(member).Text, "750");
+}
+
+TEST_F(AppLoads, NotesTellAtWhichLevelTheCodeTakesLoads) {
+    useCode(IBC2024);
+    EXPECT_TRUE(loadHelp(member, AppLoad::live).ends_with("for spacing input."));
+    becomeRoof();
+    edit(UseAppClass, snow30);
+    EXPECT_TRUE(loadHelp(member, AppLoad::live)
+                    .ends_with("input.\n\n2024 IBC ASD load input assumption: Snow load is STRENGTH level."));
+    EXPECT_TRUE(loadAssumptions(member).starts_with("2024 IBC ASD (US) Load Input Assumptions\nSnow:"));
+
+    useCode(NBC2015);
+    EXPECT_TRUE(loadHelp(member, AppLoad::live).ends_with("for spacing input."));
+    EXPECT_EQ(loadAssumptions(member), "");
+}
+
+TEST_F(AppLoads, TheCaptionOfTheDiagramNamesASlopeThatIsNotDrawn) {
+    EXPECT_EQ(SlopeNote(member, LoadPicture::loads), "Load Diagram");
+    becomeRoof();
+    record().Slope = 4;
+    EXPECT_EQ(SlopeNote(member, LoadPicture::loads),
+              "Load Diagram: Member slope of 4:12 not shown. Input vertical loads and horizontal locations.");
+    EXPECT_EQ(SlopeNote(member, LoadPicture::graphs), "Total Load Graphs: Member slope of 4:12 not shown.");
+    record().Series = openWebSeries;
+    record().Profile = "Pitched";
+    EXPECT_EQ(SlopeNote(member, LoadPicture::loads),
+              "Load Diagram Input vertical loads and horizontal locations.");
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,86 @@
+#include "LoadNotes.h"
+
+#include <algorithm>
+
+#include "MemberKind.h"
+#include "Numbers.h"
+#include "Texts.h"
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+// In the order of AppLoad.
+constexpr const char* loadHelps[] = {
+    "\"Live Load\" is full-length uniform live load. Duration is by \"Occupancy or Use\". It can be replaced "
+    "by \"Uniform\" or \"Tapered\" load. Load to member depends on spacing. See \"Design\" tab for spacing "
+    "input.",
+    "\"Dead Load\" is full-length uniform dead load. Can be replaced by \"Uniform\" or \"Tapered\" load. "
+    "Load to member depends on spacing. See \"Design\" tab for spacing input. Weight of rectangular sections "
+    "is automatically added to dead load at design time. There is no need to include beam weight in the dead "
+    "load input. Weight of Vek-I joists or open-web trusses is not added to dead load at design time. The "
+    "weight is assumed to be included in this dead load input.",
+    "\"Partition Load\" is full-length uniform load. Duration is in accordance with selected building code. "
+    "Can be replaced by \"Uniform\" or \"Tapered\" load. Load to member depends on spacing. See \"Design\" "
+    "tab for spacing input.",
+    "\"Roaming Load\" allows for a single point load anywhere on the truss top or bottom chord. The roaming "
+    "load is a dead load. It does not depend on spacing.",
+};
+
+struct Edition {
+    std::int32_t Code;
+    const char *Year, *SnowLevel;
+    int AssumptionsText;
+};
+constexpr Edition editions[] = {
+    {IBC2009, "2009", "SERVICE",  4170},
+    {IBC2012, "2012", "SERVICE",  4130},
+    {IBC2015, "2015", "SERVICE",  4131},
+    {IBC2018, "2018", "SERVICE",  4129},
+    {IBC2021, "2021", "SERVICE",  4171},
+    {IBC2024, "2024", "STRENGTH", 4172},
+};
+
+// Null for a Canadian code.
+const Edition* editionOf(Editing member) {
+    const auto found = std::ranges::find(editions, CurrentDesignMethod(member), &Edition::Code);
+    return found == std::end(editions) ? nullptr : found;
+}
+
+}  // namespace
+
+const char* const occupancyHelp =
+    "\"Occupancy or Use\" refers to a table of minimum live loads per the selected building code. Loads may "
+    "be edited after selection of occupancy or use.";
+
+const char* const concentratedLoadHelp =
+    "Concentrated live load is assumed to be distributed over a 2.5' square concurrent with dead load only. "
+    "It is placed so as to produce the maximum load effects in the member. For joist and beam members at "
+    "24\" o.c. or less, load sharing is assumed. Half the concentrated load is applied in these cases. At "
+    "spacing greater than 24\" o.c., the full load is applied.";
+
+std::string loadHelp(Editing member, AppLoad load) {
+    const std::string help = loadHelps[static_cast<int>(load)];
+    const Edition* edition = editionOf(member);
+    const std::string occupancy = member.document.System().AppClassDesc(member.record().AppClassID);
+    if (load != AppLoad::live || !edition || occupancy.find("Snow roof") == std::string::npos) return help;
+    return help + "\n\n" + edition->Year + " IBC ASD load input assumption: Snow load is " +
+           edition->SnowLevel + " level.";
+}
+
+std::string loadAssumptions(Editing member) {
+    const Edition* edition = editionOf(member);
+    return edition ? platform::replaceAll(member.services.texts[edition->AssumptionsText], "<br>", "\n") : "";
+}
+
+std::string SlopeNote(Editing member, LoadPicture picture) {
+    const std::string caption = picture == LoadPicture::loads ? "Load Diagram" : "Total Load Graphs";
+    const float slope = member.record().Slope;
+    if (slope <= 0) return caption;
+    const std::string notShown = ": Member slope of " + platform::plain(slope) + ":12 not shown.";
+    if (picture == LoadPicture::graphs) return caption + notShown;
+    return caption + (inputsOf(member).TopChordSlope ? "" : notShown) +
+           " Input vertical loads and horizontal locations.";
+}
+
+}  // namespace selvara

@@ -1,0 +1,30 @@
+// The uniform, point and tapered loads of a member, as three grids. Rows and columns count from 0.
+#pragma once
+#include "Cells.h"
+#include "Editing.h"
+
+namespace selvara {
+
+enum class LoadGrid { uniform, point, tapered };
+
+// Without the rows that a design makes of the application loads.
+std::vector<LoadRow> loadsIn(const clsInput& record, LoadGrid grid);
+
+std::vector<GridColumn> loadColumns(LoadGrid grid);
+CellRows loadCells(Editing member, LoadGrid grid);
+void enterLoadCell(Editing member, LoadGrid grid, int row, int column, platform::Text typed);
+
+// An empty load over the whole member, which acts as long as its application load.
+void addLoad(Editing member, LoadGrid grid);
+// One like this, which may be of another member. It is checked as if it were typed.
+void pasteLoad(Editing member, const LoadRow& load);
+void deleteLoad(Editing member, LoadGrid grid, int row);
+
+// ---- Durations. A member has snow or roof loads, never both.
+
+std::int16_t DurationIndex(platform::Text name);  // 0 for an unknown one
+// Without the one of the two that the application load or the building code rules out.
+std::vector<std::string> DurationPickList(Editing member);
+void keepDurationsOnOffer(Editing member);  // a row that has that one takes the other
+
+}  // namespace selvara

@@ -1,0 +1,67 @@
+// The shape of a member: spans, overhangs, slope, lateral support, supports and bearings.
+#pragma once
+#include <vector>
+
+#include "Choices.h"
+#include "Editing.h"
+
+namespace selvara {
+
+// ---- Lengths. They go into the record alone, so that a stored length that the design refuses stands in the
+// way of no other one; applyInput() hands them on. Loads and holes follow the ends of the member.
+
+// The number of an end is that of its support, and its bit in BearingLocation.
+enum MemberEnd : int { leftEnd = 1, rightEnd = 2 };
+
+int spanCount(const MemberValues& record);
+float overhangAt(const MemberValues& record, MemberEnd end);
+float overallLength(const MemberValues& record);
+
+// A length outside the limits of the member's kind becomes the nearest one. An empty span is taken away, and
+// those behind it move up; the first one cannot go.
+void enterSpan(Editing member, int number, platform::Text typed);
+void enterOverhang(Editing member, MemberEnd end, platform::Text typed);
+
+// Plus and minus: a span like the last one, an overhang of the usual length.
+bool canAddSpan(Editing member);
+void addSpan(Editing member);
+void removeLastSpan(Editing member);
+void addOverhang(Editing member, MemberEnd end);
+
+// After a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits
+// without a word.
+void fitSpansToKind(Editing member);
+
+// ---- Slope, in inches for each foot: that of the member, or of the top chord of a tapered or pitched truss
+
+Choices slopeChoices(Editing member);
+void enterSlope(Editing member, platform::Text typed);
+
+// ---- Lateral support: one of the choices, or the inches between braces. An empty text changes nothing.
+
+Choices lateralSupportChoices(Editing member, MemberEdge edge);
+void enterLateralSupport(Editing member, MemberEdge edge, platform::Text typed);
+
+// ---- Supports are numbered 1 and 2 at the ends, and from 3 on between the spans
+
+// For a truss the code goes on as the material of its support.
+enum SupportType : std::int32_t {
+    wallSupport = 1,
+    ledgerSupport = 3,
+    pocketSupport = 8,
+    beamSupport = supportOnBeam,
+    steelSupport = 19,
+};
+
+std::vector<int> supportsFromLeft(const MemberValues& record);
+Choices supportChoices(const MemberValues& record, int support);
+void chooseSupport(Editing member, int support, int entry);
+// A truss that bears on its top chord beside an overhang leaves no choice.
+bool hasSupportChoice(const MemberValues& record, int support);
+
+// The first entry is "Flush" or "Top Chord", the second one "Bottom" or "Bottom Chord".
+bool bearsOnBottom(const MemberValues& record, MemberEnd end);
+Choices bearingChoices(const MemberValues& record, MemberEnd end);
+void chooseBearing(Editing member, MemberEnd end, int entry);
+
+}  // namespace selvara

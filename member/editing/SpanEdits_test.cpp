@@ -1,0 +1,222 @@
+#include "SpanEdits.h"
+
+#include "EditingTest.h"
+#include "LoadRowEdits.h"
+#include "MemberKind.h"
+
+namespace selvara {
+namespace {
+
+class Spans : public EditingTest {
+protected:
+    void enterSpans(std::vector<const char*> typed) {
+        for (int span = 1; const char* text : typed) ASSERT_EQ(edit(enterSpan, span++, text), "");
+    }
+    std::vector<float> spans() {
+        const auto& span = record().Span;
+        return {span[1], span[2], span[3], span[4], span[5]};
+    }
+    void becomeTruss(const char* profile = "Parallel") {
+        record().Series = openWebSeries;
+        record().Product = record().Grade = "";
+        record().Profile = profile;
+    }
+    // In feet.
+    void addLoadFromTo(float start, float end) {
+        edit(pasteLoad,
+             LoadRow{.StartingLL = 10, .EndingLL = 10, .StartLocation = start, .EndLocation = end});
+    }
+    std::string loadPlaces() {
+        std::string places;
+        for (const auto& cells : loadCells(member, LoadGrid::uniform))
+            places += cells[2].Text + " to " + cells[3].Text + "; ";
+        return places;
+    }
+};
+
+TEST_F(Spans, ALengthOutsideTheLimitsBecomesTheNearestOne) {
+    struct Case {
+        bool truss, overhang;
+        const char* typed;
+        float feet;
+        const char* told;
+    };
+    const Case cases[] = {
+        {false, false, "12 6", 12.5f, ""                                              },
+        {false, false, "1",    2,     "Minimum span length allowed is 2'- 0.0\"."     },
+        {false, false, "65",   60,    "Maximum span length allowed is 60'- 0.0\"."    },
+        {false, true,  "6\"",  0.5f,  ""                                              },
+        {false, true,  "3\"",  0.5f,  "Minimum overhang length allowed is 0'- 6.0\"." },
+        {false, true,  "25",   20,    "Maximum overhang length allowed is 20'- 0.0\"."},
+        {false, true,  "",     0,     ""                                              },
+        {true,  false, "1",    3,     "Minimum span length allowed is 3'- 0.0\"."     },
+        {true,  false, "65",   65,    ""                                              },
+        {true,  true,  "3\"",  1,     "Minimum overhang length allowed is 1'- 0.0\"." },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.typed);
+        if (c.truss) becomeTruss();
+        EXPECT_EQ(c.overhang ? edit(enterOverhang, rightEnd, c.typed) : edit(enterSpan, 1, c.typed), c.told);
+        EXPECT_EQ(c.overhang ? record().OHRight : record().Span[1], c.feet);
+        EXPECT_EQ(member.input().OverallInputLength(), overallLength(record()));
+    }
+}
+
+TEST_F(Spans, ARefusedEntryIsRefusedEveryTimeAndChangesNothing) {
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        EXPECT_EQ(edit(enterSpan, 1, ""), "First span may not be zero.");
+        EXPECT_EQ(edit(enterSpan, 2, "0000012'- 0\""), "Maximum of six digits for feet.");
+        EXPECT_EQ(edit(enterLateralSupport, topEdge, "32000.5"), "Input number is too large.");
+        EXPECT_EQ(edit(enterLateralSupport, topEdge, "At Supprts"), "\"At Supprts\" is not a number.");
+        EXPECT_EQ(edit(enterLateralSupport, topEdge, "-48"), "Invalid unbraced length.");
+    }
+    EXPECT_FALSE(document.HasChanged());
+}
+
+TEST_F(Spans, AnEmptiedSpanIsGoneFromTheFile) {
+    enterSpans({"12", "10", "8"});
+    edit(enterSpan, 2, "");
+    saveAndReopen();
+    EXPECT_EQ(spans(), (std::vector<float>{12, 8, 0, 0, 0}));
+    EXPECT_EQ(member.input().OverallInputLength(), 20);
+
+    edit(enterSpan, 5, "6");
+    EXPECT_EQ(spans(), (std::vector<float>{12, 8, 6, 0, 0}));
+}
+
+TEST_F(Spans, ATrussKeepsItsFirstSpanAndComesInsideItsLimits) {
+    enterSpans({"2", "10", "8"});
+    edit(enterOverhang, leftEnd, "6\"");
+    addLoadFromTo(1.5f, 20.5f);
+    becomeTruss();
+    EXPECT_EQ(edit(fitSpansToKind), "");
+    EXPECT_EQ(spans(), (std::vector<float>{3, 0, 0, 0, 0}));
+    EXPECT_EQ(record().OHLeft, 1);
+    EXPECT_EQ(loadPlaces(), "2'- 0.0\" to 4'- 0.0\"; ");
+    EXPECT_FALSE(canAddSpan(member));
+}
+
+TEST_F(Spans, LoadsAndHolesFollowTheEnds) {
+    enterSpans({"16"});
+    addLoadFromTo(3, 5);
+    addLoadFromTo(0, 5);
+    addLoadFromTo(10, 16);
+    member.input().AppendHole({.Height = 2, .Location = 8});
+
+    edit(enterOverhang, leftEnd, "2'0\"");
+    EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 7'- 0.0\"; 0'- 0.0\" to 7'- 0.0\"; 12'- 0.0\" to 18'- 0.0\"; ");
+    EXPECT_EQ(record().Holes.row(1).Location, 10);
+    edit(addOverhang, rightEnd);
+    EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 7'- 0.0\"; 0'- 0.0\" to 7'- 0.0\"; 12'- 0.0\" to 20'- 0.0\"; ");
+    edit(enterSpan, 1, "2");
+    EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 6'- 0.0\"; 0'- 0.0\" to 6'- 0.0\"; ");
+    EXPECT_EQ(member.input().HoleCount(), 0);
+}
+
+TEST_F(Spans, PlusAndMinusWorkAtTheLastSpan) {
+    enterSpans({"12", "10"});
+    for (int click = 0; click < 4; ++click) edit(addSpan);
+    EXPECT_EQ(spans(), (std::vector<float>{12, 10, 10, 10, 10}));
+    for (int click = 0; click < 5; ++click) edit(removeLastSpan);
+    EXPECT_EQ(spans(), (std::vector<float>{12, 0, 0, 0, 0}));
+}
+
+TEST_F(Spans, AStoredSpanThatIsTooLongStandsInTheWayOfNoOther) {
+    record().Span[1] = 80;
+    EXPECT_NO_THROW(enterSpan(member, 2, "10"));
+    EXPECT_EQ(edit(enterSpan, 1, "20"), "");
+    EXPECT_EQ(member.input().OverallInputLength(), 30);
+}
+
+TEST_F(Spans, LateralSupportIsInInchesOrOneOfTheChoices) {
+    struct Case {
+        const char* typed;
+        float stored;
+        const char* shown;
+        int chosen;
+    };
+    const Case cases[] = {
+        {"96",          96, "96.0",        -1},
+        {" ",           96, "96.0",        -1},
+        {"At Supports", -1, "At Supports", 1 },
+        {"0",           0,  "Continuous",  0 },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.typed);
+        EXPECT_EQ(edit(enterLateralSupport, bottomEdge, c.typed), "");
+        EXPECT_EQ(record().UnBracedBottom, c.stored);
+        EXPECT_EQ(record().UnBracedTop, 0);
+        EXPECT_EQ(lateralSupportChoices(member, bottomEdge).Text, c.shown);
+        EXPECT_EQ(lateralSupportChoices(member, bottomEdge).Chosen, c.chosen);
+    }
+}
+
+TEST_F(Spans, TheSlopeOfARoofNeedNotBeInTheList) {
+    member.input().TypeUse(roofJoist);
+    edit(enterSlope, "4");
+    EXPECT_NEAR(member.input().SlopeAngleDegrees(), 18, 0.5);
+    edit(enterSlope, "3.5");
+    EXPECT_EQ(slopeChoices(member).Text, "3.5");
+    EXPECT_EQ(edit(enterSlope, "13"), "Invalid slope.");
+    EXPECT_EQ(edit(enterSlope, "-13"), "Invalid slope.");
+    EXPECT_EQ(record().Slope, 3.5f);
+    edit(enterSlope, "");
+    EXPECT_EQ(slopeChoices(member).Chosen, 0);
+}
+
+TEST_F(Spans, ATopChordHasASmallSlopeThatSuitsItsProfile) {
+    struct Case {
+        const char *profile, *typed;
+        bool valid;
+    };
+    const Case cases[] = {
+        {"Tapered", "-0.25", true },
+        {"Tapered", "0",     false},
+        {"Tapered", "1",     false},
+        {"Pitched", "0.5",   true },
+        {"Pitched", "-0.25", false},
+        {"Pitched", "",      false},
+    };
+    member.input().TypeUse(roofJoist);
+    for (const Case& c : cases) {
+        becomeTruss(c.profile);
+        EXPECT_EQ(edit(enterSlope, c.typed), c.valid ? "" : "Invalid slope.") << c.profile << c.typed;
+    }
+}
+
+TEST_F(Spans, EachEndHasItsBitOfTheBearingLocation) {
+    edit(chooseBearing, leftEnd, 1);
+    EXPECT_EQ(record().BearingLocation, 1);
+    edit(chooseBearing, rightEnd, 1);
+    EXPECT_EQ(record().BearingLocation, 3);
+    edit(addOverhang, leftEnd);
+    edit(chooseBearing, leftEnd, 0);
+    EXPECT_EQ(record().BearingLocation, 2);
+    EXPECT_EQ(bearingChoices(record(), rightEnd).Text, "Bottom");
+    EXPECT_TRUE(hasSupportChoice(record(), leftEnd));
+
+    becomeTruss();
+    EXPECT_EQ(bearingChoices(record(), leftEnd).Text, "Top Chord");
+    EXPECT_FALSE(hasSupportChoice(record(), leftEnd));
+    EXPECT_TRUE(hasSupportChoice(record(), rightEnd));
+}
+
+TEST_F(Spans, SupportsOnBeamsCountFromLeftToRight) {
+    constexpr int wall = 0, beam = 1;
+    edit(chooseSupport, leftEnd, wall);
+    EXPECT_FALSE(document.HasChanged());
+
+    enterSpans({"12", "12"});
+    edit(addOverhang, leftEnd);
+    EXPECT_EQ(supportsFromLeft(record()), (std::vector{1, 3, 2}));
+    edit(chooseSupport, leftEnd, beam);
+    edit(chooseSupport, rightEnd, beam);
+    EXPECT_EQ(member.input().BeamSupportMask(), 5);
+
+    enterSpans({"8", "8", "8", "8", "8"});
+    edit(chooseSupport, leftEnd, wall);
+    EXPECT_EQ(member.input().BeamSupportMask(), 32);
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,121 @@
+// How a member lies and is held: slope, lateral support, supports and bearings.
+#include <cmath>
+
+#include "Entries.h"
+#include "MemberKind.h"
+#include "Numbers.h"
+#include "SpanEdits.h"
+#include "Texts.h"
+#include "modTools.h"
+
+namespace selvara {
+namespace {
+
+using platform::Text;
+
+constexpr int firstInnerSupport = 3;
+constexpr float leastProfileSlope = 0.001f;  // inches for each foot
+
+std::vector<cItem> supportTypes() {
+    return {
+        {"Wall",           wallSupport  },
+        {"Beam",           beamSupport  },
+        {"Masonry Ledger", ledgerSupport},
+        {"Masonry Pocket", pocketSupport},
+        {"Steel",          steelSupport },
+    };
+}
+
+std::vector<cItem> slopes(Editing member) {
+    return entriesOf(member.input().OutputData().Design().PickList(
+        slopeList, {.SmallSlopesOnly = !IsParallelSelected(member.record())}));
+}
+
+// A tapered member may fall to the right, but must not be level, and a pitched one rises.
+bool isValidSlope(Editing member, float slope) {
+    const std::vector<std::string> listed = textsOf(slopes(member));
+    if (slope > platform::leadingNumber(ListMaxValue(listed))) return false;
+    if (IsParallelSelected(member.record())) return slope >= platform::leadingNumber(ListMinValue(listed));
+    return (IsTaperedSelected(member.record()) ? std::abs(slope) : slope) >= leastProfileSlope;
+}
+
+std::vector<cItem> lateralSupports(Editing member) {
+    return entriesOf(member.input().OutputData().Design().PickList(lateralSupportList));
+}
+
+float unbracedLength(Editing member, Text typed) {
+    for (const cItem& choice : lateralSupports(member))
+        if (platform::sameText(choice.Value, typed)) return static_cast<float>(choice.ItemData);
+    checkNotTooLarge(typed);
+    const float inches = typedNumber(typed);
+    if (inches < 0) beepAndRefuse(member, "Invalid unbraced length.");
+    return inches;
+}
+
+}  // namespace
+
+Choices slopeChoices(Editing member) {
+    const float slope = member.record().Slope;
+    return chosenByText(slopes(member), slope == 0 ? "" : platform::plain(slope));
+}
+
+void enterSlope(Editing member, Text typed) {
+    checkNotTooLarge(typed);
+    const float slope = typedNumber(typed);
+    if (!isValidSlope(member, slope)) beepAndRefuse(member, "Invalid slope.");
+    member.input().Slope(slope);
+}
+
+Choices lateralSupportChoices(Editing member, MemberEdge edge) {
+    const clsInput& record = member.record();
+    return chosenByText(
+        lateralSupports(member),
+        member.input().SupportType(edge == topEdge ? record.UnBracedTop : record.UnBracedBottom));
+}
+
+void enterLateralSupport(Editing member, MemberEdge edge, Text typed) {
+    const std::string text = platform::trimmed(typed);
+    if (text.empty()) return;
+    const float inches = unbracedLength(member, text);
+    edge == topEdge ? member.input().UnbracedLengthTop(inches) : member.input().UnbracedLengthBottom(inches);
+}
+
+std::vector<int> supportsFromLeft(const MemberValues& record) {
+    std::vector<int> supports = {leftEnd};
+    for (int inner = 0; inner < spanCount(record) - 1; ++inner) supports.push_back(firstInnerSupport + inner);
+    supports.push_back(rightEnd);
+    return supports;
+}
+
+Choices supportChoices(const MemberValues& record, int support) {
+    const std::int32_t type = record.SType[support];
+    return chosenByCode(supportTypes(), type == 0 ? wallSupport : type);
+}
+
+void chooseSupport(Editing member, int support, int entry) {
+    if (entry != supportChoices(member.record(), support).Chosen)
+        member.input().SType(support, supportTypes().at(entry).ItemData);
+}
+
+bool hasSupportChoice(const MemberValues& record, int support) {
+    if (support >= firstInnerSupport) return support - firstInnerSupport < spanCount(record) - 1;
+    const auto end = static_cast<MemberEnd>(support);
+    return !IsLatticaSelected(record) || overhangAt(record, end) == 0 || bearsOnBottom(record, end);
+}
+
+bool bearsOnBottom(const MemberValues& record, MemberEnd end) {
+    return (record.BearingLocation & end) != 0;
+}
+
+Choices bearingChoices(const MemberValues& record, MemberEnd end) {
+    const bool truss = IsLatticaSelected(record);
+    return chosenAt({{truss ? "Top Chord" : "Flush"}, {truss ? "Bottom Chord" : "Bottom"}},
+                    bearsOnBottom(record, end) ? 1 : 0);
+}
+
+void chooseBearing(Editing member, MemberEnd end, int entry) {
+    const int otherEnd = member.record().BearingLocation & ~end;
+    member.input().BearingLocation(static_cast<std::int16_t>(entry == 0 ? otherEnd : otherEnd | end));
+}
+
+}  // namespace selvara
