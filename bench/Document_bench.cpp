@@ -22,7 +22,7 @@ struct Window {
                  {"INSERT INTO Application (AppID, ProjID, MemUse) SELECT i, 1, 'Floor' FROM n",
                   "INSERT INTO Spans (SpanID, ProjID, AppID, Mark) SELECT i, 1, i, i FROM n",
                   "INSERT INTO Product (SpanID) SELECT i FROM n",
-                  "INSERT INTO Loads (SpanID, TypeCode) SELECT i, 'P' FROM n"})
+                  "INSERT INTO Loads (SpanID, TypeCode, Units) SELECT i, 'P', 'lb' FROM n"})
                 file.run({numbers + rows});
         });
         document.DataSource(path);

@@ -90,9 +90,9 @@ void ChangeAndSaveMember(benchmark::State& state) {
     clsMember member = job.member(static_cast<std::int32_t>(state.range(0)) / 2);
     MemberValues values = member.values();
     clsLoading loads;
-    loads.SetRows(member.GetRows(allLoads), job.services.errors);
+    loads.SetRows(member.GetRows(allLoads));
     clsHoles holes;
-    holes.SetRows(member.GetRows(holeRecords), job.services.errors);
+    holes.SetRows(member.GetRows(holeRecords));
     for (auto _ : state) {
         values.Span[1] += 0.25f;
         Job::save(member, values, loads, holes);

@@ -8,6 +8,10 @@ template <auto... Fields>
 struct HeaderFields {
     static void copy(ProjectHeader& to, const ProjectHeader& from) { ((to.*Fields = from.*Fields), ...); }
 
+    static bool areEqual(const ProjectHeader& a, const ProjectHeader& b) {
+        return ((a.*Fields == b.*Fields) && ...);
+    }
+
     // What was not edited since it was saved becomes what the file holds now.
     static void refresh(ProjectHeader& header, const ProjectHeader& saved, const ProjectHeader& stored) {
         ((header.*Fields = header.*Fields == saved.*Fields ? stored.*Fields : header.*Fields), ...);

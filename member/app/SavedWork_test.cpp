@@ -3,9 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <csignal>
-#include <set>
 
 #include "DocumentTest.h"
 #include "ErrorOf.h"
@@ -72,10 +70,10 @@ protected:
     const Path path = folder / "Job.qzd";
 };
 
-TEST_F(SavedWork, IsOldOrNewForEachMemberWhenTheProgramDies) {
+TEST_F(SavedWork, IsAllOldOrAllNewWhenTheProgramDies) {
     constexpr int added = 4;
-    const std::string before = "20 0 0", after = "12 1 1";
-    std::set<std::size_t> counts;
+    const std::vector<std::string> before = {"20 0 0"}, after(added, "12 1 1");
+    int deaths = 0;
     int status = -1;
     for (rlim_t bytes = 8192; status != 0; bytes += 8192) {
         SCOPED_TRACE(bytes);
@@ -84,6 +82,7 @@ TEST_F(SavedWork, IsOldOrNewForEachMemberWhenTheProgramDies) {
             document.MarkID(1);
             edit(document, 12);
             for (int i = 0; i < added; ++i) document.CopyMark("Copy");
+            document.Member().Deleted(true);
             // The system ends the process when it writes beyond this place of any file.
             const rlimit noCore{0, 0}, place{bytes, bytes};
             setrlimit(RLIMIT_CORE, &noCore);
@@ -91,13 +90,35 @@ TEST_F(SavedWork, IsOldOrNewForEachMemberWhenTheProgramDies) {
             document.save();
         }));
         ASSERT_TRUE(status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGXFSZ)) << status;
-        const std::vector<std::string> found = members();
-        EXPECT_TRUE(found.front() == before || found.front() == after) << found.front();
-        EXPECT_EQ(std::count(found.begin() + 1, found.end(), after), found.size() - 1);
-        counts.insert(found.size());
+        EXPECT_EQ(members(), status == 0 ? after : before);
+        deaths += status != 0;
     }
-    EXPECT_GE(counts.size(), 3u);  // it died between members too
-    EXPECT_EQ(*counts.rbegin(), 1u + added);
+    EXPECT_GE(deaths, 3);
+}
+
+TEST_F(SavedWork, StaysUnsavedAndUnderItsOwnIdsWhenTheDiskIsFull) {
+    makeFile();
+    Program program;
+    clsArdeno& document = program.document;
+    document.DataSource(path);
+    document.MarkID(1);
+    document.InputData().InputDetail().Span[1] = 13;
+    document.ProjectID(document.AddProject("Attic"));
+    document.MarkID(document.AddMark("Large"));
+    edit(document, 12);
+    const std::pair ids{document.ProjectID(), document.MarkID()};
+
+    const platform::Database file = platform::Database::open(path);
+    file.read({"PRAGMA max_page_count = 1"});  // no more than it has
+    EXPECT_EQ(platform::errorOf([&] { document.save(); }), platform::errDisk);
+    EXPECT_EQ(members(), std::vector<std::string>{"20 0 0"});
+    EXPECT_EQ(std::pair(document.ProjectID(), document.MarkID()), ids);
+
+    file.read({"PRAGMA max_page_count = 10000"});
+    document.save();
+    EXPECT_EQ(members(), (std::vector<std::string>{"13 0 0", "12 1 1"}));
+    EXPECT_EQ(document.Project().MarkCount(), 1);
+    EXPECT_FALSE(document.HasChanged());
 }
 
 TEST_F(SavedWork, OfTwoProgramsIsAllInTheFile) {

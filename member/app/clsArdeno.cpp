@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "JobHeaders.h"
+#include "MemberUse.h"
 #include "Numbers.h"
 #include "Texts.h"
 #include "clsSystem.h"
@@ -138,20 +139,29 @@ clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
 
 clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     if (HeldMember* held = find(members, id)) return *held;
-    HeldMember fresh = newMember(id, std::make_unique<clsInputData>(services, properties));
-    fresh.stored = rowsOf(fresh.cursor);
+    try {
+        HeldMember fresh = newMember(id, std::make_unique<clsInputData>(services, properties));
+        read(fresh);
+        return hold(std::move(fresh));
+    } catch (const Error& error) {
+        const std::string name = clsMember::storedMark(file, id);
+        throw Error(error.number, "The type \"" + name + "\" cannot be opened. " + error.what(), "clsArdeno");
+    }
+}
 
+// All of it or nothing: the next save would delete what was left out.
+void clsArdeno::read(HeldMember& fresh) {
+    fresh.stored = rowsOf(fresh.cursor);
     clsInput& entered = fresh.input->InputDetail();
     static_cast<MemberValues&>(entered) = fresh.stored.values;
+    if (const auto use = useOfShortWord(entered))
+        entered.AppMemUse = fresh.input->OutputData().Design().TypeUseName(*use);
     deriveValues(entered, System(), heldProject(fresh.cursor.ProjectID()).header->BuildingCode);
-    entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor), services.errors);
-    entered.Holes.SetRows(entered.Holes.GetRows(fresh.cursor), services.errors);
-    // The next save would delete what is missing here.
+    entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor));
+    entered.Holes.SetRows(entered.Holes.GetRows(fresh.cursor));
     if (entered.Loading.Count() != rowCount(fresh.stored.loads) ||
         entered.Holes.Count() != rowCount(fresh.stored.holes))
-        throw Error(platform::errObjectBase,
-                    "The type \"" + entered.Mark + "\" has loads or holes that cannot be read.", "clsArdeno");
-    return hold(std::move(fresh));
+        throw Error(platform::errObjectBase, "Its loads or holes cannot be told apart.", "clsArdeno");
 }
 
 clsArdeno::HeldProject clsArdeno::newProject(std::int32_t id) {

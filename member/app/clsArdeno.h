@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "DocumentController.h"
+#include "ProjectFile.h"
 #include "clsInputData.h"
 #include "clsMember.h"
 #include "clsProject.h"
@@ -35,9 +36,9 @@ public:
     void SaveAs(const platform::Path& newFile);
 
     bool HasChanged() const;  // something is not saved
-    // Save all that has changed. A project or member is saved wholly or not at all; one that fails doesn't
-    // stop the others, still counts as changed, and is named in the error at the end. What another program
-    // has saved meanwhile is neither overwritten nor deleted.
+    // Save all that has changed, in one transaction. A project or member is saved wholly or not at all; one
+    // that fails doesn't stop the others, still counts as changed, and is named in the error at the end. What
+    // another program has saved meanwhile is neither overwritten nor deleted.
     void save();
     void SaveDBProject();  // the projects only
     void SaveDBInput();    // the members, with the new projects that they need
@@ -89,7 +90,7 @@ public:
     void SaveTributary(float feet) { InputData().InputDetail().Tributary = feet; }
     void UpdateGeometry(const MemberValues& entered);
     // These take the place of all loads of one type, "U", "T" or "P", and of all holes. Error 13 for a text
-    // in the place of a number; nothing has changed then.
+    // in the place of a number, and for an unknown unit or shape; nothing has changed then.
     void UpdateLoads(const GridRows& grid, platform::Text typeCode);
     void UpdateHoles(const GridRows& grid);
 
@@ -135,6 +136,7 @@ private:
 
     void startAnew();
     bool isUsable(const platform::Path& path) const;
+    void tellOfStrayRows() const;
     void connect(const platform::Path& path);
 
     void useDesignMethodOf(const HeldProject& shown);
@@ -147,20 +149,13 @@ private:
     HeldMember& hold(HeldMember fresh);
     std::int32_t addMember(std::unique_ptr<clsInputData> input, std::string name, std::int32_t largestID);
     static StoredMember rowsOf(const clsMember& cursor);
-    bool isOutdated(const HeldMember& held) const;
-    bool hasCopy(const HeldMember& held) const;
-    platform::Values changedByOthers(std::int32_t project) const;
+    void read(HeldMember& fresh);
     void shareJob();
     static void joinJob(clsInputProject& fresh, const HeldProject& other);
     void holdAnyProject();
 
-    template <class Held>
-    std::string saveAll(std::list<Held>& all);  // answers what failed, a line each
-    void store(HeldProject& held);
-    void store(HeldMember& held);
-    void followBuildingCode(HeldMember& held, std::int32_t code) const;
-    void remove(HeldProject& held);
-    void remove(HeldMember& held);
+    class Save;
+    void forget(const HeldProject& held);
     void forget(const HeldMember& held);
     void forgetMembers(const std::function<bool(const HeldMember&)>& isGone);
 
@@ -169,7 +164,7 @@ private:
     cJetODBC file;
     std::list<HeldProject> projects;
     std::list<HeldMember> members;  // the project of each is held too
-    std::int32_t newestMember = 0;  // of those that the file had when it was opened
+    MemberFingerprints unopened;    // what a member that is not held was when the file was opened
     HeldProject noProject;          // selected while there is no other
     HeldMember noMember;
     HeldProject* project = &noProject;

@@ -18,11 +18,27 @@ void clsArdeno::DataSource(const Path& path) {
     file.dbDisconnect();
     startAnew();
     if (path.empty() || !isUsable(path)) return;
-    file.dbConnect(path);
-    newestMember = platform::as<std::int32_t>(file.dbConnection().read({"SELECT max(SpanID) FROM Spans"})[0]);
-    noProject.cursor.takeDesignMethod();
-    noProject.header->BuildingCode = properties.DesignsMethod();
-    select(noProject, noMember);
+    try {
+        file.dbConnect(path);
+        unopened = memberFingerprints(file.dbConnection());
+        noProject.cursor.takeDesignMethod();
+        noProject.header->BuildingCode = properties.DesignsMethod();
+        select(noProject, noMember);
+        tellOfStrayRows();
+    } catch (const platform::Error&) {
+        file.dbDisconnect();
+        throw;
+    }
+}
+
+void clsArdeno::tellOfStrayRows() const {
+    const std::vector<std::string> stray = strayRows(file.dbConnection());
+    if (stray.empty()) return;
+    services.host.ask("The file \"" + DataSource().string() +
+                          "\" is damaged. It holds entries that are not shown and that no design takes into "
+                          "account. Check that your folders and types are complete.\n\n" +
+                          platform::join(stray, "\n"),
+                      platform::boxExclamation);
 }
 
 bool clsArdeno::isUsable(const Path& path) const {

@@ -21,16 +21,15 @@ void copyFields(MemberValues& to, const MemberValues& from) {
 // Where a grid shows what of a load. Column 0 is the place of the row.
 struct LoadColumns {
     Text TypeCode;
-    Text PerSpacing;  // the unit of a load that is given for each unit of spacing
     int StartingLL, EndingLL, StartingDL, EndingDL, StartLocation, EndLocation;
     int Units, LoadDurationIndex;
     int Replace;  // 0 when it cannot
     int LoadID, SpanID, Notes;
 };
 constexpr LoadColumns loadGrids[] = {
-    {"U", "psf", 1, 1, 2, 2, 3, 4, 5, 6, 7, 8,  9,  10},
-    {"T", "psf", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12},
-    {"P", "plf", 1, 1, 2, 2, 3, 3, 4, 5, 0, 7,  8,  9 },
+    {"U", 1, 1, 2, 2, 3, 4, 5, 6, 7, 8,  9,  10},
+    {"T", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12},
+    {"P", 1, 1, 2, 2, 3, 3, 4, 5, 0, 7,  8,  9 },
 };
 
 enum HoleColumns {
@@ -58,7 +57,7 @@ LoadRow loadIn(const Values& cells, const LoadColumns& at) {
             .StartLocation = number(cells.at(at.StartLocation)),
             .EndLocation = number(cells.at(at.EndLocation)),
             .LoadDurationIndex = platform::toInt16(number(cells.at(at.LoadDurationIndex))),
-            .UseOC = textOf(cells.at(at.Units)) == at.PerSpacing,
+            .UseOC = isPerSpacing(textOf(cells.at(at.Units)), at.TypeCode == "P"),
             .AddOrReplace = at.Replace != 0 && as<std::int32_t>(cells.at(at.Replace)) != 0,
             .GridIndex = as<std::int32_t>(cells.at(0)),
             .LoadID = as<std::int32_t>(cells.at(at.LoadID)),
@@ -67,10 +66,10 @@ LoadRow loadIn(const Values& cells, const LoadColumns& at) {
 }
 
 HoleRow holeIn(const Values& cells) {
-    const bool isRound = textOf(cells.at(shapeCell)) == "Round";
-    return {.Shape = isRound ? roundHole : rectangularHole,
+    const HoleShapeCode shape = holeShapeNamed(textOf(cells.at(shapeCell)));
+    return {.Shape = shape,
             .Height = number(cells.at(heightCell)),
-            .Width = isRound ? 0 : number(cells.at(widthCell)),
+            .Width = shape == roundHole ? 0 : number(cells.at(widthCell)),
             .Location = number(cells.at(locationCell)),
             .HoleID = as<std::int32_t>(cells.at(holeIDCell)),
             .SpanID = as<std::int32_t>(cells.at(holeSpanCell)),
@@ -92,7 +91,7 @@ void clsArdeno::SaveMemberUse(int typeUse) {
     clsInput& entered = InputData().InputDetail();
     if (use.Glued) entered.Glued = *use.Glued;
     entered.MemType = use.MemType;
-    entered.AppMemUse = use.MemUse;
+    entered.AppMemUse = OutputData().Design().TypeUseName(typeUse);
 }
 
 void clsArdeno::SaveProject(const ProjectHeader& entered, bool allFields) {

@@ -41,7 +41,7 @@ TEST_F(DocumentInput, TakesTheGridsOfLoads) {
         "P");
     EXPECT_EQ(loads(),
               "40 40 10 10 0 12 U per spacing replace\n"
-              "50 50 5 5 0 8 U\n"
+              "50 50 5 5 0 8 U per spacing\n"
               "1 2 3 4 5 6 T\n"
               "500 500 100 100 6.5 6.5 P per spacing\n");
 
@@ -93,11 +93,11 @@ TEST_F(DocumentInput, TakesTheGridOfHolesBeforeAndAfterTheFirstSave) {
 
 TEST_F(DocumentInput, TakesTheControls) {
     document.SaveMemberUse(roofBeam);
-    EXPECT_EQ(input().MemType + input().AppMemUse, "BeamRoof");
+    EXPECT_EQ(input().MemType + input().AppMemUse, "BeamRoof Beam");
     EXPECT_TRUE(input().Glued);
     document.SaveMemberUse(floorJoist);
     document.SaveMemberUse(7);
-    EXPECT_EQ(input().MemType + input().AppMemUse, "JoistFloor");
+    EXPECT_EQ(input().MemType + input().AppMemUse, "JoistFloor Joist");
     EXPECT_FALSE(input().Glued);
 
     MemberValues use;

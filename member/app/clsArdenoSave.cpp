@@ -1,6 +1,8 @@
-// clsArdeno: saving. Each project and each member is a transaction of its own, and what is held takes a new
-// id over only once that has ended well.
+// clsArdeno: saving.
 #include <algorithm>
+#include <map>
+#include <optional>
+#include <set>
 
 #include "Error.h"
 #include "JobHeaders.h"
@@ -21,22 +23,247 @@ bool isUnsaved(const auto& held) {
     return growth(held) != 0 || (!held.cursor.Deleted() && held.hasChanged());
 }
 
-// Answers a line that says what failed.
-std::string attempt(const std::string& name, const std::function<void()>& steps) {
-    try {
-        steps();
-        return {};
-    } catch (const std::exception& error) {
-        return "\n" + name + ": " + error.what();
-    }
-}
-
-void report(const std::string& failures) {
-    if (!failures.empty())
-        throw Error(platform::errObjectBase, "Not everything could be saved.\n" + failures, "clsArdeno");
+[[noreturn]] void fail(const std::string& reason) {
+    throw Error(platform::errObjectBase, reason, "clsArdeno");
 }
 
 }  // namespace
+
+// One save is one transaction, in which each project and member succeeds or fails by itself. Nothing that is
+// held changes while it writes: each step notes what is to follow from it, and that happens after the commit.
+class clsArdeno::Save {
+public:
+    explicit Save(clsArdeno& document) : document(document), file(document.file.dbConnection()) {}
+
+    void run(bool withProjects, bool withMembers) {
+        const auto projects = withProjects ? waiting(document.projects) : std::vector<HeldProject*>();
+        const auto members = withMembers ? waiting(document.members) : std::vector<HeldMember*>();
+        if (projects.empty() && members.empty()) return;
+        file.together([&] {
+            for (HeldProject* held : projects) write(*held);
+            for (HeldMember* held : members)
+                if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
+        });
+        for (const auto& step : afterCommit) step();
+        if (!failures.empty()) fail("Not everything could be saved.\n" + failures);
+    }
+
+private:
+    template <class Held>
+    static std::vector<Held*> waiting(std::list<Held>& all) {
+        std::vector<Held*> found;
+        for (Held& held : all)
+            if (held.cursor.Deleted() || isUnsaved(held)) found.push_back(&held);
+        return found;
+    }
+
+    void write(auto& held) {
+        try {
+            held.cursor.Deleted() ? remove(held) : store(held);
+        } catch (const Error& error) {
+            if (error.number == platform::errDisk) throw;  // the transaction may be gone with it
+            failures += "\n" + held.name() + ": " + error.what();
+        }
+    }
+
+    void store(HeldProject& held);
+    void store(HeldMember& held);
+    void remove(HeldProject& held);
+    void remove(HeldMember& held);
+
+    void writeRow(HeldProject& held);
+    void keepUnopenedKnown(const std::function<void()>& changeOfAllMembers);
+    void takeOver(HeldProject& held, const clsProject& cursor, bool codeChanges);
+    std::int32_t storedProjectOf(const HeldMember& held);
+    void followBuildingCode(MemberValues& member) const;
+    StoredMember expectedRows(const HeldMember& held) const;
+    bool isOutdated(const HeldMember& held) const;
+    bool hasCopy(const HeldMember& held) const;
+    platform::Values changedByOthers(std::int32_t project) const;
+
+    clsArdeno& document;
+    platform::Database& file;
+    std::vector<std::function<void()>> afterCommit;
+    std::string failures;  // a line each
+
+    // What the file holds by now, and what is held does not know yet.
+    std::map<std::int32_t, std::int32_t> storedProjects;  // from the id that they are held under
+    std::set<std::int32_t> removedProjects;
+    std::optional<std::int32_t> newBuildingCode;
+    std::optional<MemberFingerprints> unopened;
+};
+
+// ---- Projects
+
+// Any project stores what the job shares for all of them.
+void clsArdeno::Save::store(HeldProject& held) {
+    const bool hasOwnChanges =
+        held.id() < 1 || !OwnFields::areEqual(*held.header, *held.header->InputProject(2));
+    if (hasOwnChanges || storedProjects.empty()) writeRow(held);
+}
+
+void clsArdeno::Save::writeRow(HeldProject& held) {
+    const ProjectHeader &entered = *held.header, &saved = *held.header->InputProject(2);
+    clsProject cursor = held.cursor;
+    bool codeChanges = false;
+    cursor.together([&](clsProject& project) {
+        const bool hasJob = project.ProjectCount() > 0, isNew = !project.isStored();
+        if (isNew) project.NewProjectID();
+        const ProjectHeader stored = project.header();
+        ProjectHeader next = entered;
+        if (!isNew) OwnFields::refresh(next, saved, stored);
+        if (hasJob) JobFields::refresh(next, saved, stored);
+        codeChanges = next.BuildingCode != stored.BuildingCode;
+        const auto writeRows = [&] { project.SaveProject(next, true); };
+        codeChanges ? keepUnopenedKnown(writeRows) : writeRows();
+    });
+    storedProjects[held.id()] = cursor.ProjectID();
+    if (codeChanges) newBuildingCode = entered.BuildingCode;
+    afterCommit.push_back([=, this, &held] { takeOver(held, cursor, codeChanges); });
+}
+
+// What this program itself does to all members must not look like another program's work later.
+void clsArdeno::Save::keepUnopenedKnown(const std::function<void()>& changeOfAllMembers) {
+    const MemberFingerprints before = memberFingerprints(file);
+    changeOfAllMembers();
+    MemberFingerprints after = memberFingerprints(file);
+    std::erase_if(after, [&](const auto& member) {
+        const auto known = document.unopened.find(member.first);
+        return known == document.unopened.end() || known->second != before.at(member.first);
+    });
+    unopened = std::move(after);
+}
+
+void clsArdeno::Save::takeOver(HeldProject& held, const clsProject& cursor, bool codeChanges) {
+    const std::int32_t earlierID = held.id();
+    clsInputProject& header = *held.header;
+    held.cursor = cursor;
+    header.ProjID = held.id();
+    header.InputProject(2, header.Clone(2));
+    for (HeldProject& each : document.projects) JobFields::copy(*each.header->InputProject(2), header);
+    if (codeChanges) document.unopened = *unopened;
+    for (HeldMember& each : document.members) {
+        if (each.cursor.ProjectID() == earlierID) each.cursor.ProjectID(held.id());
+        if (!codeChanges) continue;
+        each.stored = expectedRows(each);
+        for (const int copy : {1, 2, 3}) followBuildingCode(each.input->InputDetail(copy));
+    }
+}
+
+void clsArdeno::Save::remove(HeldProject& held) {
+    const std::int32_t id = held.id();
+    const platform::Values kept = id > 0 ? changedByOthers(id) : platform::Values();
+    if (id > 0) clsMember::DeleteAllMarks(document.file, id, kept);
+    removedProjects.insert(id);
+    afterCommit.push_back([this, &held] { document.forget(held); });
+    if (!kept.empty()) fail("types that were changed in the file since you opened it are still there.");
+}
+
+// The types of a project that this user has not seen as they are now.
+platform::Values clsArdeno::Save::changedByOthers(std::int32_t project) const {
+    platform::Values changed;
+    const platform::Grid stored = document.noProject.cursor.PickList(spansRecord, project);
+    if (stored.empty()) return changed;
+    const MemberFingerprints now = memberFingerprints(file),
+                             &known = unopened ? *unopened : document.unopened;
+    for (const platform::Value& each : stored[0]) {
+        const auto type = platform::as<std::int32_t>(each);
+        const auto held = std::ranges::find(document.members, type, &HeldMember::id);
+        const bool isAsItWas = held != document.members.end()
+                                   ? !isOutdated(*held)
+                                   : known.contains(type) && known.at(type) == now.at(type);
+        if (!isAsItWas) changed.push_back(each);
+    }
+    return changed;
+}
+
+// ---- Members
+
+void clsArdeno::Save::store(HeldMember& held) {
+    // The user kept a copy, as the error below says. The next selection reads what the file holds.
+    if (&held != document.member && isOutdated(held) && hasCopy(held))
+        return afterCommit.push_back([this, &held] { document.forget(held); });
+
+    const clsInput& entered = held.input->InputDetail();
+    MemberValues values = entered;
+    followBuildingCode(values);
+    clsMember cursor = held.cursor;
+    cursor.ProjectID(storedProjectOf(held));
+    StoredMember written;
+    cursor.together([&](clsMember& member) {
+        if (!member.isStored())  // new, or deleted by another program
+            member.AddMark(values.Mark);
+        else if (rowsOf(member) != expectedRows(held))
+            fail(
+                "it was changed in the file since you opened it. To keep your version, copy it and save "
+                "again.");
+        member.EditMarkName(values.Mark);
+        member.UpdateGeometry(values);
+        member.SaveAppClass(values);
+        member.updateProduct(values);
+        member.UpdateLoads(entered.Loading.GetRows(allLoads));
+        member.UpdateHoles(entered.Holes.GetRows());
+        written = rowsOf(member);
+    });
+    afterCommit.push_back([=, &held] {
+        held.cursor = cursor;
+        held.stored = written;
+        held.input->ObjectID(held.id());
+        held.input->InputDetail().AppID = written.values.AppID;
+        held.input->InputDetail().ProductID = written.values.ProductID;
+        held.input->LoadDBInputSaveChanges();
+    });
+}
+
+std::int32_t clsArdeno::Save::storedProjectOf(const HeldMember& held) {
+    HeldProject& owner = document.heldProject(held.cursor.ProjectID());
+    if (storedProjects.contains(owner.id())) return storedProjects[owner.id()];
+    if (owner.cursor.isStored()) return owner.id();
+    writeRow(owner);
+    return storedProjects[owner.id()];
+}
+
+void clsArdeno::Save::remove(HeldMember& held) {
+    const bool isKept = held.id() > 0 && isOutdated(held);
+    if (held.id() > 0 && !isKept) clsMember(held.cursor).DeleteMark();
+    afterCommit.push_back([this, &held] { document.forget(held); });
+    if (isKept) fail("it was changed in the file since you opened it, and is still there.");
+}
+
+// As the rows in the file did, when this save has changed the building code.
+void clsArdeno::Save::followBuildingCode(MemberValues& member) const {
+    if (!newBuildingCode) return;
+    moveClass(member, document.System(), *newBuildingCode);
+    member.ImpDesignOK = false;
+}
+
+clsArdeno::StoredMember clsArdeno::Save::expectedRows(const HeldMember& held) const {
+    StoredMember rows = held.stored;
+    followBuildingCode(rows.values);
+    rows.values.AppLoadDur = held.stored.values.AppLoadDur;  // this column is never written
+    return rows;
+}
+
+// Another program has saved it since this one read or wrote it.
+bool clsArdeno::Save::isOutdated(const HeldMember& held) const {
+    clsMember stored = held.cursor.Clone();
+    stored.MarkID(document, held.id());
+    return stored.isStored() && rowsOf(stored) != expectedRows(held);
+}
+
+// What was entered for it is held as another type too.
+bool clsArdeno::Save::hasCopy(const HeldMember& held) const {
+    const clsInput& entered = held.input->InputDetail();
+    return std::ranges::any_of(document.members, [&](const HeldMember& other) {
+        clsInput copy = other.input->InputDetail().Clone(1);
+        copy.Mark = entered.Mark;
+        copy.ProductID = entered.ProductID;
+        copy.SpanID(entered.SpanID());
+        return &other != &held && !other.cursor.Deleted() && !copy.HasChanged(entered);
+    });
+}
+
+// ---- The document
 
 int clsArdeno::ProjectCount() const {
     int count = project->cursor.ProjectCount();
@@ -58,166 +285,26 @@ bool clsArdeno::HasChanged() const {
 
 void clsArdeno::SaveDBProject() {
     shareJob();
-    report(saveAll(projects));
+    Save(*this).run(true, false);
 }
 
 void clsArdeno::SaveDBInput() {
-    report(saveAll(members));
+    Save(*this).run(false, true);
 }
 
 void clsArdeno::save() {
     shareJob();
-    std::string failures = saveAll(projects);
-    failures += saveAll(members);
-    report(failures);
+    Save(*this).run(true, true);
 }
 
-template <class Held>
-std::string clsArdeno::saveAll(std::list<Held>& all) {
-    const auto isWaiting = [](const Held& held) { return held.cursor.Deleted() || isUnsaved(held); };
-    // While another program keeps the file to itself, this waits and fails once, and not for each of them.
-    if (std::ranges::any_of(all, isWaiting)) file.dbConnection().together([] {});
-
-    std::string failures;
-    for (auto next = all.begin(); next != all.end();) {
-        Held& held = *next++;  // which may go
-        failures += attempt(held.name(), [&] {
-            if (held.cursor.Deleted())
-                remove(held);
-            else if (isUnsaved(held))
-                store(held);
-        });
-    }
-    return failures;
-}
-
-void clsArdeno::store(HeldProject& held) {
-    clsInputProject& header = *held.header;
-    const std::int32_t earlierID = held.id();
-    bool codeChanges = false;
-    held.cursor.together([&](clsProject& cursor) {
-        const bool hasJob = cursor.ProjectCount() > 0, isNew = !cursor.isStored();
-        if (isNew) cursor.NewProjectID();
-        const ProjectHeader stored = cursor.header(), &saved = *header.InputProject(2);
-        ProjectHeader next = header;
-        if (!isNew) OwnFields::refresh(next, saved, stored);
-        if (hasJob) JobFields::refresh(next, saved, stored);
-        codeChanges = next.BuildingCode != stored.BuildingCode;
-        cursor.SaveProject(next, true);
-    });
-    header.ProjID = held.id();
-    header.InputProject(2, header.Clone(2));
-    for (HeldProject& each : projects) JobFields::copy(*each.header->InputProject(2), header);
-    for (HeldMember& each : members) {
-        if (each.cursor.ProjectID() == earlierID) each.cursor.ProjectID(held.id());
-        if (codeChanges) followBuildingCode(each, header.BuildingCode);
-    }
-}
-
-// As its rows in the file did.
-void clsArdeno::followBuildingCode(HeldMember& held, std::int32_t code) const {
-    MemberValues* copies[] = {&held.stored.values, &held.input->InputDetail(1), &held.input->InputDetail(2),
-                              &held.input->InputDetail(3)};
-    for (MemberValues* copy : copies) {
-        moveClass(*copy, properties.System(), code);
-        copy->ImpDesignOK = false;
-    }
-}
-
-// Another program has saved it since this one read or wrote it.
-bool clsArdeno::isOutdated(const HeldMember& held) const {
-    clsMember stored = held.cursor.Clone();
-    stored.MarkID(*this, held.id());
-    return stored.isStored() && rowsOf(stored) != held.stored;
-}
-
-// What was entered for it is held as another type too.
-bool clsArdeno::hasCopy(const HeldMember& held) const {
-    const clsInput& entered = held.input->InputDetail();
-    return std::ranges::any_of(members, [&](const HeldMember& other) {
-        clsInput copy = other.input->InputDetail().Clone(1);
-        copy.Mark = entered.Mark;
-        copy.ProductID = entered.ProductID;
-        copy.SpanID(entered.SpanID());
-        return &other != &held && !other.cursor.Deleted() && !copy.HasChanged(entered);
-    });
-}
-
-void clsArdeno::store(HeldMember& held) {
-    // The user kept a copy, as the error below says. The next selection reads what the file holds.
-    if (&held != member && isOutdated(held) && hasCopy(held)) return forget(held);
-
-    HeldProject& owner = heldProject(held.cursor.ProjectID());
-    if (!owner.cursor.isStored()) store(owner);
-
-    clsInput& entered = held.input->InputDetail();
-    StoredMember written;
-    held.cursor.together([&](clsMember& cursor) {
-        if (!cursor.isStored())  // new, or deleted by another program
-            cursor.AddMark(entered.Mark);
-        else if (rowsOf(cursor) != held.stored)
-            throw Error(platform::errObjectBase,
-                        "it was changed in the file since you opened it. To keep your version, copy it and "
-                        "save again.",
-                        "clsArdeno");
-        cursor.EditMarkName(entered.Mark);
-        cursor.UpdateGeometry(entered);
-        cursor.SaveAppClass(entered);
-        cursor.updateProduct(entered);
-        cursor.UpdateLoads(entered.Loading.GetRows(allLoads));
-        cursor.UpdateHoles(entered.Holes.GetRows());
-        written = rowsOf(cursor);
-    });
-    held.input->ObjectID(held.id());
-    entered.AppID = written.values.AppID;
-    entered.ProductID = written.values.ProductID;
-    held.stored = std::move(written);
-    held.input->LoadDBInputSaveChanges();
-}
-
-// The types of a project that this user has not seen as they are now.
-platform::Values clsArdeno::changedByOthers(std::int32_t id) const {
-    platform::Values changed;
-    const platform::Grid stored = noProject.cursor.PickList(spansRecord, id);
-    if (stored.empty()) return changed;
-    for (const platform::Value& each : stored[0]) {
-        const auto type = platform::as<std::int32_t>(each);
-        const auto held = std::ranges::find(members, type, &HeldMember::id);
-        if (held == members.end() ? type > newestMember : isOutdated(*held)) changed.push_back(each);
-    }
-    return changed;
-}
-
-void clsArdeno::remove(HeldProject& held) {
+void clsArdeno::forget(const HeldProject& held) {
     const std::int32_t id = held.id();
-    platform::Values kept;
-    if (id > 0)
-        file.dbConnection().together([&] {
-            kept = changedByOthers(id);
-            clsMember::DeleteAllMarks(file, id, kept);
-        });
     forgetMembers([id](const HeldMember& each) { return each.cursor.ProjectID() == id; });
     if (ProjectID() == id) {
         const auto next = std::ranges::find_if(projects, [id](const auto& each) { return each.id() != id; });
         select(next == projects.end() ? noProject : *next, noMember);
     }
     projects.remove_if([id](const HeldProject& each) { return each.id() == id; });
-    if (!kept.empty())
-        throw Error(platform::errObjectBase,
-                    "types that were changed in the file since you opened it are still there.", "clsArdeno");
-}
-
-void clsArdeno::remove(HeldMember& held) {
-    bool isKept = false;
-    if (held.id() > 0)
-        file.dbConnection().together([&] {
-            isKept = isOutdated(held);
-            if (!isKept) held.cursor.DeleteMark();
-        });
-    forget(held);
-    if (isKept)
-        throw Error(platform::errObjectBase,
-                    "it was changed in the file since you opened it, and is still there.", "clsArdeno");
 }
 
 void clsArdeno::forget(const HeldMember& held) {

@@ -173,7 +173,7 @@ TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
     EXPECT_EQ(rows(all), before);
 
     change("UPDATE Product SET Depth = 10");
-    change("INSERT INTO Loads (SpanID, TypeCode) VALUES (1, 'U'), (1, 'P')");
+    change("INSERT INTO Loads (SpanID, TypeCode, Units) VALUES (1, 'U', 'plf'), (1, 'U', 'plf')");
     change("ALTER TABLE Loads RENAME COLUMN LoadID TO Number");
     change("ALTER TABLE Loads ADD COLUMN LoadID LONG DEFAULT 7");  // only one load can have it
     EXPECT_EQ(errorOf([&] { document.MarkID(1); }), platform::errObjectBase);
@@ -181,7 +181,7 @@ TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
 }
 
 TEST_F(Document, FindsColumnsInAnyLetterCase) {
-    change("INSERT INTO Loads (SpanID, TypeCode, StLiveLoad) VALUES (1, 'P', 500)");
+    change("INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, Units) VALUES (1, 'P', 500, 'lb')");
     change("ALTER TABLE Loads RENAME COLUMN StLiveLoad TO STLIVELOAD");
     document.MarkID(1);
     input().Span[1] = 8;
@@ -338,6 +338,25 @@ TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
     EXPECT_FALSE(document.HasChanged());
     EXPECT_EQ(rows("SELECT Project, Mark FROM Project JOIN Spans USING (ProjID)"),
               "New Folder,New Mark Other,Changed Other,Added ");
+}
+
+TEST_F(Document, AFolderGoesWithoutTheTypesThatOthersSavedThoughNobodyOpenedThemHere) {
+    document.MarkID(1);
+    for (const char* name : {"Second", "Third"}) document.CopyMark(name);
+    document.ProjectID(document.AddProject("Other"));
+    addMember("Fourth");
+    document.save();
+
+    document.DataSource(path);
+    document.ProjectID(2);
+    document.BuildingCode(NBC2015);  // changes all of them, but here
+    change("UPDATE Product SET Depth = 16 WHERE SpanID = 2");
+    document.save();
+    change("INSERT INTO Loads (SpanID, TypeCode, Units) VALUES (3, 'P', 'lb')");
+    document.ProjectID(1);
+    document.ProjectDelete();
+    EXPECT_NE(errorTextOf([&] { document.save(); }).find("are still there"), std::string::npos);
+    EXPECT_EQ(rows("SELECT Mark FROM Spans"), "Second Third Fourth ");
 }
 
 }  // namespace

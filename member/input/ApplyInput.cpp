@@ -1,6 +1,8 @@
 // clsInputData: tells new spans and a new design what was entered for the member.
 #include <algorithm>
 
+#include "Refusals.h"
+#include "Texts.h"
 #include "clsInputData.h"
 #include "clsSystem.h"
 
@@ -8,8 +10,10 @@ namespace selvara {
 namespace {
 
 MemberProfile profileOf(const std::string& name) {
-    if (name.empty() || name == "Parallel") return parallelProfile;
-    return name == "Tapered" ? taperedProfile : pitchedProfile;
+    if (name.empty() || platform::sameText(name, "Parallel")) return parallelProfile;
+    if (platform::sameText(name, "Tapered")) return taperedProfile;
+    if (platform::sameText(name, "Pitched")) return pitchedProfile;
+    throw platform::Error(platform::errTypeMismatch, "\"" + name + "\" is no profile.", "clsInputData");
 }
 
 struct FloorMaterial {
@@ -53,6 +57,8 @@ void clsInputData::applyInput() {
     for (int span = 1; span <= member.Span.Last; ++span) Span(span, member.Span[span]);
     OHLeft(member.OHLeft);
     OHRight(member.OHRight);
+    if (const auto refusal = slopeRefusal(member.Slope))  // an entry would be set to 0
+        refuse(*refusal, services.texts);
     Slope(member.Slope);
     ClearSpan(member.ClearSpan);
     UnbracedLengthTop(member.UnBracedTop);

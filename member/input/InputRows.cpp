@@ -15,6 +15,11 @@ void clsInputData::CheckLoading(float value, float otherValue, std::optional<flo
     if (std::abs(value) > limit || std::abs(otherValue) > limit) refuse(largeLoad, services.texts);
 }
 
+void clsInputData::CheckAllLoads() const {
+    InputDetail().checkForDesign();
+    loads().CheckAllLoads();
+}
+
 void clsInputData::StartingLiveLoad(float value) {
     CheckLoading(value, loads().StartingDL());
     loads().StartingLL(value);

@@ -57,13 +57,17 @@ void clsInputData::OHRight(float feet) {
     InputDetail().OHRight = feet;
 }
 
+std::optional<Refusal> clsInputData::slopeRefusal(float inches) const {
+    if (inches != 0 && design().IsFloor()) return slopeOfFloor;
+    if (std::abs(inches / services.user.BaseUnit()) > 1) return steepSlope;
+    return {};
+}
+
 void clsInputData::Slope(float inches) {
-    const auto refuseSlope = [&](Refusal refusal) {
-        services.host.ask(textOf(refusal, services.texts));
+    if (const auto refusal = slopeRefusal(inches)) {
+        services.host.ask(textOf(*refusal, services.texts));
         inches = 0;
-    };
-    if (inches != 0 && design().IsFloor()) refuseSlope(slopeOfFloor);
-    if (std::abs(inches / services.user.BaseUnit()) > 1) refuseSlope(steepSlope);
+    }
     geometry.Slope(inches);
     InputDetail().Slope = inches;
 }

@@ -16,6 +16,8 @@
 
 namespace selvara {
 
+enum Refusal : std::int32_t;
+
 // The two tables of rows that a cursor moves through.
 enum InputRows { loadRows, holeRows };
 
@@ -92,7 +94,7 @@ public:
     void UserLoadDuration(int loadType, float factor);
     platform::Grid PickList() const;  // load types but dead load, with their factors
 
-    void CheckAllLoads() const { loads().CheckAllLoads(); }
+    void CheckAllLoads() const;  // and the values that they act on
     void CheckHoleErrors() { InputDetail().CheckHoleErrors(surroundings()); }
     void CheckHoleErrors(const platform::Value& typed) {
         InputDetail().CheckHoleErrors(surroundings(), typed);
@@ -265,6 +267,7 @@ private:
     IDesign& design() const { return output->Design(); }
     HoleSurroundings surroundings() const;
     float& durationFactor(int loadType);  // Error 9
+    std::optional<Refusal> slopeRefusal(float inches) const;
     bool hasLoads() const;
     void forgetLastDesign();
     void useDurations();

@@ -69,7 +69,8 @@ void clsProject::moveClasses(std::int32_t buildingCode) {
         for (const MemberColumn& column : applicationColumns) column.set(member, row[column.Name]);
         if (!moveClass(member, properties->System(), buildingCode)) continue;
         row.edit();
-        for (const auto& [column, value] : storedValues(applicationColumns, member)) row.set(column, value);
+        for (const auto& [column, value] : storedValues(applicationColumns, member))
+            if (!isNull(row[column])) row.set(column, value);  // a load that is missing must stay so
         row.set("TotalLoad", 0);
         row.update();
     }

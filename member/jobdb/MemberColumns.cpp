@@ -1,6 +1,8 @@
 #include "MemberColumns.h"
 
+#include "MemberUse.h"
 #include "Numbers.h"
+#include "Texts.h"
 
 namespace selvara {
 namespace {
@@ -19,7 +21,8 @@ Value valueOf(const float& field) {
 
 template <class T>
 void assign(T& field, const Value& value) {
-    field = platform::as<T>(value);
+    const auto* text = std::get_if<std::string>(&value);  // a column of another type than ours may hold one
+    field = platform::as<T>(text && !text->empty() ? platform::strictNumber(*text) : value);
 }
 template <>
 void assign(std::string& field, const Value& value) {
@@ -43,25 +46,25 @@ constexpr MemberColumn column(const char* name, ColumnRule rule = emptyWhenNull)
 
 constexpr MemberColumn spansTable[] = {
     column<&M::Mark>("Mark", readOnly),  // EditMarkName stores it
-    column<&M::Span, 1>("Span1"),
-    column<&M::Span, 2>("Span2"),
-    column<&M::Span, 3>("Span3"),
-    column<&M::Span, 4>("Span4"),
-    column<&M::Span, 5>("Span5"),
+    column<&M::Span, 1>("Span1", neverNull),
+    column<&M::Span, 2>("Span2", neededAfterSpan),
+    column<&M::Span, 3>("Span3", neededAfterSpan),
+    column<&M::Span, 4>("Span4", neededAfterSpan),
+    column<&M::Span, 5>("Span5", neededAfterSpan),
     column<&M::SType, 1>("SType1"),
     column<&M::SType, 2>("SType2"),
     column<&M::SType, 3>("SType3"),
     column<&M::SType, 4>("SType4"),
     column<&M::SType, 5>("SType5"),
     column<&M::SType, 6>("SType6"),
-    column<&M::OHLeft>("OHLeft"),
-    column<&M::OHRight>("OHRight"),
-    column<&M::Slope>("Slope"),
+    column<&M::OHLeft>("OHLeft", neverNull),
+    column<&M::OHRight>("OHRight", neverNull),
+    column<&M::Slope>("Slope", neededOnRoofs),
     column<&M::ClearSpan>("ClearSpan"),
-    column<&M::Tributary>("Tributary"),
+    column<&M::Tributary>("Tributary", neverNull),
     column<&M::Qty>("Qty"),
-    column<&M::UnBracedTop>("UnbracedTop"),
-    column<&M::UnBracedBottom>("UnbracedBottom"),
+    column<&M::UnBracedTop>("UnbracedTop", neverNull),
+    column<&M::UnBracedBottom>("UnbracedBottom", neededOnBeams),
     column<&M::SpanDesc>("Desc"),
     column<&M::BearingLocation>("BearingLocation"),
     column<&M::CheckPerformance>("CheckPerformance"),
@@ -70,11 +73,11 @@ constexpr MemberColumn spansTable[] = {
 constexpr MemberColumn applicationTable[] = {
     column<&M::AppID>("AppID", readOnly),
     column<&M::AppClassID>("AppClassID"),
-    column<&M::AppLiveLoad>("LiveLoad"),
-    column<&M::AppDeadLoad>("DeadLoad"),
-    column<&M::AppPartitionLoad>("PartitionLoad"),
+    column<&M::AppLiveLoad>("LiveLoad", neverNull),
+    column<&M::AppDeadLoad>("DeadLoad", neverNull),
+    column<&M::AppPartitionLoad>("PartitionLoad", neededOnFloors),
     column<&M::AppTotalLoad>("TotalLoad", readOnly),
-    column<&M::AppSafeLoad>("SafeLoad"),
+    column<&M::AppSafeLoad>("SafeLoad", neededOnFloors),
     column<&M::AppRoamingLoad>("RoamingLoad"),
     column<&M::AppLoadDur>("LoadDur", readOnly),  // of older files; the index has taken its place
     column<&M::AppLoadDurIndex>("LoadDurIndex"),
@@ -128,6 +131,24 @@ constexpr MemberColumn hangerTable[] = {
 
 const std::span<const MemberColumn> spansColumns = spansTable, applicationColumns = applicationTable,
                                     productColumns = productTable, hangerColumns = hangerTable;
+
+bool isNeeded(const MemberColumn& column, const MemberValues& member) {
+    const bool isFloor = platform::findText(member.AppMemUse, "Floor") != std::string::npos;
+    switch (column.Rule) {
+        case neverNull:
+            return true;
+        case neededOnFloors:
+            return isFloor;
+        case neededOnRoofs:
+            return !isFloor;
+        case neededOnBeams:
+            return isBeamProduct(member);
+        case neededAfterSpan:
+            return platform::as<float>((&column - 1)->get(member)) != 0;
+        default:
+            return false;
+    }
+}
 
 cJetODBC::ColumnValues storedValues(std::span<const MemberColumn> columns, const MemberValues& member) {
     cJetODBC::ColumnValues values;

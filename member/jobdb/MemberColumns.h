@@ -7,7 +7,15 @@
 
 namespace selvara {
 
-enum ColumnRule { emptyWhenNull, neverNull, readOnly };
+enum ColumnRule {
+    emptyWhenNull,
+    neverNull,
+    neededOnFloors,
+    neededOnRoofs,
+    neededOnBeams,
+    neededAfterSpan,  // a span, when the column before it holds one
+    readOnly,
+};
 
 struct MemberColumn {
     const char* Name;
@@ -17,6 +25,9 @@ struct MemberColumn {
 };
 
 extern const std::span<const MemberColumn> spansColumns, applicationColumns, productColumns, hangerColumns;
+
+// Whether the member, as its other columns have it, would be another one without a value in this column.
+bool isNeeded(const MemberColumn& column, const MemberValues& member);
 
 // What the columns store of the member: all but those that are only read.
 cJetODBC::ColumnValues storedValues(std::span<const MemberColumn> columns, const MemberValues& member);

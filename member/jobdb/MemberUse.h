@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "TypeUseIndex.h"
+#include "clsInput.h"
 
 namespace selvara {
 
@@ -21,5 +22,10 @@ constexpr MemberUse memberUses[] = {
     {"Beam",  "Roof",  {}   },
     {"Beam",  "Snow",  {}   },
 };
+
+bool isBeamProduct(const MemberValues& member);  // neither an I-joist nor an open-web truss
+
+// Of a member whose use is only one of the short words above, the one that fits its product.
+std::optional<TypeUseIndex> useOfShortWord(const MemberValues& member);
 
 }  // namespace selvara

@@ -187,6 +187,7 @@ bool isPassing(const Error& error) {
 
 ProjectFileState upgrade(Database file, const clsProperties& properties, bool isNew) {
     using enum ProjectFileState;
+    if (!file.isSound()) return needsRepair;
     if (!file.hasTable("Loads")) return oldFormat;
     const bool hasVersion = file.hasTable("SystemVersion");
     const int age = hasVersion ? compareToCurrent(versionOf(file)) : -1;

@@ -1,5 +1,10 @@
 // A project file as a whole: its check and upgrade, and the conversion of files of the old format.
 #pragma once
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "Database.h"
 #include "Files.h"
 #include "Host.h"
 #include "clsProperties.h"
@@ -8,7 +13,7 @@ namespace selvara {
 
 enum class ProjectFileState {
     newerVersion = -3,
-    needsRepair = -2,  // no database, or one that could not be upgraded or had no version
+    needsRepair = -2,  // no database, a damaged one, or one that could not be upgraded or had no version
     current = -1,
     oldFormat = 0,  // or a database of another kind
     upgraded = 1,
@@ -18,6 +23,13 @@ enum class ProjectFileState {
 // building code for new projects. An error means that the file could not be opened.
 ProjectFileState UpgradeProjectDatabase(const platform::Path& file, const clsProperties& properties,
                                         bool isNew = false);
+
+// The rows that belong to no member or project and that nobody would see, a line for each kind.
+std::vector<std::string> strayRows(const platform::Database& file);
+
+// By SpanID, a number that changes with any row of that member.
+using MemberFingerprints = std::unordered_map<std::int32_t, std::size_t>;
+MemberFingerprints memberFingerprints(const platform::Database& file);
 
 // Makes a current file, "Job.qzd", from a file of the old format, "Job.mdb". Tells the user how it went, and
 // answers the path of the new file, or an empty one.

@@ -133,27 +133,29 @@ void clsMember::OpenMember() {
 }
 
 MemberValues clsMember::values() const {
-    own(spans);
-    MemberValues member;
-    const auto read = [&](MemberRecordKind kind, std::span<const MemberColumn> columns) {
-        for (const MemberColumn& column : columns) {
-            const Value value = Columns(column.Name, kind);
-            if (column.Rule == neverNull && isNull(value))
-                throw Error(platform::errInvalidNull,
-                            "The member \"" + Mark() + "\" cannot be read: it has no " + column.Name + ".",
-                            "clsMember");
-            column.set(member, value);
-        }
+    const std::pair<Rows, std::span<const MemberColumn>> sources[] = {
+        {own(spans),       spansColumns      },
+        {own(application), applicationColumns},
+        {own(product),     productColumns    },
+        {records[product], hangerColumns     },
     };
-    read(spansRecord, spansColumns);
-    read(applicationRecord, applicationColumns);
-    read(productRecord, productColumns);
-    read(productRecord, hangerColumns);
+    MemberValues member;
+    for (const auto& [row, columns] : sources)
+        for (const MemberColumn& column : columns) column.set(member, row[column.Name]);
+    for (const auto& [row, columns] : sources)
+        for (const MemberColumn& column : columns)
+            if (isNeeded(column, member) && textOf(row[column.Name]).empty())
+                throw Error(platform::errInvalidNull, "It has no " + std::string(column.Name) + ".",
+                            "clsMember");
     return member;
 }
 
 std::string clsMember::Mark() const {
     return textOf(records[spans]["Mark"]);
+}
+
+std::string clsMember::storedMark(cJetODBC& file, std::int32_t id) {
+    return textOf(file.dbQueryItem({"SELECT Mark FROM Spans WHERE SpanID = ?", {id}}));
 }
 
 std::string clsMember::CurAppID() const {

@@ -39,9 +39,12 @@ public:
     // of them fails, the file and this cursor are as before.
     void together(const std::function<void(clsMember&)>& steps);
 
-    // What the rows of Spans, Application and Product hold. Error 94 when a size is missing.
+    // What the rows of Spans, Application and Product hold. Error 94 when a value is empty that the member
+    // needs, 13 for a text in the place of a number, 3021 and 3265 when a row or a column is missing.
     MemberValues values() const;
     std::string Mark() const;
+    // Of any member, also of one whose other columns cannot be read; empty when there is none.
+    static std::string storedMark(cJetODBC& file, std::int32_t id);
     std::string CurAppID() const;
     std::int32_t AppClassID() const;
     int TypeUse() const;  // as SaveMemberUse takes it

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* projectsWithMembers = R"(
     SELECT ProjID, JobNo, Project FROM Project AS p
-    WHERE EXISTS (SELECT 1 FROM Spans AS s JOIN Application USING (AppID, ProjID) WHERE s.ProjID = p.ProjID)
+    WHERE EXISTS (SELECT 1 FROM Spans AS s WHERE s.ProjID = p.ProjID)
     ORDER BY JobNo, Project, ProjID)";
 
 constexpr const char* membersOfProject = R"(

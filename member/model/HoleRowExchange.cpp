@@ -10,23 +10,18 @@ namespace {
 // Without a project file: what it stores.
 constexpr platform::Text fileColumns = "HoleID SpanID Shape Height Width Location InputSeq Desc";
 
+constexpr const char* shapeNames[] = {"Round", "Square", "Rectangular"};  // by HoleShapeCode
+
 const char* shapeName(const HoleRow& hole) {
-    switch (hole.Shape) {
-        case roundHole:
-            return "Round";
-        case squareHole:
-            return "Square";
-        default:
-            return "Rectangular";
-    }
+    return shapeNames[hole.Shape == roundHole || hole.Shape == squareHole ? hole.Shape : +rectangularHole];
 }
 
 HoleRow holeIn(const RecordReader& record) {
     HoleRow hole;
-    hole.Shape = record.text("Shape") == "Round" ? roundHole : rectangularHole;
-    hole.Height = record.number<float>("Height");
-    hole.Width = record.number<float>("Width");
-    hole.Location = record.number<float>("Location");
+    hole.Shape = holeShapeNamed(record.text("Shape"));
+    hole.Height = record.number<float>("Height", true);
+    hole.Width = record.number<float>("Width", hole.Shape != roundHole);
+    hole.Location = record.number<float>("Location", true);
     hole.HoleID = record.number<std::int32_t>("HoleID");
     hole.SpanID = record.number<std::int32_t>("SpanID");
     hole.Notes = record.text("Desc");
@@ -34,6 +29,12 @@ HoleRow holeIn(const RecordReader& record) {
 }
 
 }  // namespace
+
+HoleShapeCode holeShapeNamed(platform::Text name) {
+    for (const HoleShapeCode shape : {roundHole, squareHole, rectangularHole})
+        if (platform::sameText(name, shapeNames[shape])) return shape;
+    throw platform::Error(platform::errTypeMismatch, "\"" + std::string(name) + "\" is no shape of a hole.");
+}
 
 clsHoles::clsHoles() : RowTable(platform::split(fileColumns, " ")) {}
 
@@ -71,9 +72,11 @@ platform::Grid clsHoles::GetRows(const MemberRecords& file) {
     return recordsOf(file, holeRecords);
 }
 
-void clsHoles::SetRows(const platform::Grid& rows, clsErrorHandle& errors) {
+void clsHoles::SetRows(const platform::Grid& rows) {
+    clsHoles filled = *this;
     RecordReader record(rows);
-    record.each("hole", errors, [&] { Append(holeIn(record)); });
+    record.each("Hole", [&] { filled.Append(holeIn(record)); });
+    *this = std::move(filled);
 }
 
 }  // namespace selvara

@@ -63,19 +63,33 @@ RowValues valuesOf(const LoadRow& load, float duration) {
     };
 }
 
+std::string typeCodeIn(const RecordReader& record) {
+    const std::string code = platform::upper(record.text("TypeCode"));
+    if (code == "U" || code == "T" || code == "P") return code;
+    throw platform::Error(platform::errTypeMismatch, "\"" + code + "\" is no type of load.");
+}
+
+// Older files hold -1 for a load that replaces.
+std::int16_t replacesIn(const RecordReader& record) {
+    const auto stored = record.number<std::int16_t>("AddOrReplace");
+    if (stored >= -1 && stored <= 1) return stored != 0;
+    throw platform::Error(platform::errTypeMismatch, "It neither adds nor replaces.");
+}
+
 LoadRow loadIn(const RecordReader& record) {
     LoadRow load;
-    load.TypeCode = record.text("TypeCode");
-    load.StartingLL = record.number<float>("StLiveLoad");
-    load.StartingDL = record.number<float>("StDeadLoad");
-    const bool uniform = load.TypeCode == "U";  // its end values are not stored
-    load.EndingLL = uniform ? load.StartingLL : record.number<float>("EndLiveLoad");
-    load.EndingDL = uniform ? load.StartingDL : record.number<float>("EndDeadLoad");
-    load.StartLocation = record.number<float>("StartLoc");
-    load.EndLocation = record.number<float>("EndLoc");
-    load.UseOC = record.text("Units") == unitOf(load.PointLoad(), true);
-    load.LoadDurationIndex = record.number<std::int16_t>("LoadDurIndex");
-    load.AddOrReplace = record.number<bool>("AddOrReplace") ? 1 : 0;
+    load.TypeCode = typeCodeIn(record);
+    load.StartingLL = record.number<float>("StLiveLoad", true);
+    load.StartingDL = record.number<float>("StDeadLoad", true);
+    const bool uniform = load.TypeCode == "U", tapered = load.TypeCode == "T";  // only it stores end values
+    load.EndingLL = uniform ? load.StartingLL : record.number<float>("EndLiveLoad", tapered);
+    load.EndingDL = uniform ? load.StartingDL : record.number<float>("EndDeadLoad", tapered);
+    load.StartLocation = record.number<float>("StartLoc", true);
+    load.EndLocation = record.number<float>("EndLoc", !load.PointLoad());
+    load.UseOC = isPerSpacing(record.text("Units"), load.PointLoad());
+    const bool hasLiveLoad = load.StartingLL != 0 || load.EndingLL != 0;
+    load.LoadDurationIndex = record.number<std::int16_t>("LoadDurIndex", hasLiveLoad);
+    load.AddOrReplace = replacesIn(record);
     load.LoadID = record.number<std::int32_t>("LoadID");
     load.SpanID = record.number<std::int32_t>("SpanID");
     load.Notes = record.text("Desc");
@@ -84,6 +98,13 @@ LoadRow loadIn(const RecordReader& record) {
 }
 
 }  // namespace
+
+bool isPerSpacing(platform::Text units, bool pointLoad) {
+    for (const bool useOC : {false, true})
+        if (platform::sameText(units, unitOf(pointLoad, useOC))) return useOC;
+    throw platform::Error(platform::errTypeMismatch, "\"" + std::string(units) + "\" is no unit of a " +
+                                                         (pointLoad ? "point load." : "distributed load."));
+}
 
 clsLoading::clsLoading() : RowTable(platform::split(fileColumns, " ")) {}
 
@@ -110,9 +131,11 @@ platform::Grid clsLoading::GetRows(MemberRecordKind kind, const MemberRecords& f
     return recordsOf(file, kind);
 }
 
-void clsLoading::SetRows(const platform::Grid& rows, clsErrorHandle& errors) {
+void clsLoading::SetRows(const platform::Grid& rows) {
+    clsLoading filled = *this;
     RecordReader record(rows);
-    record.each("load", errors, [&] { Append(loadIn(record)); });
+    record.each("Load", [&] { filled.Append(loadIn(record)); });
+    *this = std::move(filled);
 }
 
 }  // namespace selvara

@@ -25,16 +25,14 @@ platform::Grid rowArray(const std::vector<std::string>& columns, const std::vect
     return grid;
 }
 
-void RecordReader::each(Text what, clsErrorHandle& errors, const std::function<void()>& read) {
+void RecordReader::each(Text what, const std::function<void()>& read) {
     const std::size_t records = rows.empty() || rows[0].empty() ? 0 : rows[0].size() - 1;
     for (record = 0; record < records; ++record) {
         try {
             read();
         } catch (const platform::Error& error) {
             const std::string name = std::string(what) + " " + std::to_string(record + 1);
-            errors.logError(
-                {error.number, "The member's " + name + " cannot be read and is left out: " + error.what()},
-                false);
+            throw platform::Error(error.number, name + " cannot be read. " + error.what());
         }
     }
 }
@@ -52,6 +50,11 @@ const platform::Value& RecordReader::operator[](Text column) const {
         throw platform::Error(platform::errInvalidArgument,
                               "There is no column \"" + std::string(column) + "\".");
     return (*values)[record];
+}
+
+void RecordReader::checkNotEmpty(Text column) const {
+    if (platform::trimmed(text(column)).empty())
+        throw platform::Error(platform::errInvalidNull, "It has no " + std::string(column) + ".");
 }
 
 platform::Value RecordReader::numeric(const platform::Value& value) {

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "Value.h"
-#include "clsErrorHandle.h"
 
 namespace selvara {
 
@@ -22,9 +21,8 @@ class RecordReader {
 public:
     explicit RecordReader(const platform::Grid& rows) : rows(rows) {}
 
-    // Runs the step for every record. When it fails the record is left out; this is logged, and the user is
-    // told. `what` names a record: "load".
-    void each(platform::Text what, clsErrorHandle& errors, const std::function<void()>& read);
+    // Runs the step for every record. Its error then names the record, after `what`: "Load".
+    void each(platform::Text what, const std::function<void()>& read);
 
     // Of the record that is being read; Error 5 without such a column.
     const platform::Value& operator[](platform::Text column) const;
@@ -34,10 +32,17 @@ public:
     T number(platform::Text column) const {
         return platform::as<T>(numeric((*this)[column]));
     }
+    // The same, but Error 94 for an empty value that is needed.
+    template <class T>
+    T number(platform::Text column, bool isNeeded) const {
+        if (isNeeded) checkNotEmpty(column);
+        return number<T>(column);
+    }
     bool has(platform::Text column) const { return find(column) != nullptr; }
 
 private:
     const platform::Values* find(platform::Text column) const;
+    void checkNotEmpty(platform::Text column) const;
     static platform::Value numeric(const platform::Value& value);
 
     const platform::Grid& rows;

@@ -6,13 +6,13 @@
 
 #include "Receivers.h"
 #include "RowTable.h"
-#include "clsErrorHandle.h"
 
 namespace selvara {
 
 class clsGeometry;
 
 enum HoleShapeCode : std::int16_t { roundHole, squareHole, rectangularHole };
+HoleShapeCode holeShapeNamed(platform::Text name);  // in any letter case; Error 13 for another word
 
 struct HoleRow {
     std::int16_t Shape = roundHole;
@@ -98,8 +98,8 @@ public:
     platform::Grid GetRows() const;
     // Those that the project file holds. The table takes its columns over.
     platform::Grid GetRows(const MemberRecords& file);
-    // Appends the holes of a row array. One that cannot be read is left out, and the user is told.
-    void SetRows(const platform::Grid& rows, clsErrorHandle& errors);
+    // Appends the holes of a row array. When one cannot be read, the error names it and none is added.
+    void SetRows(const platform::Grid& rows);
 
     clsHoles Clone(std::int32_t copyID) const;
     bool HasChanged(const clsHoles& other) const;

@@ -124,6 +124,10 @@ public:
     bool HasChanged(const clsInput& other) const;
     bool MixedLoadDurations() const;  // snow and roof loads in one member
 
+    // Refuses by name what a design would take for something lighter: a load or hole outside the member, a
+    // length or application load below zero, a value that is no number.
+    void checkForDesign() const;
+
     // Refuse holes that the product or the rules do not allow: Errors 33802, 33872, 34640. The first one
     // checks them all, and leaves the current cell on the one that failed; the other one checks what is being
     // typed into the current cell.

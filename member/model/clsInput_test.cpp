@@ -5,7 +5,6 @@
 #include <functional>
 
 #include "ErrorOf.h"
-#include "ScriptedHost.h"
 
 namespace selvara {
 namespace {
@@ -128,12 +127,10 @@ TEST(MemberRecord, KeepsEveryValueInItsCopies) {
 }
 
 TEST(MemberRecord, ComesBackFromTheRowExchange) {
-    platform::ScriptedHost host;
-    clsErrorHandle errors(host);
     clsInput input = fullRecord(), back(1), fromFile(1);
     input.Holes.Height(5.1f);
-    back.Loading.SetRows(input.Loading.GetRows(allLoads), errors);
-    back.Holes.SetRows(input.Holes.GetRows(), errors);
+    back.Loading.SetRows(input.Loading.GetRows(allLoads));
+    back.Holes.SetRows(input.Holes.GetRows());
     EXPECT_EQ(back.Loading.rows(), input.Loading.rows());
     EXPECT_EQ(back.Holes.rows(), input.Holes.rows());
 
@@ -142,33 +139,27 @@ TEST(MemberRecord, ComesBackFromTheRowExchange) {
     file.holes = input.Holes.GetRows();
     std::ranges::reverse(file.loads);
     std::ranges::reverse(file.holes);
-    fromFile.Loading.SetRows(fromFile.Loading.GetRows(allLoads, file), errors);
-    fromFile.Holes.SetRows(fromFile.Holes.GetRows(file), errors);
+    fromFile.Loading.SetRows(fromFile.Loading.GetRows(allLoads, file));
+    fromFile.Holes.SetRows(fromFile.Holes.GetRows(file));
     EXPECT_EQ(fromFile.Loading.rows(), input.Loading.rows());
     EXPECT_EQ(fromFile.Holes.rows(), input.Holes.rows());
     EXPECT_EQ(fromFile.Loading.GetRows(allLoads), file.loads);  // the columns of the file
-    EXPECT_TRUE(host.asked.empty());
 }
 
 // The project file keeps no end values of a point load.
-TEST(MemberRecord, ReadsWhatTheProjectFileLeavesEmptyAndTellsWhatItCannotRead) {
-    platform::ScriptedHost host;
-    clsErrorHandle errors(host);
+TEST(MemberRecord, ReadsWhatTheProjectFileLeavesEmpty) {
     clsLoading source;
     for (const char* type : {"P", "U", "T"}) source.Append(fullLoad(type, 0));
     platform::Grid rows = source.GetRows(allLoads);
     for (platform::Values& column : rows) {
         const std::string name = platform::textOf(column.back());
         if (name == "EndLiveLoad" || name == "EndDeadLoad" || name == "EndLoc") column[0] = platform::Null{};
-        if (name == "StLiveLoad") column[2] = std::string("much");
     }
     clsLoading loading;
-    loading.SetRows(rows, errors);
-    ASSERT_EQ(loading.Count(), 2);
+    loading.SetRows(rows);
+    ASSERT_EQ(loading.Count(), 3);
     EXPECT_EQ(loading.row(1).EndingLL, 0);
     EXPECT_EQ(loading.row(2).Notes, "007");
-    ASSERT_EQ(host.asked.size(), 1u);
-    EXPECT_EQ(host.asked[0].text, "The member's load 3 cannot be read and is left out: Type mismatch");
 }
 
 void clearHoleComment(clsInput& input) {

@@ -7,7 +7,6 @@
 #include "DesignMethod.h"
 #include "Receivers.h"
 #include "RowTable.h"
-#include "clsErrorHandle.h"
 
 namespace selvara {
 
@@ -33,6 +32,9 @@ struct LoadRow {
     bool PointLoad() const { return TypeCode == "P"; }
     bool operator==(const LoadRow&) const = default;
 };
+
+// UseOC of a load in these units, in any letter case. Error 13 when such a load cannot have them.
+bool isPerSpacing(platform::Text units, bool pointLoad);
 
 // The shortest and the longest duration, in per cent, among those of snow and roof loads; 0 without any.
 struct DurationRange {
@@ -138,8 +140,8 @@ public:
     platform::Grid GetRows(MemberRecordKind kind) const;
     // Those that the project file holds. The table takes its columns over.
     platform::Grid GetRows(MemberRecordKind kind, const MemberRecords& file);
-    // Appends the loads of a row array. One that cannot be read is left out, and the user is told.
-    void SetRows(const platform::Grid& rows, clsErrorHandle& errors);
+    // Appends the loads of a row array. When one cannot be read, the error names it and none is added.
+    void SetRows(const platform::Grid& rows);
 
     // Both regard the designer's loads only.
     clsLoading Clone(std::int32_t copyID) const;
