@@ -42,9 +42,9 @@ struct FileRequest {
     std::string title = {};
     Path folder = {};       // where the dialog starts
     std::string name = {};  // that it proposes
-    // Names and patterns in turn: "PDF Files (*.pdf)|*.pdf|All Files (*.*)|*.*". A new name without an
-    // extension gets that of the first pattern.
+    // Names and patterns in turn: "PDF Files (*.pdf)|*.pdf|All Files (*.*)|*.*".
     std::string filter = {};
+    std::string extension = {};  // "qzd", for a new name that has none
 };
 
 class Host {

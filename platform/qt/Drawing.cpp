@@ -9,15 +9,12 @@
 #include <mutex>
 
 #include "Error.h"
+#include "QtText.h"
 
 namespace platform {
 namespace {
 
 constexpr double dotLength = 45;  // of dotted lines, and of their gaps
-
-QString qtText(Text text) {
-    return QString::fromUtf8(text.data(), text.size());
-}
 
 QColor qtColour(std::int32_t colour) {
     return {colour & 255, colour >> 8 & 255, colour >> 16 & 255};

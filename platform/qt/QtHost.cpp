@@ -1,20 +1,26 @@
-// The host of programs on the terminal.
 #include "QtHost.h"
 
 #include <pwd.h>
 #include <unistd.h>
 
+#include <QApplication>
 #include <QDateTime>
+#include <QDesktopServices>
 #include <QDir>
+#include <QFileDialog>
 #include <QFileInfo>
-#include <QGuiApplication>
+#include <QInputDialog>
+#include <QMessageBox>
 #include <QSettings>
 #include <QStandardPaths>
+#include <QTimer>
+#include <algorithm>
 #include <clocale>
 #include <cstdlib>
 #include <iostream>
 
 #include "Error.h"
+#include "QtText.h"
 #include "Texts.h"
 
 namespace platform {
@@ -57,20 +63,11 @@ Answer answerAlone(int style) {
     }
 }
 
-class TerminalHost : public Host {
+// What all programs share.
+class QtHost : public Host {
 public:
-    TerminalHost(int argc, char** argv) : programName{argv[0], nullptr} {
-        arguments = join({argv + 1, argv + argc}, " ");
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-        application = std::make_unique<QGuiApplication>(programNames, programName);
-        std::setlocale(LC_NUMERIC, "C");  // Qt takes the user's decimal mark
-    }
-
-    int ask(Text text, int style, Text) override {
-        const Answer answer = answerAlone(style);
-        std::cout << text << (*answer.caption ? " " : "") << answer.caption << std::endl;
-        return answer.number;
-    }
+    QtHost(int argc, char** argv)
+        : arguments(join({argv + 1, argv + argc}, " ")), programName{argv[0], nullptr} {}
 
     std::string setting(Text key) const override {
         return QSettings("Vostrel").value(name(key)).toString().toStdString();
@@ -78,7 +75,7 @@ public:
 
     void setSetting(Text key, Text value) override {
         QSettings settings("Vostrel");
-        settings.setValue(name(key), QString::fromUtf8(value.data(), value.size()));
+        settings.setValue(name(key), qtText(value));
         settings.sync();
         if (settings.status() != QSettings::NoError)
             throw Error(errPermissionDenied,
@@ -94,7 +91,7 @@ public:
             case Folder::temporary:
                 return std::filesystem::temp_directory_path();
             case Folder::program:
-                return application->applicationDirPath().toStdString();
+                return QCoreApplication::applicationDirPath().toStdString();
         }
         return {};
     }
@@ -111,11 +108,18 @@ public:
 
     std::string commandLine() const override { return arguments; }
 
+protected:
+    template <class Application>
+    std::unique_ptr<Application> start() {
+        auto application = std::make_unique<Application>(programNames, programName);
+        std::setlocale(LC_NUMERIC, "C");  // Qt takes the user's decimal mark
+        return application;
+    }
+
 private:
     // Each program has a section of its own.
-    QString name(Text key) const {
-        return QFileInfo(application->applicationFilePath()).fileName() + "/" +
-               QString::fromUtf8(key.data(), key.size());
+    static QString name(Text key) {
+        return QFileInfo(QCoreApplication::applicationFilePath()).fileName() + "/" + qtText(key);
     }
 
     // A user without a desktop may have no such folder yet.
@@ -125,17 +129,159 @@ private:
         return std::filesystem::is_directory(own, ignored) ? own : Path(QDir::homePath().toStdString());
     }
 
-    RuntimeFolder runtime;
     std::string arguments;
     int programNames = 1;
     char* programName[2];  // Qt keeps these two, and would take its own options out of all arguments
+};
+
+class TerminalHost : public QtHost {
+public:
+    TerminalHost(int argc, char** argv) : QtHost(argc, argv) {
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+        application = start<QGuiApplication>();
+    }
+
+    int ask(Text text, int style, Text) override {
+        const Answer answer = answerAlone(style);
+        std::cout << text << (*answer.caption ? " " : "") << answer.caption << std::endl;
+        return answer.number;
+    }
+
+private:
+    RuntimeFolder runtime;
     std::unique_ptr<QGuiApplication> application;
+};
+
+struct Button {
+    QMessageBox::StandardButton shown;
+    int answer;
+};
+
+std::vector<Button> buttonsOf(int style) {
+    constexpr Button ok{QMessageBox::Ok, answerOK}, cancel{QMessageBox::Cancel, answerCancel},
+        retry{QMessageBox::Retry, answerRetry}, yes{QMessageBox::Yes, answerYes},
+        no{QMessageBox::No, answerNo};
+    switch (style & 15) {
+        case boxOKCancel:
+            return {ok, cancel};
+        case boxYesNo:
+            return {yes, no};
+        case boxYesNoCancel:
+            return {yes, no, cancel};
+        case boxRetryCancel:
+            return {retry, cancel};
+        default:
+            return {ok};
+    }
+}
+
+QMessageBox::Icon iconOf(int style) {
+    constexpr QMessageBox::Icon icons[] = {QMessageBox::NoIcon, QMessageBox::Critical, QMessageBox::Question,
+                                           QMessageBox::Warning, QMessageBox::Information};
+    return icons[std::min(style / boxCritical & 7, 4)];
+}
+
+// "PDF Files (*.pdf)|*.pdf" as Qt wants it.
+QStringList nameFilters(Text filter) {
+    QStringList filters;
+    const QStringList parts = qtText(filter).split('|');
+    for (qsizetype i = 0; i + 1 < parts.size(); i += 2) {
+        const QString pattern = parts[i + 1] == "*.*" ? "*" : parts[i + 1] + " " + parts[i + 1].toUpper();
+        filters << parts[i].section('(', 0, 0) + "(" + pattern + ")";
+    }
+    return filters;
+}
+
+class WindowHost : public QtHost {
+public:
+    using QtHost::QtHost;
+
+    int ask(Text text, int style, Text title) override {
+        QMessageBox box(iconOf(style), titleOr(title), qtText(text), QMessageBox::NoButton, front());
+        box.setTextFormat(Qt::PlainText);
+        const std::vector<Button> buttons = buttonsOf(style);
+        for (const Button& button : buttons) box.addButton(button.shown);
+        box.setDefaultButton(buttons[style & boxSecondIsDefault && buttons.size() > 1].shown);
+        const auto pressed = std::ranges::find(buttons, showDialog(box), &Button::shown);
+        return pressed == buttons.end() ? buttons.back().answer : pressed->answer;
+    }
+
+    Path chooseFile(const FileRequest& request) override {
+        const bool opens = request.purpose == FileRequest::open;
+        std::error_code ignored;
+        const Path start = std::filesystem::is_directory(request.folder, ignored) ? request.folder
+                                                                                  : folder(Folder::documents);
+        QFileDialog dialog(front(), qtText(request.title), qtText(start.string()));
+        dialog.setAcceptMode(opens ? QFileDialog::AcceptOpen : QFileDialog::AcceptSave);
+        dialog.setFileMode(opens ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
+        dialog.setOption(QFileDialog::DontConfirmOverwrite, request.purpose != FileRequest::overwrite);
+        dialog.setNameFilters(nameFilters(request.filter));
+        if (!opens) dialog.setDefaultSuffix(qtText(request.extension));
+        dialog.selectFile(qtText(request.name));
+        if (showDialog(dialog) != QDialog::Accepted) return {};
+        return dialog.selectedFiles().value(0).toStdString();
+    }
+
+    std::optional<std::string> askText(Text prompt, Text title, Text proposed) override {
+        QInputDialog dialog(front());
+        dialog.setWindowTitle(titleOr(title));
+        dialog.setLabelText(neverMarkup(prompt));
+        dialog.setTextValue(qtText(proposed));
+        if (showDialog(dialog) != QDialog::Accepted) return {};
+        return dialog.textValue().toStdString();
+    }
+
+    bool openDocument(const Path& file) override {
+        std::error_code ignored;
+        return std::filesystem::exists(file, ignored) &&
+               QDesktopServices::openUrl(QUrl::fromLocalFile(qtText(file.string())));
+    }
+
+    void busy(bool begins) override {
+        if (begins) {
+            QApplication::setOverrideCursor(Qt::WaitCursor);
+        } else {
+            QApplication::restoreOverrideCursor();
+        }
+    }
+
+    void beep() override { QApplication::beep(); }
+
+    // Takes no input: a click must not start a command inside the one that is running.
+    void yield(std::chrono::milliseconds wait) override {
+        QEventLoop loop;
+        QTimer::singleShot(wait, &loop, &QEventLoop::quit);
+        loop.exec(QEventLoop::ExcludeUserInputEvents);
+    }
+
+private:
+    static QWidget* front() {
+        QWidget* dialog = QApplication::activeModalWidget();
+        return dialog ? dialog : QApplication::activeWindow();
+    }
+    static QString titleOr(Text title) {
+        return title.empty() ? QApplication::applicationName() : qtText(title);
+    }
+
+    std::unique_ptr<QApplication> application = start<QApplication>();
 };
 
 }  // namespace
 
 std::unique_ptr<Host> terminalHost(int argc, char** argv) {
     return std::make_unique<TerminalHost>(argc, argv);
+}
+
+std::unique_ptr<Host> windowHost(int argc, char** argv) {
+    return std::make_unique<WindowHost>(argc, argv);
+}
+
+int showDialog(QDialog& dialog) {
+    int hourglasses = 0;
+    for (; QApplication::overrideCursor(); ++hourglasses) QApplication::restoreOverrideCursor();
+    const int answer = dialog.exec();
+    for (; hourglasses > 0; --hourglasses) QApplication::setOverrideCursor(Qt::WaitCursor);
+    return answer;
 }
 
 }  // namespace platform

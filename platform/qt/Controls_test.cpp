@@ -1,0 +1,207 @@
+// What only widgets do: focus, keys, refusals.
+#include <gtest/gtest.h>
+
+#include <QPushButton>
+#include <QTabBar>
+#include <QVBoxLayout>
+
+#include "Desktop.h"
+#include "EditBox.h"
+#include "InputCombo.h"
+#include "PageTabs.h"
+#include "RowsView.h"
+#include "Texts.h"
+
+namespace platform {
+namespace {
+
+using Entries = std::vector<std::string>;
+
+// Every control shows one value. "99" is refused, "1" corrected to "2".
+class ControlsTest : public testing::Test, protected Desktop {
+protected:
+    ControlsTest() {
+        auto* page = new QWidget;
+        auto* layout = new QVBoxLayout(page);
+        for (QWidget* control : std::initializer_list<QWidget*>{&box, &combo, &button, &grid})
+            layout->addWidget(control);
+        tabs.addPage("&One", page);
+        tabs.addPage("&Two", new QWidget);
+        tabs.addPage("T&hree", new QWidget);
+        QVBoxLayout& whole = *new QVBoxLayout(&window);
+        whole.addWidget(&tabs);
+
+        button.setObjectName("button");
+        QObject::connect(&button, &QPushButton::clicked, [this] { ++clicks; });
+        box.onEntered([this](Text typed) { return take(typed); });
+        combo.onEntered([this](Text typed) { return take(typed); });
+        rows.onEntered([this](int, int, Text typed) { return take(typed); });
+        display();
+        show(window);
+    }
+
+    bool take(Text typed) {
+        reported.emplace_back(typed);
+        if (typed != "99") value = typed == "1" ? "2" : typed;
+        display();
+        return typed != "99";
+    }
+
+    void display() {
+        box.display(value);
+        combo.SetupCombo(Grid{
+            {"240", "360", "480"}
+        });
+        combo.PresetCombo(value);
+        rows.display({
+            {value, "Add"},
+            {"7",   "Add"}
+        });
+    }
+
+    static bool isNoLetter(char key, Text, bool) { return isDigit(key); }
+
+    std::string value = "240";
+    Entries reported;
+    int clicks = 0;
+    QWidget window;
+    PageTabs tabs{"tabs", 1};
+    EditBox box{"box"};
+    InputCombo combo{"combo", InputCombo::edit};
+    QPushButton button;
+    RowsModel rows{
+        {{.heading = "Load", .keys = isNoLetter}, {.heading = "Use", .choices = [] {
+                                                       return Entries{"Add", "Replace"};
+                                                   }}}
+    };
+    RowsView grid{"grid", rows};
+};
+
+TEST_F(ControlsTest, AnEntryIsReportedOnceWhenItIsFinished) {
+    const std::function<void()> ways[] = {[&] { press(Qt::Key_Return); }, [&] { press(Qt::Key_Tab); },
+                                          [&] { click("button"); }, [&] { finishEntries(window); }};
+    for (const char* control : {"box", "combo"}) {
+        for (const auto& finish : ways) {
+            take("240");
+            reported.clear();
+            type(control, "36");
+            EXPECT_EQ(reported, Entries{});
+            finish();
+            click("button");
+            EXPECT_EQ(reported, Entries{"36"}) << control;
+            EXPECT_EQ(text(control), "36");
+        }
+    }
+    EXPECT_EQ(combo.count(), 3);
+}
+
+TEST_F(ControlsTest, UnchangedTextReportsNothingAndACorrectionIsShown) {
+    enter("box", "240");
+    pick("combo", "240");
+    enterCell("grid", 0, 0, "240");
+    EXPECT_EQ(reported, Entries{});
+    for (int time = 0; time < 2; ++time) {
+        enter("box", "1");
+        EXPECT_EQ(text("box"), "2");
+    }
+}
+
+TEST_F(ControlsTest, ARefusedEntryHoldsFocusPageAndClicksUntilEscape) {
+    for (const char* control : {"box", "combo"}) {
+        SCOPED_TRACE(control);
+        reported.clear();
+        enter(control, "99");
+        click("button");
+        clickTab("tabs", 2);
+        EXPECT_EQ(reported, Entries(3, "99"));
+        EXPECT_EQ(focus(), control);
+        EXPECT_EQ(clicks, 0);
+        EXPECT_EQ(tabs.current(), 1);
+        EXPECT_EQ(tabs.bar().currentIndex(), 0);
+
+        press(Qt::Key_Escape);
+        EXPECT_EQ(text(control), "240");
+        EXPECT_TRUE(finishEntries(window));
+    }
+}
+
+TEST_F(ControlsTest, FiltersAndLimitsAreForTypingOnly) {
+    box.filterKeys(isNoLetter);
+    box.limitTyping(3);
+    enter("box", "3a456");
+    EXPECT_EQ(value, "345");
+    EXPECT_EQ(focus(), "combo");
+    take("a long one");
+    EXPECT_EQ(text("box"), "a long one");
+}
+
+TEST_F(ControlsTest, APickTakesThePlaceOfTypedText) {
+    type("combo", "99");
+    EXPECT_EQ(combo.chosen(), -1);
+    pick("combo", "480");
+    press(Qt::Key_Tab);
+    EXPECT_EQ(reported, Entries{"480"});
+    EXPECT_EQ(combo.chosen(), 2);
+}
+
+TEST_F(ControlsTest, CombosFindTheirValue) {
+    InputCombo list("list");
+    EXPECT_EQ(list.PresetCombo("x"), -1);
+    list.SetupCombo(Grid{
+        {3,      7,      9    },
+        {"1.50", Null{}, "3.5"}
+    });
+    EXPECT_EQ(list.currentIndex(), -1);
+    EXPECT_EQ(list.PresetComboItemData(7), 1);
+    EXPECT_EQ(list.currentText(), "");
+    EXPECT_EQ(list.PresetCombo("3.500"), 2);
+    EXPECT_EQ(list.PresetCombo("8"), 0);
+    EXPECT_EQ(combo.PresetCombo("420"), -1);
+    EXPECT_EQ(text("combo"), "420");
+}
+
+TEST_F(ControlsTest, TabsChangeOnlyToEnabledPagesAndNeverByThemselves) {
+    int changes = 0;
+    tabs.onChanged([&] { ++changes; });
+    tabs.enable(2, false);
+    EXPECT_FALSE(tabs.open(2));
+    EXPECT_EQ(tabs.PreviousEnabledPage(), 1);
+    EXPECT_EQ(tabs.NextEnabledPage(), 3);
+    press(Qt::Key_H, Qt::AltModifier);
+    tabs.open(3);
+    tabs.enable(3, false);
+    EXPECT_EQ(tabs.current(), 3);
+    EXPECT_EQ(tabs.bar().currentIndex(), 2);
+    EXPECT_EQ(changes, 1);
+}
+
+TEST_F(ControlsTest, CellsReportTheirEntries) {
+    clickCell("grid", 0, 0);
+    type("x5");
+    EXPECT_TRUE(finishEntries(window));
+    enterCell("grid", 0, 0, "1");
+    EXPECT_EQ(cell("grid", 0, 0), "2");
+    EXPECT_EQ(grid.currentIndex().column(), 1);
+
+    enterCell("grid", 0, 0, "99");
+    EXPECT_EQ(cell("grid", 0, 0), "2");
+    EXPECT_EQ(grid.currentIndex().column(), 0);
+    type("99");
+    EXPECT_FALSE(finishEntries(window));
+    enterCell("grid", 1, 1, "Replace");
+    EXPECT_EQ(reported, (Entries{"5", "1", "99", "99", "Replace"}));
+}
+
+TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {
+    std::vector<int> chosen;
+    grid.onRowChosen([&](int row) { chosen.push_back(row); });
+    grid.choose(0);
+    clickCell("grid", 1, 0);
+    clickCell("grid", 1, 1);
+    press(Qt::Key_Up);
+    rows.display({});
+    EXPECT_EQ(chosen, (std::vector{1, 0}));
+}
+
+}  // namespace
+}  // namespace platform

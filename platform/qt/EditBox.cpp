@@ -1,0 +1,55 @@
+#include "EditBox.h"
+
+#include <QKeyEvent>
+#include <utility>
+
+#include "QtText.h"
+
+namespace platform {
+
+EditBox::EditBox(const QString& name) : TypedEntry(static_cast<QWidget&>(*this)) {
+    setObjectName(name);
+    watchTyping(*this);
+}
+
+void EditBox::display(Text shown) {
+    value = qtText(shown);
+    if (!isEntryOpen()) showValue();
+}
+
+void EditBox::showValue() {
+    if (text() == value) return;  // with its caret and selection
+    setText(value);
+    setCursorPosition(0);
+    if (hasFocus()) selectAll();
+}
+
+void EditBox::enterPressed() {
+    if (finishEntry() && hasFocus()) focusNextChild();
+}
+
+void EditBox::keyPressEvent(QKeyEvent* event) {
+    if (isEnter(*event)) {
+        enterPressed();
+    } else if (!swallows(*event)) {
+        QLineEdit::keyPressEvent(event);
+    }
+}
+
+void EditBox::focusInEvent(QFocusEvent* event) {
+    QLineEdit::focusInEvent(event);
+    clickedInto = event->reason() == Qt::MouseFocusReason;
+    focusCame();
+}
+
+void EditBox::focusOutEvent(QFocusEvent* event) {
+    QLineEdit::focusOutEvent(event);
+    focusWent(event->reason());
+}
+
+void EditBox::mousePressEvent(QMouseEvent* event) {
+    QLineEdit::mousePressEvent(event);
+    if (std::exchange(clickedInto, false) && selectsOnClick) selectAll();
+}
+
+}  // namespace platform

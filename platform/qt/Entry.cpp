@@ -1,0 +1,115 @@
+#include "Entry.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QPointer>
+#include <QScopedValueRollback>
+#include <QTimer>
+#include <algorithm>
+
+namespace platform {
+namespace {
+
+// Keeps the mouse press that is moving the focus from the control that it was meant for.
+class LostClick : public QObject {
+public:
+    explicit LostClick(QObject* owner) : QObject(owner) {
+        qApp->installEventFilter(this);
+        QTimer::singleShot(0, this, [this] { deleteLater(); });
+    }
+
+    bool eventFilter(QObject* target, QEvent* event) override {
+        if (event->type() != QEvent::MouseButtonPress || !target->isWidgetType()) return false;
+        qApp->removeEventFilter(this);
+        event->accept();
+        return true;
+    }
+};
+
+bool isPrintable(const QKeyEvent& key) {
+    return !key.text().isEmpty() && key.text().front().isPrint() && key.modifiers() != Qt::ControlModifier;
+}
+
+// The user comes back to the control from there.
+bool isDetour(Qt::FocusReason reason) {
+    return reason == Qt::ActiveWindowFocusReason || reason == Qt::PopupFocusReason ||
+           reason == Qt::MenuBarFocusReason;
+}
+
+}  // namespace
+
+bool finishEntries(const QWidget& part) {
+    // Finishing one shows the window anew, which may make and delete widgets.
+    QList<QPointer<QWidget>> controls;
+    for (QWidget* widget : part.window()->findChildren<QWidget*>())
+        if (widget->focusPolicy() != Qt::NoFocus && dynamic_cast<Entry*>(widget)) controls.append(widget);
+    return std::ranges::all_of(
+        controls, [](QWidget* control) { return !control || dynamic_cast<Entry*>(control)->finishEntry(); });
+}
+
+bool isEnter(const QKeyEvent& key) {
+    return key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
+}
+
+bool passes(const KeyFilter& filter, const QKeyEvent& key, const QLineEdit& line) {
+    if (!filter || !isPrintable(key)) return true;
+    return filter(key.text().toUtf8().front(), line.text().toStdString(), line.selectedText() == line.text());
+}
+
+void TypedEntry::watchTyping(QLineEdit& typedInto) {
+    line = &typedInto;
+    QObject::connect(line, &QLineEdit::textEdited, line, [this] { typed(); });
+}
+
+void TypedEntry::typed() {
+    open = true;
+    if (limit == 0 || line->text().size() <= std::max<qsizetype>(limit, valueText().size())) return;
+    const int caret = line->cursorPosition();  // too much was pasted
+    line->setText(line->text().left(limit));
+    line->setCursorPosition(caret);
+}
+
+bool TypedEntry::finishEntry() {
+    if (!open || finishing) return true;
+    const QScopedValueRollback once(finishing, true);  // a message takes the focus once more
+    if (line->text() == valueText() || report(line->text().toStdString())) {
+        dropEntry();
+        return true;
+    }
+    line->selectAll();
+    control.setFocus();
+    return false;
+}
+
+void TypedEntry::dropEntry() {
+    open = false;
+    showValue();
+}
+
+bool TypedEntry::swallows(const QKeyEvent& key) {
+    if (!line) return false;
+    if (key.key() == Qt::Key_Escape && open) {
+        dropEntry();
+        line->selectAll();
+        return true;
+    }
+    const bool isFull = limit > 0 && line->text().size() >= limit && !line->hasSelectedText();
+    return (isFull && isPrintable(key)) || !passes(keys, key, *line);
+}
+
+void TypedEntry::focusCame() {
+    if (focusChanged) focusChanged(true);
+}
+
+void TypedEntry::focusWent(Qt::FocusReason reason) {
+    if (isDetour(reason) || finishing) return;
+    if (!control.isVisible() || !control.isEnabled()) dropEntry();  // nobody could correct it any more
+
+    const Qt::MouseButtons heldBefore = QGuiApplication::mouseButtons();
+    const bool accepted = finishEntry();
+    const bool releasedInABox = QGuiApplication::mouseButtons() != heldBefore;
+    if (reason == Qt::MouseFocusReason && (!accepted || releasedInABox)) new LostClick(&control);
+    if (accepted && focusChanged) focusChanged(false);
+}
+
+}  // namespace platform

@@ -1,0 +1,70 @@
+// What the controls that a user types into have in common. Typed text is an open entry until it is finished:
+// by Enter, by leaving the control, or before a command. Escape takes it back.
+#pragma once
+#include <QLineEdit>
+#include <functional>
+
+#include "Value.h"
+
+namespace platform {
+
+class Entry {
+public:
+    // Reports what was typed, if anything. False when that is refused.
+    virtual bool finishEntry() = 0;
+
+protected:
+    ~Entry() = default;
+};
+
+// Finishes whatever entry is open in this widget's window. A command goes on only after True.
+bool finishEntries(const QWidget& part);
+
+// Whether a printable key may go into the text. A filter that wants a beep sounds it.
+using KeyFilter = std::function<bool(char key, Text text, bool allSelected)>;
+
+// Takes a finished entry, and answers False to refuse it.
+using EntryListener = std::function<bool(Text typed)>;
+
+// A control with one line of text. It shows the value that it was last told to show, except while an entry
+// is open: so a corrected entry gives way to the corrected value. A refused one stays, with the focus.
+class TypedEntry : public Entry {
+public:
+    void onEntered(EntryListener listener) { entered = std::move(listener); }
+    void onFocus(std::function<void(bool hasIt)> listener) { focusChanged = std::move(listener); }
+    void filterKeys(KeyFilter filter) { keys = std::move(filter); }
+    void limitTyping(int characters) { limit = characters; }  // a longer text can still be shown
+
+    bool finishEntry() override;
+    bool isEntryOpen() const { return open; }
+
+protected:
+    explicit TypedEntry(QWidget& control) : control(control) {}
+    ~TypedEntry() = default;
+
+    virtual void showValue() = 0;
+    virtual QString valueText() const = 0;
+
+    void watchTyping(QLineEdit& typedInto);
+    bool report(Text typed) const { return !entered || entered(typed); }
+    void dropEntry();
+    bool swallows(const QKeyEvent& key);
+    void focusCame();
+    void focusWent(Qt::FocusReason reason);
+
+private:
+    void typed();
+
+    QWidget& control;
+    QLineEdit* line = nullptr;
+    EntryListener entered;
+    std::function<void(bool)> focusChanged;
+    KeyFilter keys;
+    int limit = 0;  // none
+    bool open = false, finishing = false;
+};
+
+bool isEnter(const QKeyEvent& key);
+bool passes(const KeyFilter& filter, const QKeyEvent& key, const QLineEdit& line);
+
+}  // namespace platform

@@ -1,0 +1,81 @@
+#include "PageTabs.h"
+
+#include <QStackedWidget>
+#include <QTabBar>
+#include <QVBoxLayout>
+#include <QWheelEvent>
+
+#include "Entry.h"
+
+namespace platform {
+namespace {
+
+class TabBar : public QTabBar {
+protected:
+    void wheelEvent(QWheelEvent* event) override { event->ignore(); }
+};
+
+}  // namespace
+
+PageTabs::PageTabs(const QString& name, int firstNumber)
+    : first(firstNumber), tabs(new TabBar), pages(new QStackedWidget) {
+    setObjectName(name);
+    tabs->setExpanding(false);
+    auto* layout = new QVBoxLayout(this);
+    layout->setContentsMargins({});
+    layout->setSpacing(0);
+    layout->addWidget(tabs);
+    layout->addWidget(pages, 1);
+
+    connect(tabs, &QTabBar::currentChanged, this, [this](int place) {
+        markCurrent();  // the bar has gone ahead
+        open(first + place);
+    });
+}
+
+void PageTabs::addPage(const QString& caption, QWidget* page) {
+    const QSignalBlocker quiet(tabs);
+    pages->addWidget(page);
+    tabs->addTab(caption);
+}
+
+bool PageTabs::open(int number) {
+    if (number == current()) return true;
+    if (!finishEntries(*this) || !isTabEnabled(number)) return false;
+    pages->setCurrentIndex(number - first);
+    markCurrent();
+    if (changed) changed();
+    return true;
+}
+
+int PageTabs::current() const {
+    return first + pages->currentIndex();
+}
+
+QWidget* PageTabs::page(int number) const {
+    return pages->widget(number - first);
+}
+
+void PageTabs::enable(int number, bool enabled) {
+    if (isTabEnabled(number) == enabled) return;
+    const QSignalBlocker quiet(tabs);
+    tabs->setTabEnabled(number - first, enabled);
+    markCurrent();
+}
+
+bool PageTabs::isTabEnabled(int number) const {
+    return tabs->isTabEnabled(number - first);
+}
+
+int PageTabs::enabledNeighbour(int step) const {
+    for (int number = current() + step; page(number); number += step)
+        if (isTabEnabled(number)) return number;
+    return current();
+}
+
+void PageTabs::markCurrent() {
+    const QSignalBlocker quiet(tabs);
+    tabs->setCurrentIndex(pages->currentIndex());
+}
+
+}  // namespace platform

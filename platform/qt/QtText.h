@@ -1,0 +1,18 @@
+// Between the program's texts, which are UTF-8, and those of Qt.
+#pragma once
+#include <QString>
+
+#include "Value.h"
+
+namespace platform {
+
+inline QString qtText(Text text) {
+    return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()));
+}
+
+// For what cannot be told to take a text as it is, a tool tip for instance.
+inline QString neverMarkup(Text text) {
+    return "<qt>" + qtText(text).toHtmlEscaped() + "</qt>";
+}
+
+}  // namespace platform

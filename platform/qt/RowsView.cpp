@@ -1,0 +1,207 @@
+#include "RowsView.h"
+
+#include <QComboBox>
+#include <QHeaderView>
+#include <QKeyEvent>
+#include <QScopedValueRollback>
+#include <QStyledItemDelegate>
+#include <algorithm>
+#include <utility>
+
+#include "QtText.h"
+
+namespace platform {
+
+void RowsModel::display(const std::vector<Row>& rows) {
+    if (rows == shown) return;
+    const int before = rowCount(), after = static_cast<int>(rows.size());
+    if (after > before) beginInsertRows({}, before, after - 1);
+    if (after < before) beginRemoveRows({}, after, before - 1);
+    shown = rows;
+    if (after > before) endInsertRows();
+    if (after < before) endRemoveRows();
+    if (after > 0) emit dataChanged(index(0, 0), index(after - 1, columnCount() - 1));
+}
+
+void RowsModel::heading(int column, Text text) {
+    if (layout.at(column).heading == text) return;
+    layout[column].heading = text;
+    emit headerDataChanged(Qt::Horizontal, column, column);
+}
+
+int RowsModel::rowCount(const QModelIndex& parent) const {
+    return parent.isValid() ? 0 : static_cast<int>(shown.size());
+}
+
+int RowsModel::columnCount(const QModelIndex& parent) const {
+    return parent.isValid() ? 0 : static_cast<int>(layout.size());
+}
+
+QVariant RowsModel::data(const QModelIndex& cell, int role) const {
+    if (role == Qt::DisplayRole || role == Qt::EditRole)
+        return qtText(shown.at(cell.row()).at(cell.column()));
+    if (role == Qt::TextAlignmentRole) return (layout.at(cell.column()).alignment | Qt::AlignVCenter).toInt();
+    return {};
+}
+
+QVariant RowsModel::headerData(int section, Qt::Orientation orientation, int role) const {
+    if (orientation == Qt::Vertical) return QAbstractTableModel::headerData(section, orientation, role);
+    if (role == Qt::DisplayRole) return qtText(layout.at(section).heading);
+    if (role == Qt::TextAlignmentRole) return (layout.at(section).alignment | Qt::AlignVCenter).toInt();
+    return {};
+}
+
+Qt::ItemFlags RowsModel::flags(const QModelIndex& cell) const {
+    return QAbstractTableModel::flags(cell).setFlag(Qt::ItemIsEditable, entered != nullptr);
+}
+
+bool RowsModel::setData(const QModelIndex& cell, const QVariant& value, int) {
+    return value == data(cell, Qt::EditRole) ||
+           entered(cell.row(), cell.column(), value.toString().toStdString());
+}
+
+namespace {
+
+class CellBox : public QLineEdit {
+public:
+    CellBox(const RowsModel::Column& column, QWidget* parent)
+        : QLineEdit(parent), keys(column.keys), limit(column.limit) {
+        setFrame(false);
+        setAlignment(column.alignment | Qt::AlignVCenter);
+    }
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override {
+        if (!passes(keys, *event, *this)) return;
+        if (limit > 0) setMaxLength(std::max<int>(limit, text().size()));
+        QLineEdit::keyPressEvent(event);
+    }
+
+private:
+    KeyFilter keys;
+    int limit;
+};
+
+}  // namespace
+
+class RowsView::Delegate : public QStyledItemDelegate {
+public:
+    Delegate(RowsView& view, const RowsModel& model) : QStyledItemDelegate(&view), view(view), rows(model) {}
+
+    QWidget* createEditor(QWidget* parent, const QStyleOptionViewItem&,
+                          const QModelIndex& cell) const override {
+        const RowsModel::Column& column = rows.columns().at(cell.column());
+        if (!column.choices) return new CellBox(column, parent);
+
+        auto* combo = new QComboBox(parent);
+        for (const std::string& choice : column.choices()) combo->addItem(qtText(choice));
+        combo->setCurrentIndex(-1);  // a value that is not offered stays until another is picked
+        connect(combo, &QComboBox::activated, &view, [this, combo] { view.commitData(combo); });
+        return combo;
+    }
+
+    void setModelData(QWidget* editor, QAbstractItemModel* model, const QModelIndex& cell) const override {
+        const auto* combo = qobject_cast<QComboBox*>(editor);
+        if (combo && combo->currentIndex() < 0) return;
+        const QString text = combo ? combo->currentText() : static_cast<QLineEdit*>(editor)->text();
+        const QPersistentModelIndex place(cell);
+        view.refused = !model->setData(cell, text);
+        if (place.isValid()) setEditorData(editor, place);  // so it is not reported once more
+    }
+
+protected:
+    bool eventFilter(QObject* editor, QEvent* event) override {
+        if (event->type() == QEvent::FocusOut && view.committing) return false;  // to a message
+        if (event->type() != QEvent::KeyPress || !isEnter(*static_cast<QKeyEvent*>(event)))
+            return QStyledItemDelegate::eventFilter(editor, event);
+        emit commitData(static_cast<QWidget*>(editor));
+        emit closeEditor(static_cast<QWidget*>(editor), EditNextItem);
+        return true;
+    }
+
+private:
+    RowsView& view;
+    const RowsModel& rows;
+};
+
+RowsView::RowsView(const QString& name, RowsModel& model) {
+    setObjectName(name);
+    setModel(&model);
+    setItemDelegate(new Delegate(*this, model));
+    setSelectionMode(SingleSelection);
+    setEditTriggers(DoubleClicked | SelectedClicked | EditKeyPressed | AnyKeyPressed);
+    setTabKeyNavigation(false);  // Tab leaves the grid, unless a cell is being entered
+    setAlternatingRowColors(true);
+    setWordWrap(false);
+    verticalHeader()->hide();
+    verticalHeader()->setDefaultSectionSize(fontMetrics().height() * 8 / 5);
+    horizontalHeader()->setHighlightSections(false);
+    horizontalHeader()->setSectionsClickable(false);
+    fitColumns(model);
+}
+
+void RowsView::fitColumns(const RowsModel& model) {
+    for (int column = 0; column < model.columnCount(); ++column) {
+        const int characters = model.columns()[column].characters;
+        const int content = fontMetrics().horizontalAdvance('0') * (characters + 1);
+        setColumnWidth(column, std::max(content, horizontalHeader()->sectionSizeHint(column)));
+        if (characters == 0) horizontalHeader()->setSectionResizeMode(column, QHeaderView::Stretch);
+    }
+}
+
+void RowsView::choose(int row, int column) {
+    const QModelIndex cell = model()->index(row, column < 0 ? std::max(currentIndex().column(), 0) : column);
+    if (cell != currentIndex() || !selectionModel()->isSelected(cell)) setCurrentIndex(cell);
+}
+
+int RowsView::heightFor(int rows) const {
+    return horizontalHeader()->sizeHint().height() + rows * verticalHeader()->defaultSectionSize() +
+           2 * frameWidth();
+}
+
+bool RowsView::finishEntry() {
+    QWidget* editor = state() == EditingState && !committing ? indexWidget(currentIndex()) : nullptr;
+    if (!editor) return true;
+    commitData(editor);
+    const bool accepted = !refused;
+    closeEditor(editor, QAbstractItemDelegate::NoHint);
+    return accepted;
+}
+
+void RowsView::commitData(QWidget* editor) {
+    if (committing) return;
+    const QScopedValueRollback once(committing, true);
+    refused = false;
+    QTableView::commitData(editor);
+}
+
+void RowsView::closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint hint) {
+    const bool stays = std::exchange(refused, false);
+    const bool isStep =
+        hint == QAbstractItemDelegate::EditNextItem || hint == QAbstractItemDelegate::EditPreviousItem;
+    QTableView::closeEditor(editor, stays || isStep ? QAbstractItemDelegate::NoHint : hint);
+    if (isStep && !stays)
+        setCurrentIndex(
+            moveCursor(hint == QAbstractItemDelegate::EditNextItem ? MoveNext : MovePrevious, {}));
+}
+
+template <class Handle>
+bool RowsView::watchRow(const QEvent& event, Handle handle) {
+    const bool isUsers = event.type() == QEvent::KeyPress || event.type() == QEvent::MouseButtonPress ||
+                         event.type() == QEvent::MouseMove;
+    if (!isUsers) return handle();
+    const int before = currentRow();
+    const bool handled = handle();
+    if (currentRow() != before && currentRow() >= 0 && rowChosen) rowChosen(currentRow());
+    return handled;
+}
+
+bool RowsView::event(QEvent* event) {
+    return watchRow(*event, [&] { return QTableView::event(event); });
+}
+
+bool RowsView::viewportEvent(QEvent* event) {
+    return watchRow(*event, [&] { return QTableView::viewportEvent(event); });
+}
+
+}  // namespace platform
