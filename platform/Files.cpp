@@ -20,7 +20,9 @@ namespace fs = std::filesystem;
 [[noreturn]] void fail(const Path& path, const std::error_code& problem) {
     const bool missing =
         problem == std::errc::no_such_file_or_directory || problem == std::errc::not_a_directory;
-    throw Error(missing ? errFileNotFound : errPermissionDenied, path.string() + ": " + problem.message());
+    const bool full = problem == std::errc::no_space_on_device || problem == std::errc::file_too_large;
+    const ErrorNumber otherwise = full ? errDisk : errPermissionDenied;
+    throw Error(missing ? errFileNotFound : otherwise, path.string() + ": " + problem.message());
 }
 
 [[noreturn]] void failNow(const Path& path) {

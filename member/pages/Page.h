@@ -11,7 +11,19 @@ class Printer;
 
 namespace selvara {
 
-enum class Tab { project = 1, member, spans, loads, serviceability, holes, design, results, hangers, print, batch };
+enum class Tab {
+    project = 1,
+    member,
+    spans,
+    loads,
+    serviceability,
+    holes,
+    design,
+    results,
+    hangers,
+    print,
+    batch
+};
 
 // A window that shows pages of one workspace, and shows itself anew after each edit and command.
 class PageWindow : public QWidget {

@@ -116,7 +116,8 @@ void fitWidth(QWidget& control, int characters) {
 
 void alignRight(QWidget& control) {
     auto* line = control.findChild<QLineEdit*>();
-    (line ? line : &control)->setProperty("alignment", QVariant::fromValue(Qt::AlignRight | Qt::AlignVCenter));
+    (line ? line : &control)
+        ->setProperty("alignment", QVariant::fromValue(Qt::AlignRight | Qt::AlignVCenter));
 }
 
 QLabel* label(Text text, const QString& name) {
@@ -132,7 +133,8 @@ QLabel* heading(Text text, const QString& name) {
 }
 
 QLabel* note(Text text, const QString& name, int lines) {
-    QLabel* made = new TintedLabel(text, name, [](const QPalette& palette) { return faded(palette.color(QPalette::WindowText), 0.7f); });
+    QLabel* made = new TintedLabel(
+        text, name, [](const QPalette& palette) { return faded(palette.color(QPalette::WindowText), 0.7f); });
     made->setWordWrap(true);
     made->setAlignment(Qt::AlignLeft | Qt::AlignTop);
     if (lines > 0) {

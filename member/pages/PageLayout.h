@@ -18,7 +18,8 @@ constexpr int lengthCharacters = 12, loadCharacters = 7;
 
 // A widget or a layout in a row or column. One with a share takes that part of the spare room.
 struct Piece {
-    Piece(QWidget* widget, int share = 0, Qt::Alignment alignment = {}) : widget(widget), share(share), alignment(alignment) {}
+    Piece(QWidget* widget, int share = 0, Qt::Alignment alignment = {})
+        : widget(widget), share(share), alignment(alignment) {}
     Piece(QLayout* layout, int share = 0) : layout(layout), share(share) {}
     constexpr Piece() : share(1) {}
 

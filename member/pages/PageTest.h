@@ -14,7 +14,9 @@ namespace selvara {
 // What a program with windows has once, and a new project file that is not open yet.
 class WindowTest : public testing::Test, protected platform::Desktop {
 protected:
-    WindowTest() { platform::copyFile(services.application.Path(platform::Folder::commonData) / "Default.sys", path); }
+    WindowTest() {
+        platform::copyFile(services.application.Path(platform::Folder::commonData) / "Default.sys", path);
+    }
 
     platform::ScriptedHost host;
     Services services{host};

@@ -12,7 +12,8 @@ public:
             member.record().AppDesc = typed;
             if (typed == "no") throw platform::Error(platform::errInvalidArgument, "Refused.");
         }));
-        fill(*this, column({new Section("Member", row({new Field("Comment", comment, 20), stretch})), stretch}));
+        fill(*this,
+             column({new Section("Member", row({new Field("Comment", comment, 20), stretch})), stretch}));
     }
 
     void display() override { comment.display(record().AppDesc); }

@@ -47,17 +47,6 @@ private:
     bool wasAnalysed;
 };
 
-// Answers whether the steps ran to their end; else the user was told.
-bool succeeds(Services& services, const std::function<void()>& steps) {
-    try {
-        steps();
-        return true;
-    } catch (const Error& error) {
-        services.errors.EvaluateError(error);
-        return false;
-    }
-}
-
 // After a change of the building code that is not saved yet, the occupancy moves as the save would move it.
 void bringUpToDate(Editing member) {
     ProjectHeader& saved = *member.input().InputProject()->InputProject(2);
@@ -66,6 +55,18 @@ void bringUpToDate(Editing member) {
 }
 
 }  // namespace
+
+bool succeeds(Services& services, const std::function<void()>& steps) {
+    try {
+        steps();
+        return true;
+    } catch (const Error& error) {
+        services.errors.EvaluateError(error);
+    } catch (const std::exception& error) {
+        services.errors.logError(Error(0, error.what()), false);
+    }
+    return false;
+}
 
 Workspace::Workspace(Services& services, clsProperties& properties)
     : program(services), file(services, properties) {}

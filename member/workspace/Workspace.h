@@ -27,6 +27,9 @@ struct Results {
     bool graphs = false;  // shears and moments stand in the place of the load diagram
 };
 
+// Answers whether the steps ran to their end; else the user was told.
+bool succeeds(Services& services, const std::function<void()>& steps);
+
 class Workspace {
 public:
     Workspace(Services& services, clsProperties& properties);

@@ -76,7 +76,7 @@ void PageDocument::savePdf(const Path& file) const {
     try {
         writeFile(file, Text(content.data().data(), content.size()));
     } catch (const Error& problem) {
-        throw Error(problem.number == errPermissionDenied ? errOutputNotOpened : errPrinter,
+        throw Error(problem.number == errDisk ? errPrinter : errOutputNotOpened,
                     std::string("The drawing could not be saved. ") + problem.what());
     }
 }

@@ -156,13 +156,14 @@ TEST_F(QtCanvasTest, AFailedPrintLeavesTheOldFile) {
                             +[](const Path& path) {
                                 return imageCanvas(path, {1440, 1440});
                             }}) {
-        EXPECT_EQ(errorOfFinish(*make(missing)), errPrinter);
         {
             const SmallDisk full(100);
             EXPECT_EQ(errorOfFinish(*make(file)), errPrinter);
         }
         EXPECT_EQ(readFile(file), "old");
     }
+    EXPECT_EQ(errorOfFinish(*pdfCanvas(missing)), errOutputNotOpened);
+    EXPECT_EQ(errorOfFinish(*imageCanvas(missing, {1440, 1440})), errPrinter);
 }
 
 }  // namespace

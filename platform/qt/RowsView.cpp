@@ -168,6 +168,14 @@ bool RowsView::finishEntry() {
     return accepted;
 }
 
+// After a click Qt would wait for a second one, and lose the keys that are typed meanwhile.
+bool RowsView::edit(const QModelIndex& cell, EditTrigger trigger, QEvent* event) {
+    if (trigger != SelectedClicked) return QTableView::edit(cell, trigger, event);
+    if (!QTableView::edit(cell, AllEditTriggers, nullptr)) return false;
+    if (auto* combo = qobject_cast<QComboBox*>(indexWidget(cell))) combo->showPopup();
+    return true;
+}
+
 void RowsView::commitData(QWidget* editor) {
     if (committing) return;
     const QScopedValueRollback once(committing, true);

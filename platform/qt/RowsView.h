@@ -60,8 +60,10 @@ public:
     int heightFor(int rows) const;  // with the heading
 
     bool finishEntry() override;
+    using QTableView::edit;
 
 protected:
+    bool edit(const QModelIndex& cell, EditTrigger trigger, QEvent* event) override;
     bool event(QEvent* event) override;
     bool viewportEvent(QEvent* event) override;
     void commitData(QWidget* editor) override;

@@ -25,10 +25,13 @@ QWidget* focused(QWidget* window) {
 
 }  // namespace
 
-Desktop::Desktop() {
+// Qt remarks on what a desktop without a screen lacks.
+int Desktop::quietly(int count) {
     qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString& message) {
-        if (!message.startsWith("This plugin does not support")) fprintf(stderr, "%s\n", qPrintable(message));
+        if (!message.startsWith("This plugin does not support") && !message.contains("XDG_RUNTIME_DIR"))
+            fprintf(stderr, "%s\n", qPrintable(message));
     });
+    return count;
 }
 
 void Desktop::show(QWidget& window, QSize size) {
@@ -109,7 +112,10 @@ void Desktop::clickCell(const QString& grid, int row, int column) {
 }
 
 void Desktop::enterCell(const QString& grid, int row, int column, const QString& text) {
-    clickCell(grid, row, column);
+    auto& view = find<QAbstractItemView>(grid);
+    if (!view.hasFocus() || view.currentIndex() != view.model()->index(row, column))
+        clickCell(grid, row, column);
+    if (QWidget* list = QApplication::activePopupWidget()) list->close();
     press(Qt::Key_F2);
     if (auto* combo = qobject_cast<QComboBox*>(focused(shown))) {
         require(combo->findText(text) >= 0, grid + " does not offer " + text);

@@ -14,8 +14,6 @@ namespace platform {
 // a user could not do, such as a click on a hidden or disabled control, throws an Error.
 class Desktop {
 public:
-    Desktop();
-
     void show(QWidget& window, QSize size = {1100, 560});  // the window that the calls below work in
 
     template <class Control = QWidget>
@@ -50,7 +48,9 @@ public:
 private:
     QWidget& usable(const QString& name) const;
 
-    int argumentCount = 3;
+    static int quietly(int count);
+
+    int argumentCount = quietly(3);
     char name[5] = "test", option[10] = "-platform", offscreen[10] = "offscreen";
     char* arguments[4] = {name, option, offscreen, nullptr};
     QApplication application{argumentCount, arguments};
