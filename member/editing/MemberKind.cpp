@@ -1,5 +1,6 @@
 #include "MemberKind.h"
 
+#include "Texts.h"
 #include "clsSystem.h"
 
 namespace selvara {
@@ -26,7 +27,8 @@ bool IsBeamSelected(const MemberValues& record) {
 }
 
 Kind kindOf(const MemberValues& record, std::int32_t designMethod) {
-    const bool tapered = record.Profile == "Tapered", pitched = record.Profile == "Pitched";
+    const bool tapered = platform::sameText(record.Profile, "Tapered");
+    const bool pitched = platform::sameText(record.Profile, "Pitched");
     if (IsLatticaSelected(record)) return tapered ? taperedTruss : pitched ? pitchedTruss : parallelTruss;
     if (IsBeamSelected(record)) return beam;
     if (tapered || pitched) return taperedJoist;

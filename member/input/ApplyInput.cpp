@@ -1,6 +1,7 @@
 // clsInputData: tells new spans and a new design what was entered for the member.
 #include <algorithm>
 
+#include "FloorMaterials.h"
 #include "Refusals.h"
 #include "Texts.h"
 #include "clsInputData.h"
@@ -15,18 +16,6 @@ MemberProfile profileOf(const std::string& name) {
     if (platform::sameText(name, "Pitched")) return pitchedProfile;
     throw platform::Error(platform::errTypeMismatch, "\"" + name + "\" is no profile.", "clsInputData");
 }
-
-struct FloorMaterial {
-    void (clsInputData::*Choose)(std::int16_t, std::string);
-    PerformanceListCode Choices;
-    std::int32_t MemberValues::*Code;
-};
-constexpr FloorMaterial floorMaterials[] = {
-    {&clsInputData::Topping,   toppingChoices,   &MemberValues::Topping  },
-    {&clsInputData::Sheathing, sheathingChoices, &MemberValues::Sheathing},
-    {&clsInputData::Ceiling,   ceilingChoices,   &MemberValues::Ceiling  },
-    {&clsInputData::Bridging,  bridgingChoices,  &MemberValues::Bridging },
-};
 
 std::string nameIn(const platform::Grid& choices, std::int32_t code) {
     for (std::size_t i = 0; i < choices[0].size(); ++i)

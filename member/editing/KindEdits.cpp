@@ -1,0 +1,117 @@
+#include "KindEdits.h"
+
+#include <algorithm>
+
+#include "FloorEdits.h"
+#include "LoadEdits.h"
+#include "ProductEdits.h"
+#include "SpanEdits.h"
+
+namespace selvara {
+namespace {
+
+constexpr int smallestRatio = 0, stifferRatio = 1;  // entries of their lists
+
+// The series that stands for a kind until one of its products is picked. Beams have none in common.
+const char* seriesOf(Kind kind) {
+    if (isOpenWeb(kind)) return openWebSeries;
+    if (kind == Kind::beam) return "";
+    return kind == Kind::residentialJoist ? residentialSeries : joistSeries;
+}
+
+// False when the user wants to keep them.
+bool ConfirmHoleRemoval(Editing member) {
+    if (member.input().HoleCount() == 0) return true;
+    const int answer = member.services.host.ask(
+        "You have selected a member that does not allow holes\r\n"
+        "If you select 'OK' all holes will be erased.\r\n"
+        "If you choose to 'Cancel' your old settings will be restored.",
+        platform::boxOKCancel, "Selvara Warning");
+    if (answer != platform::answerOK) return false;
+    member.input().DeleteHoles();
+    return true;
+}
+
+// A floor starts with glued sheathing.
+void useFor(Editing member, bool floor) {
+    UseFacts use = useOf(member);
+    use.Floor = use.Glued = floor;
+    member.input().TypeUse(MemberUse(use));
+}
+
+// Trusses have an analysis and a design of their own.
+void ResetAnalysisForKind(clsInputData& input, Kind kind) {
+    if (input.IsLattica() == isOpenWeb(kind)) return;
+    input.IsLattica(isOpenWeb(kind));
+    input.OutputData().ResetAnalysis(isOpenWeb(kind), true);
+}
+
+// A top chord is far less steep than a roof may be, and a ridge points upward.
+void fitSlopeToKind(Editing member) {
+    MemberValues& record = member.record();
+    const auto isAsSteep = [&](const cItem& entry) {
+        return platform::as<float>(entry.Value) >= std::abs(record.Slope);
+    };
+    const bool hangs = record.Slope < 0 && ProfileCode(record) == pitchedProfile;
+    if (hangs || std::ranges::none_of(slopeChoices(member).Entries, isAsSteep)) record.Slope = 0;
+}
+
+void fitInputsToKind(Editing member, Kind kind) {
+    clsInputData& input = member.input();
+    const KindInputs inputs = inputsOf(member);
+    if (kind != Kind::parallelTruss || !inputs.FloorMaterials) input.CheckPerformance(inputs.FloorMaterials);
+    if (IsIJoistSelected(member.record())) input.UnbracedLengthBottom(unbracedContinuous);
+    if (!inputs.RoamingLoad) input.AppRoamingLoad(0);
+    member.record().ClearSpan = isOpenWeb(kind);
+    fitSpansToKind(member);
+    fitSlopeToKind(member);
+    raiseAppLoads(member);
+}
+
+void proposeMissingRatios(Editing member) {
+    const MemberValues& record = member.record();
+    const bool stiffer = IsFloorUse(record) && !IsBeamSelected(record);
+    if (record.LLDefl == 0) useListedRatio(member, RatioLoad::live, stiffer ? stifferRatio : smallestRatio);
+    if (record.TLDefl == 0) useListedRatio(member, RatioLoad::total, smallestRatio);
+}
+
+void chooseUse(Editing member, bool floor) {
+    const MemberValues& record = member.record();
+    useFor(member, floor);
+    UseAppClass(member, DefaultAppClass(member));
+    member.input().CheckPerformance(inputsOf(member).FloorMaterials);
+
+    const bool stiffer = IsLatticaSelected(record) || (floor && IsIJoistSelected(record));
+    useListedRatio(member, RatioLoad::live, stiffer ? stifferRatio : smallestRatio);
+    useListedRatio(member, RatioLoad::total, smallestRatio);
+}
+
+}  // namespace
+
+void chooseKind(Editing member, Kind kind) {
+    if (kind == Kind::residentialJoist && !inputsOf(member).ResidentialKind) kind = Kind::joist;
+    if ((kind == Kind::beam || isOpenWeb(kind)) && !ConfirmHoleRemoval(member)) return;
+
+    clsInputData& input = member.input();
+    ResetAnalysisForKind(input, kind);
+    input.Category(seriesOf(kind));
+    useFor(member, IsFloorUse(member.record()));
+    input.Profile(ProfileCode(kind));
+    fitInputsToKind(member, kind);
+    pickFirstEntries(member);
+    proposeMissingRatios(member);
+}
+
+void chooseFloor(Editing member) {
+    const Kind kind = kindOf(member);
+    member.input().Slope(0);
+    if (isOpenWeb(kind) && kind != Kind::parallelTruss) chooseKind(member, Kind::parallelTruss);
+    chooseUse(member, true);
+    if (kind == Kind::taperedJoist) member.input().Profile(taperedProfile);  // which a floor refuses
+}
+
+void chooseRoof(Editing member) {
+    chooseUse(member, false);
+}
+
+}  // namespace selvara

@@ -1,0 +1,157 @@
+#include "KindEdits.h"
+
+#include "EditingTest.h"
+#include "FloorEdits.h"
+#include "LoadEdits.h"
+#include "Notes.h"
+#include "SpanEdits.h"
+
+namespace selvara {
+namespace {
+
+using KindEdits = EditingTest;
+using enum Kind;
+
+TEST(MemberKind, FollowsSeriesProfileAndCode) {
+    const struct {
+        const char *series, *profile;
+        std::int32_t code;
+        Kind kind;
+    } cases[] = {
+        {"Vek-I",  "",         IBC2021, joist           },
+        {"Vek-IR", "Parallel", IBC2021, residentialJoist},
+        {"Vek-IR", "Parallel", NBC2015, joist           },
+        {"Vek-IR", "Pitched",  IBC2021, taperedJoist    },
+        {"Vek-QW", "",         IBC2021, parallelTruss   },
+        {"Vek-QW", "Tapered",  IBC2021, taperedTruss    },
+        {"Vek-QW", "Pitched",  NBC2015, pitchedTruss    },
+        {"GLB..",  "Tapered",  IBC2021, beam            },
+    };
+    for (const auto& c : cases) {
+        MemberValues record;
+        record.Series = c.series;
+        record.Profile = c.profile;
+        EXPECT_EQ(kindOf(record, c.code), c.kind) << c.series << " " << c.profile;
+    }
+}
+
+TEST_F(KindEdits, EachKindIsReachedFromEachOtherOneAndSurvivesASave) {
+    const struct {
+        Kind kind;
+        const char *product, *use;
+        float spacing;
+    } cases[] = {
+        {joist,            "Vek-I|",       "Snow Roof Joist", 0},
+        {residentialJoist, "Vek-IR|",      "Snow Roof Joist", 0},
+        {beam,             "ZQ..|Kestrum", "Snow Roof Beam",  1},
+        {parallelTruss,    "Vek-QW|",      "Snow Roof Joist", 0},
+        {taperedTruss,     "Vek-QW|",      "Snow Roof Joist", 0},
+        {pitchedTruss,     "Vek-QW|",      "Snow Roof Joist", 0},
+    };
+    edit(chooseRoof);
+    edit(UseAppClass, 28);
+    for (const auto& c : cases) {
+        for (const auto& before : cases) {
+            edit(chooseKind, before.kind);
+            EXPECT_EQ(edit(chooseKind, c.kind), "");
+            EXPECT_EQ(record().Series + "|" + record().Product, c.product);
+            EXPECT_EQ(record().Width, c.kind == beam ? 1.75f : 0);
+        }
+        saveAndReopen();
+        EXPECT_EQ(kindOf(member), c.kind);
+        EXPECT_EQ(record().AppMemUse, c.use);
+        EXPECT_EQ(record().Tributary, c.spacing);
+        EXPECT_EQ(record().Depth, 0);
+        EXPECT_EQ(record().ClearSpan, isOpenWeb(c.kind));
+        EXPECT_EQ(record().AppLiveLoad, 30);
+        EXPECT_NE(kindNote(services.texts, c.kind).find(services.texts[20029]), std::string::npos);
+    }
+}
+
+TEST_F(KindEdits, UseProposesRatiosAndAKindKeepsThem) {
+    const struct {
+        Kind kind;
+        bool floor;
+        int live, total;
+        bool rated;
+    } cases[] = {
+        {joist,         true,  480, 240, true },
+        {beam,          true,  360, 240, false},
+        {joist,         false, 240, 180, false},
+        {parallelTruss, false, 300, 180, false},
+        {parallelTruss, true,  480, 240, true },
+    };
+    for (const auto& c : cases) {
+        edit(enterRatio, RatioLoad::live, "420", 0);
+        edit(chooseKind, c.kind);
+        EXPECT_EQ(record().LLDefl, 420);
+        EXPECT_EQ(edit(c.floor ? chooseFloor : chooseRoof), "");
+        EXPECT_EQ(record().LLDefl, c.live);
+        EXPECT_EQ(record().TLDefl, c.total);
+        EXPECT_EQ(record().AppClassID, c.floor ? 19 : 22);
+        EXPECT_EQ(record().Glued, c.floor && c.kind != beam);
+        EXPECT_EQ(record().CheckPerformance, c.rated);
+    }
+}
+
+TEST_F(KindEdits, LengthsAndLoadsComeInsideTheLimitsOfTheKind) {
+    edit(enterSpan, 1, "2");
+    edit(enterSpan, 2, "10");
+    edit(enterSpan, 3, "8");
+    edit(enterOverhang, leftEnd, "6\"");
+    edit(enterAppLoad, AppLoad::live, "30");
+    EXPECT_EQ(edit(chooseKind, parallelTruss), "");
+    saveAndReopen();
+    EXPECT_EQ(overallLength(record()), 3 + 1);
+    EXPECT_EQ(record().AppLiveLoad, 40);
+
+    edit(enterSpan, 1, "65");
+    edit(enterAppLoad, AppLoad::roaming, "200");
+    EXPECT_EQ(edit(chooseKind, joist), "");
+    EXPECT_EQ(record().Span[1], 60);
+    EXPECT_EQ(record().AppRoamingLoad, 0);
+}
+
+TEST_F(KindEdits, SlopeStaysWhereTheKindCanHaveIt) {
+    edit(chooseRoof);
+    edit(enterSlope, "4");
+    edit(chooseKind, parallelTruss);
+    EXPECT_EQ(record().Slope, 4);
+    edit(chooseKind, taperedTruss);
+    EXPECT_EQ(record().Slope, 0);
+    edit(enterSlope, "-0.25");
+    edit(chooseKind, pitchedTruss);
+    EXPECT_EQ(record().Slope, 0);
+
+    edit(enterSlope, "0.25");
+    EXPECT_EQ(edit(chooseFloor), "");
+    EXPECT_EQ(record().Slope, 0);
+    EXPECT_EQ(kindOf(member), parallelTruss);
+}
+
+TEST_F(KindEdits, HolesGoOnlyWithConsent) {
+    for (const float feet : {5.0f, 9.0f})
+        member.input().AppendHole({.Height = 4, .Location = feet, .Notes = {}});
+    EXPECT_EQ(edit(chooseKind, residentialJoist), "");
+    EXPECT_EQ(edit(chooseRoof), "");
+
+    host.answers = {platform::answerCancel};
+    EXPECT_NE(edit(chooseKind, beam), "");
+    EXPECT_FALSE(member.input().HasChanged(true));
+    EXPECT_EQ(member.input().HoleCount(), 2);
+
+    edit(chooseKind, beam);
+    EXPECT_EQ(member.input().HoleCount(), 0);
+    EXPECT_FALSE(inputsOf(member).Holes);
+}
+
+TEST_F(KindEdits, TaperedJoistStaysOnTheRoof) {
+    edit(chooseRoof);
+    member.input().Profile(taperedProfile);
+    EXPECT_EQ(edit(chooseFloor), "Tapered profile is not allowed.");
+    EXPECT_EQ(selectedMemberCaption(member), "Vek-I™ Commercial Joist (Tapered)");
+    EXPECT_FALSE(IsFloorUse(record()));
+}
+
+}  // namespace
+}  // namespace selvara

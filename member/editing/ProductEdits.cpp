@@ -1,0 +1,167 @@
+// Depth and plies go into the record alone. applyInput() hands them on when the edit is whole, so that the
+// design never complains of a section that is only half changed.
+#include "ProductEdits.h"
+
+#include <algorithm>
+
+#include "Entries.h"
+#include "LengthText.h"
+#include "Numbers.h"
+#include "ProductChoices.h"
+#include "SpanEdits.h"
+#include "modArdeno.h"
+
+namespace selvara {
+namespace {
+
+using platform::Text;
+
+constexpr std::int32_t textWideSpacing = 1548;
+constexpr std::int32_t warning = 0x1000;  // the class of errors that are shown as a warning
+constexpr float mostDepthForWidth = 10;
+
+// "(Select All)" takes the place of whatever is picked with it.
+ProductChoices withPicks(ProductChoices list, std::vector<int> rows) {
+    std::ranges::sort(rows);
+    if (rows.empty() || rows.front() == 0) rows = {0};
+    list.Picked = std::move(rows);
+    return list;
+}
+
+float firstPickedInches(const ProductChoices& list) {
+    return inchesOf(list.Entries.at(list.Picked.front()));
+}
+
+std::int16_t mostPlies(Editing member) {
+    return static_cast<std::int16_t>(plyChoices(member).Entries.back().ItemData);
+}
+
+// The largest depth on offer that is not above this one; the depth itself when there is none.
+float SnapCustomDepth(const std::vector<cItem>& depths, float inches) {
+    float snapped = inches;
+    for (const cItem& entry : depths)
+        if (entry.ItemData != 0 && inchesOf(entry) <= inches) snapped = inchesOf(entry);
+    return snapped;
+}
+
+void fitDepthToWidth(Editing member) {
+    MemberValues& record = member.record();
+    const float most = mostDepthForWidth * record.Width;
+    if (record.Depth > most) record.Depth = SnapCustomDepth(depthChoices(member).Entries, most);
+    if (const ProductChoices depths = depthChoices(member); depths.Picked.empty())
+        record.Depth = inchesOf(depths.Entries.back());
+}
+
+void useWidth(Editing member, const cItem& width) {
+    member.input().Width(platform::as<float>(width.Value));
+    fitDepthToWidth(member);
+    if (!hasPlyChoice(member)) member.record().Multiple = 1;
+}
+
+void fitSizesToProduct(Editing member) {
+    MemberValues& record = member.record();
+    record.Multiple = std::min(record.Multiple, mostPlies(member));
+    const Choices widths = widthChoices(member);
+    if (!widths.Entries.empty()) return useWidth(member, widths.Entries[std::max(widths.Chosen, 0)]);
+
+    member.input().Width(0);
+    if (!hasPlyChoice(member)) record.Multiple = 1;
+    if (!inputsOf(member).CustomDepth && depthChoices(member).Picked.empty()) record.Depth = 0;
+}
+
+// The rows of the application loads stay from the last design, and would count among the designer's own.
+void dropApplicationRows(Editing member) {
+    member.input().AppendAppLoads(0, 0, 0, 0, 0, Dead);
+}
+
+void useSpacing(Editing member, float feet) {
+    if (feet == 0 && member.record().Tributary != 0) dropApplicationRows(member);
+    member.input().Tributary(feet);
+}
+
+}  // namespace
+
+void pickSeries(Editing member, std::vector<int> rows) {
+    const ProductChoices list = withPicks(seriesChoices(member), std::move(rows));
+    const int firstProduct = list.HasSelectAll ? 1 : 0;
+    const int row = std::max(list.Picked.front(), firstProduct);
+    ProductKey key{member.record().Series, {}, {}};  // when nothing is on offer
+    if (row < std::ssize(list.Entries)) key = productOf(list.Entries[row]);
+    if (list.Picked != std::vector{row}) key.Product = key.Grade = {};  // left to the design
+
+    clsInputData& input = member.input();
+    input.Category(key.Series);
+    input.ProductType(key.Product);
+    input.Grade(key.Grade);
+    if (IsLatticaSelected(member.record())) {
+        input.OutputData().ProductList = SelectedList(list);
+        if (spanCount(member.record()) > 1) fitSpansToKind(member);
+    }
+    fitSizesToProduct(member);
+}
+
+void pickDepths(Editing member, std::vector<int> rows) {
+    const ProductChoices list = withPicks(depthChoices(member), std::move(rows));
+    member.record().Depth = firstPickedInches(list);
+    if (IsLatticaSelected(member.record()))
+        member.document.OutputData().DepthList = SelectedList(list, depthMark);
+}
+
+void pickSpacings(Editing member, std::vector<int> rows) {
+    const ProductChoices list = withPicks(spacingChoices(member), std::move(rows));
+    useSpacing(member, firstPickedInches(list) / member.services.user.BaseUnit());
+    if (IsLatticaSelected(member.record())) member.document.OutputData().TributaryList = SelectedList(list);
+}
+
+void pickFirstEntries(Editing member) {
+    pickSeries(member, {0});
+    pickDepths(member, {0});
+    dropApplicationRows(member);
+    if (IsBeamSelected(member.record()) || !member.record().Loading.MixedUnits()) pickSpacings(member, {0});
+    listPicks(member);
+}
+
+void chooseWidth(Editing member, int entry) {
+    useWidth(member, widthChoices(member).Entries.at(entry));
+}
+
+void enterPlies(Editing member, Text typed) {
+    checkNotTooLarge(typed);
+    const float plies = typedNumber(typed);
+    if (plies < 0) beepAndRefuse(member, "Invalid number of plies.");
+    member.record().Multiple = std::min(platform::toInt16(plies), mostPlies(member));
+}
+
+void enterCustomDepth(Editing member, Text typed) {
+    const ProductChoices list = depthChoices(member);
+    if (typedNumber(typed) == 0) {
+        if (list.Picked.empty()) pickDepths(member, {0});
+        return;
+    }
+    const int decimals = IsLatticaSelected(member.record()) ? 1 : 3;
+    const auto depth = static_cast<float>(platform::roundEven(platform::strictNumber(typed), decimals));
+    if (list.Entries.size() < 2 || depth < inchesOf(list.Entries[1]) || depth > inchesOf(list.Entries.back()))
+        throw platform::Error(warning, "Custom depth is not within the allowed range.");
+    member.record().Depth = depth;
+    member.document.OutputData().DepthList.clear();
+}
+
+void enterCustomSpacing(Editing member, Text typed) {
+    const ProductChoices list = spacingChoices(member);
+    float feet = typedLength(typed);
+    if (feet == 0) {
+        if (list.Picked.empty()) pickSpacings(member, {0});
+        return;
+    }
+    const float widest = inchesOf(list.Entries.back()) / member.services.user.BaseUnit();
+    if (IsBeamSelected(member.record())) {
+        checkNotTooLarge(typed);
+    } else if (feet > widest) {
+        member.services.host.ask(member.services.texts[textWideSpacing], platform::boxExclamation);
+        feet = widest;
+    }
+    useSpacing(member, ParseLength(FormatLength(feet)));  // no finer than it is shown
+    member.document.OutputData().TributaryList.clear();
+}
+
+}  // namespace selvara

@@ -1,0 +1,24 @@
+// The product of a member: series, width, depth, plies and spacing. Rows and entries count from 0 in the
+// lists of ProductChoices.h.
+#pragma once
+#include <vector>
+
+#include "Editing.h"
+
+namespace selvara {
+
+// No row at all is the first one. Width, depth and plies follow a series as far as it does not have them.
+void pickSeries(Editing member, std::vector<int> rows);
+void pickDepths(Editing member, std::vector<int> rows);
+void pickSpacings(Editing member, std::vector<int> rows);
+// The first entry of each list. A member whose loads need a spacing keeps its own.
+void pickFirstEntries(Editing member);
+
+void chooseWidth(Editing member, int entry);
+void enterPlies(Editing member, platform::Text typed);  // no more than the series allows
+
+// With 0 or an empty text the list decides again.
+void enterCustomDepth(Editing member, platform::Text typed);
+void enterCustomSpacing(Editing member, platform::Text typed);  // up to the widest listed one, but for beams
+
+}  // namespace selvara

@@ -1,0 +1,15 @@
+// The texts that head a printed sheet. Each edit writes its own field and no other.
+#pragma once
+#include "Editing.h"
+
+namespace selvara {
+
+constexpr int longestDesigner = 64, longestLocation = 30, longestComments = 50;  // characters
+
+// Of the whole file.
+void enterDesigner(Editing member, platform::Text typed);
+void enterLocation(Editing member, platform::Text typed);
+
+void enterComments(Editing member, platform::Text typed);
+
+}  // namespace selvara
