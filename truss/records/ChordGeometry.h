@@ -5,6 +5,8 @@
 
 namespace trelvapi {
 
+constexpr double radiansPerDegree = 0.01745329252;
+
 struct ChordGeometry {
     double DesignSpan = 0;  // between the bearing pins; the clear span until the clips are placed
 

@@ -17,6 +17,11 @@ struct AreaLoads {
     bool operator==(const AreaLoads&) const = default;
 };
 
+// Codes of CompressionChordAnalysis; the others go by the panel table.
+constexpr int interactionAnalysis = 1;
+constexpr int nds2001Analysis = 4;
+constexpr int nds2005Analysis = 5;
+
 struct DesignParameterInput {
     Application MemberApplication = Application::residentialFloor;
     LoadClass ApplicationLoadTYPE = LoadClass::live;  // the class of the base live load
@@ -26,8 +31,8 @@ struct DesignParameterInput {
     bool FullUnbalancedSnowLoad = false;
     int DeflectionIndex = 1;  // the code of the deflection criteria
 
-    int CompressionChordAnalysis = 5;  // the code of the rule for compressed panels
-    double WoodReductionFactor = 1;    // multiplies every wood strength: 0.9 for a reduction of 10 %
+    int CompressionChordAnalysis = nds2005Analysis;  // the rule for compressed panels
+    double WoodReductionFactor = 1;  // multiplies every wood strength: 0.9 for a reduction of 10 %
     bool RepetitiveMemberIncrease = false;
     bool WetUse = false;
 

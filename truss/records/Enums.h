@@ -58,6 +58,11 @@ constexpr bool hasRidge(TrussProfile profile) {
 // The chord that bears at the left end, then the one at the right end.
 enum class BearingChords { notSet = 0, topTop = 1, topBottom = 2, bottomTop = 3, bottomBottom = 4 };
 
+constexpr bool bearsOnTopChord(BearingChords location, End end) {
+    return location == BearingChords::topTop ||
+           location == (end == End::left ? BearingChords::topBottom : BearingChords::bottomTop);
+}
+
 // What the layout takes over from another truss.
 enum class MatchingMode { independent = 1, leftEnd = 2, rightEnd = 3, centrePanels = 4, camber = 5 };
 

@@ -30,11 +30,7 @@ bool webReachesSupport(const TrussModel& model, End end) {
     return false;
 }
 
-// A virtual node, or the second of the two nodes at the apex of a scissors truss.
-bool isUncounted(const TrussModel& model, const TrussInput& input, Chord chord, int node) {
-    if (input.Profile == TrussProfile::scissors && chord == Chord::bottom && node == model.RidgeNode + 1) {
-        return true;
-    }
+bool isCentredPin(const TrussModel& model, int node) {
     return std::ranges::any_of(model.CentrePinTable, [&](const auto& centred) { return centred == node; });
 }
 
@@ -65,6 +61,10 @@ double NodeDistance(const TrussModel& model, int from, int to) {
 
 int firstNode(const TrussInput& input, Chord chord) {
     return chord == input.LeftEnd.bearingChord() ? 1 : 2;
+}
+
+bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node) {
+    return input.Profile == TrussProfile::scissors && chord == Chord::bottom && node == model.RidgeNode + 1;
 }
 
 int innerSupportNode(const TrussModel& model, End end) {
@@ -122,8 +122,9 @@ ChordLists ChordSegmentNodeLists(const TrussModel& model, const TrussInput& inpu
 std::optional<int> PanelPointNumber(const TrussModel& model, const TrussInput& input, Chord chord, int node) {
     const int first = firstNode(input, chord);
     int uncounted = 0;
-    for (int passed = first; passed <= node; passed += 2)
-        uncounted += isUncounted(model, input, chord, passed);
+    for (int passed = first; passed <= node; passed += 2) {
+        if (isCentredPin(model, passed) || isSecondApexNode(model, input, chord, passed)) ++uncounted;
+    }
     const int number = platform::toInt32((node - first) / 2.0 - uncounted);
     if (number <= 0) return std::nullopt;
     return number;

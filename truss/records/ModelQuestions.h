@@ -21,6 +21,9 @@ double NodeDistance(const TrussModel& model, int from, int to);
 // Node 1 or 2; the chord has every second node from there.
 int firstNode(const TrussInput& input, Chord chord);
 
+// The bottom chord of a scissors truss has two nodes at its apex, which count as one pin.
+bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node);
+
 // The bearing pin of an end that is nearer to the middle of the span.
 int innerSupportNode(const TrussModel& model, End end);
 

@@ -1,0 +1,14 @@
+// The load duration factors that a new project starts from, in the defaults database.
+#pragma once
+#include "LoadDurationFactors.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+// The project's set alone, for both methods.
+LoadDurationFactors ReadLoadDurationFactors(Services& services);
+
+// Only those of allowable stress design: the others are not the user's to change.
+void SaveLoadDurationFactors(Services& services, const LoadDurationFactors& factors);
+
+}  // namespace trelvapi

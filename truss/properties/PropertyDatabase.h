@@ -1,0 +1,55 @@
+// The property database, and the reading of all that a design needs from it.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "ChordGeometry.h"
+#include "DesignParameterInput.h"
+#include "ProjectDesignInput.h"
+#include "Properties.h"
+#include "QueryDatabase.h"
+#include "Services.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+// Read-only, so that several engines can run side by side. The error of a failure names the file.
+QueryDatabase OpenPropertyDatabase(const Services& services);
+void ClosePropertyDatabase(QueryDatabase& PropertyDB);
+
+// Sets Series and TarrowSeriesID by SeriesText, and BuildingCodeRepetitiveMember. An error names the code or
+// the series that the data lacks.
+void ReadCodeAndSeriesIDs(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
+                          TrussInput& input);
+
+// The truss whose properties are wanted, with its input and its clips read.
+struct PropertyRequest {
+    const TrussInput& input;
+    const ChordGeometry& chords;
+    const ProjectDesignInput& project;
+    const DesignParameterInput& parameters;
+
+    bool AdmitRestrictedWebs = false;  // also the tubes that are offered on request
+
+    // The first and the last cap the strengths of the large pin. The first two take the standard pin away
+    // from the grades 50, 52 and 54.
+    bool Quillory = false;          // the box of the design window is ticked
+    bool EndChordGrade = false;     // an end-grade box of the materials window is ticked
+    bool PropertyCapOption = true;  // of the run; it caps when it is off
+};
+
+struct PropertyResult {
+    std::optional<Properties> properties;  // all or nothing
+    std::string errorText;                 // without them: numbered lines, which have been reported
+};
+
+// Reads table by table, and stops after the first with rows missing. A table, column or text that is missing,
+// or a value that is, throws an error that names it.
+PropertyResult ReadPropertyDatabase(Services& services, const QueryDatabase& PropertyDB,
+                                    const PropertyRequest& request);
+
+// Narrows the three working limits to the panels whose webs keep their angles at the truss's depths.
+void AdjustAngleGeometry(PanelSizeLimits& sizes, const SeriesWebAngles& angles, double chordDepth,
+                         const TrussInput& input, const ChordGeometry& chords);
+
+}  // namespace trelvapi

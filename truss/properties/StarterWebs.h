@@ -1,0 +1,12 @@
+// Which tubes may be the first web at a bearing.
+#pragma once
+#include "ChordGeometry.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+// `starterWebCode` is 1 for a tube that is made to start a truss.
+bool StarterWebAllowed(const TrussInput& input, const ChordGeometry& chords, End end, int starterWebCode,
+                       int gauge);
+
+}  // namespace trelvapi
