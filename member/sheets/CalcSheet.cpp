@@ -245,10 +245,4 @@ void CalcSheet::printClosing(bool forUse) {
     canvas.finish();
 }
 
-// Nobody is there to close a message during a batch run.
-void CalcSheet::tellMessages(const std::string& messages) {
-    if (!messages.empty() && !member.input.BatchPrintingInProgress())
-        member.services.host.ask(messages, platform::boxExclamation);
-}
-
 }  // namespace selvara

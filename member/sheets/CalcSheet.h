@@ -78,7 +78,6 @@ protected:
 
     void printNotes();
     void printClosing(bool forUse);  // and ends the print job
-    void tellMessages(const std::string& messages);
 
     // ---- What the report adds; on other sheets these print nothing
 

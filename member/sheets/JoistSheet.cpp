@@ -260,7 +260,6 @@ void JoistSheet::printEnd() {
     if (!design.IsBeam() && design.IsFloor() && !design.PerformanceNote().empty())
         PrintPerformanceRating(canvas, design.PerformanceRating());
     canvas.finish();
-    if (!allResults) tellMessages(design.Messages(true));
 }
 
 void JoistSheet::printHangers() {

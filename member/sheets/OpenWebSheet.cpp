@@ -45,7 +45,6 @@ void OpenWebSheet::print() {
     if (design.IsFloor() && member.ratesFloor && !design.PerformanceNote().empty())
         PrintPerformanceRating(canvas, design.PerformanceRating());
     canvas.finish();
-    if (!allResults) tellMessages(design.Messages());
 }
 
 void OpenWebSheet::printDesign() {

@@ -62,7 +62,23 @@ bool clsOutputData::printSheet(const SheetRequest& request) {
 
 bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const SheetTexts& details,
                               SheetResults results) {
-    return printSheet({canvas, portion, details, results});
+    if (!printSheet({canvas, portion, details, results})) return false;
+    if (canvas.kind() == platform::Surface::picture && results == SheetResults::governing) tellMessages();
+    return true;
+}
+
+void clsOutputData::drawResults(Canvas& picture, SheetResults results) {
+    printSheet({
+        picture, {resultsPictureTop, 1 / 15.0f, 5},
+         { },
+         results
+    });
+}
+
+void clsOutputData::tellMessages() const {
+    const std::string messages = design->Messages(!analysis->QW());
+    if (!messages.empty() && !input.BatchPrintingInProgress())
+        services.host.ask(messages, platform::boxExclamation);
 }
 
 bool clsOutputData::VPrintCalc(Canvas& pages, const SheetTexts& details, const ReportTexts& report) {

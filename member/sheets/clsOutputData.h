@@ -86,6 +86,9 @@ public:
     // short form. False when there is no whole sheet: the user was told why, and no print job is left.
     bool PrintCalc(platform::Canvas& canvas, const GraphPortion& portion, const SheetTexts& details = {},
                    SheetResults results = SheetResults::governing);
+    // The two halves of PrintCalc on a picture, for one that is drawn anew whenever its size changes.
+    void drawResults(platform::Canvas& picture, SheetResults results);  // the short form
+    void tellMessages() const;                                          // of the design, in a box
     void Preview(PreviewWindows& windows, const GraphPortion& portion);
     // The report: the paper sheet on the pages of a preview, with the same answer. It asks nothing, and is
     // refused for another product than the one that the user was last shown.
