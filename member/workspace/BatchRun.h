@@ -6,11 +6,8 @@
 
 namespace selvara {
 
-// Told before each design, with the types reached so far, this one included.
-using BatchProgress = std::function<void(int reached, int ticked)>;
-
-// The last type that was reached stays shown, with its results. One message at the end names the types that
-// got no file.
-void runBatch(Workspace& workspace, ReportDocument& document, const BatchProgress& progress);
+// Workspace::batch tells how far it is, and is shown before each design. The last type that was reached stays
+// shown, with its results. One message at the end names the types that got no file.
+void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress);
 
 }  // namespace selvara

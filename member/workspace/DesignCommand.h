@@ -7,11 +7,13 @@ namespace selvara {
 // True when the workspace has results, for the results page to show. Else the user was told why not.
 bool designMember(Workspace& workspace, Overhangs overhangs = Overhangs::plain);
 
+// Lists the products that a design found, and leaves it on the first one.
+Results resultsOf(IDesign& design, const MemberValues& record);
+
 // Makes the product of another row the one that sheet, graphs and report show.
 void chooseResult(Workspace& workspace, int row);
 
-// Draws the short calculation sheet. It ends with the design's messages in a box: once for each
-// sheetNumber().
+// The short calculation sheet.
 void drawResults(Workspace& workspace, platform::Canvas& picture);
 // Loads, shears and moments of the chosen product, for as long as the results ask for graphs.
 void drawGraphs(Workspace& workspace, platform::Canvas& picture);

@@ -1,6 +1,7 @@
 #include "Workspace.h"
 
 #include "JobWideUpdate.h"
+#include "LoadEdits.h"
 #include "clsSystem.h"
 
 namespace selvara {
@@ -47,11 +48,13 @@ private:
     bool wasAnalysed;
 };
 
-// After a change of the building code that is not saved yet, the occupancy moves as the save would move it.
+// All that opening a type writes. After a change of the building code that is not saved yet, its occupancy
+// moves as the save would move it; and no load stays below its minimum.
 void bringUpToDate(Editing member) {
     ProjectHeader& saved = *member.input().InputProject()->InputProject(2);
     const std::int32_t code = member.input().InputProject()->BuildingCode;
     if (code != saved.BuildingCode) moveClass(member.record(), member.document.System(), code);
+    raiseAppLoads(member);
 }
 
 }  // namespace
@@ -70,10 +73,6 @@ bool succeeds(Services& services, const std::function<void()>& steps) {
 
 Workspace::Workspace(Services& services, clsProperties& properties)
     : program(services), file(services, properties) {}
-
-void Workspace::tellListener() const {
-    if (changed) changed();
-}
 
 // ---- The file
 
@@ -175,7 +174,7 @@ bool Workspace::edit(const std::function<void(Editing)>& change) {
         applyInput();
     }
     if (refusal) program.errors.EvaluateError(*refusal);
-    tellListener();
+    if (changed) changed();
     return !refusal;
 }
 

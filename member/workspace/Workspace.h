@@ -20,8 +20,8 @@ struct ResultRow {
 
 // The design of the shown type, for as long as its input stays the same.
 struct Results {
-    std::vector<ResultRow> rows;  // none when the design has only notes to say why it did not run
-    int chosen = 0;               // the row on whose product the design stands
+    std::vector<ResultRow> rows;
+    int chosen = 0;  // the row on whose product the design stands
     bool openWeb = false;
     SheetResults sheet = SheetResults::governing;  // what the results picture shows
     bool graphs = false;  // shears and moments stand in the place of the load diagram
@@ -30,13 +30,16 @@ struct Results {
 // Answers whether the steps ran to their end; else the user was told.
 bool succeeds(Services& services, const std::function<void()>& steps);
 
+struct BatchProgress {
+    int reached = 0, ticked = 0;  // types
+};
+
 class Workspace {
 public:
     Workspace(Services& services, clsProperties& properties);
 
-    // The listener is told after each edit, and whenever a batch has gone on to another type.
+    // The listener is told after each edit.
     void onChanged(std::function<void()> listener) { changed = std::move(listener); }
-    void tellListener() const;
 
     // ---- The file
 
@@ -77,6 +80,7 @@ public:
 
     // Where each design shows the diagrams of all its load cases; null for nowhere.
     PreviewWindows* displayLoadCases = nullptr;
+    std::optional<BatchProgress> batch;  // while one is running
 
 private:
     void showType(std::int32_t id);

@@ -1,0 +1,152 @@
+#include "DesignCommand.h"
+
+#include <set>
+
+#include "LengthText.h"
+#include "MemberKind.h"
+#include "Numbers.h"
+#include "ProductChoices.h"
+#include "Texts.h"
+
+namespace selvara {
+namespace {
+
+using platform::Error;
+using platform::plain;
+using platform::replaceAll;
+using platform::roundEven;
+
+constexpr std::int32_t information = 0x4000;  // the class of errors that only inform the user
+constexpr std::int32_t textTrussNotCompleted = 1283;
+
+constexpr GraphPortion graphView{0.1f, 0.3f, graphViewMargin};
+
+std::string productText(const IDesign& design) {
+    return replaceAll(replaceAll(replaceAll(design.ProductName(), "%e", ""), " INCH", "\""), " x ", "\"x");
+}
+
+// The first product, and those after it that pass.
+std::vector<ResultRow> joistOrBeamRows(IDesign& design, float tributary) {
+    std::vector<ResultRow> rows;
+    for (int position = 0; !design.IndexEOF(); design.MoveNext(), ++position) {
+        if (!rows.empty() && !design.OK()) continue;
+        const std::string plies = design.Multiple() > 1 ? "(" + plain(design.Multiple()) + ") " : "";
+        rows.push_back({plain(roundEven(design.OtimizedRating())),
+                        FormatLength(design.IsBeam() ? tributary : design.Tributary()),
+                        plies + productText(design), position, design.OK()});
+    }
+    return rows;
+}
+
+// Each truss once for each spacing.
+std::vector<ResultRow> trussRows(IDesign& design) {
+    std::vector<ResultRow> rows;
+    std::set<std::pair<std::string, double>> listed;
+    for (int position = 0; !design.IndexEOF(); design.MoveNext(), ++position)
+        if (listed.emplace(productText(design), roundEven(design.Tributary(), 1)).second)
+            rows.push_back({plain(roundEven(design.OtimizedRating(), 2)), FormatLength(design.Tributary()),
+                            productText(design), position, design.OK()});
+    return rows;
+}
+
+// Throws what there is to say in the place of results.
+void requireResults(Editing member) {
+    clsOutputData& output = member.document.OutputData();
+    const IDesign& design = output.Design();
+    if (IsLatticaSelected(member.record()) && !design.OK() && platform::trimmed(design.Notes()).empty())
+        throw Error(information, member.services.texts[textTrussNotCompleted]);
+    output.requireFeasibleDesign();
+}
+
+void tellFailure(Editing member, const Error& error) {
+    if (dynamic_cast<const ToldError*>(&error)) return;
+    if (error.source != "clsArdeno.design")
+        member.services.errors.EvaluateError(error);
+    else if (member.record().MixedLoadDurations())
+        member.services.host.ask(error.what(), platform::boxExclamation);
+    else
+        member.services.host.ask(error.what());
+}
+
+// The results that the steps answer take the place of the former ones; after a failure there are none.
+bool replaceResults(Workspace& workspace, const std::function<Results()>& steps) {
+    workspace.results({});
+    try {
+        Results next = steps();
+        workspace.document().OutputData().noteShownProduct();
+        workspace.results(std::move(next));
+        workspace.document().OutputData().tellMessages();
+        return true;
+    } catch (const Error& error) {
+        tellFailure(workspace.member(), error);
+        return false;
+    }
+}
+
+}  // namespace
+
+Results resultsOf(IDesign& design, const MemberValues& record) {
+    const bool openWeb = IsLatticaSelected(record);
+    design.MoveFirst();
+    Results results{.rows = openWeb ? trussRows(design) : joistOrBeamRows(design, record.Tributary),
+                    .openWeb = openWeb};
+    design.MoveFirst();
+    return results;
+}
+
+bool designMember(Workspace& workspace, Overhangs overhangs) {
+    return replaceResults(workspace, [&] {
+        const Editing member = workspace.member();
+        listPicks(member);
+        member.document.design(inputsOf(member).LoadCases ? workspace.displayLoadCases : nullptr, overhangs);
+        requireResults(member);
+        return resultsOf(member.document.OutputData().Design(), member.record());
+    });
+}
+
+void chooseResult(Workspace& workspace, int row) {
+    if (!workspace.results() || row < 0 || row >= std::ssize(workspace.results()->rows)) return;
+    const Results next{
+        .rows = workspace.results()->rows, .chosen = row, .openWeb = workspace.results()->openWeb};
+    replaceResults(workspace, [&] {
+        const Editing member = workspace.member();
+        if (next.openWeb) {  // its analysis holds for one truss alone
+            member.document.OutputData().Design().MoveAbsolute(next.rows[row].position);
+            member.input().ReDesign();
+        } else {
+            member.document.chooseProduct(next.rows[row].position);
+        }
+        requireResults(member);
+        return next;
+    });
+}
+
+void drawResults(Workspace& workspace, platform::Canvas& picture) {
+    if (workspace.results())
+        workspace.document().OutputData().drawResults(picture, workspace.results()->sheet);
+}
+
+void drawGraphs(Workspace& workspace, platform::Canvas& picture) {
+    clsOutputData& output = workspace.document().OutputData();
+    if (workspace.results()) output.ShowGraphs(picture, output.Design().Tributary(), graphView);
+}
+
+void showTotalLoadGraphs(Workspace& workspace) {
+    if (!workspace.results()) workspace.services().host.ask("The member must be designed prior to viewing.");
+    workspace.showGraphs(true);
+}
+
+void showDetailedResults(Workspace& workspace) {
+    if (!workspace.results()) return;
+    Results detailed = *workspace.results();
+    detailed.sheet = SheetResults::all;
+    detailed.graphs = false;
+    workspace.results(std::move(detailed));
+}
+
+void checkVibration(Workspace& workspace) {
+    workspace.showGraphs(false);
+    if (workspace.results()) workspace.document().InputData().rateFloor();
+}
+
+}  // namespace selvara

@@ -1,0 +1,15 @@
+// Where the reports of a project file are saved without asking.
+#pragma once
+#include "Files.h"
+
+namespace selvara {
+
+// "<folder>/<job>_<folder>_<type>.pdf", which never leads out of the batch folder: the names are cleaned, and
+// a folder named "." or ".." is refused with an error.
+platform::Path reportFile(const platform::Path& batchFolder, platform::Text jobNumber, platform::Text folder,
+                          platform::Text type);
+
+// One level. Answers whether it had to be made; Error 70 when it cannot be.
+bool makeFolder(const platform::Path& folder);
+
+}  // namespace selvara

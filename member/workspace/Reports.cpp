@@ -1,0 +1,105 @@
+#include "Reports.h"
+
+#include "PdfFiles.h"
+#include "SpanEdits.h"
+#include "Texts.h"
+
+namespace selvara {
+namespace {
+
+using platform::Error;
+using platform::Path;
+
+std::string SupportTypeList(const MemberValues& record) {
+    std::vector<std::string> types;
+    for (const int support : supportsFromLeft(record)) types.push_back(supportChoices(record, support).Text);
+    return platform::join(types, "|");
+}
+
+SheetTexts sheetTexts(Editing member) {
+    const ProjectHeader& project = *member.input().InputProject();
+    return {.Project = project.Project,
+            .Location = project.Location,
+            .Designer = project.Designer,
+            .JobNo = project.JobNo,
+            .Mark = member.record().Mark,
+            .Desc = member.record().AppDesc};
+}
+
+void tellUnsaved(platform::Host& host, const Path& file, const Error& error) {
+    const std::string name = "'" + file.filename().string() + "'";
+    if (error.number == platform::errOutputNotOpened)
+        host.ask("Unable to replace " + name + " because it is currently open by another application.",
+                 platform::boxInformation);
+    else
+        host.ask("The PDF file could not be saved. " + std::string(error.what()), platform::boxCritical);
+}
+
+}  // namespace
+
+bool ShowReport(Workspace& workspace, ReportDocument& document, ReportForm form) {
+    document.clear();
+    if (!workspace.results()) {
+        workspace.services().host.ask("The member must be designed prior to printing.");
+        return false;
+    }
+    const Editing member = workspace.member();
+    const MemberValues& record = member.record();
+    return member.document.OutputData().VPrintCalc(document.canvas(), sheetTexts(member),
+                                                   {.PathFileName = workspace.DataSource().string(),
+                                                    .LeftBearing = bearingChoices(record, leftEnd).Text,
+                                                    .RightBearing = bearingChoices(record, rightEnd).Text,
+                                                    .SupportTypeList = SupportTypeList(record),
+                                                    .PrintSupplement = form == ReportForm::detailed});
+}
+
+void saveAutomaticCopy(Workspace& workspace, ReportDocument& document) {
+    if (!document.hasPages()) return;
+    platform::Host& host = workspace.services().host;
+    const SheetTexts names = sheetTexts(workspace.member());
+    const Path batchFolder = BatchFolder(workspace.DataSource());
+    Path file;
+    try {
+        file = reportFile(batchFolder, names.JobNo, names.Project, names.Mark);
+        if (makeFolder(batchFolder))
+            host.ask("A folder has been created for holding autosave PDFs:\r\n\r\n" + batchFolder.string(),
+                     platform::boxInformation, "Selvara");
+        makeFolder(file.parent_path());
+        document.savePdf(file);
+    } catch (const Error& error) {
+        tellUnsaved(host, file, error);
+    }
+}
+
+void savePdfAs(Workspace& workspace, ReportDocument& document, Path& lastFolder) {
+    if (!document.hasPages()) return;
+    platform::Host& host = workspace.services().host;
+    const Path file = host.chooseFile({.purpose = platform::FileRequest::overwrite,
+                                       .title = "Save As PDF",
+                                       .folder = lastFolder,
+                                       .filter = "PDF Files (*.pdf)|*.pdf"});
+    if (file.empty()) return;
+    try {
+        document.savePdf(file);
+        lastFolder = file.parent_path();
+    } catch (const Error& error) {
+        tellUnsaved(host, file, error);
+    }
+}
+
+Path BatchFolder(const Path& projectFile) {
+    return projectFile.empty() ? Path() : Path(projectFile).replace_extension() += " Batch";
+}
+
+void printCoverSheet(Workspace& workspace, platform::Canvas& printer) {
+    workspace.document().OutputData().PrintCoverSheet(printer, sheetTexts(workspace.member()));
+}
+
+void printPreview(Workspace& workspace, PreviewWindows& windows) {
+    if (workspace.results())
+        workspace.document().OutputData().Preview(windows, {0.4f, 0.1f, 5});
+    else
+        workspace.services().host.ask("The member must be designed prior to previewing.");
+}
+
+}  // namespace selvara

@@ -1,0 +1,188 @@
+#include <set>
+
+#include "BatchRun.h"
+#include "DesignCommand.h"
+#include "RecordingCanvas.h"
+#include "WorkspaceTest.h"
+
+namespace selvara {
+namespace {
+
+using platform::Path;
+
+// Its PDF files hold the words of the report.
+class WordsDocument : public ReportDocument {
+public:
+    platform::RecordingCanvas pages{
+        {11520, 15120},
+        platform::Surface::preview
+    };
+    std::map<std::string, std::int32_t> errors;  // by the name of the file
+
+    platform::Canvas& canvas() override { return pages; }
+    void clear() override { pages = platform::RecordingCanvas(pages.area(), pages.kind()); }
+    bool hasPages() const override { return pages.finished; }
+    void savePdf(const Path& file) override {
+        if (errors.contains(file.filename())) throw platform::Error(errors[file.filename()], "Disk trouble.");
+        platform::writeFile(file, pages.words());
+    }
+};
+
+class Reports : public WorkspaceTest {
+protected:
+    Reports() {
+        rename(rootKey, "J7");
+        rename(folderKey(1), "Level 2");
+        rename(typeKey(1), "B1");
+    }
+    void report() {
+        ASSERT_TRUE(designMember(workspace));
+        ASSERT_TRUE(ShowReport(workspace, document, ReportForm::brief));
+    }
+    void batch() {
+        runBatch(workspace, document, [&] {
+            const auto [reached, ticked] = workspace.batch.value();
+            progress += std::to_string(reached) + "/" + std::to_string(ticked) + " ";
+        });
+        EXPECT_FALSE(services.application.BatchPrintingInProgress);
+    }
+    std::string pdfFiles() const {
+        std::set<std::string> files;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(path.parent_path()))
+            if (entry.path().extension() == ".pdf" && !entry.path().string().ends_with("EULA.pdf"))
+                files.insert(entry.path().lexically_relative(path.parent_path()));
+        std::string all;
+        for (const std::string& file : files) all += file + "|";
+        return all;
+    }
+
+    WordsDocument document;
+    std::string progress;
+};
+
+TEST_F(Reports, TellTheSupportsOfTheRecord) {
+    workspace.edit([](Editing member) {
+        enterSpan(member, 2, "10");
+        enterOverhang(member, leftEnd, "2");
+        chooseSupport(member, 3, 1);
+        chooseBearing(member, leftEnd, 1);
+    });
+    report();
+    const std::string words = document.pages.words();
+    for (const char* part :
+         {"Wall (Bottom bearing)", "2 Beam", "3 Wall (Flush bearing)", "Mill Street.qzd", "B1"})
+        EXPECT_NE(words.find(part), std::string::npos) << part << " in " << words;
+}
+
+TEST_F(Reports, OldResultsAreNeverPrintedBesideNewLoads) {
+    report();
+    workspace.edit([](Editing member) { member.input().AppLiveLoad(100); });
+    EXPECT_FALSE(ShowReport(workspace, document, ReportForm::brief));
+    saveAutomaticCopy(workspace, document);
+    EXPECT_EQ(told(), "The member must be designed prior to printing.");
+    EXPECT_FALSE(document.hasPages());
+    EXPECT_EQ(pdfFiles(), "");
+}
+
+TEST_F(Reports, ARefusedReportLeavesNoFormerOneBehind) {
+    report();
+    workspace.document().OutputData().Design().MoveNext();
+    EXPECT_FALSE(ShowReport(workspace, document, ReportForm::brief));
+    EXPECT_EQ(told(), "Please re-run the design before printing.");
+    EXPECT_FALSE(document.hasPages());
+}
+
+TEST_F(Reports, TheBatchFolderStandsBesideTheFile) {
+    EXPECT_EQ(BatchFolder("/jobs/Job.QZD"), "/jobs/Job Batch");
+    EXPECT_EQ(BatchFolder("/x/Old.qzd/Mill 2.1.qzd"), "/x/Old.qzd/Mill 2.1 Batch");
+}
+
+TEST_F(Reports, TheAutomaticCopyTellsOfItsNewFolderOnceAndOfEveryFailure) {
+    report();
+    saveAutomaticCopy(workspace, document);
+    saveAutomaticCopy(workspace, document);
+    EXPECT_EQ(told(),
+              "A folder has been created for holding autosave PDFs:\r\n\r\n" + BatchFolder(path).string());
+    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+
+    document.errors["J7_Level 2_B1.pdf"] = platform::errPrinter;
+    saveAutomaticCopy(workspace, document);
+    EXPECT_EQ(told(), "The PDF file could not be saved. Disk trouble.");
+}
+
+TEST_F(Reports, SavingRemembersTheFolderOfTheLastFileThatWasWritten) {
+    report();
+    document.errors["Open.pdf"] = platform::errOutputNotOpened;
+    host.files = {host.folders / "Open.pdf", host.folders / "Mine.pdf"};
+    Path folder;
+    savePdfAs(workspace, document, folder);
+    EXPECT_EQ(told(), "Unable to replace 'Open.pdf' because it is currently open by another application.");
+    EXPECT_EQ(folder, "");
+    savePdfAs(workspace, document, folder);
+    savePdfAs(workspace, document, folder);  // cancelled
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(pdfFiles(), "Mine.pdf|");
+    EXPECT_EQ(folder, path.parent_path());
+}
+
+TEST_F(Reports, TheBatchSavesTheTickedTypes) {
+    copyOf(typeKey(1), "B2");
+    workspace.outline().folders[0].ticked = true;
+    batch();
+    EXPECT_EQ(told(), "No types are checked.");
+
+    workspace.outline().tick(typeKey(1), true);
+    batch();
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+    EXPECT_EQ(progress, "1/1 ");
+    EXPECT_EQ(workspace.selected(), typeKey(1));
+    EXPECT_TRUE(workspace.results());
+    EXPECT_EQ(workspace.outline().CountCheckedTypes(), 1);
+}
+
+TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
+    copyOf(typeKey(1), "B1");
+    newFolder("../../x");
+    newFolder("..");
+    workspace.outline().tick(rootKey, true);
+    batch();
+    EXPECT_EQ(pdfFiles(),
+              "Mill Street Batch/....x/J7_....x_Type.pdf|Mill Street Batch/Level 2/J7_Level 2_B1 (2).pdf|"
+              "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+    EXPECT_EQ(told(),
+              "No PDF file was saved for these types:\n\n.. / Type: A folder for PDF files cannot be named "
+              "\"..\".");
+}
+
+TEST_F(Reports, TheBatchNamesEveryTypeWithoutAFileAndEndsAtOneThatCannotBeOpened) {
+    for (const char* name : {"Unknown", "Full", "Good", "Open", "Last"}) copyOf(typeKey(1), name);
+    workspace.openNode(typeKey(-2));
+    record().Product = "999";
+    document.errors = {
+        {"J7_Level 2_Full.pdf", platform::errPrinter        },
+        {"J7_Level 2_Open.pdf", platform::errOutputNotOpened}
+    };
+    workspace.outline().tick(rootKey, true);
+    batch();
+
+    EXPECT_EQ(pdfFiles(),
+              "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|Mill Street Batch/Level 2/J7_Level 2_Good.pdf|");
+    EXPECT_EQ(record().Mark, "Open");
+    ASSERT_EQ(host.asked.size(), 3u);
+    EXPECT_TRUE(host.asked[1].text.starts_with("Can't open output file."));
+    EXPECT_EQ(
+        host.asked[2].text,
+        "No PDF file was saved for these types:\n\nLevel 2 / Unknown: It could not be designed.\n"
+        "Level 2 / Full: Disk trouble.\nLevel 2 / Open: Disk trouble.\nLevel 2 / Last: It was not reached.");
+}
+
+TEST_F(Reports, TheBatchNeedsItsFolder) {
+    platform::writeFile(BatchFolder(path), "a file in its place");
+    workspace.outline().tick(rootKey, true);
+    batch();
+    EXPECT_EQ(told(), "Unable to create batch folder.");
+}
+
+}  // namespace
+}  // namespace selvara

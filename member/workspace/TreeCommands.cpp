@@ -1,0 +1,182 @@
+#include "TreeCommands.h"
+
+#include "FloorEdits.h"
+#include "LoadEdits.h"
+#include "MemberKind.h"
+#include "Numbers.h"
+#include "SpanEdits.h"
+#include "Texts.h"
+
+namespace selvara {
+namespace {
+
+using platform::Text;
+
+constexpr float firstSpan = 15, firstSpacing = 16 / 12.0f;  // feet, of a new type
+constexpr const char* warningTitle = "Selvara Warning";
+
+std::string fitted(Workspace& workspace, Text name, Text column) {
+    return platform::cut(name, workspace.document().Project().ColumnSize(column, projectRecord));
+}
+
+// ---- Adding
+
+// What a designer chooses from lists, but for the occupancy; nothing that is typed into boxes and grids.
+void startLike(MemberValues& fresh, const MemberValues& shown) {
+    using M = MemberValues;
+    [&](auto... fields) {
+        ((fresh.*fields = shown.*fields), ...);
+    }(&M::AppMemUse, &M::MemType, &M::SectionType, &M::Glued, &M::Series, &M::Product, &M::Grade, &M::Profile,
+      &M::Width, &M::Depth, &M::Multiple, &M::Repetitive, &M::Vented, &M::Slope, &M::UnBracedTop,
+      &M::UnBracedBottom, &M::LLDefl, &M::TLDefl, &M::Topping, &M::Sheathing, &M::Ceiling, &M::Bridging);
+    fresh.Span[1] = firstSpan;
+    fresh.Tributary = firstSpacing;
+    fresh.Qty = 1;
+}
+
+void useDefaultOccupancy(Editing member) {
+    member.input().AppClassID(0);
+    UseAppClass(member, DefaultAppClass(member));
+}
+
+// The copy of the shown type becomes the last type of its folder, and is shown.
+void showCopy(Workspace& workspace, const std::string& name) {
+    Outline& outline = workspace.outline();
+    const TypeNode copy{workspace.document().CopyMark(name, outline.HighestNodeID()), name, {}};
+    outline.folderOf(workspace.shownType())->types.push_back(copy);
+    workspace.openNode(copy.key());
+}
+
+// ---- Deleting. The neighbour is opened first: when it cannot be read, nothing is deleted.
+
+// The next one, or for the last one that above it.
+template <class Node>
+NodeKey neighbourOf(const std::vector<Node>& nodes, NodeKey node) {
+    const auto found = std::ranges::find(nodes, node, &Node::key);
+    return (found + 1 == nodes.end() ? found - 1 : found + 1)->key();
+}
+
+template <class Node>
+void remove(std::vector<Node>& nodes, NodeKey node) {
+    nodes.erase(std::ranges::find(nodes, node, &Node::key));
+}
+
+bool agrees(Workspace& workspace, Text question, int icon, Text title = {}) {
+    return workspace.services().host.ask(question, platform::boxYesNo | icon, title) == platform::answerYes;
+}
+
+bool mayLoseFolder(Workspace& workspace) {
+    if (workspace.outline().folders.size() > 1) return true;
+    workspace.services().host.ask("This is the last folder in the current project. It cannot be deleted.",
+                                  platform::boxExclamation);
+    return false;
+}
+
+}  // namespace
+
+void renameSelected(Workspace& workspace, Text name) {
+    Outline& outline = workspace.outline();
+    const NodeKey node = workspace.selected();
+    workspace.edit([&](Editing member) {
+        ProjectHeader& header = *member.input().InputProject();
+        const std::string next =
+            fitted(workspace, cleanedName(name), node.kind == NodeKind::folder ? "Project" : "JobNo");
+        switch (node.kind) {
+            case NodeKind::root:
+                outline.jobNumber = header.JobNo = next;
+                break;
+            case NodeKind::folder:
+                outline.folderOf(node)->name = header.Project = next;
+                break;
+            case NodeKind::type:
+                outline.FirstTypeNode(node)->name = member.record().Mark = next;
+        }
+    });
+}
+
+bool addFolder(Workspace& workspace) {
+    if (workspace.selected().kind != NodeKind::root) return false;
+    const auto typed =
+        workspace.services().host.askText("Enter the new folder name.", "Add Folder", "New Folder");
+    const std::string name = fitted(workspace, typed.value_or(""), "Project");
+    if (name.empty()) return false;
+
+    clsArdeno& document = workspace.document();
+    Outline& outline = workspace.outline();
+    const MemberValues shown = workspace.member().record();
+    const std::int32_t highest = outline.HighestNodeID();
+    document.ProjectID(document.AddProject(name, highest));
+    document.MarkID(document.AddMark("Type", highest));
+    startLike(workspace.member().record(), shown);
+    outline.folders.push_back({document.ProjectID(), name, {{document.MarkID(), "Type", {}}}});
+
+    workspace.openNode(workspace.shownType());
+    workspace.edit([](Editing member) {
+        checkFloorRating(member, inputsOf(member).FloorRating);
+        useDefaultOccupancy(member);
+    });
+    return true;
+}
+
+bool addType(Workspace& workspace) {
+    if (workspace.selected().kind != NodeKind::folder) return false;
+    showCopy(workspace, fitted(workspace, "New Type", "JobNo"));
+    workspace.edit([](Editing member) {
+        enterSpan(member, 1, platform::plain(firstSpan));
+        member.record().Multiple = 1;
+        checkFloorRating(member, true);
+        UseFacts use = useOf(member);
+        use.Glued = use.Floor;
+        member.input().TypeUse(MemberUse(use));
+        useDefaultOccupancy(member);
+    });
+    return true;
+}
+
+bool copyType(Workspace& workspace) {
+    if (workspace.selected().kind != NodeKind::type) return false;
+    std::string name = workspace.outline().FirstTypeNode(workspace.selected())->name;
+    if (!platform::lower(platform::trimmed(name)).ends_with("copy"))
+        name = name.erase(name.find_last_not_of(' ') + 1) + " copy";
+    showCopy(workspace, fitted(workspace, name, "JobNo"));
+    return true;
+}
+
+void deleteType(Workspace& workspace) {
+    const NodeKey type = workspace.selected();
+    if (type.kind != NodeKind::type) return;
+    std::vector<TypeNode>& types = workspace.outline().folderOf(type)->types;
+    if (types.size() == 1) {
+        if (mayLoseFolder(workspace) && agrees(workspace,
+                                               "This is the last type in the current folder. If this\r\n"
+                                               "type is deleted, the folder will also be deleted. Are\r\n"
+                                               "you sure you want to delete this type?",
+                                               platform::boxQuestion))
+            deleteFolder(workspace);
+        return;
+    }
+    if (!agrees(workspace, "Are you sure you want to delete this type?", platform::boxExclamation,
+                warningTitle))
+        return;
+    workspace.openNode(neighbourOf(types, type));
+    workspace.document().Member(type.id).Deleted(true);
+    remove(types, type);
+}
+
+void deleteFolder(Workspace& workspace) {
+    if (workspace.selected().kind == NodeKind::root || !mayLoseFolder(workspace)) return;
+    Outline& outline = workspace.outline();
+    if (!agrees(workspace, "Are you sure you want to delete this folder?", platform::boxExclamation,
+                warningTitle)) {
+        if (workspace.selected().kind == NodeKind::folder)
+            workspace.openNode(outline.FirstTypeNode(workspace.selected())->key());
+        return;
+    }
+    const NodeKey folder = outline.folderOf(workspace.selected())->key();
+    clsProject& stored = workspace.document().Project();
+    workspace.openNode(neighbourOf(outline.folders, folder));
+    stored.Deleted(true);
+    remove(outline.folders, folder);
+}
+
+}  // namespace selvara

@@ -1,0 +1,184 @@
+#include "KindEdits.h"
+#include "WorkspaceTest.h"
+
+namespace selvara {
+namespace {
+
+using platform::answerNo;
+using platform::answerYes;
+using TreeCommands = WorkspaceTest;
+
+TEST_F(TreeCommands, NamesAreCleanedCutAndStored) {
+    rename(rootKey, "J/7");
+    rename(folderKey(1), "A/B:C");
+    rename(typeKey(1), ("<" + std::string(60, 'x')).c_str());
+    const Outline renamed = workspace.outline();
+    EXPECT_EQ(renamed.jobNumber, "J7");
+    EXPECT_EQ(tree(), "P1 ABC (M1 " + std::string(50, 'x') + "*) ");
+    saveAndReopen();
+    EXPECT_EQ(workspace.outline(), renamed);
+}
+
+TEST_F(TreeCommands, ANewFolderGetsItsKeysWithTheSaveAndStaysShown) {
+    copyOf(typeKey(1), "Second");
+    saveAndReopen();
+    newFolder("Roof");
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark, M2 Second) P-3 Roof (M-3 Type*) ");
+    renameSelected(workspace, "R1");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark, M2 Second) P2 Roof (M3 R1*) ");
+    EXPECT_EQ(workspace.selected(), typeKey(3));
+    EXPECT_FALSE(workspace.document().HasChanged());
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(TreeCommands, NothingIsAddedWithoutANameOrOnTheWrongNode) {
+    host.texts = {std::nullopt};
+    EXPECT_FALSE(addFolder(workspace));
+    EXPECT_FALSE(addType(workspace));
+    EXPECT_FALSE(copyType(workspace));
+    newFolder("");
+    workspace.openNode(folderKey(1));
+    host.texts = {"Roof"};
+    EXPECT_FALSE(addFolder(workspace));
+    EXPECT_FALSE(workspace.document().HasChanged());
+}
+
+// A roof joist with nothing at its default.
+void makeUnusual(Editing member) {
+    chooseRoof(member);
+    enterSlope(member, "3.5");
+    enterOverhang(member, rightEnd, "2");
+    clsInput& record = member.record();
+    record.UnBracedTop = 48;
+    record.LLDefl = 420;
+    record.Multiple = 2;
+    record.Tributary = 1.6f;
+    record.SType[1] = supportOnBeam;
+    record.AppLiveLoad = 33;
+    member.input().AppendHole({.Shape = roundHole, .Height = 3, .Location = 8});
+}
+
+TEST_F(TreeCommands, ANewFolderKeepsTheChoicesOfTheShownTypeAndNothingThatWasTyped) {
+    ASSERT_TRUE(workspace.edit(makeUnusual));
+    newFolder("Roof");
+    saveAndReopen();
+    workspace.openNode(folderKey(2));
+    const clsInput& added = record();
+    EXPECT_EQ(std::tuple(added.AppMemUse, added.Product, added.Depth, added.Multiple, added.Slope,
+                         added.UnBracedTop, added.LLDefl),
+              std::tuple("Roof Joist", "210", 14, 2, 3.5f, 48, 420));
+    EXPECT_EQ(
+        std::tuple(added.Span[1], added.OHRight, added.Tributary, added.Holes.Count(), added.AppClassID),
+        std::tuple(15, 0, 16 / 12.0f, 0, 22));
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
+    ASSERT_TRUE(workspace.edit(makeUnusual));
+    workspace.openNode(folderKey(1));
+    ASSERT_TRUE(addType(workspace));
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark, M-2 New Type*) ");
+    const clsInput& added = record();
+    EXPECT_EQ(std::tuple(added.OHRight, added.SType[1], added.Holes.Count(), added.Tributary, added.Slope,
+                         added.UnBracedTop, added.LLDefl),
+              std::tuple(2, supportOnBeam, 1, 1.6f, 3.5f, 48, 420));
+    EXPECT_EQ(
+        std::tuple(added.Span[1], added.Multiple, added.CheckPerformance, added.Glued, added.AppLiveLoad),
+        std::tuple(15, 1, true, false, system.AppClassInfo(22)->LiveLoad));
+    workspace.openNode(typeKey(1));
+    EXPECT_EQ(record().Span[1], 20);
+}
+
+TEST_F(TreeCommands, ACopyIsNamedAfterItsType) {
+    for (const auto& [name, copy] : {
+             std::pair{"Beam",       "Beam copy" },
+             {"Beam  ",     "Beam copy" },
+             {"Beam Copy ", "Beam Copy "}
+    }) {
+        rename(typeKey(1), name);
+        ASSERT_TRUE(copyType(workspace));
+        EXPECT_EQ(record().Mark, copy);
+        EXPECT_EQ(workspace.outline().folders[0].types.back().name, copy);
+        EXPECT_EQ(workspace.outline().folders[0].types.back().image, "TypeJoist");
+    }
+}
+
+TEST_F(TreeCommands, AHoleOfANewOrCopiedTypeCanBeMovedAfterTheFirstSave) {
+    workspace.edit([](Editing m) { m.input().AppendHole({.Shape = roundHole, .Height = 3, .Location = 8}); });
+    copyOf(typeKey(1), "Second");
+    workspace.SaveProjectFile();
+    workspace.edit([](Editing m) {
+        m.input().MoveFirst(holeRows);
+        m.input().HoleLocation(9);
+    });
+    saveAndReopen();
+    EXPECT_EQ(record().Holes.rows().at(0).Location, 8);
+    workspace.openNode(typeKey(2));
+    EXPECT_EQ(record().Holes.rows().at(0).Location, 9);
+}
+
+TEST_F(TreeCommands, DeletingAsksAndShowsANeighbour) {
+    copyOf(typeKey(1), "Second");
+    copyOf(typeKey(1), "Third");
+    workspace.SaveProjectFile();
+    newFolder("Roof");
+    workspace.SaveProjectFile();
+    newFolder("Unsaved");
+    const struct {
+        void (*command)(Workspace&);
+        NodeKey node;
+        std::deque<int> answers;
+        const char* tree;
+    } steps[] = {
+        {deleteType,
+         typeKey(2),
+         {answerNo},
+         "P1 New Folder (M1 New Mark, M2 Second*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "},
+        {deleteType,
+         typeKey(2),
+         {answerYes},
+         "P1 New Folder (M1 New Mark, M3 Third*) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
+        {deleteFolder,
+         folderKey(1),
+         {answerNo},
+         "P1 New Folder (M1 New Mark*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
+        {deleteType,
+         typeKey(-5),
+         {answerYes, answerYes},
+         "P1 New Folder (M1 New Mark, M3 Third) P2 Roof (M4 Type*) "                                  },
+        {deleteFolder, folderKey(1), {answerYes},          "P2 Roof (M4 Type*) "                      },
+        {deleteType,   typeKey(4),   {platform::answerOK}, "P2 Roof (M4 Type*) "                      },
+        {deleteFolder, folderKey(2), {platform::answerOK}, "P2 Roof (M4 Type*) "                      },
+    };
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.tree);
+        workspace.openNode(step.node);
+        host.answers = step.answers;
+        host.asked.clear();
+        step.command(workspace);
+        EXPECT_EQ(host.asked.size(), step.answers.size());
+        EXPECT_EQ(tree(), step.tree);
+    }
+    EXPECT_EQ(told(), "This is the last folder in the current project. It cannot be deleted.");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    EXPECT_EQ(tree(), "P2 Roof (M4 Type*) ");
+    workspace.open(path);
+    EXPECT_EQ(tree(), "P2 Roof (M4 Type*) ");
+}
+
+TEST_F(TreeCommands, ATickGoesDownAndNeverUp) {
+    copyOf(typeKey(1), "Second");
+    newFolder("Roof");
+    Outline& outline = workspace.outline();
+    outline.tick(folderKey(1), true);
+    EXPECT_EQ(outline.CountCheckedTypes(), 2);
+    outline.tick(typeKey(1), false);
+    EXPECT_EQ(std::tuple(outline.CountCheckedTypes(), outline.folders[0].ticked, outline.ticked),
+              std::tuple(1, true, false));
+    outline.tick(rootKey, true);
+    EXPECT_EQ(outline.CountCheckedTypes(), 3);
+}
+
+}  // namespace
+}  // namespace selvara

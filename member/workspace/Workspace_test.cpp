@@ -1,0 +1,202 @@
+#include "DesignCommand.h"
+#include "WorkspaceTest.h"
+
+namespace selvara {
+namespace {
+
+using platform::answerCancel;
+using platform::answerNo;
+using platform::answerYes;
+
+const std::string saveQuestion = "Do you want to save changes you made to 'Mill Street.qzd'?";
+
+TEST_F(WorkspaceTest, LookingAtEveryTypeAndDesigningItChangesNothing) {
+    platform::copyFile(installed("Sample.qzd"), host.folders / "Sample.qzd");
+    ASSERT_TRUE(workspace.open(host.folders / "Sample.qzd"));
+    const std::string before = platform::readFile(workspace.DataSource());
+    const Outline outline = workspace.outline();
+    for (const FolderNode& folder : outline.folders)
+        for (const TypeNode& type : folder.types) {
+            workspace.openNode(type.key());
+            EXPECT_TRUE(designMember(workspace)) << type.name << ": " << told();
+        }
+    told();
+
+    EXPECT_EQ(workspace.outline(), outline);
+    EXPECT_TRUE(workspace.mayClose());
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(platform::readFile(workspace.DataSource()), before);
+    EXPECT_EQ(host.setting("LASTDATABASEV4"), workspace.DataSource().string());
+}
+
+TEST_F(WorkspaceTest, UnsavedWorkIsNeverGivenUpWithoutAQuestion) {
+    const struct {
+        int answer;
+        bool closes;
+        float storedSpan;
+    } cases[] = {
+        {answerCancel, false, 20},
+        {answerNo,     true,  20},
+        {answerYes,    true,  9 }
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.answer);
+        span("9");
+        workspace.openNode(rootKey);
+        host.answers = {c.answer};
+        EXPECT_EQ(workspace.mayClose(), c.closes);
+        EXPECT_EQ(told(), saveQuestion);
+        EXPECT_EQ(host.setting("LASTPROJIDV4"), c.closes ? "1" : "");
+        workspace.open(path);
+        EXPECT_EQ(record().Span[1], c.storedSpan);
+    }
+}
+
+TEST_F(WorkspaceTest, ASaveThatFailsKeepsTheFileOpenAndWhatWasStoredGetsItsKey) {
+    copyOf(typeKey(1), "B2");
+    workspace.openNode(typeKey(1));
+    span("9");
+    changeFile("UPDATE Spans SET Span1 = 11");
+
+    host.answers = {answerYes};
+    EXPECT_FALSE(workspace.mayClose());
+    EXPECT_NE(told().find("Not everything could be saved."), std::string::npos);
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark*, M2 B2) ");
+}
+
+TEST_F(WorkspaceTest, SaveAsGoesOnInTheCopyOrSaysWhyNot) {
+    span("9");
+    EXPECT_FALSE(workspace.SaveAs(host.folders / "Missing" / "Copy.qzd"));
+    EXPECT_NE(told(), "");
+    EXPECT_EQ(workspace.DataSource(), path);
+
+    EXPECT_TRUE(workspace.SaveAs(host.folders / "Copy.qzd"));
+    workspace.open(host.folders / "Copy.qzd");
+    EXPECT_EQ(record().Span[1], 9);
+    workspace.open(path);
+    EXPECT_EQ(record().Span[1], 20);
+}
+
+TEST_F(WorkspaceTest, AFileThatCannotBeShownGetsOneMessage) {
+    platform::writeFile(host.folders / "Letter.qzd", "Dear all");
+    EXPECT_FALSE(workspace.open(host.folders / "Letter.qzd"));
+    EXPECT_EQ(std::exchange(host.asked, {}).size(), 1u);
+
+    for (const std::string table : {"Product", "Spans", "Application"}) changeFile("DELETE FROM " + table);
+    EXPECT_FALSE(workspace.open(path));
+    EXPECT_TRUE(told().starts_with("Selvara tried to load " + path.string() + ". An error"));
+}
+
+TEST_F(WorkspaceTest, ANodeShowsTheTypeThatBelongsToIt) {
+    newFolder("Roof");
+    copyOf(typeKey(1), "Second");
+    saveAndReopen();
+    ASSERT_EQ(tree(), "P1 New Folder (M1 New Mark*, M3 Second) P2 Roof (M2 Type) ");
+    const struct {
+        NodeKey opened, selected, shown;
+        bool keepsResults;
+    } steps[] = {
+        {typeKey(3),   typeKey(3),   typeKey(3), false},
+        {folderKey(1), folderKey(1), typeKey(3), true },
+        {rootKey,      rootKey,      typeKey(3), true },
+        {typeKey(3),   typeKey(3),   typeKey(3), false},
+        {folderKey(2), typeKey(2),   typeKey(2), false},
+    };
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.opened.text());
+        ASSERT_TRUE(designMember(workspace));
+        workspace.openNode(step.opened);
+        EXPECT_EQ(workspace.selected(), step.selected);
+        EXPECT_EQ(workspace.shownType(), step.shown);
+        EXPECT_EQ(workspace.results().has_value(), step.keepsResults);
+    }
+}
+
+TEST_F(WorkspaceTest, ATypeThatCannotBeReadLeavesTheFormerOneShown) {
+    copyOf(typeKey(1), "Second");
+    saveAndReopen();
+    changeFile("UPDATE Product SET Depth = NULL WHERE SpanID = 2");
+    workspace.openNode(typeKey(1));
+    designMember(workspace);
+
+    EXPECT_THROW(workspace.openNode(typeKey(2)), platform::Error);
+    EXPECT_EQ(workspace.selected(), typeKey(1));
+    EXPECT_EQ(workspace.shownType(), typeKey(1));
+    EXPECT_TRUE(workspace.results());
+}
+
+TEST_F(WorkspaceTest, ARecordThatTheDesignRefusesIsToldOnceAndCanBeCorrected) {
+    changeFile("UPDATE Spans SET Span1 = 80");
+    ASSERT_TRUE(workspace.open(path));
+    EXPECT_EQ(std::exchange(host.asked, {}).size(), 1u);
+    EXPECT_EQ(record().Span[1], 80);
+    EXPECT_FALSE(workspace.document().HasChanged());
+
+    EXPECT_TRUE(workspace.edit([](Editing member) { member.input().AppDesc("Hall"); }));
+    EXPECT_TRUE(span("16"));
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(record().AppDesc, "Hall");
+    EXPECT_TRUE(designMember(workspace));
+}
+
+TEST_F(WorkspaceTest, OpeningATypeRaisesItsLoadsAndFollowsAnUnsavedChangeOfCode) {
+    copyOf(typeKey(1), "Second");
+    saveAndReopen();
+    changeFile("UPDATE Application SET DeadLoad = 5");
+    workspace.edit([](Editing member) { member.document.BuildingCode(NBC2015); });
+
+    workspace.openNode(typeKey(2));
+    EXPECT_EQ(record().AppClassID, 119);
+    EXPECT_EQ(record().AppDeadLoad, 12);
+}
+
+TEST_F(WorkspaceTest, ARefusedEditIsToldAndUndone) {
+    int edits = 0;
+    workspace.onChanged([&] { ++edits; });
+    EXPECT_FALSE(workspace.edit([](Editing member) {
+        member.input().AppLiveLoad(100);
+        member.input().ProjectDesigner("Ann");
+        member.document.BuildingCode(NBC2015);
+        throw platform::Error(0x4000, "No.");
+    }));
+    EXPECT_EQ(told(), "No.");
+    EXPECT_EQ(edits, 1);
+    EXPECT_FALSE(workspace.document().HasChanged());
+    EXPECT_EQ(properties.DesignsMethod(), IBC2009);
+    EXPECT_EQ(workspace.document().OutputData().Design().AppLiveLoad, 40);
+}
+
+TEST_F(WorkspaceTest, ResultsLastAsLongAsTheMemberIsTheSame) {
+    const struct {
+        const char* name;
+        std::function<void(Editing)> change;
+        bool stay;
+    } cases[] = {
+        {"the same span",     [](Editing m) { enterSpan(m, 1, "20"); },                        true },
+        {"a refused span",    [](Editing m) { enterSpan(m, 1, "0"); },                         true },
+        {"the designer",      [](Editing m) { m.input().ProjectDesigner("Ann"); },             true },
+        {"another span",      [](Editing m) { enterSpan(m, 1, "16"); },                        false},
+        {"a load",            [](Editing m) { m.input().AppLiveLoad(50); },                    false},
+        {"the building code", [](Editing m) { m.document.BuildingCode(IBC2021); },             false},
+        {"a new analysis",    [](Editing m) { m.document.OutputData().ResetAnalysis(false); }, false},
+        {"several picks",     [](Editing m) { m.document.OutputData().DepthList = "12|14"; },  false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        ASSERT_TRUE(designMember(workspace)) << told();
+        workspace.edit(c.change);
+        EXPECT_EQ(workspace.results().has_value(), c.stay);
+    }
+}
+
+TEST_F(WorkspaceTest, CommentsOfAFolderOutliveEveryCommand) {
+    changeFile("UPDATE Project SET \"Desc\" = 'East wing'");
+    workspace.open(path);
+    rename(folderKey(1), "Level 2");
+    designMember(workspace);
+    saveAndReopen();
+    EXPECT_EQ(workspace.document().InputData().InputProject()->ProjectDesc, "East wing");
+}
+
+}  // namespace
+}  // namespace selvara
