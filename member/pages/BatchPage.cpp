@@ -1,0 +1,51 @@
+#include "BatchPage.h"
+
+#include <QCoreApplication>
+
+#include "BatchRun.h"
+#include "PageLayout.h"
+#include "Pictures.h"
+#include "ReportPages.h"
+
+namespace selvara {
+
+BatchPage::BatchPage(PageWindow& owner)
+    : Page(owner), folder(heading({}, "lblBatchFolder")), ticked(note({})) {
+    QLabel* instruction = label(
+        "Use checkboxes in the Project pane to choose which designs to print. Click the \"Batch Save to "
+        "PDF\" "
+        "button. PDF files are saved in this folder:",
+        "lblBatch");
+    instruction->setWordWrap(true);
+    folder->setWordWrap(true);
+    folder->setTextInteractionFlags(Qt::TextSelectableByMouse);
+    folder->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);  // a long path widens no window
+
+    QPushButton* start =
+        button("Batch Save to PDF", "cmdBatch", [this] { this->owner.run([this] { saveAll(); }); });
+    emphasize(*start);
+    ticked->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+
+    fill(*this,
+         column({
+             {new Section({}, column({instruction, folder, {new platform::PictureLabel("batch"), 1}})), 1},
+             row({{ticked, 1},              start                                                                           }
+             )
+    }));
+}
+
+void BatchPage::display() {
+    setText(*folder, BatchFolder(workspace.DataSource()).string());
+    setText(*ticked, "Types checked: " + std::to_string(workspace.outline().CountCheckedTypes()));
+}
+
+void BatchPage::saveAll() {
+    ReportPages report;
+    runBatch(workspace, report, [this] {
+        owner.display();
+        owner.open(Tab::results);
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+    });
+}
+
+}  // namespace selvara

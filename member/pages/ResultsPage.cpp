@@ -1,0 +1,92 @@
+#include "ResultsPage.h"
+
+#include <QApplication>
+#include <QProgressBar>
+
+#include "DesignCommand.h"
+#include "MemberKind.h"
+#include "PageLayout.h"
+
+namespace selvara {
+namespace {
+
+enum ResultColumn { rankColumn, spacingColumn, productColumn, verdictColumn };
+
+constexpr int visibleRows = 6;  // a joist's search finds no more
+constexpr const char *passes = "✓ Passes", *fails = "✗ Fails";
+
+}  // namespace
+
+ResultsModel::ResultsModel()
+    : RowsModel({
+          {"Rank",            7},
+          {         "Spacing", lengthCharacters },
+          { "Product",    0,     Qt::AlignLeft},
+          {  "Result",    12,     Qt::AlignLeft}
+}) {}
+
+void ResultsModel::display(const std::vector<ResultRow>& products) {
+    std::vector<Row> cells;
+    for (const ResultRow& each : products)
+        cells.push_back({each.rank, each.spacing, each.product, each.passes ? passes : fails});
+    RowsModel::display(cells);
+}
+
+QVariant ResultsModel::data(const QModelIndex& cell, int role) const {
+    if (role != Qt::ForegroundRole || rows().at(cell.row())[verdictColumn] != fails)
+        return RowsModel::data(cell, role);
+    const bool isDark = QApplication::palette().color(QPalette::Base).lightness() < 128;
+    return QColor(isDark ? 0xff8a80 : 0xc62828);
+}
+
+ResultsPage::ResultsPage(PageWindow& owner) : Page(owner), progress(new QProgressBar) {
+    grid.setSelectionBehavior(QAbstractItemView::SelectRows);
+    grid.setFixedHeight(grid.heightFor(visibleRows));
+    grid.onRowChosen([this](int row) { this->owner.run([&] { chooseResult(workspace, row); }); });
+
+    progress->setObjectName("lblBatchProgressBar");
+    progress->setFormat("%v of %m");
+    batchNote = new Section(
+        {}, column({stretch, heading("Please wait. Batch PDF saving in progress...", "lblBatchProgressNote"),
+                    progress, stretch}));
+    batchNote->setFixedHeight(grid.heightFor(visibleRows));
+
+    sheet.setObjectName("picDesignResults");
+    sheet.setFrameShape(QFrame::StyledPanel);
+    sheet.installEventFilter(this);
+    fill(*this, column({
+                    &grid, batchNote, {&sheet, 1}
+    }));
+    setFocusProxy(&grid);
+}
+
+void ResultsPage::display() {
+    const std::optional<Results>& results = workspace.results();
+    products.heading(spacingColumn, IsBeamSelected(record()) ? "Tributary" : "Spacing");
+    products.display(results ? results->rows : std::vector<ResultRow>());
+    grid.choose(results ? results->chosen : -1);
+    grid.setToolTip(results && results->openWeb ? "Rank: 0 = most economical, 1000 = least economical." : "");
+
+    grid.setHidden(workspace.batch.has_value());
+    batchNote->setHidden(!workspace.batch);
+    if (workspace.batch) {
+        progress->setMaximum(workspace.batch->ticked);
+        progress->setValue(workspace.batch->reached);
+    }
+    drawSheet();
+}
+
+bool ResultsPage::eventFilter(QObject*, QEvent* event) {
+    if (event->type() == QEvent::Resize || event->type() == QEvent::Show) drawSheet();
+    return false;
+}
+
+// Only a picture that can be seen has its size.
+void ResultsPage::drawSheet() {
+    const std::pair wanted{workspace.sheetNumber(), sheet.size()};
+    if (!sheet.isVisible() || std::exchange(drawn, wanted) == wanted) return;
+    sheet.canvas().abort();
+    drawResults(workspace, sheet.canvas());
+}
+
+}  // namespace selvara
