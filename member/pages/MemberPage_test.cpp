@@ -1,0 +1,47 @@
+#include "MemberPage.h"
+
+#include "CodeEdits.h"
+#include "PageTest.h"
+
+namespace selvara {
+namespace {
+
+class MemberPageTest : public PageTest<MemberPage> {
+protected:
+    bool isChosen(const char* name) { return find<QAbstractButton>(name).isChecked(); }
+};
+
+TEST_F(MemberPageTest, ButtonsFollowUseAndCode) {
+    EXPECT_FALSE(workspace.document().HasChanged());
+    EXPECT_FALSE(isShown("optInput(7)"));
+    click("optInput(1)");
+    click("optInput(7)");
+    EXPECT_EQ(record().Profile, "Pitched");
+
+    click("optInput(0)");
+    EXPECT_TRUE(isChosen("optInput(5)"));
+    EXPECT_FALSE(isShown("optInput(7)"));
+    workspace.edit([](Editing member) { chooseBuildingCode(member, NBC2015); });
+    EXPECT_FALSE(isShown("optInput(3)"));
+    EXPECT_FALSE(isShown("lblInput(26)"));
+}
+
+TEST_F(MemberPageTest, CancelBringsTheFormerButtonBack) {
+    workspace.edit([](Editing member) { member.input().AddHole(); });
+    host.answers = {platform::answerCancel};
+    click("optInput(4)");
+    EXPECT_EQ(host.asked.size(), 1u);
+    EXPECT_TRUE(isChosen("optInput(2)"));
+    EXPECT_FALSE(isChosen("optInput(4)"));
+    EXPECT_EQ(record().Product, "210");
+}
+
+TEST_F(MemberPageTest, CommentsAreEnteredByLeavingThem) {
+    type("txtInput(8)", "Hall; east");
+    click("optInput(4)");
+    EXPECT_EQ(record().AppDesc, "Hall east");
+    EXPECT_TRUE(isChosen("optInput(4)"));
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,22 @@
+// A large button with a picture that grows with it, and perhaps a caption under the picture.
+#pragma once
+#include <QAbstractButton>
+
+#include "MemberKind.h"
+
+namespace selvara {
+
+class PictureButton : public QAbstractButton {
+public:
+    explicit PictureButton(const QString& name);  // its objectName
+
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override { return sizeHint(); }
+
+protected:
+    void paintEvent(QPaintEvent*) override;
+};
+
+QIcon pictureOf(Kind kind);
+
+}  // namespace selvara
