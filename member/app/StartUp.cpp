@@ -1,7 +1,5 @@
 #include "StartUp.h"
 
-#include <algorithm>
-
 #include "Error.h"
 #include "ProjectFile.h"
 #include "Texts.h"
@@ -46,8 +44,7 @@ void makeFromTemplate(const Path& file, const Path& templateFile) {
 }  // namespace
 
 bool endsAtOnce(Text commandLine) {
-    return std::ranges::any_of(platform::split(commandLine, " "),
-                               [](const std::string& option) { return platform::sameText(option, "/t"); });
+    return hasOption(commandLine, "/t");
 }
 
 Path startFile(const Services& services, const clsProperties& properties) {

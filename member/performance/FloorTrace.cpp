@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "Numbers.h"
-#include "Texts.h"
+#include "modTools.h"
 
 namespace selvara {
 
@@ -55,7 +55,9 @@ std::string traceOf(const std::vector<FloorSpan>& spans) {
     return text;
 }
 
-TraceValues valuesOf(const FloorModel& model, const FloorSpan& span) {
+}  // namespace
+
+TraceValues floorValues(const FloorModel& model, const FloorSpan& span) {
     return {
         {"A",             span.BridgingArea                                    },
         {"Bridging",      static_cast<double>(model.bridgingKind)              },
@@ -91,11 +93,9 @@ TraceValues valuesOf(const FloorModel& model, const FloorSpan& span) {
     };
 }
 
-}  // namespace
-
-void offerTrace(Services& services, const FloorModel& model, const std::vector<FloorSpan>& spans,
-                const std::string& note, const TraceValues& ownValues) {
-    if (platform::findText(services.host.commandLine(), "/v") == platform::Text::npos) return;
+void offerTrace(Services& services, const std::vector<FloorSpan>& spans, const std::string& note,
+                const std::vector<TraceSection>& sections) {
+    if (!hasOption(services.host.commandLine(), "/v")) return;
     const std::string trace = traceOf(spans);
     const int style = platform::boxYesNo | platform::boxSecondIsDefault;
     if (services.host.ask(trace + "\nFile it? ", style) != platform::answerYes) return;
@@ -103,8 +103,10 @@ void offerTrace(Services& services, const FloorModel& model, const std::vector<F
     const platform::Path path = services.application.Path(platform::Folder::documents) / "Vib_out.txt";
     std::ofstream file(path, std::ios::app);
     file << trace << '\n' << note << "\n\n";
-    for (const TraceValues& values : {valuesOf(model, spans.back()), ownValues})
+    for (const auto& [heading, values] : sections) {
+        if (*heading) file << heading << '\n';
         for (const auto& [label, value] : values) file << label << '\t' << platform::plain(value) << '\n';
+    }
     file.close();
     if (!file)
         throw platform::Error(platform::errPermissionDenied,

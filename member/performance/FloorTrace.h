@@ -10,10 +10,16 @@
 namespace selvara {
 
 using TraceValues = std::vector<std::pair<const char*, double>>;
+struct TraceSection {
+    const char* Heading;  // may be empty
+    TraceValues Values;
+};
 
-// Offers to add the trace to the file "Vib_out.txt" in the user's documents. There the values of the last
-// span follow, with those that only this check knows at the end.
-void offerTrace(Services& services, const FloorModel& model, const std::vector<FloorSpan>& spans,
-                const std::string& note, const TraceValues& ownValues);
+// What both checks know of a span, by the alphabet.
+TraceValues floorValues(const FloorModel& model, const FloorSpan& span);
+
+// Offers to add the trace to the file "Vib_out.txt" in the user's documents, where the sections follow it.
+void offerTrace(Services& services, const std::vector<FloorSpan>& spans, const std::string& note,
+                const std::vector<TraceSection>& sections);
 
 }  // namespace selvara

@@ -111,27 +111,32 @@ std::string noteFor(const FloorInput& input, bool rigidSupports) {
            ". Selvara has not performed a structural analysis of the sheathing.";
 }
 
-TraceValues valuesOf(const SpanRating& span) {
+TraceValues deflectionValues(const FloorModel& model, const SpanRating& span) {
+    TraceValues values = floorValues(model, span.floor);
+    values.emplace_back("Design Defl.", span.floor.Deflection);
+    values.emplace_back("Allow. Defl.", span.allowableDeflection);
+    return values;
+}
+
+TraceValues accelerationValues(const SpanRating& span) {
     return {
-        {"Design Defl.",          span.floor.Deflection   },
-        {"Allow. Defl.",          span.allowableDeflection},
-        {"Neutral axis",          span.neutralAxis        },
-        {"Full composite EI",     span.fullEI             },
-        {"Partial composite EI",  span.partialEI          },
-        {"Apparent composite EI", span.apparentEI         },
-        {"EI parallel",           span.EIAlong            },
-        {"EI perp.",              span.EIAcross           },
-        {"Participating load",    span.load               },
-        {"Frequency",             span.frequency          },
-        {"Effective width",       span.width              },
-        {"Effective weight",      span.weight             },
-        {"Damping ratio",         span.damping            },
-        {"Acceleration (g)",      span.acceleration       },
-        {"Accel. limit",          span.limit              },
-        {"Accel. rating",         span.accelerationRating },
-        {"Deflection rating",     span.deflectionRating   },
-        {"Weighting factor",      span.weighting          },
-        {"Overall rating",        span.overall            },
+        {"Neutral axis",          span.neutralAxis       },
+        {"Full composite EI",     span.fullEI            },
+        {"Partial composite EI",  span.partialEI         },
+        {"Apparent composite EI", span.apparentEI        },
+        {"EI parallel",           span.EIAlong           },
+        {"EI perp.",              span.EIAcross          },
+        {"Participating load",    span.load              },
+        {"Frequency",             span.frequency         },
+        {"Effective width",       span.width             },
+        {"Effective weight",      span.weight            },
+        {"Damping ratio",         span.damping           },
+        {"Acceleration (g)",      span.acceleration      },
+        {"Accel. limit",          span.limit             },
+        {"Accel. rating",         span.accelerationRating},
+        {"Deflection rating",     span.deflectionRating  },
+        {"Weighting factor",      span.weighting         },
+        {"Overall rating",        span.overall           },
     };
 }
 
@@ -152,7 +157,11 @@ std::string clsPerformance::Calc(const FloorCalculation& calculation) {
         }
         const SpanRating& worst = *std::ranges::min_element(ratings, {}, &SpanRating::overall);
         const std::string note = noteFor(input, worst.rigidSupports);
-        offerTrace(services, model, floors, note, valuesOf(ratings.back()));
+        offerTrace(services, floors, note,
+                   {
+                       {"DEFLECTION", deflectionValues(model, ratings.back())},
+                       {"ACCELERATION",            accelerationValues(ratings.back())                    }
+        });
         result = {.Note = note, .Rating = worst.overall};
         return note;
     } catch (const platform::Error&) {

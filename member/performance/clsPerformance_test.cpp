@@ -128,6 +128,10 @@ TEST_F(Performance, AddsItsTraceToAFileOnRequest) {
     const std::string trace = platform::readFile(file);
     EXPECT_NE(trace.find("EIeff=443.98"), std::string::npos) << trace;
     EXPECT_NE(trace.find("\nFrequency\t15.5"), std::string::npos) << trace;
+    for (const char* lines : {"\nDEFLECTION\nA\t", "\nACCELERATION\nNeutral axis\t"})
+        EXPECT_NE(trace.find(lines), std::string::npos) << trace;
+    performance.Calc(floor.calculation);
+    host.arguments = "/var/Vostrel/Job.qzd";
     performance.Calc(floor.calculation);
     EXPECT_EQ(host.asked.size(), 2u);
     EXPECT_EQ(platform::readFile(file), trace);

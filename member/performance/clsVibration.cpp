@@ -119,6 +119,20 @@ FloorResult resultOf(const FloorModel& model, const SpanCheck& span) {
     return result;
 }
 
+TraceValues valuesOf(const FloorModel& model, const SpanCheck& span) {
+    TraceValues values = floorValues(model, span.floor);
+    const auto place = [&](platform::Text label) {
+        return std::ranges::find(values, label, &TraceValues::value_type::first);
+    };
+    values.erase(place("Transformed A"));
+    values.emplace(place("DFb"), "Defl", span.bareDeflection);
+    values.emplace_back("Design Defl. 1", span.floor.Deflection);
+    values.emplace_back("Allow. Defl. 1", span.allowable);
+    values.emplace_back("Design Defl. 2", span.bareDeflection);
+    values.emplace_back("Allow. Defl. 2", span.bareAllowable);
+    return values;
+}
+
 }  // namespace
 
 void clsVibration::Reset() {
@@ -144,15 +158,10 @@ std::string clsVibration::Calc(const FloorCalculation& calculation) {
             checks.push_back(checkSpan(services, model, calculation, i));
             floors.push_back(checks.back().floor);
         }
-        const SpanCheck &worst = *std::ranges::max_element(checks, {}, &SpanCheck::Ratio),
-                        &last = checks.back();
-        const FloorResult found = resultOf(model, worst);
-        offerTrace(services, model, floors, found.Note,
+        const FloorResult found = resultOf(model, *std::ranges::max_element(checks, {}, &SpanCheck::Ratio));
+        offerTrace(services, floors, found.Note,
                    {
-                       {"Design Defl. 1", last.floor.Deflection},
-                       {"Allow. Defl. 1", last.allowable       },
-                       {"Design Defl. 2", last.bareDeflection  },
-                       {"Allow. Defl. 2", last.bareAllowable   }
+                       {"", valuesOf(model, checks.back())}
         });
         result = found;
         return result.Note;

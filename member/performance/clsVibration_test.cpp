@@ -67,5 +67,13 @@ TEST_F(Vibration, ForgetsTheProductBefore) {
     EXPECT_EQ(vibration.Rating(), 0);
 }
 
+TEST_F(Vibration, TracesTheDeflectionOfTheBareJoists) {
+    host.arguments = "/v";
+    host.answers = {platform::answerYes};
+    check({192});
+    const std::string trace = platform::readFile(host.folder(platform::Folder::documents) / "Vib_out.txt");
+    EXPECT_NE(trace.find("\nCeiling\t0\nDefl\t0."), std::string::npos) << trace;
+}
+
 }  // namespace
 }  // namespace selvara

@@ -75,6 +75,12 @@ std::string ListMaxValue(const std::vector<std::string>& entries) {
     return platform::plain(numberOf(*std::ranges::max_element(entries, {}, numberOf)));
 }
 
+bool hasOption(platform::Text commandLine, platform::Text option) {
+    return std::ranges::any_of(platform::split(commandLine, " "), [&](const std::string& argument) {
+        return platform::sameText(argument, option);
+    });
+}
+
 void LogError(platform::Host& host, const Error& error, Text extraText, bool show) {
     std::string line = platform::format(host.now(), "m/d/yyyy hh:nn");
     line.append(extraText).append(": Error: Source = ").append(error.source);

@@ -26,6 +26,9 @@ std::string AppendNote(platform::Text notes, platform::Text addition, platform::
 std::string ListMinValue(const std::vector<std::string>& entries);
 std::string ListMaxValue(const std::vector<std::string>& entries);
 
+// Whether one of the arguments is this option, in any letter case.
+bool hasOption(platform::Text commandLine, platform::Text option);
+
 // Adds a line to the error log in the user's documents; with the flag it is shown too.
 void LogError(platform::Host& host, const platform::Error& error, platform::Text extraText = {},
               bool show = false);
