@@ -24,6 +24,15 @@ constexpr const char* addProject = R"(
     SELECT ?, JobNo, Location, Designer, ifnull(BuildingCode, ?)
     FROM (SELECT 1) LEFT JOIN (SELECT * FROM Project ORDER BY ProjID LIMIT 1))";
 
+// A Canadian one is stored below zero.
+std::int32_t buildingCodeIn(const platform::Value& stored) {
+    const auto code = as<std::int32_t>(stored);
+    if (code == INT32_MIN)
+        throw platform::Error(platform::errOverflow, "The building code is none that is known.",
+                              "clsProject");
+    return std::abs(code);
+}
+
 }  // namespace
 
 using platform::as;
@@ -49,7 +58,7 @@ void clsProject::DataSource(cJetODBC* source) {
 
 void clsProject::takeDesignMethod() const {
     const Rows job = database().read({"SELECT BuildingCode FROM Project ORDER BY ProjID LIMIT 1"});
-    if (job.any()) properties->DesignsMethod(std::abs(as<std::int32_t>(job[0])));
+    if (job.any()) properties->DesignsMethod(buildingCodeIn(job[0]));
 }
 
 void clsProject::ProjectID(const DocumentController& caller, std::int32_t id) {
@@ -95,7 +104,7 @@ ProjectHeader clsProject::header() const {
     header.Location = textOf(stored["Location"]);
     header.Designer = textOf(stored["Designer"]);
     header.ProjectDesc = textOf(stored["Desc"]);
-    header.BuildingCode = std::abs(as<std::int32_t>(stored["BuildingCode"]));
+    header.BuildingCode = buildingCodeIn(stored["BuildingCode"]);
     return header;
 }
 
