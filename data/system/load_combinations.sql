@@ -79,6 +79,14 @@ INSERT INTO Mixture VALUES
     ('NBC LSD', '2015', 27, 'D+L+S',           1.00, 0.9,  1.5,  1.0,  0,    0,    0,    1, 0.5),
     ('NBC LSD', '2015', 28, 'D+L+S',           1.00, 0.9,  1.0,  1.5,  0,    0,    0,    0.5, 1),
     ('NBC LSD', '',     29, 'D+L+R',           1.00, 0.9,  1.5,  0,    1.5,  0,    0,    1, 0),
+    ('NBC LSD', '',     30, 'D+L+W',           1.15, 0.9,  0.5,  0,    0,    1.4,  0,    0, 0),
+    ('NBC LSD', '',     31, 'D+S+W',           1.15, 0.9,  0,    0.5,  0,    1.4,  0,    0, 0),
+    ('NBC LSD', '',     32, 'D+L+W',           1.15, 0.9,  1.5,  0,    0,    0.4,  0,    0, 0),
+    ('NBC LSD', '',     33, 'D+S+W',           1.15, 0.9,  0,    1.5,  0,    0.4,  0,    0, 0),
+    ('NBC LSD', '',     34, 'D+R+W',           1.15, 0.9,  0,    0,    0.5,  1.4,  0,    0, 0),
+    ('NBC LSD', '',     35, 'D+R+W',           1.15, 0.9,  0,    0,    1.5,  0.4,  0,    0, 0),
+    ('NBC LSD', '',     36, 'D+L+R+W',         1.15, 0.9,  0.5,  0,    0.5,  1.4,  0,    0, 0),
+    ('NBC LSD', '',     37, 'D+L+R+W',         1.15, 0.9,  1.5,  0,    1.5,  0.4,  0,    0, 0),
     ('NBC LSD', '',     90, 'Safe',            1.00, 1.25, 1.5,  0,    0,    0,    0,    0, 0);
 
 INSERT INTO LoadCombinations
@@ -87,6 +95,8 @@ SELECT FirstID + Element, Element, Elements, '', 'Strength', e.Code, e.Edition, 
        0, LongFloor, LongSnow, 0, 0, 0
 FROM Edition e JOIN Mixture m ON m.Code = e.Code AND m.Edition IN ('', e.Edition)
 ORDER BY FirstID, Element;
+-- ASCE 7-22 takes only a tenth of the snow beside an earthquake.
+UPDATE LoadCombinations SET Snow = 0.1 WHERE Edition = '2024' AND Snow > 0 AND Quake > 0;
 
 -- Deflections: the partner of each strength combination, under the same element, but for the check load and
 -- those against uplift. Limit states design takes the loads as they are.

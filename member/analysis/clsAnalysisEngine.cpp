@@ -77,8 +77,10 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
         for (const auto& analysis : strength.Analyses) analysis->DrawAnalysisTrace(run);
 }
 
-// A member always has dead load: its own weight.
+// A member always has dead load: its own weight. The check for a concentrated load brings its live load
+// along.
 bool clsAnalysisEngine::applies(const LoadCombinationRow& row) const {
+    if (row.isSafe()) return row.Factors[Dead] != 0;
     std::array<bool, loadTypeCount> present{true};
     for (const LoadRecord& load : beam->Loads) present[load.DurationIndex] = true;
     bool any = false;
