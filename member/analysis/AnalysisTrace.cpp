@@ -76,7 +76,7 @@ void clsAnalysis::drawCondition(int index, const AnalysisRun& run) {
                                 ": Selvara Graph";
     traceWindows.push_back(run.DisplayAllGraphs->open(caption, PreviewWindows::minimized));
     platform::Canvas& picture = traceWindows.back()->picture();
-    graph.ShowGraphs(picture, {.Top = 0.5f, .Height = 1 / 6.0f, .Margin = 8});
+    graph.ShowGraphs(picture, {.Top = 0.5f, .Height = 1 / 6.0f, .Margin = 8, .InGraphWindow = true});
     picture.finish();
 }
 

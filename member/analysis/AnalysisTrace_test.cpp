@@ -47,7 +47,7 @@ TEST(AnalysisTrace, ShowsTheLoadConditionsAsEntered) {
         std::vector<std::string> captions;
         const char* forces;  // under the first: 3/8 and 5/8 wL, 9/128 and 1/8 wL2
     };
-    constexpr char forcesOfAll[] = "SHEAR\n1620#\n-2700#\n2700#\n-1620#\nMOMENT\n3645'#\n-6480'#\n3645'#\n";
+    constexpr char forcesOfAll[] = "SHEAR\n-2700#\n2700#\n1620#\n-1620#\nMOMENT\n3645'#\n-6480'#\n3645'#\n";
     const Case cases[] = {
         {IBC2021,
          "1.0D+1.0L",     {1, 1},
@@ -63,7 +63,7 @@ TEST(AnalysisTrace, ShowsTheLoadConditionsAsEntered) {
         {IBC2021,
          "1.0D",          {1},
          {"Test 1.0D 90% All Spans: Selvara Graph"},
-         "SHEAR\n540#\n-900#\n900#\n-540#\nMOMENT\n1215'#\n-2160'#\n1215'#\n"},
+         "SHEAR\n-900#\n900#\n540#\n-540#\nMOMENT\n1215'#\n-2160'#\n1215'#\n"},
         {IBC2021, "Safe", {1, 1},      {},                                 ""},
     };
     for (const Case& c : cases) {

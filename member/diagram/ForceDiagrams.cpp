@@ -53,14 +53,18 @@ void drawCurve(GraphDrawing& drawing, Point to) {
     drawing.canvas.lineTo(to);
 }
 
-// Writes at the first of two places, or at the other one: as near as no line and no other text is covered.
+// Writes at the first of two places, or at the other one: as near as no line and no other text is covered. In
+// a diagram that is full, a value would land on the rest of the sheet: it is left out.
 void writeValue(GraphDrawing& drawing, const std::string& text, Point above, Point below, bool aboveFirst) {
-    const double step = drawing.canvas.extent(text).y / 8;
+    const Point size = drawing.canvas.extent(text);
+    const double step = size.y / 8, top = drawing.frame.top - size.y, bottom = drawing.frame.bottom();
     const Point &first = aboveFirst ? above : below, &second = aboveFirst ? below : above;
-    while (!drawing.write(text, first) && !drawing.write(text, second)) {
-        above.y -= step;
-        below.y += step;
-    }
+    const auto write = [&](Point place) {
+        return place.y >= top && place.y <= bottom && drawing.isFree(place, size) &&
+               drawing.write(text, place);
+    };
+    for (; above.y >= top || below.y <= bottom; above.y -= step, below.y += step)
+        if (write(first) || write(second)) return;
 }
 
 // A shear falls along the member, so its line leaves room to the right above a point and to the left below.
@@ -91,6 +95,18 @@ bool nearlyEqual(double a, double b) {
     return std::abs(a - b) < 0.01 * std::abs(b);
 }
 
+// The forces are worked out along the slope and between bearings, so a support's station is the nearest one.
+std::vector<const VMStation*> stationsAtSupports(const GraphData& data) {
+    std::vector<const VMStation*> found;
+    if (data.Stations.empty()) return found;
+    for (const double support : data.Supports) {
+        const double location = support / data.MemberLength * data.OverallVMLength;
+        const auto distance = [&](const VMStation& station) { return std::abs(station.Location - location); };
+        found.push_back(&*std::ranges::min_element(data.Stations, {}, distance));
+    }
+    return found;
+}
+
 void writeMoment(GraphDrawing& drawing, Point point, double moment, bool above) {
     const std::string text = value(moment, "'#");
     const Point size = drawing.canvas.extent(text);
@@ -112,11 +128,14 @@ void drawShears(GraphDrawing& drawing) {
         drawCurve(drawing, scale.at(station.Location, station.ShearLeft));
         drawCurve(drawing, scale.at(station.Location, station.ShearRight));
     }
-    for (const VMStation& station : drawing.data.Stations) {
-        if (station.ShearLeft == station.ShearRight) continue;
-        writeShear(drawing, scale.at(station.Location, station.ShearLeft), station.ShearLeft);
-        writeShear(drawing, scale.at(station.Location, station.ShearRight), station.ShearRight);
-    }
+    // The largest ones come first, as there may not be room for all.
+    for (const bool extremes : {true, false})
+        for (const VMStation& station : drawing.data.Stations) {
+            if (station.ShearLeft == station.ShearRight) continue;
+            for (const double shear : {station.ShearLeft, station.ShearRight})
+                if ((shear == smallest || shear == largest) == extremes)
+                    writeShear(drawing, scale.at(station.Location, shear), shear);
+        }
 }
 
 void drawMoments(GraphDrawing& drawing) {
@@ -138,12 +157,15 @@ void drawMoments(GraphDrawing& drawing) {
         }
     }
 
+    const std::vector<const VMStation*> supports = stationsAtSupports(drawing.data);
     double written = 0;
     for (const VMStation& station : stations) {
         const bool peak = isPeak(station);
         if (std::abs(station.Moment) <= leastForce || nearlyEqual(station.Moment, written)) continue;
-        if (!peak && !isValley(station)) continue;
-        writeMoment(drawing, scale.at(station.Location, station.Moment), station.Moment, peak);
+        const bool turns = peak || isValley(station);
+        if (!turns && std::ranges::count(supports, &station) == 0) continue;
+        writeMoment(drawing, scale.at(station.Location, station.Moment), station.Moment,
+                    turns ? peak : station.Moment > 0);
         written = station.Moment;
     }
 }

@@ -35,6 +35,7 @@ struct GraphData {
     std::vector<GraphHole> Holes;
     std::vector<VMStation> Stations;
     double OverallVMLength = 0;  // along a sloped member it is longer than MemberLength
+    std::string Caption;
 };
 
 // What a distributed load is at a place inside it.

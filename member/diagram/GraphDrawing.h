@@ -1,5 +1,7 @@
 // One drawing of a member's diagrams, and the steps that draw them.
 #pragma once
+#include <map>
+#include <utility>
 #include <vector>
 
 #include "Canvas.h"
@@ -26,13 +28,14 @@ public:
 
     // Writes in black with the top left corner there. False when that would cover another text.
     bool write(platform::Text text, platform::Point place);
-    void keepFree(platform::Point topLeft, platform::Point size) { taken.push_back({topLeft, size}); }
+    bool isFree(platform::Point topLeft, platform::Point size) const;
+    void keepFree(platform::Point topLeft, platform::Point size);
 
 private:
     struct Box {
         platform::Point topLeft, size;
     };
-    std::vector<Box> taken;
+    std::map<std::pair<int, int>, std::vector<Box>> taken;  // by the cells of a coarse grid that they touch
 };
 
 enum class LoadStyle {

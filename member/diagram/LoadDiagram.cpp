@@ -4,6 +4,7 @@
 
 #include "GraphDrawing.h"
 #include "Numbers.h"
+#include "clsGraph.h"
 
 namespace selvara {
 
@@ -29,10 +30,11 @@ std::string nameOf(const GraphLoad& load) {
     return load.Label + "(" + platform::plain(length) + "') ";  // parted from the next
 }
 
+enum ArrowDirection : int { supportMark, downwardLoad };
+
 void drawArrow(Canvas& canvas, Point foot, bool upward) {
     const double low = foot.y - gap, high = foot.y - arrowRoom;
     const double tip = upward ? high : low, neck = upward ? high + arrowHead : low - arrowHead;
-    canvas.pen.colour = upward ? red : black;
     canvas.line({foot.x, upward ? low : high}, {foot.x, tip});
     canvas.lineTo({foot.x - arrowHalfWidth, neck});
     canvas.lineTo({foot.x + arrowHalfWidth, neck});
@@ -146,14 +148,11 @@ void LoadDiagram::drawHoles() {
 }
 
 void LoadDiagram::drawSupports() {
-    const double top = zeroLine + barHeight, bottom = top + supportHeight;
-    const double halfWidth = supportHeight / std::sqrt(3);
     double previous = 0;
     for (const double support : data.Supports) {
-        canvas.pen.colour = filled ? blue : black;
-        canvas.line({x(support), top}, {x(support) - halfWidth, bottom});
-        canvas.lineTo({x(support) + halfWidth, bottom});
-        canvas.lineTo({x(support), top});
+        canvas.at.x = x(support);
+        clsGraph::VSDrawArrow(canvas, supportMark, supportHeight / std::sqrt(3), zeroLine + barHeight,
+                              filled ? blue : black);
         writeSpan(previous, support);
         previous = support;
     }
@@ -193,7 +192,12 @@ void LoadDiagram::drawPointLoads() {
     for (const GraphLoad& load : data.Loads) {
         if (!load.PointLoad) continue;
         const Point foot = {x(load.StartLocation), topOfLoads(load.StartLocation, load.StartLocation)};
-        drawArrow(canvas, foot, load.StartLoad < 0);
+        canvas.at = foot;
+        canvas.pen.colour = red;
+        if (load.StartLoad < 0)
+            drawArrow(canvas, foot, true);
+        else
+            clsGraph::VSDrawArrow(canvas, downwardLoad, 0, foot.y, black);
         drawing.keepFree({foot.x - arrowHead, foot.y - arrowRoom}, {2 * arrowHead, arrowRoom});
     }
 }
@@ -227,6 +231,23 @@ void LoadDiagram::writeName(platform::Text name, double begin) {
 }
 
 }  // namespace
+
+void clsGraph::VSDrawArrow(Canvas& canvas, int direction, double size, double zeroHeight,
+                           std::int32_t colour) {
+    const platform::Pen pen = canvas.pen;
+    const Point at = canvas.at, point = {at.x, zeroHeight};
+    canvas.pen.colour = colour;
+    if (direction == supportMark) {
+        const double bottom = zeroHeight + size * std::sqrt(3);
+        canvas.line(point, {point.x - size, bottom});
+        canvas.lineTo({point.x + size, bottom});
+        canvas.lineTo(point);
+    } else {
+        drawArrow(canvas, point, false);
+    }
+    canvas.pen = pen;
+    canvas.at = at;
+}
 
 void drawLoads(GraphDrawing& drawing, LoadStyle style, const StringTable& texts) {
     LoadDiagram diagram(drawing, style, texts);

@@ -10,30 +10,28 @@ using platform::Point;
 using platform::Surface;
 using platform::Text;
 
-bool GraphDrawing::write(Text text, Point place) {
-    const Point size = canvas.extent(text);
-    for (const Box& box : taken)
-        if (place.x < box.topLeft.x + box.size.x && box.topLeft.x < place.x + size.x &&
-            place.y < box.topLeft.y + box.size.y && box.topLeft.y < place.y + size.y)
-            return false;
-    keepFree(place, size);
-    canvas.pen.colour = black;
-    canvas.at = place;
-    canvas.print(text);
-    return true;
-}
-
 namespace {
 
 // A title stands in the margin, halfway up its diagram.
 void writeTitle(GraphDrawing& drawing, Text title) {
     Canvas& canvas = drawing.canvas;
     const platform::Font font = canvas.font;
-    canvas.font.size = 12;
+    canvas.font.size = canvas.kind() == Surface::printer ? 12 : 18;
     canvas.font.bold = true;
     const GraphFrame& frame = drawing.frame;
     drawing.write(title, {frame.left / 3, frame.top + (frame.height - canvas.extent(title).y) / 2});
     canvas.font = font;
+}
+
+// In the middle below the last diagram, whose frame grows by it.
+void writeCaption(GraphDrawing& drawing) {
+    const std::string& caption = drawing.data.Caption;
+    if (caption.empty()) return;
+    GraphFrame& frame = drawing.frame;
+    const Point size = drawing.canvas.extent(caption);
+    Point place = {frame.left + (frame.width - size.x) / 2, frame.bottom()};
+    while (!drawing.write(caption, place)) place.y += size.y;
+    frame.height = place.y + size.y - frame.top;
 }
 
 }  // namespace
@@ -60,7 +58,8 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
     frame.height = area.y * portion.Height * (sheet ? 1.25 : 1);
     frame.top = canvas.at.y + (canvas.kind() == Surface::picture ? portion.Top * frame.height : 0);
 
-    const bool titled = sheet && !reportPage;
+    const bool titled =
+        portion.Margin < graphViewMargin && (canvas.kind() == Surface::printer || portion.InGraphWindow);
     if (titled) writeTitle(drawing, "LOADS");
     drawLoads(drawing,
               reportPage    ? LoadStyle::outlines
@@ -75,6 +74,7 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
         if (titled) writeTitle(drawing, "MOMENT");
         drawMoments(drawing);
     }
+    if (!loadPicture) writeCaption(drawing);
     canvas.font = font;
     canvas.pen = pen;
     canvas.brush = brush;

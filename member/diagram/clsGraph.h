@@ -1,6 +1,7 @@
 // The diagrams of one member: its spans with loads and holes, and the shears and moments below.
 #pragma once
 #include <string>
+#include <utility>
 
 #include "Canvas.h"
 #include "GraphData.h"
@@ -11,11 +12,12 @@ namespace selvara {
 
 // Where below the current point the diagrams go.
 struct GraphPortion {
-    float Top = 0;     // what a picture leaves free above the first diagram, counted in diagrams
-    float Height = 0;  // of each diagram, as a part of the surface
-    float Margin = 0;  // a margin of 5 leaves a fifth of the width free on each side
+    float Top = 0;               // what a picture leaves free above the first diagram, counted in diagrams
+    float Height = 0;            // of each diagram, as a part of the surface
+    float Margin = 0;            // a margin of 5 leaves a fifth of the width free on each side
+    bool InGraphWindow = false;  // the only picture in which the diagrams have titles, as they have on paper
 };
-// Two margins choose what is drawn; with all others the diagrams have titles and are a quarter higher.
+// Two margins choose what is drawn; with all others the diagrams are a quarter higher.
 constexpr float graphViewMargin = 9, loadPictureMargin = 10;  // the second has no shears and moments
 
 class clsGraph : public DiagramReceiver {
@@ -42,8 +44,15 @@ public:
     float EndLocation() const { return current().EndLocation; }
     void AppendLabels();  // writes its label and length into the drawing
 
+    void caption(std::string text) { data.Caption = std::move(text); }  // stands below the diagrams
+
     // Leaves the current point at the left edge below the diagrams. The preview page shows the loads only.
     void ShowGraphs(platform::Canvas& canvas, const GraphPortion& portion, bool loadsOnly = false) const;
+
+    // At the current x, with its point on "zeroHeight": direction 0 is the mark of a support, twice "size"
+    // wide, and any other the arrow of a downward load. Pen and current point stay as they are.
+    static void VSDrawArrow(platform::Canvas& canvas, int direction, double size, double zeroHeight,
+                            std::int32_t colour);
 
 private:
     const GraphLoad& current() const;

@@ -150,7 +150,7 @@ TEST_F(Graph, TellsTheForcesWhereTheyTurn) {
     RecordingCanvas canvas;
     graph.ShowGraphs(canvas, {0, 0.3f, graphViewMargin});
     EXPECT_TRUE(
-        canvas.words().ends_with("-250#\n-470#\n980#\n67#\n-533#\n-1046#\n841#\n-492#\n"
+        canvas.words().ends_with("980#\n-1046#\n-250#\n-470#\n67#\n-533#\n841#\n-492#\n"
                                  "-1080'#\n2784'#\n-2744'#\n666'#\n"))
         << canvas.words();
 }
@@ -169,7 +169,7 @@ TEST_F(Graph, WritesForcesBesideTheLines) {
         graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
     RecordingCanvas canvas({11520, 15120}, Surface::printer);
     graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
-    EXPECT_TRUE(canvas.words().ends_with("3506#\n1805#\n455#\n-1245#\n-2145#\n-3506#\nMOMENT\n13582'#\n"))
+    EXPECT_TRUE(canvas.words().ends_with("3506#\n-3506#\n1805#\n455#\n-1245#\n-2145#\nMOMENT\n13582'#\n"))
         << canvas.words();
 
     const auto crosses = [](const Step& line, const Step& text) {
@@ -206,6 +206,7 @@ void expectOrder(const RecordingCanvas& canvas, double top) {
 
 TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
     fillBusyMember();
+    graph.caption("A line below all of it.");
     struct Case {
         const char* name;
         Surface surface;
@@ -219,7 +220,7 @@ TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
         {"a report page",            Surface::preview, {11520, 15120}, 3000, {0, 1 / 15.0f, 5}            },
         {"the graph view",           Surface::picture, {11000, 8000},  0,    {0.1f, 0.3f, graphViewMargin}},
         {"the picture of the loads", Surface::picture, {10000, 4000},  0,    {0, 1, loadPictureMargin}    },
-        {"a trace window",           Surface::picture, {14400, 11000}, 0,    {0.5f, 1 / 6.0f, 8}          },
+        {"a trace window",           Surface::picture, {14400, 11000}, 0,    {0.5f, 1 / 6.0f, 8, true}    },
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -251,6 +252,40 @@ TEST_F(Graph, LeavesOutWhatCannotBeDrawn) {
     graph.ShowGraphs(canvas, {0, 0.3f, graphViewMargin});  // nothing was analysed, and the hole has no height
     EXPECT_EQ(std::ranges::count(canvas.steps, Step::box, &Step::kind), 1);
     EXPECT_EQ(canvas.words(), "12'- 0.0\"\n");
+}
+
+TEST_F(Graph, HasTitlesOnPaperAndInAGraphWindow) {
+    fillBusyMember();
+    struct Case {
+        Surface surface;
+        GraphPortion portion;
+        double size;  // 0 without a title
+    };
+    const Case cases[] = {
+        {Surface::printer, {0, 0.1f, 5},               12},
+        {Surface::picture, {0, 0.1f, 8, true},         18},
+        {Surface::picture, {0, 0.1f, 5},               0 },
+        {Surface::printer, {0, 0.1f, graphViewMargin}, 0 },
+    };
+    for (const Case& c : cases) {
+        RecordingCanvas canvas({11520, 15120}, c.surface);
+        graph.ShowGraphs(canvas, c.portion);
+        const auto title = std::ranges::find(canvas.steps, "SHEAR", &Step::words);
+        EXPECT_EQ(title == canvas.steps.end() ? 0 : title->font.size, c.size);
+    }
+}
+
+TEST_F(Graph, KeepsToItsPlaceWithMoreShearsThanThereIsRoomFor) {
+    constexpr int loads = 200;
+    graph.AppendMember(20, spanMember);
+    graph.OverallVMLength(20);
+    for (int i = 0; i <= loads; ++i)
+        graph.AppendVM(1000 - 10 * i, i == 0 ? 0 : 1010 - 10 * i, i * (201 - i) / 2.0, i / 10.0);
+    RecordingCanvas canvas({11520, 15120}, Surface::printer);
+    graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
+    for (const char* largest : {"\n1000#", "\n-1000#"})
+        EXPECT_NE(canvas.words().find(largest), std::string::npos);
+    expectOrder(canvas, 0);
 }
 
 }  // namespace
