@@ -22,7 +22,7 @@ struct Result {
 
 void designInto(clsInputData& input, std::vector<Result>& results) {
     IDesign& design = input.OutputData().Design();
-    input.DoDesign(design.AppSafeLoad);
+    input.DoDesign(design.IsFloor() ? design.AppSafeLoad : 0);
     for (int i = 0; i < design.ProductCount(); ++i) {
         design.MoveAbsolute(i);
         if (design.OK())
@@ -82,11 +82,18 @@ int main(int argc, char** argv) {
         clsArdeno document(services, properties);
         document.DataSource(project);
         if (document.DataSource().empty()) return 1;  // the user was told why
+        bool allDesigned = true;
         for (const std::int32_t member : membersOf(document)) {
             document.MarkID(member);
             std::cout << '\n' << document.Member().Mark() << '\n';
-            print(designs(document.InputData()));
+            try {
+                print(designs(document.InputData()));
+            } catch (const platform::Error& refusal) {
+                std::cout << "    " << refusal.what() << '\n';
+                allDesigned = false;
+            }
         }
+        return allDesigned ? 0 : 1;
     } catch (const platform::Error& error) {
         std::cerr << error.what() << '\n';
         return 1;

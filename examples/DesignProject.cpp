@@ -52,6 +52,10 @@ void print(const IDesign& design) {
     const Control control = governing(design);
     std::cout << std::setw(28) << productText(design) << (design.OK() ? "works" : "FAILS") << std::right
               << std::setw(5) << std::lround(control.Share * 100) << " % of its " << control.Name;
+    if (design.hasFailingTip()) std::cout << ", the tip of an overhang moves too far";
+    if (design.failsVibration())
+        std::cout << ", does not meet the vibration criterion ("
+                  << std::lround(design.VibrationRating() * 100) << " %)";
     if (!design.PerformanceNote().empty())
         std::cout << ", floor rating " << std::fixed << std::setprecision(1) << design.PerformanceRating();
     std::cout << '\n';

@@ -61,6 +61,7 @@ bool clsDesign::checkDeflections() {
         const double ofTotal = limits.TLDesignValue / std::abs(total.MaximumDeflection);
         if (ofLive > 1 && ofTotal > 1) ratio = std::min({ofLive, ofTotal, unlimited});
         if (ratio < 1 && advanceCategory()) return false;
+        if (ratio * passLimit < 1) product.failTip();
 
         // An upward tip stands in the limits alone.
         if (isLarger(smallest, ratio) && live.MaximumDeflection >= 0 && total.MaximumDeflection >= 0) {

@@ -71,10 +71,24 @@ std::string clsDesign::lateralSupport() const {
     return note;
 }
 
+std::string clsDesign::whyNotOffered() const {
+    switch (candidate().offer()) {
+        case clsProduct::Offer::otherProduct:
+            return platform::trimmed("Product " + category + " " + item) +
+                   " is not offered, or not in this width.";
+        case clsProduct::Offer::otherDepth:
+            return "Custom depth is not within the allowed range.";
+        case clsProduct::Offer::asAsked:
+            break;
+    }
+    return {};
+}
+
 std::string clsDesign::Notes(int*) const {
     const clsProduct& product = candidate();
     std::string notes = product.ControlReactionNotes(slope);
     const auto add = [&](platform::Text note) { notes = AppendNote(notes, note, Delimiter()); };
+    add(whyNotOffered());
     add(lateralSupport());
     if (product.ControlDeflection() && IsFloor() && !IsBeam() && !product.ControlDeflectionRecommended())
         add("Live load deflection meets code but may not meet Vostrel™ recommendations.");

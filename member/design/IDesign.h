@@ -206,6 +206,9 @@ public:
     virtual OptimizedItem OptimizedGetItem(int) const { return {}; }
 
     virtual bool OK() const = 0;
+    virtual std::string whyNotOffered()
+        const = 0;  // empty when the candidate is what was asked for, and on offer
+    bool hasFailingTip() const { return candidate().hasFailingTip(); }  // of an overhang, up or down
     bool DesignOrAnalysisDidNotRun() const { return candidate().DesignOrAnalysisDidNotRun(); }
     double OtimizedRating() const { return candidate().OtimizedRating(); }  // the cost, to order them by
 
@@ -301,6 +304,9 @@ public:
     virtual std::string VibrationCalc(const FloorCalculation& floor) = 0;
     const std::string& VibrationNote() const { return candidate().VibrationNote(); }
     double VibrationRating() const { return candidate().VibrationRating(); }
+    bool failsVibration() const {
+        return static_cast<float>(VibrationRating()) >= passLimit;
+    }  // OK() may still hold
     const std::string& PerformanceNote() const { return candidate().PerformanceNote(); }
     double PerformanceRating() const { return candidate().PerformanceRating(); }
 

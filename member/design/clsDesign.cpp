@@ -157,10 +157,10 @@ bool clsDesign::isTooSlender(float depth, int multiple) const {
     return width > 0 && multiple > 0 && depth / (static_cast<float>(multiple) * width) > mostSlender;
 }
 
-// A product that is too slender, lower than a hole or not made for the taper is no solution whatever the
+// A product that is too slender, lower than a hole or not offered is no solution whatever the
 // loads are.
 bool clsDesign::isPossible() const {
-    return candidate().DepthWithRatio() <= mostSlender && candidate().HasSizeAtRightEnd() &&
+    return candidate().DepthWithRatio() <= mostSlender && candidate().offer() == clsProduct::Offer::asAsked &&
            (!holes || holes->MaxHeight() <= WebDepth());
 }
 

@@ -112,6 +112,7 @@ public:
     void ResetFind(bool preserveOne = false) override;
 
     bool OK() const override;
+    std::string whyNotOffered() const override;
     float UniformWeight(bool slopeCorrect = true) const override;
     std::string ReactionControl(int support) const override;
     std::string MomentControl(int sign) const override;

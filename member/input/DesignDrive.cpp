@@ -1,4 +1,4 @@
-// clsInputData: the design method, the checks and loads of a design, and its start.
+// clsInputData: the design method, the loads of a design, and its start.
 #include "Numbers.h"
 #include "Refusals.h"
 #include "clsInputData.h"
@@ -59,12 +59,26 @@ bool clsInputData::hasLoads() const {
     return loads().Count() > 0 || (design().AppLiveLoad != 0 && design().AppDeadLoad != 0);
 }
 
-void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs) {
+void clsInputData::designAsEntered(PreviewWindows* displayAllGraphs, Overhangs overhangs) {
+    applyInput();
+    checkInput(TaperedSearch::refused);
+    const IDesign& member = design();
+    if (!openWeb)  // its analysis takes them by itself
+        AppendAppLoads(member.AppLiveLoad, member.AppDeadLoad, member.AppPartitionLoad, OverallInputLength(),
+                       member.AppLoadDuration(), member.AppLoadDurationIndex);
+    runDesign(member.IsFloor() ? member.AppSafeLoad : 0, displayAllGraphs, overhangs);
+}
+
+void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+    checkInput(TaperedSearch::allowed);
+    runDesign(basicLoad, displayAllGraphs, Overhangs::plain);
+}
+
+void clsInputData::runDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs) {
     constexpr int noReinforcement = -2, reinforcementFound = -1;
     if (!hasLoads()) refuse(noLoads, services.texts);
     useDurations();
     output->ResetAnalysis(openWeb);  // what was entered since the last run counts
-    design().ResetFind(true);
     design().ReinforcedOH(noReinforcement);
     output->DoDesign(basicLoad, displayAllGraphs);
     if (overhangs == Overhangs::plain || !design().TryReinforcedOH()) return;
@@ -73,6 +87,7 @@ void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs, O
 }
 
 void clsInputData::ReDesign(PreviewWindows* displayAllGraphs) {
+    CheckAllLoads();
     if (hasLoads()) output->ReDesign(design().AppSafeLoad, displayAllGraphs);
 }
 

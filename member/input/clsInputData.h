@@ -103,9 +103,10 @@ public:
     void AppendAppLoads(float liveLoad, float deadLoad, float partitionLoad, float overallLength,
                         float loadDuration, std::int16_t loadDurationIndex);
 
-    // Without loads there is no design: Error 17495, and nothing happens to a chosen product.
-    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr,
-                  Overhangs overhangs = Overhangs::plain);
+    // An error of the information class says why there is no design; without loads it is 17495. The first
+    // takes all from copy 1, the second what the setters have told the design.
+    void designAsEntered(PreviewWindows* displayAllGraphs, Overhangs overhangs);
+    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
     void ReDesign(PreviewWindows* displayAllGraphs = nullptr);
     void DoBasicLoadCheck(float basicLoad) { output->DoBasicLoadCheck(basicLoad); }
     void rateFloor();  // the designed one, where the building code or the designer asks for it
@@ -271,6 +272,9 @@ private:
     bool hasLoads() const;
     void forgetLastDesign();
     void useDurations();
+    enum class TaperedSearch { allowed, refused };
+    void checkInput(TaperedSearch taperedSearch);
+    void runDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs);
 
     // Of a value for the current load: with the other one at the same place, and for the end of the load with
     // what it starts with.

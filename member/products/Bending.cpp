@@ -102,15 +102,18 @@ float clsProperties::SolidSectionMoment(std::int32_t productIndex, float width, 
                        : sawn          ? sawnLumberSizeFactor(width, depth)
                                        : volumeFactor(beamWidth, depth, bending.MemberLength,
                                                       product.SectionCode == solidSouthernPine, limitStates);
+    // Sawn lumber that can buckle does so under the stress that all its factors allow.
+    const bool sawnAndFree = sawn && bending.UnbracedLength != 0;
+    const float fullStress = sawnAndFree ? stress * size * bending.RepetitiveFactor : stress;
     const Stability stability = limitStates
-                                    ? limitStatesStability(length, beamWidth, depth, product.MOE, stress)
+                                    ? limitStatesStability(length, beamWidth, depth, product.MOE, fullStress)
                                     : allowableStressStability(length, beamWidth, depth, product.StabilityMOE,
-                                                               stress, sawn ? 0.439f : 0.609f);
+                                                               fullStress, sawn ? 0.439f : 0.609f);
 
-    // Only a size factor above 1 acts together with the stability factor.
-    const float combined = !stability ? tooSlender
-                           : size > 1 ? size * *stability
-                                      : std::min(size, *stability);
+    // Otherwise only a size factor above 1 acts together with the stability factor.
+    const float combined = !stability                ? tooSlender
+                           : size > 1 || sawnAndFree ? size * *stability
+                                                     : std::min(size, *stability);
     return stress * width * depth * depth / 6 * combined * strengthFactor(productIndex);
 }
 

@@ -60,6 +60,7 @@ void clsProduct::ResetControls() {
     deflection.reset();
     deflectionLimits.reset();
     passed = true;
+    tipFails = false;
     basicLoad = 0;
     vibrationNote.clear();
 }
@@ -185,7 +186,8 @@ bool clsProduct::ControlDeflection(int option) const {
     const DeflectionControlEntry& entry = deflection->front();
     if (option == 1) return platform::roundEven(entry.LLDesignValue) >= ratioLL;
     if (option == 2) return platform::roundEven(entry.TLDesignValue) >= ratioTL;
-    return ratioLL / entry.LLDesignValue <= passLimit && ratioTL / entry.TLDesignValue <= passLimit;
+    return !tipFails && ratioLL / entry.LLDesignValue <= passLimit &&
+           ratioTL / entry.TLDesignValue <= passLimit;
 }
 
 bool clsProduct::ControlDeflectionRecommended() const {
@@ -193,7 +195,7 @@ bool clsProduct::ControlDeflectionRecommended() const {
 }
 
 bool clsProduct::ControlDeflectionLimit() const {
-    if (!deflection) return false;
+    if (!deflection || tipFails) return false;
     if (deflectionLimits) {
         const auto limit = std::find_if(deflectionLimits->rbegin(), deflectionLimits->rend(),
                                         [&](const DeflectionControlEntry& entry) {

@@ -78,10 +78,11 @@ int clsProduct::reinforcement(bool reinforcedOH) const {
     return reinforcedOH && plies == 1 ? reinforcedSides : 0;
 }
 
-double clsProduct::AllowableMoment(const BendingCase& bending, bool reinforcedOH) const {
+double clsProduct::AllowableMoment(BendingCase bending, bool reinforcedOH) const {
     const int sides = reinforcement(reinforcedOH);
+    bending.RepetitiveFactor = RepetitiveFactor();
     double moment = properties->AllowableMoment(index[1], width, MomentDepth(), bending, sides, plies);
-    if (sides == 0) moment *= plies * RepetitiveFactor();
+    if (sides == 0) moment *= plies * bending.RepetitiveFactor;
     return hasVaryingDepth() ? moment * shareOfVaryingDepth : moment;
 }
 

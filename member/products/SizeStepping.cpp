@@ -106,6 +106,10 @@ bool clsProperties::IsWidthAvailable(std::int32_t productIndex, float width) {
 }
 
 bool clsProperties::IsDepthAvailable(std::int32_t productIndex, float width, float depth) {
+    return contains(offeredDepths(productIndex, width), depth);
+}
+
+const std::vector<float>& clsProperties::offeredDepths(std::int32_t productIndex, float width) {
     auto& lists = offersOf(productIndex).depths;
     auto list = std::ranges::find(lists, width, &DepthsOfWidth::width);
     if (list == lists.end()) {
@@ -119,7 +123,7 @@ bool clsProperties::IsDepthAvailable(std::int32_t productIndex, float width, flo
             {width, firstColumn(system.PickList(SystemList::depths, filter), platform::as<float>)});
         list = lists.end() - 1;
     }
-    return contains(list->depths, depth);
+    return list->depths;
 }
 
 float clsProperties::FitWidth(std::int32_t productIndex, float width, bool toStep) {
@@ -180,11 +184,30 @@ bool clsProperties::GetNextWidth(std::int32_t productIndex, float fixedWidth, fl
     return false;
 }
 
-bool clsProperties::IsOffered(const ProductPlace& place) {
-    const auto& [product, width, depth] = place;
+bool clsProperties::offersItem(const ProductPlace& place) {
+    const std::int32_t product = place.ProductIndex;
     return IsItemAvailable(product, Item(product)) &&
-           (Width(product) == 0 || IsWidthAvailable(product, width)) &&
-           IsDepthAvailable(product, width, depth);
+           (Width(product) == 0 || IsWidthAvailable(product, place.Width));
+}
+
+bool clsProperties::offersDepth(const ProductPlace& place) {
+    const std::vector<float>& listed = offeredDepths(place.ProductIndex, place.Width);
+    return std::ranges::any_of(listed, [&](float depth) { return depth > 0 && depth <= place.Depth; }) &&
+           std::ranges::any_of(listed, [&](float depth) { return depth >= place.Depth; });
+}
+
+bool clsProperties::IsOffered(const ProductPlace& place) {
+    return offersItem(place) && IsDepthAvailable(place.ProductIndex, place.Width, place.Depth);
+}
+
+std::int32_t clsProperties::recordOfDepth(std::int32_t productIndex, float depth) const {
+    std::int32_t at = productIndex;
+    const auto isAlike = [&](std::int32_t other) {
+        return hasProduct(other) && sameItem(other, at) && Width(other) == Width(at);
+    };
+    while (isAlike(at - 1)) --at;
+    while (depth > FitDepth(at, depth) && isAlike(at + 1)) ++at;
+    return at;
 }
 
 // By depth, then by width, then to the next record. A joist has no width of its own.

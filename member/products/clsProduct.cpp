@@ -6,7 +6,6 @@
 #include "CHangerVAZ.h"
 #include "Entries.h"
 #include "Numbers.h"
-#include "Texts.h"
 
 namespace selvara {
 
@@ -99,17 +98,15 @@ float clsProduct::Tributary() const {
     return tributary > 0 || IsLattica() ? tributary : 1;
 }
 
-// A search moves both ends of a tapered member, and the right one may leave the sizes that there are.
-bool clsProduct::HasSizeAtRightEnd() const {
-    if (profile != taperedProfile || !hasOpenDepth()) return true;
-    const std::string sizes = properties->QueryList(itemDepths, Category(), Item());
-    if (sizes.empty()) return true;
-    bool smaller = false, larger = false;
-    for (const std::string& size : platform::split(sizes, ",")) {
-        smaller |= platform::strictNumber(size) <= depths[1];
-        larger |= platform::strictNumber(size) >= depths[1];
-    }
-    return smaller && larger;
+clsProduct::Offer clsProduct::offer() const {
+    const auto fits = [](const std::string& asked, const std::string& found) {
+        return asked.empty() || asked == found;
+    };
+    if (!hasProduct() || !fits(category, Category()) || !fits(item, Item()) ||
+        !properties->offersItem({index[0], width, depths[0]}))
+        return Offer::otherProduct;
+    const auto hasDepth = [&](float depth) { return properties->offersDepth({index[0], width, depth}); };
+    return hasDepth(depths[0]) && hasDepth(depths[1]) ? Offer::asAsked : Offer::otherDepth;
 }
 
 bool clsProduct::place(const ProductPlace& found) {
@@ -123,8 +120,7 @@ bool clsProduct::place(const ProductPlace& found) {
         const float base = hasOpenDepth() ? depths[0] : 0;
         depths[1] = profile == pitchedProfile ? depths[0] : base + fixedDepths[1];
         depths[2] = base + fixedDepths[2];
-        index[1] =
-            properties->FindFirstSeries(Series(), Product(), Grade(), width, MomentDepth()).ProductIndex;
+        index[1] = properties->recordOfDepth(index[0], MomentDepth());
     }
     rating = 100.0 * plies * properties->CostFactor(index[0], Tributary());
     return index[0] != 0;

@@ -91,7 +91,9 @@ public:
     float Width() const { return properties->Width(index[0]); }  // the first one of a range
     void Depth(int end, float value);
     float Depth(int end) const;
-    bool HasSizeAtRightEnd() const;
+    // A selection that fits nothing still leaves the candidate on some product.
+    enum class Offer { asAsked, otherProduct, otherDepth };
+    Offer offer() const;
     float DepthAtX() const;        // the smaller end depth, safe for shear anywhere
     float MomentDepth() const;     // that bending and deflection are based on
     float DepthWithRatio() const;  // depth to width of all plies; 0 for an I-joist
@@ -131,7 +133,7 @@ public:
     bool Residential() const { return residential; }
 
     // What all plies carry together; at a reinforced overhang with its reinforcement.
-    double AllowableMoment(const BendingCase& bending, bool reinforcedOH = false) const;
+    double AllowableMoment(BendingCase bending, bool reinforcedOH = false) const;
     double AllowableShear(float loadDuration, bool reinforcedOH = false, float overallLength = 0) const;
     double AllowableShear(float loadDuration, const HoleShape& hole) const;
     // "bearing" takes the lengths that this reaction needs: they only grow.
@@ -160,6 +162,8 @@ public:
     void SaveDeflectionControl(const DeflectionControlEntry& entry);
     // Of member 1, and of any other; a negative member number empties both.
     void SaveDeflectionLimitsControl(const DeflectionControlEntry& entry);
+    void failTip() { tipFails = true; }  // that of an overhang misses both its ratio and its limit
+    bool hasFailingTip() const { return tipFails; }
     void SaveBearingControl(const BearingControlEntry& entry, bool exteriorSupport);  // keeps the longest
     void SaveHangerBearingLength(const BearingLengths& lengths, int supportNumber, bool exteriorSupport);
 
@@ -268,6 +272,7 @@ private:
     bool readOnly = false, repetitive = false, residential = false, continuous = false;
 
     bool passed = false;  // the pass mark
+    bool tipFails = false;
     int reinforcedEnds = 0, reinforcedSides = 0;
     float ratioLL = 0, ratioRecLL = 0, ratioTL = 0;
 

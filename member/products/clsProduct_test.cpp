@@ -93,9 +93,9 @@ TEST_F(Candidate, KeepsItsSlopeWhileTheDepthIsOpen) {
     EXPECT_EQ(candidate.ProductName(), "9.5-13.5 INCH Vek-I 210");
     EXPECT_TRUE(candidate.TryNextCategory());
     EXPECT_EQ(candidate.ProductName(), "11.875-15.875 INCH Vek-I 210");
-    EXPECT_TRUE(candidate.HasSizeAtRightEnd());
+    EXPECT_EQ(candidate.offer(), clsProduct::Offer::asAsked);
     EXPECT_TRUE(candidate.TryNextCategory());
-    EXPECT_FALSE(candidate.HasSizeAtRightEnd());  // none is 18 in deep
+    EXPECT_EQ(candidate.offer(), clsProduct::Offer::otherDepth);  // none is 18 in deep
 
     candidate.Profile(pitchedProfile);
     candidate.Depth(1, 0);

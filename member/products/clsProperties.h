@@ -33,6 +33,7 @@ struct BendingCase {
     bool Overhang = false;
     float UnbracedLength = 0;  // of the compression edge; 0 is braced all along
     bool AllowNegLoading = false;
+    float RepetitiveFactor = 1;  // which the caller applies: it counts for buckling alone here
 };
 
 struct SupportCase {
@@ -126,6 +127,10 @@ public:
                           float fixedDepth);
     std::int32_t NextItem(std::int32_t productIndex, std::string& item);
     ProductPlace FindNextItem(ProductPlace from, float fixedDepth);  // its index is 0 or less at the end
+    // The record of the same item that holds this depth, or else the nearest one.
+    std::int32_t recordOfDepth(std::int32_t productIndex, float depth) const;
+    bool offersItem(const ProductPlace& place);   // in this width, whatever the depth
+    bool offersDepth(const ProductPlace& place);  // also a custom one between two that are listed
 
     static bool IsBetween(float value, float bound, float otherBound);  // the bounds included, in any order
 
@@ -227,6 +232,7 @@ private:
     float FitWidth(std::int32_t productIndex, float width, bool toStep = false);
     float FitDepth(std::int32_t productIndex, float depth, bool toStep = false) const;
     std::int32_t NextAvailableDepth(std::int32_t productIndex, float width, float& depth);
+    const std::vector<float>& offeredDepths(std::int32_t productIndex, float width);
     bool IsOffered(const ProductPlace& place);
     bool toNextSize(ProductPlace& place) const;
     bool sameItem(std::int32_t productIndex, std::int32_t other) const;

@@ -193,7 +193,7 @@ TEST_F(System, ListsWhatNeedsNoProducts) {
 
     const Grid roofs =
         system.PickList(SystemList::applicationClasses, {.BuildingCode = NBC2015, .Use = "Roof Beam"});
-    EXPECT_EQ(words(roofs, 1).substr(0, 17), "Roof Snow, 25 psf");
+    EXPECT_EQ(words(roofs, 1).substr(0, 22), "Roof Snow roof, 25 psf");
     EXPECT_EQ(roofs[1].back(), platform::Value("Wind, 20 psf"));
     EXPECT_EQ(words(system.PickList(SystemList::applicationClasses, {.Use = "Floor"})).substr(0, 8),
               "19 20 21");

@@ -154,7 +154,7 @@ void CalcSheet::printNetUplift(float memberWeight) {
         uplifts.push_back(analysis.NetUplift(support, totalLoad, design.Tributary(), memberWeight));
     const auto isUplift = [](const GoverningReaction& reaction) { return reaction.Value < 0; };
     if (std::ranges::none_of(uplifts, isUplift)) return;
-    printSupportRow(texts[textNetUplift], [&](int support) {
+    printSupportRow((limitStates ? "Factored " : "") + texts[textNetUplift], [&](int support) {
         const GoverningReaction& uplift = uplifts[support - 1];
         return isUplift(uplift) ? reactionText(uplift) : "";
     });
@@ -193,11 +193,14 @@ void CalcSheet::printDeflection(const LargestDeflection& deflection, int column,
 
 // ---- Notes
 
-void CalcSheet::printNote(std::string note) {
+void CalcSheet::printNote(std::string note, bool isFailure) {
     if (note.empty()) return;
     if (!note.ends_with('.')) note += '.';
     keepTogether([&] {
+        const platform::Pen pen = canvas.pen;
+        if (isFailure) canvas.pen.colour = red;
         PrintWrapped(canvas, std::string(noteBullet) + note);
+        canvas.pen = pen;
         canvas.printLine();
     });
 }
@@ -222,7 +225,8 @@ void CalcSheet::printNotes() {
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
     printNote(design.BasicLoadNote());
-    if (limitStates && design.IsFloor()) printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""));
+    if (limitStates && design.IsFloor())
+        printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""), design.failsVibration());
     canvas.font.bold = false;
     canvas.pen.colour = black;
 }

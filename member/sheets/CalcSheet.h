@@ -117,7 +117,7 @@ private:
     void markStiffeners();
     void printHole(int number, const HoleRow& hole);
     void printComment(const std::string& comment);
-    void printNote(std::string note);
+    void printNote(std::string note, bool isFailure = false);
     std::string repetitiveNote() const;
 
     double loadColumn = 0, commentColumn = 0;

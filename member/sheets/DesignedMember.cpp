@@ -1,6 +1,8 @@
 // Collects what the diagrams of a member show.
 #include "DesignedMember.h"
 
+#include <set>
+
 namespace selvara {
 namespace {
 
@@ -25,6 +27,16 @@ void appendApplicationLoads(const DesignedMember& member, float spacing, clsGrap
     append(member.design.AppPartitionLoad, 0);
 }
 
+bool hasSeveralLiveTypes(const DesignedMember& member) {
+    std::set<int> types;
+    if (member.design.AppLiveLoad != 0) types.insert(member.design.AppLoadDurationIndex);
+    for (const LoadRow& load : member.loading.rows())
+        if (load.StartingLL != 0 || (!load.PointLoad() && load.EndingLL != 0))
+            types.insert(load.LoadDurationIndex);
+    types.erase(Dead);
+    return types.size() > 1;
+}
+
 }  // namespace
 
 clsGraph diagramOf(const DesignedMember& member, float spacing) {
@@ -35,6 +47,8 @@ clsGraph diagramOf(const DesignedMember& member, float spacing) {
     if (!member.loading.ApplicationLoadExists()) appendApplicationLoads(member, spacing, graph);
     if (!member.analysis.Complete()) return graph;
 
+    if (hasSeveralLiveTypes(member))
+        graph.caption("This picture is the plain sum of all loads, not the design case.");
     const float baseUnit = member.services.user.BaseUnit();
     const float weight = member.design.UniformWeight(false) * baseUnit;
     if (weight > 0) {

@@ -73,7 +73,7 @@ TEST_F(JoistSheets, HoldDownByNineTenthsOfTheDeadLoadInCanada) {
     geometry.Span(2, 12);
     useJoist(floorJoist, 40, 10, 2);
     output.DoDesign();
-    expectLines(sheet(), {"Dead Load:|90|300|90", "Net Uplift (DOL)|-9 (100)|-9 (100)"});
+    expectLines(sheet(), {"Dead Load:|90|300|90", "Factored Net Uplift (DOL)|-9 (100)|-9 (100)"});
 }
 
 // Two plies of 1.75 by 11.875 in weigh 10.1 plf at 35 pounds per cubic foot.

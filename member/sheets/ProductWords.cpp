@@ -56,6 +56,7 @@ bool SpanDeflectionsOK(const IDesign& design) {
 }
 
 bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
+    if (design.hasFailingTip()) return false;
     return geometry.Count(countOverhangs) == 0 || deflectionsOK(design, {.MemberKind = overhangMembers});
 }
 

@@ -109,6 +109,7 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
             dead += to + wholeNumber(load.EndingDL) + " ";
         }
         canvas.print(loadWords(live, dead, load.UseOC ? textPsf : textPlf, duration));
+        if (load.AddOrReplace != 0) canvas.print("  replaces");
     }
     printComment(load.Notes);
 }

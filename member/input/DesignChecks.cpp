@@ -1,0 +1,55 @@
+// clsInputData: what is refused before a design begins. Every design passes through here.
+#include "Error.h"
+#include "Numbers.h"
+#include "clsInputData.h"
+
+namespace selvara {
+namespace {
+
+constexpr std::int32_t information = 0x4000;  // the class of errors that only inform the user
+constexpr std::int32_t noSearchWithHoles = 1547;
+
+[[noreturn]] void refuseDesign(const std::string& reason) {
+    throw platform::Error(information, reason, "clsInputData.DoDesign");
+}
+
+// In the place of a product or size that is not offered, or not any more, the candidate stands on another.
+void checkProduct(const IDesign& design, int mostPlies) {
+    const bool taperMayFitLater = design.IsTapered() && design.EndDepth(1) == 0;
+    if (const std::string reason = design.whyNotOffered(); !reason.empty() && !taperMayFitLater)
+        refuseDesign(reason);
+    if (design.Multiple() > mostPlies)
+        refuseDesign("This product is not offered in " + platform::plain(design.Multiple()) + " plies.");
+}
+
+// No beam is designed without a width, though its loads may need none.
+void checkTributary(const clsInputData& input, const IDesign& design) {
+    if (!design.IsBeam() || input.InputDetail().Tributary != 0) return;
+    const bool hasAreaLoads = input.NeedOC() || design.AppLiveLoad != 0 || design.AppDeadLoad != 0;
+    const std::string reason = "Tributary width must be input for beams";
+    refuseDesign(!hasAreaLoads
+                     ? reason + "."
+                     : reason + " when any uniform load is input as PSF or any point load is input as PLF.");
+}
+
+}  // namespace
+
+void clsInputData::checkInput(TaperedSearch taperedSearch) {
+    IDesign& member = design();
+    member.ResetFind(true);
+    if (InputDetail().MixedLoadDurations()) refuseDesign("Cannot mix snow and roof load durations.");
+    if (taperedSearch == TaperedSearch::refused && !openWeb && member.IsTapered() && member.DesignBest())
+        refuseDesign("Cannot optimize with tapered profiles.");
+    try {
+        CheckAllLoads();
+        member.LookupItem();  // the rules for holes ask for its size too
+        if (!openWeb) checkProduct(member, properties.MaximumMultiple(member.Category()));
+        CheckHoleErrors();
+    } catch (const platform::Error& error) {
+        refuseDesign(std::string("Cannot design with errors: ") + error.what());
+    }
+    checkTributary(*this, member);
+    if (member.DesignBest() && !member.AllowBest()) refuseDesign(services.texts[noSearchWithHoles]);
+}
+
+}  // namespace selvara
