@@ -1,0 +1,27 @@
+// The job file in work: one project with its deliveries and trusses. data/truss/job_*.sql describe its
+// tables.
+#pragma once
+#include <string>
+
+#include "QueryDatabase.h"
+
+namespace trelvapi {
+
+// The project, its parameter sets and its trusses stand twice in the file: as they were entered last, and as
+// they were last designed.
+enum class Copy { input, designed };
+
+struct JobFile {
+    QueryDatabase JobDB;                // with the program's own queries (JobQueries.cpp)
+    std::string JobFileName;            // without its folder
+    bool ReadFromDesignedCopy = false;  // where ReadMember last had the choice
+};
+
+// The file may come from anybody: it is checked as a whole, and no statement of its own ever runs. Error 3343
+// when it is damaged or no job file, and the others of Database::open.
+JobFile openJobFile(const platform::Path& path, platform::Use use = {});
+
+// Harmless when none is open.
+void CloseJobDatabase(JobFile& job);
+
+}  // namespace trelvapi

@@ -1,0 +1,57 @@
+// What the tests of this folder share: the sample in its job file, and a look at the file's rows.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "ErrorOf.h"
+#include "MemberIndex.h"
+#include "StoredTruss.h"
+#include "Texts.h"
+
+namespace trelvapi {
+
+struct SampleJob : StoredTruss {
+    static constexpr int member = 1;
+    const MemberKeys keys = keysOf(records.identity);
+
+    void run(platform::Text script) { job.JobDB.file().runScript(script); }
+
+    // Blanks between the values, commas between the rows.
+    std::string select(const std::string& rest) const {
+        std::vector<std::string> lines;
+        for (platform::Rows rows = job.JobDB.file().read({"SELECT " + rest}); rows.any(); rows.next()) {
+            std::vector<std::string> values;
+            for (const platform::Column& column : rows.columns())
+                values.push_back(platform::textOf(rows[column.name]));
+            lines.push_back(platform::join(values, " "));
+        }
+        return platform::join(lines, ", ");
+    }
+
+    std::string statuses() const { return select("MemberStatus FROM MasterIndex ORDER BY rowid"); }
+
+    // One more truss in the sample's delivery, whose input is that of an empty row.
+    void addMember(const std::string& mark, int status = 1, const std::string& set = "DEFAULTS") {
+        platform::Database& file = job.JobDB.file();
+        file.run({
+            "INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID, MemberStatus) "
+            "VALUES ('00000', '1', '** UNUSED **', ?, ?)",
+            {mark, status}
+        });
+        file.run({
+            "INSERT INTO TrussIDInfo (MemberTypeIDIndex, DesignParameterID) VALUES (?, ?)",
+            {file.lastKey(), set}
+        });
+    }
+
+    // From now on the table takes no row that meets the condition.
+    void refuseRows(const std::string& table, const std::string& condition = "1") {
+        run("CREATE TEMP TRIGGER Refuse" + table + " BEFORE INSERT ON " + table + " WHEN " + condition +
+            " BEGIN SELECT RAISE(ABORT, 'refused'); END");
+    }
+
+    std::string line(int text) const { return services.texts.caption(TextId(text)) + "\n"; }
+};
+
+struct JobFileTest : testing::Test, SampleJob {};
+
+}  // namespace trelvapi

@@ -1,0 +1,15 @@
+// Storing the additional loads of a truss.
+#pragma once
+#include "JobFile.h"
+#include "TrussLoadList.h"
+
+namespace trelvapi {
+
+// In place of all groups and loads that the truss had; a failure leaves those. A group without loads, such as
+// the base group, is left out: no design could read it.
+void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& groups);
+
+// The lowest number from 1 that no group of the truss has.
+int NextLoadGroupNumber(const JobFile& job, int member);
+
+}  // namespace trelvapi

@@ -1,0 +1,55 @@
+#include "MemberIndex.h"
+
+#include "Table.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+namespace {
+
+using QueryByLevel = FixedTable<const char*, JobLevel::project, JobLevel::member>;
+
+constexpr QueryByLevel memberQueries{"qryGetTrussIDIndexesByProject", "qryGetTrussIDIndexesByRelease",
+                                     "qryGetTrussIDIndexesByAreaName", "qryGetTrussIDIndexesByTrussID"};
+constexpr QueryByLevel itemQueries{"qryLastProject", "qryLastRelease", "qryLastArea", "qryLastMemberTypeID"};
+
+}  // namespace
+
+QueryParameters MemberKeys::parameters() const {
+    return {
+        {"Enter ProjectNumber", ProjectNumber},
+        {"Enter ReleaseNumber", ReleaseNumber},
+        {"Enter AreaName",      AreaName     },
+        {"Enter MemberTypeID",  MemberTypeID }
+    };
+}
+
+MemberKeys keysOf(const JobIdentity& identity) {
+    return {identity.ProjectNumber, identity.ReleaseNumber, identity.AreaName, identity.MemberTypeID};
+}
+
+Rows GetMemberTypeIDIndexList(const JobFile& job, const MemberKeys& keys, JobLevel level) {
+    return job.JobDB.read(memberQueries[level], keys.parameters());
+}
+
+int MemberTypeIDIndex(const JobFile& job, const MemberKeys& keys) {
+    const Rows row = GetMemberTypeIDIndexList(job, keys, JobLevel::member);
+    return row.any() ? as<int>(row["MemberTypeIDIndex"]) : 0;
+}
+
+DesignStatus MemberStatus(const JobFile& job, const MemberKeys& keys) {
+    const Rows row = GetMemberTypeIDIndexList(job, keys, JobLevel::member);
+    return static_cast<DesignStatus>(as<int>(row["MemberStatus"]));
+}
+
+std::string LastDesignedVersion(const JobFile& job, const MemberKeys& keys) {
+    const Rows row = GetMemberTypeIDIndexList(job, keys, JobLevel::member);
+    return row.any() ? textOf(row["LastDesigned_VersionNumber"]) : "";
+}
+
+bool bAtMostOneJobItem(const JobFile& job, const MemberKeys& keys, JobLevel level) {
+    return job.JobDB.read(itemQueries[level], keys.parameters()).count() < 2;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,45 @@
+// The list of a job file's trusses, and how far each has come.
+#pragma once
+#include <string>
+
+#include "JobFile.h"
+#include "JobIdentity.h"
+
+namespace trelvapi {
+
+enum class DesignStatus {
+    notDesigned = 1,
+    copiedWithMessages = 2,
+    withMessages = 3,
+    copiedClean = 4,
+    clean = 5,
+    designedElsewhere = 6,  // the engine never sets it
+    submitted = 7,
+};
+
+// What names a truss.
+struct MemberKeys {
+    std::string ProjectNumber;
+    std::string ReleaseNumber = {};
+    std::string AreaName = unusedAreaName;
+    std::string MemberTypeID = {};
+
+    // As the queries of a project, a delivery, an area or a truss take them.
+    QueryParameters parameters() const;
+};
+
+MemberKeys keysOf(const JobIdentity& identity);
+
+enum class JobLevel { project = 0, release = 1, area = 2, member = 3 };
+
+// The rows of MasterIndex that agree with the keys down to that level.
+platform::Rows GetMemberTypeIDIndexList(const JobFile& job, const MemberKeys& keys, JobLevel level);
+
+int MemberTypeIDIndex(const JobFile& job, const MemberKeys& keys);      // 0 for a truss that is not listed
+DesignStatus MemberStatus(const JobFile& job, const MemberKeys& keys);  // Error 3021 for such a one
+std::string LastDesignedVersion(const JobFile& job, const MemberKeys& keys);  // "7.1.20", or empty
+
+// The file has fewer than two projects, the project fewer than two deliveries, and so on.
+bool bAtMostOneJobItem(const JobFile& job, const MemberKeys& keys, JobLevel level);
+
+}  // namespace trelvapi

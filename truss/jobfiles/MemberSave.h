@@ -1,0 +1,68 @@
+// Storing the truss in work in its job file. Each save is one transaction: a program that is killed leaves
+// the old truss or the new one.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "JobRecords.h"
+#include "MemberIndex.h"
+#include "Properties.h"
+#include "Services.h"
+#include "TrussModel.h"
+#include "cListBox.h"
+
+namespace trelvapi {
+
+struct Pricing {
+    double PricingLoad = 0;    // plf
+    double PricingLength = 0;  // whole feet
+};
+
+struct TrussSave {
+    Copy copy = Copy::input;
+    std::optional<DesignStatus> status = {};  // none keeps the stored one
+    bool addIfMissing = false;                // the row of the input copy; the designed one is always added
+    std::optional<Pricing> pricing = {};  // stored with a designed copy whose status is at least copiedClean
+};
+
+// The truss's own row; with the designed copy also its shop notes, and the time and version of the design.
+// False, and reported, when the row could not be added. Any other failure throws.
+bool SaveTrussInput(Services& services, JobFile& job, const JobRecords& records, const TrussSave& save = {});
+
+// What a design run says of its result.
+struct DesignOutcome {
+    std::optional<std::string> failureReasons =
+        {};  // empty for none; missing when they could not be collected
+    bool OutputIncomplete = false;
+    bool LoadGroupsChosen = false;  // a what-if design
+    std::optional<Pricing> pricing = {};
+};
+
+DesignStatus DesignedMemberStatus(const TrussModel& model, const TrussInput& input,
+                                  const DesignOutcome& outcome);
+
+// The arguments of a save after a design.
+struct FinishedDesign {
+    const TrussModel& model;
+    const Properties& properties;
+    DesignOutcome outcome;
+    quenmar::cListBox& lstOverLoaded;  // gets a line for each table of the design that could not be written
+};
+
+enum class InputCopy { keep, saveFirst };
+
+// The designed copies of the project, the truss and its parameter set, and the details of a valid design. A
+// truss that does not get all of these counts as not designed, and keeps no details.
+// False, and reported, when the save broke off.
+bool SaveMember(Services& services, JobFile& job, const JobRecords& records, const FinishedDesign& design,
+                InputCopy inputCopy);
+
+// The input copies of the project and the truss; the status stays. False, and reported, when it broke off.
+bool SaveMember(Services& services, JobFile& job, const JobRecords& records);
+
+// When the user leaves a truss: keeps the input of one that has its supports, no model and no clean design.
+// `listedMark` is the text of the list of trusses.
+void SaveIfNotDesigned(Services& services, JobFile& job, const JobRecords& records, const TrussModel& model,
+                       bool bothEndsConfigured, platform::Text listedMark);
+
+}  // namespace trelvapi

@@ -1,0 +1,25 @@
+// Short texts that head windows and reports, and name the truss in them.
+#pragma once
+#include <string>
+
+#include "JobIdentity.h"
+#include "TextDatabase.h"
+#include "TrussInput.h"
+#include "UOMSettings.h"
+
+namespace trelvapi {
+
+std::string VersionText();  // "v7.1.20"
+
+// The program, the project, the delivery and the truss.
+std::string MemberTitleText(const JobIdentity& identity);
+
+// The units of the columns of the section "Pins", "Webs" or "Panels" of the results: " (Units: LB, IN-LB,
+// ...)".
+std::string ControlSummaryText(const TextDatabase& texts, const UOMSettings& units, platform::Text section);
+
+// Outputs have a name of their own for series 10, and transfers one for series 4.
+std::string SeriesOutputName(const TextDatabase& texts, const TrussInput& input, int series,
+                             bool forTransfer);
+
+}  // namespace trelvapi

@@ -1,0 +1,15 @@
+// The row that holds the whole input of a truss.
+#pragma once
+#include "Columns.h"
+#include "JobRecords.h"
+
+namespace trelvapi {
+
+// It joins the row with the truss's status and the stamp of its last design.
+const char* trussQuery(Copy copy);
+
+// The records `input`, `chords` and `design`. Writing too leaves them as the file has them, so give it a
+// copy.
+void trussColumns(Columns column, JobRecords& records, Copy copy);
+
+}  // namespace trelvapi

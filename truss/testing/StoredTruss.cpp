@@ -1,0 +1,36 @@
+#include "StoredTruss.h"
+
+#include <stdexcept>
+
+#include "MemberReader.h"
+#include "ProjectRows.h"
+#include "PropertyDatabase.h"
+
+namespace trelvapi {
+
+StoredTruss::StoredTruss(Fixture fixture) : host(fixture), job(openJobFile(host.newJobFile())) {
+    job.JobDB.file().read({"PRAGMA synchronous = off"});
+    OpenTextDatabase(services);
+    PropertyDB = OpenPropertyDatabase(services);
+
+    JobIdentity& identity = records.identity;
+    identity.ProjectNumber = "00000";
+    identity.ReleaseNumber = "1";
+    identity.MemberTypeID = "A";
+    identity.MemberTypeIDIndex = MemberTypeIDIndex(job, keysOf(identity));
+    if (!ReadProjectInfo(services, job, identity.ProjectNumber, records) ||
+        !ReadMember(services, job, PropertyDB, keysOf(identity), Copy::input, records)) {
+        throw std::runtime_error("The fixture has no truss that can be read. " + takeMessages());
+    }
+    ReadDesignParameters(job, parameterSetOf(records), records.parameters);
+}
+
+std::string StoredTruss::takeMessages() {
+    std::string texts;
+    for (const mirevo::Message& message : services.messages.waiting()) texts += message.MessageString + "\n";
+    services.messages.attach(std::make_shared<mirevo::Output>());
+    services.messages.attach(nullptr);
+    return texts;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,24 @@
+// A fixture's truss as the engine has it after reading it from its job file.
+#pragma once
+#include "JobFile.h"
+#include "JobRecords.h"
+#include "Services.h"
+#include "TrussHost.h"
+
+namespace trelvapi {
+
+struct StoredTruss {
+    // Reads the project, the truss with its clips, and its parameter set. Throws when one cannot be read.
+    explicit StoredTruss(Fixture fixture = Fixture::sample);
+
+    // The texts of the messages that were reported since the last call, each with a line feed.
+    std::string takeMessages();
+
+    TrussHost host;
+    Services services{host};
+    QueryDatabase PropertyDB;
+    JobFile job;
+    JobRecords records;
+};
+
+}  // namespace trelvapi
