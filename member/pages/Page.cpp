@@ -43,12 +43,16 @@ platform::EntryListener Page::editing(std::function<void(Editing, platform::Text
     };
 }
 
-platform::KeyFilter Page::beeping(platform::KeyFilter filter) {
-    return [this, filter = std::move(filter)](char key, platform::Text text, bool allSelected) {
+platform::KeyFilter beeping(platform::Host& host, platform::KeyFilter filter) {
+    return [&host, filter = std::move(filter)](char key, platform::Text text, bool allSelected) {
         const bool passes = filter(key, text, allSelected);
-        if (!passes) workspace.services().host.beep();
+        if (!passes) host.beep();
         return passes;
     };
+}
+
+platform::KeyFilter Page::beeping(platform::KeyFilter filter) {
+    return selvara::beeping(workspace.services().host, std::move(filter));
 }
 
 std::string Page::text(int number) const {

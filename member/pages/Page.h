@@ -43,6 +43,9 @@ public:
     platform::Printer& printer;
 };
 
+// Lets a key pass that the filter takes, and beeps at any other.
+platform::KeyFilter beeping(platform::Host& host, platform::KeyFilter filter);
+
 // A page holds no value of the member. Its controls report to edit(), and display() shows the record.
 class Page : public QWidget {
 public:
@@ -58,7 +61,6 @@ protected:
     bool edit(const std::function<void(Editing)>& change) { return workspace.edit(change); }
     // box.onEntered(editing(enterDeadLoad));
     platform::EntryListener editing(std::function<void(Editing, platform::Text)> enter);
-    // Lets a key pass that the filter takes, and beeps at any other.
     platform::KeyFilter beeping(platform::KeyFilter filter);
 
     Editing member() const { return workspace.member(); }  // to read

@@ -1,0 +1,17 @@
+// A text box for a length in feet and inches.
+#pragma once
+#include "EditBox.h"
+#include "Host.h"
+
+namespace selvara {
+
+// Enter in the feet of a length goes on to its inches; anywhere else it leaves the box.
+class LengthBox : public platform::EditBox {
+public:
+    LengthBox(const QString& name, platform::Host& host);  // which beeps at a key that is no part of a length
+
+protected:
+    void enterPressed() override;
+};
+
+}  // namespace selvara
