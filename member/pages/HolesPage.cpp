@@ -1,0 +1,29 @@
+#include "HolesPage.h"
+
+#include "HolesModel.h"
+#include "Pictures.h"
+
+namespace selvara {
+
+HolesPage::HolesPage(PageWindow& owner)
+    : Page(owner),
+      holes(owner, std::make_unique<HolesModel>(workspace),
+            {.Grid = 4, .AddButton = 6, .DeleteButton = 7, .CopyButton = {}}) {
+    auto* sketch = new platform::PictureLabel("holeSketch");
+    sketch->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
+    QLabel* explained = note(
+        "A location runs from the left end of the joist, its overhang included, to the center of the hole.");
+    fill(*this, column({
+                    {row({{new Section("Web Holes", column({&holes})), 3},
+                          {new Section({}, column({{sketch, 1}, explained})), 2}}),
+                     1                                                                                    },
+                    { new Section({},                                                               column({&diagram})), 1},
+    }));
+}
+
+void HolesPage::display() {
+    holes.display();
+    diagram.display(record());
+}
+
+}  // namespace selvara

@@ -1,0 +1,25 @@
+// The loads on the member; after the toolbar's "Graph" also its shears and moments.
+#pragma once
+#include "PictureBox.h"
+#include "Workspace.h"
+
+namespace selvara {
+
+class LoadDiagram : public platform::PictureBox {
+public:
+    explicit LoadDiagram(Workspace& workspace);
+
+    void display();  // out of sight it waits until it is shown
+    bool showsGraphs() const;
+
+protected:
+    void resizeEvent(QResizeEvent* event) override;
+    void showEvent(QShowEvent* event) override;
+
+private:
+    void drawLoads();
+
+    Workspace& workspace;
+};
+
+}  // namespace selvara

@@ -1,0 +1,87 @@
+#include "SpansPage.h"
+
+#include "KindEdits.h"
+#include "PageTest.h"
+
+namespace selvara {
+namespace {
+
+constexpr const char *span1 = "txtInput(9)", *span2 = "txtInput(10)", *span3 = "txtInput(11)";
+constexpr const char* leftOverhang = "txtInput(14)";
+
+class SpansPageTest : public PageTest<SpansPage> {
+protected:
+    void become(Kind kind) {
+        workspace.edit([&](Editing member) { chooseKind(member, kind); });
+    }
+};
+
+TEST_F(SpansPageTest, ShowsTheLengthsAsTheRecordTookThem) {
+    enter(span1, "12x 6");
+    EXPECT_EQ(host.beeps, 1);
+    EXPECT_EQ(text(span1), "12'- 6.0\"");
+
+    enter(span3, "1");
+    EXPECT_EQ(text(span2), "2'- 0.0\"");
+    EXPECT_EQ(text(span3), "");
+
+    enter(span1, "0");
+    EXPECT_EQ(focus(), span1);
+    EXPECT_EQ(find<MemberDiagram>("picMember").highlighted(), 1);
+    EXPECT_EQ(record().Span[1], 12.5f);
+}
+
+TEST_F(SpansPageTest, EnterGoesFromTheFeetToTheInchesAndThenOn) {
+    click(span1);
+    press(Qt::Key_Return);
+    EXPECT_EQ(find<LengthBox>(span1).selectedText(), "0.0\"");
+    type("6");
+    press(Qt::Key_Return);
+    EXPECT_EQ(record().Span[1], 20.5f);
+    EXPECT_EQ(focus(), span2);
+
+    type("9");
+    press(Qt::Key_Return);
+    EXPECT_EQ(record().Span[2], 9);
+    EXPECT_EQ(focus(), span3);
+}
+
+TEST_F(SpansPageTest, PlusAndMinusFillAndEmptyALength) {
+    EXPECT_FALSE(isShown("cboInput(26)"));
+    click("imgPlusMinus(2)");
+    EXPECT_EQ(text(span2), "20'- 0.0\"");
+    EXPECT_EQ(focus(), span2);
+    pick("cboInput(26)", "Steel");
+    EXPECT_EQ(record().SType[3], steelSupport);
+    click("imgPlusMinus(2)");
+    EXPECT_EQ(record().Span[2], 0);
+
+    type(leftOverhang, "3");
+    click("imgPlusMinus(0)");  // which was a plus when it was clicked
+    EXPECT_EQ(record().OHLeft, 3);
+}
+
+TEST_F(SpansPageTest, ShowsWhatTheKindOfMemberHas) {
+    EXPECT_FALSE(isShown("cboInput(5)"));
+    EXPECT_FALSE(isShown("cboInput(8)"));
+    become(Kind::beam);
+    enter("cboInput(5)", "96");
+    pick("cboInput(4)", "At Supports");
+    EXPECT_EQ(text("cboInput(5)"), "96.0");
+    EXPECT_EQ(record().UnBracedTop, -1);
+
+    become(Kind::parallelTruss);
+    EXPECT_FALSE(isShown(span2));
+    EXPECT_FALSE(find("cboInput(4)").isEnabled());
+    enter(leftOverhang, "2");
+    EXPECT_FALSE(isShown("cboInput(23)"));
+    pick("cboInput(31)", "Bottom Chord");
+    EXPECT_TRUE(isShown("cboInput(23)"));
+
+    workspace.edit(chooseRoof);
+    enter("cboInput(8)", "3.5");
+    EXPECT_EQ(record().Slope, 3.5f);
+}
+
+}  // namespace
+}  // namespace selvara
