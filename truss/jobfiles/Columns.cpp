@@ -100,9 +100,7 @@ std::string storedText(const QueryDatabase& database, Text query, const QueryPar
 }
 
 QueryParameters ofMember(int member) {
-    return {
-        {"Enter MemberTypeIDIndex", member}
-    };
+    return {{"Enter MemberTypeIDIndex", member}};
 }
 
 NewRows::NewRows(JobFile& job, Text table, int member)

@@ -19,27 +19,21 @@ struct TableNames {
     TextId notSaved;
 };
 
+// In the order of DetailTable.
 constexpr TableNames detailTables[] = {
-  // in the order of DetailTable
-    {"BridgingDesigns",   "qryBridgingMarker",  "qryDelMarkedBridgingData",  textBridgingNotSaved },
-    {"PanelDesigns",      "qryPanelMarker",     "qryDelMarkedPanelData",     textPanelsNotSaved   },
+    {"BridgingDesigns", "qryBridgingMarker", "qryDelMarkedBridgingData", textBridgingNotSaved},
+    {"PanelDesigns", "qryPanelMarker", "qryDelMarkedPanelData", textPanelsNotSaved},
     {"PanelDesigns_Misc", "qryPanelMarkerMisc", "qryDelMarkedPanelDataMisc", textPanelMiscNotSaved},
-    {"WebDesigns",        "qryWebMarker",       "qryDelMarkedWebData",       textWebsNotSaved     },
-    {"ChordDesigns",      "qryChordMarker",     "qryDelMarkedChordData",     textChordsNotSaved   },
+    {"WebDesigns", "qryWebMarker", "qryDelMarkedWebData", textWebsNotSaved},
+    {"ChordDesigns", "qryChordMarker", "qryDelMarkedChordData", textChordsNotSaved},
 };
 
 QueryParameters markedOf(int member) {
-    return {
-        {"Enter MemberTypeIDIndex", member    },
-        {"Enter StatusFlag",        markedFlag}
-    };
+    return {{"Enter MemberTypeIDIndex", member}, {"Enter StatusFlag", markedFlag}};
 }
 
 QueryParameters ofChord(int member, Chord chord) {
-    return {
-        {"Enter MemberTypeIDIndex", member         },
-        {"Enter Chord",             numberOf(chord)}
-    };
+    return {{"Enter MemberTypeIDIndex", member}, {"Enter Chord", numberOf(chord)}};
 }
 
 // The columns of each table
@@ -186,11 +180,7 @@ bool DetailWriter::SavePanelDesigns(const FixedPanelLayout& layout) {
         for (const Chord chord : bothChords) {
             int number = 0;
             for (const PanelGroup& group : layout.Groups[chord])
-                addRow(rows, panelColumns,
-                       {
-                           ++number, group
-                },
-                       {{"Chord", numberOf(chord)}});
+                addRow(rows, panelColumns, {++number, group}, {{"Chord", numberOf(chord)}});
         }
     });
 }
@@ -215,11 +205,9 @@ bool DetailWriter::ReplaceChordDesigns(const ByChord<ChordGradeRecord>& chords,
     return replace(DetailTable::chords, [&](NewRows& rows) {
         for (const Chord chord : bothChords) {
             addRow(rows, chordColumns, chords[chord],
-                   {
-                       {"Chord",               numberOf(chord)                                  },
-                       {"ChordMaterialIDEnd",  materials[chords[chord].DataEnd].ChordMaterialID },
-                       {"ChordMaterialIDMain", materials[chords[chord].DataMain].ChordMaterialID}
-            });
+                   {{"Chord", numberOf(chord)},
+                    {"ChordMaterialIDEnd", materials[chords[chord].DataEnd].ChordMaterialID},
+                    {"ChordMaterialIDMain", materials[chords[chord].DataMain].ChordMaterialID}});
         }
     });
 }

@@ -32,15 +32,12 @@ struct SampleJob : StoredTruss {
     // One more truss in the sample's delivery, whose input is that of an empty row.
     void addMember(const std::string& mark, int status = 1, const std::string& set = "DEFAULTS") {
         platform::Database& file = job.JobDB.file();
-        file.run({
-            "INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID, MemberStatus) "
-            "VALUES ('00000', '1', '** UNUSED **', ?, ?)",
-            {mark, status}
-        });
-        file.run({
-            "INSERT INTO TrussIDInfo (MemberTypeIDIndex, DesignParameterID) VALUES (?, ?)",
-            {file.lastKey(), set}
-        });
+        file.run(
+            {"INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID, MemberStatus) "
+             "VALUES ('00000', '1', '** UNUSED **', ?, ?)",
+             {mark, status}});
+        file.run({"INSERT INTO TrussIDInfo (MemberTypeIDIndex, DesignParameterID) VALUES (?, ?)",
+                  {file.lastKey(), set}});
     }
 
     // From now on the table takes no row that meets the condition.

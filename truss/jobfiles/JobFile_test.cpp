@@ -32,11 +32,11 @@ TEST_F(JobFiles, ADamagedFileIsRefused) {
     const std::string sound = readFile(path);
 
     const std::pair<const char*, std::string> cases[] = {
-        {"empty",                ""                               },
+        {"empty", ""},
         {"another kind of file", "Dear Sirs, please find enclosed"},
-        {"cut short",            sound.substr(0,                    sound.size() / 2)},
-        {"index and table disagree",                      replaceAll(sound,                              "xyzLast", "abcLast")},
-        {"another database",             readFile(host.installedFile("PATTERNS.MDB"))      },
+        {"cut short", sound.substr(0, sound.size() / 2)},
+        {"index and table disagree", replaceAll(sound, "xyzLast", "abcLast")},
+        {"another database", readFile(host.installedFile("PATTERNS.MDB"))},
     };
     for (const auto& [name, bytes] : cases) {
         writeFile(path, bytes);
@@ -90,10 +90,10 @@ TEST_F(JobFiles, EachLevelCountsItsOwnItems) {
         int trusses;
         bool atMostOne;
     } cases[] = {
-        {JobLevel::project, 3, true },
+        {JobLevel::project, 3, true},
         {JobLevel::release, 2, false},
-        {JobLevel::area,    2, true },
-        {JobLevel::member,  1, false},
+        {JobLevel::area, 2, true},
+        {JobLevel::member, 1, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(numberOf(c.level));

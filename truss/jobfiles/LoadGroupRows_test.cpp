@@ -38,10 +38,7 @@ TEST_F(LoadGroupRows, EveryValueOfALoadIsStored) {
                               .ReferenceLocationID = 8,
                               .LoadUnitsID = 9,
                               .LoadComment = "Drift"};
-    SaveLoadGroups(job, member,
-                   {
-                       {3, 19.2, 2, 6, "Wind Load", false, {load}}
-    });
+    SaveLoadGroups(job, member, {{3, 19.2, 2, 6, "Wind Load", false, {load}}});
     EXPECT_EQ(select("* FROM LoadGroupSummary"), "1 3 19.2 2 6 Wind Load");
     EXPECT_EQ(
         select(
@@ -72,11 +69,7 @@ TEST_F(LoadGroupRows, ASaveReplacesAllGroupsOfItsTrussOrNone) {
 
 TEST_F(LoadGroupRows, TheNextNumberIsTheFirstFreeOne) {
     const std::pair<Table<TrussLoadGroup>, int> cases[] = {
-        {{},                        1},
-        {groupsNumbered({1, 3}),    2},
-        {groupsNumbered({2, 3}),    1},
-        {groupsNumbered({3, 1, 2}), 4}
-    };
+        {{}, 1}, {groupsNumbered({1, 3}), 2}, {groupsNumbered({2, 3}), 1}, {groupsNumbered({3, 1, 2}), 4}};
     for (const auto& [groups, next] : cases) {
         SaveLoadGroups(job, member, groups);
         EXPECT_EQ(NextLoadGroupNumber(job, member), next);

@@ -17,12 +17,10 @@ constexpr QueryByLevel itemQueries{"qryLastProject", "qryLastRelease", "qryLastA
 }  // namespace
 
 QueryParameters MemberKeys::parameters() const {
-    return {
-        {"Enter ProjectNumber", ProjectNumber},
-        {"Enter ReleaseNumber", ReleaseNumber},
-        {"Enter AreaName",      AreaName     },
-        {"Enter MemberTypeID",  MemberTypeID }
-    };
+    return {{"Enter ProjectNumber", ProjectNumber},
+            {"Enter ReleaseNumber", ReleaseNumber},
+            {"Enter AreaName", AreaName},
+            {"Enter MemberTypeID", MemberTypeID}};
 }
 
 MemberKeys keysOf(const JobIdentity& identity) {

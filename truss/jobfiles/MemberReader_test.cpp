@@ -26,43 +26,41 @@ struct MemberReader : JobFileTest {
 
 // Every number is a different one, also from those of the other end.
 TrussEndInput endOffItsDefaults(double n) {
-    return {
-        .IsTopChordBearing = true,
-        .EndConfiguration = SupportGroup::masonry,
-        .ReinforcementIndex = 11,
-        .TrussDepth = n + 1,
-        .ReferenceLabel = "0" + std::to_string(n),
-        .OffsetDistance = n + 2,
-        .OffsetLocationIndex = SupportFace::centreLine,
-        .SupportMaterialIndex = int(n) + 3,
-        .IsSupportSteel = true,
-        .UsersSupportSize = std::to_string(n) + "\"",
-        .SupportWidth = n + 4,
-        .SupportThickness = n + 5,
-        .SkewAngle = n / 100,
-        .PreservativeTreatment = true,
-        .TopChordAdjustment = n + 6,
-        .IsTopChordMinimum = true,
-        .BtmChordAdjustment = n + 7,
-        .IsBtmChordMinimum = true,
-        .TopMinimumCutoff = n + 8,
-        .TopMaximumCutoff = n + 9,
-        .BtmMinimumCutoff = n + 10,
-        .BtmMaximumCutoff = n + 11,
-        .TopChordEnd = n + 12,
-        .BottomChordEnd = n + 13,
-        .MinimumFirstWeb = n + 14,
-        .IsMinimumFirstWebAngle = true,
-        .VerticalWeb = true,
-        .CantileverVerticalWebs = {true,    true  },
-        .DoublePinFlag = true,
-        .MinimumPinBearing = true,
-        .ClipIDIndex = 201,
-        .BearingClipID = int(n) + 70000,
-        .BearingClipName = "Clip '" + std::to_string(n),
-        .DetailResourceID = int(n) + 15,
-        .ReinforceLoads = { n + 16, n + 17, n + 18, n + 19}
-    };
+    return {.IsTopChordBearing = true,
+            .EndConfiguration = SupportGroup::masonry,
+            .ReinforcementIndex = 11,
+            .TrussDepth = n + 1,
+            .ReferenceLabel = "0" + std::to_string(n),
+            .OffsetDistance = n + 2,
+            .OffsetLocationIndex = SupportFace::centreLine,
+            .SupportMaterialIndex = int(n) + 3,
+            .IsSupportSteel = true,
+            .UsersSupportSize = std::to_string(n) + "\"",
+            .SupportWidth = n + 4,
+            .SupportThickness = n + 5,
+            .SkewAngle = n / 100,
+            .PreservativeTreatment = true,
+            .TopChordAdjustment = n + 6,
+            .IsTopChordMinimum = true,
+            .BtmChordAdjustment = n + 7,
+            .IsBtmChordMinimum = true,
+            .TopMinimumCutoff = n + 8,
+            .TopMaximumCutoff = n + 9,
+            .BtmMinimumCutoff = n + 10,
+            .BtmMaximumCutoff = n + 11,
+            .TopChordEnd = n + 12,
+            .BottomChordEnd = n + 13,
+            .MinimumFirstWeb = n + 14,
+            .IsMinimumFirstWebAngle = true,
+            .VerticalWeb = true,
+            .CantileverVerticalWebs = {true, true},
+            .DoublePinFlag = true,
+            .MinimumPinBearing = true,
+            .ClipIDIndex = 201,
+            .BearingClipID = int(n) + 70000,
+            .BearingClipName = "Clip '" + std::to_string(n),
+            .DetailResourceID = int(n) + 15,
+            .ReinforceLoads = {n + 16, n + 17, n + 18, n + 19}};
 }
 
 TrussInput inputOffItsDefaults() {
@@ -115,10 +113,7 @@ TEST_F(MemberReader, ATrussWithEveryFieldOffItsDefaultComesBackFromBothCopies) {
         .PinBearing = false, .BridgingOptions = 3, .NumberBridgingRows = 2, .BridgingRows = {}};
     records.design.CamberComputed = 0.75;
     records.design.CamberUnit = 0.001;
-    records.design.ShopNotes = {
-        {"a", "b"},
-        {"c"  }
-    };
+    records.design.ShopNotes = {{"a", "b"}, {"c"}};
 
     const JobRecords entered = savedAndRead(Copy::input);
     EXPECT_EQ(withoutClipRows(entered.input), records.input);
@@ -138,16 +133,16 @@ TEST_F(MemberReader, EachFlagHasItsOwnColumn) {
     TrussInput& input = records.input;
     TrussEndInput& end = input.RightEnd;
     const std::tuple<bool*, std::string, const char*> flags[] = {
-        {&end.IsSupportSteel,            "Right_IsSupportSteel + 0",         "-1"},
-        {&end.IsTopChordMinimum,         "Right_IsTopChordMinimum + 0",      "-1"},
-        {&end.IsMinimumFirstWebAngle,    "Right_IsMinimumFirstWebAngle + 0", "-1"},
-        {&end.MinimumPinBearing,         "Right_MinimumPinBearing + 0",      "-1"},
-        {&end.PreservativeTreatment,     "Right_PreservativeTreatment",      "6" },
-        {&end.VerticalWeb,               "BotBearVertWebRight",              "6" },
-        {&end.DoublePinFlag,             "DoublePinFlagRight",               "6" },
-        {&end.CantileverVerticalWebs[2], "Right_VerticalWebCant2",           "6" },
-        {&input.SymmetricalLayouts,      "SymmetricalLayouts",               "6" },
-        {&input.FixedPin,                "FixedPin",                         "6" },
+        {&end.IsSupportSteel, "Right_IsSupportSteel + 0", "-1"},
+        {&end.IsTopChordMinimum, "Right_IsTopChordMinimum + 0", "-1"},
+        {&end.IsMinimumFirstWebAngle, "Right_IsMinimumFirstWebAngle + 0", "-1"},
+        {&end.MinimumPinBearing, "Right_MinimumPinBearing + 0", "-1"},
+        {&end.PreservativeTreatment, "Right_PreservativeTreatment", "6"},
+        {&end.VerticalWeb, "BotBearVertWebRight", "6"},
+        {&end.DoublePinFlag, "DoublePinFlagRight", "6"},
+        {&end.CantileverVerticalWebs[2], "Right_VerticalWebCant2", "6"},
+        {&input.SymmetricalLayouts, "SymmetricalLayouts", "6"},
+        {&input.FixedPin, "FixedPin", "6"},
     };
     for (const auto& [flag, column, yes] : flags) {
         EXPECT_EQ(select(column + " FROM TrussIDInfo"), Text(yes) == "6" ? "7" : "0") << column;
@@ -185,12 +180,9 @@ TEST_F(MemberReader, WhatStandsForNothing) {
 
 TEST_F(MemberReader, AValueThatCannotBeUsedIsRefusedByNameAndNothingIsTaken) {
     const std::pair<std::string, std::string> cases[] = {
-        {"Right_TrussDepth",         "NULL"  },
-        {"ReferenceSpan",            "'wide'"},
-        {"RidgeDepth",               "9e999" },
-        {"Profile",                  "6"     },
-        {"Quantity",                 "1e9"   },
-        {"Left_OffsetLocationIndex", "0"     },
+        {"Right_TrussDepth", "NULL"}, {"ReferenceSpan", "'wide'"},
+        {"RidgeDepth", "9e999"},      {"Profile", "6"},
+        {"Quantity", "1e9"},          {"Left_OffsetLocationIndex", "0"},
     };
     const JobRecords before = records;
     for (const auto& [column, value] : cases) {
@@ -244,8 +236,7 @@ const FixedPanelLayout sampleLayout{
     .EndToLeftFirstPin = 4.25,
     .FirstWeb = 286 / 24.0,
     .NumberWebs = 1,
-    .BearingPins = { 1, 0,                                                              13, 0}
-};
+    .BearingPins = {1, 0, 13, 0}};
 
 TEST_F(MemberReader, OnlyACompleteLayoutIsHandedOn) {
     const char* damages[] = {

@@ -27,9 +27,7 @@ bool addTrussRow(Services& services, JobFile& job, const JobIdentity& identity, 
     try {
         job.JobDB.file().together([&] {
             editOrAdd(job.JobDB, trussQuery(copy), keysOf(identity).parameters(),
-                      {
-                          {"MemberTypeIDIndex", identity.MemberTypeIDIndex}
-            });
+                      {{"MemberTypeIDIndex", identity.MemberTypeIDIndex}});
         });
         return true;
     } catch (const Error& error) {

@@ -31,8 +31,8 @@ bool SaveTrussInput(Services& services, JobFile& job, const JobRecords& records,
 
 // What a design run says of its result.
 struct DesignOutcome {
-    std::optional<std::string> failureReasons =
-        {};  // empty for none; missing when they could not be collected
+    // Empty for none; missing when they could not be collected.
+    std::optional<std::string> failureReasons = {};
     bool OutputIncomplete = false;
     bool LoadGroupsChosen = false;  // a what-if design
     std::optional<Pricing> pricing = {};

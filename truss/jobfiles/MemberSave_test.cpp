@@ -15,15 +15,7 @@ using namespace platform;
 TrussModel smallestModel() {
     TrussModel model;
     model.NodeCount = 7;
-    model.MemberNodes = {
-        {3, 4},
-        {4, 5},
-        {1, 3},
-        {3, 5},
-        {5, 7},
-        {2, 4},
-        {4, 6}
-    };
+    model.MemberNodes = {{3, 4}, {4, 5}, {1, 3}, {3, 5}, {5, 7}, {2, 4}, {4, 6}};
     model.WebMemberCount = model.BottomChordMemberCount = 2;
     model.TopChordMemberCount = 3;
     model.MemberCount = 7;
@@ -57,32 +49,20 @@ struct DesignedJob : SampleJob {
         for (const int row : {1, 2, 3}) properties.ChordMaterialTable[row].ChordMaterialID = 9 + row;
 
         design.Materials.Webs = {
-            WebDesign{0.25, 0.5, {End::left, std::nullopt},  2, 1,            {1, 0}, largePin   },
+            WebDesign{0.25, 0.5, {End::left, std::nullopt}, 2, 1, {1, 0}, largePin},
             WebDesign{0.75, 0.1, {std::nullopt, End::right}, 1, std::nullopt, {0, 0}, standardPin},
         };
-        design.Materials.Chords = {
-            ChordGradeRecord{true,  3, 1, 4, 9},
-            {false, 2, 2, 0, 0}
-        };
-        design.PanelLayout = {
-            .Groups = {  },
-            .EndToLeftFirstPin = 4,
-            .FirstWeb = 11,
-            .NumberWebs = 2,
-            .BearingPins = { 1, 2, 10, 11},
-            .PanelsLocked = true
-        };
-        design.PanelLayout.Groups[Chord::top] = {
-            PanelGroup{1, 20, false},
-            PanelGroup{9, 24, true }
-        };
-        design.PanelLayout.Groups[Chord::bottom] = {
-            PanelGroup{10, 23.5, true}
-        };
+        design.Materials.Chords = {ChordGradeRecord{true, 3, 1, 4, 9}, {false, 2, 2, 0, 0}};
+        design.PanelLayout = {.Groups = {},
+                              .EndToLeftFirstPin = 4,
+                              .FirstWeb = 11,
+                              .NumberWebs = 2,
+                              .BearingPins = {1, 2, 10, 11},
+                              .PanelsLocked = true};
+        design.PanelLayout.Groups[Chord::top] = {PanelGroup{1, 20, false}, PanelGroup{9, 24, true}};
+        design.PanelLayout.Groups[Chord::bottom] = {PanelGroup{10, 23.5, true}};
         design.Bridging.NumberBridgingRows = 1;
-        design.Bridging.BridgingRows = {
-            {4, BridgingOffset::afterPin}
-        };
+        design.Bridging.BridgingRows = {{4, BridgingOffset::afterPin}};
     }
 
     bool save(InputCopy inputCopy = InputCopy::saveFirst) {
@@ -113,13 +93,9 @@ TEST_F(MemberSave, TheStatusTellsWhatTheFileHolds) {
         int listLines = 0;
     };
     const Result clean{true, "5"}, withMessages{true, "3"}, notDesigned{true, "1"};
-    const Result brokenOff{
-        false, "1", {34511, 34511, 34501}
-    },
-        rowRefused{true, "1", {}, 1};
-    const Result notListed{
-        true, "1", {34510, 34509}
-    };
+    const Result brokenOff{false, "1", {34511, 34511, 34501}};
+    const Result rowRefused{true, "1", {}, 1};
+    const Result notListed{true, "1", {34510, 34509}};
 
     using J = DesignedJob;
     const struct {
@@ -127,17 +103,17 @@ TEST_F(MemberSave, TheStatusTellsWhatTheFileHolds) {
         Result expected;
         void (*change)(J&);
     } cases[] = {
-        {"clean",             clean,        [](J&) {}                                                    },
-        {"a failure reason",  withMessages, [](J& j) { j.outcome.failureReasons = "overloaded"; }        },
-        {"reasons unknown",   withMessages, [](J& j) { j.outcome.failureReasons.reset(); }               },
-        {"what-if design",    withMessages, [](J& j) { j.outcome.LoadGroupsChosen = true; }              },
-        {"incomplete output", withMessages, [](J& j) { j.outcome.OutputIncomplete = true; }              },
-        {"no model",          notDesigned,  [](J& j) { j.model.NodeCount = 0; }                          },
-        {"no table of notes", clean,        [](J& j) { j.run("DROP TABLE ShopNotes"); }                  },
-        {"no chord table",    brokenOff,    [](J& j) { j.run("DROP TABLE ChordDesigns"); }               },
-        {"no bridging table", brokenOff,    [](J& j) { j.run("DROP TABLE BridgingDesigns"); }            },
-        {"a web is refused",  rowRefused,   [](J& j) { j.refuseRows("WebDesigns", "NEW.WebNumber = 2"); }},
-        {"no index",          notListed,    [](J& j) { j.records.identity.MemberTypeIDIndex = 0; }       },
+        {"clean", clean, [](J&) {}},
+        {"a failure reason", withMessages, [](J& j) { j.outcome.failureReasons = "overloaded"; }},
+        {"reasons unknown", withMessages, [](J& j) { j.outcome.failureReasons.reset(); }},
+        {"what-if design", withMessages, [](J& j) { j.outcome.LoadGroupsChosen = true; }},
+        {"incomplete output", withMessages, [](J& j) { j.outcome.OutputIncomplete = true; }},
+        {"no model", notDesigned, [](J& j) { j.model.NodeCount = 0; }},
+        {"no table of notes", clean, [](J& j) { j.run("DROP TABLE ShopNotes"); }},
+        {"no chord table", brokenOff, [](J& j) { j.run("DROP TABLE ChordDesigns"); }},
+        {"no bridging table", brokenOff, [](J& j) { j.run("DROP TABLE BridgingDesigns"); }},
+        {"a web is refused", rowRefused, [](J& j) { j.refuseRows("WebDesigns", "NEW.WebNumber = 2"); }},
+        {"no index", notListed, [](J& j) { j.records.identity.MemberTypeIDIndex = 0; }},
     };
     for (const auto& [name, expected, change] : cases) {
         SCOPED_TRACE(name);
@@ -179,12 +155,10 @@ TEST_F(MemberSave, ADesignComesBack) {
     EXPECT_EQ(back.Materials, design.Materials);
     EXPECT_EQ(back.FixedWebMaterials, design.Materials.Webs);
     EXPECT_EQ(back.Bridging.NumberBridgingRows, 1);
-    EXPECT_EQ(pins, (Table<BridgingPin>{
-                        {1, BridgingOffset::afterPin, 4}
-    }));
+    EXPECT_EQ(pins, (Table<BridgingPin>{{1, BridgingOffset::afterPin, 4}}));
 }
 
-// What another program finds when this one is killed is what was committed, and that happens once.
+// The transaction is lost at the last table, as it is when the program is killed there.
 TEST_F(MemberSave, ASaveThatCannotEndLeavesTheOldTruss) {
     ASSERT_TRUE(save());
     records.input.Quantity = 77;
@@ -200,14 +174,12 @@ TEST_F(MemberSave, ASaveThatCannotEndLeavesTheOldTruss) {
 TEST_F(MemberSave, OnlyACleanDesignHasPrices) {
     const std::pair<std::optional<DesignStatus>, const char*> cases[] = {
         {DesignStatus::withMessages, "3 -999 -999"},
-        {DesignStatus::clean,        "5 9.167 288"},
-        {std::nullopt,               "5 -999 -999"},
+        {DesignStatus::clean, "5 9.167 288"},
+        {std::nullopt, "5 -999 -999"},
     };
     for (const auto& [status, stored] : cases) {
         SaveTrussInput(services, job, records,
-                       {
-                           .copy = Copy::designed, .status = status, .pricing = Pricing{110, 24}
-        });
+                       {.copy = Copy::designed, .status = status, .pricing = Pricing{110, 24}});
         EXPECT_EQ(
             select("MemberStatus, round(PriceLoad, 3), PricingLength FROM MasterIndex, TrussIDInfo_Designed"),
             stored);
@@ -244,11 +216,7 @@ TEST_F(MemberSave, LeavingATrussSavesOnlyInputThatHasNoDesign) {
         int status;
         bool hasModel, configured, saves;
     } cases[] = {
-        {3, false, true,  true },
-        {4, false, true,  false},
-        {1, true,  true,  false},
-        {1, false, false, false}
-    };
+        {3, false, true, true}, {4, false, true, false}, {1, true, true, false}, {1, false, false, false}};
     records.input.Quantity = 77;
     for (const auto& c : cases) {
         const std::string status = std::to_string(c.status);
@@ -274,7 +242,8 @@ TEST_F(MemberSave, MarkedRowsAreReportedAndReadOnlyWithoutCurrentOnes) {
 
     ASSERT_TRUE(save());
     run(R"(INSERT INTO WebDesigns SELECT * FROM WebDesigns;
-           UPDATE WebDesigns SET StatusFlag = 1, TensionCapacity = 9 WHERE rowid > (SELECT min(rowid) + 1 FROM WebDesigns);
+           UPDATE WebDesigns SET StatusFlag = 1, TensionCapacity = 9
+           WHERE rowid > (SELECT min(rowid) + 1 FROM WebDesigns);
            UPDATE ChordDesigns SET StatusFlag = 1)");
     for (const DetailsRead read : {loadWebs(back), LoadChordDesigns(job, member, back.Materials.Chords)})
         EXPECT_TRUE(read.found && read.marked);

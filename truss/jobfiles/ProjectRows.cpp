@@ -22,18 +22,13 @@ const char* setQuery(Copy copy) {
 }
 
 QueryParameters parametersOf(const ParameterSetKeys& set) {
-    return {
-        {"Enter Project Number",      set.ProjectNumber    },
-        {"Enter Design Parameter ID", set.DesignParameterID}
-    };
+    return {{"Enter Project Number", set.ProjectNumber},
+            {"Enter Design Parameter ID", set.DesignParameterID}};
 }
 
 Rows editOrAddSet(JobFile& job, const ParameterSetKeys& set, Copy copy) {
     return editOrAdd(job.JobDB, setQuery(copy), parametersOf(set),
-                     {
-                         {"ProjectNumber",     set.ProjectNumber    },
-                         {"DesignParameterID", set.DesignParameterID}
-    });
+                     {{"ProjectNumber", set.ProjectNumber}, {"DesignParameterID", set.DesignParameterID}});
 }
 
 void durationColumns(Columns& column, DurationFactorSet& factors) {
@@ -85,10 +80,8 @@ void floorMaterialColumn(Columns& column, Text name, std::optional<int>& materia
 
 void floorColumns(Columns& column, DesignParameterInput& set) {
     floorMaterialColumn(column, "DeckMaterialIndex", set.DeckMaterialIndex, set.isFloor());
-    for (const auto& [name, layer] : {
-             std::pair{"CeilingMaterialIndex", &set.CeilingMaterialIndex},
-             std::pair{"ToppingMaterialIndex", &set.ToppingMaterialIndex}
-    }) {
+    for (const auto& [name, layer] : {std::pair{"CeilingMaterialIndex", &set.CeilingMaterialIndex},
+                                      std::pair{"ToppingMaterialIndex", &set.ToppingMaterialIndex}}) {
         if (set.isFloor() && column.lacks(name))
             *layer = 0;  // the floors of older files have neither
         else
@@ -142,9 +135,7 @@ bool differ(const Rows& entered, const Rows& designed) {
 void SaveProjectInfo(JobFile& job, const JobRecords& records, Copy copy) {
     job.JobDB.file().together([&] {
         Rows row = editOrAdd(job.JobDB, projectQuery(copy), keysOf(records.identity).parameters(),
-                             {
-                                 {"ProjectNumber", records.identity.ProjectNumber}
-        });
+                             {{"ProjectNumber", records.identity.ProjectNumber}});
         JobRecords saved = records;
         projectColumns(Columns::toWrite(row), saved);
         row.update();

@@ -62,8 +62,7 @@ TEST_F(ProjectRows, AParameterSetComesBack) {
         .DeckMaterialIndex = 6,
         .CeilingMaterialIndex = 2,
         .ToppingMaterialIndex = 3,
-        .GluedFlooring = true
-    };
+        .GluedFlooring = true};
     save(set);
     EXPECT_EQ(read(), set);
     EXPECT_EQ(select("WoodReductionFactor FROM DesignParameterInfo"), "10");
@@ -97,14 +96,14 @@ TEST_F(ProjectRows, AChangedSetTakesBackTheDesignsMadeWithIt) {
         void (*change)(Set&);
         bool resets;
     } cases[] = {
-        {"3 lb more",       [](Set& s) { s.ConcentratedLoadRequirement = 303; }, false},
-        {"4 lb more",       [](Set& s) { s.ConcentratedLoadRequirement = 304; }, true },
-        {"0.0004 psi more", [](Set& s) { s.BaseLoads.TCLiveLoad += 0.0004; },    false},
-        {"0.001 psi more",  [](Set& s) { s.BaseLoads.TCLiveLoad += 0.001; },     true },
-        {"less dead load",  [](Set& s) { s.BaseLoads.BCDeadLoad = 0; },          true },
-        {"another ceiling", [](Set& s) { s.CeilingMaterialIndex = 2; },          false},
-        {"another deck",    [](Set& s) { s.DeckMaterialIndex = 6; },             true },
-        {"wet use",         [](Set& s) { s.WetUse = true; },                     true },
+        {"3 lb more", [](Set& s) { s.ConcentratedLoadRequirement = 303; }, false},
+        {"4 lb more", [](Set& s) { s.ConcentratedLoadRequirement = 304; }, true},
+        {"0.0004 psi more", [](Set& s) { s.BaseLoads.TCLiveLoad += 0.0004; }, false},
+        {"0.001 psi more", [](Set& s) { s.BaseLoads.TCLiveLoad += 0.001; }, true},
+        {"less dead load", [](Set& s) { s.BaseLoads.BCDeadLoad = 0; }, true},
+        {"another ceiling", [](Set& s) { s.CeilingMaterialIndex = 2; }, false},
+        {"another deck", [](Set& s) { s.DeckMaterialIndex = 6; }, true},
+        {"wet use", [](Set& s) { s.WetUse = true; }, true},
     };
     for (const auto& c : cases) {
         run("UPDATE MasterIndex SET MemberStatus = 3 WHERE MemberTypeID = 'A'");

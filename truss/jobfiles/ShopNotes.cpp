@@ -24,11 +24,8 @@ ShopNoteLists SplitShopNotes(Text text) {
 }
 
 void SaveShopNotes(JobFile& job, int member, const std::string& text) {
-    changeOrAdd(job.JobDB, "qryShopNotes", ofMember(member),
-                {
-                    {"MemberTypeIDIndex", member}
-    },
-                "AllShopNotes", text);
+    changeOrAdd(job.JobDB, "qryShopNotes", ofMember(member), {{"MemberTypeIDIndex", member}}, "AllShopNotes",
+                text);
 }
 
 std::string ReadShopNotes(const JobFile& job, int member) {

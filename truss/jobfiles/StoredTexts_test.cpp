@@ -14,10 +14,7 @@ using namespace platform;
 using StoredTexts = JobFileTest;
 
 TEST_F(StoredTexts, ShopNotesKeepTheirLists) {
-    const ShopNoteLists notes{
-        {"a", "b"},
-        {"c"  }
-    };
+    const ShopNoteLists notes{{"a", "b"}, {"c"}};
     EXPECT_EQ(ReadShopNotes(job, 2), "");
     SaveShopNotes(job, 2, JoinShopNotes(notes));
     EXPECT_EQ(ReadShopNotes(job, 2), "1|a|1|b|2|c|");
@@ -35,10 +32,10 @@ TEST(UserInformation, AlwaysHasSevenFields) {
         UserInformationLines lines;
         const char *stored, *shown;
     } cases[] = {
-        {{"Ann Lee", "555-0100"},       "Ann Lee|555-0100|||||", "Ann Lee\r\n555-0100\r\n"},
-        {{"a", "", "c"},                "a||c||||",              "a\r\nc\r\n"             },
-        {{"", "", "", "", "", "", "g"}, "||||||g",               "g"                      },
-        {{"Lee|Co", "555\r\n0100"},     "Lee Co|555 0100|||||",  "Lee Co\r\n555 0100\r\n" },
+        {{"Ann Lee", "555-0100"}, "Ann Lee|555-0100|||||", "Ann Lee\r\n555-0100\r\n"},
+        {{"a", "", "c"}, "a||c||||", "a\r\nc\r\n"},
+        {{"", "", "", "", "", "", "g"}, "||||||g", "g"},
+        {{"Lee|Co", "555\r\n0100"}, "Lee Co|555 0100|||||", "Lee Co\r\n555 0100\r\n"},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(JoinUserInformation(c.lines), c.stored);

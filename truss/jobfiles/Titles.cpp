@@ -24,10 +24,7 @@ std::string MemberTitleText(const JobIdentity& identity) {
 std::string ControlSummaryText(const TextDatabase& texts, const UOMSettings& units, Text section) {
     // Each column holds forces or moments.
     constexpr std::pair<Text, Text> sections[] = {
-        {"Pins",   "FFFFFMFM"},
-        {"Webs",   "FFFFFF"  },
-        {"Panels", "FMFM"    }
-    };
+        {"Pins", "FFFFFMFM"}, {"Webs", "FFFFFF"}, {"Panels", "FMFM"}};
     const auto found = std::ranges::find(sections, section, &std::pair<Text, Text>::first);
     if (found == std::end(sections)) return " (\?\?\?)";
 

@@ -141,10 +141,8 @@ void chordSlopeColumns(Columns& column, BySegment<double>& slopes) {
 // A negative camber is stored as none, and none is read as 0.
 void designedCamberColumns(Columns& column, StoredDesign& design) {
     const bool negative = design.CamberComputed < 0;
-    for (const auto& [name, field] : {
-             std::pair{"CamberComputed", &design.CamberComputed},
-             std::pair{"CamberUnit",     &design.CamberUnit    }
-    }) {
+    for (const auto& [name, field] :
+         {std::pair{"CamberComputed", &design.CamberComputed}, std::pair{"CamberUnit", &design.CamberUnit}}) {
         double value = negative || column.reading() ? noValue : *field;
         if (!column.lacks(name)) column(name, value);
         *field = value > noValue ? value : 0;

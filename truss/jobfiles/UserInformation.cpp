@@ -45,11 +45,7 @@ std::string UserInformationText(const UserInformationLines& lines) {
 }
 
 std::string ReadUserInformation(Services& services) {
-    return storedText(OpenDefaultsDB(services), query,
-                      {
-                          {"Enter Index", programRow}
-    },
-                      "UserInformation");
+    return storedText(OpenDefaultsDB(services), query, {{"Enter Index", programRow}}, "UserInformation");
 }
 
 std::string ReadUserInformation(const JobFile& job, int member) {
@@ -58,19 +54,13 @@ std::string ReadUserInformation(const JobFile& job, int member) {
 
 void WriteUserInformation(Services& services, const std::string& text) {
     QueryDatabase defaults = OpenDefaultsDB(services, DefaultsUse::store);
-    changeOrAdd(defaults, query,
-                {
-                    {"Enter Index", programRow}
-    },
-                {{"Index", programRow}}, "UserInformation", text);
+    changeOrAdd(defaults, query, {{"Enter Index", programRow}}, {{"Index", programRow}}, "UserInformation",
+                text);
 }
 
 void WriteUserInformation(JobFile& job, int member, const std::string& text) {
-    changeOrAdd(job.JobDB, query, ofMember(member),
-                {
-                    {"MemberTypeIDIndex", member}
-    },
-                "AllUserInformation", text);
+    changeOrAdd(job.JobDB, query, ofMember(member), {{"MemberTypeIDIndex", member}}, "AllUserInformation",
+                text);
 }
 
 void SaveMemberUserInformation(JobFile& job, int member, const UserInformationLines& lines) {
