@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "JobHeaders.h"
+#include "JobWideUpdate.h"
 #include "MemberUse.h"
 #include "Numbers.h"
 #include "Texts.h"
@@ -248,7 +249,11 @@ void clsArdeno::holdAnyProject() {
     if (!stored.empty()) heldProject(platform::as<std::int32_t>(stored[0][0]));
 }
 
+// Members that wait to be saved follow at once: when the code returns to the stored one, no save moves them.
 void clsArdeno::BuildingCode(std::int32_t code) {
+    if (code != project->header->BuildingCode)
+        for (HeldMember& held : members)
+            if (&held != member && held.hasChanged()) moveClass(held.input->InputDetail(), System(), code);
     project->header->BuildingCode = code;
     shareJob();
 }

@@ -28,8 +28,8 @@ bool mayReplaceProduct(Services& services) {
 
 // The code comes with a new design. That is told what its lists depend on; applyInput() tells it the rest.
 void useBuildingCode(Editing member, std::int32_t code) {
-    member.document.DesignMethod(code);
     member.document.BuildingCode(code);
+    member.document.DesignMethod(code);
     IDesign& design = member.document.OutputData().Design();
     design.TypeUse(MemberUse(member));
     design.Category(member.record().Series);

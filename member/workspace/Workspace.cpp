@@ -161,11 +161,11 @@ void Workspace::showType(std::int32_t id) {
 
 bool Workspace::edit(const std::function<void(Editing)>& change) {
     const EditBookmark bookmark(file);
-    std::optional<Error> refusal;
+    std::exception_ptr refusal;
     try {
         change(member());
-    } catch (const Error& error) {
-        refusal = error;
+    } catch (const std::exception&) {
+        refusal = std::current_exception();
     }
     const bool memberChanged = bookmark.memberChanged();
     if (refusal) bookmark.restore();
@@ -173,7 +173,7 @@ bool Workspace::edit(const std::function<void(Editing)>& change) {
         results({});
         applyInput();
     }
-    if (refusal) program.errors.EvaluateError(*refusal);
+    if (refusal) succeeds(program, [&] { std::rethrow_exception(refusal); });
     if (changed) changed();
     return !refusal;
 }

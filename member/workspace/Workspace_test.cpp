@@ -1,3 +1,4 @@
+#include "CodeEdits.h"
 #include "DesignCommand.h"
 #include "WorkspaceTest.h"
 
@@ -148,6 +149,12 @@ TEST_F(WorkspaceTest, OpeningATypeRaisesItsLoadsAndFollowsAnUnsavedChangeOfCode)
     workspace.openNode(typeKey(2));
     EXPECT_EQ(record().AppClassID, 119);
     EXPECT_EQ(record().AppDeadLoad, 12);
+
+    workspace.openNode(typeKey(1));
+    workspace.edit([](Editing member) { chooseBuildingCode(member, IBC2009); });
+    saveAndReopen();
+    workspace.openNode(typeKey(2));
+    EXPECT_EQ(record().AppClassID, 19);
 }
 
 TEST_F(WorkspaceTest, ARefusedEditIsToldAndUndone) {
