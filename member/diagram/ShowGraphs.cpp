@@ -48,7 +48,7 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
     const platform::Brush brush = canvas.brush;
     canvas.font.size = reportPage ? 7 : 8;
     canvas.font.bold = false;
-    canvas.pen = {.width = canvas.kind() == Surface::printer ? 3 : 1};
+    canvas.pen = {.width = canvas.kind() == Surface::picture ? 1 : 3};
 
     GraphDrawing drawing(canvas, data);
     GraphFrame& frame = drawing.frame;

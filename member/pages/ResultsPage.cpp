@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QProgressBar>
+#include <algorithm>
 
 #include "DesignCommand.h"
 #include "MemberKind.h"
@@ -10,8 +11,9 @@
 namespace selvara {
 namespace {
 
-enum ResultColumn { rankColumn, spacingColumn, productColumn, verdictColumn };
+constexpr int spacingColumn = 1, verdictColumn = 3;
 
+constexpr QRgb warningRed = 0xc62828;
 constexpr int visibleRows = 6;  // a joist's search finds no more
 constexpr const char *passes = "✓ Passes", *fails = "✗ Fails";
 
@@ -19,10 +21,10 @@ constexpr const char *passes = "✓ Passes", *fails = "✗ Fails";
 
 ResultsModel::ResultsModel()
     : RowsModel({
-          {"Rank",            7},
-          {         "Spacing", lengthCharacters },
-          { "Product",    0,     Qt::AlignLeft},
-          {  "Result",    12,     Qt::AlignLeft}
+          {"Rank",    9,  Qt::AlignHCenter},
+          {"Spacing", 14, Qt::AlignHCenter},
+          {"Product", 0,  Qt::AlignLeft   },
+          {"Result",  12, Qt::AlignLeft   }
 }) {}
 
 void ResultsModel::display(const std::vector<ResultRow>& products) {
@@ -36,7 +38,7 @@ QVariant ResultsModel::data(const QModelIndex& cell, int role) const {
     if (role != Qt::ForegroundRole || rows().at(cell.row())[verdictColumn] != fails)
         return RowsModel::data(cell, role);
     const bool isDark = QApplication::palette().color(QPalette::Base).lightness() < 128;
-    return QColor(isDark ? 0xff8a80 : 0xc62828);
+    return QColor(isDark ? 0xff8a80 : warningRed);
 }
 
 ResultsPage::ResultsPage(PageWindow& owner) : Page(owner), progress(new QProgressBar) {
@@ -65,6 +67,12 @@ void ResultsPage::display() {
     products.heading(spacingColumn, IsBeamSelected(record()) ? "Tributary" : "Spacing");
     products.display(results ? results->rows : std::vector<ResultRow>());
     grid.choose(results ? results->chosen : -1);
+    QPalette colours;
+    if (results && !results->rows[results->chosen].passes) {
+        colours.setColor(QPalette::Highlight, warningRed);
+        colours.setColor(QPalette::HighlightedText, Qt::white);
+    }
+    grid.setPalette(colours);
     grid.setToolTip(results && results->openWeb ? "Rank: 0 = most economical, 1000 = least economical." : "");
 
     grid.setHidden(workspace.batch.has_value());
@@ -85,6 +93,10 @@ bool ResultsPage::eventFilter(QObject*, QEvent* event) {
 void ResultsPage::drawSheet() {
     const std::pair wanted{workspace.sheetNumber(), sheet.size()};
     if (!sheet.isVisible() || std::exchange(drawn, wanted) == wanted) return;
+    const QSizeF usual(680,
+                       IsLatticaSelected(record()) ? 330 : 250);  // dots that a sheet takes at its own size
+    sheet.magnify(
+        std::clamp(std::min(sheet.width() / usual.width(), sheet.height() / usual.height()), 1.0, 2.2));
     sheet.canvas().abort();
     drawResults(workspace, sheet.canvas());
 }

@@ -18,15 +18,15 @@ public:
     // Leaves room for the scroll bar of a long drawing.
     Point area() const override {
         const QSize size = box.maximumViewportSize() - QSize(2 * margin, 2 * margin);
-        return {(size.width() - box.verticalScrollBar()->sizeHint().width()) * dotSize,
-                size.height() * dotSize};
+        return {(size.width() - box.verticalScrollBar()->sizeHint().width()) * twipsPerDot(),
+                size.height() * twipsPerDot()};
     }
 
     void finish() override {
         QRectF drawn;
         for (const Step& step : pages.back()) drawn |= step.place;
-        box.widget()->setMinimumSize(std::ceil(drawn.right() / dotSize) + 2 * margin,
-                                     std::ceil(drawn.bottom() / dotSize) + 2 * margin);
+        box.widget()->setMinimumSize(std::ceil(drawn.right() / twipsPerDot()) + 2 * margin,
+                                     std::ceil(drawn.bottom() / twipsPerDot()) + 2 * margin);
         box.widget()->update();
     }
 
@@ -38,11 +38,13 @@ public:
     void paintOn(QWidget& paper) const {
         QPainter painter(&paper);
         painter.translate(margin, margin);
-        painter.scale(1 / dotSize, 1 / dotSize);
+        painter.scale(1 / twipsPerDot(), 1 / twipsPerDot());
         paint(pages.back(), painter);
     }
 
 private:
+    double twipsPerDot() const { return dotSize / box.zoom; }
+
     PictureBox& box;
 };
 

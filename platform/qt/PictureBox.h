@@ -15,11 +15,13 @@ public:
     ~PictureBox() override;
 
     Canvas& canvas();
+    void magnify(double factor) { zoom = factor; }  // before a drawing, whose area shrinks by as much
 
 private:
     class Picture;
     class Paper;
     std::unique_ptr<Picture> picture;
+    double zoom = 1;
 };
 
 }  // namespace platform
