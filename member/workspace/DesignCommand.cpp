@@ -58,9 +58,10 @@ void requireResults(Editing member) {
     output.requireFeasibleDesign();
 }
 
+// What the checks before a run refuse comes in a plain box; only mixed durations get a warning sign.
 void tellFailure(Editing member, const Error& error) {
     if (dynamic_cast<const ToldError*>(&error)) return;
-    if (error.source != "clsArdeno.design")
+    if (error.source != "clsInputData.DoDesign")
         member.services.errors.EvaluateError(error);
     else if (member.record().MixedLoadDurations())
         member.services.host.ask(error.what(), platform::boxExclamation);
