@@ -99,7 +99,7 @@ bool designMember(Workspace& workspace, Overhangs overhangs) {
     return replaceResults(workspace, [&] {
         const Editing member = workspace.member();
         listPicks(member);
-        member.document.design(inputsOf(member).LoadCases ? workspace.displayLoadCases : nullptr, overhangs);
+        member.document.design(workspace.displayLoadCases, overhangs);
         requireResults(member);
         return resultsOf(member.document.OutputData().Design(), member.record());
     });
@@ -113,7 +113,7 @@ void chooseResult(Workspace& workspace, int row) {
         const Editing member = workspace.member();
         if (next.openWeb) {  // its analysis holds for one truss alone
             member.document.OutputData().Design().MoveAbsolute(next.rows[row].position);
-            member.input().ReDesign();
+            member.input().ReDesign(workspace.displayLoadCases);
         } else {
             member.document.chooseProduct(next.rows[row].position);
         }

@@ -1,5 +1,6 @@
 #include "CodeEdits.h"
 #include "DesignCommand.h"
+#include "KindEdits.h"
 #include "WorkspaceTest.h"
 
 namespace selvara {
@@ -28,6 +29,36 @@ TEST_F(WorkspaceTest, LookingAtEveryTypeAndDesigningItChangesNothing) {
     EXPECT_EQ(told(), "");
     EXPECT_EQ(platform::readFile(workspace.DataSource()), before);
     EXPECT_EQ(host.setting("LASTDATABASEV4"), workspace.DataSource().string());
+}
+
+TEST_F(WorkspaceTest, LookingAtUnusualMembersOfEveryKindChangesNothing) {
+    for (const Kind kind : {Kind::joist, Kind::residentialJoist, Kind::beam, Kind::parallelTruss,
+                            Kind::taperedTruss, Kind::pitchedTruss}) {
+        copyOf(typeKey(1), "Other");
+        workspace.edit(chooseRoof);
+        workspace.edit([kind](Editing member) {
+            chooseKind(member, kind);
+            clsInput& record = member.record();
+            record.LLDefl = 420;
+            record.UnBracedTop = 96;
+            record.Slope = 3.5f;
+            record.HangerName[0] = record.HangerName[1] = "H1";
+        });
+    }
+    system.Update(true, "210", "", 0);
+    saveAndReopen();
+    const std::string before = platform::readFile(path);
+
+    std::string images;
+    for (std::int32_t id = 1; id <= 7; ++id) {
+        workspace.openNode(typeKey(id));
+        designMember(workspace);
+        images += workspace.outline().FirstTypeNode(typeKey(id))->image + " ";
+    }
+    EXPECT_EQ(images, "TypeJoist TypeJoist TypeJoist TypeBeam TypeLattica TypeLattica TypeLattica ");
+    EXPECT_FALSE(workspace.document().HasChanged());
+    EXPECT_TRUE(workspace.mayClose());
+    EXPECT_TRUE(platform::readFile(path) == before);
 }
 
 TEST_F(WorkspaceTest, UnsavedWorkIsNeverGivenUpWithoutAQuestion) {
