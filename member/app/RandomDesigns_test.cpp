@@ -125,16 +125,20 @@ protected:
 TEST_F(RandomDesigns, EqualThoseOfAFreshlyOpenedFile) {
     document.MarkID(1);
     document.CopyMark("Second");
+    input().Span[1] = 16;  // this one passes only with a reinforced overhang
+    input().OHLeft = 2;
+    input().Depth = 11.875f;
+    input().Loading.Append({.TypeCode = "P", .StartingLL = 1400, .LoadDurationIndex = Floor});
     document.save();
     Program fresh;
     for (int step = 0; step < 40; ++step) {
-        for (int edits = any({0, 1, 2, 3}); edits > 0; --edits) edit();
-        document.save();
         fresh.document.DataSource({});
         fresh.document.DataSource(path);
         fresh.document.MarkID(document.MarkID());
-        const Overhangs overhangs = any({Overhangs::plain, Overhangs::reinforced});
+        const Overhangs overhangs = step % 2 == 0 ? Overhangs::plain : Overhangs::reinforced;
         ASSERT_EQ(outcome(document, overhangs), outcome(fresh.document, overhangs)) << "step " << step;
+        for (int edits = step < 2 ? 0 : any({0, 1, 2, 3}); edits > 0; --edits) edit();
+        document.save();
     }
 }
 

@@ -1,4 +1,5 @@
 // clsInputData: what is refused before a design begins. Every design passes through here.
+#include "DesignRefusal.h"
 #include "Error.h"
 #include "Numbers.h"
 #include "clsInputData.h"
@@ -10,7 +11,7 @@ constexpr std::int32_t information = 0x4000;  // the class of errors that only i
 constexpr std::int32_t noSearchWithHoles = 1547;
 
 [[noreturn]] void refuseDesign(const std::string& reason) {
-    throw platform::Error(information, reason, "clsInputData.DoDesign");
+    throw platform::Error(information, reason, designRefusalSource);
 }
 
 // In the place of a product or size that is not offered, or not any more, the candidate stands on another.

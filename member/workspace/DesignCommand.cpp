@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "DesignRefusal.h"
 #include "LengthText.h"
 #include "MemberKind.h"
 #include "Numbers.h"
@@ -61,7 +62,7 @@ void requireResults(Editing member) {
 // What the checks before a run refuse comes in a plain box; only mixed durations get a warning sign.
 void tellFailure(Editing member, const Error& error) {
     if (dynamic_cast<const ToldError*>(&error)) return;
-    if (error.source != "clsInputData.DoDesign")
+    if (error.source != designRefusalSource)
         member.services.errors.EvaluateError(error);
     else if (member.record().MixedLoadDurations())
         member.services.host.ask(error.what(), platform::boxExclamation);
