@@ -3,6 +3,7 @@
 #include "EditingTest.h"
 #include "LoadRowEdits.h"
 #include "MemberKind.h"
+#include "RecordingCanvas.h"
 
 namespace selvara {
 namespace {
@@ -25,6 +26,12 @@ protected:
     void addLoadFromTo(float start, float end) {
         edit(pasteLoad,
              LoadRow{.StartingLL = 10, .EndingLL = 10, .StartLocation = start, .EndLocation = end});
+    }
+    std::string sheet() {
+        document.design();
+        platform::RecordingCanvas paper({11520, 15120}, platform::Surface::printer);
+        document.OutputData().PrintCalc(paper, {0, 1 / 15.0f, 5});
+        return paper.words();
     }
     std::string loadPlaces() {
         std::string places;
@@ -111,6 +118,16 @@ TEST_F(Spans, LoadsAndHolesFollowTheEnds) {
     edit(enterSpan, 1, "2");
     EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 6'- 0.0\"; 0'- 0.0\" to 6'- 0.0\"; ");
     EXPECT_EQ(member.input().HoleCount(), 0);
+}
+
+// The dead load of 20 plf gives support moments of -350 and -40 ft-lb, and so its three reactions.
+TEST_F(Spans, TheDesignStandsOnTheSupportsThatWereEntered) {
+    enterSpans({"12", "12"});
+    edit(enterOverhang, rightEnd, "2");
+    edit(enterLateralSupport, topEdge, "96");
+    const std::string words = sheet();
+    for (const char* expected : {"\n91\n295\n134\n", "at 96 inches on center along top edge"})
+        EXPECT_NE(words.find(expected), std::string::npos) << words;
 }
 
 TEST_F(Spans, PlusAndMinusWorkAtTheLastSpan) {

@@ -31,9 +31,7 @@ CellsModel::CellsModel(Workspace& workspace, const std::vector<GridColumn>& colu
 
 std::vector<CellsModel::Column> CellsModel::layoutOf(const std::vector<GridColumn>& columns,
                                                      platform::Host& host, const CellRows* cells) {
-    std::vector<Column> layout = {
-        {"#", numberCharacters, Qt::AlignHCenter}
-    };
+    std::vector<Column> layout = {{"#", numberCharacters, Qt::AlignHCenter}};
     for (std::size_t i = 0; i < columns.size(); ++i) {
         const auto [heading, kind] = columns[i];
         const auto choices = [cells, i] { return cells->front()[i].Choices; };  // the same in all rows

@@ -16,9 +16,9 @@ HolesPage::HolesPage(PageWindow& owner)
     fill(*this, column({
                     {row({{new Section("Web Holes", column({&holes})), 3},
                           {new Section({}, column({{sketch, 1}, explained})), 2}}),
-                     1                                                                                    },
-                    { new Section({},                                                               column({&diagram})), 1},
-    }));
+                     1},
+                    {new Section({}, column({&diagram})), 1},
+                }));
 }
 
 void HolesPage::display() {

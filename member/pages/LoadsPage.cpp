@@ -22,7 +22,7 @@ enum Caption {
 };
 
 constexpr int applicationTopic = 1059;
-constexpr int occupancyCharacters = 34, helpLines = 8;
+constexpr int occupancyCharacters = 34, helpLines = 7;
 constexpr int longEntry = 30, shortEntry = 6;  // characters
 
 // Behind the tab of the application.
@@ -33,8 +33,8 @@ struct GridTab {
     int HelpTopic;
 };
 constexpr GridTab gridTabs[] = {
-    {LoadGrid::uniform, "&Uniform", {0, 0, 1, 8},  1017},
-    {LoadGrid::point,   "P&oint",   {1, 2, 3, 9},  1008},
+    {LoadGrid::uniform, "&Uniform", {0, 0, 1, 8}, 1017},
+    {LoadGrid::point, "P&oint", {1, 2, 3, 9}, 1008},
     {LoadGrid::tapered, "&Tapered", {2, 4, 5, 10}, 1015},
 };
 
@@ -75,10 +75,7 @@ QWidget* LoadsPage::applicationTab() {
         concentratedNote,
         stretch,
     });
-    return new Section(
-        {
-    },
-        row({{fields, 3}, {helpNote, 2}}));
+    return new Section({}, row({{fields, 1}, {helpNote, 1}}));
 }
 
 Field* LoadsPage::occupancyField() {
@@ -126,7 +123,7 @@ void LoadsPage::display() {
 
     const bool graphs = diagram.showsGraphs();
     setText(*diagramFrame->heading, SlopeNote(member(), graphs ? LoadPicture::graphs : LoadPicture::loads));
-    halves->setStretchFactor(&tabs, graphs ? 0 : 3);
+    halves->setStretchFactor(&tabs, graphs ? 1 : 3);
     halves->setStretchFactor(diagramFrame, 4);
     diagram.display();
 }

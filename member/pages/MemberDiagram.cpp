@@ -16,7 +16,8 @@ namespace selvara {
 namespace {
 
 // In lines of text.
-constexpr double roomAbove = 1.6, signSize = 3, roomForLengths = 3.6, roomBeside = 5, leastDepth = 1.1;
+constexpr double roomAbove = 1.6, roomForLengths = 3.8, roomBeside = 5.5, leastDepth = 1.1;
+constexpr double smallestSign = 2, largestSign = 7;
 
 struct Part {
     int number;
@@ -60,6 +61,15 @@ QString lengthText(double feet) {
     return platform::qtText(FormatLength(static_cast<float>(feet)));
 }
 
+// Signs grow with the diagram, but keep clear of each other.
+double signSizeIn(const QRectF& area, double line, const MemberValues& member) {
+    const double pixelsPerFoot = (area.width() - 2 * roomBeside * line) / overallLength(member);
+    double size = area.height() / 4;
+    for (int span = 1; span <= spanCount(member); ++span)
+        size = std::min(size, 1.5 * member.Span[span] * pixelsPerFoot);
+    return std::clamp(size, smallestSign * line, largestSign * line);
+}
+
 // One painting of the diagram.
 class Sketch {
 public:
@@ -69,13 +79,14 @@ public:
           accented(accented),
           area(widget.rect()),
           line(widget.fontMetrics().height()),
+          signSize(signSizeIn(area, line, member)),
           ink(widget.palette().color(QPalette::Text)),
           ground(widget.palette().color(QPalette::Base)),
           accent(platform::accentColour(widget.palette())),
           outline(member,
                   area.adjusted(roomBeside * line, roomAbove * line, -roomBeside * line,
-                                -(signSize + roomForLengths) * line),
-                  leastDepth * line),
+                                -signSize - roomForLengths * line),
+                  leastDepth * line, 0.7 * signSize),
           chord(std::max(3.0, outline.depth() / 8)) {
         painter.setRenderHint(QPainter::Antialiasing);
     }
@@ -128,7 +139,7 @@ public:
     }
 
     void drawLengths() {
-        const double partsY = outline.lowest() + (signSize + 1.3) * line, overallY = partsY + 2.1 * line;
+        const double partsY = outline.lowest() + signSize + 1.3 * line, overallY = partsY + 2.2 * line;
         double taken = -area.width();  // up to here the room above the line
         for (const Part& part : partsOf(member)) {
             const QString text = lengthText(part.to - part.from);
@@ -139,6 +150,7 @@ public:
                 taken = box.right();
             drawDimension(part, partsY, text, box);
         }
+        if (partsOf(member).size() == 1) return;
         const Part whole{MemberDiagram::rightOverhang + 1, 0, outline.length()};
         const QString text = "Overall " + lengthText(whole.to);
         drawDimension(whole, overallY, text, placeOf(text, whole, overallY));
@@ -181,7 +193,7 @@ private:
 
     // A sign bears the member on the middle half of its top edge.
     void drawSupport(int support, double place) {
-        const double size = signSize * line, halfWidth = size / 4;
+        const double halfWidth = signSize / 4;
         const double outwards = support == leftEnd ? -1 : 1;
         const auto end = static_cast<MemberEnd>(support);
         const bool atEnd = support <= rightEnd && overhangAt(member, end) == 0;
@@ -198,7 +210,7 @@ private:
         painter.translate(seat);
         if (support == rightEnd) painter.scale(-1, 1);
         platform::picture(signOf(member.SType[support]))
-            .paint(&painter, QRectF(-size / 2, 0, size, size).toRect());
+            .paint(&painter, QRectF(-signSize / 2, 0, signSize, signSize).toRect());
         painter.restore();
     }
 
@@ -210,8 +222,9 @@ private:
             painter.setBrush(blend(ground, ink, 0.28f));
             painter.drawRect(QRectF(top, top + 2 * out + QPointF(0, chord)).normalized());
         } else {
-            painter.setPen(QPen(ink, 2.5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-            painter.drawPolyline(QPolygonF{top + 1.3 * out, top, bottom, bottom - 1.3 * out});
+            painter.setPen(QPen(ink, 5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+            painter.drawPolyline(
+                QPolygonF{top, bottom, bottom - out});  // its inner half lies behind the member
         }
     }
 
@@ -248,6 +261,7 @@ private:
     const int accented;
     const QRectF area;
     const double line;  // the height of a line of text
+    const double signSize;
     const QColor ink, ground, accent;
     const MemberOutline outline;
     const double chord;  // or flange: its thickness
@@ -272,15 +286,15 @@ void MemberDiagram::highlight(int part) {
 }
 
 QSize MemberDiagram::minimumSizeHint() const {
-    const QSizeF lines(6 * roomBeside, roomAbove + 2 * leastDepth + signSize + roomForLengths);
+    const QSizeF lines(6 * roomBeside, roomAbove + 3 * leastDepth + smallestSign + roomForLengths);
     return (lines * fontMetrics().height()).toSize();
 }
 
 void MemberDiagram::paintEvent(QPaintEvent*) {
     if (spanCount(member) == 0 || !(overallLength(member) > 0)) return;
     Sketch sketch(*this, member, accented);
-    sketch.drawMember();
     sketch.drawSupports();
+    sketch.drawMember();
     for (int number = 1; const HoleRow& hole : holes) {
         if (hole.Location > 0) sketch.drawHole(hole, number);
         ++number;

@@ -23,15 +23,17 @@ QPolygonF band(const QPolygonF& edge, double thickness) {
 
 }  // namespace
 
-MemberOutline::MemberOutline(const MemberValues& member, const QRectF& room, double leastDepth)
+MemberOutline::MemberOutline(const MemberValues& member, const QRectF& room, double leastDepth,
+                             double mostDepth)
     : profile(ProfileCode(member)),
       falls(member.Slope < 0),
       feet(overallLength(member)),
       inchesDeep(member.Depth > 0 ? member.Depth : usualDepth(member)),
       left(room.left()),
       pixelsPerFoot(room.width() / feet) {
-    const double mostDepth = room.height() * (member.Slope == 0 ? 0.8 : 0.45);
-    endDepth = std::max(leastDepth, std::min(inchesDeep / inchesPerFoot * pixelsPerFoot, mostDepth));
+    const double fitting = room.height() * (member.Slope == 0 ? 0.8 : 0.45);
+    endDepth =
+        std::max(leastDepth, std::min({inchesDeep / inchesPerFoot * pixelsPerFoot, fitting, mostDepth}));
     const double run = profile == pitchedProfile ? room.width() / 2 : room.width();
     rise = std::min(std::abs(member.Slope) / inchesPerFoot * run, std::max(room.height() - endDepth, 0.0));
     base = room.center().y() + (endDepth + rise) / 2;

@@ -12,7 +12,7 @@ class MemberOutline {
 public:
     // As long as the room is wide, and in the middle of its height. A slope that does not fit is drawn
     // flatter.
-    MemberOutline(const MemberValues& member, const QRectF& room, double leastDepth);
+    MemberOutline(const MemberValues& member, const QRectF& room, double leastDepth, double mostDepth);
 
     double length() const { return feet; }
     double depth() const { return endDepth; }                       // where it is least

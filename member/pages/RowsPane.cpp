@@ -22,10 +22,7 @@ RowsPane::RowsPane(PageWindow& owner, std::unique_ptr<CellsModel> rows, const Ro
     view.setContextMenuPolicy(Qt::ActionsContextMenu);
     view.setMinimumHeight(view.heightFor(leastRows));
     view.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Ignored);
-    setLayout(column({
-        {&view, 1},
-        buttons
-    }));
+    setLayout(column({{&view, 1}, buttons}));
 }
 
 QAction* RowsPane::popupEntry(const QString& caption, int grid, Command command) {

@@ -23,21 +23,18 @@ struct Control {
 };
 // In the order of the parts, and from left to right.
 constexpr Control lengthControls[] = {
-    {MemberDiagram::leftOverhang,  "txtInput(14)", "OH-Left" },
-    {1,                            "txtInput(9)",  "Span-1"  },
-    {2,                            "txtInput(10)", "Span-2"  },
-    {3,                            "txtInput(11)", "Span-3"  },
-    {4,                            "txtInput(12)", "Span-4"  },
-    {5,                            "txtInput(13)", "Span-5"  },
+    {MemberDiagram::leftOverhang, "txtInput(14)", "OH-Left"},
+    {1, "txtInput(9)", "Span-1"},
+    {2, "txtInput(10)", "Span-2"},
+    {3, "txtInput(11)", "Span-3"},
+    {4, "txtInput(12)", "Span-4"},
+    {5, "txtInput(13)", "Span-5"},
     {MemberDiagram::rightOverhang, "txtInput(15)", "OH-Right"},
 };
 constexpr Control supportControls[] = {
-    {leftEnd,  "cboInput(23)", "Left Support" },
-    {3,        "cboInput(26)", "Support 2"    },
-    {4,        "cboInput(27)", "Support 3"    },
-    {5,        "cboInput(28)", "Support 4"    },
-    {6,        "cboInput(29)", "Support 5"    },
-    {rightEnd, "cboInput(24)", "Right Support"},
+    {leftEnd, "cboInput(23)", "Left Support"}, {3, "cboInput(26)", "Support 2"},
+    {4, "cboInput(27)", "Support 3"},          {5, "cboInput(28)", "Support 4"},
+    {6, "cboInput(29)", "Support 5"},          {rightEnd, "cboInput(24)", "Right Support"},
 };
 
 // None for a span.
@@ -86,11 +83,7 @@ SpansPage::SpansPage(PageWindow& owner) : Page(owner) {
                                              lateralSupportField(bottomSupport, bottomEdge), stretch}),
                                         stretch}));
     sloped = slopeSection();
-    fill(*this, column({
-                    {picture,       1          },
-                    spans, row({ {bearings, 1}, {lateral, 1}, {sloped, 1}}
-                    )
-    }));
+    fill(*this, column({{picture, 1}, spans, row({{bearings, 1}, {lateral, 1}, {sloped, 1}})}));
 }
 
 QLayout* SpansPage::lengthRow() {
@@ -112,9 +105,8 @@ QWidget* SpansPage::lengthCell(int part) {
     keepRoomWhenHidden(*plusMinus);
     connect(plusMinus, &QToolButton::clicked, this, [this, part] { addOrRemove(part); });
 
-    QHBoxLayout* both = row({
-        new Field(lengthControls[part].caption, *box, lengthCharacters), {plusMinus, 0, Qt::AlignBottom}
-    });
+    QHBoxLayout* both = row(
+        {new Field(lengthControls[part].caption, *box, lengthCharacters), {plusMinus, 0, Qt::AlignBottom}});
     both->setSpacing(0);
     lengths.push_back({part, box, plusMinus, cellAround(both)});
     return lengths.back().cell;
@@ -178,10 +170,8 @@ Section* SpansPage::slopeSection() {
     help->setObjectName("imgSlopeHelp");
     help->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     return new Section(
-        {
-    },
-        row({column({heading("Slope"), new Field(text(textSlope), slope, loadCharacters), stretch}),
-             {help, 1}}));
+        {}, row({column({heading("Slope"), new Field(text(textSlope), slope, loadCharacters), stretch}),
+                 {help, 1}}));
 }
 
 void SpansPage::display() {
