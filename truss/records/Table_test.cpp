@@ -1,0 +1,49 @@
+#include "Table.h"
+
+#include <gtest/gtest.h>
+
+#include "ErrorOf.h"
+#include "LoadDurationFactors.h"
+
+namespace trelvapi {
+namespace {
+
+using platform::errIndex;
+using platform::errorOf;
+
+TEST(Table, KeepsItsBounds) {
+    auto table = Table<int>::withBounds(-1, 1, 7);
+    table.add(8);
+    table.remove(0);
+    EXPECT_EQ(table[-1], 7);
+    EXPECT_EQ(table[1], 8);
+    for (int outside : {-2, 2}) EXPECT_EQ(errorOf([&] { table[outside]; }), errIndex);
+
+    table.resize(-5);
+    EXPECT_EQ(table.last(), -2);
+    EXPECT_EQ(errorOf([] { Table<bool>{true}[0]; }), errIndex);
+    EXPECT_EQ(errorOf([] { ByLoadClass<int>{}[LoadClass::none]; }), errIndex);
+    EXPECT_EQ(errorOf([] { ByEnd<int>{}[static_cast<End>(3)]; }), errIndex);
+}
+
+TEST(LoadDurationFactors, AreCappedOnlyForTheChecks) {
+    constexpr DesignMethod method = DesignMethod::allowableStress;
+    LoadDurationFactors factors;
+    EXPECT_EQ(errorOf([&] { factors.LoadDurationFactor(method, LoadClass::dead); }), errIndex);
+
+    factors.Project[method] = {0.9f, 1, 1.15f, 1.25f, 1.6f, 1.33f};
+    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::dead), 0.9f);
+    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::wind), 1.33f);
+    EXPECT_EQ(factors.LoadDurationFactorValue(method, LoadClass::wind, false), 1.6f);
+    EXPECT_EQ(factors.LoadDurationFactorValue(method, Application::residentialFloor, true), 100);
+    EXPECT_EQ(factors.LoadDurationFactorValue(method, Application::snowRoof, true), 115);
+
+    EXPECT_EQ(errorOf([&] { factors.uncapped(method, LoadClass::live, 0); }), errIndex);
+    factors.Groups.resize(1, factors.Project);
+    factors.Groups[1][method][LoadClass::live] = 0.65f;
+    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::live, 0), 1);
+    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::live, 1), 0.65f);
+}
+
+}  // namespace
+}  // namespace trelvapi
