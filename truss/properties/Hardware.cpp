@@ -138,7 +138,8 @@ void applySupportAllowances(BearingClipRecord& clip, const TextDatabase& texts, 
     }
 }
 
-DataRow clipRow(const QueryDatabase& PropertyDB, platform::Text query, int clipID) {
+DataRow clipRow(const QueryDatabase& PropertyDB, int clipID) {
+    const char* query = isFlushClip(clipID) ? "qryFlushClipDesignInfo" : "qryGetClipInfo";
     return {PropertyDB, query, {{"Enter Bearing Clip ID", clipID}}};
 }
 
@@ -189,11 +190,9 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
 bool ReadBearingClipInfo(const Services& services, const QueryDatabase& PropertyDB, TrussInput& input) {
     for (End end : bothEnds) {
         BearingClipRecord& clip = input.BearingClipRecords[end];
-        const bool flush = isFlushClip(clip.ClipID);
-        const DataRow row =
-            clipRow(PropertyDB, flush ? "qryFlushClipDesignInfo" : "qryGetClipInfo", clip.ClipID);
+        const DataRow row = clipRow(PropertyDB, clip.ClipID);
         if (!row.any()) return false;
-        if (flush) {
+        if (isFlushClip(clip.ClipID)) {
             readFlushClip(clip, input.ClipDesignRecords[end], row);
         } else {
             readPlainClip(clip, row);
@@ -226,8 +225,8 @@ bool ReadRidgeConnectorInfo(const QueryDatabase& PropertyDB, const ProjectDesign
 }
 
 ClipStyle ReadClipStyle(Services& services, const QueryDatabase& PropertyDB, int clipID) {
-    const DataRow row = clipRow(PropertyDB, "qryGetClipInfo", clipID);
-    if (row.any()) return styleOf(row);
+    const DataRow row = clipRow(PropertyDB, clipID);
+    if (row.any()) return isFlushClip(clipID) ? ClipStyle::flush : styleOf(row);
     services.messages.ReportMessage(services.texts.sGetmessage(textClipWithoutData),
                                     platform::boxInformation);
     return ClipStyle::rotated;

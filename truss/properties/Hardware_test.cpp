@@ -80,6 +80,7 @@ TEST(Hardware, ReadsThePlainAndTheFlushClipOfATruss) {
     EXPECT_FALSE(ReadBearingClipInfo(truss.services, truss.database, truss.input));
 
     EXPECT_EQ(ReadClipStyle(truss.services, truss.database, 204), ClipStyle::pedestal);
+    EXPECT_EQ(ReadClipStyle(truss.services, truss.database, 113), ClipStyle::flush);
     EXPECT_EQ(ReadClipStyle(truss.services, truss.database, 999), ClipStyle::rotated);
     ASSERT_EQ(truss.messages().size(), 1u);
     EXPECT_EQ(truss.messages()[0].MessageString, truss.services.texts.caption(TextId{9505}));
