@@ -13,7 +13,7 @@ namespace {
 using enum Kind;
 
 constexpr int floorButton = 0, roofButton = 1;
-constexpr int noteLines = 5, headingLines = 2;
+constexpr int noteLines = 5, headingLines = 2, commentCharacters = 40;
 
 PictureButton* optionButton(QButtonGroup& group, int number, const char* caption, const QIcon& picture) {
     auto* button = new PictureButton(QString("optInput(%1)").arg(number));
@@ -65,17 +65,10 @@ MemberPage::MemberPage(PageWindow& owner)
     auto* use =
         new Section("Use", row({optionButton(uses, floorButton, "Floor", platform::picture("projectFloor")),
                                 optionButton(uses, roofButton, "Roof", platform::picture("projectRoof"))}));
-    auto* kind = new Section("Member Type", column({
-                                                {familyRow, 1},
-                                                aboutKind
-    }));
-    auto* remarks = new Section("Member Comments", column({&comments, stretch}));
-    remarks->heading->setBuddy(&comments);
-    fitWidth(comments, longestComments);
-    fill(*this, column({
-                    {row({{use, 1}, remarks}), 2},
-                    {kind,                     3}
-    }));
+    auto* remarks = new Field("Member Comments", comments, commentCharacters);
+    QLayout* underKinds = row({Piece(aboutKind, 1), Piece(remarks, 0, Qt::AlignTop)});
+    auto* kind = new Section("Member Type", column({Piece(familyRow, 1), underKinds}));
+    fill(*this, column({Piece(use, 2), Piece(kind, 3)}));
 }
 
 // A click that is refused or cancelled is taken back when the page shows itself anew.
@@ -94,9 +87,7 @@ void MemberPage::addFamily(const char* headingName, std::vector<Kind> members) {
     for (const Kind kind : members)
         buttons->addWidget(optionButton(kinds, static_cast<int>(kind), captionOf(kind), pictureOf(kind)));
     auto* place = new QWidget;
-    place->setLayout(column({
-        title, {buttons, 1}
-    }));
+    place->setLayout(column({title, {buttons, 1}}));
     familyRow->addWidget(place);
     families.push_back({std::move(members), title, place});
 }

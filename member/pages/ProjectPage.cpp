@@ -48,10 +48,8 @@ ProjectPage::ProjectPage(PageWindow& owner)
                 new Field(text(textBuildingCode), buildingCode, fieldCharacters)});
     auto* job = new Section("Project", row({fields, stretch}));
     auto* assumptions = new Section("", column({assumptionBox(workspace.services().texts)}));
-    fill(*this, row({
-                    {column({job, {assumptions, 1}}), 4},
-                    { new Section("",       column({{&picture, 1}})), 5}
-    }));
+    auto* products = new Section("", column({Piece(&picture, 1)}));
+    fill(*this, row({Piece(column({job, Piece(assumptions, 1)}), 1), Piece(products, 2)}));
 }
 
 void ProjectPage::display() {
