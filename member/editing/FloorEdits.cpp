@@ -71,6 +71,13 @@ void chooseMaterial(Editing member, FloorPart part, int entry) {
     (member.input().*materialOf(part).Choose)(static_cast<std::int16_t>(chosen.ItemData), chosen.Value);
 }
 
+void proposeMissingMaterials(Editing member) {
+    if (!inputsOf(member).FloorMaterials) return;
+    using enum FloorPart;
+    for (const FloorPart part : {topping, sheathing, ceiling, blocking})
+        if (materialChoices(member, part).Chosen < 0) chooseMaterial(member, part, 0);
+}
+
 Choices attachmentChoices(const MemberValues& record) {
     const std::vector<cItem> entries = {
         {"Glued and Nailed", -1},

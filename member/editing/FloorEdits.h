@@ -21,6 +21,7 @@ enum class FloorPart { topping, sheathing, ceiling, blocking };  // in the order
 
 Choices materialChoices(Editing member, FloorPart part);
 void chooseMaterial(Editing member, FloorPart part, int entry);
+void proposeMissingMaterials(Editing member);  // the first of its list, for each one that a floor lacks
 
 Choices attachmentChoices(const MemberValues& record);  // of the sheathing: glued, or only nailed
 void chooseAttachment(Editing member, int entry);

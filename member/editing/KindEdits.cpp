@@ -80,6 +80,7 @@ void chooseUse(Editing member, bool floor) {
     useFor(member, floor);
     UseAppClass(member, DefaultAppClass(member));
     member.input().CheckPerformance(inputsOf(member).FloorMaterials);
+    proposeMissingMaterials(member);
 
     const bool stiffer = IsLatticaSelected(record) || (floor && IsIJoistSelected(record));
     useListedRatio(member, RatioLoad::live, stiffer ? stifferRatio : smallestRatio);
@@ -100,6 +101,7 @@ void chooseKind(Editing member, Kind kind) {
     fitInputsToKind(member, kind);
     pickFirstEntries(member);
     proposeMissingRatios(member);
+    proposeMissingMaterials(member);
 }
 
 void chooseFloor(Editing member) {

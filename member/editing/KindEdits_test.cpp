@@ -129,6 +129,18 @@ TEST_F(KindEdits, SlopeStaysWhereTheKindCanHaveIt) {
     EXPECT_EQ(kindOf(member), parallelTruss);
 }
 
+TEST_F(KindEdits, MemberThatBecomesAFloorJoistGetsSheathing) {
+    edit(chooseRoof);
+    record().Sheathing = 0;
+    edit(chooseFloor);
+    EXPECT_EQ(materialChoices(member, FloorPart::sheathing).Chosen, 0);
+
+    edit(chooseKind, beam);
+    record().Sheathing = 0;
+    edit(chooseKind, joist);
+    EXPECT_EQ(materialChoices(member, FloorPart::sheathing).Chosen, 0);
+}
+
 TEST_F(KindEdits, HolesGoOnlyWithConsent) {
     for (const float feet : {5.0f, 9.0f})
         member.input().AppendHole({.Height = 4, .Location = feet, .Notes = {}});
