@@ -47,16 +47,9 @@ DesignPage::DesignPage(PageWindow& owner) : Page(owner) {
     designButton->setAutoDefault(true);  // Enter presses it
 
     Section* const lists[] = {seriesSection(), depthSection(), spacingSection()};
-    auto* chosenKind = new Section("", column({
-                                           selectedMember, {&guide, 1}
-    }));
+    auto* chosenKind = new Section("", column({selectedMember, {&guide, 1}}));
     fill(*this,
-         row({
-             {lists[0],                                1},
-             {lists[1],                                1},
-             {lists[2],                                1},
-             {column({{chosenKind, 1}, designButton}), 1}
-    }));
+         row({{lists[0], 1}, {lists[1], 1}, {lists[2], 1}, {column({{chosenKind, 1}, designButton}), 1}}));
 }
 
 void DesignPage::onProductGuide(std::function<void()> listener) {
@@ -66,10 +59,7 @@ void DesignPage::onProductGuide(std::function<void()> listener) {
 Section* DesignPage::listSection(cListBoxExt& list, int caption, void (*pick)(Editing, std::vector<int>),
                                  QLayout* fields) {
     list.onPicked([this, pick](std::vector<int> rows) { edit([&](Editing member) { pick(member, rows); }); });
-    auto* section = new Section(text(caption), column({
-                                                   {&list, 1},
-                                                   fields
-    }));
+    auto* section = new Section(text(caption), column({{&list, 1}, fields}));
     section->heading->setBuddy(&list);
     return section;
 }

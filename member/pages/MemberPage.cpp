@@ -13,7 +13,7 @@ namespace {
 using enum Kind;
 
 constexpr int floorButton = 0, roofButton = 1;
-constexpr int noteLines = 5, headingLines = 2, commentCharacters = 40;
+constexpr int noteLines = 6, headingLines = 2, commentCharacters = 40;
 
 PictureButton* optionButton(QButtonGroup& group, int number, const char* caption, const QIcon& picture) {
     auto* button = new PictureButton(QString("optInput(%1)").arg(number));
@@ -40,9 +40,12 @@ bool isShown(Kind kind, Editing member) {
     return ProfileCode(kind) == parallelProfile || (isOpenWeb(kind) && inputsOf(member).SlopedKinds);
 }
 
+// Tab stops at the chosen button alone.
 void showChosen(QButtonGroup& group, int number) {
     const QSignalBlocker quiet(group);
     group.button(number)->setChecked(true);
+    for (QAbstractButton* button : group.buttons())
+        button->setFocusPolicy(button->isChecked() ? Qt::StrongFocus : Qt::ClickFocus);
 }
 
 }  // namespace

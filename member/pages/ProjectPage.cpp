@@ -23,6 +23,7 @@ QWidget* assumptionBox(const StringTable& texts) {
     box->setObjectName("txtInput(16)");
     box->setReadOnly(true);
     box->setFrameShape(QFrame::NoFrame);
+    box->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     box->setFocusPolicy(Qt::ClickFocus);
     box->document()->setDocumentMargin(0);
     return box;

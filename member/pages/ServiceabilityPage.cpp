@@ -29,10 +29,7 @@ QLayout* sketch(const char* name) {
     auto* picture = new platform::PictureLabel(name);
     picture->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     picture->setMaximumHeight(picture->sizeHint().height() * 3 / 2);
-    return column({
-        stretch, {picture, nearlyAll},
-         stretch
-    });
+    return column({stretch, {picture, nearlyAll}, stretch});
 }
 
 }  // namespace
@@ -40,16 +37,10 @@ QLayout* sketch(const char* name) {
 ServiceabilityPage::ServiceabilityPage(PageWindow& owner) : Page(owner) {
     auto* deflection = new Section(
         "Deflection",
-        column({
-            row({ratioField(liveRatio, textLiveRatio), ratioField(totalRatio, textTotalRatio), stretch}
-            ),
-            {sketch("deflection"),     1           }
-    }));
+        column({row({ratioField(liveRatio, textLiveRatio), ratioField(totalRatio, textTotalRatio), stretch}),
+                {sketch("deflection"), 1}}));
     floor = floorSection();
-    fill(*this, row({
-                    {deflection, 4},
-                    {floor,      5}
-    }));
+    fill(*this, row({{deflection, 4}, {floor, 5}}));
 }
 
 Field* ServiceabilityPage::ratioField(Ratio& ratio, int caption) {
@@ -81,19 +72,14 @@ Section* ServiceabilityPage::floorSection() {
     materials->setLayout(column({
         heading("Factors Affecting Deflection and Vibration", "lblInput(45)"),
         row({materialField(sheathing, textSheathing),
-             new Field(text(textAttachment), attachment, materialCharacters), stretch}
-        ),
+             new Field(text(textAttachment), attachment, materialCharacters), stretch}),
         heading("Factors Affecting Vibration Only", "lblInput(46)"),
-        row({materialField(topping,             textTopping),        materialField(ceiling, textCeiling), stretch}
-        ),
-        row({materialField(blocking,                       textBlocking),                 stretch}
-        ),
-        {sketch("floorSection"),  1},
+        row({materialField(topping, textTopping), materialField(ceiling, textCeiling), stretch}),
+        row({materialField(blocking, textBlocking), stretch}),
+        {sketch("floorSection"), 1},
         note(text(textOtherFactors), "lblInput(15)"),
     }));
-    auto* section = new Section(ratingHeading(member()), column({
-                                                             &rated, canadianNote, {materials, 1}
-    }));
+    auto* section = new Section(ratingHeading(member()), column({&rated, canadianNote, {materials, 1}}));
     section->heading->setObjectName("lblInput(16)");
     return section;
 }
