@@ -96,7 +96,9 @@ void Section::paintEvent(QPaintEvent*) {
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setPen(faded(palette().color(QPalette::Text), 0.16f));
-    painter.setBrush(palette().brush(QPalette::Active, QPalette::Base));
+    // The frames of boxes cannot be seen on a dark ground of their own colour.
+    const QColor ground = palette().color(QPalette::Active, QPalette::Base);
+    painter.setBrush(ground.lightnessF() > 0.5f ? ground : palette().color(QPalette::Window).lighter(115));
     painter.drawRoundedRect(QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5), gap() / 2, gap() / 2);
 }
 
