@@ -80,7 +80,7 @@ TrussInput inputOffItsDefaults() {
     input.RightEnd = endOffItsDefaults(50.7);
     input.SlopeDirection = SlopeSource::fromTwoSlopes;
     input.SlopeMeasured = SlopeMeasure::rise;
-    input.SlopeTextBox = {0.25, -0.125};
+    input.BottomChordSlopeInput = {0.25, -0.125};
     input.RidgeLocation = 150;
     input.RidgeDepth = 48;
     input.RidgeConnectorName = "Plate";

@@ -9,6 +9,7 @@
 #include "TextNumbers.h"
 #include "Texts.h"
 #include "TrussColumns.h"
+#include "UOMSettings.h"
 #include "Version.h"
 
 namespace trelvapi {
@@ -16,8 +17,6 @@ namespace trelvapi {
 using namespace platform;
 
 namespace {
-
-constexpr double inchesPerFoot = 12;
 
 void report(Services& services, TextId text, const std::string& more = {}) {
     services.messages.ReportMessage(services.texts.sGetmessage(text) + more, boxInformation);

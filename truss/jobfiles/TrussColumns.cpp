@@ -81,8 +81,8 @@ void shapeColumns(Columns& column, TrussInput& input) {
 
     column.choice("SlopeDirection", input.SlopeDirection, SlopeSource::given, SlopeSource::leftToDesign);
     column.choice("SlopeMeasured", input.SlopeMeasured, SlopeMeasure::slopes, SlopeMeasure::rise);
-    column("LeftSlopeTextBox", input.SlopeTextBox[End::left]);
-    column("RightSlopeTextBox", input.SlopeTextBox[End::right]);
+    column("LeftSlopeTextBox", input.BottomChordSlopeInput[End::left]);
+    column("RightSlopeTextBox", input.BottomChordSlopeInput[End::right]);
 
     column.choice("Camber", input.Camber, CamberMode::standard, CamberMode::percent);
     column("CamberAmount", input.CamberAmount);

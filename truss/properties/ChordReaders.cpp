@@ -10,7 +10,6 @@ namespace trelvapi {
 
 namespace {
 
-constexpr int lvlGradeOfDoubleChords = 20;
 constexpr int lastSupportTypeWithoutWood = 20;
 constexpr double noCap = std::numeric_limits<double>::infinity();
 
@@ -26,6 +25,13 @@ double largePinCap(int series) {
         if (capped == series) return force;
     }
     return noCap;
+}
+
+// A double chord of LVL changes to no other lumber.
+bool isUsable(const DataRow& grade, const TrussInput& input) {
+    const bool onlyLvl =
+        isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
+    return !onlyLvl || lumberOf(grade) == Lumber::lvl;
 }
 
 BucklingConstants bucklingConstants(const DataRow& row, const std::string& edition) {
@@ -91,11 +97,19 @@ void PropertyReader::ReadChordSections() {
     }
 }
 
+Table<int> ReadChordMaterialIDs(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
+                                const TrussInput& input) {
+    Table<int> ids;
+    for (DataRow row(PropertyDB, "qryChordData", selectionKeys(project, input.Series)); row.any();
+         row.next()) {
+        if (isUsable(row, input)) ids.add(row.whole("Chord Material ID"));
+    }
+    return ids;
+}
+
 void PropertyReader::ReadChordData() {
-    const bool onlyLvl =
-        isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
     for (DataRow row = query("qryChordData"); row.any(); row.next()) {
-        if (!onlyLvl || lumberOf(row) == Lumber::lvl) properties.ChordMaterialTable.add(chordMaterial(row));
+        if (isUsable(row, input)) properties.ChordMaterialTable.add(chordMaterial(row));
     }
     if (properties.ChordMaterialTable.empty()) addLine(Missing::methodCodeAndSeries);
 }

@@ -48,6 +48,10 @@ struct PropertyResult {
 PropertyResult ReadPropertyDatabase(Services& services, const QueryDatabase& PropertyDB,
                                     const PropertyRequest& request);
 
+// The ids of the rows of the chord material table.
+Table<int> ReadChordMaterialIDs(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
+                                const TrussInput& input);
+
 // Narrows the three working limits to the panels whose webs keep their angles at the truss's depths.
 void AdjustAngleGeometry(PanelSizeLimits& sizes, const SeriesWebAngles& angles, double chordDepth,
                          const TrussInput& input, const ChordGeometry& chords);

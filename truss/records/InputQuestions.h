@@ -16,6 +16,8 @@ bool isDoubleChordSeries(int series);
 // Half the width of the chord, by which a skewed support shifts its end.
 double SeriesChordDepth(int series);
 
+constexpr int lvlGradeOfDoubleChords = 20;  // "Chord Material ID"
+
 // The chord grades 50, 52 and 54, which take no standard pin.
 bool IsChordIndexGroup50(int chordMaterialID);
 

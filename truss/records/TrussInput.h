@@ -36,8 +36,7 @@ struct TrussInput {
     SlopeSource SlopeDirection = SlopeSource::given;
     SlopeMeasure SlopeMeasured = SlopeMeasure::slopes;
     bool SlopeToBeFound = false;
-    ByEnd<double> BottomChordSlopeInput;  // the two boxes as last read: tangents, or lengths
-    ByEnd<double> SlopeTextBox;           // their values as the job keeps them
+    ByEnd<double> BottomChordSlopeInput;  // the two boxes: tangents, or lengths
 
     // The ridge; its three lengths are 0 for profiles without one
     double RidgeLocation = 0;  // from the left grid line

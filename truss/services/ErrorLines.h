@@ -15,8 +15,12 @@ struct ErrorLines {
     // "3. The line", and a line break.
     void add(const std::string& line) { addBehindNumber(". " + line + lineBreak); }
 
-    // For a wording that brings its own separator and line break.
+    // For wordings that bring their own separator; the second puts a line break before the number.
     void addBehindNumber(const std::string& wording) { text += std::to_string(++count) + wording; }
+    void addOnNewLine(const std::string& wording) {
+        text += lineBreak;
+        addBehindNumber(wording);
+    }
 
     bool operator==(const ErrorLines&) const = default;
 };

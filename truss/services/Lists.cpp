@@ -46,9 +46,9 @@ bool selectItemData(cListBox& list, std::int32_t code) {
     return false;
 }
 
-void AddErrorLineIfChanged(std::int32_t expected, const cListBox& list, ErrorLines& errors,
-                           const std::string& line) {
-    if (ListItemData(list) != expected) errors.add(line);
+void AddErrorLineIfChanged(TextDatabase& texts, std::int32_t expected, const cListBox& list, TextId line,
+                           ErrorLines& errors) {
+    if (ListItemData(list) != expected) errors.add(texts.sGetmessage(line));
 }
 
 void FillListFromTable(Services& services, cListBox& list, std::int32_t selection, Text table) {

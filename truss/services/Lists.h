@@ -15,8 +15,8 @@ std::int32_t ListItemData(const quenmar::cListBox& list);
 bool selectItemData(quenmar::cListBox& list, std::int32_t code);
 
 // Adds the line when another entry is selected than the one with this code.
-void AddErrorLineIfChanged(std::int32_t expected, const quenmar::cListBox& list, ErrorLines& errors,
-                           const std::string& line);
+void AddErrorLineIfChanged(TextDatabase& texts, std::int32_t expected, const quenmar::cListBox& list,
+                           TextId line, ErrorLines& errors);
 
 // Selects the entry with the code `selection`, else the first; a selection below 0 asks for the table's
 // default. A table that is missing or empty is reported, and the list keeps its entries.

@@ -48,7 +48,10 @@ protected:
     quenmar::cListBox list{services.pending};
 };
 
-TEST_F(ServicesTest, EveryTextThatTheEngineNamesIsInstalled) {
+TEST(InstalledTexts, HoldEveryTextThatTheEngineNames) {
+    TrussHost host;
+    Services services(host);
+    OpenTextDatabase(services);
     const std::regex named(R"(\w+\{(\d+)\})");
     int count = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(ENGINE_SOURCES)) {
@@ -58,7 +61,7 @@ TEST_F(ServicesTest, EveryTextThatTheEngineNamesIsInstalled) {
         for (auto from = code.find("TextId"); from != Text::npos; from = code.find("TextId", from + 1)) {
             const std::string statement = code.substr(from, code.find_first_of(";()", from) - from);
             for (std::sregex_iterator id(statement.begin(), statement.end(), named), end; id != end; ++id) {
-                EXPECT_TRUE(texts.has(TextId{std::stoi(id->str(1))})) << id->str() << " in " << file;
+                EXPECT_TRUE(services.texts.has(TextId{std::stoi(id->str(1))})) << id->str() << " in " << file;
                 ++count;
             }
         }
@@ -159,10 +162,10 @@ TEST_F(ServicesTest, AListIsFilledInTheTablesOrderAndSelectsByCode) {
               (Texts{"Empty list table: EmptyForCBO", "List entry has no text for this unit system."}));
 
     ErrorLines errors;
-    AddErrorLineIfChanged(5, list, errors, "Same");
+    AddErrorLineIfChanged(texts, 5, list, warning, errors);
     list.ListIndex(-1);
-    AddErrorLineIfChanged(5, list, errors, "Changed");
-    EXPECT_EQ(errors.text, "1. Changed\r\n");
+    AddErrorLineIfChanged(texts, 5, list, stop, errors);
+    EXPECT_EQ(errors.text, "1. Stop\r\n");
 }
 
 TEST_F(ServicesTest, TheDefaultOfATableIsFoundOrReported) {

@@ -8,11 +8,8 @@
 
 namespace trelvapi {
 
-StoredTruss::StoredTruss(Fixture fixture) : host(fixture), job(openJobFile(host.newJobFile())) {
-    job.JobDB.file().read({"PRAGMA synchronous = off"});
-    OpenTextDatabase(services);
-    PropertyDB = OpenPropertyDatabase(services);
-
+void readFixtureTruss(Services& services, JobFile& job, const QueryDatabase& PropertyDB,
+                      JobRecords& records) {
     JobIdentity& identity = records.identity;
     identity.ProjectNumber = "00000";
     identity.ReleaseNumber = "1";
@@ -20,9 +17,16 @@ StoredTruss::StoredTruss(Fixture fixture) : host(fixture), job(openJobFile(host.
     identity.MemberTypeIDIndex = MemberTypeIDIndex(job, keysOf(identity));
     if (!ReadProjectInfo(services, job, identity.ProjectNumber, records) ||
         !ReadMember(services, job, PropertyDB, keysOf(identity), Copy::input, records)) {
-        throw std::runtime_error("The fixture has no truss that can be read. " + takeMessages());
+        throw std::runtime_error("The fixture has no truss that can be read.");
     }
     ReadDesignParameters(job, parameterSetOf(records), records.parameters);
+}
+
+StoredTruss::StoredTruss(Fixture fixture) : host(fixture), job(openJobFile(host.newJobFile())) {
+    job.JobDB.file().read({"PRAGMA synchronous = off"});
+    OpenTextDatabase(services);
+    PropertyDB = OpenPropertyDatabase(services);
+    readFixtureTruss(services, job, PropertyDB, records);
 }
 
 std::string StoredTruss::takeMessages() {

@@ -7,8 +7,10 @@
 
 namespace trelvapi {
 
+// Reads the project, truss "A" with its clips, and its parameter set. Throws when one cannot be read.
+void readFixtureTruss(Services& services, JobFile& job, const QueryDatabase& PropertyDB, JobRecords& records);
+
 struct StoredTruss {
-    // Reads the project, the truss with its clips, and its parameter set. Throws when one cannot be read.
     explicit StoredTruss(Fixture fixture = Fixture::sample);
 
     // The texts of the messages that were reported since the last call, each with a line feed.

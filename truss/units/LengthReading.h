@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-constexpr double inchesPerFoot = 12, sixteenthsPerInch = 16, millimetresPerInch = 25.4;
+constexpr double sixteenthsPerInch = 16, millimetresPerInch = 25.4;
 constexpr double millimetresPerMetre = 1000, millimetresPerKilometre = 1'000'000;
 
 struct TypedLength {

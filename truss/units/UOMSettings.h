@@ -4,6 +4,8 @@
 
 namespace trelvapi {
 
+constexpr double inchesPerFoot = 12;
+
 // The index of the unit that the engine calculates in, for every quantity.
 constexpr int baseUnit = 999;
 

@@ -11,6 +11,9 @@ namespace trelvapi {
 
 constexpr char degreeSign[] = "°";
 
+// Which field of list entries like "24 in|610 mm" is kept.
+constexpr int imperialLists = 1, metricLists = 2;
+
 struct Converted {
     std::string text;  // in the target unit
     double value = 0;  // in the base unit, with all its digits
@@ -29,7 +32,7 @@ public:
     Services& services;
     UOMSettings ScreenUOM, EngrOutputUOM, MfrOutputUOM;
     UOMSettings ActiveUOM;   // the one that conversions go by
-    int ListUnitSystem = 0;  // the field of list entries that is kept: 1 imperial, 2 metric, 0 both
+    int ListUnitSystem = 0;  // 0 until a window has set it: the lists keep both fields
 
     // Reads the three devices and all factors, and makes the screen active. An error changes nothing.
     void LoadUnitSettings();

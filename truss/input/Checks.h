@@ -1,0 +1,54 @@
+// The single checks of the input. Each adds a line for every fault that it finds.
+#pragma once
+#include "ErrorLines.h"
+#include "JobRecords.h"
+#include "Units.h"
+
+namespace trelvapi {
+
+// The truss that is checked, and what has been found so far.
+struct Inspection {
+    const Units& units;
+    TextDatabase& texts;
+    const TrussInput& input;
+    const ChordGeometry& chords;
+    const ProjectDesignInput& project;
+    const DesignParameterInput& parameters;
+    const StoredDesign& design;
+    bool FixedLayoutRequested;
+    Table<int> gradeIDs;  // by row of the chord material table, while the materials are locked
+    ErrorLines errors = {};
+
+    void add(const std::string& line) { errors.addOnNewLine(". " + line); }
+    void add(TextId fault) { add(texts.sGetmessage(fault)); }
+    // For the texts that begin with their own blank.
+    void addUnspaced(const std::string& line) { errors.addOnNewLine("." + line); }
+    void addUnspaced(TextId fault) { addUnspaced(texts.sGetmessage(fault)); }
+};
+
+// ShapeChecks.cpp
+void MaximumSpanLength(Inspection& truss);
+void ProfileDepthCheck(Inspection& truss);
+void DepthErrorCheck(Inspection& truss);
+void ApplicationLoadCheck(Inspection& truss);
+void SlopeCheck(Inspection& truss);
+void RadiusPitchSeriesCheck(Inspection& truss);
+void SpliceConnectorCheck(Inspection& truss);
+void SlopeDirectionCheck(Inspection& truss);
+void MatchingCamberCheck(Inspection& truss);
+
+// SupportChecks.cpp
+void CantileverDoublePinCheck(Inspection& truss);
+void SupportWidthCheck(Inspection& truss);
+void BearingWidthCheck(Inspection& truss);
+void CutoffRangeCheck(Inspection& truss);
+void ReinforcementChecks(Inspection& truss);
+void ClipEndCheck(Inspection& truss);
+
+// GradeChecks.cpp
+void ChordIndex20Check(Inspection& truss);
+void WetUseChordCheck(Inspection& truss);
+void BuildingCodeChordCheck(Inspection& truss);
+void ChordAnalysisOptionCheck(Inspection& truss);
+
+}  // namespace trelvapi

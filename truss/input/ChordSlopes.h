@@ -1,0 +1,34 @@
+// The slopes of the four chord segments, from the slope boxes and the depths. A slope is inches of rise per
+// foot, to the right.
+#pragma once
+#include <optional>
+
+#include "ChordGeometry.h"
+#include "ErrorLines.h"
+#include "Forms.h"
+#include "TrussInput.h"
+#include "Units.h"
+
+namespace trelvapi {
+
+// Reads the boxes, and sets both tables of slopes. False when it adds an error line instead.
+bool ReadSlopeInputs(const Units& units, quenmar::cMDI& gMDI, TrussInput& input, ChordGeometry& chords,
+                     ErrorLines& errors);
+
+// The one slope whose chord is as long as those of the two inputs are on average. Nothing, and an error line,
+// when they are too unlike.
+std::optional<double> SlopeFromTwoSlopes(TextDatabase& texts, const TrussInput& input, ErrorLines& errors);
+
+// The straight lines over the ends, ChordSlopeAngle. Only a scissors truss has a right slope of its own.
+void SetChordSlopes(const TrussInput& input, double slope, double rightSlope, ChordGeometry& chords);
+
+// The real chords, TrussChordSlope; all 0 when the ridge has no depth or lies too near an end.
+void ComputeChordSlopes(const TextDatabase& texts, const TrussInput& input, ChordGeometry& chords);
+
+// By a quarter of an inch per foot, or allowed to be.
+bool bIsSlopedTruss(const TrussInput& input, const ChordGeometry& chords);
+
+// An error line for each flush clip whose top chord is steeper than it allows.
+void CheckClipSlopeLimits(const TrussInput& input, const ChordGeometry& chords, ErrorLines& errors);
+
+}  // namespace trelvapi

@@ -1,0 +1,102 @@
+#include "GeneralForm.h"
+
+#include "InputQuestions.h"
+#include "Lists.h"
+#include "Numbers.h"
+#include "SeriesLists.h"
+
+namespace trelvapi {
+
+using quenmar::cfrmGeneral;
+
+namespace {
+
+constexpr int lengthDecimals = 3, cutoffLimitDecimals = 1;
+
+std::string firstWebText(const Units& units, const TrussEndInput& end) {
+    if (end.IsMinimumFirstWebAngle) return platform::plain(end.MinimumFirstWeb) + degreeSign;
+    return end.MinimumFirstWeb == 0 ? "Any" : units.FormatLength(end.MinimumFirstWeb, false, lengthDecimals);
+}
+
+void showSupport(const Units& units, const TrussEndInput& end, int index, cfrmGeneral& form) {
+    Services& services = units.services;
+    FillListFromTable(services, form.cboSupportReference[index], numberOf(end.OffsetLocationIndex),
+                      "SupportOffsetsForCBO");
+    FillListFromTable(services, form.cboSupportMaterial[index], end.SupportMaterialIndex,
+                      "SupportTypesForCBO");
+    FillListFromTable(services, form.cboSupportWidth[index], noItem, "SupportWidthsForCBO");
+    KeepListField(services, form.cboSupportWidth[index], units.ListUnitSystem);
+    form.cboSupportWidth[index].Text(units.lengthText(end.SupportWidth));
+}
+
+void showEnd(const Units& units, const TrussEndInput& end, int index, cfrmGeneral& form) {
+    const auto show = [&](auto& boxes, double inches, int decimals = lengthDecimals) {
+        boxes[index].Text(units.FormatLength(inches, false, decimals));
+    };
+    show(form.txtDepth, end.TrussDepth);
+    form.txtReferenceLabel[index].Text(end.ReferenceLabel);
+    show(form.txtGridOffset, end.OffsetDistance);
+    showSupport(units, end, index, form);
+    show(form.txtTopChordCutoff, end.TopChordAdjustment);
+    show(form.txtBottomChordCutoff, end.BtmChordAdjustment);
+    show(form.txtTopChordCutoffMin, end.TopMinimumCutoff, cutoffLimitDecimals);
+    show(form.txtTopChordCutoffMax, end.TopMaximumCutoff, cutoffLimitDecimals);
+    show(form.txtBottomChordCutoffMin, end.BtmMinimumCutoff, cutoffLimitDecimals);
+    show(form.txtBottomChordCutoffMax, end.BtmMaximumCutoff, cutoffLimitDecimals);
+    form.txtFirstWeb[index].Text(firstWebText(units, end));
+    form.chkTopMin[index].Value = end.IsTopChordMinimum;
+    form.chkBottomMin[index].Value = end.IsBtmChordMinimum;
+}
+
+void dropRidge(TrussInput& input, cfrmGeneral& form) {
+    form.txtDepth[ridgeDepthBox].Text("");
+    form.txtRidgeLocation.Text("");
+    input.RidgeDepth = input.RidgeDistance = 0;
+}
+
+// The first of the list, where there is a ridge.
+void resetConnector(const TextDatabase& texts, TrussInput& input, quenmar::cListBox& connectors) {
+    input.RidgeConnectorID.reset();
+    input.RidgeConnectorName = "NA";
+    if (!hasRidge(input.Profile) || connectors.ListCount() == 0) return;
+    connectors.ListIndex(0);
+    input.RidgeConnectorID = ListItemData(connectors);
+    input.RidgeConnectorName = RidgeConnectorLabel(texts, *input.RidgeConnectorID);
+}
+
+}  // namespace
+
+void FillGeneralDialog(const Units& units, TrussInput& input, cfrmGeneral& form) {
+    const ControlEventsOff filling(units.services.flags);
+    for (const End end : bothEnds) showEnd(units, input[end], numberOf(end), form);
+    form.txtReferenceDimension.Text(units.lengthText(input.ReferenceSpan, true, "0.000"));
+    ApplyRidgeConnectorState(units.services.texts, RidgeInputs::keep, input, form);
+    form.chkSpliceTensionConnector.Value = input.SpliceTensionConnector;
+    form.txtRidgeLocation.Text(units.lengthText(input.RidgeLocation, true, "0.0000"));
+    form.txtDepth[ridgeDepthBox].Text(units.FormatLength(input.RidgeDepth, false, lengthDecimals));
+}
+
+bool bSpliceConnectorApplies(const TrussInput& input) {
+    return input.Profile == TrussProfile::pitched && isDoubleChordSeries(input.Series);
+}
+
+void ApplyRidgeConnectorState(const TextDatabase& texts, RidgeInputs inputs, TrussInput& input,
+                              cfrmGeneral& form) {
+    form.fra[ridgeFrame].Visible = hasRidge(input.Profile);
+    if (inputs == RidgeInputs::reset) {
+        if (!hasRidge(input.Profile)) dropRidge(input, form);
+        resetConnector(texts, input, form.cboRidgeConnector);
+    }
+    form.chkSpliceTensionConnector.Visible = bSpliceConnectorApplies(input);
+    if (!bSpliceConnectorApplies(input)) input.SpliceTensionConnector = false;
+}
+
+void ResetSupportConfiguration(End end, TrussInput& input, cfrmGeneral& form) {
+    form.cmdConfiguration[numberOf(end)].BackColor = colourNotConfigured;
+    input.BearingClipRecords[end].ClipID = 0;
+    input.ClipDesignRecords[end].ClipID = 0;
+    input[end].ReinforcementIndex = 0;
+    input[end].EndConfiguration = SupportGroup::plain;
+}
+
+}  // namespace trelvapi

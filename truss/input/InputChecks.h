@@ -1,0 +1,16 @@
+// Whether the inputs of a truss fit together, and stay within the limits of its series and its use.
+#pragma once
+#include "ErrorLines.h"
+#include "JobFile.h"
+#include "JobRecords.h"
+#include "RunOptions.h"
+#include "Units.h"
+
+namespace trelvapi {
+
+// One line for each fault; the caller reports them. The additional loads are checked only when the truss
+// itself is sound, and the pairing of its clips only when they are too.
+ErrorLines CheckInputErrors(const Units& units, const JobFile& job, const QueryDatabase& PropertyDB,
+                            const RunOptions& options, const JobRecords& records);
+
+}  // namespace trelvapi

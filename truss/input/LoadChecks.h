@@ -1,0 +1,15 @@
+// Whether the additional loads of a truss, as its job file holds them, can be designed for.
+#pragma once
+#include "ErrorLines.h"
+#include "JobFile.h"
+#include "Services.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+// One line for each fault. Report them as critical: some lines are literals, which leave no type pending. A
+// load that is not measured from the left grid line ends the check.
+ErrorLines ValidateLoadGroups(Services& services, const JobFile& job, int member, const TrussInput& input,
+                              Application application);
+
+}  // namespace trelvapi

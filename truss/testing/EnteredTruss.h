@@ -1,0 +1,22 @@
+// A fixture's truss on its way into a design: from the records to the forms, and back through the checks.
+#pragma once
+#include "Forms.h"
+#include "RunOptions.h"
+#include "StoredTruss.h"
+#include "Units.h"
+
+namespace trelvapi {
+
+struct EnteredTruss : StoredTruss {
+    explicit EnteredTruss(Fixture fixture = Fixture::sample);
+
+    void fillForms();
+    std::string readForms();  // the numbered lines of what is wrong
+    std::string enter();      // both; change the records first
+
+    Units units{services};
+    quenmar::Forms forms{services.pending};
+    RunOptions options;
+};
+
+}  // namespace trelvapi
