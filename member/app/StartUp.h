@@ -7,13 +7,21 @@ namespace selvara {
 // "/t" ends the program at once, before any window.
 bool endsAtOnce(platform::Text commandLine);
 
+platform::Path ownFolder(const platform::Host& host);  // the program's, in the user's documents
+platform::Path templateFile(const Services& services);
+// From the template, with the building code for new projects, in the place of whatever is there. Error 53
+// without a template.
+void makeProjectFile(const platform::Path& file, const Services& services, const clsProperties& properties);
+// For the installed sample project the user's own copy of it, which is made once. Else the file itself.
+platform::Path inPlaceOfSample(const platform::Path& file, const Services& services);
+
 // The project file to open: the one behind "/f:" on the command line, else the last one, else the user's own.
-// That one is made from the template when it is missing, with the building code for new projects; Error 53
-// without a template. The answer is empty when the file is read-only: the program then starts without a
-// project.
+// That one is made when it is missing. The answer is empty when the file is read-only: the program then
+// starts without a project.
 platform::Path startFile(const Services& services, const clsProperties& properties);
 
-// Opens it. The user is told when that fails, and the program starts without a project.
-bool openAtStart(clsArdeno& document, const platform::Path& file, platform::Host& host);
+// Runs what opens it, and answers as that does. The user is told of an error, and the program starts without
+// a project.
+bool openAtStart(const platform::Path& file, platform::Host& host, const std::function<bool()>& open);
 
 }  // namespace selvara

@@ -57,14 +57,28 @@ TEST_F(StartFile, IsMadeFromTheTemplateAtTheFirstStart) {
     EXPECT_EQ(platform::errorOf([&] { startFile(services, properties); }), platform::errFileNotFound);
 }
 
+TEST_F(StartFile, IsTheUsersOwnCopyOfTheSample) {
+    host.arguments = "/f:" + (templateFile(services).parent_path() / "Sample.qzd").string();
+    const Path copy = startFile(services, properties);
+    EXPECT_EQ(copy, own.parent_path() / "Sample.qzd");
+    platform::writeFile(copy, "the user's work");
+    EXPECT_EQ(platform::readFile(startFile(services, properties)), "the user's work");
+}
+
 TEST_F(StartFile, OpensOrIsNamedToTheUser) {
     clsArdeno document(services, properties);
-    EXPECT_TRUE(openAtStart(document, startFile(services, properties), host));
+    const auto opens = [&](const Path& file) {
+        return openAtStart(file, host, [&] {
+            document.DataSource(file);
+            return true;
+        });
+    };
+    EXPECT_TRUE(opens(startFile(services, properties)));
     const platform::Grid folders = document.Project().PickList(projectRecord);
     ASSERT_EQ(folders.at(0).size(), 1u);
     EXPECT_EQ(document.Project().PickList(spansRecord, 1).at(0).size(), 1u);
 
-    EXPECT_FALSE(openAtStart(document, host.folders / "gone.qzd", host));
+    EXPECT_FALSE(opens(host.folders / "gone.qzd"));
     EXPECT_NE(host.asked.back().text.find("gone.qzd. An error was encountered."), std::string::npos);
 }
 

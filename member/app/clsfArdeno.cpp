@@ -1,0 +1,81 @@
+#include "clsfArdeno.h"
+
+#include "ProjectFile.h"
+#include "StartUp.h"
+#include "modTools.h"
+
+namespace selvara {
+namespace {
+
+using platform::FileRequest;
+using platform::Path;
+
+constexpr std::size_t longestName = 240;  // bytes; leaves room for the names of the files that a save needs
+
+}  // namespace
+
+Path clsfArdeno::InitialFolder() const {
+    const Path last = Path(services.host.setting("LASTDATABASEV4")).parent_path();
+    return last.empty() ? ownFolder(services.host) : last;
+}
+
+Path clsfArdeno::choose(FileRequest request) {
+    request.folder = InitialFolder();
+    request.filter = "Project Files (*.QZD)|*.qzd|All Files (*.*)|*.*";
+    request.extension = "qzd";
+    for (;;) {
+        const Path file = services.host.chooseFile(request);
+        if (file.filename().native().size() <= longestName) return file;
+        if (services.host.ask("File name is too long.", platform::boxRetryCancel | platform::boxCritical) !=
+            platform::answerRetry)
+            return {};
+    }
+}
+
+Path clsfArdeno::OpenDatabase(bool isNew) {
+    return isNew ? newFile() : existingFile();
+}
+
+Path clsfArdeno::newFile() {
+    const Path file =
+        choose({.purpose = FileRequest::create, .title = "New Selvara Project File", .name = "Project1"});
+    if (file.empty()) return {};
+    if (std::filesystem::exists(file) &&
+        services.host.ask(
+            file.filename().string() + " already exists. Do you want to replace it with a new database file?",
+            platform::boxYesNo | platform::boxInformation) != platform::answerYes)
+        return {};
+    makeProjectFile(file, services, properties);
+    return file;
+}
+
+// A damaged file is mended, and one that cannot be used refused, by the document that opens it.
+Path clsfArdeno::existingFile() {
+    const Path chosen = choose({.title = "Open Selvara Project File"});
+    if (chosen.empty()) return {};
+    const Path file = inPlaceOfSample(chosen, services);
+    if (UpgradeProjectDatabase(file, properties) != ProjectFileState::oldFormat) return file;
+    ConvertOldProject(services.host, templateFile(services), file);
+    return {};
+}
+
+Path clsfArdeno::SaveAs() {
+    return choose({.purpose = FileRequest::overwrite});
+}
+
+Path clsfArdeno::CompactFile() {
+    const Path file = choose({.title = "Select File to Compact"});
+    if (file.empty()) return {};
+    if (CompactRepairDatabase(file) != 0) {
+        services.host.ask(
+            "Unable to compact the file you selected.  Please contact your Vostrel technical representative "
+            "for assistance");
+        return {};
+    }
+    const int answer = services.host.ask(
+        "The file you selected has been compacted successfully.  Would you like to open this file?",
+        platform::boxYesNo);
+    return answer == platform::answerYes ? file : Path();
+}
+
+}  // namespace selvara

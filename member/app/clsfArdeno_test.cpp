@@ -1,0 +1,58 @@
+#include "clsfArdeno.h"
+
+#include "DocumentTest.h"
+
+namespace selvara {
+namespace {
+
+using namespace platform;
+
+class FileDialogs : public DocumentTest {
+protected:
+    clsfArdeno dialogs{services, properties};
+    const Path other = host.folders / "Other.qzd";
+};
+
+TEST_F(FileDialogs, BeginWhereTheLastFileWasAndAreCancelledSilently) {
+    EXPECT_EQ(dialogs.OpenDatabase(false), "");
+    host.settings["LASTDATABASEV4"] = "/jobs/2025/Mill.qzd";
+    EXPECT_EQ(dialogs.OpenDatabase(true), "");
+    EXPECT_EQ(dialogs.CompactFile(), "");
+    EXPECT_EQ(host.fileRequests[0].folder, host.folder(Folder::documents) / "Selvara");
+    EXPECT_EQ(host.fileRequests[1].folder, "/jobs/2025");
+    EXPECT_TRUE(host.asked.empty());
+}
+
+TEST_F(FileDialogs, ANewFileReplacesAnotherOnlyAfterYesAndHasTheDefaultCode) {
+    writeFile(other, "work");
+    properties.DefaultDesignsMethod(IBC2018);
+    host.files = {other, other};
+    host.answers = {answerNo, answerYes};
+    EXPECT_EQ(dialogs.OpenDatabase(true), "");
+    EXPECT_EQ(readFile(other), "work");
+
+    document.DataSource(dialogs.OpenDatabase(true));
+    document.MarkID(1);
+    EXPECT_EQ(document.InputData().InputProject()->BuildingCode, IBC2018);
+}
+
+TEST_F(FileDialogs, ANameThatIsTooLongCanBeGivenAgain) {
+    host.files = {host.folders / std::string(300, 'x'), other};
+    host.answers = {answerRetry};
+    EXPECT_EQ(dialogs.OpenDatabase(true), other);
+    EXPECT_EQ(host.asked.at(0).text, "File name is too long.");
+}
+
+TEST_F(FileDialogs, CompactingSaysHowItWent) {
+    const Path letter = host.folders / "letter.txt";
+    writeFile(letter, "Dear Sir");
+    copyFile(templateFile, other);
+    host.files = {letter, other};
+    host.answers = {answerOK, answerYes};
+    EXPECT_EQ(dialogs.CompactFile(), "");
+    EXPECT_TRUE(host.asked.at(0).text.starts_with("Unable to compact"));
+    EXPECT_EQ(dialogs.CompactFile(), other);
+}
+
+}  // namespace
+}  // namespace selvara
