@@ -3,18 +3,6 @@
 #include "Texts.h"
 
 namespace selvara {
-namespace {
-
-class Hourglass {
-public:
-    explicit Hourglass(platform::Host& host) : host(host) { host.busy(true); }
-    ~Hourglass() { host.busy(false); }
-
-private:
-    platform::Host& host;
-};
-
-}  // namespace
 
 PageWindow::PageWindow(Services& services, clsProperties& properties, platform::Printer& printer)
     : workspace(services, properties), printer(printer) {

@@ -61,13 +61,8 @@ void Desktop::clickAt(QWidget& widget, QPoint place, Qt::MouseButton button, Qt:
 
 void Desktop::click(const QString& control) {
     if (auto* action = shown->findChild<QAction*>(control)) {
-        // A hidden action counts as disabled.
         require(action->isEnabled() || !action->isVisible(), control + " is disabled.");
-        if (action->isVisible()) {
-            action->trigger();
-        } else {
-            emit action->triggered();
-        }
+        action->trigger();
         return settle();
     }
     QWidget& widget = usable(control);

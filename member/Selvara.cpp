@@ -1,0 +1,59 @@
+// Selvara, the member design program: Selvara [/f:<project file>]
+#include <QApplication>
+#include <QLockFile>
+
+#include "Pictures.h"
+#include "QtHost.h"
+#include "QtText.h"
+#include "StartUp.h"
+#include "clsSystem.h"
+#include "frmLogo.h"
+#include "mdiArdeno.h"
+
+using namespace selvara;
+
+namespace {
+
+int run(platform::Host& host) {
+    frmLogo splash;
+    splash.show();
+    host.busy(true);
+    host.yield();
+    Services services(host);
+    clsSystem system(services);
+    clsProperties properties(services, system);
+    const std::unique_ptr<platform::Printer> printer = platform::systemPrinter();
+    mdiArdeno frame(services, properties, *printer);
+    host.busy(false);
+    splash.waitForContinue();
+
+    frame.show();
+    frame.openStartFile();
+    return QApplication::exec();
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const std::unique_ptr<platform::Host> host = platform::windowHost(argc, argv);
+    QApplication::setApplicationName("Selvara");
+    QApplication::setWindowIcon(platform::picture("Selvara"));
+
+    const platform::Path lock =
+        host->folder(platform::Folder::temporary) / ("Selvara-" + host->userName() + ".lock");
+    QLockFile session(platform::qtText(lock.string()));
+    session.setStaleLockTime(0);  // it holds for as long as its process lives
+    if (!session.tryLock() && session.error() == QLockFile::LockFailedError) {
+        host->ask(std::string("Use Alt-Tab to activate the ") + Application::ProductName +
+                  " session that is already loaded.");
+        return 0;
+    }
+    if (endsAtOnce(host->commandLine())) return 0;
+
+    try {
+        return run(*host);
+    } catch (const std::exception& error) {
+        host->ask(error.what(), platform::boxCritical);
+        return 1;
+    }
+}

@@ -1,0 +1,119 @@
+#include "Menus.h"
+
+#include <vector>
+
+#include "DesignMethod.h"
+
+namespace selvara {
+namespace {
+
+using enum MenuEntry::State;
+
+// clang-format off
+constexpr MenuEntry frameTable[] = {
+    {0, "mnuFile",              "&File"},
+    {1,   "mnuFileNew",         "&New...",        normal, "Ctrl+N"},
+    {1,   "mnuFileOpen",        "&Open...",       normal, "Ctrl+O"},
+    {1,   "mnuFileLine",        "-"},
+    {1,   "mnuFileExit",        "E&xit"},
+    {0, "mnuTools",             "&Tools",         hidden},
+    {1,   "mnuToolsCompact",    "&Compact File"},
+    {0, "mnuHelp",              "&Help"},
+    {1,   "mnuHelpAbout",       "&About Selvara"},
+};
+
+constexpr MenuEntry projectTable[] = {
+    {0, "mnuFile",                        "&File"},
+    {1,   "mnuFileNew",                   "&New...",                   normal, "Ctrl+N"},
+    {1,   "mnuFileOpen",                  "&Open...",                  normal, "Ctrl+O"},
+    {1,   "mnuFileClose",                 "&Close"},
+    {1,   "mnuFill",                      "-"},
+    {1,   "mnuProject",                   "Project"},
+    {2,     "mnuRenameProject",           "&Rename"},
+    {2,     "mnuAddJobNo",                "&Add Folder"},
+    {1,   "mnuJobNo",                     "&Folder"},
+    {2,     "mnuRenameJobNo",             "&Rename"},
+    {2,     "mnuDeleteJobNo",             "&Delete"},
+    {2,     "mnuAddMark",                 "&Add Type"},
+    {1,   "mnuMark",                      "&Type"},
+    {2,     "mnuRenameMark",              "&Rename"},
+    {2,     "mnuCopyMark",                "&Copy"},
+    {2,     "mnuDeleteMark",              "&Delete"},
+    {1,   "mnuFileLine1",                 "-"},
+    {1,   "mnuFileSave",                  "&Save",                     normal, "Ctrl+S"},
+    {1,   "mnuFileSaveAs",                "Save &As..."},
+    {1,   "mnuFileLine2",                 "-"},
+    {1,   "mnuFilePageSetup",             "Page Set&up",               hidden},
+    {1,   "mnuFilePrintPreview",          "Print Pre&view",            hidden | disabled},
+    {1,   "mnuFilePrint",                 "&Print...",                 normal, "Ctrl+P"},
+    {1,   "mnuFilePrintCoverSheet",       "Print Cover Sheet",         hidden},
+    {1,   "mnuFileLine3",                 "-"},
+    {1,   "mnuFileExit",                  "E&xit"},
+    {0, "mnuOptions",                     "Options"},
+    {1,   "mnuOptionsCodes",              "Default Building Code"},
+    {2,     "mnuOptionsCodesUSA",         "2009 IBC ASD (US)",         checkable, "", IBC2009},
+    {2,     "mnuOptionsCodesUSA2012",     "2012 IBC ASD (US)",         checkable, "", IBC2012},
+    {2,     "mnuOptionsCodesUSA2015",     "2015 IBC ASD (US)",         checkable, "", IBC2015},
+    {2,     "mnuOptionsCodesUSA2018",     "2018 IBC ASD (US)",         checkable, "", IBC2018},
+    {2,     "mnuOptionsCodesUSA2021",     "2021 IBC ASD (US)",         checkable, "", IBC2021},
+    {2,     "mnuOptionsCodesUSA2024",     "2024 IBC ASD (US)",         checkable, "", IBC2024},
+    {2,     "mnuOptionsCodesNBC",         "2010 NBC LSD (Canada)",     checkable, "", NBC2010},
+    {2,     "mnuOptionsCodesNBC2015",     "2015 NBC LSD (Canada)",     checkable, "", NBC2015},
+    {2,     "mnuOptionsCodesCanada",      "Canada",                    hidden},
+    {3,       "mnuOptionsCodesCanadaASD", "Allowable Stress Design",   hidden,    "", NBCAllowableStress},
+    {3,       "mnuOptionsCodesCanadaLSD", "CSA 086.1-94 (LSD)",        hidden,    "", NBC2010},
+    {1,   "mnuOptionsInteractiveGraphs",  "Interactive Diagrams",      hidden | disabled | checkable},
+    {1,   "mnuOptionsShowGraphs",         "Display &Load Cases",       checkable},
+    {1,   "mnuOptionTLGraphs",            "Show Total Load Graph",     hidden},
+    {1,   "mnuOptionsSaveToPDF",          "Autosave to PDF",           checkable},
+    {0, "mnuSetup",                       "Setup",                     hidden},
+    {1,   "mnuSetupEditProductList",      "&Edit Product List",        hidden},
+    {1,   "mnuSetupRebuildProductList",   "&Restore Default Products"},
+    {0, "mnuHelp",                        "Help"},
+    {1,   "mnuHelpContents",              "Selvara &Help"},
+    {1,   "mnuHelpAbout",                 "&About Selvara"},
+};
+// clang-format on
+
+}  // namespace
+
+std::span<const MenuEntry> frameMenus() {
+    return frameTable;
+}
+
+std::span<const MenuEntry> projectMenus() {
+    return projectTable;
+}
+
+Menus::Menus(QWidget& owner, std::span<const MenuEntry> entries) {
+    std::vector<QMenu*> above;  // by level
+    for (const MenuEntry& entry : entries) {
+        above.resize(entry.level);
+        const bool isMenu = &entry != &entries.back() && (&entry + 1)->level > entry.level;
+        QAction* action = isMenu ? above.emplace_back(new QMenu(&owner))->menuAction() : new QAction(&owner);
+        action->setObjectName(entry.name);
+        action->setText(entry.caption);
+        action->setSeparator(action->text() == "-");
+        action->setShortcut(QKeySequence(entry.shortcut));
+        action->setCheckable(entry.state & checkable);
+        action->setEnabled(!(entry.state & disabled));
+        action->setVisible(!(entry.state & hidden));
+        actions.insert(entry.name, action);
+        if (entry.level == 0) {
+            top.append(action);
+        } else {
+            above[entry.level - 1]->addAction(action);
+        }
+    }
+}
+
+void Menus::on(const QString& name, std::function<void()> command) const {
+    QObject::connect(&(*this)[name], &QAction::triggered, std::move(command));
+}
+
+void Menus::later(const QString& name, QObject& survivor, std::function<void()> command) const {
+    QObject::connect(&(*this)[name], &QAction::triggered, &survivor, std::move(command),
+                     Qt::QueuedConnection);
+}
+
+}  // namespace selvara

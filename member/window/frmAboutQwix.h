@@ -1,0 +1,14 @@
+// The About box.
+#pragma once
+#include <QDialog>
+
+#include "Services.h"
+
+namespace selvara {
+
+class frmAboutQwix : public QDialog {
+public:
+    frmAboutQwix(Services& services, QWidget* parent);
+};
+
+}  // namespace selvara

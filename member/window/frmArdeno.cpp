@@ -1,0 +1,199 @@
+// frmArdeno: its parts, and how it shows itself.
+#include "frmArdeno.h"
+
+#include <QApplication>
+#include <QScrollArea>
+#include <QSplitter>
+
+#include "BatchPage.h"
+#include "DesignPage.h"
+#include "HolesPage.h"
+#include "LoadsPage.h"
+#include "MemberKind.h"
+#include "MemberPage.h"
+#include "Options.h"
+#include "PageLayout.h"
+#include "Pictures.h"
+#include "PrintPage.h"
+#include "ProjectPage.h"
+#include "ProjectTree.h"
+#include "QtText.h"
+#include "ResultsPage.h"
+#include "ServiceabilityPage.h"
+#include "SpansPage.h"
+
+namespace selvara {
+namespace {
+
+struct TabEntry {
+    Tab tab;
+    const char* caption;
+    int helpTopic;
+};
+
+constexpr TabEntry tabTable[] = {
+    {Tab::project,        "Pro&ject",        1010},
+    {Tab::member,         "&Member",         1055},
+    {Tab::spans,          "&Spans",          1013},
+    {Tab::loads,          "&Loads",          1059},
+    {Tab::serviceability, "Ser&viceability", 1056},
+    {Tab::holes,          "&Holes",          1004},
+    {Tab::design,         "D&esign",         1009},
+    {Tab::results,        "&Results",        1012},
+    {Tab::hangers,        "Han&gers",        1057},
+    {Tab::print,          "&Print",          1058},
+    {Tab::batch,          "&Batch",          0   },
+};
+constexpr int treeTopic = 1054, treeCharacters = 30;
+
+constexpr int number(Tab tab) {
+    return static_cast<int>(tab);
+}
+
+// A page scrolls when the window is too small for it.
+QWidget* scrolling(QWidget* page) {
+    auto* area = new QScrollArea;
+    area->setFrameShape(QFrame::NoFrame);
+    area->setFocusPolicy(Qt::NoFocus);
+    area->setWidgetResizable(true);
+    area->setWidget(page);
+    return area;
+}
+
+}  // namespace
+
+frmArdeno::frmArdeno(Services& services, clsProperties& properties, platform::Printer& printer)
+    : PageWindow(services, properties, printer), menus(*this, projectMenus()), dialogs(services, properties) {
+    setObjectName("frmArdeno");
+    connectFileMenu();
+    connectOptions();
+}
+
+bool frmArdeno::DataSource(const platform::Path& file) {
+    if (!workspace.open(file)) return false;
+    makeParts();
+    display();
+    return true;
+}
+
+void frmArdeno::makeParts() {
+    tree = new ProjectTree(*this, menus);
+    tabs = new platform::PageTabs("tabRoot", number(Tab::project));
+    auto* halves = new QSplitter;
+    halves->setChildrenCollapsible(false);
+    halves->addWidget(tree);
+    halves->addWidget(makePages());
+    halves->setStretchFactor(1, 1);
+    halves->setSizes({treeCharacters * fontMetrics().horizontalAdvance('0'), 1});
+    const int gap = halves->handleWidth();
+
+    QVBoxLayout* body = column({halves});
+    body->setContentsMargins(gap, 0, 0, gap);
+    QVBoxLayout* whole = column({makeToolbar(), Piece(body, 1)});
+    whole->setSpacing(gap);
+    setLayout(whole);
+}
+
+template <class NewPage>
+NewPage* frmArdeno::addPage(Tab tab) {
+    auto* page = new NewPage(*this);
+    pages[tab] = page;
+    return page;
+}
+
+QWidget* frmArdeno::makePages() {
+    addPage<ProjectPage>(Tab::project);
+    addPage<MemberPage>(Tab::member);
+    addPage<SpansPage>(Tab::spans);
+    addPage<LoadsPage>(Tab::loads);
+    addPage<ServiceabilityPage>(Tab::serviceability);
+    addPage<HolesPage>(Tab::holes);
+    addPage<DesignPage>(Tab::design);
+    addPage<ResultsPage>(Tab::results);
+    printPage = addPage<PrintPage>(Tab::print);
+    addPage<BatchPage>(Tab::batch);
+    for (const TabEntry& entry : tabTable)
+        tabs->addPage(entry.caption, pages.contains(entry.tab) ? scrolling(pages[entry.tab]) : new QWidget);
+    tabs->onChanged([this] { pageChanged(); });
+
+    previous = makeArrow(0, "PagePrevious", "Previous page", &platform::PageTabs::PreviousEnabledPage);
+    next = makeArrow(1, "PageNext", "Next page", &platform::PageTabs::NextEnabledPage);
+    QHBoxLayout* arrows = row({previous, stretch, next});
+    arrows->setContentsMargins(arrows->spacing(), 0, arrows->spacing(), 0);
+
+    auto* side = new QWidget;
+    side->setLayout(column({Piece(tabs, 1), arrows}));
+    side->layout()->setSpacing(0);
+    return side;
+}
+
+QToolButton* frmArdeno::makeArrow(int number, const QString& picture, const QString& tip,
+                                  int (platform::PageTabs::*to)() const) {
+    auto* arrow = new QToolButton;
+    arrow->setObjectName(QString("cmdTabNavigation(%1)").arg(number));
+    arrow->setIcon(platform::picture(picture));
+    arrow->setIconSize(QSize(3, 1) * (fontMetrics().height() * 4 / 3));
+    arrow->setToolTip(tip);
+    arrow->setAccessibleName(tip);
+    // The entry may take the results away, and with them the page that came next.
+    connect(arrow, &QToolButton::clicked, this, [this, to] {
+        if (platform::finishEntries(*this)) tabs->open((tabs->*to)());
+    });
+    return arrow;
+}
+
+void frmArdeno::activate() {
+    pageChanged();
+    run([this] {
+        if (selvara::activate(workspace.member())) quit();
+    });
+}
+
+bool frmArdeno::mayClose() {
+    bool may = false;
+    run([&] { may = workspace.mayClose(); });
+    return may;
+}
+
+void frmArdeno::open(Tab tab) {
+    display();  // the command that asks for the page may just have enabled it
+    tabs->open(number(tab));
+}
+
+void frmArdeno::pageChanged() {
+    Page& page = *pages.at(currentTab());
+    if (const int topic = std::ranges::find(tabTable, currentTab(), &TabEntry::tab)->helpTopic)
+        lastTopic = topic;
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+    run([&] { page.entered(); });
+}
+
+int frmArdeno::helpTopic() const {
+    if (tree->isAncestorOf(focusWidget())) return treeTopic;
+    const int own = pages.at(currentTab())->helpTopic();
+    return own ? own : lastTopic;
+}
+
+void frmArdeno::display() {
+    if (pages.empty()) return;  // the file is being opened
+    setWindowTitle(platform::qtText(workspace.DataSource().filename().string()));
+    displayMenus();
+    tree->display(currentTab() == Tab::batch);
+    for (const auto& [tab, page] : pages) page->display();
+    displayTabs();
+}
+
+void frmArdeno::displayTabs() {
+    const KindInputs inputs = inputsOf(workspace.member());
+    const bool designed = workspace.results().has_value();
+    tabs->enable(number(Tab::holes), inputs.Holes);
+    tabs->enable(number(Tab::results), designed || workspace.batch);
+    tabs->enable(number(Tab::hangers), designed && inputs.Hangers && pages.contains(Tab::hangers));
+    tabs->enable(number(Tab::print), designed);
+    if (!tabs->isTabEnabled(tabs->current())) tabs->open(number(Tab::design));
+
+    previous->setEnabled(tabs->PreviousEnabledPage() != tabs->current());
+    next->setEnabled(tabs->NextEnabledPage() != tabs->current());
+}
+
+}  // namespace selvara

@@ -1,0 +1,129 @@
+// frmArdeno: what its toolbar and its menus do.
+#include <QToolBar>
+
+#include "DesignCommand.h"
+#include "MemberKind.h"
+#include "Options.h"
+#include "Pictures.h"
+#include "PrintPage.h"
+#include "Printer.h"
+#include "QtHost.h"
+#include "Reports.h"
+#include "frmArdeno.h"
+#include "frmCustom.h"
+
+namespace selvara {
+namespace {
+
+enum SetupText : std::int32_t { textRestartForChanges = 4092, textCustomize = 4095 };
+
+}  // namespace
+
+QWidget* frmArdeno::makeToolbar() {
+    auto* bar = new QToolBar;
+    bar->setObjectName("tbrInput");
+    bar->setIconSize(QSize(1, 1) * (fontMetrics().height() * 3 / 2));
+    const auto tool = [&](const QString& key, const QString& tip, std::function<void()> clicked) {
+        QAction* action = bar->addAction(platform::picture("Tool" + key), tip);
+        action->setObjectName("tbrInput(" + key + ")");
+        connect(action, &QAction::triggered, this, std::move(clicked));
+        return action;
+    };
+    // These bring the load diagram back first. What they draw is on a page, which is then opened.
+    const auto ofMember = [this](void (*steps)(Workspace&) = nullptr, std::optional<Tab> drawnOn = {}) {
+        return [=, this] {
+            run([&] {
+                workspace.showGraphs(false);
+                if (steps) steps(workspace);
+                if (drawnOn && workspace.results()) open(*drawnOn);
+            });
+        };
+    };
+    const auto like = [this](const char* entry) { return [=, this] { menus[entry].trigger(); }; };
+
+    tool("Design", "Design", ofMember());
+    hangerTool = tool("Hanger", "Hanger", ofMember());
+    tool("Hole", "Holes", ofMember());
+    QAction* graph =
+        tool("Graph", "Show load, shear, and moment diagrams", ofMember(showTotalLoadGraphs, Tab::loads));
+    tool("Result", "Detailed Results", ofMember(showDetailedResults, Tab::results));
+    tool("Vib", "Vibration", ofMember(checkVibration));
+    bar->addSeparator();
+    tool("Print", "Print", [] {});  // printing is in the File menu
+    tool("Help", "Help", ofMember());
+    bar->addSeparator();
+    tool("New", "New", like("mnuFileNew"));
+    tool("Open", "Open", like("mnuFileOpen"));
+    tool("Save", "Save", like("mnuFileSave"));
+
+    menus.on("mnuOptionTLGraphs", [graph] { graph->trigger(); });
+    return bar;
+}
+
+void frmArdeno::command(const QString& entry, std::function<void()> steps) {
+    menus.on(entry, [this, steps = std::move(steps)] {
+        if (!run(steps)) displayMenus();  // an entry has moved its own check mark
+    });
+}
+
+void frmArdeno::connectFileMenu() {
+    command("mnuFileSave", [this] { workspace.SaveProjectFile(); });
+    command("mnuFileSaveAs", [this] {
+        if (const platform::Path file = dialogs.SaveAs(); !file.empty()) workspace.SaveAs(file);
+    });
+    command("mnuFilePageSetup", [this] { printer.setUp(); });
+    command("mnuFilePrintPreview", [this] { printPreview(workspace, previews); });
+    command("mnuFilePrint", [this] { printPage->print(); });
+    command("mnuFilePrintCoverSheet", [this] {
+        platform::PageDocument sheet(platform::Surface::printer);
+        printCoverSheet(workspace, sheet);
+        if (sheet.pageCount() > 0) printer.print(sheet);
+    });
+
+    const bool canPrint = printer.isInstalled();
+    for (const char* entry : {"mnuFilePageSetup", "mnuFilePrint"}) menus[entry].setEnabled(canPrint);
+}
+
+void frmArdeno::connectOptions() {
+    platform::Host& host = workspace.services().host;
+    for (const MenuEntry& entry : projectMenus())
+        if (entry.designMethod)
+            command(entry.name,
+                    [this, &entry] { chooseDefaultCode(workspace.member(), entry.designMethod); });
+    command("mnuOptionsInteractiveGraphs", [this] { workspace.showGraphs(false); });
+    command("mnuOptionsShowGraphs",
+            [this] { workspace.displayLoadCases = workspace.displayLoadCases ? nullptr : &previews; });
+    command("mnuOptionsSaveToPDF", [&host] { autoSavesPdf(host, !autoSavesPdf(host)); });
+
+    command("mnuSetupEditProductList", [this] { editProductList(); });
+    command("mnuSetupRebuildProductList", [this] {
+        if (restoreDefaultProducts(workspace.member())) quit();
+    });
+}
+
+void frmArdeno::editProductList() {
+    Services& services = workspace.services();
+    const auto agrees = [&](SetupText question, platform::Text title) {
+        return services.host.ask(services.texts[question], platform::boxOKCancel | platform::boxInformation,
+                                 title) == platform::answerOK;
+    };
+    if (!agrees(textCustomize, "Edit Products")) return;
+    frmCustom dialog(services, workspace.document().Properties(), this);
+    platform::showDialog(dialog);
+    if (agrees(textRestartForChanges, {})) quit();
+}
+
+void frmArdeno::displayMenus() {
+    const std::int32_t defaultCode = workspace.document().Properties().DefaultDesignsMethod();
+    for (const MenuEntry& entry : projectMenus())
+        if (entry.designMethod) menus[entry.name].setChecked(entry.designMethod == defaultCode);
+    menus["mnuOptionsSaveToPDF"].setChecked(autoSavesPdf(workspace.services().host));
+
+    const KindInputs inputs = inputsOf(workspace.member());
+    if (!inputs.LoadCases) workspace.displayLoadCases = nullptr;
+    menus["mnuOptionsShowGraphs"].setEnabled(inputs.LoadCases);
+    menus["mnuOptionsShowGraphs"].setChecked(workspace.displayLoadCases != nullptr);
+    hangerTool->setEnabled(inputs.Hangers);
+}
+
+}  // namespace selvara

@@ -1,0 +1,202 @@
+// The tabs, the tree, the toolbar and the menus of a project window.
+#include <QContextMenuEvent>
+
+#include "DesignCommand.h"
+#include "FrameTest.h"
+#include "KindEdits.h"
+#include "frmCustom.h"
+
+namespace selvara {
+namespace {
+
+using namespace platform;
+
+class ProjectWindow : public FrameTest {
+protected:
+    ProjectWindow() { start(); }
+
+    void design() {
+        frame.projectWindow()->run([&] { ASSERT_TRUE(designMember(workspace())); });
+    }
+    std::vector<Tab> tabsByNext() {
+        std::vector<Tab> visited;
+        for (goTo(Tab::design); find("cmdTabNavigation(1)").isEnabled(); visited.push_back(tab()))
+            click("cmdTabNavigation(1)");
+        return visited;
+    }
+    void name(const QString& text) {
+        type(text);
+        press(Qt::Key_Return);
+    }
+    void copyAs(const QString& text) {
+        pick("tvwProject", "New Mark");
+        click("cmdTreeView(1)");
+        name(text);
+    }
+    std::string enabledButtons() const {
+        std::string numbers;
+        for (const char* number : {"0", "1", "2"})
+            if (find(QString("cmdTreeView(%1)").arg(number)).isEnabled()) numbers += number;
+        return numbers;
+    }
+    QRect placeOf(const QString& node) const {
+        const auto& view = find<QTreeWidget>("tvwProject");
+        return view.visualItemRect(view.findItems(node, Qt::MatchRecursive).at(0));
+    }
+    QWidget& nodes() const { return *find<QTreeWidget>("tvwProject").viewport(); }
+    bool isChecked(const QString& entry) const { return find<QAction>(entry).isChecked(); }
+};
+
+TEST_F(ProjectWindow, TheArrowsLeadThroughThePagesThatAreEnabled) {
+    EXPECT_FALSE(find("cmdTabNavigation(0)").isEnabled());
+    EXPECT_EQ(tabsByNext(), std::vector{Tab::batch});
+    design();
+    EXPECT_EQ(tabsByNext(), (std::vector{Tab::results, Tab::print, Tab::batch}));
+    workspace().edit([](Editing member) { chooseKind(member, Kind::parallelTruss); });
+    EXPECT_FALSE(find<QAction>("tbrInput(Hanger)").isEnabled());
+    goTo(Tab::design);
+    click("cmdTabNavigation(0)");
+    EXPECT_EQ(tab(), Tab::serviceability);
+}
+
+TEST_F(ProjectWindow, AnOpenEntryTakesTheResultsAwayBeforeTheirPageOpens) {
+    design();
+    goTo(Tab::spans);
+    type("txtInput(9)", "12");
+    goTo(Tab::print);
+    EXPECT_EQ(tab(), Tab::spans);
+    EXPECT_EQ(record().Span[1], 12);
+}
+
+TEST_F(ProjectWindow, LosingTheResultsOnTheirPageWritesNoReport) {
+    click("mnuOptionsSaveToPDF");
+    copyAs("B");
+    design();
+    goTo(Tab::results);
+    pick("tvwProject", "New Mark");
+    EXPECT_EQ(tab(), Tab::design);
+    EXPECT_FALSE(std::filesystem::exists(host.folders / "Job Batch"));
+}
+
+TEST_F(ProjectWindow, TheTreeAddsRenamesAndDeletes) {
+    EXPECT_EQ(enabledButtons(), "0");
+    click("mnuRenameProject");
+    name("J/7");
+    host.texts = {"Roof"};
+    click("cmdTreeView(0)");
+    name("R1");
+    EXPECT_EQ(tree(), "J7, New Folder, New Mark, Roof, [R1*]");
+    EXPECT_EQ(enabledButtons(), "12");
+
+    pick("tvwProject", "Roof");
+    EXPECT_EQ(enabledButtons(), "02");
+    click("cmdTreeView(0)");
+    type("R2");
+    press(Qt::Key_S, Qt::ControlModifier);  // while the name is being typed
+    reopen();
+    EXPECT_EQ(tree(), "[J7], New Folder, New Mark*, Roof, R1, R2");
+
+    pick("tvwProject", "New Folder");
+    host.answers = {answerYes};
+    click("cmdTreeView(2)");
+    EXPECT_EQ(tree(), "J7, Roof, [R1*], R2");
+    EXPECT_EQ(focus(), "tvwProject");
+}
+
+TEST_F(ProjectWindow, TheHighlightedTypeIsAlwaysTheOneThatIsShown) {
+    copyAs("B");
+    press(Qt::Key_Up);
+    EXPECT_EQ(tree(), "(no job number), New Folder, [New Mark*], B");
+
+    clickAt(nodes(), placeOf("B").center(), Qt::RightButton);
+    EXPECT_EQ(tree(), "(no job number), New Folder, New Mark, [B*]");
+    QContextMenuEvent menu(QContextMenuEvent::Mouse, placeOf("B").center(), {});
+    QApplication::sendEvent(&nodes(), &menu);
+    EXPECT_EQ(QApplication::activePopupWidget(), find<QAction>("mnuMark").menu<QMenu*>());
+}
+
+TEST_F(ProjectWindow, TicksShowOnTheBatchPageOnlyAndOpenNothing) {
+    copyAs("B");
+    const auto clickTick = [&](const char* node) {
+        clickAt(nodes(), placeOf(node).topLeft() + QPoint(9, placeOf(node).height() / 2));
+    };
+    goTo(Tab::batch);
+    clickTick("New Folder");
+    clickTick("New Mark");
+    EXPECT_EQ(tree(), "(no job number), New Folder, New Mark, [B*]");
+    goTo(Tab::project);
+    clickTick("B");
+    EXPECT_EQ(workspace().outline().CountCheckedTypes(), 1);
+
+    goTo(Tab::batch);
+    click("cmdBatch");
+    EXPECT_EQ(tab(), Tab::results);
+    EXPECT_TRUE(std::filesystem::exists(host.folders / "Job Batch/New Folder/_New Folder_B.pdf"));
+}
+
+TEST_F(ProjectWindow, GraphsNeedADesignAndCloseNoFile) {
+    click("tbrInput(Graph)");
+    EXPECT_EQ(host.asked.back().text, "The member must be designed prior to viewing.");
+    design();
+    click("mnuOptionTLGraphs");
+    ASSERT_TRUE(isOpen());
+    EXPECT_TRUE(workspace().results()->graphs);
+    EXPECT_EQ(tab(), Tab::loads);
+    click("tbrInput(Design)");
+    EXPECT_FALSE(workspace().results()->graphs);
+}
+
+TEST_F(ProjectWindow, PrintsOnlyWhereThereIsAPrinter) {
+    design();
+    press(Qt::Key_P, Qt::ControlModifier);
+    click("mnuFilePrintCoverSheet");
+    EXPECT_EQ(printer.jobs.size(), 2u);
+    printer.installed = false;
+    reopen();
+    EXPECT_FALSE(find<QAction>("mnuFilePrint").isEnabled());
+}
+
+TEST_F(ProjectWindow, CheckMarksShowTheOptions) {
+    EXPECT_TRUE(isChecked("mnuOptionsCodesUSA"));
+    for (const char* entry : {"mnuOptionsCodesUSA2012", "mnuOptionsCodesUSA2012", "mnuOptionsSaveToPDF",
+                              "mnuOptionsShowGraphs"}) {
+        click(entry);
+        EXPECT_TRUE(isChecked(entry)) << entry;
+    }
+    workspace().edit([](Editing member) { chooseKind(member, Kind::parallelTruss); });
+    EXPECT_FALSE(isChecked("mnuOptionsShowGraphs"));
+
+    reopen();
+    EXPECT_FALSE(isChecked("mnuOptionsCodesUSA"));
+    EXPECT_TRUE(isChecked("mnuOptionsCodesUSA2012") && isChecked("mnuOptionsSaveToPDF"));
+}
+
+TEST_F(ProjectWindow, HelpFollowsTheFocusAndThePage) {
+    const auto topicOn = [&](Tab page) {
+        goTo(page);
+        return frame.projectWindow()->helpTopic();
+    };
+    pick("tvwProject", "New Mark");
+    EXPECT_EQ(frame.projectWindow()->helpTopic(), 1054);
+    goTo(Tab::spans);
+    click("txtInput(9)");
+    EXPECT_EQ(topicOn(Tab::spans), 1013);
+    EXPECT_EQ(topicOn(Tab::batch), 1013);
+}
+
+TEST_F(ProjectWindow, TheProductListMarksEveryRowOfAnExcludedType) {
+    frmCustom dialog(services, properties, nullptr);
+    show(dialog, {520, 520});
+    auto& grid = find<QTableView>("grdCustom");
+    ASSERT_TRUE(grid.isRowHidden(1));
+    clickCell("grdCustom", 0, 2);
+    EXPECT_LT(grid.currentIndex().column(), 2);
+    clickCell("grdCustom", 0, 0);
+    click("mnuEditExclude");
+    EXPECT_EQ(cell("grdCustom", 0, 2) + cell("grdCustom", 1, 2), "✓✓");
+    click("mnuEditUse");
+    EXPECT_EQ(cell("grdCustom", 1, 2), "");
+}
+
+}  // namespace
+}  // namespace selvara

@@ -1,0 +1,110 @@
+#include "mdiArdeno.h"
+
+#include <QCloseEvent>
+#include <QMenuBar>
+#include <QScreen>
+#include <QStackedWidget>
+
+#include "PageLayout.h"
+#include "Pictures.h"
+#include "QtHost.h"
+#include "StartUp.h"
+#include "frmAboutQwix.h"
+#include "frmArdeno.h"
+
+namespace selvara {
+namespace {
+
+constexpr QSize leastSize(875, 600), firstSize(1366, 768);
+
+QWidget* emptyFrame() {
+    auto* frame = new QWidget;
+    QLabel* hint = note("Use the File menu to open a file or create a new one.");
+    hint->setAlignment(Qt::AlignCenter);
+    fill(*frame, column({stretch, new platform::PictureLabel("Splash"), hint, stretch}));
+    return frame;
+}
+
+}  // namespace
+
+mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Printer& printer)
+    : services(services),
+      properties(properties),
+      printer(printer),
+      dialogs(services, properties),
+      empty(emptyFrame()),
+      menus(*empty, frameMenus()) {
+    setObjectName("mdiArdeno");
+    setMinimumSize(leastSize);
+    const QSize room = screen()->availableSize();
+    resize(firstSize.boundedTo(room * 0.9));
+    if (size() != firstSize) setWindowState(Qt::WindowMaximized);
+    setCentralWidget(new QStackedWidget);
+    centralWidget()->layout()->addWidget(empty);
+
+    connectShared(menus);
+    menus.later("mnuToolsCompact", *this, [this] { openChosen([this] { return dialogs.CompactFile(); }); });
+    display();
+}
+
+mdiArdeno::~mdiArdeno() = default;
+
+void mdiArdeno::connectShared(const Menus& to) {
+    to.later("mnuFileNew", *this, [this] { openChosen([this] { return dialogs.OpenDatabase(true); }); });
+    to.later("mnuFileOpen", *this, [this] { openChosen([this] { return dialogs.OpenDatabase(false); }); });
+    to.later("mnuFileExit", *this, [this] { close(); });
+    to.on("mnuHelpAbout", [this] {
+        frmAboutQwix about(services, this);
+        platform::showDialog(about);
+    });
+}
+
+void mdiArdeno::openStartFile() {
+    openProject([this](frmArdeno& window) {
+        const platform::Path file = startFile(services, properties);
+        return !file.empty() && openAtStart(file, services.host, [&] { return window.DataSource(file); });
+    });
+}
+
+void mdiArdeno::openChosen(const std::function<platform::Path()>& choose) {
+    if (!closeProject()) return;
+    platform::Path file;
+    succeeds(services, [&] { file = choose(); });
+    if (!file.empty()) openProject([&](frmArdeno& window) { return window.DataSource(file); });
+}
+
+void mdiArdeno::openProject(const std::function<bool(frmArdeno&)>& open) {
+    succeeds(services, [&] {
+        const Hourglass busy(services.host);
+        auto window = std::make_unique<frmArdeno>(services, properties, printer);
+        if (open(*window)) project = std::move(window);
+    });
+    if (!project) return;
+
+    connectShared(project->menus);
+    project->menus.later("mnuFileClose", *this, [this] { closeProject(); });
+    connect(project.get(), &QWidget::windowTitleChanged, this, [this] { display(); });
+    display();
+    auto* stack = static_cast<QStackedWidget*>(centralWidget());
+    stack->setCurrentIndex(stack->addWidget(project.get()));
+    project->activate();
+}
+
+bool mdiArdeno::closeProject() {
+    if (project && !project->mayClose()) return false;
+    project.reset();
+    display();
+    return true;
+}
+
+void mdiArdeno::closeEvent(QCloseEvent* event) {
+    event->setAccepted(closeProject());
+}
+
+void mdiArdeno::display() {
+    setWindowTitle((project ? project->windowTitle() + " - " : "") + Application::ProductName);
+    menuBar()->clear();
+    menuBar()->addActions((project ? project->menus : menus).bar());
+}
+
+}  // namespace selvara

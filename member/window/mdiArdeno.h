@@ -1,0 +1,41 @@
+// The main frame. It holds the window of one project file with that one's menus, or none and its own.
+#pragma once
+#include <QMainWindow>
+#include <memory>
+
+#include "Menus.h"
+#include "Printer.h"
+#include "clsfArdeno.h"
+
+namespace selvara {
+
+class frmArdeno;
+
+class mdiArdeno : public QMainWindow {
+public:
+    mdiArdeno(Services& services, clsProperties& properties, platform::Printer& printer);
+    ~mdiArdeno() override;
+
+    void openStartFile();  // once, when the frame is shown
+    frmArdeno* projectWindow() const { return project.get(); }
+
+protected:
+    void closeEvent(QCloseEvent* event) override;
+
+private:
+    void connectShared(const Menus& to);
+    void openChosen(const std::function<platform::Path()>& choose);
+    void openProject(const std::function<bool(frmArdeno&)>& open);
+    bool closeProject();
+    void display();
+
+    Services& services;
+    clsProperties& properties;
+    platform::Printer& printer;
+    clsfArdeno dialogs;
+    QWidget* empty;
+    const Menus menus;
+    std::unique_ptr<frmArdeno> project;
+};
+
+}  // namespace selvara

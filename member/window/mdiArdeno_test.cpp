@@ -1,0 +1,174 @@
+// Starting, opening, saving and closing, as a user does it.
+#include <QLabel>
+#include <QMenuBar>
+#include <QTimer>
+
+#include "Database.h"
+#include "FrameTest.h"
+#include "frmAboutQwix.h"
+#include "frmLogo.h"
+
+namespace selvara {
+namespace {
+
+using namespace platform;
+
+class Frame : public FrameTest {
+protected:
+    void typeSpan2(const QString& feet) {
+        goTo(Tab::spans);
+        type("txtInput(10)", feet);
+    }
+    void changeSomething() {
+        typeSpan2("9");
+        press(Qt::Key_Tab);
+    }
+    void makeProductListOutdated() {
+        Database::open(services.application.Path(Folder::commonData) / "Selvara.sys")
+            .run({"DELETE FROM ProductList"});
+    }
+    std::string lastQuestion() const { return host.asked.empty() ? "" : host.asked.back().text; }
+
+    const std::string saveQuestion = "Do you want to save changes you made to 'Job.qzd'?";
+};
+
+TEST_F(Frame, ShowsTheMenusAndTheNameOfItsFile) {
+    const auto menus = [&] { return frame.menuBar()->actions().size(); };
+    start();
+    EXPECT_EQ(frame.windowTitle(), "Job.qzd - Selvara™");
+    EXPECT_EQ(menus(), 4);
+    EXPECT_EQ(tree(), "[(no job number)], New Folder, New Mark*");
+
+    click("mnuFileClose");
+    EXPECT_EQ(frame.windowTitle(), "Selvara™");
+    EXPECT_EQ(menus(), 3);
+    EXPECT_EQ(host.setting("LASTDATABASEV4"), path.string());
+    EXPECT_TRUE(host.asked.empty()) << lastQuestion();
+}
+
+TEST_F(Frame, AStartFileThatIsNoProjectGetsOneMessage) {
+    writeFile(path, "a letter");
+    start();
+    frame.activateWindow();
+    settle();
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(host.asked.size(), 1u);
+}
+
+TEST_F(Frame, SavesWhatIsStillBeingTyped) {
+    const std::function<void()> saves[] = {[&] { press(Qt::Key_S, Qt::ControlModifier); },
+                                           [&] { click("tbrInput(Save)"); },
+                                           [&] { host.answers = {answerYes}; }};
+    start();
+    float feet = 9;
+    for (const auto& save : saves) {
+        typeSpan2(QString::number(++feet));
+        save();
+        reopen();
+        EXPECT_EQ(record().Span[2], feet);
+    }
+    EXPECT_EQ(host.asked.size(), 1u);
+}
+
+TEST_F(Frame, AsksBeforeClosingAlsoAfterAClickOnEmptyTreeSpace) {
+    start();
+    changeSomething();
+    QWidget& nodes = *find<QTreeWidget>("tvwProject").viewport();
+    clickAt(nodes, {20, nodes.height() - 5});
+    click("mnuFileClose");
+    EXPECT_EQ(lastQuestion(), saveQuestion);
+}
+
+TEST_F(Frame, CancelEndsTheCommandForGood) {
+    start();
+    changeSomething();
+    for (const char* command :
+         {"mnuFileNew", "mnuFileOpen", "mnuFileClose", "mnuFileExit", "tbrInput(New)"}) {
+        host.answers = {answerCancel};
+        frame.projectWindow()->findChild<QAction*>(command)->trigger();
+        settle();
+        ASSERT_TRUE(isOpen() && frame.isVisible()) << command;
+    }
+    click("mnuFileClose");
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(host.fileRequests.empty());
+}
+
+TEST_F(Frame, StaysOpenWhenTheSaveFails) {
+    start();
+    changeSomething();
+    Database::open(path).run({"UPDATE Spans SET Span1 = 12"});  // by a colleague
+    host.answers = {answerYes};
+    frame.close();
+    EXPECT_TRUE(isOpen() && frame.isVisible());
+    EXPECT_EQ(host.asked.size(), 2u);
+}
+
+TEST_F(Frame, SaveAsIsSilentOnlyWhenItIsCancelled) {
+    start();
+    click("mnuFileSaveAs");
+    EXPECT_TRUE(host.asked.empty());
+    host.files = {host.folders / "missing/Other.qzd", host.folders / "Other.qzd"};
+    click("mnuFileSaveAs");
+    EXPECT_EQ(host.asked.size(), 1u);
+    click("mnuFileSaveAs");
+    EXPECT_EQ(frame.windowTitle(), "Other.qzd - Selvara™");
+}
+
+TEST_F(Frame, ANewFileOpensOrTheUserIsToldWhyNot) {
+    host.files = {"/dev/null/Job.qzd", host.folders / "New.qzd"};
+    press(Qt::Key_N, Qt::ControlModifier);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(host.asked.size(), 1u);
+    press(Qt::Key_N, Qt::ControlModifier);
+    EXPECT_EQ(frame.windowTitle(), "New.qzd - Selvara™");
+}
+
+TEST_F(Frame, RestoringTheProductsEndsTheProgramButNotOverUnsavedWork) {
+    start();
+    changeSomething();
+    host.answers = {answerOK, answerOK, answerCancel};
+    click("mnuSetupRebuildProductList");
+    EXPECT_EQ(lastQuestion(), saveQuestion);
+    EXPECT_TRUE(frame.isVisible());
+
+    host.answers = {answerOK, answerOK, answerNo};
+    click("mnuSetupRebuildProductList");
+    EXPECT_FALSE(frame.isVisible());
+}
+
+TEST_F(Frame, OffersOnceForEachFileToRestoreAnOutdatedProductList) {
+    makeProductListOutdated();
+    const auto offers = [&] {
+        return std::ranges::count(host.asked, services.texts[4094], &ScriptedHost::Question::text);
+    };
+    host.answers = {answerCancel, answerCancel, answerCancel};
+    start();
+    goTo(Tab::member);
+    EXPECT_EQ(offers(), 1);
+    host.answers.clear();
+    reopen();
+    settle();
+    EXPECT_EQ(offers(), 2);
+    EXPECT_FALSE(frame.isVisible());
+}
+
+TEST_F(Frame, TheSplashEndsWithEnterOnceTheProgramIsReady) {
+    frmLogo splash;
+    show(splash);
+    EXPECT_FALSE(isShown("cmdContinue"));
+    QTimer::singleShot(0, [&] { press(Qt::Key_Return); });
+    splash.waitForContinue();
+    EXPECT_FALSE(splash.isVisible());
+}
+
+TEST_F(Frame, TheAboutBoxOpensTheLicence) {
+    frmAboutQwix about(services, nullptr);
+    show(about);
+    EXPECT_EQ(text("lblTitle(1)"), std::string("Version ") + Application::Version());
+    emit find<QLabel>("lblEULA").linkActivated({});
+    EXPECT_EQ(host.openedDocuments, std::vector{host.folder(Folder::program) / "Selvara EULA.pdf"});
+}
+
+}  // namespace
+}  // namespace selvara
