@@ -37,6 +37,7 @@ int run(platform::Host& host) {
 int main(int argc, char** argv) {
     const std::unique_ptr<platform::Host> host = platform::windowHost(argc, argv);
     QApplication::setApplicationName("Selvara");
+    QApplication::setDesktopFileName("selvara");
     QApplication::setWindowIcon(platform::picture("Selvara"));
 
     const platform::Path lock =

@@ -4,6 +4,7 @@
 
 #include "DesignMethodName.h"
 #include "Services.h"
+#include "UserCopy.h"
 
 namespace selvara {
 namespace {
@@ -62,8 +63,8 @@ DeadLoadFactors deadLoadFactors(const std::vector<LoadCombinationRow>& strength)
 }  // namespace
 
 clsSystem::clsSystem(Services& services) : services(services) {
-    DataSource(
-        platform::Database::open(services.application.Path(platform::Folder::commonData) / "Selvara.sys"));
+    const platform::Path installed = services.application.Path(platform::Folder::commonData) / "Selvara.sys";
+    DataSource(platform::Database::open(platform::writableVersion(installed)));
 }
 
 DeadLoadFactors clsSystem::SetupLoadCombinations(std::int32_t designMethod) {
