@@ -10,11 +10,11 @@ namespace trelvapi {
 
 enum class DefaultsUse { read, store };  // storing keeps other programs out
 
-// Reports a failure, and throws it too.
-QueryDatabase OpenDefaultsDB(Services& services, DefaultsUse use = DefaultsUse::read);
+// Throws an error whose description is the message for the user.
+QueryDatabase OpenDefaultsDB(const Services& services, DefaultsUse use = DefaultsUse::read);
 
 // These fields of the query's first row; nothing when it has none.
-std::optional<platform::Values> ReadQueryFields(Services& services, platform::Text query,
+std::optional<platform::Values> ReadQueryFields(const Services& services, platform::Text query,
                                                 const std::vector<platform::Text>& fields);
 
 }  // namespace trelvapi

@@ -200,8 +200,8 @@ TEST_F(ServicesTest, DefaultsAreChangedOnlyByWhoOpensThemToStore) {
     EXPECT_EQ(ReadQueryFields(services, "qryDefaultPath", {"DefaultPath"}), Values{"Jobs"});
 
     std::filesystem::remove(host.installedFile(defaultsFile));
-    EXPECT_EQ(errorOf([&] { OpenDefaultsDB(services); }), errDatabaseNotFound);
-    EXPECT_TRUE(lastMessage().MessageString.starts_with("Unable to open the Defaults database."));
+    EXPECT_TRUE(
+        errorTextOf([&] { OpenDefaultsDB(services); }).starts_with("3024: Unable to open the Defaults"));
 }
 
 TEST_F(ServicesTest, AnUnexpectedErrorIsReportedOnceUnlessTrapsAreOff) {

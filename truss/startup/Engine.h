@@ -1,0 +1,54 @@
+// The truss engine: it owns all that there is once, starts on the installed data, and lets go of it again.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "Forms.h"
+#include "JobFile.h"
+#include "JobRecords.h"
+#include "RunOptions.h"
+#include "Services.h"
+#include "Units.h"
+#include "UserInformation.h"
+
+namespace trelvapi {
+
+enum class StartMode { standalone, automation };  // by hand, or for a client
+
+// It needs no display, and touches only its own files and forms: several may live in one process.
+class Engine {
+public:
+    explicit Engine(platform::Host& host) : services(host) {}
+
+    // Ends at the first failure, which it reports as one message, and then leaves no file open. A start by
+    // hand is refused. It may be tried again.
+    bool start(StartMode mode = StartMode::automation);
+
+    // Why nothing can be designed; nothing from a start that succeeded until CloseAll.
+    const std::optional<std::string>& startFailure() const { return failure; }
+
+    // Closes every database and sets ShuttingDown.
+    void CloseAll();
+
+    Services services;
+    Units units{services};
+    quenmar::Forms forms{services.pending};
+    QueryDatabase PropertyDB;
+    FixedTable<std::string, 1, 8> OutputTypeNames;
+    UserInformationLines UserInformation;  // the program's own
+
+    // The truss in work
+    JobFile job;
+    JobRecords records;
+    RunOptions options;
+
+private:
+    static constexpr char notStarted[] = "The Trelvane program is not started.";
+
+    void ExecuteProgramStartup();
+    bool refuse(const std::string& message);
+
+    std::optional<std::string> failure = notStarted;
+};
+
+}  // namespace trelvapi
