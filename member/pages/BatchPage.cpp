@@ -26,12 +26,10 @@ BatchPage::BatchPage(PageWindow& owner)
     emphasize(*start);
     ticked->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
 
-    fill(*this,
-         column({
-             {new Section({}, column({instruction, folder, {new platform::PictureLabel("batch"), 1}})), 1},
-             row({{ticked, 1},              start                                                                           }
-             )
-    }));
+    fill(
+        *this,
+        column({{new Section({}, column({instruction, folder, {new platform::PictureLabel("batch"), 1}})), 1},
+                row({{ticked, 1}, start})}));
 }
 
 void BatchPage::display() {

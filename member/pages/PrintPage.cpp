@@ -20,10 +20,7 @@ PrintPage::PrintPage(PageWindow& owner) : Page(owner) {
     });
     detail->setToolTip("Show detailed output.");
 
-    fill(*this, column({
-                    row({savePdf, detail, stretch}
-                    ), {&preview,       1     }
-    }));
+    fill(*this, column({row({savePdf, detail, stretch}), {&preview, 1}}));
 }
 
 PrintPage::Edition PrintPage::currentEdition() const {

@@ -20,12 +20,10 @@ constexpr const char *passes = "✓ Passes", *fails = "✗ Fails";
 }  // namespace
 
 ResultsModel::ResultsModel()
-    : RowsModel({
-          {"Rank",    9,  Qt::AlignHCenter},
-          {"Spacing", 14, Qt::AlignHCenter},
-          {"Product", 0,  Qt::AlignLeft   },
-          {"Result",  12, Qt::AlignLeft   }
-}) {}
+    : RowsModel({{"Rank", 9, Qt::AlignHCenter},
+                 {"Spacing", 14, Qt::AlignHCenter},
+                 {"Product", 0, Qt::AlignLeft},
+                 {"Result", 12, Qt::AlignLeft}}) {}
 
 void ResultsModel::display(const std::vector<ResultRow>& products) {
     std::vector<Row> cells;
@@ -56,9 +54,7 @@ ResultsPage::ResultsPage(PageWindow& owner) : Page(owner), progress(new QProgres
     sheet.setObjectName("picDesignResults");
     sheet.setFrameShape(QFrame::StyledPanel);
     sheet.installEventFilter(this);
-    fill(*this, column({
-                    &grid, batchNote, {&sheet, 1}
-    }));
+    fill(*this, column({&grid, batchNote, {&sheet, 1}}));
     setFocusProxy(&grid);
 }
 
