@@ -15,12 +15,9 @@ Scripts scriptsOf(Fixture fixture) {
         case Fixture::sample:
             return {{"sample.sql"}, {"sample_job.sql"}};
         case Fixture::trussA:
-            return {
-                {"truss_a.sql"     },
-                { "sample_job.sql", "truss_a_job.sql"}
-            };
+            return {{"truss_a.sql"}, {"sample_job.sql", "truss_a_job.sql"}};
         case Fixture::trussR:
-            return {{"truss_r.sql"}, {}};
+            return {{"truss_r.sql"}, {"sample_job.sql", "truss_r_job.sql"}};
         default:
             return {};
     }

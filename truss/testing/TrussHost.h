@@ -12,7 +12,7 @@ enum class Fixture {
     none,    // the installed rows, and the empty truss of the job template
     sample,  // one grade and one tube; clear span 288, with the panels and notes of its design
     trussA,  // panels of 10 to 30; 288 from grid line to grid line, with one load group
-    trussR,  // twelve panels of 24; it has no job file of its own
+    trussR,  // twelve panels of 24; clear span 283.5, on clip 102
 };
 
 class TrussHost : public platform::ScriptedHost {

@@ -1,0 +1,18 @@
+// A fixture's truss where its design begins: the input is read and checked, and the properties are at hand.
+#pragma once
+#include "EnteredTruss.h"
+#include "Properties.h"
+
+namespace trelvapi {
+
+struct ReadyTruss : EnteredTruss {
+    explicit ReadyTruss(Fixture fixture = Fixture::sample);
+
+    // After a change of the records. The truss goes a client's way: through the job file, which finds its
+    // clips by their ClipIDIndex, and through the forms. Throws with the lines of what is wrong.
+    void prepare();
+
+    Properties properties;
+};
+
+}  // namespace trelvapi
