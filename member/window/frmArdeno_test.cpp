@@ -59,6 +59,16 @@ TEST_F(ProjectWindow, TheArrowsLeadThroughThePagesThatAreEnabled) {
     EXPECT_EQ(tab(), Tab::serviceability);
 }
 
+TEST_F(ProjectWindow, ABeamLosesTheHolesPageAndKeepsItsRatios) {
+    goTo(Tab::member);
+    click("optInput(4)");
+    goTo(Tab::serviceability);
+    enter("cboInput(11)", "600");
+    EXPECT_EQ(workspace().member().record().LLDefl, 600);
+    click("cmdTabNavigation(1)");
+    EXPECT_EQ(tab(), Tab::design);
+}
+
 TEST_F(ProjectWindow, AnOpenEntryTakesTheResultsAwayBeforeTheirPageOpens) {
     design();
     goTo(Tab::spans);
