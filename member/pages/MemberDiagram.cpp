@@ -222,7 +222,7 @@ private:
             painter.setBrush(blend(ground, ink, 0.28f));
             painter.drawRect(QRectF(top, top + 2 * out + QPointF(0, chord)).normalized());
         } else {
-            painter.setPen(QPen(ink, 5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+            painter.setPen(QPen(ink, 5, Qt::SolidLine, Qt::FlatCap, Qt::RoundJoin));
             painter.drawPolyline(
                 QPolygonF{top, bottom, bottom - out});  // its inner half lies behind the member
         }
