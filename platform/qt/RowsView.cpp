@@ -187,7 +187,9 @@ void RowsView::closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint h
     const bool stays = std::exchange(refused, false);
     const bool isStep =
         hint == QAbstractItemDelegate::EditNextItem || hint == QAbstractItemDelegate::EditPreviousItem;
+    const bool wasTypedInto = window()->focusWidget() == editor;
     QTableView::closeEditor(editor, stays || isStep ? QAbstractItemDelegate::NoHint : hint);
+    if (wasTypedInto) setFocus();  // Qt does not while the window is still inactive after a message
     if (isStep && !stays)
         setCurrentIndex(
             moveCursor(hint == QAbstractItemDelegate::EditNextItem ? MoveNext : MovePrevious, {}));
