@@ -125,7 +125,7 @@ void ComputeChordSlopes(const TextDatabase& texts, const TrussInput& input, Chor
 }
 
 bool bIsSlopedTruss(const TrussInput& input, const ChordGeometry& chords) {
-    if (slopeOfAngle(chords.ChordSlopeAngle[Segment::topLeft]) >= leastRealSlope) return true;
+    if (slopeOfAngle(chords.TrussChordSlope[Segment::topLeft]) >= leastRealSlope) return true;
     const double allowed = std::abs(input.BottomChordSlopeInput[End::left]) * inchesPerFoot;
     return input.SlopeDirection == SlopeSource::leftToDesign &&
            platform::roundEven(allowed, 3) >= leastRealSlope;

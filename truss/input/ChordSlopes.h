@@ -25,7 +25,7 @@ void SetChordSlopes(const TrussInput& input, double slope, double rightSlope, Ch
 // The real chords, TrussChordSlope; all 0 when the ridge has no depth or lies too near an end.
 void ComputeChordSlopes(const TextDatabase& texts, const TrussInput& input, ChordGeometry& chords);
 
-// By a quarter of an inch per foot, or allowed to be.
+// The top chord rises or falls a quarter of an inch per foot at the left end, or the design may make it so.
 bool bIsSlopedTruss(const TrussInput& input, const ChordGeometry& chords);
 
 // An error line for each flush clip whose top chord is steeper than it allows.

@@ -28,6 +28,13 @@ double lengthIn(const Units& units, const cListBox& box) {
     return length.value;
 }
 
+// The list has no codes when its table is missing.
+std::int32_t choiceIn(const cListBox& list, const std::string& what) {
+    const std::int32_t code = ListItemData(list);
+    if (code <= 0) throw Error(errInvalidArgument, "No " + what + " is chosen.");
+    return code;
+}
+
 void ReadRidgeInputs(const Units& units, const cfrmGeneral& form, TrussInput& input) {
     const bool ridge = hasRidge(input.Profile);
     input.ReferenceSpan = lengthIn(units, form.txtReferenceDimension);
@@ -70,8 +77,8 @@ void CaptureSupportInputs(const Units& units, const cfrmGeneral& form, End which
     end.IsTopChordMinimum = form.chkTopMin[index].Value == 1;
     end.IsBtmChordMinimum = form.chkBottomMin[index].Value == 1;
 
-    end.OffsetLocationIndex = SupportFace{ListItemData(form.cboSupportReference[index])};
-    end.SupportMaterialIndex = ListItemData(form.cboSupportMaterial[index]);
+    end.OffsetLocationIndex = SupportFace{choiceIn(form.cboSupportReference[index], "support face")};
+    end.SupportMaterialIndex = choiceIn(form.cboSupportMaterial[index], "support material");
     end.IsSupportSteel = end.SupportMaterialIndex == steelSupport;
     end.UsersSupportSize = form.cboSupportWidth[index].Text();
     end.SupportWidth = length(form.cboSupportWidth);

@@ -258,6 +258,10 @@ TEST_F(InputReader, AGeneralFormThatCannotBeUsedStopsTheRead) {
     EXPECT_EQ(services.messages.waiting().back().ErrorType, mirevo::errtype_Constraint);
 
     fillForms();
+    general.cboSupportReference[2].ListIndex(-1);
+    EXPECT_EQ(readForms(), "1. No support face is chosen.\r\n");
+
+    fillForms();
     general.txtReferenceDimension.Text("");
     EXPECT_EQ(readForms(), "1. The supports leave no clear span between them.\r\n");
     EXPECT_EQ(chords.ChordSlopeAngle, BySegment<double>{});
@@ -449,6 +453,14 @@ TEST_F(InputReader, TheApplicationDecidesTheCamberFactors) {
         EXPECT_EQ(input.CamberDeadLoadFactor, c.dead);
         EXPECT_EQ(input.UnbalancedLoadPercent, records.parameters.isFloor() ? 100 : 50);
     }
+}
+
+TEST_F(InputReader, APitchedRoofIsSlopedThoughItsEndsAreLevel) {
+    input.Profile = TrussProfile::pitched;
+    input.RidgeLocation = 144;
+    input.RidgeDepth = 28;
+    EXPECT_EQ(enter(), "");
+    EXPECT_TRUE(bIsSlopedTruss(input, chords));
 }
 
 TEST_F(InputReader, AChangeForgetsTheDesignUnlessControlsAreBeingFilled) {
