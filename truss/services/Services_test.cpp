@@ -176,10 +176,8 @@ TEST_F(ServicesTest, TheDefaultOfATableIsFoundOrReported) {
 }
 
 TEST_F(ServicesTest, QueriesTakeTheirParametersByName) {
-    const QueryDatabase database(texts.TextDB().file(),
-                                 {
-                                     {"qryJoin", "Enter Left|Enter Right", "SELECT ?1 || ?2"}
-    });
+    const StoredQuery query{"qryJoin", "Enter Left|Enter Right", "SELECT ?1 || ?2"};
+    const QueryDatabase database(texts.TextDB().file(), {query});
     const QueryParameters swapped = {
         {"enter right", "b'?"},
         {"Enter Left",  "a"  }

@@ -15,9 +15,8 @@ using namespace platform;
 namespace {
 
 UOMSettings ReadDeviceSettings(const QueryDatabase& database, const std::string& device) {
-    const Rows row = database.read("qryUserUnitsOfMeasure", {
-                                                                {"Enter Output Device", device}
-    });
+    const QueryParameters::value_type ofDevice{"Enter Output Device", device};
+    const Rows row = database.read("qryUserUnitsOfMeasure", {ofDevice});
     if (!row.any()) throw Error(errNoCurrentRow, "There are no units for the device '" + device + "'.");
 
     const auto number = [&](const std::string& column) {
