@@ -1,5 +1,5 @@
-// What calculations and records need of a user, the settings, the folders and the clock. A program with
-// windows answers for real; tests pass a scripted version.
+// What calculations and records need of a user, the settings, the folders, the clock and the network. A
+// program with windows answers for real; tests pass a scripted version.
 #pragma once
 #include <chrono>
 #include <optional>
@@ -47,6 +47,9 @@ struct FileRequest {
     std::string extension = {};  // "qzd", for a new name that has none
 };
 
+struct WebRequest;  // both in Web.h
+struct WebAnswer;
+
 class Host {
 public:
     virtual ~Host() = default;
@@ -64,11 +67,16 @@ public:
     virtual void beep() {}
     virtual void yield(std::chrono::milliseconds = {}) {}  // lets windows work, and waits
 
+    // Waits for the answer, whatever its status; windows repaint meanwhile. Without one: an Error of Web.h.
+    virtual WebAnswer post(const WebRequest& request);
+
     virtual std::string setting(Text key) const = 0;    // empty when it was never set
     virtual void setSetting(Text key, Text value) = 0;  // Error 70 when it cannot be stored
 
     virtual Path folder(Folder which) const = 0;
-    virtual Date now() const = 0;
+    virtual Date now() const = 0;  // local time, which may jump
+    // Never goes back. Only the difference of two readings has a meaning.
+    virtual std::chrono::milliseconds steadyTime() const;
     virtual std::string userName() const = 0;     // as logged on
     virtual std::string commandLine() const = 0;  // all arguments as one text
 };

@@ -24,7 +24,9 @@ public:
     const std::string& VAZ_Token() const { return token; }
     void VAZ_Token(std::string value) { token = std::move(value); }
 
-    bool BatchPrintingInProgress = false;  // nobody is there to answer questions
+    bool BatchPrintingInProgress = false;    // nobody is there to answer questions
+    bool batchWithoutHangerService = false;  // the running batch could not reach it, and does not wait again
+    bool toldOfMissingHangerSettings = false;
 
 private:
     platform::Host& host;

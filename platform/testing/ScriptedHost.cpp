@@ -1,6 +1,8 @@
 // A host for tests.
 #include "ScriptedHost.h"
 
+#include <utility>
+
 namespace platform {
 namespace {
 
@@ -44,6 +46,16 @@ std::optional<std::string> ScriptedHost::askText(Text prompt, Text title, Text p
 bool ScriptedHost::openDocument(const Path& file) {
     openedDocuments.push_back(file);
     return std::filesystem::exists(file);
+}
+
+WebAnswer ScriptedHost::post(const WebRequest& request) {
+    posted.push_back(request);
+    if (!webAnswers.empty()) return next(webAnswers, {});
+    return web ? web(request) : Host::post(request);
+}
+
+std::chrono::milliseconds ScriptedHost::steadyTime() const {
+    return std::exchange(stopwatch, stopwatch + stopwatchStep);
 }
 
 std::string ScriptedHost::setting(Text key) const {

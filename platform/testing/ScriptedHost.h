@@ -1,12 +1,14 @@
 // A host for tests: answers questions from a list, keeps what was asked, and has folders of its own.
 #pragma once
 #include <deque>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "Host.h"
 #include "TemporaryFolder.h"
+#include "Web.h"
 
 namespace platform {
 
@@ -27,7 +29,12 @@ public:
     std::vector<Path> openedDocuments;
     int beeps = 0;
     std::map<std::string, std::string, std::less<>> settings;
-    Date clock{45672.5};  // 15 January 2025, noon
+    Date clock{45672.5};                              // 15 January 2025, noon
+    mutable std::chrono::milliseconds stopwatch{0};   // the steady time,
+    std::chrono::milliseconds stopwatchStep{0};       // which goes on by this after each reading
+    std::deque<WebAnswer> webAnswers;                 // used up one by one; then `web` is asked
+    std::function<WebAnswer(const WebRequest&)> web;  // without it there is no connection
+    std::vector<WebRequest> posted;
     std::string user = "TESTER";
     std::string arguments;
     TemporaryFolder folders;  // one subfolder for each kind; commonData is a copy of the installed data
@@ -37,10 +44,12 @@ public:
     std::optional<std::string> askText(Text prompt, Text title = {}, Text proposed = {}) override;
     bool openDocument(const Path& file) override;
     void beep() override { ++beeps; }
+    WebAnswer post(const WebRequest& request) override;
     std::string setting(Text key) const override;
     void setSetting(Text key, Text value) override;
     Path folder(Folder which) const override;
     Date now() const override { return clock; }
+    std::chrono::milliseconds steadyTime() const override;
     std::string userName() const override { return user; }
     std::string commandLine() const override { return arguments; }
 };
