@@ -39,6 +39,10 @@ constexpr End other(End end) {
 constexpr Chord other(Chord chord) {
     return chord == Chord::top ? Chord::bottom : Chord::top;
 }
+// The step from an end toward the middle of the truss, in x and in the numbers of nodes and members.
+constexpr int inward(End end) {
+    return end == End::left ? 1 : -1;
+}
 constexpr Segment EndChordToCode(Chord chord, End end) {
     return static_cast<Segment>(numberOf(chord) + 2 * (numberOf(end) - 1));
 }
@@ -53,6 +57,11 @@ enum class TrussProfile { parallel = 1, tapered = 2, pitched = 3, radiusPitched 
 
 constexpr bool hasRidge(TrussProfile profile) {
     return profile >= TrussProfile::pitched;
+}
+
+// Only the top chord has a ridge.
+constexpr bool isPitched(TrussProfile profile) {
+    return profile == TrussProfile::pitched || profile == TrussProfile::radiusPitched;
 }
 
 // The chord that bears at the left end, then the one at the right end.

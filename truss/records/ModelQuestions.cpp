@@ -63,6 +63,18 @@ int firstNode(const TrussInput& input, Chord chord) {
     return chord == input.LeftEnd.bearingChord() ? 1 : 2;
 }
 
+bool isTopChord(const TrussInput& input, int node) {
+    return (node - firstNode(input, Chord::top)) % 2 == 0;
+}
+
+int nodeFromEnd(const TrussModel& model, End end, int place) {
+    return end == End::left ? place : model.NodeCount + 1 - place;
+}
+
+int chordEndNode(const TrussModel& model, const TrussInput& input, Chord chord, End end) {
+    return nodeFromEnd(model, end, chord == input[end].bearingChord() ? 1 : 2);
+}
+
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node) {
     return input.Profile == TrussProfile::scissors && chord == Chord::bottom && node == model.RidgeNode + 1;
 }
@@ -92,8 +104,7 @@ int ChordEndPanelPoint(const TrussModel& model, Segment segment) {
 
 std::optional<int> FindMemberAtSupport(const TrussModel& model, const TrussInput& input, MemberGroup group,
                                        Chord chord, End end) {
-    const int inward = end == End::left ? 1 : -1;
-    const int node = innerSupportNode(model, end) + (chord == input[end].bearingChord() ? 0 : inward);
+    const int node = innerSupportNode(model, end) + (chord == input[end].bearingChord() ? 0 : inward(end));
     const bool amongWebs = group == MemberGroup::webs;
     const int last = amongWebs ? model.WebMemberCount : model.lastMember(chord);
     for (int member = amongWebs ? 1 : model.firstMember(chord); member <= last; ++member) {

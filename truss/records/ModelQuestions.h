@@ -20,6 +20,11 @@ double NodeDistance(const TrussModel& model, int from, int to);
 
 // Node 1 or 2; the chord has every second node from there.
 int firstNode(const TrussInput& input, Chord chord);
+bool isTopChord(const TrussInput& input, int node);
+
+// Counted from that end: 1 is the end of the bearing chord, 2 that of the other chord.
+int nodeFromEnd(const TrussModel& model, End end, int place);
+int chordEndNode(const TrussModel& model, const TrussInput& input, Chord chord, End end);
 
 // The bottom chord of a scissors truss has two nodes at its apex, which count as one pin.
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node);

@@ -60,6 +60,12 @@ private:
     std::vector<T> rows_;
 };
 
+// Gives each table so many empty rows.
+template <class... Tables>
+void resetRows(int count, Tables&... tables) {
+    ((tables.clear(), tables.resize(count)), ...);
+}
+
 // One entry for each key from `first` to `last`, an enum or a number; Error 9 for any other key.
 // Written in the order of the keys: `ByEnd<double> widths{3.5, 5.5};`.
 template <class T, auto first, decltype(first) last>

@@ -75,12 +75,19 @@ struct TrussModel {
     int RidgeNode = 0;                             // of a profile with a ridge
     std::optional<int> RidgeHinge;                 // the same node, unless the ridge is rounded
     std::optional<int> ScissorsApexMember;         // joins the two nodes at the apex of the bottom chord
+    std::optional<int> SpliceMember;               // the bottom chord member with the tension connector
+
+    // A rounded ridge
+    bool RadiusRidgeShiftEnabled = false;       // it has passed its checks
+    bool RadiusRidgeShiftApplied = false;       // its three pins stand on the curve
+    FixedTable<double, -1, 1> SavedRidgeNodeX;  // where they stood before
+    FixedTable<double, -1, 1> SavedRidgeNodeY;
+    double RidgeShift = 0;  // how far the middle one was moved; it stays when the pin is put back
 
     // The layout
-    double MainPanelLength = 0;  // along the chord
-    BySegment<std::optional<double>>
-        ChordEndOffset;            // horizontal, from the bearing pin to the first panel point
-    ByEnd<double> EndPanelLength;  // along the bearing chord; 0 without such a panel
+    double MainPanelLength = 0;        // along the chord
+    BySegment<double> ChordEndOffset;  // horizontal, from the bearing pin to the first panel point
+    ByEnd<double> EndPanelLength;      // along the bearing chord; 0 without such a panel
     ByEnd<bool> EndPanelOutOfRange;
     bool LeftEndPatternFlag = false;  // the webs' zigzag starts one node later
     bool InteriorPanelsFit = true;    // none is longer than the series allows
@@ -92,6 +99,7 @@ struct TrussModel {
 
     int MemberDofPerNode(int member) const { return MemberKind[member] == MemberType::bar ? 2 : 3; }
     bool isVirtualNode(int node) const { return NodeDofTable[node][Freedom::x] == virtualFreedom; }
+    bool isBearingPin(int node) const { return NodeDofTable[node][Freedom::y] == restrainedFreedom; }
 
     int firstMember(Chord chord) const {
         return WebMemberCount + (chord == Chord::top ? 0 : TopChordMemberCount) + 1;

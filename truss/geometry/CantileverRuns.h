@@ -1,0 +1,27 @@
+// The panels of the chords beyond a cantilevered end's bearing. Inches along the chord.
+#pragma once
+#include "Enums.h"
+
+namespace trelvapi {
+
+// From the chord's end inward: its end piece, the panels of a length of their own, the main panels, and then
+// the two bearing pins or, on the chord that does not bear, the inner panel. All is 0 without a cantilever.
+struct CantileverRun {
+    int CantileverMainPanels = 0;
+    int CantileverPanelCount = 0;
+    double CantileverPanelLength = 0;
+    double CantileverInnerPanelLength = 0;  // reaches over the bearing, to the chord's first pin in the span
+    bool CantileverOwnLength = false;       // CantileverPanelLength was cut to the room that there is
+    bool CantileverLayoutFailed = false;
+
+    // The search sets it, and a layout keeps it: a bearing chord must not have main panels only.
+    bool CantileverSkipMainLayout = false;
+
+    int panels() const { return CantileverMainPanels + CantileverPanelCount; }
+
+    bool operator==(const CantileverRun&) const = default;
+};
+
+using CantileverRuns = BySegment<CantileverRun>;
+
+}  // namespace trelvapi

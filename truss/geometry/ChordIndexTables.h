@@ -1,0 +1,39 @@
+// Where the chords begin and end in the numbering of a model, and which members lie at the supports.
+#pragma once
+#include <optional>
+
+#include "ChordGeometry.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+
+namespace trelvapi {
+
+struct MembersAtSupport {
+    int inner = 0;
+    std::optional<int> outer;  // only beyond the double pins of a cantilever
+
+    bool operator==(const MembersAtSupport&) const = default;
+};
+
+struct ChordIndexTables {
+    ByChord<ByEnd<int>> ChordMembers;       // the first and the last
+    ByChord<ByEnd<int>> InnerChordMembers;  // the same without those two
+    ByChord<ByEnd<int>> ChordEndNodes;
+
+    ByEnd<Chord> BearingChord{Chord::top, Chord::top};
+    ByEnd<bool> DoublePinEnd;
+    ByEnd<bool> CantileverEnd;
+    ByEnd<int> BearingMember;  // the outermost top chord member of the span between the supports
+    ByEnd<MembersAtSupport> SupportMembers;  // of the bearing chord
+
+    bool operator==(const ChordIndexTables&) const = default;
+};
+
+// The first three tables, which follow from the model's counts.
+ChordIndexTables SetChordNodeRanges(const TrussModel& model, const TrussInput& input);
+
+// All of them, for a model with its members and supports.
+ChordIndexTables SetEndConditions(const TrussModel& model, const TrussInput& input,
+                                  const ChordGeometry& chords);
+
+}  // namespace trelvapi

@@ -1,0 +1,15 @@
+// What the geometry needs of the layout that was designed last. All is empty before the first.
+#pragma once
+#include "WebDesign.h"
+
+namespace trelvapi {
+
+struct DesignedLayout {
+    Table<Table<double>> VerticalReactions;  // lb, [design case][bearing pin, counted from the left]
+    Table<WebDesign> Webs;
+    int ScissorsPanelCode = 0;  // 1: the apex bends the angle of its right web, 2: of its left one
+
+    bool operator==(const DesignedLayout&) const = default;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,38 @@
+// What a run works out once, before its first mesh: the room at the ends, and whether both are alike.
+#pragma once
+#include "ChordGeometry.h"
+#include "MeshRequest.h"
+#include "Properties.h"
+#include "RunOptions.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+struct EndGeometry {
+    ByEnd<double> EndPanelLengthLimit;  // inches: the longest end panel whose web still meets the chord well
+    ByEnd<double> MinimumEndPanelLength;
+    bool PitchedEvenPanelFlag = false;
+    bool SymmetricalLayouts = false;  // the search may leave out the layouts whose ends differ
+
+    bool operator==(const EndGeometry&) const = default;
+};
+
+// Under an end on the top chord, the bottom chord runs past its last pin by what the series asks for.
+void SetTopBearingAllowances(ChordGeometry& chords, const TrussInput& input, const Properties& properties);
+
+// Also sets the request's BasePanelCount.
+EndGeometry SetEndGeometry(const TrussInput& input, const ChordGeometry& chords, const Properties& properties,
+                           const RunOptions& options, MeshRequest& request);
+
+// The main panels that the design span takes, at least two.
+int MainPanelCount(const TrussInput& input, double designSpan, double longestPanel);
+
+// The chords of a pitched truss part so fast from shallow ends that its panels had better be even.
+bool PitchedEvenPanelRule(const TrussInput& input, const ChordGeometry& chords);
+
+enum class Cutoffs { ignored, compared };
+
+// One end is the mirror image of the other.
+bool CheckSymmetry(const TrussInput& input, const ChordGeometry& chords, Cutoffs cutoffs);
+
+}  // namespace trelvapi

@@ -1,0 +1,175 @@
+#include "Members.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ErrorTraps.h"
+#include "ModelQuestions.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+
+namespace {
+
+// Inches
+constexpr double shortestTopChordRun = 0.15;
+constexpr double shortestEndMember = 0.2;
+constexpr double apexMemberLength = 0.00001;
+
+constexpr double psiPerKsi = 1000;
+constexpr double quarterTurn = 3.141592654 / 2;
+constexpr double inertiaBetweenBearingPins = 1e-8;  // of the chord's: double pins do not clamp it
+
+// The analysis begins with the strongest tube, as no web has been chosen yet.
+const WebMaterialRow& firstGuessOfWeb(const MeshContext& context) {
+    constexpr int neverGuessedID = 18;
+    const WebMaterialRow* strongest = nullptr;
+    for (const WebMaterialRow& row : context.properties.WebMaterialTable) {
+        if (row.PinCodeID != largePin || row.WebMaterialID == neverGuessedID) continue;
+        if (!strongest || row.Tension > strongest->Tension) strongest = &row;
+    }
+    if (strongest) return *strongest;
+    throw platform::Error(errEngine, context.services.texts.sGetmessage(textNoWebMaterial), productName);
+}
+
+void join(TrussModel& model, Table<MembersAtNode>& atNodes, int member, int start, int end) {
+    model.MemberNodes[member] = {start, end};
+    atNodes[start].starting = member;
+    atNodes[end].ending = member;
+}
+
+// The webs step over the node that lies across from a pair of bearing pins.
+int nextWebStart(const TrussModel& model, const TrussInput& input, int previous) {
+    int start = previous + 1;
+    for (End end : bothEnds) {
+        if (model.CentrePinTable[EndChordToCode(other(input[end].bearingChord()), end)] == start + 1)
+            start += 2;
+    }
+    return start;
+}
+
+int nextChordNode(const TrussModel& model, Chord chord, int node) {
+    const auto isCentredAt = [&](End end) {
+        return model.CentrePinTable[EndChordToCode(chord, end)] == node + 2;
+    };
+    return node + (std::ranges::any_of(bothEnds, isCentredAt) ? 4 : 2);
+}
+
+bool joinsBearingPins(const TrussModel& model, int member) {
+    return model.isBearingPin(model.MemberNodes[member].start) &&
+           model.isBearingPin(model.MemberNodes[member].end);
+}
+
+bool isLongEnough(const MeshContext& context, Chord chord, int member) {
+    const TrussModel& model = context.mesh.model;
+    const double run =
+        model.NodeX[model.MemberNodes[member].end] - model.NodeX[model.MemberNodes[member].start];
+    const bool isPanel = member != model.firstMember(chord) && member != model.lastMember(chord) &&
+                         !joinsBearingPins(model, member);
+    const double shortestPanel = isPanel ? context.properties.PanelSizes.MinimumSpecialPanelSizeAsRead : 0;
+    return chord == Chord::top ? run > std::max(shortestTopChordRun, shortestPanel) : run >= shortestPanel;
+}
+
+// The two nodes at the apex are one pin. The member between them only hands the chord's force on.
+void makeApexMember(TrussModel& model, int member) {
+    model.MemberKind[member] = MemberType::bar;
+    model.MemberLength[member] = apexMemberLength;
+    model.MemberCos[member] = 1;
+    model.MemberSin[member] = model.MemberAngle[member] = 0;
+    model.ScissorsApexMember = member;
+}
+
+bool buildChordMember(const MeshContext& context, Chord chord, int member) {
+    TrussModel& model = context.mesh.model;
+    const TrussInput& input = context.input;
+    const auto [start, end] = model.MemberNodes[member];
+    model.MemberKind[member] = MemberType::beam;
+    model.MemberModulus[member] = context.properties.Series.ChordDeflectionE;
+    model.MemberArea[member] = context.properties.wholeChordSection().Area;
+    model.MemberInertia[member] = context.properties.wholeChordSection().MomentOfInertia;
+
+    const bool isUnderRidge = chord == Chord::bottom && model.RidgeNode == start + 1;
+    if (isUnderRidge && input.Profile == TrussProfile::scissors) {
+        makeApexMember(model, member);
+        return true;
+    }
+    if (isUnderRidge && input.Profile == TrussProfile::pitched && input.SpliceTensionConnector) {
+        model.SpliceMember = member;
+    }
+    if (joinsBearingPins(model, member)) model.MemberInertia[member] *= inertiaBetweenBearingPins;
+    if (!isLongEnough(context, chord, member) || !measureMember(model, member)) return false;
+
+    if (chord == Chord::top && input.Profile == TrussProfile::radiusPitched) {
+        model.MemberLength[member] = std::hypot(model.SavedNodeX[end] - model.SavedNodeX[start],
+                                                model.SavedNodeY[end] - model.SavedNodeY[start]);
+        setMemberDirection(model, member);
+    }
+    return true;
+}
+
+bool buildChord(const MeshContext& context, Chord chord) {
+    TrussModel& model = context.mesh.model;
+    int start = firstNode(context.input, chord);
+    for (int member = model.firstMember(chord); member <= model.lastMember(chord); ++member) {
+        const int end = nextChordNode(model, chord, start);
+        if (end > model.NodeCount) return false;
+        join(model, model.NodeChordMembers, member, start, end);
+        if (!buildChordMember(context, chord, member)) return false;
+        start = end;
+    }
+    return model.MemberLength[model.firstMember(chord)] >= shortestEndMember &&
+           model.MemberLength[model.lastMember(chord)] >= shortestEndMember;
+}
+
+}  // namespace
+
+void dimensionMembers(TrussModel& model) {
+    model.MemberCount = model.lastMember(Chord::bottom);
+    resetRows(model.MemberCount, model.MemberNodes, model.MemberKind, model.MemberModulus, model.MemberArea,
+              model.MemberInertia, model.MemberLength, model.MemberCos, model.MemberSin, model.MemberAngle);
+    resetRows(model.NodeCount, model.NodeWebMembers, model.NodeChordMembers);
+}
+
+bool BuildWebMembers(const MeshContext& context) {
+    TrussModel& model = context.mesh.model;
+    const double area = firstGuessOfWeb(context).Area;
+    int start = model.LeftEndPatternFlag ? 3 : 2;
+    for (int web = 1; web <= model.WebMemberCount; ++web) {
+        start = nextWebStart(model, context.input, start);
+        if (start >= model.NodeCount) return false;
+        join(model, model.NodeWebMembers, web, start, start + 1);
+        model.MemberKind[web] = MemberType::bar;
+        model.MemberModulus[web] = context.properties.Miscellaneous.WebE * psiPerKsi;
+        model.MemberArea[web] = area;
+        if (!measureMember(model, web)) return false;
+    }
+    return true;
+}
+
+bool BuildTopChordMembers(const MeshContext& context) {
+    return buildChord(context, Chord::top);
+}
+
+bool BuildBottomChordMembers(const MeshContext& context) {
+    context.mesh.model.ScissorsApexMember = context.mesh.model.SpliceMember = std::nullopt;
+    return buildChord(context, Chord::bottom);
+}
+
+bool measureMember(TrussModel& model, int member) {
+    const double length = NodeDistance(model, model.MemberNodes[member].start, model.MemberNodes[member].end);
+    model.MemberLength[member] = length;
+    if (!(length > 0)) return false;
+    setMemberDirection(model, member);
+    return true;
+}
+
+void setMemberDirection(TrussModel& model, int member) {
+    const auto [start, end] = model.MemberNodes[member];
+    const double cosine = (model.NodeX[end] - model.NodeX[start]) / model.MemberLength[member];
+    const double sine = (model.NodeY[end] - model.NodeY[start]) / model.MemberLength[member];
+    model.MemberCos[member] = cosine;
+    model.MemberSin[member] = sine;
+    model.MemberAngle[member] = cosine == 0 ? std::copysign(quarterTurn, sine) : std::atan(sine / cosine);
+}
+
+}  // namespace trelvapi

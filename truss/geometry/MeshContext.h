@@ -1,0 +1,68 @@
+// What the stages of a mesh read and write.
+#pragma once
+#include <functional>
+
+#include "BearingState.h"
+#include "CantileverRuns.h"
+#include "ChordGeometry.h"
+#include "DesignedLayout.h"
+#include "EndGeometry.h"
+#include "LayoutTemplates.h"
+#include "MeshRequest.h"
+#include "RunControl.h"
+#include "TrussModel.h"
+#include "WebAngleResults.h"
+
+namespace quenmar {
+class cListBox;
+}
+
+namespace trelvapi {
+
+class Units;
+
+// The records of this folder, which a run begins anew.
+struct MeshRecords {
+    LayoutTemplates templates;
+    EndGeometry ends;
+    MeshRequest request;
+    BearingState bearings;
+    WebAngleResults webAngles;
+    CantileverRuns cantilevers;
+    ByEnd<int> VerticalWebFailureCount;  // meshes in a row without room for a web beside the vertical one
+    TrussModel model;
+
+    LayoutTemplate& currentTemplate() { return templates[request.CurrentTemplate]; }
+    const LayoutTemplate& currentTemplate() const { return templates[request.CurrentTemplate]; }
+
+    bool operator==(const MeshRecords&) const = default;
+};
+
+// What the design window shows of the meshes.
+struct MeshDisplay {
+    quenmar::cListBox& lstOverLoaded;    // why no layout may be possible
+    quenmar::cListBox& txtNbrTemplates;  // blinks while layouts are tried
+    bool stopButtonEnabled = true;
+    std::function<void()> listDesignResults = {};  // called now and then while layout after layout fails
+};
+
+// Made for one call, and passed from stage to stage.
+struct MeshContext {
+    Services& services;
+    const Units& units;
+    const TrussInput& input;
+    const Properties& properties;
+    const RunOptions& options;
+    const DesignedLayout& designed;
+
+    ChordGeometry& chords;
+    RunControl& control;
+    MeshRecords& mesh;
+    const MeshDisplay& display;
+
+    MeshContext with(const TrussInput& otherInput) const {
+        return {services, units, otherInput, properties, options, designed, chords, control, mesh, display};
+    }
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,103 @@
+#include "MeshQuestions.h"
+
+#include <cmath>
+
+#include "Error.h"
+#include "InputQuestions.h"
+#include "ModelQuestions.h"
+
+namespace trelvapi {
+
+namespace {
+
+bool mirrors(const WebDesign& one, const WebDesign& two) {
+    return one.MaterialRow == two.MaterialRow && one.PinZones == two.PinZones &&
+           one.SideFlag[End::left] == two.SideFlag[End::right] &&
+           one.SideFlag[End::right] == two.SideFlag[End::left];
+}
+
+}  // namespace
+
+double LayoutDesignSpan(const TrussModel& model, const TrussInput& input, const BearingState& bearings) {
+    const double betweenPins =
+        model.NodeX[innerSupportNode(model, End::right)] - model.NodeX[innerSupportNode(model, End::left)];
+    return betweenPins + bearings.BearingOffset[End::left] + bearings.BearingOffset[End::right] +
+           flushClipClearance(input);
+}
+
+double flushClipClearance(const TrussInput& input) {
+    constexpr double clearance = 0.25;
+    const bool hangs =
+        bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
+    return hangs && !hasRidge(input.Profile) ? clearance : 0;
+}
+
+double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, const BearingState& bearings) {
+    const TrussEndInput& left = input.LeftEnd;
+    const double run = (left.SupportWidth + left.TopChordAdjustment) / std::cos(left.SkewAngle) +
+                       bearings.BearingOffset[End::left] -
+                       SeriesChordDepth(input.Series) * std::tan(std::abs(left.SkewAngle));
+    return run / std::cos(chords.TrussChordSlope[Segment::topLeft]);
+}
+
+double DepthAtNode(const TrussModel& model, int node) {
+    const double toLeft = NodeDistance(model, node, node - 1);
+    const double toRight = NodeDistance(model, node, node + 1);
+    const double across = NodeDistance(model, node - 1, node + 1);
+    if (across == 0) throw platform::Error(platform::errDivisionByZero, "Division by zero", "DepthAtNode");
+    const double along = (across * across + toLeft * toLeft - toRight * toRight) / (2 * across);
+    return std::sqrt(toLeft * toLeft - along * along);
+}
+
+double EffectiveDepth(const TrussModel& model, const TrussInput& input, const SeriesProperties& series) {
+    if (input.Profile == TrussProfile::parallel) return input.LeftEnd.TrussDepth - 2 * series.PinDepth;
+
+    const double atEnds = DepthAtNode(model, chordEndNode(model, input, Chord::top, End::left) + 2) +
+                          DepthAtNode(model, chordEndNode(model, input, Chord::top, End::right) - 2);
+    if (input.Profile == TrussProfile::tapered) return atEnds / 2;
+    if (input.Profile == TrussProfile::scissors)
+        return (atEnds + DepthAtNode(model, model.RidgeNode - 1)) / 3;
+    return (atEnds + 2 * (input.RidgeDepth - 2 * series.PinDepth)) / 4;
+}
+
+double WebClearLength(const TrussModel& model, const TrussInput& input, const SeriesProperties& series,
+                      int web) {
+    for (End end : bothEnds) {
+        if (web != (end == End::left ? 1 : model.WebMemberCount) || !bIsClipEndConfiguration(input, end))
+            continue;
+        const ClipDesignRecord& clip = input.ClipDesignRecords[end];
+        return model.MemberLength[web] -
+               std::hypot(clip.HorizontalSupportPinToLinkHole, clip.TopChordToLinkHole - series.PinDepth);
+    }
+    return model.MemberLength[web];
+}
+
+std::optional<ByEnd<int>> RidgeNodeRange(const TrussModel& model) {
+    if (!model.RidgeHinge) return std::nullopt;
+    const auto& [left, right] = model.NodeChordMembers[*model.RidgeHinge];
+    if (!left || !right) return std::nullopt;
+    return ByEnd<int>{*left, *right};
+}
+
+std::optional<int> RidgeBottomNode(const TrussModel& model) {
+    if (!model.RidgeHinge) return std::nullopt;
+    return model.NodeChordMembers[*model.RidgeHinge - 1].starting;
+}
+
+bool IsSymmetricLayout(const TrussModel& model, const TrussInput& input, const Table<WebDesign>& webs) {
+    constexpr double sameLength = 0.005;
+    const Chord bearing = input.LeftEnd.bearingChord();
+    if (model.WebMemberCount % 2 != 0 || bearing != input.RightEnd.bearingChord()) return false;
+    if (input.Profile == TrussProfile::tapered) return false;
+
+    for (int web = 1, twin = model.WebMemberCount; web < twin; ++web, --twin) {
+        if (!mirrors(webs[web], webs[twin])) return false;
+        if (std::abs(model.MemberLength[web] - model.MemberLength[twin]) > sameLength) return false;
+    }
+    const auto isCentred = [&](End end) {
+        return input.BearingClipRecords[end].Style == ClipStyle::centredPin;
+    };
+    return bearing == Chord::bottom || isCentred(End::left) == isCentred(End::right);
+}
+
+}  // namespace trelvapi

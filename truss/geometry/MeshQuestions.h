@@ -1,0 +1,40 @@
+// Measures of a finished mesh. Inches.
+#pragma once
+#include <optional>
+
+#include "BearingState.h"
+#include "ChordGeometry.h"
+#include "SeriesProperties.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+#include "WebDesign.h"
+
+namespace trelvapi {
+
+// The clear span that the mesh would fit, measured between its inner bearing pins.
+double LayoutDesignSpan(const TrussModel& model, const TrussInput& input, const BearingState& bearings);
+
+// What the pins of a truss without ridge stand closer together when it hangs in a flush clip; else 0.
+double flushClipClearance(const TrussInput& input);
+
+// From the left end of the top chord to its bearing pin, if the chord ended where the input says.
+double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, const BearingState& bearings);
+
+// From a pin square to the pin line of the other chord.
+double DepthAtNode(const TrussModel& model, int node);
+
+// One depth between the pin lines that stands for the whole truss.
+double EffectiveDepth(const TrussModel& model, const TrussInput& input, const SeriesProperties& series);
+
+// The tube of a web: its length without what a flush clip reaches along it.
+double WebClearLength(const TrussModel& model, const TrussInput& input, const SeriesProperties& series,
+                      int web);
+
+// The top chord members to the left and the right of a hinged ridge, and the bottom chord member under it.
+std::optional<ByEnd<int>> RidgeNodeRange(const TrussModel& model);
+std::optional<int> RidgeBottomNode(const TrussModel& model);
+
+// The truss may be put in either way round: its webs and their holes mirror each other.
+bool IsSymmetricLayout(const TrussModel& model, const TrussInput& input, const Table<WebDesign>& webs);
+
+}  // namespace trelvapi

@@ -1,0 +1,23 @@
+// Which layout the next mesh is to be. The layout search and matching set it.
+#pragma once
+#include "Enums.h"
+
+namespace trelvapi {
+
+struct MeshRequest {
+    int CurrentTemplate = 0;     // 0: main panels only
+    int BasePanelCount = 0;      // the fewest panels of the chord on which the layout starts
+    int MainPanelIncrement = 0;  // so many panels more
+    int TemplateReduction = 0;   // and so many fewer
+    bool PinProbe = false;       // the search only wants to see where the pins go: no limits are tested
+
+    // Inches, horizontal, that a design before has asked for
+    ByEnd<double> CutoffIncrease;  // the bearing pin was moved, to have more chord beyond it
+    ByEnd<double> CamberEndShift;  // the top pin of a vertical web stands inward by what camber adds
+
+    ByEnd<bool> FixedEndPanelSet;  // the end pattern of a cantilever that is taken from another truss
+
+    bool operator==(const MeshRequest&) const = default;
+};
+
+}  // namespace trelvapi
