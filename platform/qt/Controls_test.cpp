@@ -188,8 +188,11 @@ TEST_F(ControlsTest, CellsReportTheirEntries) {
     EXPECT_EQ(grid.currentIndex().column(), 0);
     type("99");
     EXPECT_FALSE(finishEntries(window));
+    type("99");
+    click("button");
+    EXPECT_EQ(clicks, 0);
     enterCell("grid", 1, 1, "Replace");
-    EXPECT_EQ(reported, (Entries{"5", "1", "99", "99", "Replace"}));
+    EXPECT_EQ(reported, (Entries{"5", "1", "99", "99", "99", "Replace"}));
 }
 
 TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {

@@ -25,7 +25,7 @@ void EditBox::showValue() {
 }
 
 void EditBox::enterPressed() {
-    if (finishEntry() && hasFocus()) focusNextChild();
+    if (finishEntry() && window()->focusWidget() == this) focusNextChild();
 }
 
 void EditBox::keyPressEvent(QKeyEvent* event) {

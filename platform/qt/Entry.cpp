@@ -47,6 +47,14 @@ bool finishEntries(const QWidget& part) {
         controls, [](QWidget* control) { return !control || dynamic_cast<Entry*>(control)->finishEntry(); });
 }
 
+bool finishOnLeaving(Entry& entry, QWidget& control, Qt::FocusReason reason) {
+    const Qt::MouseButtons heldBefore = QGuiApplication::mouseButtons();
+    const bool accepted = entry.finishEntry();
+    const bool releasedInABox = QGuiApplication::mouseButtons() != heldBefore;
+    if (reason == Qt::MouseFocusReason && (!accepted || releasedInABox)) new LostClick(&control);
+    return accepted;
+}
+
 bool isEnter(const QKeyEvent& key) {
     return key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
 }
@@ -105,11 +113,7 @@ void TypedEntry::focusWent(Qt::FocusReason reason) {
     if (isDetour(reason) || finishing) return;
     if (!control.isVisible() || !control.isEnabled()) dropEntry();  // nobody could correct it any more
 
-    const Qt::MouseButtons heldBefore = QGuiApplication::mouseButtons();
-    const bool accepted = finishEntry();
-    const bool releasedInABox = QGuiApplication::mouseButtons() != heldBefore;
-    if (reason == Qt::MouseFocusReason && (!accepted || releasedInABox)) new LostClick(&control);
-    if (accepted && focusChanged) focusChanged(false);
+    if (finishOnLeaving(*this, control, reason) && focusChanged) focusChanged(false);
 }
 
 }  // namespace platform

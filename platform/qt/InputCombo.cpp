@@ -106,7 +106,7 @@ void InputCombo::showPopup() {
 
 void InputCombo::keyPressEvent(QKeyEvent* event) {
     if (isEnter(*event)) {
-        if (finishEntry() && hasFocus()) focusNextChild();
+        if (finishEntry() && window()->focusWidget() == this) focusNextChild();
     } else if (!swallows(*event)) {
         QComboBox::keyPressEvent(event);
     }

@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <QApplication>
+#include <QMessageBox>
+#include <QPushButton>
 #include <QSettings>
+#include <QTimer>
 #include <cstdlib>
 #include <ctime>
 
@@ -81,6 +85,34 @@ TEST_F(QtHostTest, AnswersQuestionsOnItsOwn) {
         EXPECT_EQ(host->ask("<b>Go on?</b>", c.style), c.answer);
         EXPECT_EQ(testing::internal::GetCapturedStdout(), c.printed);
     }
+}
+
+TEST_F(QtHostTest, ABoxShowsPlainTextAndClosingItIsTheHarmlessAnswer) {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    const struct {
+        int style;
+        bool closed;
+        int answer;
+    } cases[] = {
+        {boxYesNo,                                    false, answerYes   },
+        {boxYesNo | boxSecondIsDefault | boxQuestion, false, answerNo    },
+        {boxYesNo,                                    true,  answerNo    },
+        {boxYesNoCancel,                              true,  answerCancel},
+        {boxRetryCancel,                              false, answerRetry },
+    };
+    host->busy(true);
+    for (const auto& c : cases) {
+        QTimer::singleShot(0, [&] {
+            auto& box = *qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+            EXPECT_EQ(box.textFormat(), Qt::PlainText);
+            EXPECT_FALSE(QApplication::overrideCursor());
+            c.closed ? void(box.close()) : box.defaultButton()->click();
+        });
+        EXPECT_EQ(host->ask("<img src=x>", c.style), c.answer);
+    }
+    EXPECT_TRUE(QApplication::overrideCursor());
 }
 
 TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {

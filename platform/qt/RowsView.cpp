@@ -3,6 +3,7 @@
 #include <QComboBox>
 #include <QHeaderView>
 #include <QKeyEvent>
+#include <QProxyStyle>
 #include <QScopedValueRollback>
 #include <QStyledItemDelegate>
 #include <algorithm>
@@ -62,6 +63,18 @@ bool RowsModel::setData(const QModelIndex& cell, const QVariant& value, int) {
 
 namespace {
 
+// Keeps a right-aligned cell apart from a left-aligned neighbour.
+class CellMargins : public QProxyStyle {
+public:
+    explicit CellMargins(QWidget& view) { setParent(&view); }
+
+    int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override {
+        const bool isMargin = metric == PM_FocusFrameHMargin || metric == PM_HeaderMargin;
+        return isMargin && widget ? widget->fontMetrics().horizontalAdvance('0') * 2 / 3
+                                  : QProxyStyle::pixelMetric(metric, option, widget);
+    }
+};
+
 class CellBox : public QLineEdit {
 public:
     CellBox(const RowsModel::Column& column, QWidget* parent)
@@ -111,7 +124,13 @@ public:
 
 protected:
     bool eventFilter(QObject* editor, QEvent* event) override {
-        if (event->type() == QEvent::FocusOut && view.committing) return false;  // to a message
+        if (event->type() == QEvent::FocusOut) {
+            if (view.committing) return false;  // to a message
+            if (static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason) {
+                if (!finishOnLeaving(view, view, Qt::MouseFocusReason)) view.setFocus();
+                return false;
+            }
+        }
         if (event->type() != QEvent::KeyPress || !isEnter(*static_cast<QKeyEvent*>(event)))
             return QStyledItemDelegate::eventFilter(editor, event);
         emit commitData(static_cast<QWidget*>(editor));
@@ -126,6 +145,8 @@ private:
 
 RowsView::RowsView(const QString& name, RowsModel& model) {
     setObjectName(name);
+    setStyle(new CellMargins(*this));
+    horizontalHeader()->setStyle(style());
     setModel(&model);
     setItemDelegate(new Delegate(*this, model));
     setSelectionMode(SingleSelection);
@@ -143,7 +164,7 @@ RowsView::RowsView(const QString& name, RowsModel& model) {
 void RowsView::fitColumns(const RowsModel& model) {
     for (int column = 0; column < model.columnCount(); ++column) {
         const int characters = model.columns()[column].characters;
-        const int content = fontMetrics().horizontalAdvance('0') * (characters + 1);
+        const int content = fontMetrics().horizontalAdvance('0') * (characters + 2);
         setColumnWidth(column, std::max(content, horizontalHeader()->sectionSizeHint(column)));
         if (characters == 0) horizontalHeader()->setSectionResizeMode(column, QHeaderView::Stretch);
     }
