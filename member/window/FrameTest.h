@@ -25,6 +25,11 @@ protected:
         click("mnuFileOpen");
     }
 
+    void typeLine(const QString& text) {
+        type(text);
+        press(Qt::Key_Return);
+    }
+
     bool isOpen() const { return frame.projectWindow(); }
     Workspace& workspace() const { return frame.projectWindow()->workspace; }
     clsInput& record() const { return workspace().member().record(); }

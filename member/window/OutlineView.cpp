@@ -143,6 +143,11 @@ bool OutlineView::finishEntry() {
     return true;
 }
 
+// Tab would go on to the name of a node that is not the selected one.
+void OutlineView::closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint) {
+    QTreeWidget::closeEditor(editor, QAbstractItemDelegate::NoHint);
+}
+
 // After each click and key the highlighted node is the selected one again: the commands work on that one.
 void OutlineView::openCurrent() {
     if (!currentItem()) return;

@@ -18,6 +18,7 @@ public:
     bool finishEntry() override;
 
 protected:
+    void closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;

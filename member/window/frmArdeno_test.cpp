@@ -24,14 +24,10 @@ protected:
             click("cmdTabNavigation(1)");
         return visited;
     }
-    void name(const QString& text) {
-        type(text);
-        press(Qt::Key_Return);
-    }
     void copyAs(const QString& text) {
         pick("tvwProject", "New Mark");
         click("cmdTreeView(1)");
-        name(text);
+        typeLine(text);
     }
     std::string enabledButtons() const {
         std::string numbers;
@@ -91,10 +87,10 @@ TEST_F(ProjectWindow, LosingTheResultsOnTheirPageWritesNoReport) {
 TEST_F(ProjectWindow, TheTreeAddsRenamesAndDeletes) {
     EXPECT_EQ(enabledButtons(), "0");
     click("mnuRenameProject");
-    name("J/7");
+    typeLine("J/7");
     host.texts = {"Roof"};
     click("cmdTreeView(0)");
-    name("R1");
+    typeLine("R1");
     EXPECT_EQ(tree(), "J7, New Folder, New Mark, Roof, [R1*]");
     EXPECT_EQ(enabledButtons(), "12");
 
@@ -116,6 +112,8 @@ TEST_F(ProjectWindow, TheTreeAddsRenamesAndDeletes) {
 TEST_F(ProjectWindow, TheHighlightedTypeIsAlwaysTheOneThatIsShown) {
     copyAs("B");
     press(Qt::Key_Up);
+    press(Qt::Key_F2);
+    press(Qt::Key_Tab);
     EXPECT_EQ(tree(), "(no job number), New Folder, [New Mark*], B");
 
     clickAt(nodes(), placeOf("B").center(), Qt::RightButton);

@@ -1,0 +1,103 @@
+// A piece of work from the first folder to the reopened file, by keys and clicks alone.
+#include <QRegularExpression>
+#include <set>
+
+#include "FrameTest.h"
+
+namespace selvara {
+namespace {
+
+using namespace platform;
+
+class DesignersHour : public FrameTest {
+protected:
+    void addFolderAndType() {
+        host.texts = {"Level 2"};
+        click("mnuAddJobNo");
+        typeLine("Spare");
+        pick("tvwProject", "Level 2");
+        click("mnuAddMark");
+        typeLine("J1");
+    }
+
+    void enterTheJoist() {
+        goTo(Tab::spans);
+        enter("txtInput(9)", "16");
+        enter("txtInput(15)", "1 6");
+
+        goTo(Tab::loads);
+        enter("txtInput(5)", "20");
+        clickTab("tabLoads", 2);
+        click("cmdGridRowAddOrDelete(2)");
+        for (const char* typed : {"200", "100", "4"}) typeLine(typed);
+    }
+
+    void searchForASpacing() {
+        goTo(Tab::design);
+        pick("lstInput(2)", "(Select all)");
+        click("cmdToolBar(13)");
+        clickCell("grdInput(3)", 1, 2);
+        EXPECT_EQ(cell("grdInput(3)", workspace().results().value().chosen, 1), "1'- 4.0\"");
+        goTo(Tab::design);
+        pick("lstInput(2)", "16");
+    }
+
+    void drillAHole() {
+        goTo(Tab::holes);
+        click("cmdGridRowAddOrDelete(6)");
+        enterCell("grdInput(4)", 0, 2, "4");
+        enterCell("grdInput(4)", 0, 4, "8");
+    }
+
+    void designAndPrint(const Path& pdf) {
+        goTo(Tab::design);
+        click("cmdToolBar(13)");
+        goTo(Tab::print);
+        host.files = {pdf};
+        click("cmdPDF");
+    }
+
+    // What the boxes, combos and grids of the input pages show.
+    std::multiset<std::string> screen() const {
+        std::multiset<std::string> shown;
+        for (const QWidget* control : frame.findChildren<QWidget*>(QRegularExpression("^(txt|cbo)Input")))
+            shown.insert(control->objectName().toStdString() + " " + text(control->objectName()));
+        for (const char* grid : {"grdInput(1)", "grdInput(4)"})
+            for (int column = 0; column < 7; ++column) shown.insert(cell(grid, 0, column));
+        return shown;
+    }
+};
+
+TEST_F(DesignersHour, TheFileHoldsWhatTheScreenShowed) {
+    start();
+    addFolderAndType();
+    enterTheJoist();
+    searchForASpacing();
+    drillAHole();
+    designAndPrint(host.folders / "J1.pdf");
+    EXPECT_TRUE(readFile(host.folders / "J1.pdf").starts_with("%PDF"));
+    const std::multiset<std::string> entered = screen();
+
+    click("mnuCopyMark");
+    typeLine("J2");
+    pick("tvwProject", "Spare");
+    host.answers = {answerYes};
+    click("mnuDeleteMark");
+    press(Qt::Key_S, Qt::ControlModifier);
+    reopen();
+    EXPECT_EQ(host.asked.size(), 1u) << host.asked.front().text;  // whether to delete
+
+    EXPECT_EQ(tree(), "[(no job number)], Level 2, J1*, J2, New Folder, New Mark");
+    for (const char* type : {"J1", "J2"}) {
+        pick("tvwProject", type);
+        EXPECT_EQ(screen(), entered) << type;
+        EXPECT_EQ(record().Span[1], 16);
+        EXPECT_EQ(record().OHRight, 1.5f);
+        EXPECT_EQ(record().AppDeadLoad, 20);
+        EXPECT_EQ(record().Loading.row(1).StartingLL, 200);
+        EXPECT_EQ(cell("grdInput(4)", 0, 4), "8'- 0.0\"");
+    }
+}
+
+}  // namespace
+}  // namespace selvara
