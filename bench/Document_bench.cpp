@@ -2,43 +2,21 @@
 // one member of it, and the same with all its members held.
 #include <benchmark/benchmark.h>
 
-#include "ScriptedHost.h"
+#include "LargeProject.h"
 #include "clsArdeno.h"
-#include "clsSystem.h"
 
 namespace selvara {
 namespace {
 
-// A project file whose members are copies of the one in the template.
-struct Window {
-    explicit Window(std::int64_t members) {
-        platform::copyFile(services.application.Path(platform::Folder::commonData) / "Default.sys", path);
-        platform::Database file = platform::Database::open(path);
-        const std::string numbers =
-            "WITH RECURSIVE n(i) AS (SELECT 2 UNION ALL SELECT i + 1 FROM n WHERE i < " +
-            std::to_string(members) + ") ";
-        file.together([&] {
-            for (const char* rows :
-                 {"INSERT INTO Application (AppID, ProjID, MemUse) SELECT i, 1, 'Floor' FROM n",
-                  "INSERT INTO Spans (SpanID, ProjID, AppID, Mark) SELECT i, 1, i, i FROM n",
-                  "INSERT INTO Product (SpanID) SELECT i FROM n",
-                  "INSERT INTO Loads (SpanID, TypeCode, Units) SELECT i, 'P', 'lb' FROM n"})
-                file.run({numbers + rows});
-        });
-        document.DataSource(path);
-    }
+struct Window : LargeProject {
+    explicit Window(std::int64_t members) : LargeProject(members) { document.DataSource(path); }
     void changeAndSave(std::int32_t member) {
         document.MarkID(member);
         document.InputData().InputDetail().Span[1] += 0.25f;
         document.save();
     }
 
-    platform::ScriptedHost host;
-    Services services{host};
-    clsSystem system{services};
-    clsProperties properties{services, system};
     clsArdeno document{services, properties};
-    const platform::Path path = host.folders / "Job.qzd";
 };
 
 void OpenSelectChangeAndSave(benchmark::State& state) {

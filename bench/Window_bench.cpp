@@ -1,0 +1,78 @@
+// What a designer waits for in the real window, until it is drawn anew: an edit, another type, a design, and
+// a large file.
+#include <benchmark/benchmark.h>
+
+#include "DesignCommand.h"
+#include "Desktop.h"
+#include "LargeProject.h"
+#include "SpanEdits.h"
+#include "frmArdeno.h"
+
+namespace selvara {
+namespace {
+
+struct Window : platform::Desktop, LargeProject {
+    using LargeProject::LargeProject;
+
+    void open(Tab tab) {
+        window = std::make_unique<frmArdeno>(services, properties, printer);
+        window->DataSource(path);
+        show(*window, {1366, 720});
+        window->open(tab);
+        settle();
+    }
+    void enterAnotherSpan() {
+        window->workspace.edit(
+            [](Editing member) { enterSpan(member, 1, member.record().Span[1] == 16 ? "17" : "16"); });
+    }
+
+    platform::RecordingPrinter printer;
+    std::unique_ptr<frmArdeno> window;
+};
+
+void Edit(benchmark::State& state) {
+    Window program(state.range(0));
+    program.open(Tab::spans);
+    for (auto _ : state) {
+        program.enterAnotherSpan();
+        program.settle();
+    }
+}
+
+void NextType(benchmark::State& state) {
+    Window program(state.range(0));
+    program.open(Tab::loads);
+    std::int32_t type = 0;
+    for (auto _ : state) {
+        type = type % state.range(0) + 1;
+        program.window->run([&] { program.window->workspace.openNode({NodeKind::type, type}); });
+        program.settle();
+    }
+}
+
+void DesignToResults(benchmark::State& state) {
+    Window program(state.range(0));
+    program.open(Tab::design);
+    program.window->workspace.openNode({NodeKind::type, 1});
+    for (auto _ : state) {
+        state.PauseTiming();
+        program.enterAnotherSpan();
+        program.settle();
+        state.ResumeTiming();
+        program.click("cmdToolBar(13)");
+        if (!program.window->workspace.results()) state.SkipWithError("There is no design.");
+    }
+}
+
+void OpenWithTree(benchmark::State& state) {
+    Window program(state.range(0));
+    for (auto _ : state) program.open(Tab::project);
+}
+
+BENCHMARK(Edit)->Arg(20)->Arg(5000)->Unit(benchmark::kMillisecond);
+BENCHMARK(NextType)->Arg(20)->Arg(5000)->Unit(benchmark::kMillisecond);
+BENCHMARK(DesignToResults)->Arg(20)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenWithTree)->Arg(5000)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace selvara
