@@ -9,17 +9,31 @@ namespace {
 
 constexpr double pinLineDepth = 14.5;
 
-struct Section {
-    MemberType kind;
-    double modulus, area, inertia;
-};
-constexpr Section webSection{MemberType::bar, 29e6, 0.143, 0};
-constexpr Section chordSection{MemberType::beam, 2e6, 5.25, 0.984375};
+constexpr HandSection webSection{MemberType::bar, 29e6, 0.143, 0};
+constexpr HandSection chordSection{MemberType::beam, 2e6, 5.25, 0.984375};
+
+// Answers the number of its members.
+int addChord(TrussModel& model, int firstNode) {
+    const int before = model.MemberCount;
+    for (int node = firstNode; node + 2 <= model.NodeCount; node += 2)
+        addMember(model, node, node + 2, chordSection);
+    return model.MemberCount - before;
+}
+
+std::vector<double> twentyFourApart(double chordStart, double firstPin, int panels, double chordEnd) {
+    std::vector<double> places{chordStart};
+    for (int pin = 0; pin <= panels; ++pin) places.push_back(firstPin + 24 * pin);
+    places.push_back(chordEnd);
+    return places;
+}
+
+}  // namespace
 
 void addNode(TrussModel& model, double x, double y) {
     const int node = ++model.NodeCount;
     const bool isPinned = node == model.SupportNodes[End::left].pin;
-    const bool bears = isPinned || node == model.SupportNodes[End::right].pin;
+    const SupportPins& right = model.SupportNodes[End::right];
+    const bool bears = isPinned || node == right.pin || node == right.secondPin;
     const auto freedom = [&](bool isHeld) { return isHeld ? restrainedFreedom : ++model.DofCount; };
     model.NodeX.add(x);
     model.NodeY.add(y);
@@ -28,7 +42,7 @@ void addNode(TrussModel& model, double x, double y) {
     model.NodeChordMembers.add({});
 }
 
-void addMember(TrussModel& model, int start, int end, const Section& section) {
+void addMember(TrussModel& model, int start, int end, const HandSection& section) {
     const int member = ++model.MemberCount;
     const double length = NodeDistance(model, start, end);
     const double run = model.NodeX[end] - model.NodeX[start];
@@ -47,23 +61,6 @@ void addMember(TrussModel& model, int start, int end, const Section& section) {
     meeting[start].starting = member;
     meeting[end].ending = member;
 }
-
-// Answers the number of its members.
-int addChord(TrussModel& model, int firstNode) {
-    const int before = model.MemberCount;
-    for (int node = firstNode; node + 2 <= model.NodeCount; node += 2)
-        addMember(model, node, node + 2, chordSection);
-    return model.MemberCount - before;
-}
-
-std::vector<double> twentyFourApart(double chordStart, double firstPin, int panels, double chordEnd) {
-    std::vector<double> places{chordStart};
-    for (int pin = 0; pin <= panels; ++pin) places.push_back(firstPin + 24 * pin);
-    places.push_back(chordEnd);
-    return places;
-}
-
-}  // namespace
 
 TrussModel levelModel(const std::vector<double>& topX, const std::vector<double>& bottomX) {
     TrussModel model;

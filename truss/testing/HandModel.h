@@ -6,6 +6,15 @@
 
 namespace trelvapi {
 
+struct HandSection {
+    MemberType kind;
+    double modulus, area, inertia;
+};
+
+// For a frame of any shape. Its SupportNodes come first, and the caller counts its webs and chord members.
+void addNode(TrussModel& model, double x, double y);
+void addMember(TrussModel& model, int start, int end, const HandSection& section);
+
 // A level truss that bears on the first and last pin of its top chord, without cantilevers. The nodes are
 // given by their x, the ends of the chords included; the top chord has one more, and lies at y = 0, 14.5
 // above the other. Chords have A 5.25, I 0.984375 and E 2,000,000; webs A 0.143 and E 29,000,000.

@@ -1,0 +1,29 @@
+// The truss as a linear plane frame: webs are pin-ended bars, chords are beams, hinged at a ridge.
+#pragma once
+#include "AnalysisResults.h"
+#include "MemberLoadTables.h"
+#include "Properties.h"
+#include "TrussInput.h"
+#include "WebDesign.h"
+
+namespace trelvapi {
+
+// What the members are made of, as far as it has been chosen. Grades are rows of the chord material table.
+// A member without a row keeps the section and modulus of the model.
+struct AnalysisMaterials {
+    Table<WebDesign> Webs;
+    ByChord<int> MainGrades;
+    Table<int> NodeGrades;  // of this very layout: a chord member is as soft as the softer of its two nodes
+
+    bool operator==(const AnalysisMaterials&) const = default;
+};
+
+// Solves every analysis case of the loads. Error 6 for a truss that cannot stand, or a result that is no
+// number.
+AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, const Properties& properties,
+                            const AnalysisMaterials& materials, const MemberLoadTables& loads);
+
+// What the displacements of one case store in a member, in inch-pounds.
+double strainEnergy(const TrussModel& model, const AnalysisResults& results, int loadCase, int member);
+
+}  // namespace trelvapi
