@@ -5,6 +5,7 @@
 #include <string>
 
 #include "ChordProperties.h"
+#include "ClipProperties.h"
 #include "SeriesProperties.h"
 #include "WebProperties.h"
 
@@ -35,6 +36,8 @@ struct Properties {
     ExtraRoutWidths ExtraRouts;
     Table<WebToWebAngle> WebToWebAngles;
     Table<StarterAngleRow> StarterAngles;
+
+    ByEnd<ClipReactions> ClipReactionTable;
 
     const ChordSection& wholeChordSection() const { return ChordSectionTable[noPin][0]; }
 

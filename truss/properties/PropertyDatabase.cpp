@@ -30,6 +30,7 @@ constexpr void (PropertyReader::*steps[])() = {
     &PropertyReader::ReadChordReinforcementData,
     &PropertyReader::ReadChordReinforcementSections,
     &PropertyReader::readStarterAngles,
+    &PropertyReader::readClipReactions,
 };
 
 constexpr double panelAllowance = 1;  // inches by which a panel may pass what the angles give

@@ -41,6 +41,9 @@ public:
     void ReadWebToWebAngles();
     void readStarterAngles();
 
+    // ClipReaders.cpp
+    void readClipReactions();
+
 private:
     // What was asked for in vain, as the error lines say it.
     enum class Missing { series, method, plant, methodAndSeries, methodCodeAndSeries };

@@ -1,6 +1,7 @@
 // The single values of the property data: those of the series, the design method and the floor.
 // Inches, pounds and psi; angles in degrees.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "Enums.h"
@@ -125,11 +126,20 @@ struct RoutRange {
     bool operator==(const RoutRange&) const = default;
 };
 
+// The one size of tube that needs an angle of its own at a hinged ridge.
+struct RidgeTubeAngle {
+    double Diameter = 0;
+    double Angle = 0;
+
+    bool operator==(const RidgeTubeAngle&) const = default;
+};
+
 struct SeriesWebAngles {
     double MinimumWebChordAngle = 0;     // between a web and a chord
     double SeriesWebAngle = 0;           // the least between two webs
     double RidgeWebAngleDefault = 0;     // also that of a cantilever's webs
     BySegment<double> StarterWebAngles;  // of the first web from the vertical, to begin with
+    std::optional<RidgeTubeAngle> RidgeTube = {};
 
     bool operator==(const SeriesWebAngles&) const = default;
 };

@@ -204,8 +204,12 @@ void PropertyReader::SetSeriesWebAngles() {
         set(45, 30, 45, 20);
     } else if (input.Series == 6) {
         set(43, 38, services.texts.number(textRidgeWebAngleOfSeries6), 28);
+        properties.WebAngles.RidgeTube = {1.5, services.texts.number(textRidgeTubeAngleOfSeries6)};
     } else {
         set(42, 39, services.texts.number(textRidgeWebAngle), 22);
+    }
+    if (isRoutedSeries(input.Series)) {
+        properties.WebAngles.RidgeTube = {1.125, services.texts.number(textRidgeTubeAngle)};
     }
 }
 

@@ -9,7 +9,9 @@ constexpr TextId textClipWithoutData{9505};
 
 // Degrees
 constexpr TextId textRidgeWebAngleOfSeries6{40721};
+constexpr TextId textRidgeTubeAngleOfSeries6{40722};
 constexpr TextId textRidgeWebAngle{40723};
+constexpr TextId textRidgeTubeAngle{40724};
 
 // Inches: what holds for any clip on masonry or bearing blocks, and on an outrigger
 constexpr TextId textReinforcedPreferredPinBearing{80001};

@@ -155,14 +155,17 @@ void PropertyReader::ReadWebToWebAngles() {
 
 // Asked for no depth and no reaction, the query gives all rows of the series.
 void PropertyReader::readStarterAngles() {
+    const int series = isRoutedSeries(input.Series) ? 1 : input.Series;  // they share one table
     const std::string use = parameters.isFloor() ? "Floor" : "Roof";
     const std::string depth = use + " Depth";
     for (bool minimumPinBearing : {false, true}) {
-        DataRow row = query("qry" + use + "StarterAngle", {
-                                                              {"Series",           input.Series     },
-                                                              {depth,              0                },
-                                                              {"MinPinBrg",        minimumPinBearing},
-                                                              {"Maximum Reaction", 0                }
+        DataRow row = query(
+            "qry" + use + "StarterAngle",
+            {
+                {"Series",           series           },
+                {depth,              0                },
+                {"MinPinBrg",        minimumPinBearing},
+                {"Maximum Reaction", 0                }
         });
         for (; row.any(); row.next()) {
             properties.StarterAngles.add({minimumPinBearing, row.number(depth),

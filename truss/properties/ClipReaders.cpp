@@ -1,0 +1,56 @@
+#include "PropertyReader.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr int plainChordSeries = 1;
+
+constexpr int reducingBuildingCode = 4;  // it allows a rotated clip only this share:
+constexpr double reducedShare = 0.8;
+
+AllowedReactionRow allowedReaction(const DataRow& row) {
+    return {row.number("Maximum Down @ 100%"), row.number("Maximum Down"),
+            row.number("Minimum Double Bearing Distance"), row.number("Inboard Maximum Down @ 100%")};
+}
+
+std::optional<CutoffEquationRow> cutoffEquation(const QueryDatabase& database, int series,
+                                                QueryParameters keys) {
+    keys.push_back({"Enter Series ID", series});
+    const DataRow row(database, "qryAllowableReactionCutoffEquation", keys);
+    if (!row.any()) return std::nullopt;
+    const auto quadratic = [&](const std::string& name) {
+        return Quadratic{row.number("A" + name), row.number("B" + name), row.number("C" + name)};
+    };
+    return CutoffEquationRow{row.number("CUTMIN"), row.number("CUTMAX"), quadratic("DUREQ"),
+                             quadratic("MAXEQ")};
+}
+
+}  // namespace
+
+void PropertyReader::readClipReactions() {
+    for (End end : bothEnds) {
+        const BearingClipRecord& clip = input.BearingClipRecords[end];
+        if (clip.Style == ClipStyle::notSet) continue;
+        ClipReactions& reactions = properties.ClipReactionTable[end];
+        if (clip.Style == ClipStyle::rotated && request.project.ProjectBuildingCode == reducingBuildingCode) {
+            reactions.CodeFactor = reducedShare;
+        }
+
+        const QueryParameters keys{
+            {"Enter Bearing Clip ID",    clip.ClipID                                  },
+            {"Enter Design Methodology", numberOf(request.project.DesignMethodologyID)}
+        };
+        if (!capacityGoesByCutoff(clip)) {
+            reactions.Allowed = allowedReaction(DataRow::required(database, "qryAllowedReactions", keys));
+            continue;
+        }
+        reactions.PlainChordEquation = cutoffEquation(database, plainChordSeries, keys);
+        const bool hasPlainChord =
+            input.Series == plainChordSeries || input.Series == 4 || input.Series == 10;
+        reactions.Equation =
+            hasPlainChord ? reactions.PlainChordEquation : cutoffEquation(database, input.Series, keys);
+    }
+}
+
+}  // namespace trelvapi
