@@ -10,9 +10,15 @@ namespace trelvapi {
 // The webs at the bearing pins. A single pin has only the inner one, which runs into the span.
 enum class WebSlot { leftOuter = 1, leftInner = 2, rightInner = 3, rightOuter = 4 };
 
+inline constexpr std::array allWebSlots{WebSlot::leftOuter, WebSlot::leftInner, WebSlot::rightInner,
+                                        WebSlot::rightOuter};
+
 template <class T>
 using ByWebSlot = FixedTable<T, WebSlot::leftOuter, WebSlot::rightOuter>;
 
+constexpr End endOf(WebSlot slot) {
+    return slot <= WebSlot::leftInner ? End::left : End::right;
+}
 constexpr WebSlot innerSlot(End end) {
     return end == End::left ? WebSlot::leftInner : WebSlot::rightInner;
 }
@@ -20,16 +26,16 @@ constexpr WebSlot outerSlot(End end) {
     return end == End::left ? WebSlot::leftOuter : WebSlot::rightOuter;
 }
 
-struct AllowableReaction {
+struct ReactionCapacity {
     double AtFullDuration = 0;  // at a load duration of 100 %, with the wet-use factor
     double Maximum = 0;         // however short the load lasts
 
-    bool operator==(const AllowableReaction&) const = default;
+    bool operator==(const ReactionCapacity&) const = default;
 };
 
 struct ClipCapacities {
-    AllowableReaction Downward;
-    AllowableReaction Uplift;
+    ReactionCapacity Downward;
+    ReactionCapacity Uplift;
 
     bool operator==(const ClipCapacities&) const = default;
 };

@@ -1,5 +1,6 @@
 // What the geometry needs of the layout that was designed last. All is empty before the first.
 #pragma once
+#include "Properties.h"
 #include "WebDesign.h"
 
 namespace trelvapi {
@@ -11,5 +12,11 @@ struct DesignedLayout {
 
     bool operator==(const DesignedLayout&) const = default;
 };
+
+// Null for a web that has no tube yet.
+inline const WebMaterialRow* tubeOf(const Table<WebDesign>& webs, int web, const Properties& properties) {
+    return webs.has(web) && webs[web].MaterialRow > 0 ? &properties.WebMaterialTable[webs[web].MaterialRow]
+                                                      : nullptr;
+}
 
 }  // namespace trelvapi

@@ -1,8 +1,17 @@
 // Which layout the next mesh is to be. The layout search and matching set it.
 #pragma once
+#include <optional>
+
 #include "Enums.h"
 
 namespace trelvapi {
+
+// The end whose panels are those of another truss.
+constexpr std::optional<End> matchedEnd(MatchingMode mode) {
+    if (mode == MatchingMode::leftEnd) return End::left;
+    if (mode == MatchingMode::rightEnd) return End::right;
+    return std::nullopt;
+}
 
 struct MeshRequest {
     int CurrentTemplate = 0;     // 0: main panels only

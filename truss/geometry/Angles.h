@@ -1,0 +1,26 @@
+// Between the radians of the slopes and the degrees of the limits.
+#pragma once
+#include "ChordGeometry.h"
+
+namespace trelvapi {
+
+constexpr double degreesPerRadian = 57.29577951;
+
+constexpr double degreesOf(double radians) {
+    return radians * degreesPerRadian;
+}
+constexpr double radiansOf(double degrees) {
+    return degrees * radiansPerDegree;
+}
+
+// The slope of the real chord at one end.
+constexpr double endSlope(const ChordGeometry& chords, Chord chord, End end) {
+    return chords.TrussChordSlope[EndChordToCode(chord, end)];
+}
+
+// By how much the top chord rises more than the bottom chord there.
+constexpr double angleBetweenChords(const ChordGeometry& chords, End end) {
+    return endSlope(chords, Chord::top, end) - endSlope(chords, Chord::bottom, end);
+}
+
+}  // namespace trelvapi

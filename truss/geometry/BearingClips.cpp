@@ -1,0 +1,229 @@
+#include "BearingClips.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "Angles.h"
+#include "ClipCapacities.h"
+#include "ClipPins.h"
+#include "InputQuestions.h"
+#include "MeshQuestions.h"
+#include "ModelQuestions.h"
+#include "StarterWebLimits.h"
+#include "TextNumbers.h"
+#include "Units.h"
+#include "cListBox.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double firstGuessOfWebAngle = std::numbers::pi / 4;
+constexpr double fixedAngleRange = 0.1;  // degrees: a flush clip that allows less has one angle
+constexpr int lastPassThatSetsLimits = 5;
+constexpr int lastPassThatSetsCapacities = 1;
+
+// The clip of one end.
+class ClipPlacement {
+public:
+    ClipPlacement(const MeshContext& context, End end)
+        : context(context),
+          end(end),
+          support(context.input[end]),
+          clip(context.input.BearingClipRecords[end]),
+          chords(context.chords),
+          bearings(context.mesh.bearings),
+          onTopChord(bearsOnTopChord(context.input.BearingLocation, end)),
+          bearing(EndChordToCode(onTopChord ? Chord::top : Chord::bottom, end)) {}
+
+    // False when it does not fit, which has then been told.
+    bool place(double& firstWebAngle) {
+        bearings.FixedStarterAngle[end].reset();
+        if (clip.Style == ClipStyle::flush) return placeFlushClip();
+
+        const double cantilever = enteredCantilever(EndChordToCode(Chord::top, end));
+        if (cantilever < 0) return true;
+        if (clip.Style == ClipStyle::pedestal && onTopChord) {
+            return cantilever > 0 ? fail("Threaded Pedestal Clip Supports are not allowed.")
+                                  : placePedestalClip(firstWebAngle);
+        }
+        if (clip.Style != ClipStyle::rotated && clip.Style != ClipStyle::centredPin) {
+            return fail(text(textClipNotPossible));
+        }
+        return cantilever > 0 ? placeUnderCantilever() : placeAtChordEnd();
+    }
+
+private:
+    bool placeFlushClip() {
+        const ClipDesignRecord& flush = context.input.ClipDesignRecords[end];
+        bearings.BearingOffset[end] = roundedOffset(flushPinOffset(flush, support.SkewAngle));
+        bearings.FixedStarterAngle[end] = flush.MinStarterWebAngle;
+        const bool hasRange =
+            std::abs(flush.MinStarterWebAngle - flush.MaxStarterWebAngle) >= fixedAngleRange;
+        if (hasRange && bearings.ClipPassCount == 0) {
+            context.services.messages.ReportMessage(text(textSmallestStarterAngleUsed),
+                                                    platform::boxInformation);
+        }
+        return true;
+    }
+
+    bool placePedestalClip(double& firstWebAngle) {
+        if (firstWebAngle == 0) firstWebAngle = firstGuessOfWebAngle;
+        bearings.BearingOffset[end] = roundedOffset(PedestalPinOffset(clip, firstWebAngle));
+        if (!cutoffIsGiven()) measureCutoffFromPin(bearing);
+        return true;
+    }
+
+    bool placeAtChordEnd() {
+        const bool centred = !onTopChord && !support.MinimumPinBearing;
+        if (!placePins(seat(), centred ? FirstPlace::skewedCentre : FirstPlace::preferredBearing))
+            return false;
+        if (cutoffIsGiven()) return true;
+
+        if (!onTopChord) measureCutoffFromPin(EndChordToCode(Chord::top, end));
+        measureCutoffFromPin(bearing);
+        const double cutoff = chords.ChordCutoffLength[bearing];
+        if (cutoff >= clip.PTEFIX - cutoffAllowance) return true;
+        return fail(text(textCutoffTooShort[bearing]) +
+                    ". Cutoff Length: " + context.units.lengthText(cutoff) +
+                    " -  Required Length: " + context.units.lengthText(clip.PTEFIX));
+    }
+
+    bool placeUnderCantilever() {
+        ClipSeat under = seat();
+        under.width /= std::cos(support.SkewAngle);
+        under.doublePin = onTopChord || support.DoublePinFlag;
+        if (!onTopChord) under.chordLength = enteredCantilever(bearing);
+        if (!placePins(under, onTopChord ? FirstPlace::preferredBearing : FirstPlace::centre)) return false;
+
+        for (Chord chord : bothChords) {
+            const Segment segment = EndChordToCode(chord, end);
+            chords.CantileverChordExtension[segment] = CutoffFromPin(enteredCantilever(segment), 1);
+        }
+        return true;
+    }
+
+    ClipSeat seat() const {
+        return {.width = support.SupportWidth,
+                .slope = inward(end) * chords.TrussChordSlope[bearing],
+                .skew = support.SkewAngle,
+                .halfChordWidth = SeriesChordDepth(context.input.Series),
+                .chordLength = chords.ChordCutoffLength[bearing]};
+    }
+
+    bool placePins(const ClipSeat& on, FirstPlace first) {
+        const ClipPins pins =
+            clip.Style == ClipStyle::rotated ? PlaceRotatedClip(clip, on) : PlaceCentredClip(clip, on, first);
+        bearings.BearingOffset[end] = pins.offset;
+        bearings.DoublePinSpacing[end] = pins.spacing;
+        return !pins.fault || fail(faultText(*pins.fault));
+    }
+
+    // The user's layout has its own length for the left end of a top chord that bears.
+    bool cutoffIsGiven() const { return context.options.FixedLayoutRequested && bearing == Segment::topLeft; }
+
+    double enteredCantilever(Segment segment) const { return (*bearings.SavedCantileverLength)[segment]; }
+
+    // To the near corner of a chord end that is cut parallel to a skewed support.
+    double CutoffFromPin(double fromFace, double slopeCos) const {
+        const double skewCut = std::abs(std::tan(support.SkewAngle) * SeriesChordDepth(context.input.Series));
+        return bearings.BearingOffset[end] / slopeCos + fromFace / std::cos(support.SkewAngle) -
+               skewCut / slopeCos;
+    }
+
+    void measureCutoffFromPin(Segment segment) {
+        double& cutoff = chords.ChordCutoffLength[segment];
+        cutoff = CutoffFromPin(cutoff, std::cos(chords.TrussChordSlope[segment]));
+    }
+
+    std::string text(TextId id) const { return context.services.texts.sGetmessage(id); }
+
+    std::string faultText(ClipFault fault) const {
+        if (fault == ClipFault::pinsTooClose) return text(textBearingPinsTooClose);
+        if (fault == ClipFault::supportTooNarrow) return text(textSupportTooNarrowForTwoPins);
+        return text(textPinTooNearChordEnd) + " " + context.units.lengthText(clip.PTEFIX);
+    }
+
+    bool fail(const std::string& reason) const {
+        context.display.lstOverLoaded.AddItem(context.services.texts.caption(textEndLabel[end]) + ": " +
+                                              reason);
+        context.control.DesignStopFlag = true;
+        context.mesh.model.MeshFailed = true;
+        bearings.BearingFailureFlag = true;
+        return false;
+    }
+
+    const MeshContext& context;
+    const End end;
+    const TrussEndInput& support;
+    const BearingClipRecord& clip;
+    ChordGeometry& chords;
+    BearingState& bearings;
+    const bool onTopChord;
+    const Segment bearing;  // the chord that lies in the clip
+};
+
+void beginRun(const MeshContext& context) {
+    BearingState& bearings = context.mesh.bearings;
+    bearings.SavedCantileverLength = context.chords.CantileverChordExtension;
+    bearings.StarterWebAngleLimit.entries = context.properties.WebAngles.StarterWebAngles.entries;
+}
+
+void BearingDepths(const MeshContext& context) {
+    const TrussInput& input = context.input;
+    BearingState& bearings = context.mesh.bearings;
+    const double pinDepth = context.properties.Series.PinDepth;
+    for (End end : bothEnds) {
+        const double top = endSlope(context.chords, Chord::top, end);
+        const double bottom = endSlope(context.chords, Chord::bottom, end);
+        const double atFace = input[input.Profile == TrussProfile::parallel ? End::left : end].TrussDepth;
+        bearings.BearingDepth[end] =
+            atFace + inward(end) * bearings.BearingOffset[end] * (std::tan(top) - std::tan(bottom));
+        bearings.BearingPinDepth[end] =
+            bearings.BearingDepth[end] - pinDepth / std::cos(top) - pinDepth / std::cos(bottom);
+    }
+}
+
+// The pins of a pitched top chord are first laid on the straight line over its two bearings.
+void UpdateRidgeSlopes(const TrussInput& input, const BearingState& bearings, ChordGeometry& chords) {
+    if (!isPitched(input.Profile)) return;
+    const double bottomRise = std::tan(chords.ChordSlopeAngle[Segment::bottomLeft]) * chords.DesignSpan;
+    const double rise = bottomRise + bearings.BearingDepth[End::right] - bearings.BearingDepth[End::left];
+    const double slope = std::atan(rise / chords.DesignSpan);
+    for (End end : bothEnds) {
+        const Segment top = EndChordToCode(Chord::top, end);
+        chords.ChordSlopeAngle[top] = slope;
+        chords.ChordSlopeCos[top] = std::cos(slope);
+        chords.ChordSlopeSin[top] = std::sin(slope);
+        chords.ChordSlopeDifferenceCos[end] =
+            std::cos(slope - chords.ChordSlopeAngle[EndChordToCode(Chord::bottom, end)]);
+    }
+}
+
+}  // namespace
+
+void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles) {
+    BearingState& bearings = context.mesh.bearings;
+    const bool hasModel = IsMeshValid(context.mesh.model, context.input);
+    if (!bearings.SavedCantileverLength) beginRun(context);
+    bearings.DoublePinSpacing = {};
+    bearings.BearingFailureFlag = false;
+    if (hasModel) ++bearings.ClipPassCount;
+
+    for (End end : bothEnds) {
+        if (!ClipPlacement(context, end).place(firstWebAngles[end])) return;
+    }
+    const double offsets =
+        roundedOffset(bearings.BearingOffset[End::left] + bearings.BearingOffset[End::right]);
+    context.chords.DesignSpan = context.input.ClearSpan - offsets - flushClipClearance(context.input);
+    BearingDepths(context);
+
+    if (hasModel && bearings.ClipPassCount <= lastPassThatSetsLimits) SetStarterWebAngles(context);
+    if (bearings.ClipPassCount <= lastPassThatSetsCapacities) {
+        SetClipCapacities(context);
+        ++bearings.ClipPassCount;
+    }
+    UpdateRidgeSlopes(context.input, bearings, context.chords);
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,23 @@
+// The layout of the chords beyond a cantilevered end's bearing.
+#pragma once
+#include "MeshContext.h"
+
+namespace trelvapi {
+
+enum class CantileverSlopes {
+    straightLines,  // ChordSlopeAngle, on which the mesh lays its pins
+    realChords,     // TrussChordSlope, for a matched layout
+};
+
+// Chooses the panels of every cantilever that is not matched to another truss, from the model's
+// MainPanelLength and ChordEndOffset. Sets MeshFailed when there are none that fit, and stops the run when no
+// other layout could help.
+void LayoutCantileverPanels(const MeshContext& context,
+                            CantileverSlopes slopes = CantileverSlopes::straightLines);
+
+// In a finished mesh, gives each panel of a cantilever the length of a panel of the span that is near its
+// own, so that the plant drills fewer lengths. The end piece takes up the difference. Build the webs again
+// after it.
+void MatchCantileverChordPanels(const MeshContext& context);
+
+}  // namespace trelvapi

@@ -1,0 +1,53 @@
+#include "WebAngles.h"
+
+#include <cmath>
+
+#include "Angles.h"
+#include "MeshQuestions.h"
+#include "WebAngleChecks.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double levelTolerance = 0.001;  // inches of rise
+
+}  // namespace
+
+void CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode, WebChecks checks) {
+    WebAngleResults& results = context.mesh.webAngles;
+    SetStarterWebs(context);
+    results.EndWebMode = endWebMode;
+    if (checks == WebChecks::skip) return;
+    results.clearAngleFlags();
+    if (context.mesh.request.PinProbe) return;
+
+    results.WebAngleTable = Table<NodeAngles>::withBounds(3, context.mesh.model.NodeCount);
+    const auto goesOn = [&] { return checks == WebChecks::all || !results.anyAngleFails(); };
+    CheckEndWebs(context, checks);
+    if (goesOn()) CheckWebChordAngles(context, checks);
+    if (goesOn()) CheckWebPairAngles(context, checks);
+    if (goesOn()) CheckWebOrder(context);
+}
+
+bool WebsTooShort(const MeshContext& context) {
+    const TrussModel& model = context.mesh.model;
+    const SeriesProperties& series = context.properties.Series;
+    bool& tooShort = context.mesh.webAngles.ShortWebFlag;
+    tooShort = false;
+    for (int web = 1; web <= model.WebMemberCount && !tooShort; ++web) {
+        tooShort = WebClearLength(model, context.input, series, web) < series.MinimumWebLength;
+    }
+    return tooShort;
+}
+
+double AngleBetweenPoints(double x1, double y1, double x2, double y2) {
+    if (std::abs(y1 - y2) <= levelTolerance) return 90;
+    return degreesOf(std::atan(std::abs((x2 - x1) / (y1 - y2))));
+}
+
+double MemberAngle(const TrussModel& model, int from, int to) {
+    return AngleBetweenPoints(model.NodeX[from], model.NodeY[from], model.NodeX[to], model.NodeY[to]);
+}
+
+}  // namespace trelvapi
