@@ -30,10 +30,6 @@ bool webReachesSupport(const TrussModel& model, End end) {
     return false;
 }
 
-bool isCentredPin(const TrussModel& model, int node) {
-    return std::ranges::any_of(model.CentrePinTable, [&](const auto& centred) { return centred == node; });
-}
-
 }  // namespace
 
 bool IsMeshValid(const TrussModel& model, const TrussInput& input) {
@@ -73,6 +69,10 @@ int nodeFromEnd(const TrussModel& model, End end, int place) {
 
 int chordEndNode(const TrussModel& model, const TrussInput& input, Chord chord, End end) {
     return nodeFromEnd(model, end, chord == input[end].bearingChord() ? 1 : 2);
+}
+
+bool isCentredPin(const TrussModel& model, int node) {
+    return std::ranges::any_of(model.CentrePinTable, [&](const auto& centred) { return centred == node; });
 }
 
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node) {

@@ -26,6 +26,8 @@ bool isTopChord(const TrussInput& input, int node);
 int nodeFromEnd(const TrussModel& model, End end, int place);
 int chordEndNode(const TrussModel& model, const TrussInput& input, Chord chord, End end);
 
+bool isCentredPin(const TrussModel& model, int node);  // one of CentrePinTable
+
 // The bottom chord of a scissors truss has two nodes at its apex, which count as one pin.
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node);
 

@@ -1,0 +1,282 @@
+#include "MeshDriver.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "BearingClips.h"
+#include "Cantilevers.h"
+#include "ErrorTraps.h"
+#include "InputQuestions.h"
+#include "Members.h"
+#include "MeshCounts.h"
+#include "MeshPass.h"
+#include "MeshQuestions.h"
+#include "ModelQuestions.h"
+#include "NodeCoordinates.h"
+#include "PanelChecks.h"
+#include "TextNumbers.h"
+#include "VerticalWebs.h"
+#include "WebAngles.h"
+#include "cListBox.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr int mostPasses = 16;
+constexpr int fewestTopMembers = 4, mostTopMembers = 37, mostBottomMembers = 38;
+constexpr int meshesPerBlink = 21, meshesPerRefresh = 100;
+constexpr std::int32_t white = 0xFFFFFF, green = 0x00FF00;
+
+// Inches
+constexpr double ridgePanelAllowance = 3;
+constexpr ByChord<double> longPanelAllowance{5, 4};
+constexpr double spanTolerance = 0.02;
+constexpr double closestPins = 0.2;
+constexpr double cutoffTolerance = 0.01;
+
+constexpr double tangentOf20Degrees = 0.363970234267487;
+
+// What the two webs under a pitched ridge need of the bottom chord.
+double RidgePanelMinimum(const TrussInput& input, const Properties& properties) {
+    return 2 * (input.RidgeDepth - properties.Series.ChordDepth) *
+           std::tan(properties.WebAngles.SeriesWebAngle / 2 * radiansPerDegree);
+}
+
+// Every step answers whether the layout is still in the running.
+class MeshDriver {
+public:
+    MeshDriver(const MeshContext& context, Ridge ridge) : context(context), ridge(ridge) {}
+
+    bool generate() {
+        begin();
+        return settlePins() && makeMembers() && fitWebs() && passesLastChecks();
+    }
+
+private:
+    // The nodes and members of the mesh before stay for now: the clips look at them.
+    void begin() {
+        if (input.BearingLocation == BearingChords::notSet) {
+            throw platform::Error(errEngine, context.services.texts.sGetmessage(textNoBearingLocation),
+                                  productName);
+        }
+        model.MeshFailed = false;
+        model.MainPanelLength = sizes.MaxTopPanelLength;
+        model.ChordEndOffset = {};
+        model.EndPanelLength = {};
+        model.EndPanelOutOfRange = {};
+        mesh.bearings.BearingOffset = {};
+        if (++model.MeshRunCount % meshesPerBlink == 0) {
+            std::int32_t& colour = context.display.txtNbrTemplates.BackColor;
+            colour = colour == white ? green : white;
+        }
+    }
+
+    // A pedestal clip moves its pin with the angle of the first web, which moves with the pin.
+    bool settlePins() {
+        for (int number = 0; number < mostPasses; ++number) {
+            if (!placeClips() || !divideSpan() || !divideEnds() || !placePins()) return false;
+            const bool anglesMoved = CheckEndPanelLengths(context, pass.StarterWebAngles);
+            if (model.MeshFailed) return false;
+            if (!anglesMoved) return true;
+        }
+        return false;
+    }
+
+    bool placeClips() {
+        for (Segment segment : allSegments) {
+            chords.ChordCutoffLength[segment] =
+                chords.ChordCutoff[segment] / std::cos(chords.TrussChordSlope[segment]);
+        }
+        PlaceBearingClips(context, pass.StarterWebAngles);
+        return !model.MeshFailed;
+    }
+
+    bool divideSpan() {
+        shiftVerticalWebs();
+        if (!layMainPanels(context, pass)) return false;
+        if (isPitched(input.Profile) &&
+            RidgePanelMinimum(input, context.properties) - ridgePanelAllowance > model.MainPanelLength) {
+            return false;
+        }
+        if (model.MeshFailed && !hasRidge(input.Profile)) return false;
+        if (pass.MainPanels[Chord::top] < 0 || pass.MainPanels[Chord::bottom] < 0) return false;
+
+        if (!mesh.request.PinProbe) CheckPanelLengthLimits(context);
+        if (input.Profile == TrussProfile::scissors) model.MeshFailed = false;  // bending changes every panel
+        return !model.MeshFailed || isFinal || (hasRidge(input.Profile) && !hasTemplate);
+    }
+
+    bool divideEnds() {
+        layEndPanels(context, pass);
+        shiftVerticalWebs();
+        if (!isFinal) {
+            const bool isOutOfRange =
+                model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right];
+            if (isOutOfRange && !hasRidge(input.Profile)) return false;
+            LayoutCantileverPanels(context);
+        }
+        return !model.MeshFailed;
+    }
+
+    void shiftVerticalWebs() {
+        for (End end : bothEnds) {
+            if (input[end].VerticalWeb)
+                model.ChordEndOffset[EndChordToCode(Chord::top, end)] = mesh.request.CamberEndShift[end];
+        }
+    }
+
+    bool placePins() {
+        pass.EndPatterns = CountNodes(context, pass.MainPanels);
+        if (!placeChordPins(context, pass)) return markFailed();
+        if (!PlaceBearingPins(context)) return false;
+        if (hasRidge(input.Profile) && !shapeRidge()) return markFailed();
+
+        FinishNodeCoordinates(model);
+        AdjustEndNodesForClips(context);
+        SetStarterWebs(context);
+        return !isOnTrial || (starterWebClearsClip(End::left) && starterWebClearsClip(End::right));
+    }
+
+    bool shapeRidge() {
+        if (!findRidgeNode(context)) return false;
+        if (ridge == Ridge::leftStraight) return true;
+        return input.Profile == TrussProfile::scissors ? BuildScissors(context) : BuildRidge(context);
+    }
+
+    double starterWebRun(End end) const {
+        const int pin = innerSupportNode(model, end);
+        return inward(end) * (model.NodeX[pin + inward(end)] - model.NodeX[pin]);
+    }
+
+    bool starterWebClearsClip(End end) const {
+        const double tangent =
+            std::tan(mesh.bearings.StarterWebAngleLimit[innerSlot(end)] * radiansPerDegree);
+        return !input[end].IsTopChordBearing ||
+               std::abs(mesh.bearings.BearingPinDepth[end] * tangent) <= std::abs(starterWebRun(end));
+    }
+
+    bool makeMembers() {
+        CountMembers(context, pass.MainPanels, pass.EndPatterns);
+        if (model.TopChordMemberCount < fewestTopMembers || model.TopChordMemberCount > mostTopMembers ||
+            model.BottomChordMemberCount > mostBottomMembers) {
+            return false;
+        }
+        if (!BuildWebMembers(context)) return markFailed();
+        if (!BuildTopChordMembers(context) || !BuildBottomChordMembers(context)) return false;
+        if (isOnTrial && !IsMeshValid(model, input)) return false;
+        if (input.RightEnd.IsTopChordBearing &&
+            mesh.bearings.BearingPinDepth[End::right] * tangentOf20Degrees > starterWebRun(End::right)) {
+            return false;
+        }
+        CentrePins(model);
+        if (isOnTrial && (hasLongPanel(Chord::top) || hasLongPanel(Chord::bottom))) {
+            model.InteriorPanelsFit = false;
+            return false;
+        }
+        return std::abs(LayoutDesignSpan(model, input, mesh.bearings) - input.ClearSpan) <= spanTolerance;
+    }
+
+    bool hasLongPanel(Chord chord) const {
+        return longestPanel(model, chord) > sizes.MaxTopPanelLength + longPanelAllowance[chord];
+    }
+
+    bool fitWebs() {
+        if (isFinal) {
+            const SeriesWebAngles& angles = context.properties.WebAngles;
+            InsertVerticalWebs(context, {angles.SeriesWebAngle, angles.MinimumWebChordAngle});
+        } else {
+            if (!InsertVerticalWebs(context)) {
+                showResultsNowAndThen();
+                if (hasTemplate) return false;
+            }
+            checkWebAngles();
+        }
+
+        const bool hasCantilever = input.LeftEnd.EndIsCantilevered() || input.RightEnd.EndIsCantilevered();
+        if (hasCantilever) MatchCantileverChordPanels(context);
+        const bool pinsMoved = hasCantilever || bIsClipEndConfiguration(input, End::left) ||
+                               bIsClipEndConfiguration(input, End::right);
+        return !pinsMoved || BuildWebMembers(context) || markFailed();
+    }
+
+    // The layout of main panels and a scissors truss are only judged once their tubes are chosen.
+    void checkWebAngles() {
+        const bool isJudged = hasTemplate && input.Profile != TrussProfile::scissors;
+        CheckWebAngles(context, pass.EndPatterns, isJudged ? WebChecks::firstFailure : WebChecks::skip);
+        if (isJudged) return;
+        mesh.webAngles.clearAngleFlags();
+        model.MeshFailed = false;
+    }
+
+    bool passesLastChecks() {
+        if (!pinsKeepApart()) return markFailed();
+        if (isFinal) return true;
+        if (hasTemplate && !websCanBeMade()) return false;
+        if (isPitched(input.Profile) && ridge == Ridge::built) {
+            CheckChordPanelLengths(context);
+            if (model.MeshFailed) return false;
+        }
+        return std::ranges::all_of(allSegments, [&](Segment segment) { return endPieceFits(segment); });
+    }
+
+    bool pinsKeepApart() const {
+        for (int node = 3; node <= model.NodeCount; ++node) {
+            if (isSecondApexNode(model, input, Chord::bottom, node)) continue;
+            if (!(model.NodeX[node] - closestPins >= model.NodeX[node - 2])) return false;
+        }
+        return true;
+    }
+
+    bool websCanBeMade() {
+        if (mesh.webAngles.anyAngleFails()) {
+            showResultsNowAndThen();
+            return false;
+        }
+        if (!WebsTooShort(context)) return true;
+
+        constexpr char tooShort[] = "One or more web(s) are too short. A mesh may not be possible.";
+        quenmar::cListBox& list = context.display.lstOverLoaded;
+        list.ListCount() == 0 ? list.AddItem(tooShort) : list.List(0, tooShort);
+        return false;
+    }
+
+    bool endPieceFits(Segment segment) const {
+        if (!input[endOf(segment)].EndIsCantilevered()) return true;
+        const double length = model.MemberLength[EndMember(model, chordOf(segment), endOf(segment))];
+        return length >= chords.ChordCutoff[segment] - cutoffTolerance &&
+               length <= chords.ChordCutoffMaximum[segment] + cutoffTolerance;
+    }
+
+    void showResultsNowAndThen() {
+        if (model.MeshRunCount <= model.MeshRunCountAtRefresh + meshesPerRefresh) return;
+        if (context.display.listDesignResults) context.display.listDesignResults();
+        model.MeshRunCountAtRefresh = model.MeshRunCount;
+    }
+
+    bool markFailed() {
+        model.MeshFailed = true;
+        return false;
+    }
+
+    const MeshContext& context;
+    const Ridge ridge;
+    const TrussInput& input = context.input;
+    const PanelSizeLimits& sizes = context.properties.PanelSizes;
+    ChordGeometry& chords = context.chords;
+    MeshRecords& mesh = context.mesh;
+    TrussModel& model = mesh.model;
+
+    const bool hasTemplate = mesh.request.CurrentTemplate > 0;
+    const bool isFinal = context.control.FixedLayoutDesigned;  // it has passed before, or is the user's
+    const bool isOnTrial = hasTemplate && !isFinal;
+    MeshPass pass;
+};
+
+}  // namespace
+
+bool GenerateMesh(const MeshContext& context, Ridge ridge) {
+    return MeshDriver(context, ridge).generate();
+}
+
+}  // namespace trelvapi

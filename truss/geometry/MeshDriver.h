@@ -1,0 +1,10 @@
+// The order of a mesh's stages, and the tests that a layout must pass.
+#pragma once
+#include "MeshTruss.h"
+
+namespace trelvapi {
+
+// For a prepared input. After false the model is half built, and the caller empties it.
+bool GenerateMesh(const MeshContext& context, Ridge ridge);
+
+}  // namespace trelvapi

@@ -1,0 +1,49 @@
+#include "MeshTruss.h"
+
+#include <cmath>
+
+#include "ErrorTraps.h"
+#include "InputQuestions.h"
+#include "MeshDriver.h"
+#include "ModelQuestions.h"
+
+namespace trelvapi {
+
+bool MeshTruss(const MeshContext& context, Ridge ridge) {
+    const PreparedMeshInputs prepared(context);
+    const bool built = trapped(
+        context.services, [&] { return GenerateMesh(prepared.context(), ridge); },
+        [&](const platform::Error& error) {
+            ClearMesh(context.mesh.model);
+            if (error.number < 0) UnexpectedErrorExit(context.services, error);
+            return false;
+        });
+    if (!built) ClearMesh(context.mesh.model);
+    return built;
+}
+
+PreparedMeshInputs::PreparedMeshInputs(const MeshContext& context) : entered(context) {
+    const BySegment<double>& slopes = context.chords.TrussChordSlope;
+    if (context.input.Profile == TrussProfile::parallel && slopes != BySegment<double>{}) {
+        plumb = context.input;
+        for (End end : bothEnds)
+            (*plumb)[end].TrussDepth /= std::cos(slopes[EndChordToCode(Chord::top, end)]);
+    }
+    setFlushCutoffs(PinOffsetBySeries(context.input));
+}
+
+PreparedMeshInputs::~PreparedMeshInputs() {
+    setFlushCutoffs(0);
+}
+
+void PreparedMeshInputs::setFlushCutoffs(double cutoff) const {
+    ChordGeometry& chords = entered.chords;
+    for (End end : bothEnds) {
+        if (!bIsClipEndConfiguration(entered.input, end)) continue;
+        const Segment segment = EndChordToCode(entered.input[end].bearingChord(), end);
+        chords.ChordCutoff[segment] = chords.ChordCutoffLength[segment] = chords.ChordCutoffMaximum[segment] =
+            cutoff;
+    }
+}
+
+}  // namespace trelvapi

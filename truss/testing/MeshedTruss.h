@@ -1,0 +1,30 @@
+// A fixture's truss with its first mesh, as a design run has it.
+#pragma once
+#include "MeshTruss.h"
+#include "ReadyTruss.h"
+
+namespace trelvapi {
+
+struct MeshedTruss : ReadyTruss {
+    // With the layout of main panels. Throws when there is none.
+    explicit MeshedTruss(Fixture fixture = Fixture::sample);
+
+    // After a change of the records: prepare(), then what a run does before its first mesh.
+    void beginRun();
+
+    // Meshes what `mesh.request` asks for.
+    bool remesh(Ridge ridge = Ridge::built) { return MeshTruss(context(), ridge); }
+
+    MeshContext context();
+
+    RunControl control;
+    DesignedLayout designed;
+    MeshRecords mesh;
+    TrussModel& model = mesh.model;
+    MeshDisplay display{forms.gfrmDesign.lstOverLoaded, forms.gfrmDesign.txtNbrTemplates};
+
+private:
+    void setUpMeshes();
+};
+
+}  // namespace trelvapi
