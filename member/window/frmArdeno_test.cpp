@@ -53,6 +53,10 @@ TEST_F(ProjectWindow, TheArrowsLeadThroughThePagesThatAreEnabled) {
     goTo(Tab::design);
     click("cmdTabNavigation(0)");
     EXPECT_EQ(tab(), Tab::serviceability);
+
+    frame.projectWindow()->run([&] { workspace().results(Results{.rows = {}, .openWeb = true}); });
+    const auto& tabs = find<PageTabs>("tabRoot");
+    EXPECT_TRUE(tabs.isTabEnabled(8) && !tabs.isTabEnabled(9) && tabs.isTabEnabled(10));
 }
 
 TEST_F(ProjectWindow, ABeamLosesTheHolesPageAndKeepsItsRatios) {

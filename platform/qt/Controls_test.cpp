@@ -175,6 +175,17 @@ TEST_F(ControlsTest, TabsChangeOnlyToEnabledPagesAndNeverByThemselves) {
     EXPECT_EQ(changes, 1);
 }
 
+TEST_F(ControlsTest, KeysNeverGoToAControlThatWasHiddenWhileItsPageWasAway) {
+    (new QLineEdit(tabs.page(2)))->show();
+    click("box");
+    tabs.open(2);
+    box.hide();
+    tabs.open(1);
+    type("7");
+    finishEntries(window);
+    EXPECT_EQ(reported, Entries{});
+}
+
 TEST_F(ControlsTest, CellsReportTheirEntries) {
     clickCell("grid", 0, 0);
     type("x5");

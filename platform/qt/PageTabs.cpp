@@ -44,6 +44,9 @@ bool PageTabs::open(int number) {
     if (!finishEntries(*this) || !isTabEnabled(number)) return false;
     pages->setCurrentIndex(number - first);
     markCurrent();
+    // Qt gives the focus back to the control that had it last on this page, even when that is hidden by now.
+    if (const QWidget* focused = window()->focusWidget(); focused && !focused->isVisibleTo(window()))
+        tabs->setFocus();
     if (changed) changed();
     return true;
 }
