@@ -54,7 +54,7 @@ TEST_F(ProjectWindow, TheArrowsLeadThroughThePagesThatAreEnabled) {
     click("cmdTabNavigation(0)");
     EXPECT_EQ(tab(), Tab::serviceability);
 
-    frame.projectWindow()->run([&] { workspace().results(Results{.rows = {}, .openWeb = true}); });
+    frame.projectWindow()->run([&] { workspace().results(Results{.rows = {ResultRow()}, .openWeb = true}); });
     const auto& tabs = find<PageTabs>("tabRoot");
     EXPECT_TRUE(tabs.isTabEnabled(8) && !tabs.isTabEnabled(9) && tabs.isTabEnabled(10));
 }

@@ -35,9 +35,9 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
       empty(emptyFrame()),
       menus(*empty, frameMenus()) {
     setObjectName("mdiArdeno");
-    setMinimumSize(leastSize);
-    const QSize room = screen()->availableSize();
-    resize(firstSize.boundedTo(room * 0.9));
+    const QSize room = screen()->availableSize() * 0.9;  // the title bar needs some too
+    setMinimumSize(leastSize.boundedTo(room));
+    resize(firstSize.boundedTo(room));
     if (size() != firstSize) setWindowState(Qt::WindowMaximized);
     setCentralWidget(new QStackedWidget);
     centralWidget()->layout()->addWidget(empty);

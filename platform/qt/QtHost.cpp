@@ -197,7 +197,8 @@ public:
     using QtHost::QtHost;
 
     int ask(Text text, int style, Text title) override {
-        QMessageBox box(iconOf(style), titleOr(title), qtText(text).trimmed(), QMessageBox::NoButton, front());
+        QMessageBox box(iconOf(style), titleOr(title), qtText(text).trimmed(), QMessageBox::NoButton,
+                        front());
         box.setTextFormat(Qt::PlainText);
         const std::vector<Button> buttons = buttonsOf(style);
         for (const Button& button : buttons) box.addButton(button.shown);
