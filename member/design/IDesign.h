@@ -11,8 +11,8 @@
 #include <optional>
 #include <string>
 
+#include "FloorNames.h"
 #include "IAnalysis.h"
-#include "IPerformance.h"
 #include "Receivers.h"
 #include "TypeUseIndex.h"
 #include "Value.h"

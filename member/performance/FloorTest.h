@@ -1,6 +1,6 @@
 // For tests: the I-joist of their floors, glued to the deck.
 #pragma once
-#include "IPerformance.h"
+#include "FloorNames.h"
 
 namespace selvara {
 

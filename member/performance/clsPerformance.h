@@ -1,15 +1,22 @@
 // Rates how a floor of joists feels underfoot, from 0 to 10.
 #pragma once
 #include "FloorCheck.h"
+#include "FloorNames.h"
+#include "Services.h"
 
 namespace selvara {
 
-class clsPerformance : public FloorCheck {
+using flooring::FloorInput;
+
+class clsPerformance : public flooring::FloorCheck {
 public:
-    using FloorCheck::FloorCheck;
+    clsPerformance(Services& services, FloorInput input) : FloorCheck(std::move(input)), services(services) {}
 
     // The truss engine rates floors of open-web trusses; here they cannot be checked.
     std::string Calc(const FloorCalculation& calculation) override;
+
+private:
+    Services& services;
 };
 
 }  // namespace selvara

@@ -5,25 +5,19 @@
 #include <cmath>
 #include <numeric>
 
-#include "FloorTrace.h"
+#include "JoistFloors.h"
 #include "Numbers.h"
 #include "Texts.h"
+#include "VibrationCriterion.h"
 #include "clsAnalysis.h"
 #include "clsPerformance.h"
 
 namespace selvara {
 
+using namespace flooring;
 using std::pow;
 
 namespace {
-
-struct SpanCheck {
-    FloorSpan floor;
-    double allowable = 0;                          // under 1 kN
-    double bareDeflection = 0, bareAllowable = 0;  // of the joists without their floor, under 40 psf
-    double bareRatio = 0;
-    double Ratio() const { return std::max(floor.PR, bareRatio); }
-};
 
 // The largest deflection of one span, counted from 0, under a load on the joists without their floor.
 double bareDeflection(const Services& services, const FloorModel& model, const FloorCalculation& calculation,
@@ -57,45 +51,22 @@ double continuity(double length, double deflection, const FloorJoist& joist, boo
     return hasNeighbours ? std::clamp(simple / deflection, 1.0, 1.2) : simple / deflection;
 }
 
-double allowablePointDeflection(double length) {
-    if (length <= 114.4f) return 0.0787;
-    if (length <= 216.7f) return 37.32 / pow(length, 1.3);
-    if (length <= 392.3f) return 1.016 / pow(length, 0.63);
-    return 0.0236;
-}
-
-SpanCheck checkSpan(const Services& services, const FloorModel& model, const FloorCalculation& calculation,
-                    std::size_t index) {
-    constexpr float uniformLoad = 40;  // psf
+SpanCheck checkJoistSpan(const Services& services, const FloorModel& model,
+                         const FloorCalculation& calculation, std::size_t index) {
     const std::vector<float>& spans = model.input.Spans;
     const float length = spans[index];
-    SpanCheck span;
-    float stiffening = 1;
-    if (model.series == SeriesKind::openWeb) {
-        span.bareDeflection = uniformLoad / model.input.AppLoad * model.input.AppDefl;
-    } else {
-        const float start = std::accumulate(spans.begin(), spans.begin() + index, 0.0f);
-        AnalysisLoad point, uniform;
-        point.PointLoad = true;
-        point.StartLL = pointLoad;
-        point.StartLocation = start + length / 2;
-        uniform.StartLL = uniform.EndLL = uniformLoad / calculation.BaseUnit;
-        uniform.EndLocation = std::accumulate(spans.begin(), spans.end(), 0.0f);
-        uniform.UseOC = true;
-        const double deflection = bareDeflection(services, model, calculation, index, point);
-        stiffening = continuity(length, deflection, model.joist, spans.size() > 1);
-        span.bareDeflection = bareDeflection(services, model, calculation, index, uniform);
-    }
-    span.floor = model.Span(length, stiffening);
-    span.allowable = allowablePointDeflection(length);
-    span.floor.PR = std::max(span.floor.Deflection / span.allowable, leastRatio);
-    span.bareAllowable = length / 360;
-    span.bareRatio = std::max(span.bareDeflection / span.bareAllowable, leastRatio);
-    return span;
-}
+    if (model.series == SeriesKind::openWeb) return checkTrussSpan(model, length);
 
-std::string percent(double ratio) {
-    return platform::format(ratio * 100, "0") + "%";
+    AnalysisLoad point, uniform;
+    point.PointLoad = true;
+    point.StartLL = pointLoad;
+    point.StartLocation = std::accumulate(spans.begin(), spans.begin() + index, 0.0f) + length / 2;
+    uniform.StartLL = uniform.EndLL = criterionLoad / calculation.BaseUnit;
+    uniform.EndLocation = std::accumulate(spans.begin(), spans.end(), 0.0f);
+    uniform.UseOC = true;
+    const double deflection = bareDeflection(services, model, calculation, index, point);
+    return checkSpan(model, length, continuity(length, deflection, model.joist, spans.size() > 1),
+                     bareDeflection(services, model, calculation, index, uniform));
 }
 
 FloorResult resultOf(const FloorModel& model, const SpanCheck& span) {
@@ -104,7 +75,7 @@ FloorResult resultOf(const FloorModel& model, const SpanCheck& span) {
         return choice.isNamed() ? platform::trimmed(choice.Name) : otherwise;
     };
     const double rating = span.Ratio();
-    const bool fails = static_cast<float>(rating) >= 1.005f;
+    const bool fails = failsCriterion(rating);
     FloorResult result;
     result.Rating = rating;
     result.Note = std::string(fails ? "Does not meet" : "Meets") +
@@ -112,57 +83,26 @@ FloorResult resultOf(const FloorModel& model, const SpanCheck& span) {
                   " sheathing, " + (input.Joist.GluedFloor ? "glued and nailed" : "nailed") + ", " +
                   nameOr(input.Ceiling, "no") + " ceiling, " + nameOr(input.Topping, "no") + " topping, " +
                   nameOr(input.Bridging, "no blocking") + ". Design / Control = " + percent(rating);
-    if (fails) result.Warning = "Critical vibration control: " + percent(rating) + ".";
-    if (fails || model.series == SeriesKind::openWeb)
-        result.Message = "Vibration controls: 1 kN = " + percent(span.floor.PR) +
-                         ", bare truss = " + percent(span.bareRatio) + ".";
+    result.Warning = vibrationWarning(rating);
+    if (fails || model.series == SeriesKind::openWeb) result.Message = vibrationMessage(span);
     return result;
 }
 
-TraceValues valuesOf(const FloorModel& model, const SpanCheck& span) {
-    TraceValues values = floorValues(model, span.floor);
-    const auto place = [&](platform::Text label) {
-        return std::ranges::find(values, label, &TraceValues::value_type::first);
-    };
-    values.erase(place("Transformed A"));
-    values.emplace(place("DFb"), "Defl", span.bareDeflection);
-    values.emplace_back("Design Defl. 1", span.floor.Deflection);
-    values.emplace_back("Allow. Defl. 1", span.allowable);
-    values.emplace_back("Design Defl. 2", span.bareDeflection);
-    values.emplace_back("Allow. Defl. 2", span.bareAllowable);
-    return values;
-}
-
 }  // namespace
-
-void clsVibration::Reset() {
-    FloorCheck::Reset();
-    feel = {};
-}
 
 std::string clsVibration::Calc(const FloorCalculation& calculation) {
     result = {};
     feel = {};
     if (input.AppClass != 0) return {};
-    if (calculation.WithPerformance) {
-        clsPerformance performance(services, input);
-        performance.Calc(calculation);
-        feel = {.Note = performance.Note(), .Rating = performance.Rating()};
-    }
+    if (calculation.WithPerformance) rateBy(clsPerformance(services, input), calculation);
     if (!calculation.NBC || platform::roundEven(input.Joist.EIy) == 0) return {};
     try {
-        const FloorModel model(input, calculation);
+        const FloorModel model(input, calculation, seriesKindOf(calculation.Series));
         std::vector<SpanCheck> checks;
-        std::vector<FloorSpan> floors;
-        for (std::size_t i = 0; i < input.Spans.size(); ++i) {
-            checks.push_back(checkSpan(services, model, calculation, i));
-            floors.push_back(checks.back().floor);
-        }
+        for (std::size_t i = 0; i < input.Spans.size(); ++i)
+            checks.push_back(checkJoistSpan(services, model, calculation, i));
         const FloorResult found = resultOf(model, *std::ranges::max_element(checks, {}, &SpanCheck::Ratio));
-        offerTrace(services, floors, found.Note,
-                   {
-                       {"", valuesOf(model, checks.back())}
-        });
+        traceOnRequest(services.host, vibrationTrace(model, checks), found.Note);
         result = found;
         return result.Note;
     } catch (const platform::Error&) {

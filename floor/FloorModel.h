@@ -4,7 +4,7 @@
 #include "FloorCheck.h"
 #include "FloorTables.h"
 
-namespace selvara {
+namespace flooring {
 
 constexpr float webThickness = 0.25f;  // of I-joists
 constexpr float pointLoad = 225;       // 1 kN
@@ -24,6 +24,7 @@ struct FloorSpan {
     float BridgingArea = 0, Kv = 0;                     // what keeps the joists upright
     float Kb = 0, Kj = 0, Kdf1 = 0, Kdf2 = 0;           // the parts of both, next to the joist
     float DFb = 0, DFv = 0;                             // the joist's part of a point load is DFb - DFv
+    float FittedDFv = 0;                                // DFv before a negative one counts as 0
     double Deflection = 0;                              // under 1 kN
     double PR = 0;                                      // that to the one that a check allows
 };
@@ -31,7 +32,7 @@ struct FloorSpan {
 class FloorModel {
 public:
     // Error when the floor has no values to compute with. The input must outlive the model.
-    FloorModel(const FloorInput& input, const FloorCalculation& calculation);
+    FloorModel(const FloorInput& input, const FloorCalculation& calculation, SeriesKind series);
 
     // "continuity" is how much stiffer the span is than one without neighbours.
     FloorSpan Span(float length, float continuity) const;
@@ -57,4 +58,4 @@ private:
     void shareLoad(FloorSpan& span) const;
 };
 
-}  // namespace selvara
+}  // namespace flooring

@@ -5,9 +5,8 @@
 #include <vector>
 
 #include "IPerformance.h"
-#include "Services.h"
 
-namespace selvara {
+namespace flooring {
 
 struct FloorChoice {
     std::int32_t Code = 0;
@@ -31,8 +30,7 @@ struct FloorResult {
 
 class FloorCheck : public IPerformance {
 public:
-    explicit FloorCheck(Services& services, FloorInput input = {})
-        : services(services), input(std::move(input)) {}
+    explicit FloorCheck(FloorInput input = {}) : input(std::move(input)) {}
 
     void Reset() override;
     void AppendMember(float length) override;
@@ -56,9 +54,26 @@ public:
     double Rating(bool = false) const override { return result.Rating; }
 
 protected:
-    Services& services;
     FloorInput input;
     FloorResult result;
 };
 
-}  // namespace selvara
+// A check of the vibration also answers for the performance rating that it has had made.
+class VibrationCheck : public FloorCheck {
+public:
+    void Reset() override;
+
+    const std::string& Note(bool performance = false) const override { return of(performance).Note; }
+    const std::string& Message(bool performance = false) const override { return of(performance).Message; }
+    double Rating(bool performance = false) const override { return of(performance).Rating; }
+
+protected:
+    void rateBy(IPerformance&& performance, const FloorCalculation& calculation);
+
+    FloorResult feel;  // of the performance rating
+
+private:
+    const FloorResult& of(bool performance) const { return performance ? feel : result; }
+};
+
+}  // namespace flooring

@@ -7,7 +7,7 @@
 #include "Numbers.h"
 #include "Texts.h"
 
-namespace selvara {
+namespace flooring {
 
 namespace {
 
@@ -63,4 +63,14 @@ void FloorCheck::AppLoad(std::int32_t applicationClass, float load) {
     input.AppLoad = load;
 }
 
-}  // namespace selvara
+void VibrationCheck::Reset() {
+    FloorCheck::Reset();
+    feel = {};
+}
+
+void VibrationCheck::rateBy(IPerformance&& performance, const FloorCalculation& calculation) {
+    performance.Calc(calculation);
+    feel = {.Note = performance.Note(), .Message = performance.Message(), .Rating = performance.Rating()};
+}
+
+}  // namespace flooring

@@ -4,53 +4,32 @@
 #include <fstream>
 
 #include "Numbers.h"
-#include "modTools.h"
 
-namespace selvara {
+namespace flooring {
 
 namespace {
 
-constexpr char traceNumber[] = "###0.0###";
-
-std::string line(const TraceValues& values) {
-    std::string text = "\n";
-    for (const auto& [label, value] : values)
-        text.append("\t").append(label).append("=").append(platform::format(value, traceNumber));
-    return text;
+std::string field(const char* label, double value, const char* mask = "###0.0###") {
+    return std::string("\t") + label + "=" + platform::format(value, mask);
 }
 
-std::string traceOf(const std::vector<FloorSpan>& spans) {
-    constexpr double million = 1e6;
+std::string millions(const char* label, double value) {
+    return field(label, value / 1e6);
+}
+
+std::string textOf(const std::vector<FloorSpan>& spans, const TraceForm& form) {
     std::string text;
-    for (std::size_t i = 0; i < spans.size(); ++i) {
-        const FloorSpan& span = spans[i];
-        text += "Span " + std::to_string(i + 1) + "\t" + platform::format(span.Length, "###.##") + "\t";
-        text += line({
-            {"EIjoist", span.EIjoist / million},
-            {"EIu",     span.EIu / million    }
-        });
-        text += line({
-            {"EA1",   span.EA1 / million  },
-            {"EA2",   span.EA2 / million  },
-            {"EIeff", span.EIeff / million},
-            {"EIst",  span.EIst / million }
-        });
-        text += line({
-            {"Kspan", span.Kspan},
-            {"Kc",    span.Kc   },
-            {"Ksp",   span.Ksp  },
-            {"Kst",   span.Kst  },
-            {"Kgp",   span.Kgp  },
-            {"Kv",    span.Kv   }
-        });
-        text += line({
-            {"DFb", span.DFb},
-            {"DFv", span.DFv}
-        });
-        text += line({
-                    {"PR", span.PR}
-        }) +
-                "\n";
+    const auto line = [&](const std::string& fields) { text += fields + form.LineBreak; };
+    int number = 0;
+    for (const FloorSpan& span : spans) {
+        line("Span " + std::to_string(++number) + "\t" + platform::format(span.Length, "###.##") + "\t");
+        line(millions("EIjoist", span.EIjoist) + millions("EIu", span.EIu));
+        line(millions("EA1", span.EA1) + millions("EA2", span.EA2) + millions("EIeff", span.EIeff) +
+             millions("EIst", span.EIst));
+        line(field("Kspan", span.Kspan) + field("Kc", span.Kc) + field("Ksp", span.Ksp) +
+             field("Kst", span.Kst) + field("Kgp", span.Kgp) + field("Kv", span.Kv));
+        line(field("DFb", span.DFb) + field("DFv", span.*form.DFv));
+        line(field("PR", span.PR, form.RatioMask));
     }
     return text;
 }
@@ -93,19 +72,20 @@ TraceValues floorValues(const FloorModel& model, const FloorSpan& span) {
     };
 }
 
-void offerTrace(Services& services, const std::vector<FloorSpan>& spans, const std::string& note,
-                const std::vector<TraceSection>& sections) {
-    if (!hasOption(services.host.commandLine(), "/v")) return;
-    const std::string trace = traceOf(spans);
+void offerTrace(platform::Host& host, const FloorTrace& trace, const std::string& note,
+                const TraceForm& form) {
+    const char* const lineBreak = form.LineBreak;
+    const std::string text = textOf(trace.Spans, form) + lineBreak;
     const int style = platform::boxYesNo | platform::boxSecondIsDefault;
-    if (services.host.ask(trace + "\nFile it? ", style) != platform::answerYes) return;
+    if (host.ask(text + "File it? ", style) != platform::answerYes) return;
 
-    const platform::Path path = services.application.Path(platform::Folder::documents) / "Vib_out.txt";
+    const platform::Path path = host.folder(platform::Folder::documents) / "Vib_out.txt";
     std::ofstream file(path, std::ios::app);
-    file << trace << '\n' << note << "\n\n";
-    for (const auto& [heading, values] : sections) {
-        if (*heading) file << heading << '\n';
-        for (const auto& [label, value] : values) file << label << '\t' << platform::plain(value) << '\n';
+    file << text << note << lineBreak << lineBreak;
+    for (const auto& [heading, values] : trace.Sections) {
+        if (*heading) file << heading << lineBreak;
+        for (const auto& [label, value] : values)
+            file << label << '\t' << platform::plain(value) << lineBreak;
     }
     file.close();
     if (!file)
@@ -113,4 +93,4 @@ void offerTrace(Services& services, const std::vector<FloorSpan>& spans, const s
                               "The trace could not be added to " + path.string(), "offerTrace");
 }
 
-}  // namespace selvara
+}  // namespace flooring

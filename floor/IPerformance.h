@@ -6,7 +6,7 @@
 
 #include "Value.h"
 
-namespace selvara {
+namespace flooring {
 
 enum PerformanceListCode : std::int16_t {
     toppingChoices = 880,
@@ -67,4 +67,4 @@ public:
     virtual double Rating(bool performance = false) const = 0;
 };
 
-}  // namespace selvara
+}  // namespace flooring

@@ -8,7 +8,7 @@
 
 #include "Error.h"
 
-namespace selvara {
+namespace flooring {
 
 struct SheathingType {
     std::int32_t Code;
@@ -74,4 +74,4 @@ const Type& FloorType(const Type (&types)[count], std::int32_t code) {
     throw platform::Error(platform::errIndex, "The floor has a layer of an unknown kind.", "FloorType");
 }
 
-}  // namespace selvara
+}  // namespace flooring

@@ -6,16 +6,11 @@
 
 #include "Texts.h"
 
-namespace selvara {
+namespace flooring {
 
 using platform::Text;
 
 namespace {
-
-SeriesKind seriesKindOf(Text series) {
-    if (series.find("Vek-QW") != Text::npos) return SeriesKind::openWeb;
-    return series.find("Vek-I") != Text::npos ? SeriesKind::iJoist : SeriesKind::solid;
-}
 
 BridgingKind bridgingKindOf(Text name) {
     if (platform::findText(name, "cross") != Text::npos) return BridgingKind::cross;
@@ -40,19 +35,20 @@ double rowsOfBridging(int rows, double gap, double length) {
 
 }  // namespace
 
-FloorModel::FloorModel(const FloorInput& input, const FloorCalculation& calculation)
+FloorModel::FloorModel(const FloorInput& input, const FloorCalculation& calculation, SeriesKind series)
     : input(input),
       joist(input.Joist),
       sheathing(FloorType(sheathingTypes, input.Sheathing.Code)),
       topping(FloorType(toppingTypes, input.Topping.Code)),
       ceiling(FloorType(ceilingTypes, input.Ceiling.Code)),
       bridging(FloorType(bridgingTypes, input.Bridging.Code)),
-      series(seriesKindOf(calculation.Series)),
+      series(series),
       bridgingKind(bridgingKindOf(input.Bridging.Name)),
       strapped(bridgingKind == BridgingKind::none && bridging.Code > 0),
       spacing(calculation.BaseUnit * calculation.Tributary),
       deckWidth(std::min(spacing, 24.0f)) {
-    const bool known = series == SeriesKind::openWeb ? input.AppLoad > 0 && input.AppDefl > 0 : joist.Ky > 0;
+    const bool deflects = input.AppLoad > 0 && input.AppDefl > 0 && std::isfinite(input.AppDefl);
+    const bool known = series == SeriesKind::openWeb ? deflects : joist.Ky > 0;
     if (!known || spacing <= 0 || input.Spans.empty())
         throw platform::Error(platform::errDivisionByZero, "The floor has no spans, spacing or stiffness.",
                               "FloorModel");
@@ -158,7 +154,8 @@ void FloorModel::shareLoad(FloorSpan& span) const {
     span.Kdf2 = span.Kv / span.Kb;
     const double root = std::pow(span.Kdf1, 0.25);
     span.DFb = 0.0294 + 0.536 * root + 0.516 * root * root - 0.31 * root * root * root;
-    span.DFv = std::max(0.0, 0.0797 * std::sqrt(span.Kdf2) - 0.0854 * root - 0.00253 - 0.00327 * span.Kdf2);
+    span.FittedDFv = 0.0797 * std::sqrt(span.Kdf2) - 0.0854 * root - 0.00253 - 0.00327 * span.Kdf2;
+    span.DFv = std::max(0.0f, span.FittedDFv);
 }
 
-}  // namespace selvara
+}  // namespace flooring

@@ -1,0 +1,12 @@
+// What both floor checks of this program add to the shared model.
+#pragma once
+#include "FloorTrace.h"
+
+namespace selvara {
+
+flooring::SeriesKind seriesKindOf(platform::Text series);
+
+// Only when the program was started with "/v".
+void traceOnRequest(platform::Host& host, const flooring::FloorTrace& trace, const std::string& note);
+
+}  // namespace selvara
