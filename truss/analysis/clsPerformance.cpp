@@ -1,0 +1,94 @@
+#include "clsPerformance.h"
+
+#include <cmath>
+#include <limits>
+
+#include "FloorRating.h"
+#include "Numbers.h"
+#include "Texts.h"
+#include "TrussFloors.h"
+
+namespace trelvapi {
+
+using namespace flooring;
+
+namespace {
+
+struct RatedSeries {
+    int id;
+    float weightPerDepth, baseWeight;  // twelfths of a pound per foot, the first for each inch
+    float SeriesEIFactor;
+};
+constexpr RatedSeries ratedSeries[] = {
+    {1,  0.17f, 43,  1    },
+    {2,  0.3f,  90,  0.85f},
+    {3,  0.5f,  108, 0.85f},
+    {4,  0.17f, 43,  1    },
+    {6,  0.25f, 53,  0.85f},
+    {7,  0.25f, 50,  1    },
+    {10, 0.17f, 43,  1    },
+};
+
+const RatedSeries& ratedSeriesOf(int id) {
+    for (const RatedSeries& series : ratedSeries)
+        if (series.id == id) return series;
+    throw platform::Error(platform::errIndex, "No floor rating is known for this series.",
+                          "clsPerformance.Calc");
+}
+
+float chordStiffness(const FloorJoist& truss) {
+    const double area = truss.FThickness * truss.FWidth;
+    const double arm = (truss.MemberDepth - truss.FThickness) / 2;
+    return 2 * truss.MOE * area * (truss.FThickness * truss.FThickness / 12 + arm * arm);
+}
+
+// From what the truss deflects more than its chords alone would. One that is deeper in the span than at its
+// left end may deflect less: then nothing is put down to shear.
+float shearStiffness(const FloorModel& model, double length, double chordEI) {
+    const double lineLoad = model.spacing * model.input.AppLoad / 144;
+    const double byShear = model.input.AppDefl - 5 * lineLoad * std::pow(length, 4) / (384 * chordEI);
+    return byShear > 0 ? lineLoad * length * length / byShear : std::numeric_limits<float>::infinity();
+}
+
+std::string noteFor(const FloorInput& input, bool rigidSupports) {
+    const std::vector<std::string> basis{input.Sheathing.Name,
+                                         fasteningOf(input.Joist),
+                                         chosenName(input.Ceiling).value_or("no ceiling"),
+                                         chosenName(input.Topping).value_or("no topping"),
+                                         input.Spans.size() > 1 ? "continuous spans" : "simple span",
+                                         rigidSupports ? "rigid supports" : "flexible support"};
+    return "Performance rating is based on: " + platform::join(basis, ", ") +
+           ". Selvara has not performed a structural analysis of the sheathing.";
+}
+
+FloorRating rateTrussFloor(const FloorInput& input, const RatedSeries& series,
+                           const FloorCalculation& calculation) {
+    const FloorInput softened = withStiffnessShare(input, series.SeriesEIFactor);
+    const FloorModel model(softened, calculation, SeriesKind::openWeb);
+    const float chordEI = chordStiffness(input.Joist);
+    const float weight =
+        (series.weightPerDepth * input.Joist.MemberDepth + series.baseWeight) / calculation.BaseUnit;
+    return rateFloor(model, calculation, [&](float length) {
+        return BareJoist{chordEI, shearStiffness(model, length, chordEI), weight};
+    });
+}
+
+}  // namespace
+
+std::string clsPerformance::Calc(const FloorCalculation& calculation) {
+    result = {};
+    try {
+        if (platform::roundEven(input.Joist.EIy) == 0) return {};
+        const FloorRating rating = rateTrussFloor(input, ratedSeriesOf(series), calculation);
+        const std::string frequency = platform::format(rating.last.frequency, "0.0");
+        result = {.Note = noteFor(input, rating.worst.rigidSupports),
+                  .Message = "Performance controls: frequency = " + frequency + " Hz.",
+                  .Rating = rating.worst.overall};
+        traceOnRequest(services, rating.trace, result.Note);
+        return result.Note;
+    } catch (const platform::Error&) {
+        return "Cannot check performance.";
+    }
+}
+
+}  // namespace trelvapi

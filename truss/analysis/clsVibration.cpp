@@ -1,0 +1,63 @@
+#include "clsVibration.h"
+
+#include <algorithm>
+
+#include "Numbers.h"
+#include "Texts.h"
+#include "TrussFloors.h"
+#include "VibrationCriterion.h"
+#include "clsPerformance.h"
+
+namespace trelvapi {
+
+using namespace flooring;
+
+namespace {
+
+float SeriesFactor(const std::string& seriesName) {
+    constexpr platform::Text softerSeries[] = {"P", "N", "T", "F"};
+    return std::ranges::count(softerSeries, platform::replaceAll(seriesName, "Vek-", "")) > 0 ? 0.85f : 1;
+}
+
+std::string noteFor(const FloorInput& input, double ratio) {
+    return std::string("Truss design ") + (failsCriterion(ratio) ? "DOES NOT MEET" : "MEETS") +
+           " Canadian Vibration Criteria, based on: " + input.Sheathing.Name + " sheathing, " +
+           fasteningOf(input.Joist) + ", " + lineBreak + chosenName(input.Ceiling).value_or("no") +
+           " ceiling, " + chosenName(input.Topping).value_or("no") +
+           " topping. Design / Control = " + percent(ratio);
+}
+
+// A truss's own EA is not shown apart from that of its layers.
+FloorTrace traceOf(const FloorModel& model, std::vector<SpanCheck> spans) {
+    spans.back().floor.EA = spans.back().floor.TransformedArea;
+    return vibrationTrace(model, spans);
+}
+
+}  // namespace
+
+std::string clsVibration::Calc(const FloorCalculation& calculation) {
+    feel = {};
+    if (input.AppClass != 0) return result.Note;
+    if (calculation.WithPerformance) rateBy(clsPerformance(services, series, input), calculation);
+
+    result = {};
+    try {
+        if (!calculation.NBC || platform::roundEven(input.Joist.EIy) == 0) return {};
+        const FloorInput softened = withStiffnessShare(input, SeriesFactor(calculation.Series));
+        const FloorModel model(softened, calculation, SeriesKind::openWeb);
+        std::vector<SpanCheck> spans;
+        for (const float length : input.Spans) spans.push_back(checkTrussSpan(model, length));
+
+        const double ratio = std::ranges::max(spans, {}, &SpanCheck::Ratio).Ratio();
+        result = {.Note = noteFor(input, ratio),
+                  .Message = vibrationMessage(spans.back()),
+                  .Warning = vibrationWarning(ratio),
+                  .Rating = ratio};
+        traceOnRequest(services, traceOf(model, spans), result.Note);
+        return result.Note;
+    } catch (const platform::Error&) {
+        return cannotCheckVibration;
+    }
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,25 @@
+// Checks a floor of trusses against the Canadian vibration criterion, and has its feel rated on request.
+#pragma once
+#include "FloorCheck.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+constexpr char cannotCheckVibration[] = "Cannot check vibration.";
+
+// Of the joist, EIy only has to be above 0: the truss's stiffness follows from AppLoad and AppDefl.
+class clsVibration : public flooring::VibrationCheck {
+public:
+    // The id of the series is for the rating; the criterion goes by the name in the calculation.
+    clsVibration(Services& services, int series) : services(services), series(series) {}
+
+    // Answers the note of the criterion, which is empty for other building codes. Or cannotCheckVibration:
+    // the rating is then 0, and there is no text.
+    std::string Calc(const flooring::FloorCalculation& calculation) override;
+
+private:
+    Services& services;
+    int series;
+};
+
+}  // namespace trelvapi
