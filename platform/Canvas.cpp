@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Error.h"
 #include "Texts.h"
 
 namespace platform {
@@ -46,13 +47,17 @@ void Canvas::endLine() {
     if (!measuring && kind() != Surface::picture && at.y + height > area().y) newPage();
 }
 
+bool Canvas::drawsShapes() const {
+    return !measuring && (!pen.inverts || kind() == Surface::picture);
+}
+
 void Canvas::line(Point from, Point to) {
-    if (!measuring) drawLine(from, to);
+    if (drawsShapes()) drawLine(from, to);
     at = to;
 }
 
 void Canvas::box(Point corner, Point opposite) {
-    if (!measuring) drawBox(corner, opposite);
+    if (drawsShapes()) drawBox(corner, opposite);
     at = opposite;
 }
 
@@ -67,7 +72,20 @@ void Canvas::fill(Point corner, Point opposite, std::int32_t colour) {
 }
 
 void Canvas::ellipse(Point corner, Point opposite) {
-    if (!measuring) drawEllipse(corner, opposite);
+    if (drawsShapes()) drawEllipse(corner, opposite);
+}
+
+void Canvas::polygon(const std::vector<Point>& corners) {
+    if (drawsShapes() && corners.size() > 1) drawPolygon(corners);
+}
+
+void Canvas::dot(Point place) {
+    if (drawsShapes()) drawDot(place);
+}
+
+void Canvas::floodFill(Point start, std::int32_t border) {
+    if (kind() != Surface::picture) throw Error(errInvalidArgument, "Only a picture can be flooded.");
+    if (drawsShapes() && brush.solid) drawFlood(start, border);
 }
 
 Point Canvas::measure(const std::function<void()>& steps) {
@@ -95,6 +113,7 @@ void Canvas::newPage() {
 
 void Canvas::clear() {
     clearPage();
+    if (background != paperWhite) fill({}, area(), background);
     at = {};
 }
 

@@ -3,7 +3,9 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "Files.h"
 
@@ -21,10 +23,17 @@ struct Font {
     bool operator==(const Font&) const = default;
 };
 
+constexpr std::int32_t paperWhite = 0xFFFFFF;
+
+enum class PenStyle { solid, dashed, dotted, dashDot, dashDotDot, none };
+
 struct Pen {
     std::int32_t colour = 0;
     int width = 1;  // device pixels
-    bool dotted = false;
+    PenStyle style = PenStyle::solid;
+    // Shapes turn over the bits of their colours in what lies beneath, so a second drawing takes the first
+    // away. Paper cannot do that: there they are left out.
+    bool inverts = false;
     bool operator==(const Pen&) const = default;
 };
 
@@ -44,7 +53,8 @@ public:
     Font font;
     Pen pen;
     Brush brush;
-    Point at;  // the current point
+    Point at;                              // the current point
+    std::int32_t background = paperWhite;  // what clear() leaves
 
     virtual Surface kind() const = 0;
     virtual Point area() const = 0;   // the size that can be drawn on
@@ -62,7 +72,12 @@ public:
     void box(Point corner, Point opposite);  // the current point moves to the opposite corner
     void fill(Point corner, Point opposite, std::int32_t colour);  // a box all in this colour
     void ellipse(Point corner, Point opposite);
-    virtual void picture(const Path& file, Point topLeft) = 0;  // at its own size
+    void polygon(const std::vector<Point>& corners);  // closed; nothing for fewer than two corners
+    void dot(Point place);                            // the pixel right of and below it, in the pen's colour
+    // Spreads the brush from a place up to the pixels of the border's colour. Error 5 on paper.
+    void floodFill(Point start, std::int32_t border);
+    // Without a size, at its own.
+    virtual void picture(const Path& file, Point topLeft, std::optional<Point> size = {}) = 0;
 
     // The place that these steps would lead to on a page without end. They draw nothing.
     Point measure(const std::function<void()>& steps);
@@ -84,8 +99,12 @@ protected:
     virtual void drawLine(Point from, Point to) = 0;
     virtual void drawBox(Point corner, Point opposite) = 0;
     virtual void drawEllipse(Point corner, Point opposite) = 0;
+    virtual void drawPolygon(const std::vector<Point>& corners) = 0;
+    virtual void drawDot(Point place) = 0;
+    virtual void drawFlood(Point start, std::int32_t border) = 0;
 
 private:
+    bool drawsShapes() const;
     void endLine();
 
     bool measuring = false;

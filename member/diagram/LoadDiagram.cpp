@@ -177,14 +177,14 @@ void LoadDiagram::drawSegments() {
         const float before = i > 0 ? segments[i - 1].EndLoad : 0;
         const float after = i + 1 < segments.size() ? segments[i + 1].StartLoad : 0;
         canvas.pen.colour = upward ? red : black;
-        canvas.pen.dotted = upward;
+        canvas.pen.style = upward ? platform::PenStyle::dotted : platform::PenStyle::solid;
         const Point start = {x(segment.StartLocation), height(segment.StartLoad)};
         canvas.at = {start.x, before * segment.StartLoad > 0 ? height(before) : foot};
         if (canvas.at != start) canvas.lineTo(start);
         canvas.lineTo({x(segment.EndLocation), height(segment.EndLoad)});
         if (after * segment.EndLoad <= 0) canvas.lineTo({x(segment.EndLocation), foot});
     }
-    canvas.pen.dotted = false;
+    canvas.pen.style = platform::PenStyle::solid;
 }
 
 // Arrows stand on the outline of the distributed loads.

@@ -3,8 +3,6 @@
 
 #include <QBuffer>
 #include <QImage>
-#include <QPainter>
-#include <cmath>
 
 #include "Error.h"
 #include "PageDocument.h"
@@ -33,15 +31,8 @@ public:
     Point area() const override { return size; }
 
     void finish() override {
-        QImage image(std::ceil(size.x / dotSize), std::ceil(size.y / dotSize), QImage::Format_RGB32);
-        image.fill(Qt::white);
-        QPainter painter(&image);
-        painter.scale(1 / dotSize, 1 / dotSize);
-        paint(pages.back(), painter);
-        painter.end();
-
         QBuffer content;
-        if (!image.save(&content, "PNG"))
+        if (!image().save(&content, "PNG"))
             throw Error(errPrinter, "The picture " + file.string() + " could not be made.");
         try {
             writeFile(file, Text(content.data().data(), content.size()));

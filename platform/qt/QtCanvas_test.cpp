@@ -47,7 +47,7 @@ void drawSample(Canvas& canvas, const Path& logo) {
     canvas.pen.width = 4;
     canvas.line({100, 1400}, {2500, 1400});
     canvas.lineTo({4500, 1100});
-    canvas.pen = {0xFF0000, 8, true};
+    canvas.pen = {0xFF0000, 8, PenStyle::dotted};
     canvas.line({100, 1600}, {4500, 1600});
     canvas.pen = {0, 2};
     canvas.brush = {0x00C000, true};
@@ -57,6 +57,13 @@ void drawSample(Canvas& canvas, const Path& logo) {
     canvas.brush = {};
     canvas.box({2600, 2100}, {4400, 2700});
     canvas.fill({2700, 2200}, {3100, 2600}, 0x0000FF);
+    canvas.pen = {0, 4, PenStyle::none};
+    canvas.brush = {0xC000C0, true};
+    canvas.polygon({
+        {3200, 3400},
+        {4400, 3400},
+        {3800, 2900}
+    });
     canvas.picture(logo, {3300, 2200});
 }
 
@@ -98,6 +105,50 @@ TEST_F(QtCanvasTest, APageAndAPictureLookAlike) {
     EXPECT_EQ(printed.pixelColor((3300 + 940) * 300 / 1440, (2200 + 460) * 300 / 1440), QColor(Qt::darkCyan));
     EXPECT_EQ(printed.pixelColor((3300 + 980) * 300 / 1440, (2200 + 460) * 300 / 1440), QColor(Qt::white));
     EXPECT_NE(pdfText().find("Live load deflection L/480 \u2022 12'- 6.0\""), std::string::npos);
+}
+
+// 100 pixels square, of 15 twips each.
+QImage pictureOf(const Path& file, const std::function<void(Canvas&)>& draw) {
+    const auto canvas = imageCanvas(file, {1500, 1500});
+    draw(*canvas);
+    canvas->finish();
+    return QImage(QString::fromStdString(file));
+}
+
+TEST_F(QtCanvasTest, AFloodStopsAtItsBorderAndAtNoOtherColour) {
+    const QImage drawn = pictureOf(folder / "picture.png", [](Canvas& canvas) {
+        canvas.background = 0x00FFFF;
+        canvas.clear();
+        canvas.pen.colour = 0x0000FF;
+        canvas.line({0, 900}, {1500, 900});
+        canvas.dot({75, 75});
+        canvas.pen = {};
+        canvas.polygon({
+            {150,  1350},
+            {1350, 1350},
+            {750,  150 }
+        });
+        canvas.brush = {0xFF0000, true};
+        canvas.floodFill({750, 1200}, 0);
+    });
+    EXPECT_EQ(drawn.pixelColor(50, 80), QColor(Qt::blue));
+    EXPECT_EQ(drawn.pixelColor(50, 30), QColor(Qt::blue));
+    EXPECT_EQ(drawn.pixelColor(5, 5), QColor(Qt::red));
+    for (const QPoint outside : {QPoint(4, 5), QPoint(6, 5), QPoint(5, 6), QPoint(50, 95)})
+        EXPECT_EQ(drawn.pixelColor(outside), QColor(Qt::yellow));
+    EXPECT_THROW(pdfCanvas(folder / "page.pdf")->floodFill({}, 0), Error);
+}
+
+TEST_F(QtCanvasTest, AnInvertingPenTakesAwayWhatItDrewBefore) {
+    const auto withFrames = [&](int count) {
+        return pictureOf(folder / "picture.png", [&](Canvas& canvas) {
+            canvas.ellipse({150, 150}, {1350, 1350});
+            canvas.pen = {.colour = 0xFFFF00, .width = 3, .inverts = true};
+            for (int frame = 0; frame < count; ++frame) canvas.box({300, 300}, {1450, 1450});
+        });
+    };
+    EXPECT_EQ(withFrames(1).pixelColor(50, 20), QColor(Qt::red));
+    EXPECT_EQ(withFrames(2), withFrames(0));
 }
 
 TEST_F(QtCanvasTest, APrinterGoesOnAfterAFinishedSheet) {

@@ -18,8 +18,9 @@ Point RecordingCanvas::lineExtent(Text line) const {
     return {characters * font.size * (font.bold ? 13.2 : 12), font.size * 24};
 }
 
-void RecordingCanvas::picture(const Path& file, Point topLeft) {
-    steps.push_back({Step::picture, topLeft, topLeft, file.string(), font, pen, brush});
+void RecordingCanvas::picture(const Path& file, Point topLeft, std::optional<Point> size) {
+    const Point end = size ? Point{topLeft.x + size->x, topLeft.y + size->y} : topLeft;
+    steps.push_back({Step::picture, topLeft, end, file.string(), font, pen, brush});
 }
 
 void RecordingCanvas::beginPage() {
@@ -46,6 +47,18 @@ void RecordingCanvas::drawBox(Point corner, Point opposite) {
 
 void RecordingCanvas::drawEllipse(Point corner, Point opposite) {
     steps.push_back({Step::ellipse, corner, opposite, {}, font, pen, brush});
+}
+
+void RecordingCanvas::drawPolygon(const std::vector<Point>& corners) {
+    steps.push_back({Step::polygon, corners.front(), corners.back(), {}, font, pen, brush, corners});
+}
+
+void RecordingCanvas::drawDot(Point place) {
+    steps.push_back({Step::dot, place, place, {}, font, pen, brush});
+}
+
+void RecordingCanvas::drawFlood(Point start, std::int32_t border) {
+    steps.push_back({Step::flood, start, start, {}, font, {border}, brush});
 }
 
 }  // namespace platform

@@ -10,12 +10,13 @@ namespace platform {
 class RecordingCanvas : public Canvas {
 public:
     struct Step {
-        enum Kind { text, line, box, ellipse, picture, newPage } kind;
+        enum Kind { text, line, box, ellipse, polygon, dot, flood, picture, newPage } kind;
         Point from, to;     // a text has its top left corner and its bottom right one
         std::string words;  // of a picture its file
         Font font;
         Pen pen;
-        Brush brush;
+        Brush brush;                      // a flood has the colour of its border as that of the pen
+        std::vector<Point> corners = {};  // of a polygon
     };
 
     explicit RecordingCanvas(Point size = {12240, 15840}, Surface kind = Surface::picture)
@@ -30,7 +31,7 @@ public:
     Surface kind() const override { return surface; }
     Point area() const override { return size; }
     Point pixel() const override { return {15, 15}; }
-    void picture(const Path& file, Point topLeft) override;
+    void picture(const Path& file, Point topLeft, std::optional<Point> size = {}) override;
     void finish() override { finished = true; }
     void abort() override { aborted = true; }
 
@@ -42,6 +43,9 @@ protected:
     void drawLine(Point from, Point to) override;
     void drawBox(Point corner, Point opposite) override;
     void drawEllipse(Point corner, Point opposite) override;
+    void drawPolygon(const std::vector<Point>& corners) override;
+    void drawDot(Point place) override;
+    void drawFlood(Point start, std::int32_t border) override;
 
 private:
     Point size;
