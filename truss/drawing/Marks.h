@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-constexpr Colour black = 0, green = 0x00FF00;
+constexpr Colour black = 0, red = 0x0000FF, green = 0x00FF00, blue = 0xFF0000;
 
 // A hollow mark hides what lies beneath it, too.
 enum class MarkFill { hollow, filled };

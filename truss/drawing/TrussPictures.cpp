@@ -1,15 +1,20 @@
 #include "TrussPictures.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "FrameAnalysis.h"
 #include "Marks.h"
 #include "ModelQuestions.h"
+#include "Numbers.h"
 
 namespace trelvapi {
 namespace {
 
 // As parts of the length of the truss.
-constexpr double marginShare = 0.075, squareShare = 0.01, circleShare = 0.005;
+constexpr double marginShare = 0.075, squareShare = 0.01, circleShare = 0.005, deflectionShare = 0.05;
+
+constexpr int shownCase = 1;
 
 void drawMember(CGraphic& graphic, const TrussModel& model, int member) {
     const auto [start, end] = model.MemberNodes[member];
@@ -18,6 +23,8 @@ void drawMember(CGraphic& graphic, const TrussModel& model, int member) {
 }
 
 void drawSupportMarks(CGraphic& graphic, const TrussModel& model, double trussLength) {
+    graphic.ForeColor(black);
+    graphic.FillStyle(Filling::transparent);
     for (int node = 1; node <= model.NodeCount; ++node) {
         if (model.NodeDofTable[node][Freedom::y] != restrainedFreedom) continue;
         const double x = model.NodeX[node], y = model.NodeY[node];
@@ -25,6 +32,44 @@ void drawSupportMarks(CGraphic& graphic, const TrussModel& model, double trussLe
         graphic.MoveTo(x, y);
         graphic.CircleTo(circleShare * trussLength);
     }
+}
+
+void drawGeometry(CGraphic& graphic, const TrussModel& model, double trussLength) {
+    graphic.ForeColor(black);
+    graphic.DrawWidth(1);
+    for (int member = 1; member <= model.MemberCount; ++member) drawMember(graphic, model, member);
+    drawSupportMarks(graphic, model, trussLength);
+}
+
+void drawAxialForces(CGraphic& graphic, const TrussModel& model, const Table<double>& forces) {
+    constexpr int widestPen = 10;
+    const KeptStyle kept(graphic);
+    const auto [least, most] = std::ranges::minmax(forces);
+    const double largest = std::max(-least, most);
+    for (int member = 1; member <= model.MemberCount; ++member) {
+        const double extraWidth = largest == 0 ? 0 : std::abs(forces[member]) * (widestPen - 1) / largest;
+        graphic.ForeColor(forces[member] < 0 ? blue : black);
+        graphic.DrawWidth(static_cast<int>(platform::roundEven(1 + extraWidth)));
+        drawMember(graphic, model, member);
+    }
+}
+
+double largestDeflection(const TrussModel& model, const AnalysisResults& results) {
+    double largest = 0;
+    for (int node = 1; node <= model.NodeCount; ++node)
+        largest = std::max(largest, std::abs(results.displacementOf(model, shownCase, node, Freedom::y)));
+    return largest;
+}
+
+void drawDeflectedShape(CGraphic& graphic, TrussModel model, const AnalysisResults& results,
+                        double enlargement) {
+    for (int node = 1; node <= model.NodeCount; ++node) {
+        model.NodeX[node] += enlargement * results.displacementOf(model, shownCase, node, Freedom::x);
+        model.NodeY[node] += enlargement * results.displacementOf(model, shownCase, node, Freedom::y);
+    }
+    const KeptStyle kept(graphic);
+    graphic.ForeColor(blue);
+    for (int member = 1; member <= model.MemberCount; ++member) drawMember(graphic, model, member);
 }
 
 }  // namespace
@@ -56,12 +101,62 @@ void DrawTrussGeometry(platform::Canvas& picture, const TrussModel& model, const
     const std::optional<double> length = ScalePictureToTruss(graphic, model, input);
     if (!length) return;
 
-    graphic.ForeColor(black);
-    graphic.DrawWidth(1);
-    graphic.FillStyle(Filling::transparent);
-    for (int member = 1; member <= model.MemberCount; ++member) drawMember(graphic, model, member);
+    drawGeometry(graphic, model, *length);
+    picture.finish();
+}
+
+void DrawAnalysisModel(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
+                       const AnalysisResults& results) {
+    CGraphic graphic(picture);
+    const std::optional<double> length = ScalePictureToTruss(graphic, model, input);
+    if (!length) return;
+
+    drawAxialForces(graphic, model, results.AxialForce[shownCase]);
     drawSupportMarks(graphic, model, *length);
     picture.finish();
+}
+
+void DrawHighEnergyMembers(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
+                           const AnalysisResults& results) {
+    constexpr double highShare = 0.9;
+    CGraphic graphic(picture);
+    if (!ScaleToTruss(graphic, model, input)) return;
+
+    Table<double> energies;
+    for (int member = 1; member <= model.MemberCount; ++member)
+        energies.add(strainEnergy(model, results, shownCase, member));
+    const double high = highShare * std::ranges::max(energies);
+
+    const KeptStyle kept(graphic);
+    graphic.ForeColor(red);
+    graphic.DrawWidth(3);
+    for (int member = 1; member <= model.MemberCount; ++member) {
+        if (energies[member] >= high) drawMember(graphic, model, member);
+    }
+}
+
+void AnimateDeflectedShape(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
+                           const AnalysisResults& results,
+                           const std::function<void(std::chrono::milliseconds)>& pause) {
+    constexpr int lastFrame = 10;
+    constexpr std::chrono::milliseconds betweenFrames{10}, atFullDeflection{350};
+    CGraphic graphic(picture);
+    const std::optional<double> length = ScalePictureToTruss(graphic, model, input);
+    if (!length) return;
+    const double deflection = largestDeflection(model, results);
+    if (deflection == 0) return DrawTrussGeometry(picture, model, input);
+
+    const auto show = [&](int frame) {
+        graphic.Cls();
+        drawGeometry(graphic, model, *length);
+        drawDeflectedShape(graphic, model, results,
+                           deflectionShare * *length / deflection * frame / lastFrame);
+        picture.finish();
+        pause(betweenFrames);
+    };
+    for (int frame = 0; frame <= lastFrame; ++frame) show(frame);
+    pause(atFullDeflection);
+    for (int frame = lastFrame; frame >= 0; --frame) show(frame);
 }
 
 }  // namespace trelvapi

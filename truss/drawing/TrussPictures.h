@@ -1,5 +1,7 @@
 // The pictures of a truss model.
 #pragma once
+#include <chrono>
+#include <functional>
 #include <optional>
 
 #include "CGraphic.h"
@@ -7,6 +9,8 @@
 #include "TrussModel.h"
 
 namespace trelvapi {
+
+struct AnalysisResults;
 
 // Puts the truss in the middle of the device, with a margin and on one scale, and answers its length, by
 // which the marks are sized. None, and nothing is changed, without a valid model or on a device without area.
@@ -19,5 +23,20 @@ std::optional<double> ScalePictureToTruss(CGraphic& graphic, const TrussModel& m
 // Replaces what the picture shows by the members and supports, and finishes it. Where the truss cannot be
 // scaled the picture stays as it is.
 void DrawTrussGeometry(platform::Canvas& picture, const TrussModel& model, const TrussInput& input);
+
+// The pictures of an analysis show its first case. Here each member is as thick as its force is large, and
+// blue in compression.
+void DrawAnalysisModel(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
+                       const AnalysisResults& results);
+
+// Over that picture, which it does not finish: in red the members that store the most strain energy.
+void DrawHighEnergyMembers(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
+                           const AnalysisResults& results);
+
+// Bends the truss and lets it go again, with a pause after each finished frame. One that does not deflect is
+// drawn once.
+void AnimateDeflectedShape(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
+                           const AnalysisResults& results,
+                           const std::function<void(std::chrono::milliseconds)>& pause);
 
 }  // namespace trelvapi

@@ -4,7 +4,10 @@
 
 #include <algorithm>
 
+#include "FixedEndActions.h"
+#include "FrameAnalysis.h"
 #include "HandModel.h"
+#include "Marks.h"
 #include "RecordingCanvas.h"
 
 namespace trelvapi {
@@ -57,6 +60,79 @@ TEST(TrussPictures, WithoutModelOrAreaThePictureStays) {
     DrawTrussGeometry(flat, modelOfTrussR(), {});
     EXPECT_EQ(canvas.steps.size(), 1u);
     EXPECT_TRUE(flat.steps.empty());
+}
+
+class AnalysisPictures : public testing::Test {
+protected:
+    const TrussModel model = modelOfTrussR();
+    RecordingCanvas canvas{
+        {15 * 338.1, 15 * 100}
+    };  // a pixel to the inch
+
+    // The load stands on the middle pin of the top chord.
+    AnalysisResults under(double load) const {
+        MemberLoadTables loads;
+        loads.MemberLoads.add(
+            {.EndPos = 24, .TransverseLoad = -load, .LoadMember = 32, .LoadShape = Shape::atNode});
+        loads.AddLoadCase(LoadClass::dead, 1, AnalysisType::wholeTruss);
+        AssembleLoadVector(model, loads);
+        return RunAnalysis(model, {}, {}, {}, loads);
+    }
+
+    auto linesIn(Colour colour) const {
+        return std::ranges::count_if(canvas.steps, [&](const Step& step) {
+            return step.kind == Step::line && step.pen.colour == colour;
+        });
+    }
+};
+
+// The bottom chord carries PL/4h in its middle panel, and a sixth less in each further one.
+TEST_F(AnalysisPictures, ShowTheForcesAndWhereMostEnergyIs) {
+    const AnalysisResults results = under(1000);
+    DrawAnalysisModel(canvas, model, {}, results);
+    const auto penOf = [&](std::size_t member) {
+        return std::pair(canvas.steps[member - 1].pen.colour, canvas.steps[member - 1].pen.width);
+    };
+    EXPECT_EQ(penOf(45), std::pair(black, 10));
+    EXPECT_EQ(penOf(43), std::pair(black, 7));
+    EXPECT_EQ(penOf(31), std::pair(blue, 9));
+    EXPECT_EQ(canvas.steps.back().pen, platform::Pen{});
+    EXPECT_TRUE(canvas.finished);
+
+    const std::size_t drawn = canvas.steps.size();
+    DrawHighEnergyMembers(canvas, model, {}, results);
+    ASSERT_EQ(canvas.steps.size(), drawn + 1);
+    EXPECT_EQ(canvas.steps.back().from, canvas.steps[45 - 1].from);
+    EXPECT_EQ(penOf(drawn + 1), std::pair(red, 3));
+    EXPECT_EQ(canvas.pen, platform::Pen{});
+}
+
+TEST_F(AnalysisPictures, BendTheTrussByATwentiethOfItsLength) {
+    std::vector<double> sags;
+    std::chrono::milliseconds waited{0};
+    AnimateDeflectedShape(canvas, model, {}, under(1000), [&](std::chrono::milliseconds pause) {
+        ASSERT_EQ(linesIn(blue), 51);
+        const std::size_t firstBlue = canvas.steps.size() - 51;
+        sags.push_back((canvas.steps[firstBlue + 31].from.y - canvas.steps[31].from.y) / 15);
+        waited += pause;
+    });
+    ASSERT_EQ(sags.size(), 23u);
+    EXPECT_EQ(waited.count(), 570);
+    EXPECT_EQ(sags.front(), 0);
+    EXPECT_NEAR(sags[11], 14.7, 1);
+    EXPECT_TRUE(std::ranges::equal(sags.begin(), sags.end(), sags.rbegin(), sags.rend()));
+}
+
+TEST_F(AnalysisPictures, OfAnUnloadedTrussStandStill) {
+    const AnalysisResults results = under(0);
+    AnimateDeflectedShape(canvas, model, {}, results, [](auto) { ADD_FAILURE(); });
+    EXPECT_EQ(linesIn(black), 51);
+    EXPECT_EQ(linesIn(blue), 0);
+
+    DrawAnalysisModel(canvas, model, {}, results);
+    EXPECT_EQ(canvas.steps.front().pen.width, 1);
+    DrawHighEnergyMembers(canvas, model, {}, results);
+    EXPECT_EQ(linesIn(red), 51);
 }
 
 }  // namespace
