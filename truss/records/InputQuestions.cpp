@@ -37,6 +37,10 @@ bool isDoubleChordSeries(int series) {
     return isOneOf(series, {2, 3});
 }
 
+bool hasTwinChords(int series) {
+    return isDoubleChordSeries(series) || series == 6;
+}
+
 double SeriesChordDepth(int series) {
     return series == 7 ? 2.375 : 1.75;
 }

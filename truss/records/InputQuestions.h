@@ -12,6 +12,7 @@ namespace trelvapi {
 // The series 1, 4, 7, 10 and 11, whose one flat chord is routed at the pins; and the series 2 and 3.
 bool isRoutedSeries(int series);
 bool isDoubleChordSeries(int series);
+bool hasTwinChords(int series);  // those two, and series 6
 
 // Half the width of the chord, by which a skewed support shifts its end.
 double SeriesChordDepth(int series);

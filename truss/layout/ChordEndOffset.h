@@ -1,0 +1,11 @@
+// What a skewed support takes from the end of a chord that hangs in a second clip.
+#pragma once
+#include "SeriesProperties.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+// Inches; 0 at every other end.
+double ChordEndOffset(const TrussInput& input, const SeriesProperties& series, End end);
+
+}  // namespace trelvapi

@@ -1,0 +1,58 @@
+// What is worked out from a finished mesh for the plant, and what that work reads. Inches.
+#pragma once
+#include "MeshContext.h"
+#include "PanelGroupTables.h"
+#include "Properties.h"
+#include "RunOptions.h"
+
+namespace trelvapi {
+
+// Both are the same on a chord with one main length. On a double chord over a ridge: left and right of it.
+struct MainLengths {
+    double First = 0;
+    double Second = 0;
+
+    bool operator==(const MainLengths&) const = default;
+};
+
+struct CamberResults {
+    double CamberRatio = 0;               // by which the cambered panels are longer or shorter
+    Table<double> CamberedMemberLengths;  // by member
+    double CamberChordDifference = 0;     // what bending takes from the bottom chord's reach, less the top's
+    ByChord<MainLengths> MainPanelLengths;  // without camber
+
+    bool operator==(const CamberResults&) const = default;
+};
+
+struct FirstWebValue {
+    double Run = 0;      // along the bottom chord; negative for a web that rises from the end
+    int NumberWebs = 0;  // 1 or 2 meet at the outermost top pin
+
+    bool operator==(const FirstWebValue&) const = default;
+};
+
+// The records of this folder, which a run begins anew.
+struct LayoutRecords {
+    PanelGroupTables groups;
+    CamberResults camber;
+    ByEnd<FirstWebValue> FirstWebValues;  // of the layout last shown
+    bool NotDrillable = false;            // the drill has no room for the special lengths
+
+    bool operator==(const LayoutRecords&) const = default;
+};
+
+// Made for one call.
+struct LayoutContext {
+    Services& services;
+    const Units& units;
+    const TrussInput& input;
+    const ChordGeometry& chords;
+    const Properties& properties;
+    const RunControl& control;
+
+    RunOptions& options;  // only a drill relaxation is ever taken back
+    MeshRecords& mesh;
+    LayoutRecords& layout;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,30 @@
+// A panel layout on its way into the Panels dialog and out of it.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "Forms.h"
+#include "LayoutContext.h"
+
+namespace trelvapi {
+
+// A grid has one column for each group, without the pieces beyond the first and the last pin.
+constexpr int panelGridColumns = 15;
+constexpr int quantityRow = 1, lengthRow = 2, mainRow = 3;
+
+// In the screen's short unit; the value is in inches, and 0 for a text that is no length.
+std::string FormatPanelLength(const Units& units, double length, int decimals = 4);
+double ParsePanelLength(const Units& units, const std::string& text);
+
+void ClearPanelInputs(const Units& units, quenmar::cfrmPanels& form);
+void LoadPanelInputs(const Units& units, const FixedPanelLayout& layout, quenmar::cfrmPanels& form);
+
+// None when a bearing pin is no number. Error 13 for an empty first pin, or a quantity that is no number.
+std::optional<FixedPanelLayout> ReadPanelInputs(const Units& units, quenmar::cfrmPanels& form,
+                                                bool PanelsLocked);
+
+// Shows the layout of the mesh, and answers it as the dialog holds it: the one to store. Groups that a grid
+// has no room for are in the answer too.
+FixedPanelLayout ShowPanelLayout(const LayoutContext& context, quenmar::cfrmPanels& form, bool PanelsLocked);
+
+}  // namespace trelvapi
