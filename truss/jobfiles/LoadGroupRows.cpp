@@ -12,29 +12,40 @@ constexpr int leftGridLine = 1;                  // of ReferencePointID
 constexpr int inPoundsAndInches = -1;            // of ACM
 constexpr int addedLoad = 1, replacingLoad = 2;  // of AddReplaceID
 
-void groupColumns(Columns& column, TrussLoadGroup group) {
+// Any number: whoever uses the load judges it.
+template <class Enum>
+void codeColumn(Columns& column, Text name, Enum& field) {
+    int number = numberOf(field);
+    column(name, number);
+    field = static_cast<Enum>(number);
+}
+
+void groupColumns(Columns& column, TrussLoadGroup& group) {
     column("LoadGroup", group.LoadGroup);
     column("LoadGroupOCSpacing", group.LoadGroupOCSpacing);
     column("LoadGroupLaminationID", group.LoadGroupLaminationID);
     column("LoadGroupTrussQuantity", group.LoadGroupTrussQuantity);
-    column("LoadGroupComment", group.LoadGroupComment);
+    if (!column.lacks("LoadGroupComment")) column("LoadGroupComment", group.LoadGroupComment);
 }
 
-void loadColumns(Columns& column, int group, TrussGroupLoad load) {
-    column("LoadGroup", group);
+void loadColumns(Columns& column, int group, TrussGroupLoad& load) {
+    column.store("LoadGroup", group);
     column("LoadNumber", load.LoadNumber);
-    column.store("LoadTypeID", numberOf(load.LoadTypeID));
-    column.store("LoadClassID", numberOf(load.LiveLoadClass));
-    column.store("LoadingChordID", numberOf(load.LoadingChordID));
-    column.store("AddReplaceID", load.ReplacesApplicationLoad ? replacingLoad : addedLoad);
+    codeColumn(column, "LoadTypeID", load.LoadTypeID);
+    codeColumn(column, "LoadClassID", load.LiveLoadClass);
+    codeColumn(column, "LoadingChordID", load.LoadingChordID);
+    int addOrReplace = load.ReplacesApplicationLoad ? replacingLoad : addedLoad;
+    column("AddReplaceID", addOrReplace);
+    load.ReplacesApplicationLoad = addOrReplace == replacingLoad;
     column("LoadAppliedToID", load.LoadAppliedToID);
-    column("LoadComment", load.LoadComment);
+    if (!column.lacks("LoadComment")) column("LoadComment", load.LoadComment);
 
     column.store("ReferencePointID", leftGridLine);
     column("ReferenceLocationID", load.ReferenceLocationID);
     column("LoadStartLocation", load.LoadStartLocation);
     column("LoadEndLocation", load.LoadEndLocation);
     column("AnglefromHorizontal", load.AnglefromHorizontal);
+    if (!column.lacks("SlottedBraceFlag")) column("SlottedBraceFlag", load.SlottedBraceFlag);
 
     column.store("ACM", inPoundsAndInches);
     column("LoadUnitsID", load.LoadUnitsID);
@@ -51,13 +62,33 @@ void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& group
         job.JobDB.run("qryDelLoadSummary_ByType", ofMember(member));
         job.JobDB.run("qryDelLoadGroupDetail_ByType", ofMember(member));
         NewRows summary(job, "LoadGroupSummary", member), detail(job, "LoadGroupDetail", member);
-        for (const TrussLoadGroup& group : groups) {
+        for (TrussLoadGroup group : groups) {
             if (group.Loads.empty()) continue;
             summary.add([&](Columns& column) { groupColumns(column, group); });
-            for (const TrussGroupLoad& load : group.Loads)
+            for (TrussGroupLoad& load : group.Loads)
                 detail.add([&](Columns& column) { loadColumns(column, group.LoadGroup, load); });
         }
     });
+}
+
+Table<TrussLoadGroup> ReadLoadGroupRows(const JobFile& job, int member) {
+    Table<TrussLoadGroup> groups;
+    for (Rows summary = job.JobDB.read("qryLoadGroups", ofMember(member)); summary.any(); summary.next()) {
+        TrussLoadGroup group;
+        Columns ofGroup = Columns::toRead(summary);
+        groupColumns(ofGroup, group);
+
+        QueryParameters key = ofMember(member);
+        key.emplace_back("Enter LoadGroup", group.LoadGroup);
+        for (Rows detail = job.JobDB.read("qryLoadGroupLoads", key); detail.any(); detail.next()) {
+            TrussGroupLoad load;
+            Columns ofLoad = Columns::toRead(detail);
+            loadColumns(ofLoad, group.LoadGroup, load);
+            group.Loads.add(std::move(load));
+        }
+        groups.add(std::move(group));
+    }
+    return groups;
 }
 
 int NextLoadGroupNumber(const JobFile& job, int member) {

@@ -1,4 +1,4 @@
-// Storing the additional loads of a truss.
+// Storing and reading the additional loads of a truss.
 #pragma once
 #include "JobFile.h"
 #include "TrussLoadList.h"
@@ -8,6 +8,9 @@ namespace trelvapi {
 // In place of all groups and loads that the truss had; a failure leaves those. A group without loads, such as
 // the base group, is left out: no design could read it.
 void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& groups);
+
+// By their numbers, and as they were entered: in their own units, an angled load not yet resolved.
+Table<TrussLoadGroup> ReadLoadGroupRows(const JobFile& job, int member);
 
 // The lowest number from 1 that no group of the truss has.
 int NextLoadGroupNumber(const JobFile& job, int member);

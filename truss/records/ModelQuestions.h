@@ -18,6 +18,15 @@ void ClearMesh(TrussModel& model);
 
 double NodeDistance(const TrussModel& model, int from, int to);
 
+inline double horizontalLength(const TrussModel& model, int member) {
+    return model.MemberLength[member] * model.MemberCos[member];
+}
+
+// Of a member that is no web.
+inline Chord chordOfMember(const TrussModel& model, int member) {
+    return member <= model.lastMember(Chord::top) ? Chord::top : Chord::bottom;
+}
+
 // Node 1 or 2; the chord has every second node from there.
 int firstNode(const TrussInput& input, Chord chord);
 bool isTopChord(const TrussInput& input, int node);

@@ -10,6 +10,22 @@ namespace trelvapi {
 enum class LoadType { point = 1, uniform = 3, tapered = 4, angled = 5, axial = 6, roaming = 10 };
 enum class LoadedChord { top = 1, bottom = 2, both = 3 };
 
+// Values of LoadAppliedToID: where a point load stands, and where an angled one points.
+enum AppliedTo : int {
+    appliedAtPosition = 1,
+    appliedAtPanelPoints = 2,  // shared by the pins on both sides
+    appliedOnHeader = 3,       // this and the next go to the nearest pin
+    appliedOnInvertedClip = 4,
+    appliedDownLeft = 5,
+    appliedDownRight = 6,
+    appliedUpLeft = 7,
+    appliedUpRight = 8,
+};
+
+// The values of LoadUnitsID that are given per inch of spacing
+constexpr int lineLoadUnits = 2;  // of a point load
+constexpr int areaLoadUnits = 3;  // of a distributed load
+
 struct TrussGroupLoad {
     int LoadNumber = 0;  // within its group, from 1
     LoadType LoadTypeID = LoadType::point;
@@ -27,6 +43,7 @@ struct TrussGroupLoad {
     double EndDeadLoad = 0;
     double EndLiveLoad = 0;
     double AnglefromHorizontal = 0;
+    bool SlottedBraceFlag = false;  // an angled load that has no vertical part
     LoadClass DeadLoadClass = LoadClass::none;
     LoadClass LiveLoadClass = LoadClass::none;  // "LoadClassID" of the job file
 
@@ -44,14 +61,49 @@ struct TrussGroupLoad {
     bool operator==(const TrussGroupLoad&) const = default;
 };
 
+inline bool hasDeadLoad(const TrussGroupLoad& load) {
+    return load.StartDeadLoad != 0 || load.EndDeadLoad != 0;
+}
+inline bool hasLiveLoad(const TrussGroupLoad& load) {
+    return load.StartLiveLoad != 0 || load.EndLiveLoad != 0;
+}
+inline bool isDistributed(const TrussGroupLoad& load) {
+    return load.LoadTypeID == LoadType::uniform || load.LoadTypeID == LoadType::tapered;
+}
+// A load for both chords is measured along the top one.
+inline Chord chordOf(const TrussGroupLoad& load) {
+    return load.LoadingChordID == LoadedChord::bottom ? Chord::bottom : Chord::top;
+}
+
+struct GroupLoadClass {
+    LoadClass ClassNumber = LoadClass::none;
+    double ClassFactor = 0;  // its duration factor
+    int ClassPercent = 0;    // the same, rounded
+
+    bool operator==(const GroupLoadClass&) const = default;
+};
+
+struct GroupDurationRecord {
+    Table<GroupLoadClass> Classes;  // those that the group holds, in the order in which they were met
+    double DeadLoadFraction = 0;    // of the top chord's base loads
+
+    bool operator==(const GroupDurationRecord&) const = default;
+};
+
+constexpr int safeLoadGroup = 13;
+
 struct TrussLoadGroup {
-    int LoadGroup = 0;  // 1 to 9 in the job file; 11 and 12 the extra load checks, 13 the safe load
+    int LoadGroup = 0;  // 1 to 9 in the job file; 11 and 12 the extra load checks; or safeLoadGroup
     double LoadGroupOCSpacing = 0;
     int LoadGroupLaminationID = 0;
     int LoadGroupTrussQuantity = 0;
     std::string LoadGroupComment;
     bool RepetitiveFlag = false;  // its trusses count as repetitive members
     Table<TrussGroupLoad> Loads;
+
+    // A design run works these out.
+    GroupDurationRecord Durations{};
+    ByLoadClass<bool> GroupUpliftFlags{};  // a live load of that class pulls upward
 
     bool operator==(const TrussLoadGroup&) const = default;
 };

@@ -1,0 +1,28 @@
+// One layout under all its loads: from the load groups to the forces of every design case.
+#pragma once
+#include "AnalysisResults.h"
+#include "ChordIndexTables.h"
+#include "LoadCaseTables.h"
+#include "MemberLoadTables.h"
+#include "PanelVectorTables.h"
+#include "TrussLoadList.h"
+
+namespace trelvapi {
+
+struct AnalysedLayout {
+    ChordIndexTables index;
+    TrussLoadList loadList;  // the safe load's group is its last
+    MemberLoadTables loads;
+    // The axial force of a chord member is that in its middle, and the reactions hold roaming dead loads.
+    AnalysisResults results;
+    PanelVectorTables panels;
+    LoadCaseTables cases;
+
+    const TrussLoadGroup& groupOf(int designCase) const {
+        return loadList.Groups[cases.DesignCases[designCase].GroupPosition];
+    }
+
+    bool operator==(const AnalysedLayout&) const = default;
+};
+
+}  // namespace trelvapi

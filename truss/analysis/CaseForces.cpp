@@ -1,0 +1,217 @@
+// The forces of the members and pins in each design case.
+#include <cmath>
+
+#include "CompositeAction.h"
+#include "InputQuestions.h"
+#include "LoadCaseSteps.h"
+#include "MemberLoads.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double leastCompression = -0.5;  // lb: a panel with less may be taken for one in tension
+
+PanelPointKind kindOfNode(const LoadContext& context, int node) {
+    const TrussModel& model = context.model;
+    if (model.isVirtualNode(node)) return PanelPointKind::virtualNode;
+    const int ridgeWidth = context.input.Profile == TrussProfile::scissors ? 1 : 0;
+    if (model.RidgeHinge && std::abs(node - *model.RidgeHinge) <= ridgeWidth) return PanelPointKind::ridge;
+
+    for (End end : bothEnds) {
+        const int topEnd = context.index.ChordEndNodes[Chord::top][end];
+        const bool inClip = node == topEnd + 2 * inward(end) && bIsClipEndConfiguration(context.input, end);
+        if (inClip || node == topEnd || node == context.index.ChordEndNodes[Chord::bottom][end])
+            return PanelPointKind::chordEnd;
+    }
+    return PanelPointKind::ordinary;
+}
+
+// A node with a panel on both sides.
+struct PanelPoint {
+    int node;
+    ByEnd<int> panels;
+    ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
+};
+
+std::vector<PanelPoint> panelPoints(const TrussModel& model) {
+    std::vector<PanelPoint> points;
+    for (int node = 1; node <= model.NodeCount; ++node) {
+        const auto [ending, starting] = model.NodeChordMembers[node];
+        if (!ending || !starting) continue;
+        const int left = *ending - (ending == model.ScissorsApexMember);
+        const int right = *starting + (starting == model.ScissorsApexMember);
+        const Chord chord = chordOfMember(model, left);
+        points.push_back(
+            {node, {left, right}, {left == model.firstMember(chord), right == model.lastMember(chord)}});
+    }
+    return points;
+}
+
+// The members that the couple of an eccentric clip bends.
+bool isBesideEccentricClip(const LoadContext& context, int member) {
+    return std::ranges::any_of(bothEnds, [&](End end) {
+        const ByEnd<int>& limits = context.index.InnerChordMembers[context.index.BearingChord[end]];
+        const MembersAtSupport& at = context.index.SupportMembers[end];
+        const int innermost = at.inner + inward(end),
+                  outermost = at.outer ? *at.outer - inward(end) : at.inner;
+        return isEccentric(context.input.BearingClipRecords[end]) &&
+               member >= std::max(std::min(innermost, outermost), limits[End::left]) &&
+               member <= std::min(std::max(innermost, outermost), limits[End::right]);
+    });
+}
+
+// Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
+double governingChordForce(const PanelPoint& point, double left, double right) {
+    if (point.isChordEnd[End::left]) return right;
+    if (point.isChordEnd[End::right]) return left;
+    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
+    return std::abs(left) > std::abs(right) ? right : left;
+}
+
+double forceDifference(const PanelPoint& point, double left, double right) {
+    if (point.isChordEnd[End::left]) return right - left;
+    if (point.isChordEnd[End::right]) return left - right;
+    return left != 0 ? left - right : right;
+}
+
+// One design case.
+class Combination {
+public:
+    Combination(const LoadContext& context, const AnalysedLayout& layout,
+                const std::vector<CaseMultiplier>& multipliers)
+        : context(context), model(context.model), layout(layout), multipliers(multipliers) {}
+
+    MemberCaseResult ofMember(int member) const {
+        MemberCaseResult result;
+        if (member == model.ScissorsApexMember) return result;
+        result.AxialForce =
+            factoredSum([&](int analysed) { return layout.results.AxialForce[analysed][member]; });
+        if (member <= model.WebMemberCount) return result;
+
+        result.PanelMoment =
+            factoredSum([&](int analysed) { return layout.panels.PanelVectorMoment[analysed][member]; });
+        const std::optional<double> uniform = uniformLoadOn(member);
+        result.InteriorChordFlag = uniform.has_value();
+        result.PanelUniformLoad = uniform.value_or(0);
+        return result;
+    }
+
+    PanelPointResult ofPoint(const PanelPoint& point, double compositeFactor) const {
+        const int left = point.panels[End::left], right = point.panels[End::right];
+        const ForceAtEnd onLeft = endForce(left, &EndForces::end),
+                         onRight = endForce(right, &EndForces::start);
+        const double leftForce = along(left, onLeft), rightForce = -along(right, onRight);
+        const bool atRidge = layout.cases.NodeKind[point.node] == PanelPointKind::ridge;
+
+        PanelPointResult result;
+        result.ChordForce = governingChordForce(point, leftForce, rightForce);
+        result.ChordMoment = onRight.moment;
+        result.ForceDifference = atRidge && !point.isChordEnd[End::left] && !point.isChordEnd[End::right]
+                                     ? onLeft.x + onRight.x
+                                     : forceDifference(point, leftForce, rightForce);
+        result.ShearSum = atRidge ? onLeft.y + onRight.y : across(left, onLeft) + across(right, onRight);
+        for (const CaseMultiplier& multiplier : multipliers) {
+            result.Deflection +=
+                multiplier.unfactored / compositeFactor *
+                layout.results.displacementOf(model, multiplier.analysisCase, point.node, Freedom::y);
+        }
+        return result;
+    }
+
+    void addLoadsOnNodes(Table<PanelPointResult>& results) const {
+        for (const CaseMultiplier& multiplier : multipliers) {
+            for (const MemberLoad& load : layout.loads.loadsOf(multiplier.analysisCase)) {
+                if (load.LoadShape != Shape::atNode) continue;
+                const MemberEnds& nodes = model.MemberNodes[load.LoadMember];
+                PanelPointResult& result = results[load.StartPos == 0 ? nodes.start : nodes.end];
+                result.PointLoadAxial += load.AxialLoad * multiplier.factored;
+                result.PointLoadTransverse += load.TransverseLoad * multiplier.factored;
+            }
+        }
+    }
+
+private:
+    template <class Value>
+    double factoredSum(Value valueIn) const {
+        double sum = 0;
+        for (const CaseMultiplier& multiplier : multipliers)
+            sum += valueIn(multiplier.analysisCase) * multiplier.factored;
+        return sum;
+    }
+
+    ForceAtEnd endForce(int member, ForceAtEnd EndForces::*end) const {
+        ForceAtEnd sum;
+        for (const CaseMultiplier& multiplier : multipliers) {
+            const ForceAtEnd& force = layout.results.EndForce[multiplier.analysisCase][member].*end;
+            sum.x += force.x * multiplier.factored;
+            sum.y += force.y * multiplier.factored;
+            sum.moment += force.moment * multiplier.factored;
+        }
+        return sum;
+    }
+
+    double along(int member, const ForceAtEnd& force) const {
+        return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
+    }
+    double across(int member, const ForceAtEnd& force) const {
+        return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
+    }
+
+    // None when anything else bends the panel.
+    std::optional<double> uniformLoadOn(int member) const {
+        if (isBesideEccentricClip(context, member)) return std::nullopt;
+        double sum = 0;
+        for (const CaseMultiplier& multiplier : multipliers) {
+            const int analysed = multiplier.analysisCase;
+            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].coupleSupport()) continue;
+            const std::optional<double>& load = layout.panels.LoadVectorValue[analysed][member];
+            if (!load) return std::nullopt;
+            sum -= *load * multiplier.factored;
+        }
+        return sum;
+    }
+
+    const LoadContext& context;
+    const TrussModel& model;
+    const AnalysedLayout& layout;
+    const std::vector<CaseMultiplier>& multipliers;
+};
+
+}  // namespace
+
+void SetPanelPointKinds(const LoadContext& context, LoadCaseTables& cases) {
+    const TrussModel& model = context.model;
+    for (int node = 1; node <= model.NodeCount; ++node) cases.NodeKind.add(kindOfNode(context, node));
+
+    cases.ShortPanelLength = Table<double>::withRows(model.NodeCount);
+    for (const PanelPoint& point : panelPoints(model)) {
+        const auto lengthTo = [&](End side) {
+            return point.isChordEnd[side] ? noPanel : model.MemberLength[point.panels[side]];
+        };
+        cases.ShortPanelLength[point.node] = std::min(lengthTo(End::left), lengthTo(End::right));
+    }
+}
+
+void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout) {
+    const TrussModel& model = context.model;
+    const std::vector<PanelPoint> points = panelPoints(model);
+    for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
+        const Combination combination(context, layout, multipliers[designCase]);
+
+        auto members = Table<MemberCaseResult>::withRows(model.MemberCount);
+        for (int member = 1; member <= model.MemberCount; ++member)
+            members[member] = combination.ofMember(member);
+        layout.cases.MemberCaseResults.add(std::move(members));
+
+        const double composite =
+            EffectiveStiffness(model, context.input, context.parameters, context.properties,
+                               layout.groupOf(designCase).LoadGroupOCSpacing);
+        auto nodes = Table<PanelPointResult>::withRows(model.NodeCount);
+        for (const PanelPoint& point : points) nodes[point.node] = combination.ofPoint(point, composite);
+        combination.addLoadsOnNodes(nodes);
+        layout.cases.PanelPointResults.add(std::move(nodes));
+    }
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,115 @@
+// What each analysis case counts in each design case, and the reactions that follow.
+#include "LoadCaseSteps.h"
+#include "MemberLoads.h"
+
+namespace trelvapi {
+
+namespace {
+
+std::optional<End> endOfPiece(AnalysisType type) {
+    for (End end : bothEnds) {
+        if (type == endPieceType(end)) return end;
+    }
+    return std::nullopt;
+}
+
+bool isReduced(const AnalysisCase& analysed, Pattern pattern) {
+    const bool left = analysed.CaseType == AnalysisType::leftCantilever;
+    const bool right = analysed.CaseType == AnalysisType::rightCantilever;
+    switch (pattern) {
+        case Pattern::cantileversReduced:
+            return left || right;
+        case Pattern::leftCantileverReduced:
+            return left;
+        case Pattern::rightCantileverReduced:
+            return right;
+        case Pattern::spanReduced:
+            return analysed.CaseType == AnalysisType::span ||
+                   (endOfPiece(analysed.CaseType) && analysed.CaseClass != LoadClass::dead);
+        default:
+            return false;
+    }
+}
+
+// A class counts from the first design case of its group that it governs; without one, in none.
+std::vector<CaseMultiplier> multipliersOfGroup(const LoadContext& context, const AnalysedLayout& layout,
+                                               int designCase) {
+    const LoadCaseTables& cases = layout.cases;
+    const DesignCase& row = cases.DesignCases[designCase];
+    ByLoadClass<bool> counts;
+    for (int k = designCase; k >= 1 && cases.DesignCases[k].GroupPosition == row.GroupPosition; --k)
+        counts[cases.DesignCases[k].GoverningLoadClass] = true;
+
+    const double reduced = (100 - context.input.UnbalancedLoadPercent) / 100.0;
+    std::vector<CaseMultiplier> multipliers;
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
+        const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
+        if (analysed.CaseGroup != row.GroupPosition || !counts[analysed.CaseClass]) continue;
+        const double share = cases.CaseCombinationFactors[designCase][analysed.CaseClass] *
+                             (isReduced(analysed, row.PatternNumber) ? reduced : 1);
+        if (share == 0) continue;
+        multipliers.push_back({number, share * cases.CaseLoadFactors[designCase][analysed.CaseClass], share});
+    }
+    return multipliers;
+}
+
+struct CaseReactions {
+    SupportForces design;
+    SupportForces service;
+
+    void add(int support, const SupportForce& force, const CaseMultiplier& multiplier) {
+        design[support].horizontal += force.horizontal * multiplier.factored;
+        design[support].vertical += force.vertical * multiplier.factored;
+        service[support].horizontal += force.horizontal * multiplier.unfactored;
+        service[support].vertical += force.vertical * multiplier.unfactored;
+    }
+};
+
+// Loads on an end piece go to the single pin of that end alone.
+void addEndPiece(const AnalysedLayout& layout, End end, const CaseMultiplier& multiplier,
+                 CaseReactions& sums) {
+    if (layout.index.DoublePinEnd[end]) return;
+    const int support = SupportSlotRange(layout.index, end)[End::left];
+    for (const SupportForce& force : layout.results.Reaction[multiplier.analysisCase])
+        sums.add(support, force, multiplier);
+}
+
+void addClipCouples(const MemberLoadTables& loads, const CaseReactions& reactions,
+                    std::vector<CaseMultiplier>& multipliers) {
+    for (int number = 1; number <= loads.AnalysisCaseCount(); ++number) {
+        if (const std::optional<int> support = loads.AnalysisCases[number].coupleSupport()) {
+            multipliers.push_back(
+                {number, reactions.design[*support].vertical, reactions.service[*support].vertical});
+        }
+    }
+}
+
+}  // namespace
+
+CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& layout) {
+    CaseMultipliers all;
+    for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
+        CaseReactions sums, ofFrame;
+        std::vector<CaseMultiplier> onFrame;
+        for (const CaseMultiplier& multiplier : multipliersOfGroup(context, layout, designCase)) {
+            const AnalysisType type = layout.loads.AnalysisCases[multiplier.analysisCase].CaseType;
+            if (const std::optional<End> end = endOfPiece(type)) {
+                addEndPiece(layout, *end, multiplier, sums);
+                continue;
+            }
+            onFrame.push_back(multiplier);
+            for (int support = 1; support <= mostSupports; ++support) {
+                const SupportForce& force = layout.results.Reaction[multiplier.analysisCase][support];
+                sums.add(support, force, multiplier);
+                ofFrame.add(support, force, multiplier);
+            }
+        }
+        addClipCouples(layout.loads, ofFrame, onFrame);
+        all.add(std::move(onFrame));
+        layout.cases.DesignReactions.add(sums.design);
+        layout.cases.ServiceReactions.add(sums.service);
+    }
+    return all;
+}
+
+}  // namespace trelvapi

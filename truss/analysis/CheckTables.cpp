@@ -1,0 +1,177 @@
+// The camber, and the results of the design cases as the checks read them.
+#include <cmath>
+
+#include "CheckFactors.h"
+#include "Deflections.h"
+#include "InputQuestions.h"
+#include "LoadCaseSteps.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double leastCamber = 0.001;     // inches
+constexpr double shortestPanel = 0.25;    // inches, for the moment of a ceiling
+constexpr double lightestCeiling = 0.01;  // psi
+constexpr double panelPointMomentBoost = 1.3;
+
+// Between the supports; 0 when nothing sinks.
+double peakDeflection(const LoadContext& context, const Table<PanelPointResult>& results) {
+    const ByEnd<int> nodes = DeflectionNodeRange(context.model, context.input);
+    double peak = 0;
+    for (int node = nodes[End::left]; node <= nodes[End::right]; node += 2)
+        peak = std::max(peak, -results[node].Deflection);
+    return peak;
+}
+
+double FindPeakLiveDeflection(const LoadContext& context, const LoadCaseTables& cases) {
+    double peak = 0;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        if (context.input.Camber == CamberMode::percent || designCase == cases.LiveDeflectionCase)
+            peak = std::max(peak, peakDeflection(context, cases.PanelPointResults[designCase]));
+    }
+    return peak;
+}
+
+// The share of the whole deflection that the camber takes out.
+double camberShare(const TrussInput& input, const AreaLoads& base) {
+    const double dead = base.BCDeadLoad + base.TCDeadLoad, all = base.TCLiveLoad + dead + base.TCPartLoad;
+    if (all == 0) return 0;
+    return (base.TCLiveLoad * input.CamberLiveLoadFactor + dead * input.CamberDeadLoadFactor) / all;
+}
+
+double camberFor(const LoadContext& context, const RunLoads& run, double deflection) {
+    switch (context.input.Camber) {
+        case CamberMode::standard:
+        case CamberMode::reduced:
+            return deflection * camberShare(context.input, context.parameters.BaseLoads);
+        case CamberMode::matched:
+            return MatchedCamber(context.job.chords.DesignSpan, run.MatchSpan, run.MatchCamber).value_or(0);
+        case CamberMode::amount:
+            return context.input.CamberAmount;
+        case CamberMode::percent:
+            return deflection * context.input.CamberAmount / 100;
+    }
+    return context.job.design.CamberComputed;
+}
+
+double PanelLengthAtNode(const TrussModel& model, int node) {
+    const auto [ending, starting] = model.NodeChordMembers[node];
+    return std::max(
+        std::min(model.MemberLength[ending.value_or(0)], model.MemberLength[starting.value_or(0)]),
+        shortestPanel);
+}
+
+// The bottom chord is bent up by the camber. A ceiling's own moment is not held against it.
+struct BottomChordRelief {
+    double camberMoment;
+    double ceiling;  // lb/in
+
+    double inPanel(double moment, double length) const {
+        const double sum = moment + camberMoment;
+        return sum > 0 ? std::max(sum - ceiling * length * length / 24, 0.0) : -sum;
+    }
+    double atPin(double moment, double length) const {
+        const double sum = moment + camberMoment;
+        return sum < 0 ? std::max(-sum - ceiling * length * length / 12, 0.0) : sum;
+    }
+};
+
+BottomChordRelief reliefIn(const LoadContext& context, const AnalysedLayout& layout, int designCase) {
+    const double perArea = context.parameters.BaseLoads.BCDeadLoad;
+    const double ceiling = std::min(heaviestCeiling, layout.groupOf(designCase).LoadGroupOCSpacing * perArea);
+    return {layout.cases.CamberMoment, perArea >= lightestCeiling ? ceiling : 0};
+}
+
+void addMemberRows(const TrussModel& model, const BottomChordRelief& relief, int designCase,
+                   LoadCaseTables& cases) {
+    for (ByCase<BySense<double>>* table : {&cases.WebAxialTable, &cases.ChordAxialTable,
+                                           &cases.ChordPanelMomentTable, &cases.ChordBendingTable})
+        table->add(Table<BySense<double>>::withRows(model.MemberCount));
+
+    for (int member = 1; member <= model.MemberCount; ++member) {
+        const MemberCaseResult& result = cases.MemberCaseResults[designCase][member];
+        const Sense sense = ForceSense(result.AxialForce);
+        if (member <= model.WebMemberCount) {
+            cases.WebAxialTable[designCase][member][sense] = std::abs(result.AxialForce);
+            continue;
+        }
+        cases.ChordAxialTable[designCase][member][sense] = std::abs(result.AxialForce);
+        cases.ChordPanelMomentTable[designCase][member][sense] = result.PanelMoment;
+        if (result.CeilingFlag) continue;
+        cases.ChordBendingTable[designCase][member][sense] =
+            chordOfMember(model, member) == Chord::top
+                ? std::abs(result.PanelMoment)
+                : relief.inPanel(result.PanelMoment, model.MemberLength[member]);
+    }
+}
+
+void addNodeRows(const LoadContext& context, const BottomChordRelief& relief, int designCase,
+                 LoadCaseTables& cases) {
+    const int nodeCount = context.model.NodeCount;
+    for (ByCase<double>* table :
+         {&cases.PinForceTable, &cases.PinShearTable, &cases.PanelPointMomentBoostTable})
+        table->add(Table<double>::withRows(nodeCount));
+    for (ByCase<BySense<double>>* table :
+         {&cases.PanelPointForceTable, &cases.PanelPointMomentTable, &cases.PanelPointBendingTable})
+        table->add(Table<BySense<double>>::withRows(nodeCount));
+
+    for (int node = 1; node <= nodeCount; ++node) {
+        if (cases.NodeKind[node] != PanelPointKind::ordinary) continue;
+        const PanelPointResult& result = cases.PanelPointResults[designCase][node];
+        const Sense sense = ForceSense(result.ChordForce);
+        cases.PinForceTable[designCase][node] = std::abs(result.ForceDifference);
+        cases.PinShearTable[designCase][node] = std::abs(result.PointLoadTransverse + result.ShearSum);
+        cases.PanelPointForceTable[designCase][node][sense] = std::abs(result.ChordForce);
+        cases.PanelPointMomentTable[designCase][node][sense] = result.ChordMoment;
+        if (result.CeilingFlag) continue;
+        cases.PanelPointBendingTable[designCase][node][sense] =
+            isTopChord(context.input, node)
+                ? std::abs(result.ChordMoment)
+                : relief.atPin(result.ChordMoment, PanelLengthAtNode(context.model, node));
+        cases.PanelPointMomentBoostTable[designCase][node] =
+            std::abs(panelPointMomentBoost * result.ChordMoment + cases.CamberMoment);
+    }
+}
+
+void findPinShearPeak(int node, LoadCaseTables& cases) {
+    double peak = 0;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        const PanelPointResult& result = cases.PanelPointResults[designCase][node];
+        if (result.PointLoadTransverse == 0) continue;
+        const double forDuration = std::abs(result.ShearSum) / cases.LoadDurationFactor(designCase);
+        if (forDuration < peak) continue;
+        peak = forDuration;
+        cases.PinShearPeak[node] = std::abs(result.ShearSum);
+        cases.PinShearPeakCase[node] = designCase;
+    }
+}
+
+}  // namespace
+
+void ComputeCamber(const LoadContext& context, const RunLoads& run, AnalysedLayout& layout) {
+    LoadCaseTables& cases = layout.cases;
+    cases.PeakLiveDeflection = FindPeakLiveDeflection(context, cases);
+    cases.CamberComputed = std::max(camberFor(context, run, cases.PeakLiveDeflection), leastCamber);
+
+    const double span = context.job.chords.DesignSpan;
+    const double stiffness = deflectionModulus(context.properties, layout.results) *
+                             context.properties.wholeChordSection().MomentOfInertia;
+    cases.CamberMoment = -8 * cases.CamberComputed * stiffness / (span * span);
+}
+
+void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout) {
+    LoadCaseTables& cases = layout.cases;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        const BottomChordRelief relief = reliefIn(context, layout, designCase);
+        addMemberRows(context.model, relief, designCase, cases);
+        addNodeRows(context, relief, designCase, cases);
+    }
+    cases.PinShearPeak.resize(context.model.NodeCount);
+    cases.PinShearPeakCase.resize(context.model.NodeCount);
+    for (int node = 1; node <= context.model.NodeCount; ++node) {
+        if (cases.NodeKind[node] == PanelPointKind::ordinary) findPinShearPeak(node, cases);
+    }
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,44 @@
+#include "LayoutAnalysis.h"
+
+#include "LoadCaseSteps.h"
+#include "LoadGroups.h"
+#include "MemberLoads.h"
+#include "SafeLoadCheck.h"
+
+namespace trelvapi {
+
+namespace {
+
+void CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
+    const CaseMultipliers multipliers = combineReactions(context, layout);
+    combineForces(context, multipliers, layout);
+    applyTensionRule(context, layout);
+    setCeilingFlags(context, multipliers, layout);
+    AddAnywhereLoads(context, multipliers, layout);
+}
+
+void BuildLoadCases(const LoadContext& context, const RunLoads& run, AnalysedLayout& layout) {
+    ListDesignCases(context, run.factors, layout);
+    SetPanelPointKinds(context, layout.cases);
+    CombineAnalysisCases(context, layout);
+    AddSafeLoadCase(context, layout);
+    setDurationFactors(context, layout);
+    ComputeCamber(context, run, layout);
+    BuildCheckTables(context, layout);
+}
+
+}  // namespace
+
+AnalysedLayout analyseLayout(const LoadContext& context, const RunLoads& run,
+                             const AnalysisMaterials& materials) {
+    AnalysedLayout layout;
+    layout.index = context.index;
+    layout.loadList = BuildTrussLoadList(context, run.groups);
+    layout.loads = BuildMemberLoads(context, layout.loadList);
+    layout.results = RunAnalysis(context.model, context.input, context.properties, materials, layout.loads);
+    layout.panels = BuildPanelVectors(context, layout.loads, layout.results);
+    BuildLoadCases(context, run, layout);
+    return layout;
+}
+
+}  // namespace trelvapi

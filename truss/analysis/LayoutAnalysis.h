@@ -1,0 +1,27 @@
+// The whole way from a meshed truss to its design cases.
+#pragma once
+#include "AnalysedLayout.h"
+#include "FrameAnalysis.h"
+#include "LoadContext.h"
+#include "LoadFactorTables.h"
+#include "StoredLoadGroups.h"
+
+namespace trelvapi {
+
+// What a design run reads once: ReadLoadGroups(), ReadLoadFactors(), and the truss whose camber is matched.
+struct RunLoads {
+    StoredLoadGroups groups;
+    LoadFactorTables factors;
+    double MatchSpan = 0;
+    double MatchCamber = 0;
+
+    bool operator==(const RunLoads&) const = default;
+};
+
+// Changes nothing that it is given, so it may run again on the same layout with other materials. The caller
+// keeps `cases.CamberComputed` with the design, and stops the run at `loads.LoadPlacementStop`. Throws for a
+// truss that cannot stand.
+AnalysedLayout analyseLayout(const LoadContext& context, const RunLoads& run,
+                             const AnalysisMaterials& materials = {});
+
+}  // namespace trelvapi

@@ -1,0 +1,68 @@
+// The steps from the analysis cases to the design cases, in the order in which they run.
+#pragma once
+#include <algorithm>
+#include <vector>
+
+#include "LayoutAnalysis.h"
+#include "ModelQuestions.h"
+
+namespace trelvapi {
+
+// How much of an analysis case counts in a design case.
+struct CaseMultiplier {
+    int analysisCase = 0;
+    double factored = 0;
+    double unfactored = 0;  // without the load factor
+};
+
+// By design case: the analysis cases that count at all, in their order.
+using CaseMultipliers = Table<std::vector<CaseMultiplier>>;
+
+// Also puts the axial force of each chord member's middle in the results.
+PanelVectorTables BuildPanelVectors(const LoadContext& context, const MemberLoadTables& loads,
+                                    AnalysisResults& results);
+
+// With their factors.
+void ListDesignCases(const LoadContext& context, const LoadFactorTables& factors, AnalysedLayout& layout);
+void SetPanelPointKinds(const LoadContext& context, LoadCaseTables& cases);
+
+// The reactions come with the multipliers, as those of the clips' couples depend on them.
+CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& layout);
+void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);
+void applyTensionRule(const LoadContext& context, AnalysedLayout& layout);
+void setCeilingFlags(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);
+void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);
+
+void setDurationFactors(const LoadContext& context, AnalysedLayout& layout);
+void ComputeCamber(const LoadContext& context, const RunLoads& run, AnalysedLayout& layout);
+void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout);
+
+// What the steps share
+
+constexpr double heaviestCeiling = 1.68;  // lb/in
+
+// Its neighbour toward an end of the chord. The apex member of a scissors truss is no panel.
+inline int panelBeside(const TrussModel& model, int member, End side) {
+    const int next = member - inward(side);
+    return next == model.ScissorsApexMember ? next - inward(side) : next;
+}
+
+// A chord member with its two neighbours, as far as they lie within `limits`.
+inline ByEnd<int> withNeighbours(const TrussModel& model, int member, ByEnd<int> limits) {
+    return {std::max(panelBeside(model, member, End::left), limits[End::left]),
+            std::min(panelBeside(model, member, End::right), limits[End::right])};
+}
+
+// The series' own, unless the chords were analysed as softer.
+inline double deflectionModulus(const Properties& properties, const AnalysisResults& results) {
+    return std::min(properties.Series.ChordDeflectionE, results.LowestChordModulus);
+}
+
+// The whole vertical load of an analysis case.
+inline double carriedLoad(const SupportForces& reactions) {
+    double sum = 0;
+    for (const SupportForce& reaction : reactions) sum += reaction.vertical;
+    return sum;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,139 @@
+#include "SafeLoadCheck.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "LoadGroups.h"
+#include "MeshQuestions.h"
+#include "ModelQuestions.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double nothing = 1e-7;  // pounds or radians
+constexpr int liveLoadReferenceNumber = 2;
+
+// A top chord member under the dead load.
+struct DeadForces {
+    double axial = 0;
+    ByEnd<double> moments;
+};
+
+// The top chord under the dead load, with the safe load on each pin or panel in turn.
+class SafeLoad {
+public:
+    SafeLoad(const LoadContext& context, const AnalysedLayout& layout)
+        : context(context), model(context.model), layout(layout) {}
+
+    // At the start of a member.
+    PanelPointResult atPin(int member) const {
+        const double before = axialForce(member - 1, member), after = axialForce(member, member);
+        PanelPointResult result;
+        if (before > 0 || after > 0) {
+            result.ChordForce = std::abs(before) > std::abs(after) ? before : after;
+        } else {
+            result.ChordForce = std::max(before, after);
+        }
+        const double longerPanel =
+            std::max(horizontalLength(model, member - 1), horizontalLength(model, member));
+        result.ChordMoment = deadForces(member).moments[End::left] - momentLoad * longerPanel / 8;
+        return result;
+    }
+
+    MemberCaseResult inPanel(int member) const {
+        const double length = horizontalLength(model, member);
+        const ByEnd<double> ends = deadForces(member).moments;
+        MemberCaseResult result;
+        result.AxialForce = (axialForce(member, member) + axialForce(member, member + 1)) / 2;
+        result.PanelMoment = topDeadLoad * length * model.MemberLength[member] / 8 + momentLoad * length / 8 +
+                             (ends[End::left] + ends[End::right]) / 2;
+        return result;
+    }
+
+private:
+    // From the unit load on the top chord and the couples that its reactions cause. The ceiling adds to the
+    // force, but does not bend this chord.
+    DeadForces deadForces(int member) const {
+        const int unitCase = layout.loads.FirstCaseOfType(AnalysisType::unitTopChord);
+        DeadForces sum;
+        for (int analysed = unitCase; analysed <= layout.loads.AnalysisCaseCount(); ++analysed) {
+            const std::optional<int> support = layout.loads.AnalysisCases[analysed].coupleSupport();
+            if (analysed != unitCase && !support) continue;
+            const double share = factors.ConcentratedLoadDeadFactor *
+                                 (support ? layout.results.Reaction[unitCase][*support].vertical : 1);
+            const EndForces& ends = layout.results.EndForce[analysed][member];
+            sum.axial += share * wholeDeadLoad * layout.results.AxialForce[analysed][member];
+            sum.moments[End::left] += share * topDeadLoad * ends.start.moment;
+            sum.moments[End::right] += share * topDeadLoad * ends.end.moment;
+        }
+        return sum;
+    }
+
+    // Of a member, with the load on the start of `loaded`.
+    double axialForce(int member, int loaded) const {
+        const double x = model.NodeX[model.MemberNodes[loaded].start];
+        const double toLeft = x - model.NodeX[innerSupportNode(model, End::left)];
+        const double toRight = model.NodeX[innerSupportNode(model, End::right)] - x;
+        const double unitForce = toLeft * toRight / ((toLeft + toRight) * depth);
+        return deadForces(member).axial -
+               axialLoad * (model.MemberSin[loaded] + model.MemberCos[loaded] * unitForce);
+    }
+
+    const LoadContext& context;
+    const TrussModel& model;
+    const AnalysedLayout& layout;
+
+    const DesignMethodologyProperties& factors = context.properties.DesignMethodology;
+    const double load = factors.ConcentratedLoadFactor * context.parameters.ConcentratedLoadRequirement;
+    const double axialLoad = load * factors.ConcentratedLoadAxialFactor;
+    const double momentLoad = load * factors.ConcentratedLoadMomentFactor;
+    const double topDeadLoad = context.input.ApplicationOCSpacing * context.parameters.BaseLoads.TCDeadLoad;
+    const double wholeDeadLoad =
+        topDeadLoad + context.input.ApplicationOCSpacing * context.parameters.BaseLoads.BCDeadLoad;
+    const double depth = EffectiveDepth(model, context.input, context.properties.Series);
+};
+
+// The pins between the supports get values, and the panels between those pins.
+void SetSafeLoadMembers(const LoadContext& context, const SafeLoad& safeLoad,
+                        Table<MemberCaseResult>& members, Table<PanelPointResult>& nodes) {
+    const auto atSupport = [&](End end) {
+        return FindMemberAtSupport(context.model, context.input, MemberGroup::chord, Chord::top, end);
+    };
+    const std::optional<int> first = atSupport(End::left), last = atSupport(End::right);
+    if (!first || !last) return;
+    for (int member = *first + 1; member <= *last; ++member) {
+        nodes[context.model.MemberNodes[member].start] = safeLoad.atPin(member);
+        members[member] = member < *last ? safeLoad.inPanel(member) : MemberCaseResult{};
+    }
+}
+
+}  // namespace
+
+bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
+                         const DesignParameterInput& parameters) {
+    const auto isLevel = [&](Segment segment) { return std::abs(chords.ChordSlopeAngle[segment]) < nothing; };
+    return std::abs(parameters.ConcentratedLoadRequirement) > nothing && parameters.isFloor() &&
+           input.Profile == TrussProfile::parallel && isLevel(Segment::topLeft) && isLevel(Segment::topRight);
+}
+
+void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout) {
+    if (!SafeLoadCaseApplies(context.input, context.job.chords, context.parameters)) return;
+
+    auto members = Table<MemberCaseResult>::withRows(context.model.MemberCount, {.CeilingFlag = true});
+    auto nodes = Table<PanelPointResult>::withRows(context.model.NodeCount);
+    SetSafeLoadMembers(context, SafeLoad(context, layout), members, nodes);
+
+    LoadCaseTables& cases = layout.cases;
+    const int group = AddSafeLoadGroup(context, layout.loadList);
+    cases.DesignCases.add({liveLoadReferenceNumber, 0, LoadClass::live, group, Pattern::full});
+    cases.SafeLoadCheckCase = cases.DesignCaseCount();
+    cases.CaseLoadFactors.add({});
+    cases.CaseCombinationFactors.add({});
+    cases.DesignReactions.add({});
+    cases.ServiceReactions.add({});
+    cases.MemberCaseResults.add(std::move(members));
+    cases.PanelPointResults.add(std::move(nodes));
+}
+
+}  // namespace trelvapi

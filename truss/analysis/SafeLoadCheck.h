@@ -1,0 +1,15 @@
+// The check of a floor truss for one concentrated load anywhere on its top chord.
+#pragma once
+#include "AnalysedLayout.h"
+#include "LoadContext.h"
+
+namespace trelvapi {
+
+// Such a load is asked for, and the truss is a level floor truss with parallel chords.
+bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
+                         const DesignParameterInput& parameters);
+
+// Appends its load group and design case, if it applies. Every pin and panel has the load on itself.
+void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout);
+
+}  // namespace trelvapi

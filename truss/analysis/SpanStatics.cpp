@@ -1,0 +1,130 @@
+#include "SpanStatics.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "MeshQuestions.h"
+#include "ModelQuestions.h"
+#include "Numbers.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr int decimals = 6;  // of lever arms and unit forces, so that equal ones compare as equal
+constexpr double leastDeterminant = 1e-8;
+constexpr double webShearModulus = 1.1e7;  // psi
+
+// The area in square inches by which a series' webs resist shear.
+double shearArea(int series) {
+    switch (series) {
+        case 2:
+            return 0.41;
+        case 3:
+            return 0.58;
+        case 6:
+            return 0.25;
+        default:
+            return 0.075;
+    }
+}
+
+// What a force gives to the three conditions of equilibrium.
+struct Action {
+    double x, y, moment;
+};
+
+double determinant(const Action& a, const Action& b, const Action& c) {
+    return a.x * (b.y * c.moment - c.y * b.moment) - b.x * (a.y * c.moment - c.y * a.moment) +
+           c.x * (a.y * b.moment - b.y * a.moment);
+}
+
+}  // namespace
+
+SpanStatics::SpanStatics(const LoadContext& context, double modulus)
+    : model(context.model), input(context.input), shearStiffness(shearArea(input.Series) * webShearModulus) {
+    for (End end : bothEnds) supports[end] = model.NodeX[innerSupportNode(model, end)];
+    span = supports[End::right] - supports[End::left];
+
+    const ChordSection& chord = context.properties.wholeChordSection();
+    const double depth = EffectiveDepth(model, input, context.properties.Series);
+    chordStiffness = modulus * chord.MomentOfInertia;
+    trussStiffness = 2 * chordStiffness + modulus * chord.Area * depth * depth / 2;
+}
+
+std::optional<End> SpanStatics::cantileverAt(double x) const {
+    for (End end : bothEnds) {
+        if (input[end].EndIsCantilevered() && (supports[end] - x) * inward(end) > 0) return end;
+    }
+    return std::nullopt;
+}
+
+double SpanStatics::UnitReaction(End end, double x) const {
+    if (!cantileverAt(x)) x = std::clamp(x, supports[End::left], supports[End::right]);
+    return (supports[other(end)] - x) * inward(end) / span;
+}
+
+std::optional<SpanStatics::FreeBody> SpanStatics::freeBody(int web, double x) const {
+    const double cut = MemberMidpoint(web);
+    const std::optional<End> cantilever = cantileverAt(cut);
+    if (!cantilever) {
+        const End unloaded = x <= cut ? End::right : End::left;
+        return FreeBody{unloaded, UnitReaction(unloaded, x), 0};
+    }
+    // A cantilever feels only what stands further out on it.
+    if ((cut - x) * inward(*cantilever) <= 0) return std::nullopt;
+    return FreeBody{*cantilever, 1, x - supports[*cantilever]};
+}
+
+double SpanStatics::LeverArm(int member, End support) const {
+    const int from = model.MemberNodes[member].start, pin = innerSupportNode(model, support);
+    return platform::roundEven(model.MemberSin[member] * (model.NodeX[from] - model.NodeX[pin]) -
+                                   model.MemberCos[member] * (model.NodeY[from] - model.NodeY[pin]),
+                               decimals);
+}
+
+SectionForces SpanStatics::sectionThrough(std::optional<int> web, double x) const {
+    if (!web) return {};
+    const std::optional<int> fromStart = model.NodeChordMembers[model.MemberNodes[*web].start].starting;
+    const std::optional<int> toEnd = model.NodeChordMembers[model.MemberNodes[*web].end].ending;
+    const std::optional<FreeBody> body = freeBody(*web, x);
+    if (!fromStart || !toEnd || !body) return {};
+
+    const auto actionOf = [&](int member) {
+        return Action{model.MemberCos[member], model.MemberSin[member], LeverArm(member, body->support)};
+    };
+    const Action first = actionOf(*fromStart), second = actionOf(*toEnd), third = actionOf(*web);
+    const Action held{0, -body->shear, -body->moment};
+    const double all = determinant(first, second, third);
+    if (std::abs(all) < leastDeterminant) return {};
+    return {determinant(held, second, third) / all, determinant(first, held, third) / all,
+            determinant(first, second, held) / all};
+}
+
+double SpanStatics::UnitChordForce(int member, double x) const {
+    const std::optional<int> before = model.NodeWebMembers[model.MemberNodes[member].start].starting;
+    const std::optional<int> after = model.NodeWebMembers[model.MemberNodes[member].end].ending;
+    const bool cutAfter = !before || (after && xOf(*before, End::right) >= x);
+    return platform::roundEven(
+        cutAfter ? -sectionThrough(after, x).toEnd : sectionThrough(before, x).fromStart, decimals);
+}
+
+double SpanStatics::UnitDeflection(double load, double point) const {
+    if (cantileverAt(load) || cantileverAt(point)) return 0;
+    const double left = std::min(load, point) - supports[End::left];
+    const double right = supports[End::right] - std::max(load, point);
+    const double moment = left * right / span;
+    return -moment *
+           ((span * span - left * left - right * right) / (6 * trussStiffness) + 1 / shearStiffness);
+}
+
+double SpanStatics::CurvatureMoment(double x) const {
+    return -8 * chordStiffness * UnitDeflection(x, supports[End::left] + span / 2) / (span * span);
+}
+
+double SpanStatics::xOf(int member, End end) const {
+    const MemberEnds& nodes = model.MemberNodes[member];
+    return model.NodeX[end == End::left ? nodes.start : nodes.end];
+}
+
+}  // namespace trelvapi

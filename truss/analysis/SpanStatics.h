@@ -1,0 +1,59 @@
+// The truss as one simply supported span under a downward load of 1 lb, by statics alone. Positions are x of
+// the model, in inches.
+#pragma once
+#include "LoadContext.h"
+
+namespace trelvapi {
+
+// In a section through a web. They are tension where the load stands to the right of it, else compression.
+struct SectionForces {
+    double fromStart = 0;  // in the chord member that leaves the web's start
+    double toEnd = 0;      // in the one that arrives at its end
+    double web = 0;
+};
+
+class SpanStatics {
+public:
+    // `modulus` is that of the chords.
+    SpanStatics(const LoadContext& context, double modulus);
+
+    double supportX(End end) const { return supports[end]; }
+
+    // None between the supports, and beyond one without a cantilever.
+    std::optional<End> cantileverAt(double x) const;
+
+    double UnitReaction(End end, double x) const;
+    SectionForces sectionThrough(std::optional<int> web, double x) const;  // all 0 without a web
+    double UnitChordForce(int member, double x) const;                     // tension is positive
+
+    // Negative downward; 0 where the load or the point lies on a cantilever.
+    double UnitDeflection(double load, double point) const;
+
+    // In one chord, as it follows the curve of the truss.
+    double CurvatureMoment(double x) const;
+
+    double xOf(int member, End end) const;
+    double MemberMidpoint(int member) const { return (xOf(member, End::left) + xOf(member, End::right)) / 2; }
+
+private:
+    // The part of the truss to one side of a section: its support, and what acts on it besides the cut
+    // members.
+    struct FreeBody {
+        End support;
+        double shear;
+        double moment;  // about that support
+    };
+
+    std::optional<FreeBody> freeBody(int web, double x) const;
+    double LeverArm(int member, End support) const;
+
+    const TrussModel& model;
+    const TrussInput& input;
+    ByEnd<double> supports;
+    double span;
+    double chordStiffness;  // EI of one chord, and of the truss
+    double trussStiffness;
+    double shearStiffness;  // lb
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,27 @@
+// The factors on a chord's strength that follow from how the trusses stand, and the sense of a force.
+#pragma once
+#include "DesignParameterInput.h"
+#include "Properties.h"
+#include "TrussInput.h"
+#include "TrussLoadList.h"
+
+namespace trelvapi {
+
+constexpr Sense ForceSense(double axialForce) {
+    return axialForce < 0 ? Sense::compression : Sense::tension;
+}
+
+// Trusses that stand this many inches apart count as repetitive members.
+bool RepetitiveFlag(const TrussInput& input, const DesignParameterInput& parameters, double spacing,
+                    int quantity);
+
+// `grade` is a row of the chord material table.
+double RepetitiveFactor(const Properties& properties, int grade, const TrussLoadGroup& group);
+
+// Below 1 for trusses that stand far apart.
+double SpacingFactor(const TrussLoadGroup& group);
+
+// On the tension of the chords of a very long span; in inches.
+double LengthEffectFactor(const ChordMaterialRow& grade, TrussProfile profile, double span);
+
+}  // namespace trelvapi

@@ -1,0 +1,32 @@
+// Which classes of load a group holds.
+#pragma once
+#include "JobRecords.h"
+#include "Services.h"
+#include "TrussLoadList.h"
+
+namespace trelvapi {
+
+// Throws the engine's error, with the text and the group's number.
+[[noreturn]] void refuseGroup(Services& services, TextId fault, const TrussLoadGroup& group);
+
+// Nothing for LoadClass::none or a class that is there. A fifth one is refused.
+void RegisterGroupLoadClass(Services& services, const JobRecords& job, TrussLoadGroup& group,
+                            LoadClass loadClass);
+
+// Both classes of each of its loads.
+void registerLoadClasses(Services& services, const JobRecords& job, TrussLoadGroup& group);
+
+// The base loads of the top chord in psi. Partitions are dead load by the Canadian code, else live load.
+struct TopChordLoads {
+    double dead = 0;
+    double live = 0;
+};
+TopChordLoads topChordLoads(const JobRecords& job);
+
+// What share of the top chord's base loads this dead load is.
+double deadLoadFraction(const AreaLoads& base, double dead);
+
+// One that the engine adds: without loads, for the trusses at their own spacing.
+TrussLoadGroup addedGroup(const Services& services, const JobRecords& job, int number, TextId name);
+
+}  // namespace trelvapi

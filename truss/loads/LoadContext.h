@@ -1,0 +1,25 @@
+// What the loads and the design cases of one layout are worked out from.
+#pragma once
+#include "BearingState.h"
+#include "ChordIndexTables.h"
+#include "JobRecords.h"
+#include "Properties.h"
+
+namespace trelvapi {
+
+struct Services;
+
+// Made for one call, and passed from stage to stage. The model has its members and supports.
+struct LoadContext {
+    Services& services;  // for texts
+    const JobRecords& job;
+    const Properties& properties;
+    const BearingState& bearings;
+    const TrussModel& model;
+
+    const TrussInput& input = job.input;
+    const DesignParameterInput& parameters = job.parameters;
+    const ChordIndexTables index = SetEndConditions(model, input, job.chords);
+};
+
+}  // namespace trelvapi

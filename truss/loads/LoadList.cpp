@@ -1,0 +1,117 @@
+// The load groups as one layout carries them.
+#include <algorithm>
+#include <cmath>
+
+#include "GroupClasses.h"
+#include "InputQuestions.h"
+#include "LoadGroups.h"
+#include "ModelQuestions.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr int rightHalfGroup = 11;
+constexpr int leftHalfGroup = 12;
+
+// Where a chord starts, from the left grid line.
+double chordOrigin(const LoadContext& context, Chord chord) {
+    const TrussEndInput& left = context.input.LeftEnd;
+    const double nodeOne = left.IsTopChordBearing ? left.TopChordEnd : left.BottomChordEnd;
+    return chord == left.bearingChord() ? nodeOne : nodeOne + context.model.NodeX[2];
+}
+
+// The member under a concentrated load, and its nearer pin.
+void LocateChordPanelPoint(const TrussModel& model, TrussGroupLoad& load) {
+    const int first = model.firstMember(chordOf(load)), last = model.lastMember(chordOf(load));
+    const double position = load.LoadStartLocation;
+    int member = first;
+    double start = 0, end = horizontalLength(model, member);
+    while (position > end && member < last) {
+        start = end;
+        end += horizontalLength(model, ++member);
+    }
+    const bool toStart = member != first && (member == last || end - position > position - start);
+    load.ChordMember = member;
+    load.MemberEnd = toStart ? End::left : End::right;
+    load.PanelPointNode = toStart ? model.MemberNodes[member].start : model.MemberNodes[member].end;
+}
+
+void layOnChord(const LoadContext& context, TrussGroupLoad& load) {
+    const double origin = chordOrigin(context, chordOf(load));
+    load.LoadStartLocation -= origin;
+    load.LoadEndLocation -= origin;
+    if (load.LoadTypeID == LoadType::point || load.LoadTypeID == LoadType::angled)
+        LocateChordPanelPoint(context.model, load);
+
+    if (!hasDeadLoad(load)) load.DeadLoadClass = LoadClass::none;
+    if (!hasLiveLoad(load)) load.LiveLoadClass = LoadClass::none;
+}
+
+// From the left end of the top chord to its bearing pin.
+double leftPinStation(const LoadContext& context) {
+    const TrussEndInput& left = context.input.LeftEnd;
+    return (left.TopChordAdjustment + left.SupportWidth) / std::cos(left.SkewAngle) -
+           SeriesChordDepth(context.input.Series) * std::tan(std::abs(left.SkewAngle)) +
+           context.bearings.BearingOffset[End::left];
+}
+
+double topChordLength(const TrussInput& input) {
+    return input.RightEnd.TopChordEnd - input.LeftEnd.TopChordEnd;
+}
+
+// The dead load on the whole top chord, and the live load only from `start` to `end`.
+TrussLoadGroup partlyLoadedGroup(const LoadContext& context, int number, TextId name, double start,
+                                 double end) {
+    TrussLoadGroup group = addedGroup(context.services, context.job, number, name);
+    const auto add = [&](double from, double to, TopChordLoads perArea, bool replaces) {
+        TrussGroupLoad load;
+        load.LoadNumber = group.Loads.size() + 1;
+        load.LoadTypeID = LoadType::uniform;
+        load.LoadUnitsID = areaLoadUnits;
+        load.ReplacesApplicationLoad = replaces;
+        load.LoadStartLocation = from;
+        load.LoadEndLocation = to;
+        load.LoadLength = to - from;
+        load.StartDeadLoad = load.EndDeadLoad = perArea.dead * group.LoadGroupOCSpacing;
+        load.StartLiveLoad = load.EndLiveLoad = perArea.live * group.LoadGroupOCSpacing;
+        load.DeadLoadClass = LoadClass::dead;
+        load.LiveLoadClass = context.parameters.ApplicationLoadTYPE;
+        group.Loads.add(load);
+    };
+    const TopChordLoads base = topChordLoads(context.job);
+    add(0, topChordLength(context.input), {.dead = base.dead}, true);
+    add(start, end, {.live = base.live}, false);
+    registerLoadClasses(context.services, context.job, group);
+    return group;
+}
+
+void AddExtraLoadCheckGroups(const LoadContext& context, TrussLoadList& list) {
+    const double leftPin = leftPinStation(context), span = context.job.chords.DesignSpan;
+    const double middle = leftPin + span / 2;
+    list.Groups.add(partlyLoadedGroup(context, rightHalfGroup, textLiveLoadOnRightHalf, middle,
+                                      std::min(topChordLength(context.input), leftPin + span)));
+    list.Groups.add(
+        partlyLoadedGroup(context, leftHalfGroup, textLiveLoadOnLeftHalf, std::max(0.0, leftPin), middle));
+}
+
+}  // namespace
+
+TrussLoadList BuildTrussLoadList(const LoadContext& context, const StoredLoadGroups& stored) {
+    TrussLoadList list{stored.Groups, stored.Groups.size()};
+    for (TrussLoadGroup& group : list.Groups) {
+        for (TrussGroupLoad& load : group.Loads) layOnChord(context, load);
+    }
+    if (bExtraLoadCheckApplies(context.parameters)) AddExtraLoadCheckGroups(context, list);
+    return list;
+}
+
+int AddSafeLoadGroup(const LoadContext& context, TrussLoadList& list) {
+    TrussLoadGroup group = addedGroup(context.services, context.job, safeLoadGroup, textSafeLoadGroup);
+    RegisterGroupLoadClass(context.services, context.job, group, LoadClass::live);
+    list.Groups.add(std::move(group));
+    return list.Groups.size();
+}
+
+}  // namespace trelvapi

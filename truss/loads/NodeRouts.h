@@ -1,0 +1,12 @@
+// The pins that hold more than their webs.
+#pragma once
+#include "LoadContext.h"
+#include "MemberLoadTables.h"
+#include "TrussLoadList.h"
+
+namespace trelvapi {
+
+// By node: the bridging rows, and the headers and inverted clips of all groups.
+Table<ExtraRouts> markExtraRouts(const LoadContext& context, const TrussLoadList& list);
+
+}  // namespace trelvapi

@@ -1,0 +1,64 @@
+// Puts loads on chord members, as the member loads of the analysis case in the making.
+#pragma once
+#include <vector>
+
+#include "LoadContext.h"
+#include "MemberLoadTables.h"
+#include "TrussLoadList.h"
+
+namespace trelvapi {
+
+// A part of a member, in inches along it.
+struct Stretch {
+    double from = 0;
+    double to = 0;
+};
+
+// The dead or the live part of a load of a group.
+struct PartOfLoad {
+    const TrussGroupLoad& load;
+    double start;  // its two magnitudes
+    double end;
+};
+
+class Placement {
+public:
+    Placement(const LoadContext& context, MemberLoadTables& tables);
+
+    // Point, uniform and tapered loads: what of the load stands on this member.
+    void placeGravityLoad(const PartOfLoad& part, int member);
+
+    // Angled and axial loads. The deck takes their thrust out along the whole top chord, so every member of
+    // it gets a share.
+    void placeThrust(const PartOfLoad& part, int member);
+
+    // What the group's replacing loads leave to the base loads.
+    std::vector<Stretch> FindBaseLoadSegments(const TrussLoadGroup& group, int member) const;
+
+    // `intensity` is in pounds per horizontal inch, positive upward.
+    void addLineLoad(int member, Stretch stretch, double intensity, Shape shape = Shape::uniform,
+                     bool isBaseLoad = false);
+
+    // In the axes of the truss, at `position` along the member.
+    void addForce(int member, double position, double x, double y, Shape shape = Shape::point);
+
+private:
+    void PlaceConcentratedLoad(const PartOfLoad& part, int member);
+    void shareBetweenPins(int member, double position, double force);
+    void PlaceDistributedLoad(const PartOfLoad& part, int member);
+    void addLinearLoad(int member, Stretch stretch, double first, double last);
+    void addForceAtNode(int member, End end, double x, double y);
+    void addThrustToDeck(int member, double thrust);
+
+    double positionOn(int member, double station) const;
+    std::optional<Stretch> stretchUnder(const TrussGroupLoad& load, int member) const;
+    int FindEndLoadMember(Chord chord, End end) const;
+
+    const LoadContext& context;
+    const TrussModel& model;
+    MemberLoadTables& tables;
+    Table<double> ChordStations;  // by member: how far its start lies to the right of its chord's
+    double topChordLength;        // horizontal, in whole inches
+};
+
+}  // namespace trelvapi
