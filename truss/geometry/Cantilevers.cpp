@@ -5,6 +5,7 @@
 
 #include "Angles.h"
 #include "CantileverChord.h"
+#include "Members.h"
 #include "ModelQuestions.h"
 
 namespace trelvapi {
@@ -106,10 +107,9 @@ void MatchCantileverChordRun(const MeshContext& context, const SpanLengths& span
         const double length = matchedLength(span, chord, chordsCos, model.MemberLength[member]);
         model.NodeX[outer] = model.NodeX[inner] + outward * length * std::cos(slope);
         model.NodeY[outer] = model.NodeY[inner] + outward * length * std::sin(slope);
-        model.MemberLength[member] = NodeDistance(model, inner, outer);
+        measureMember(model, member);
     }
-    const MemberEnds nodes = model.MemberNodes[endPiece];
-    model.MemberLength[endPiece] = NodeDistance(model, nodes.start, nodes.end);
+    measureMember(model, endPiece);
 }
 
 }  // namespace

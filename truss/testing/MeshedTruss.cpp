@@ -14,6 +14,19 @@ void MeshedTruss::beginRun() {
     setUpMeshes();
 }
 
+void MeshedTruss::beginRun(const TrussShape& shape) {
+    giveShape(shape, records.input);
+    beginRun();
+}
+
+bool MeshedTruss::meshFewestPanels() {
+    for (int more = 0; more <= 7 && !control.DesignStopFlag; ++more) {
+        mesh.request.MainPanelIncrement = more;
+        if (remesh()) return true;
+    }
+    return false;
+}
+
 MeshContext MeshedTruss::context() {
     return {services, units,          records.input, properties, options,
             designed, records.chords, control,       mesh,       display};

@@ -2,6 +2,7 @@
 #pragma once
 #include "MeshTruss.h"
 #include "ReadyTruss.h"
+#include "TrussShape.h"
 
 namespace trelvapi {
 
@@ -11,9 +12,13 @@ struct MeshedTruss : ReadyTruss {
 
     // After a change of the records: prepare(), then what a run does before its first mesh.
     void beginRun();
+    void beginRun(const TrussShape& shape);
 
     // Meshes what `mesh.request` asks for.
     bool remesh(Ridge ridge = Ridge::built) { return MeshTruss(context(), ridge); }
+
+    // The current template with the fewest panels that give a mesh; at most seven are added.
+    bool meshFewestPanels();
 
     MeshContext context();
 
