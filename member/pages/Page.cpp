@@ -1,5 +1,6 @@
 #include "Page.h"
 
+#include "Hourglass.h"
 #include "Texts.h"
 
 namespace selvara {
@@ -18,7 +19,7 @@ PageWindow::~PageWindow() {
 bool PageWindow::run(const std::function<void()>& command) {
     if (!platform::finishEntries(*this)) return false;
     const bool ran = succeeds(workspace.services(), [&] {
-        const Hourglass busy(workspace.services().host);
+        const platform::Hourglass busy(workspace.services().host);
         command();
     });
     display();

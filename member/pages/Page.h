@@ -25,15 +25,6 @@ enum class Tab {
     batch
 };
 
-class Hourglass {
-public:
-    explicit Hourglass(platform::Host& host) : host(host) { host.busy(true); }
-    ~Hourglass() { host.busy(false); }
-
-private:
-    platform::Host& host;
-};
-
 // A window that shows pages of one workspace, and shows itself anew after each edit and command.
 class PageWindow : public QWidget {
 public:

@@ -5,6 +5,7 @@
 #include <QScreen>
 #include <QStackedWidget>
 
+#include "Hourglass.h"
 #include "PageLayout.h"
 #include "Pictures.h"
 #include "QtHost.h"
@@ -75,7 +76,7 @@ void mdiArdeno::openChosen(const std::function<platform::Path()>& choose) {
 
 void mdiArdeno::openProject(const std::function<bool(frmArdeno&)>& open) {
     succeeds(services, [&] {
-        const Hourglass busy(services.host);
+        const platform::Hourglass busy(services.host);
         auto window = std::make_unique<frmArdeno>(services, properties, printer);
         if (open(*window)) project = std::move(window);
     });
