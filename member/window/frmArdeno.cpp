@@ -67,6 +67,7 @@ frmArdeno::frmArdeno(Services& services, clsProperties& properties, platform::Pr
     setObjectName("frmArdeno");
     connectFileMenu();
     connectOptions();
+    connectHelp();
 }
 
 bool frmArdeno::DataSource(const platform::Path& file) {
@@ -108,7 +109,7 @@ QWidget* frmArdeno::makePages() {
     addPage<LoadsPage>(Tab::loads);
     addPage<ServiceabilityPage>(Tab::serviceability);
     addPage<HolesPage>(Tab::holes);
-    addPage<DesignPage>(Tab::design);
+    addPage<DesignPage>(Tab::design)->onProductGuide([this] { showProductGuide(); });
     addPage<ResultsPage>(Tab::results);
     printPage = addPage<PrintPage>(Tab::print);
     addPage<BatchPage>(Tab::batch);

@@ -11,8 +11,10 @@
 
 namespace selvara {
 
+class HelpWindow;
 class PrintPage;
 class ProjectTree;
+class frmProductGuide;
 
 // What reaches beyond one file is the frame's to connect: New, Open, Close, Exit and About.
 class frmArdeno : public PageWindow {
@@ -41,6 +43,9 @@ private:
     void command(const QString& entry, std::function<void()> steps);
     void connectFileMenu();
     void connectOptions();
+    void connectHelp();
+    void showHelp(int topic);
+    void showProductGuide();
     void editProductList();
     void quit() { menus["mnuFileExit"].trigger(); }
 
@@ -56,6 +61,8 @@ private:
     std::map<Tab, Page*> pages;
     PrintPage* printPage = nullptr;
     QToolButton *previous = nullptr, *next = nullptr;
+    HelpWindow* help = nullptr;  // these two are made when they are first asked for
+    frmProductGuide* productGuide = nullptr;
     QAction* hangerTool = nullptr;
     int lastTopic = 0;  // for a page without one of its own
 };

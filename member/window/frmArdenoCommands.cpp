@@ -1,7 +1,9 @@
 // frmArdeno: what its toolbar and its menus do.
+#include <QShortcut>
 #include <QToolBar>
 
 #include "DesignCommand.h"
+#include "HelpWindow.h"
 #include "MemberKind.h"
 #include "Options.h"
 #include "Pictures.h"
@@ -11,6 +13,7 @@
 #include "Reports.h"
 #include "frmArdeno.h"
 #include "frmCustom.h"
+#include "frmProductGuide.h"
 
 namespace selvara {
 namespace {
@@ -50,7 +53,10 @@ QWidget* frmArdeno::makeToolbar() {
     tool("Vib", "Vibration", ofMember(checkVibration));
     bar->addSeparator();
     tool("Print", "Print", [] {});  // printing is in the File menu
-    tool("Help", "Help", ofMember());
+    tool("Help", "Help", [this, prepare = ofMember()] {
+        prepare();
+        showHelp(helpTopic());
+    });
     bar->addSeparator();
     tool("New", "New", like("mnuFileNew"));
     tool("Open", "Open", like("mnuFileOpen"));
@@ -99,6 +105,22 @@ void frmArdeno::connectOptions() {
     command("mnuSetupRebuildProductList", [this] {
         if (restoreDefaultProducts(workspace.member())) quit();
     });
+}
+
+void frmArdeno::connectHelp() {
+    menus.on("mnuHelpContents", [this] { showHelp(HelpWindow::contents); });
+    connect(new QShortcut(Qt::Key_F1, this), &QShortcut::activated, this, [this] { showHelp(helpTopic()); });
+}
+
+// An entry that is open stays so: the help may be wanted for it.
+void frmArdeno::showHelp(int topic) {
+    if (!help) help = new HelpWindow(workspace.services(), *this);
+    succeeds(workspace.services(), [&] { help->showTopic(topic); });
+}
+
+void frmArdeno::showProductGuide() {
+    if (!productGuide) productGuide = new frmProductGuide(*this);
+    productGuide->showGuide(kindOf(workspace.member()));
 }
 
 void frmArdeno::editProductList() {
