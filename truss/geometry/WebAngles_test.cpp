@@ -92,6 +92,28 @@ TEST_F(WebAngles, AreMeasuredAgainstEachSideOfARidge) {
     EXPECT_EQ(at(15, AnglePosition::rightWeb).Required, 45);
 }
 
+TEST_F(WebAngles, TellTheTwoNodesOfAScissorsApexAsOnePin) {
+    beginRun({.profile = TrussProfile::scissors, .slope = 1, .ridgeDepth = 30});
+    ASSERT_TRUE(meshFewestPanels());
+    const int apex = model.RidgeNode - 1;
+    const double fromVertical = MemberAngle(model, apex - 1, apex), slope = degreesOf(std::atan(1 / 12.0));
+    control.FixedLayoutDesigned = true;
+    check(WebChecks::all);
+    EXPECT_NEAR(at(apex, AnglePosition::betweenWebs).Measured, 2 * fromVertical, tolerance);
+    EXPECT_NEAR(at(apex, AnglePosition::rightWeb).Measured, 90 - fromVertical + slope, tolerance);
+    EXPECT_EQ(results.WebAngleTable[apex + 2], NodeAngles{});
+
+    // The web is then measured against the chord of the other half.
+    for (const auto& [code, side] : {
+             std::pair{1, AnglePosition::rightWeb},
+             {2, AnglePosition::leftWeb }
+    }) {
+        designed.ScissorsPanelCode = code;
+        check(WebChecks::all);
+        EXPECT_NEAR(at(apex, side).Measured, 90 - fromVertical - slope, tolerance);
+    }
+}
+
 TEST_F(WebAngles, GoByTheTubesOnceTheyAreChosen) {
     WebMaterialRow& tube = designWebs();
     const double id = tube.WebMaterialID;
