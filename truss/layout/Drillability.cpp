@@ -149,8 +149,7 @@ private:
 };
 
 bool matchesPanels(MatchingMode mode) {
-    return mode == MatchingMode::leftEnd || mode == MatchingMode::rightEnd ||
-           mode == MatchingMode::centrePanels;
+    return matchedEnd(mode) || mode == MatchingMode::centrePanels;
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Angles.h"
 #include "Error.h"
 #include "InputQuestions.h"
 #include "ModelQuestions.h"
@@ -120,9 +121,7 @@ std::optional<int> topGroupOver(const LayoutContext& context, const PanelGroups&
 
 bool hasUnequalSlopes(const LayoutContext& context, Chord chord) {
     constexpr double sameSlope = 0.005;
-    const auto steepness = [&](End end) {
-        return std::abs(context.chords.TrussChordSlope[EndChordToCode(chord, end)]);
-    };
+    const auto steepness = [&](End end) { return std::abs(endSlope(context.chords, chord, end)); };
     return hasTwinChords(context.input.Series) || steepness(End::left) - steepness(End::right) > sameSlope;
 }
 
@@ -210,8 +209,7 @@ double mainLength(const PanelGroups& groups) {
 }
 
 double cosineBetweenChords(const ChordGeometry& chords, End end) {
-    return std::cos(chords.TrussChordSlope[EndChordToCode(Chord::top, end)] -
-                    chords.TrussChordSlope[EndChordToCode(Chord::bottom, end)]);
+    return std::cos(angleBetweenChords(chords, end));
 }
 
 MainLengths MainPanelLengths(const LayoutContext& context, Chord chord, SecondMain second) {

@@ -76,7 +76,7 @@ double firstWebRun(const LayoutContext& context, End end) {
     const double along = std::abs(run * model.MemberCos[panel] + rise * model.MemberSin[panel]);
 
     const double lean = radiansOf(MemberAngle(model, start, finish));
-    const double slope = context.chords.TrussChordSlope[EndChordToCode(Chord::bottom, end)];
+    const double slope = endSlope(context.chords, Chord::bottom, end);
     const bool fallsToTheRight = rise >= 0 ? lean + slope < 0 : lean - slope >= 0;
     return fallsToTheRight == (end == End::left) ? along : -along;
 }
