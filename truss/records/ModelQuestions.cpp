@@ -75,6 +75,13 @@ bool isCentredPin(const TrussModel& model, int node) {
     return std::ranges::any_of(model.CentrePinTable, [&](const auto& centred) { return centred == node; });
 }
 
+std::vector<int> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord) {
+    std::vector<int> nodes;
+    const int last = chordEndNode(model, input, chord, End::right);
+    for (int node = firstNode(input, chord) + 2; node < last; node += 2) nodes.push_back(node);
+    return nodes;
+}
+
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node) {
     return input.Profile == TrussProfile::scissors && chord == Chord::bottom && node == model.RidgeNode + 1;
 }
@@ -134,11 +141,24 @@ std::optional<int> PanelPointNumber(const TrussModel& model, const TrussInput& i
     const int first = firstNode(input, chord);
     int uncounted = 0;
     for (int passed = first; passed <= node; passed += 2) {
-        if (isCentredPin(model, passed) || isSecondApexNode(model, input, chord, passed)) ++uncounted;
+        if (!isPanelPoint(model, input, chord, passed)) ++uncounted;
     }
     const int number = platform::toInt32((node - first) / 2.0 - uncounted);
     if (number <= 0) return std::nullopt;
     return number;
+}
+
+int BridgingRowNode(const TrussModel& model, const TrussInput& input, Chord chord, int panelPoint) {
+    const int first = firstNode(input, chord);
+    int node = first + 2 * panelPoint;
+    for (int passed = first; passed <= node; passed += 2) {
+        if (!isPanelPoint(model, input, chord, passed)) node += 2;
+    }
+    return node;
+}
+
+bool isPanelPoint(const TrussModel& model, const TrussInput& input, Chord chord, int node) {
+    return !isCentredPin(model, node) && !isSecondApexNode(model, input, chord, node);
 }
 
 Table<BridgingPin> BridgingPinTable(const TrussModel& model, const TrussInput& input,

@@ -1,6 +1,7 @@
 // What a truss model answers about its nodes and members, and how its pins are numbered for people.
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "BridgingState.h"
 #include "TrussInput.h"
@@ -37,6 +38,9 @@ int chordEndNode(const TrussModel& model, const TrussInput& input, Chord chord, 
 
 bool isCentredPin(const TrussModel& model, int node);  // one of CentrePinTable
 
+// The nodes of a chord between its two ends, from the left; virtual ones too.
+std::vector<int> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord);
+
 // The bottom chord of a scissors truss has two nodes at its apex, which count as one pin.
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node);
 
@@ -72,6 +76,12 @@ ChordLists ChordSegmentNodeLists(const TrussModel& model, const TrussInput& inpu
 // A pin's number along its chord, from 1 at the left; virtual nodes do not count. None for the chord's left
 // end.
 std::optional<int> PanelPointNumber(const TrussModel& model, const TrussInput& input, Chord chord, int node);
+
+// The node of such a number.
+int BridgingRowNode(const TrussModel& model, const TrussInput& input, Chord chord, int panelPoint);
+
+// It counts in these numbers.
+bool isPanelPoint(const TrussModel& model, const TrussInput& input, Chord chord, int node);
 
 struct BridgingPin {
     std::optional<int> PinNumber;  // the panel point on the bottom chord

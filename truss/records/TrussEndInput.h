@@ -62,6 +62,8 @@ struct TrussEndInput {
     ReinforcementLoads ReinforceLoads;
 
     bool EndIsCantilevered() const { return EndConfiguration >= SupportGroup::cantilever; }
+    bool isOnMasonryOrBlocks() const { return ReinforcementIndex >= 11 && ReinforcementIndex <= 23; }
+    bool hasAddedWood() const { return ReinforcementIndex > 20; }
     Chord bearingChord() const { return IsTopChordBearing ? Chord::top : Chord::bottom; }
 
     bool operator==(const TrussEndInput&) const = default;

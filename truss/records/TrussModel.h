@@ -99,6 +99,12 @@ struct TrussModel {
 
     int MemberDofPerNode(int member) const { return MemberKind[member] == MemberType::bar ? 2 : 3; }
     bool isVirtualNode(int node) const { return NodeDofTable[node][Freedom::x] == virtualFreedom; }
+    std::optional<End> supportAt(int node) const {
+        for (End end : bothEnds) {
+            if (node == SupportNodes[end].pin || node == SupportNodes[end].secondPin) return end;
+        }
+        return std::nullopt;
+    }
     bool isBearingPin(int node) const { return NodeDofTable[node][Freedom::y] == restrainedFreedom; }
 
     int firstMember(Chord chord) const {
