@@ -10,7 +10,6 @@ namespace trelvapi {
 
 namespace {
 
-constexpr int lastSupportTypeWithoutWood = 20;
 constexpr double noCap = std::numeric_limits<double>::infinity();
 
 // lb along the grain
@@ -188,7 +187,7 @@ void PropertyReader::ReadTarrowConstants() {
 void PropertyReader::ReadChordReinforcementData() {
     for (End end : bothEnds) {
         const int type = input[end].ReinforcementIndex;
-        if (type <= lastSupportTypeWithoutWood) continue;
+        if (!input[end].hasAddedWood()) continue;
         const DataRow row = query("qryChordReinforcementData", Missing::methodCodeAndSeries,
                                   {
                                       {"Enter Chord Reinforcement ID", type}

@@ -124,7 +124,7 @@ void readFlushClip(BearingClipRecord& clip, ClipDesignRecord& flush, const DataR
 void applySupportAllowances(BearingClipRecord& clip, const TextDatabase& texts, const TrussEndInput& end,
                             int series) {
     const int type = end.ReinforcementIndex;
-    if (type >= 11 && type <= 23) {
+    if (end.isOnMasonryOrBlocks()) {
         clip.PreferredPinBearing = texts.number(textReinforcedPreferredPinBearing);
         clip.MinimumPinBearing = texts.number(textReinforcedMinimumPinBearing);
         clip.PTEFIX = series == 7 && end.SkewAngle != 0 ? skewedPinToEndOfSeries7

@@ -6,7 +6,9 @@
 
 #include "ChordProperties.h"
 #include "ClipProperties.h"
+#include "PanelTable.h"
 #include "SeriesProperties.h"
+#include "SupportProperties.h"
 #include "WebProperties.h"
 
 namespace trelvapi {
@@ -23,10 +25,12 @@ struct Properties {
     RoutRange Routs;
     SeriesWebAngles WebAngles;
     TensionConnectorAllowables TensionConnector;
+    ByEnd<SupportProperties> Supports;
 
     ByPinAndRout<ChordSection> ChordSectionTable;
-    Table<ChordMaterialRow> ChordMaterialTable;            // the strongest grade first
-    Table<TarrowConstantRow> TarrowConstantTable;          // empty for a series without a panel table
+    Table<ChordMaterialRow> ChordMaterialTable;    // the strongest grade first
+    Table<TarrowConstantRow> TarrowConstantTable;  // empty for a series without a panel table
+    std::optional<PanelTable> TarrowPanelTable;
     ByEnd<ChordReinforcementRow> ChordReinforcementTable;  // zero at an end without wood added
     ByEnd<ChordReinforcementSection> ChordReinforcementSections;
 

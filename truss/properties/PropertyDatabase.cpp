@@ -31,6 +31,8 @@ constexpr void (PropertyReader::*steps[])() = {
     &PropertyReader::ReadChordReinforcementSections,
     &PropertyReader::readStarterAngles,
     &PropertyReader::readClipReactions,
+    &PropertyReader::GetTarrowPanTbl,
+    &PropertyReader::readSupports,
 };
 
 constexpr double panelAllowance = 1;  // inches by which a panel may pass what the angles give

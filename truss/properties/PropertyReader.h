@@ -44,6 +44,9 @@ public:
     // ClipReaders.cpp
     void readClipReactions();
 
+    void GetTarrowPanTbl();  // PanelTableReader.cpp
+    void readSupports();     // SupportReaders.cpp
+
 private:
     // What was asked for in vain, as the error lines say it.
     enum class Missing { series, method, plant, methodAndSeries, methodCodeAndSeries };

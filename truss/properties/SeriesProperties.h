@@ -123,6 +123,8 @@ struct RoutRange {
     int FirstRout = 0;
     int LastRout = 0;
 
+    int nearest(int rout) const { return rout < FirstRout ? FirstRout : rout > LastRout ? LastRout : rout; }
+
     bool operator==(const RoutRange&) const = default;
 };
 

@@ -22,4 +22,8 @@ constexpr TextId textReinforcedMomentArm{80005};
 constexpr TextId textReinforcedBearingPanel{80006};
 constexpr TextId textOutriggerPinToEnd{80012};
 
+// Pounds: the reaction that masonry and bearing blocks carry
+constexpr TextId textReinforcementWoodForce{80010};
+constexpr TextId textReinforcementSteelForce{80011};
+
 }  // namespace trelvapi
