@@ -1,0 +1,11 @@
+// Whether a sloped chord needs a bevelled plate under its clip.
+#pragma once
+#include "Properties.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+// `slope` is that of the bearing chord at this end: radians, positive where it rises to the right.
+bool BearingPlateRequired(const TrussInput& input, const Properties& properties, End end, double slope);
+
+}  // namespace trelvapi

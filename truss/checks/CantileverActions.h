@@ -1,0 +1,31 @@
+// What the loads on a chord's end piece do to the part of it that overhangs. Inches and pounds.
+#pragma once
+#include "MemberLoadTables.h"
+
+namespace trelvapi {
+
+// Positions along the member.
+struct Overhang {
+    double support = 0;
+    double tip = 0;
+    double stiffness = 0;  // EI
+};
+
+// With the sign of the load: at the support, and the deflection of the tip.
+struct CantileverActions {
+    double moment = 0;
+    double shear = 0;
+    double deflection = 0;
+
+    // The load factor does not count for the deflection.
+    void add(const CantileverActions& more, double combinationFactor = 1, double loadFactor = 1) {
+        moment += combinationFactor * loadFactor * more.moment;
+        shear += combinationFactor * loadFactor * more.shear;
+        deflection += combinationFactor * more.deflection;
+    }
+};
+
+// Of as much of the load as lies on the overhang.
+CantileverActions cantileverActions(const Overhang& overhang, const MemberLoad& load);
+
+}  // namespace trelvapi

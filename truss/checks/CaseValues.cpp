@@ -1,0 +1,45 @@
+#include "CaseValues.h"
+
+#include "CheckFactors.h"
+#include "ErrorTraps.h"
+#include "ModelQuestions.h"
+
+namespace trelvapi {
+
+StrengthFactors strengthFactors(const CheckContext& context, int grade, int designCase) {
+    const TrussLoadGroup& group = context.analysed.groupOf(designCase);
+    return {
+        .duration = context.cases.uncappedDurationFactor(designCase),
+        .cappedDuration = context.cases.LoadDurationFactor(designCase),
+        .repetitive = RepetitiveFactor(context.properties, grade, group),
+        .spacing = SpacingFactor(group),
+        .lengthEffect = LengthEffectFactor(context.properties.ChordMaterialTable[grade],
+                                           context.input.Profile, context.job.chords.DesignSpan),
+    };
+}
+
+CompressionMethod compressionMethod(const CheckContext& context, int designCase, TextId whenUnknown) {
+    using enum CompressionMethod;
+    const auto asked = static_cast<CompressionMethod>(context.parameters.CompressionChordAnalysis);
+    if (asked == interaction) return asked;
+    if (designCase == context.cases.SafeLoadCheckCase ||
+        context.input.Profile == TrussProfile::radiusPitched) {
+        return nds2005;
+    }
+    if (asked == panelTable || asked == tableAndNds2005)
+        return context.properties.TarrowPanelTable ? asked : nds2005;
+    if (asked != nds2001 && asked != nds2005) throwEngineError(context, whenUnknown);
+    return asked;
+}
+
+void throwEngineError(const CheckContext& context, TextId text) {
+    throw platform::Error(errEngine, context.services.texts.sGetmessage(text), productName);
+}
+
+std::vector<int> ordinaryPins(const CheckContext& context, Chord chord) {
+    std::vector<int> nodes = pinsOf(context.model, context.input, chord);
+    std::erase_if(nodes, [&](int node) { return context.cases.NodeKind[node] != PanelPointKind::ordinary; });
+    return nodes;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,48 @@
+// What every check takes from a design case, and the search for the case that governs.
+#pragma once
+#include <vector>
+
+#include "CheckContext.h"
+#include "MemberDesignTables.h"
+#include "Ratios.h"
+#include "TextId.h"
+
+namespace trelvapi {
+
+// `grade` is a row of the chord material table.
+StrengthFactors strengthFactors(const CheckContext& context, int grade, int designCase);
+
+// The codes of CompressionChordAnalysis.
+enum class CompressionMethod {
+    panelTable = 0,
+    interaction = interactionAnalysis,
+    tableAndNds2005 = 2,  // the larger ratio of the two
+    nds2001 = nds2001Analysis,
+    nds2005 = nds2005Analysis,
+};
+
+// The engine's error with that text for any other code.
+CompressionMethod compressionMethod(const CheckContext& context, int designCase, TextId whenUnknown);
+
+[[noreturn]] void throwEngineError(const CheckContext& context, TextId text);
+
+// The pins of a chord that the pin checks visit: not those at a ridge or in a flush clip.
+std::vector<int> ordinaryPins(const CheckContext& context, Chord chord);
+
+// The cases with the largest value, which is never negative; of equal ones the first.
+template <class ValueInCase>
+GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase valueIn) {
+    GoverningCases governing;
+    ByLoadGroup<double> largest;
+    for (int designCase = cases.DesignCaseCount(); designCase >= 1; --designCase) {
+        const double value = finiteValue(valueIn(designCase));
+        for (int group : {allGroups, cases.DesignCases[designCase].GroupPosition}) {
+            if (value < largest[group]) continue;
+            largest[group] = value;
+            governing[group] = designCase;
+        }
+    }
+    return governing;
+}
+
+}  // namespace trelvapi

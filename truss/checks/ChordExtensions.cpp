@@ -1,0 +1,186 @@
+#include "ChordExtensions.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Angles.h"
+#include "CantileverActions.h"
+#include "CaseValues.h"
+#include "InputQuestions.h"
+#include "ModelQuestions.h"
+
+namespace trelvapi {
+
+namespace {
+
+// Inches
+constexpr double shortestExtension = 0.05;
+constexpr double flatRisePerFoot = 0.125;
+constexpr double reinforcedBearingAllowance = 0.875;
+
+constexpr int lastClipLyingFlat = 106;  // under a level chord these hold it as far as the support goes
+constexpr int routOfRoutedExtensions = 6;
+
+// Over twice the length
+constexpr double floorDeflectionDivisor = 360;
+constexpr double roofDeflectionDivisor = 240;
+
+// What carries an extension of the top chord.
+enum class Carrier { chord, chordAndBlocks, outriggers };
+
+Carrier carrierOf(const TrussEndInput& end, Chord chord) {
+    const int type = chord == Chord::top ? end.ReinforcementIndex : 0;
+    if (type == 21 || type == 22) return Carrier::chordAndBlocks;
+    return type >= 31 && type <= 33 ? Carrier::outriggers : Carrier::chord;
+}
+
+// How much of the end piece, from its pin on, lies on the support.
+double bearingAllowance(const CheckContext& context, Chord chord, End end) {
+    const TrussEndInput& support = context.input[end];
+    if (chord != support.bearingChord() || support.EndIsCantilevered()) return 0;
+
+    const double slope = endSlope(context.job.chords, chord, end);
+    if (12 * std::abs(std::tan(slope)) <= flatRisePerFoot &&
+        context.input.BearingClipRecords[end].ClipID <= lastClipLyingFlat) {
+        return (support.SupportWidth / std::cos(support.SkewAngle) + context.bearings.BearingOffset[end]) /
+               std::cos(slope);
+    }
+    if (chord == Chord::bottom || support.ReinforcementIndex == 0) {
+        return context.properties.Supports[end].ClipLengthReduction;
+    }
+    constexpr int withAllowance[] = {11, 12, 21, 31, 32, 33};
+    return std::ranges::count(withAllowance, support.ReinforcementIndex) > 0 ? reinforcedBearingAllowance : 0;
+}
+
+double largestOf(const ExtensionRatios& ratios) {
+    return std::max({ratios.MomentRatio, ratios.ShearRatio, ratios.DeflectionRatio});
+}
+
+// The end piece of one chord.
+class Extension {
+public:
+    Extension(const CheckContext& context, const MemberDesignTables& tables, Chord chord, End end)
+        : context(context),
+          tables(tables),
+          end(end),
+          member(EndMember(context.model, chord, end)),
+          node(ChordEndPanelPoint(context.model, EndChordToCode(chord, end))),
+          carrier(carrierOf(context.input[end], chord)),
+          allowance(bearingAllowance(context, chord, end)) {}
+
+    std::optional<ExtensionRatios> check(const Table<double>& memberLengths) const {
+        const double length = memberLengths[member];
+        if (length <= positionTolerance) return std::nullopt;
+        ExtensionRatios worst;
+        if (length - allowance <= shortestExtension) return worst;
+
+        const Overhang overhang = end == End::left ? Overhang{length - allowance, 0, ExtensionStiffness()}
+                                                   : Overhang{allowance, length, ExtensionStiffness()};
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+            if (designCase == context.cases.SafeLoadCheckCase) continue;
+            if (context.cases.DesignCases[designCase].PatternNumber > Pattern::full) continue;
+            const CantileverActions actions = actionsIn(designCase, overhang);
+            const ExtensionRatios ratios{
+                ratioOf(std::abs(actions.moment), MomentCapacity(designCase)),
+                ratioOf(std::abs(actions.shear), ShearCapacity(designCase)),
+                ratioOf(std::abs(actions.deflection), DeflectionLimit(length - allowance))};
+            if (largestOf(ratios) > largestOf(worst)) worst = ratios;
+        }
+        return worst;
+    }
+
+private:
+    CantileverActions actionsIn(int designCase, const Overhang& overhang) const {
+        const LoadCaseTables& cases = context.cases;
+        const MemberLoadTables& loads = context.analysed.loads;
+        CantileverActions sum;
+        for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
+            const AnalysisCase& part = loads.AnalysisCases[analysisCase];
+            if (part.CaseGroup != cases.DesignCases[designCase].GroupPosition) continue;
+            for (const MemberLoad& load : loads.loadsOf(analysisCase)) {
+                if (load.LoadMember != member) continue;
+                sum.add(cantileverActions(overhang, load),
+                        cases.CaseCombinationFactors[designCase][part.CaseClass],
+                        cases.CaseLoadFactors[designCase][part.CaseClass]);
+            }
+        }
+        return sum;
+    }
+
+    // A value of the chord, of the wood that is added to it, or of both.
+    double ofCarrier(double ofChord, double ofAddedWood) const {
+        return (carrier == Carrier::outriggers ? 0 : ofChord) + (carrier == Carrier::chord ? 0 : ofAddedWood);
+    }
+
+    double ExtensionStiffness() const {
+        const TrussModel& model = context.model;
+        const double modulus = gradeAt(model.MemberNodes[member].start).E;
+        return ofCarrier(modulus * model.MemberInertia[member],
+                         addedWood().E * addedSection().MomentOfInertia);
+    }
+
+    double MomentCapacity(int designCase) const {
+        const Properties& properties = context.properties;
+        const StrengthFactors factors = strengthFactors(context, tables.NodeChordRow[node], designCase);
+        const double Fb = gradeAt(node).Fb;
+        if (carrier == Carrier::chord) {
+            const int rout =
+                isRoutedSeries(context.input.Series) ? routOfRoutedExtensions : tables.NodeRout[node];
+            return factors.duration * Fb * properties.ChordSectionTable[largePin][rout].SectionModulus *
+                   factors.repetitive;
+        }
+        double repetitive =
+            context.analysed.groupOf(designCase).RepetitiveFlag
+                ? properties.DesignMethodology.RepetitiveMemberFactor[addedWood().RepetitiveMemberID]
+                : 1;
+        if (carrier == Carrier::chordAndBlocks) repetitive = std::min(repetitive, factors.repetitive);
+        return factors.duration * repetitive *
+               ofCarrier(Fb * properties.wholeChordSection().SectionModulus,
+                         addedWood().Fb * addedSection().SectionModulus);
+    }
+
+    double ShearCapacity(int designCase) const {
+        const ChordMaterialRow& grade = gradeAt(node);
+        if (carrier == Carrier::chord) {
+            return grade.PerpendicularToGrainForce[largePin][tables.NodeRout[node]] / 2 *
+                   context.cases.LoadDurationFactor(designCase);
+        }
+        return context.cases.uncappedDurationFactor(designCase) *
+               ofCarrier(grade.AllowableShear, addedWood().AllowableShear);
+    }
+
+    double DeflectionLimit(double length) const {
+        return 2 * length / (context.parameters.isFloor() ? floorDeflectionDivisor : roofDeflectionDivisor);
+    }
+
+    const ChordMaterialRow& gradeAt(int chordNode) const {
+        return context.properties.ChordMaterialTable[tables.NodeChordRow[chordNode]];
+    }
+    const ChordReinforcementRow& addedWood() const { return context.properties.ChordReinforcementTable[end]; }
+    const ChordReinforcementSection& addedSection() const {
+        return context.properties.ChordReinforcementSections[end];
+    }
+
+    const CheckContext& context;
+    const MemberDesignTables& tables;
+    const End end;
+    const int member;
+    const int node;  // its pin
+    const Carrier carrier;
+    const double allowance;
+};
+
+}  // namespace
+
+void CheckChordExtensions(const CheckContext& context, MemberDesignTables& tables,
+                          const Table<double>& memberLengths) {
+    for (Chord chord : bothChords) {
+        for (End end : bothEnds) {
+            const bool inFlushClip = chord == Chord::top && bIsClipEndConfiguration(context.input, end);
+            tables.ChordExtensionResults[chord][end] =
+                inFlushClip ? ExtensionRatios{} : Extension(context, tables, chord, end).check(memberLengths);
+        }
+    }
+}
+
+}  // namespace trelvapi

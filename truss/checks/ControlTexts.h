@@ -1,0 +1,45 @@
+// The words that follow a percentage and say which check of which part it belongs to.
+#pragma once
+#include <string>
+
+#include "MemberDesignTables.h"
+#include "Properties.h"
+#include "TextDatabase.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+
+namespace trelvapi {
+
+enum class PinCheck { combinedLoad, bearing, crossGrain, parallelToGrain };
+
+// Read once for a run; they leave nothing pending.
+struct ControlWords {
+    BySense<std::string> Senses;
+    FixedTable<std::string, 0, 3> PinZones;
+    FixedTable<std::string, PinCheck::combinedLoad, PinCheck::parallelToGrain> PinChecks;
+    ByChord<std::string> Chords;
+    std::string Web;
+    std::string Panel;
+    std::string Reaction;
+
+    bool operator==(const ControlWords&) const = default;
+};
+ControlWords readControlWords(const TextDatabase& texts);
+
+// ", Btm Pin 07, combined load, tension, standard pin"
+std::string NodeControlText(const ControlWords& words, MessageRoutine& messages, const TrussModel& model,
+                            const TrussInput& input, const MemberDesignTables& tables, int node,
+                            PinCheck check);
+
+// ", Web 05 , compression, 1.00016 large pin"
+std::string WebControlText(const ControlWords& words, const Properties& properties,
+                           const MemberDesignTables& tables, int web);
+
+// ", Top chord panel 06 , combined load, compression", by the member's number in the model.
+std::string ChordControlText(const ControlWords& words, const TrussModel& model,
+                             const MemberDesignTables& tables, int member);
+
+// "Reaction at support 2", by the row of DesignReactionPercent.
+std::string DesignReactionLabel(const ControlWords& words, int support);
+
+}  // namespace trelvapi

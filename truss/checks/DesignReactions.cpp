@@ -1,0 +1,101 @@
+#include "DesignReactions.h"
+
+#include <algorithm>
+
+#include "InputQuestions.h"
+#include "Ratios.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double leastForce = 1;          // lb; a smaller reaction or capacity counts as none
+constexpr double extensionAllowance = 5;  // lb for each inch of spacing
+
+// The load on the chord beyond the support goes straight into bearing blocks.
+double ReinforcementExtensionLoad(const CheckContext& context, End end) {
+    const AreaLoads& loads = context.parameters.BaseLoads;
+    const double areaLoad = loads.TCDeadLoad + loads.TCLiveLoad + loads.TCPartLoad;
+    return (areaLoad * context.input[end].TopChordAdjustment + extensionAllowance) *
+           context.input.ApplicationOCSpacing;
+}
+
+double reinforcedReaction(const CheckContext& context, End end, double duration) {
+    const SupportProperties& support = context.properties.Supports[end];
+    double wood = support.ReinforcementWoodForce * duration;
+    double steel = support.ReinforcementSteelForce;
+    if (context.job.project.DesignMethodologyID == DesignMethod::limitStates) {
+        wood *= context.properties.DesignMethodology.SoftConversionFactorForWood;
+        steel *= context.properties.DesignMethodology.SoftConversionFactorForSteel;
+    }
+    return std::min(wood, steel) +
+           (context.input[end].hasAddedWood() ? ReinforcementExtensionLoad(context, end) : 0);
+}
+
+double reactionAt(const LoadCaseTables& cases, int support, int designCase) {
+    return finiteValue(cases.DesignReactions[designCase][support].vertical);
+}
+
+// The first case with the largest reaction in a direction, 1 or -1.
+std::optional<int> extremeCase(const LoadCaseTables& cases, int support, int direction, bool forDuration) {
+    std::optional<int> found;
+    double largest = 0;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        const double duration = forDuration ? cases.uncappedDurationFactor(designCase) : 1;
+        const double value = ratioOf(direction * reactionAt(cases, support, designCase), duration);
+        if (value <= largest) continue;
+        largest = value;
+        found = designCase;
+    }
+    return found;
+}
+
+ReactionCases FindControllingReactionCases(const LoadCaseTables& cases, int support) {
+    return {.Largest = extremeCase(cases, support, 1, false),
+            .LargestForDuration = extremeCase(cases, support, 1, true),
+            .Uplift = extremeCase(cases, support, -1, false),
+            .UpliftForDuration = extremeCase(cases, support, -1, true)};
+}
+
+// Adds the rows of the next bearing pin.
+void addBearingPin(const CheckContext& context, MemberDesignTables& tables, End end, bool outerPin) {
+    const int support = tables.ReactionCase.size() + 1;
+    const auto percentIn = [&](std::optional<int> designCase) {
+        const double reaction = designCase ? reactionAt(context.cases, support, *designCase) : 0;
+        if (reaction < leastForce) return 0.0;
+        const double allowable =
+            finiteValue(AllowableReaction(context, end, outerPin, *designCase, ReactionKind::downward));
+        return allowable < leastForce ? largestPercent : std::min(reaction / allowable * 100, largestPercent);
+    };
+    const ReactionCases found = FindControllingReactionCases(context.cases, support);
+    tables.ReactionCase.add(found);
+    tables.DesignReactionPercent.add(std::max(percentIn(found.Largest), percentIn(found.LargestForDuration)));
+}
+
+}  // namespace
+
+void ComputeDesignReactions(const CheckContext& context, MemberDesignTables& tables) {
+    resetRows(0, tables.ReactionCase, tables.DesignReactionPercent);
+    const ByEnd<SupportPins>& pins = context.model.SupportNodes;
+    addBearingPin(context, tables, End::left, true);
+    if (pins[End::left].secondPin)
+        addBearingPin(context, tables, End::left, !context.input.LeftEnd.DoublePinFlag);
+    addBearingPin(context, tables, End::right, !context.input.RightEnd.DoublePinFlag);
+    if (pins[End::right].secondPin) addBearingPin(context, tables, End::right, true);
+}
+
+double AllowableReaction(const CheckContext& context, End end, bool outerPin, int designCase,
+                         ReactionKind kind) {
+    const double duration =
+        bIsClipEndConfiguration(context.input, end) ? 1 : context.cases.uncappedDurationFactor(designCase);
+    if (context.input[end].isOnMasonryOrBlocks()) return reinforcedReaction(context, end, duration);
+
+    const ClipCapacities& capacities = context.bearings.ClipCapacity[end];
+    const ReactionCapacity& clip = kind == ReactionKind::uplift ? capacities.Uplift : capacities.Downward;
+    const double inboard = context.bearings.InboardClipCapacity[end];
+    if (context.input[end].IsSupportSteel) return outerPin ? clip.Maximum : std::min(inboard, clip.Maximum);
+    const double onWood = outerPin || kind == ReactionKind::uplift ? clip.AtFullDuration : inboard;
+    return std::min(duration * onWood, clip.Maximum);
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,17 @@
+// The reactions against what the clips and their supports carry.
+#pragma once
+#include "CheckContext.h"
+#include "MemberDesignTables.h"
+
+namespace trelvapi {
+
+// Writes ReactionCase, and DesignReactionPercent of the downward reactions.
+void ComputeDesignReactions(const CheckContext& context, MemberDesignTables& tables);
+
+enum class ReactionKind { downward = 1, uplift = 2 };
+
+// In pounds. A single pin counts as an outer one.
+double AllowableReaction(const CheckContext& context, End end, bool outerPin, int designCase,
+                         ReactionKind kind);
+
+}  // namespace trelvapi

@@ -1,0 +1,143 @@
+#include "EndPins.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "InputQuestions.h"
+#include "ModelQuestions.h"
+#include "PinFormulas.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double verticalWebCosine = 0.026176948;  // 1.5 degrees from the vertical
+constexpr double distanceTolerance = 0.001;        // inches
+constexpr double leastSplittingForce = 10;         // lb
+
+// How the capacity grows with the distance from the pin to the chord's end.
+struct SplitCurve {
+    double fullDistance = 0;
+    double shortDistance = 0;
+    double shareAtShortDistance = 0;
+
+    double shareAt(double distance) const {
+        return std::lerp(shareAtShortDistance, 1.0,
+                         (distance - shortDistance) / (fullDistance - shortDistance));
+    }
+    double distanceFor(double share) const {
+        return std::lerp(shortDistance, fullDistance,
+                         (share - shareAtShortDistance) / (1 - shareAtShortDistance));
+    }
+};
+
+SplitCurve splitCurve(const SeriesProperties& series, bool underTopBearing) {
+    const auto& row = series.PTETEN[underTopBearing ? 2 : 1];
+    return {row[1], row[2], row[3]};
+}
+
+EndKind endKind(const CheckContext& context, End end) {
+    for (Chord chord : bothChords) {
+        if (context.job.chords.CantileverChordExtension[EndChordToCode(chord, end)] != 0)
+            return EndKind::cantilever;
+    }
+    if (bearsOnTopChord(context.input.BearingLocation, end)) return EndKind::topBearing;
+    const int web = end == End::left ? 1 : context.model.WebMemberCount;
+    return std::abs(context.model.MemberCos[web]) > verticalWebCosine ? EndKind::slopedWeb
+                                                                      : EndKind::verticalWeb;
+}
+
+// Only a force that puts the chord in tension pulls the pin toward the end.
+EndPin endPin(const CheckContext& context, Chord chord, End end) {
+    EndPin pin;
+    pin.PinNode = ChordEndPanelPoint(context.model, EndChordToCode(chord, end));
+    pin.PinToEndDistance = context.model.MemberLength[EndMember(context.model, chord, end)];
+    pin.EndCase = endKind(context, end);
+    for (int designCase = context.cases.DesignCaseCount(); designCase >= 1; --designCase) {
+        const double force =
+            finiteValue(context.cases.PanelPointResults[designCase][pin.PinNode].ForceDifference);
+        if (force <= pin.EndPinForce) continue;
+        pin.EndPinForce = force;
+        pin.GoverningCase = designCase;
+    }
+    return pin;
+}
+
+// Along and across the grain, in the pin's governing case and with all the chord that it wants.
+PinForces fullCapacities(const CheckContext& context, const MemberDesignTables& tables, const EndPin& pin) {
+    const int node = pin.PinNode;
+    const DrilledChord wood{context.properties.ChordMaterialTable[tables.NodeChordRow[node]],
+                            tables.NodePinZone[node], tables.NodeRout[node]};
+    const double duration = context.cases.LoadDurationFactor(pin.GoverningCase.value_or(0));
+    return {duration * wood[&ChordMaterialRow::EndSplitForce],
+            duration * wood[&ChordMaterialRow::PerpendicularToGrainForce]};
+}
+
+// A chord that rests on the support, or on a vertical web, carries a little even when it is cut very short.
+bool keepsLeastForce(Chord chord, EndKind endCase) {
+    return endCase == EndKind::verticalWeb ||
+           endCase == (chord == Chord::top ? EndKind::topBearing : EndKind::slopedWeb);
+}
+
+void EndSplitRatio(const CheckContext& context, const MemberDesignTables& tables, Chord chord, EndPin& pin) {
+    const auto rate = [&](double ratio) { pin.EndSplitRatio = pin.EndPinBearingRatio = ratio; };
+    const SeriesProperties& series = context.properties.Series;
+    const double reach = pin.PinToEndDistance + distanceTolerance;
+    if (chord == Chord::bottom && pin.EndCase == EndKind::verticalWeb) return rate(0);
+    if (reach < GetCheckValue(series, chord, pin.EndCase)) return rate(noCapacityRatio);
+    if (pin.EndPinForce < leastSplittingForce) return rate(0);
+
+    const SplitCurve curve = splitCurve(series, chord == Chord::bottom && pin.EndCase == EndKind::topBearing);
+    const bool belowCurve = reach < curve.shortDistance;
+    if (belowCurve && !keepsLeastForce(chord, pin.EndCase)) return rate(noCapacityRatio);
+
+    PinForces capacities = fullCapacities(context, tables, pin);
+    if (belowCurve) {
+        capacities.alongGrain = series.MinimumPinToEndForce;
+    } else if (reach < curve.fullDistance) {
+        capacities.alongGrain *= curve.shareAt(pin.PinToEndDistance);
+    }
+    const PanelPointResult& result = context.cases.PanelPointResults[*pin.GoverningCase][pin.PinNode];
+    const PinForces forces{pin.EndPinForce, std::abs(result.PointLoadTransverse + result.ShearSum)};
+    pin.EndPinBearingRatio = hankinsonRatio(forces, capacities);
+    pin.EndSplitRatio = ratioOf(forces.alongGrain, capacities.alongGrain);
+    if (belowCurve) pin.EndSplitRatio = std::min(pin.EndSplitRatio, noCapacityRatio);
+}
+
+}  // namespace
+
+void SetPinToEndDesign(const CheckContext& context, MemberDesignTables& tables) {
+    for (Chord chord : bothChords) {
+        for (End end : bothEnds) tables.EndPinRecord[chord][end] = endPin(context, chord, end);
+    }
+}
+
+void CheckEndSplits(const CheckContext& context, MemberDesignTables& tables) {
+    for (Chord chord : bothChords) {
+        for (End end : bothEnds) {
+            if (chord == Chord::top && bIsClipEndConfiguration(context.input, end)) continue;
+            EndSplitRatio(context, tables, chord, tables.EndPinRecord[chord][end]);
+        }
+    }
+}
+
+double GetCheckValue(const SeriesProperties& series, Chord chord, EndKind endCase) {
+    if (endCase != (chord == Chord::top ? EndKind::cantilever : EndKind::topBearing)) return series.PTEFIX;
+    return splitCurve(series, chord == Chord::bottom).shortDistance;
+}
+
+double RequiredPinToEnd(const CheckContext& context, const MemberDesignTables& tables, End end, Chord chord) {
+    const EndPin& pin = tables.EndPinRecord[chord][end];
+    const SplitCurve curve = splitCurve(context.properties.Series, false);
+    if (!pin.GoverningCase) return curve.shortDistance;
+    const double share = ratioOf(pin.EndPinForce, fullCapacities(context, tables, pin).alongGrain);
+    if (share <= curve.shareAtShortDistance) return curve.shortDistance;
+    const double forCrossGrain = std::max(1 + pin.EndPinBearingRatio - pin.EndSplitRatio, 1.0);
+    return std::min(curve.fullDistance, curve.distanceFor(share) * forCrossGrain);
+}
+
+bool EndPinApplies(const TrussInput& input, Chord chord, End end) {
+    return chord == Chord::top && input[end].IsTopChordBearing && !input[end].EndIsCantilevered();
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,142 @@
+// The design of one layout: what each panel, pin, web and support is made of, the load case that governs each
+// of its checks, and how it fares there. A ratio is a force over its capacity. Inches and pounds.
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "ChordProperties.h"
+#include "WebDesign.h"
+
+namespace trelvapi {
+
+constexpr double noCapacityRatio = 9.999;  // of a part that can carry nothing
+constexpr double largestPercent = 999.9;
+
+// The design case that governs a check: within each load group, by its position, and over all of them. 0
+// where there is none.
+constexpr int allGroups = 0;
+template <class T>
+using ByLoadGroup = FixedTable<T, allGroups, 13>;
+using GoverningCases = ByLoadGroup<int>;
+
+// The zone of a pin is its size.
+template <class T>
+using ByPinZone = FixedTable<T, standardPin, largePin>;
+
+enum class PanelKind {
+    endPanel = 1,  // the first or last of its chord, or beside the ridge
+    innerPanel = 2,
+    endPiece = 3,  // beyond the chord's last pin; never checked as a panel
+    betweenBearingPins = 4,
+};
+
+struct ChordMemberRecord {
+    bool TarrowValueFound = false;  // the panel table covered the last check that asked it
+    double CompressionRatio = 0;
+    double TensionRatio = 0;
+    double PanelDepth = 0;  // of an end or inner panel: to the pin where its two webs meet
+    PanelKind PositionCode = PanelKind::endPiece;
+
+    bool operator==(const ChordMemberRecord&) const = default;
+};
+
+struct PanelPointRecord {
+    double CompressionPinRatio = 0;  // these two with the chord's bending
+    double TensionPinRatio = 0;
+    double PinBearingRatio = 0;
+    double CrossGrainRatio = 0;
+    double ParallelGrainRatio = 0;
+
+    // The first two once more: without a row of bridging at the pin, and with one.
+    BySense<double> BridgingPinRatio;
+    BySense<double> ReducedBridgingPinRatio;
+
+    void setPinRatios(const BySense<double>& ratios) {
+        CompressionPinRatio = ratios[Sense::compression];
+        TensionPinRatio = ratios[Sense::tension];
+    }
+
+    bool operator==(const PanelPointRecord&) const = default;
+};
+
+// How the truss ends, for both of its chords.
+enum class EndKind { topBearing = 1, verticalWeb = 2, slopedWeb = 3, cantilever = 4 };
+
+// The last pin of a chord, which may split the wood between itself and the chord's end.
+struct EndPin {
+    double EndSplitRatio = 0;
+    double EndPinBearingRatio = 0;     // the same with the force across the grain
+    double EndPinForce = 0;            // the largest toward the chord's end
+    std::optional<int> GoverningCase;  // none when no case pushes that way
+    double PinToEndDistance = 0;
+    EndKind EndCase = EndKind::topBearing;
+    int PinNode = 0;
+
+    bool operator==(const EndPin&) const = default;
+};
+
+// Of a chord beyond its support, in the design case with the largest of the three.
+struct ExtensionRatios {
+    double MomentRatio = 0;
+    double ShearRatio = 0;
+    double DeflectionRatio = 0;
+
+    bool operator==(const ExtensionRatios&) const = default;
+};
+
+// The design cases with the extreme reactions of a bearing pin; none where it never bears, or never lifts.
+struct ReactionCases {
+    std::optional<int> Largest;
+    std::optional<int> LargestForDuration;  // over the case's load duration factor
+    std::optional<int> Uplift;
+    std::optional<int> UpliftForDuration;
+
+    bool operator==(const ReactionCases&) const = default;
+};
+
+// How long the compressed chord may be without a brace: the least that any panel check has found.
+struct UnbracedLengths {
+    ByEnd<double> AtSupport;
+    double Interior = 0;
+
+    bool operator==(const UnbracedLengths&) const = default;
+};
+
+struct MemberDesignTables {
+    Table<ChordMemberRecord> ChordMemberDesign;  // by member number; webs have no row
+    Table<PanelPointRecord> PanelPointDesign;    // by node
+    Table<WebDesign> Webs;
+
+    Table<BySense<GoverningCases>> ChordPanelGoverningCase;  // as ChordMemberDesign
+    Table<BySense<GoverningCases>> WebGoverningCase;
+    Table<GoverningCases> PinParallelForceCase;  // these four by node
+    Table<GoverningCases> PinPerpendicularForceCase;
+    Table<ByPinZone<GoverningCases>> PinBearingCase;
+    Table<BySense<ByPinZone<GoverningCases>>> PinCheckCase;
+
+    ByChord<int> ChordMaterialBySide;  // the row of the chord material table that a chord starts from
+    ByEnd<int> TransitionRange;        // the outermost webs that may lead from large to standard pins
+    int ScissorsPanelCode =
+        0;  // 1: the tension connector also takes a second panel to the right; 2: to the left
+
+    // By node. They begin as 0, and are set with the choice of the materials.
+    Table<int> NodeChordRow;
+    Table<int> NodePinZone;
+    Table<int> NodeRout;
+    Table<int>
+        NodeBridgingRout;  // what a row of bridging has taken off NodeRout; begins as the loads mark it
+
+    std::vector<int> FlattenedEndWebs;  // webs whose end is pressed flat at a support
+
+    UnbracedLengths MaximumUnbracedLength;
+    ByChord<ByEnd<EndPin>> EndPinRecord;
+    ByChord<ByEnd<std::optional<ExtensionRatios>>> ChordExtensionResults;  // none for a chord cut at its pin
+
+    // By bearing pin, counted from the left: two to four rows.
+    Table<ReactionCases> ReactionCase;
+    Table<double> DesignReactionPercent;
+
+    bool operator==(const MemberDesignTables&) const = default;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,195 @@
+#include "PanelChecks.h"
+
+#include <algorithm>
+
+#include "CaseValues.h"
+#include "InputQuestions.h"
+#include "ModelQuestions.h"
+#include "PanelFormulas.h"
+#include "PanelKinds.h"
+#include "Tarrow.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+
+namespace {
+
+// Where two grades meet in a panel.
+enum class FingerJoint { unlimited, lvl, lsl };
+
+FingerJoint jointBetween(const ChordMaterialRow& one, const ChordMaterialRow& another) {
+    if (&one == &another) return FingerJoint::unlimited;
+    if (one.RepetitiveMemberID != Lumber::lvl && another.RepetitiveMemberID != Lumber::lvl) {
+        return FingerJoint::unlimited;
+    }
+    const bool strand =
+        IsChordIndexGroup50(one.ChordMaterialID) || IsChordIndexGroup50(another.ChordMaterialID);
+    return strand ? FingerJoint::lsl : FingerJoint::lvl;
+}
+
+double capacityOf(const ChordMaterialRow& grade, Sense sense) {
+    return (sense == Sense::compression ? grade.CompressionCapacity : grade.TensionCapacity)[noPin][0];
+}
+
+// The checks of one panel in one grade.
+class PanelCheck {
+public:
+    PanelCheck(const CheckContext& context, MemberDesignTables& tables, int member, int grade)
+        : context(context),
+          tables(tables),
+          member(member),
+          grade(grade),
+          design(tables.ChordMemberDesign[member]),
+          support(supportBeside()),
+          panel{context.properties, context.properties.ChordMaterialTable[grade],
+                context.model.MemberLength[member], restraint(), context.parameters.WoodReductionFactor} {}
+
+    // A check in compression also notes the unbraced length, and whether the panel table served.
+    double CheckPanel(int designCase, Sense sense, FingerJoint joint = FingerJoint::unlimited) {
+        const ForceAndMoment load{context.cases.ChordAxialTable[designCase][member][sense],
+                                  context.cases.ChordBendingTable[designCase][member][sense]};
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        if (sense == Sense::tension)
+            return CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint));
+
+        const double ratio = load.force == 0 ? 0 : compressionRatio(designCase, load, factors);
+        noteUnbracedLength(load.force, factors);
+        return ratio;
+    }
+
+private:
+    std::optional<End> supportBeside() const {
+        for (End end : bothEnds) {
+            const MembersAtSupport& members = context.index.SupportMembers[end];
+            if (member == members.inner || member == members.outer) return end;
+        }
+        return std::nullopt;
+    }
+
+    Restraint restraint() const {
+        if (design.PositionCode == (support ? PanelKind::innerPanel : PanelKind::endPanel)) {
+            return Restraint::weakerOfBoth;
+        }
+        return support ? Restraint::end : Restraint::inner;
+    }
+
+    double compressionRatio(int designCase, ForceAndMoment load, const StrengthFactors& factors) {
+        using enum CompressionMethod;
+        const CompressionMethod method = compressionMethod(context, designCase, textUnknownPanelAnalysis);
+        if (method == interaction) return CheckPanelNDS68(panel, load, factors);
+        if (method == nds2001) return CheckPanelNDS2001Alt(panel, load, factors);
+        if (method == nds2005) return CheckPanelNDS2001(panel, load, factors);
+
+        const std::optional<double> byTable = tableRatio(designCase, load.force, factors);
+        design.TarrowValueFound = byTable.has_value();
+        if (byTable && method == panelTable) return *byTable;
+        return std::max(byTable.value_or(0), CheckPanelNDS2001(panel, load, factors));
+    }
+
+    std::optional<double> tableRatio(int designCase, double force, const StrengthFactors& factors) const {
+        if (design.PositionCode > PanelKind::innerPanel) return std::nullopt;
+        const GroupDurationRecord& durations = context.analysed.groupOf(designCase).Durations;
+        const auto duration =
+            std::ranges::find(durations.Classes, context.cases.DesignCases[designCase].GoverningLoadClass,
+                              &GroupLoadClass::ClassNumber);
+        if (duration == durations.Classes.end()) return std::nullopt;
+
+        const Properties& properties = context.properties;
+        const PanelTable& table = *properties.TarrowPanelTable;
+        const TarrowPanel loaded{
+            .force = force,
+            .uniformLoad = context.cases.MemberCaseResults[designCase][member].PanelUniformLoad,
+            .depth = design.PanelDepth,
+            .horizontalLength = horizontalLength(context.model, member),
+            .camber = context.cases.CamberComputed,
+            .designSpan = context.job.chords.DesignSpan,
+            .duration = static_cast<float>(duration->ClassFactor),
+            .deadLoadFraction = static_cast<float>(durations.DeadLoadFraction),
+            .strengthFactor = factors.repetitive * properties.DesignMethodology.SoftConversionFactorForWood,
+        };
+        return CheckPanelTarrowTable(
+            design.PositionCode == PanelKind::endPanel ? table.EndPanels : table.InnerPanels,
+            properties.TarrowConstantTable[grade], loaded);
+    }
+
+    void noteUnbracedLength(double force, const StrengthFactors& factors) {
+        UnbracedLengths& lengths = tables.MaximumUnbracedLength;
+        double& least = support ? lengths.AtSupport[*support] : lengths.Interior;
+        least = std::min(least,
+                         MaximumUnbracedLength(panel, force, factors, context.job.project.DesignMethodologyID,
+                                               context.job.chords.DesignSpan));
+    }
+
+    bool hasTensionConnector() const {
+        if (context.input.Profile != TrussProfile::scissors) {
+            return context.input.SpliceTensionConnector && member == context.model.SpliceMember;
+        }
+        const int code = tables.ScissorsPanelCode;
+        if (code < 0 || code > 2) throwEngineError(context, textUnknownScissorsPanels);
+        const std::optional<int> apex = context.model.ScissorsApexMember;
+        return apex && member >= *apex - (code == 2 ? 2 : 1) && member <= *apex + (code == 1 ? 2 : 1);
+    }
+
+    TensionLimits tensionLimits(FingerJoint joint) const {
+        const DesignMethodologyProperties& method = context.properties.DesignMethodology;
+        TensionLimits limits;
+        if (joint == FingerJoint::lvl) limits.wood = method.LVLFingerJointTension;
+        if (joint == FingerJoint::lsl) limits.wood = method.LSLFingerJointTension;
+        if (hasTensionConnector()) {
+            const TensionConnectorAllowables& connector = context.properties.TensionConnector;
+            limits.wood = std::min(limits.wood, connector.WoodForce);
+            if (connector.SteelForce > 0) limits.steel = connector.SteelForce;
+        }
+        return limits;
+    }
+
+    const CheckContext& context;
+    MemberDesignTables& tables;
+    const int member;
+    const int grade;
+    ChordMemberRecord& design;
+    const std::optional<End> support;  // whose bearing pin the panel touches
+    const ChordPanel panel;
+};
+
+}  // namespace
+
+void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
+    const TrussModel& model = context.model;
+    const Table<ChordMaterialRow>& grades = context.properties.ChordMaterialTable;
+    for (int member = model.firstMember(chord) + 1; member < model.lastMember(chord); ++member) {
+        const int atStart = tables.NodeChordRow[model.MemberNodes[member].start];
+        const int atEnd = tables.NodeChordRow[model.MemberNodes[member].end];
+        const auto ratio = [&](Sense sense) {
+            const int weaker =
+                capacityOf(grades[atStart], sense) > capacityOf(grades[atEnd], sense) ? atEnd : atStart;
+            return PanelCheck(context, tables, member, weaker)
+                .CheckPanel(tables.ChordPanelGoverningCase[member][sense][allGroups], sense,
+                            jointBetween(grades[atStart], grades[atEnd]));
+        };
+        tables.ChordMemberDesign[member].CompressionRatio = ratio(Sense::compression);
+        tables.ChordMemberDesign[member].TensionRatio = ratio(Sense::tension);
+    }
+}
+
+void SetPanelDesignData(const CheckContext& context, MemberDesignTables& tables) {
+    const TrussModel& model = context.model;
+    tables.ScissorsPanelCode = scissorsPanelCode(context);
+    for (Chord chord : bothChords) {
+        for (int member = model.firstMember(chord); member <= model.lastMember(chord); ++member) {
+            ChordMemberRecord& design = tables.ChordMemberDesign[member];
+            design.PositionCode = panelKind(model, context.input, chord, member);
+            if (design.PositionCode == PanelKind::endPiece) continue;
+            if (design.PositionCode != PanelKind::betweenBearingPins)
+                design.PanelDepth = panelDepth(model, member);
+
+            PanelCheck check(context, tables, member, tables.ChordMaterialBySide[chord]);
+            for (Sense sense : bothSenses) {
+                tables.ChordPanelGoverningCase[member][sense] = findGoverningCases(
+                    context.cases, [&](int designCase) { return check.CheckPanel(designCase, sense); });
+            }
+        }
+    }
+}
+
+}  // namespace trelvapi

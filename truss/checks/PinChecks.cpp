@@ -1,0 +1,152 @@
+#include "PinChecks.h"
+
+#include <algorithm>
+
+#include "BridgingRouts.h"
+#include "CaseValues.h"
+#include "PinFormulas.h"
+#include "Tarrow.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+
+namespace {
+
+// One pin with a grade, a zone and a rout, which need not be those that it has.
+struct PinTrial {
+    const CheckContext& context;
+    int node = 0;
+    int grade = 0;
+    int zone = standardPin;
+    int rout = 0;
+
+    double CheckPin(int designCase, Sense sense) const {
+        const LoadCaseTables& cases = context.cases;
+        const ForceAndMoment load{cases.PanelPointForceTable[designCase][node][sense],
+                                  cases.PanelPointBendingTable[designCase][node][sense]};
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        if (sense == Sense::tension)
+            return CheckTensionPin(chord(), load, factors, cases.ShortPanelLength[node]);
+        return load.force == 0 ? 0 : compressionRatio(designCase, load, factors);
+    }
+
+    // For the checks of the wood around the pin.
+    using WoodFormula = double (*)(const DrilledChord&, PinForces, const StrengthFactors&);
+
+    double woodRatio(WoodFormula formula, int designCase) const {
+        const LoadCaseTables& cases = context.cases;
+        return formula(chord(),
+                       {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]},
+                       strengthFactors(context, grade, designCase));
+    }
+
+    DrilledChord chord() const { return {context.properties.ChordMaterialTable[grade], zone, rout}; }
+
+    double compressionRatio(int designCase, ForceAndMoment load, const StrengthFactors& factors) const {
+        using enum CompressionMethod;
+        const CompressionMethod method = compressionMethod(context, designCase, textUnknownPinAnalysis);
+        if (method == interaction) return CheckPinLinear(chord(), load, factors);
+        if (method == nds2001) return CheckPinSquaredAlt(chord(), load, factors);
+        if (method == nds2005) return CheckPinSquared(chord(), load, factors);
+
+        const double byTable = CheckPinTarrowTable(
+            context.properties.TarrowConstantTable[grade], context.properties.ChordSectionTable[zone][rout],
+            {load.force, context.cases.PanelPointMomentBoostTable[designCase][node]}, factors);
+        return method == panelTable ? byTable : std::max(byTable, CheckPinSquared(chord(), load, factors));
+    }
+};
+
+PinTrial pinAsChosen(const CheckContext& context, const MemberDesignTables& tables, int node) {
+    return {context, node, tables.NodeChordRow[node], tables.NodePinZone[node], tables.NodeRout[node]};
+}
+
+BySense<double> combinedRatios(const PinTrial& pin, const MemberDesignTables& tables) {
+    BySense<double> ratios;
+    for (Sense sense : bothSenses) {
+        ratios[sense] = pin.CheckPin(tables.PinCheckCase[pin.node][sense][pin.zone][allGroups], sense);
+    }
+    return ratios;
+}
+
+// Under the safe load only the force across the grain counts.
+void findForceCases(const LoadCaseTables& cases, MemberDesignTables& tables, int node) {
+    tables.PinParallelForceCase[node] = findGoverningCases(cases, [&](int designCase) {
+        if (designCase == cases.SafeLoadCheckCase) return 0.0;
+        return cases.PinForceTable[designCase][node] / cases.LoadDurationFactor(designCase);
+    });
+    tables.PinPerpendicularForceCase[node] = findGoverningCases(cases, [&](int designCase) {
+        return cases.PinShearTable[designCase][node] / cases.LoadDurationFactor(designCase);
+    });
+}
+
+void findRatioCases(const PinTrial& pin, MemberDesignTables& tables) {
+    const LoadCaseTables& cases = pin.context.cases;
+    tables.PinBearingCase[pin.node][pin.zone] = findGoverningCases(cases, [&](int designCase) {
+        return designCase == cases.SafeLoadCheckCase ? 0 : pin.woodRatio(PinBearingRatio, designCase);
+    });
+    for (Sense sense : bothSenses) {
+        tables.PinCheckCase[pin.node][sense][pin.zone] =
+            findGoverningCases(cases, [&](int designCase) { return pin.CheckPin(designCase, sense); });
+    }
+}
+
+}  // namespace
+
+void CheckPins(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
+    for (int node : ordinaryPins(context, chord)) {
+        tables.PanelPointDesign[node].setPinRatios(
+            combinedRatios(pinAsChosen(context, tables, node), tables));
+    }
+}
+
+void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
+    for (int node : ordinaryPins(context, chord)) {
+        const PinTrial pin = pinAsChosen(context, tables, node);
+        tables.PanelPointDesign[node].PinBearingRatio =
+            pin.woodRatio(PinBearingRatio, tables.PinBearingCase[node][pin.zone][allGroups]);
+    }
+}
+
+void CheckCrossGrainBending(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
+    for (int node : ordinaryPins(context, chord)) {
+        tables.PanelPointDesign[node].CrossGrainRatio =
+            pinAsChosen(context, tables, node)
+                .woodRatio(CrossGrainBendingRatio, tables.PinPerpendicularForceCase[node][allGroups]);
+    }
+}
+
+void CheckParallelToGrain(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
+    for (int node : ordinaryPins(context, chord)) {
+        tables.PanelPointDesign[node].ParallelGrainRatio =
+            pinAsChosen(context, tables, node)
+                .woodRatio(ParallelToGrainRatio, tables.PinParallelForceCase[node][allGroups]);
+    }
+}
+
+void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables) {
+    for (Chord chord : bothChords) {
+        for (int node : ordinaryPins(context, chord)) {
+            const BridgingRouts routs = bridgingRouts(context.input, context.properties, tables, node);
+            PinTrial pin = pinAsChosen(context, tables, node);
+            pin.rout = routs.withoutRow;
+            tables.PanelPointDesign[node].BridgingPinRatio = combinedRatios(pin, tables);
+            pin.rout = routs.withRow;
+            tables.PanelPointDesign[node].ReducedBridgingPinRatio = combinedRatios(pin, tables);
+        }
+    }
+}
+
+// The zone and the rout of a pin are not known yet: both zones are tried, with the widest rout.
+void SetPinDesignData(const CheckContext& context, MemberDesignTables& tables) {
+    const int rout = context.properties.Routs.FirstRout;
+    for (Chord chord : bothChords) {
+        for (int node : ordinaryPins(context, chord)) {
+            findForceCases(context.cases, tables, node);
+            for (int zone : {standardPin, largePin}) {
+                findRatioCases({context, node, tables.ChordMaterialBySide[chord], zone, rout}, tables);
+            }
+        }
+    }
+}
+
+}  // namespace trelvapi

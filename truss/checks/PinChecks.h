@@ -1,0 +1,20 @@
+// The chord at its pins. Each check writes its ratios at every ordinary pin of the chord, by the pin's grade,
+// zone and rout.
+#pragma once
+#include "CheckContext.h"
+#include "MemberDesignTables.h"
+
+namespace trelvapi {
+
+void CheckPins(const CheckContext& context, MemberDesignTables& tables, Chord chord);
+void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, Chord chord);
+void CheckCrossGrainBending(const CheckContext& context, MemberDesignTables& tables, Chord chord);
+void CheckParallelToGrain(const CheckContext& context, MemberDesignTables& tables, Chord chord);
+
+// Writes BridgingPinRatio and ReducedBridgingPinRatio on both chords.
+void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables);
+
+// The governing cases of every ordinary pin; a step of SetDesignData.
+void SetPinDesignData(const CheckContext& context, MemberDesignTables& tables);
+
+}  // namespace trelvapi

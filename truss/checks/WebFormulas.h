@@ -1,0 +1,20 @@
+// What one steel tube carries. Inches and pounds.
+#pragma once
+#include "Properties.h"
+
+namespace trelvapi {
+
+// By the column curve of the AISC specification.
+double ColumnCapacity(const WebMaterialRow& tube, const MiscellaneousProperties& steel, DesignMethod method,
+                      double length);
+
+// What the place of a web asks of its ends.
+struct TubeEnds {
+    bool forked = false;
+    bool flattened = false;
+};
+
+// Never below 25, which is also what a tube with the wrong kind of end gets in compression.
+BySense<double> WebCapacity(const WebMaterialRow& tube, TubeEnds ends, double columnCapacity);
+
+}  // namespace trelvapi
