@@ -47,8 +47,7 @@ struct Sections {
         const auto& tubes = properties.WebMaterialTable;
         const double area = tubes.has(row) ? tubes[row].Area : model.MemberArea[member];
 
-        const bool pinsGiveWay = !isDoubleChordSeries(series) && series != 6;
-        const double spring = pinsGiveWay ? properties.Series.SpringFactor : 0;
+        const double spring = hasTwinChords(series) ? 0 : properties.Series.SpringFactor;
         return model.MemberModulus[member] * area / (model.MemberLength[member] + spring);
     }
 };
