@@ -75,8 +75,14 @@ FloorRating rateTrussFloor(const FloorInput& input, const RatedSeries& series,
 
 }  // namespace
 
+void clsPerformance::Reset() {
+    const double rating = result.Rating;
+    FloorCheck::Reset();
+    result.Rating = rating;
+}
+
 std::string clsPerformance::Calc(const FloorCalculation& calculation) {
-    result = {};
+    result = {.Rating = result.Rating};
     try {
         if (platform::roundEven(input.Joist.EIy) == 0) return {};
         const FloorRating rating = rateTrussFloor(input, ratedSeriesOf(series), calculation);
@@ -87,6 +93,7 @@ std::string clsPerformance::Calc(const FloorCalculation& calculation) {
         traceOnRequest(services, rating.trace, result.Note);
         return result.Note;
     } catch (const platform::Error&) {
+        result = {};
         return "Cannot check performance.";
     }
 }

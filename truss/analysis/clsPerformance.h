@@ -11,6 +11,8 @@ public:
     clsPerformance(Services& services, int series, flooring::FloorInput input)
         : FloorCheck(std::move(input)), services(services), series(series) {}
 
+    void Reset() override;  // the rating stays, as it does when Calc has nothing to check
+
     // Answers the note, or that the rating could not be made; it is then 0, and there is no text.
     std::string Calc(const flooring::FloorCalculation& calculation) override;
 

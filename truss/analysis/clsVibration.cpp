@@ -35,12 +35,18 @@ FloorTrace traceOf(const FloorModel& model, std::vector<SpanCheck> spans) {
 
 }  // namespace
 
+void clsVibration::Reset() {
+    const double rating = result.Rating;
+    VibrationCheck::Reset();
+    result.Rating = rating;
+}
+
 std::string clsVibration::Calc(const FloorCalculation& calculation) {
     feel = {};
     if (input.AppClass != 0) return result.Note;
     if (calculation.WithPerformance) rateBy(clsPerformance(services, series, input), calculation);
 
-    result = {};
+    result = {.Rating = result.Rating};
     try {
         if (!calculation.NBC || platform::roundEven(input.Joist.EIy) == 0) return {};
         const FloorInput softened = withStiffnessShare(input, SeriesFactor(calculation.Series));
@@ -56,6 +62,7 @@ std::string clsVibration::Calc(const FloorCalculation& calculation) {
         traceOnRequest(services, traceOf(model, spans), result.Note);
         return result.Note;
     } catch (const platform::Error&) {
+        result = {};
         return cannotCheckVibration;
     }
 }

@@ -13,6 +13,8 @@ public:
     // The id of the series is for the rating; the criterion goes by the name in the calculation.
     clsVibration(Services& services, int series) : services(services), series(series) {}
 
+    void Reset() override;  // the rating stays, as it does when Calc has nothing to check
+
     // Answers the note of the criterion, which is empty for other building codes. Or cannotCheckVibration:
     // the rating is then 0, and there is no text.
     std::string Calc(const flooring::FloorCalculation& calculation) override;

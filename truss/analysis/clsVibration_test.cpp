@@ -153,6 +153,15 @@ TEST_F(TrussFloor, IsCheckedOnlyAsFarAsAsked) {
     EXPECT_EQ(vibration->Note(true), "");
 }
 
+TEST_F(TrussFloor, KeepsItsRatingUntilTheNextCheck) {
+    check();
+    vibration->Reset();
+    EXPECT_EQ(vibration->Calc({}), "");
+    EXPECT_NEAR(vibration->Rating(), 0.878, 0.0005);
+    EXPECT_EQ(vibration->Calc(Floor().calculation), "Cannot check vibration.");
+    EXPECT_EQ(vibration->Rating(), 0);
+}
+
 // The chords alone would deflect 0.217 in. A pitched truss deflects less, without being stiff in shear beyond
 // all bounds.
 TEST_F(TrussFloor, GainsNothingByANegativeShearStiffness) {
