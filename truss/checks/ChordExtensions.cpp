@@ -8,6 +8,7 @@
 #include "CaseValues.h"
 #include "InputQuestions.h"
 #include "ModelQuestions.h"
+#include "UOMSettings.h"
 
 namespace trelvapi {
 
@@ -40,7 +41,7 @@ double bearingAllowance(const CheckContext& context, Chord chord, End end) {
     if (chord != support.bearingChord() || support.EndIsCantilevered()) return 0;
 
     const double slope = endSlope(context.job.chords, chord, end);
-    if (12 * std::abs(std::tan(slope)) <= flatRisePerFoot &&
+    if (inchesPerFoot * std::abs(std::tan(slope)) <= flatRisePerFoot &&
         context.input.BearingClipRecords[end].ClipID <= lastClipLyingFlat) {
         return (support.SupportWidth / std::cos(support.SkewAngle) + context.bearings.BearingOffset[end]) /
                std::cos(slope);
@@ -79,7 +80,7 @@ public:
         for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
             if (designCase == context.cases.SafeLoadCheckCase) continue;
             if (context.cases.DesignCases[designCase].PatternNumber > Pattern::full) continue;
-            const CantileverActions actions = actionsIn(designCase, overhang);
+            const CantileverActions actions = actionsIn(designCase, overhang, length);
             const ExtensionRatios ratios{
                 ratioOf(std::abs(actions.moment), MomentCapacity(designCase)),
                 ratioOf(std::abs(actions.shear), ShearCapacity(designCase)),
@@ -90,18 +91,24 @@ public:
     }
 
 private:
-    CantileverActions actionsIn(int designCase, const Overhang& overhang) const {
+    // The camber changes the length of a free end; a load at its tip or pin stays there.
+    MemberLoad onCutLength(MemberLoad load, double length) const {
+        if (load.isConcentrated()) load.StartPos *= length / context.model.MemberLength[member];
+        return load;
+    }
+
+    CantileverActions actionsIn(int designCase, const Overhang& overhang, double length) const {
         const LoadCaseTables& cases = context.cases;
         const MemberLoadTables& loads = context.analysed.loads;
         CantileverActions sum;
         for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
-            const AnalysisCase& part = loads.AnalysisCases[analysisCase];
-            if (part.CaseGroup != cases.DesignCases[designCase].GroupPosition) continue;
+            const AnalysisCase& piece = loads.AnalysisCases[analysisCase];
+            if (piece.CaseGroup != cases.DesignCases[designCase].GroupPosition) continue;
             for (const MemberLoad& load : loads.loadsOf(analysisCase)) {
                 if (load.LoadMember != member) continue;
-                sum.add(cantileverActions(overhang, load),
-                        cases.CaseCombinationFactors[designCase][part.CaseClass],
-                        cases.CaseLoadFactors[designCase][part.CaseClass]);
+                sum.add(cantileverActions(overhang, onCutLength(load, length)),
+                        cases.CaseCombinationFactors[designCase][piece.CaseClass],
+                        cases.CaseLoadFactors[designCase][piece.CaseClass]);
             }
         }
         return sum;

@@ -134,6 +134,20 @@ TEST(ChordExtensions, OfTheSampleCarryTheCeilingAlone) {
     EXPECT_EQ(results[Chord::bottom][End::right], std::nullopt);
 }
 
+TEST(ChordExtensions, KeepALoadAtATipThatTheCamberShortens) {
+    CheckedTruss truss;
+    for (MemberLoad& load : truss.analysed.loads.MemberLoads) {
+        if (load.LoadMember != 51) continue;
+        load = {.StartPos = 9, .TransverseLoad = -100, .LoadMember = 51, .LoadShape = Shape::atNode};
+    }
+    Table<double> lengths = truss.model.MemberLength;
+    lengths[51] = 8.9;
+    CheckChordExtensions(truss.checks(), truss.tables, lengths);
+    expectRatios(
+        truss.tables.ChordExtensionResults[Chord::bottom][End::right],
+        {890 / (0.9 * routedMoment), 100 / (0.9 * pinShear), 100 * 8.9 * 8.9 / (3 * chordStiffness) * 180});
+}
+
 // The top chord runs 12 in past its support, and 16.5 past its pin, under 8.33 lb/in.
 TEST(ChordExtensions, CountFromTheSupportWithTheWoodThatIsAdded) {
     CheckedTruss truss;
