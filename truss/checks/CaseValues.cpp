@@ -28,12 +28,8 @@ CompressionMethod compressionMethod(const CheckContext& context, int designCase,
     }
     if (asked == panelTable || asked == tableAndNds2005)
         return context.properties.TarrowPanelTable ? asked : nds2005;
-    if (asked != nds2001 && asked != nds2005) throwEngineError(context, whenUnknown);
+    if (asked != nds2001 && asked != nds2005) throw engineError(context.services, whenUnknown);
     return asked;
-}
-
-void throwEngineError(const CheckContext& context, TextId text) {
-    throw platform::Error(errEngine, context.services.texts.sGetmessage(text), productName);
 }
 
 std::vector<int> ordinaryPins(const CheckContext& context, Chord chord) {

@@ -24,8 +24,6 @@ enum class CompressionMethod {
 // The engine's error with that text for any other code.
 CompressionMethod compressionMethod(const CheckContext& context, int designCase, TextId whenUnknown);
 
-[[noreturn]] void throwEngineError(const CheckContext& context, TextId text);
-
 // The pins of a chord that the pin checks visit: not those at a ridge or in a flush clip.
 std::vector<int> ordinaryPins(const CheckContext& context, Chord chord);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CaseValues.h"
+#include "ErrorTraps.h"
 #include "InputQuestions.h"
 #include "ModelQuestions.h"
 #include "PanelFormulas.h"
@@ -125,7 +126,7 @@ private:
             return context.input.SpliceTensionConnector && member == context.model.SpliceMember;
         }
         const int code = tables.ScissorsPanelCode;
-        if (code < 0 || code > 2) throwEngineError(context, textUnknownScissorsPanels);
+        if (code < 0 || code > 2) throw engineError(context.services, textUnknownScissorsPanels);
         const std::optional<int> apex = context.model.ScissorsApexMember;
         return apex && member >= *apex - (code == 2 ? 2 : 1) && member <= *apex + (code == 1 ? 2 : 1);
     }

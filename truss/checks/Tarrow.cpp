@@ -5,13 +5,13 @@
 #include <cmath>
 
 #include "Numbers.h"
+#include "UOMSettings.h"
 
 namespace trelvapi {
 
 namespace {
 
 constexpr double tightestCamberRadius = 6000;
-constexpr float foot = 12;
 constexpr double pinStressIncrease = 1.3;
 
 // The factor of safety against breaking grows with the share of dead load above this one.
@@ -118,13 +118,14 @@ std::optional<float> tabulatedLoad(const PanelGrids& grids, const TarrowPanel& p
     const GridAxis& depths = grids.Depths;
     const double greatestCamber = sagitta(tightestCamberRadius, panel.designSpan);
     float depth = std::max(static_cast<float>(panel.depth), depths.First);
-    float gridDepth = depths.First + depths.Step * std::floor((depth - depths.First) / depths.Step);
+    const float gridDepth = depths.First + depths.Step * std::floor((depth - depths.First) / depths.Step);
 
-    for (bool first = true; depth <= depths.Last; first = false, depth = gridDepth += depths.Step) {
+    for (int attempt = 0; depth <= depths.Last;
+         depth = gridDepth + depths.Step * static_cast<float>(++attempt)) {
         const float span =
             std::sqrt(8 * static_cast<float>(panel.force) * depth / static_cast<float>(panel.uniformLoad));
         if (span < grids.Spans.First) break;
-        const double camber = first ? panel.camber : panel.camber * squared(span / panel.designSpan);
+        const double camber = attempt == 0 ? panel.camber : panel.camber * squared(span / panel.designSpan);
         if (span > grids.Spans.Last || std::abs(camber) > greatestCamber) continue;
 
         const GridCell cell = cellAround(grids, span, depth, static_cast<float>(panel.horizontalLength),
@@ -149,8 +150,7 @@ std::optional<double> CheckPanelTarrowTable(const PanelGrids& grids, const Tarro
     if (panel.uniformLoad <= 0) return std::nullopt;
     const std::optional<float> load = tabulatedLoad(grids, panel);
     if (!load) return std::nullopt;
-    return ratioOf(panel.uniformLoad,
-                   TarrowPowerLaw(grade, *load) / foot * static_cast<float>(panel.strengthFactor));
+    return ratioOf(panel.uniformLoad, TarrowPowerLaw(grade, *load) / inchesPerFoot * panel.strengthFactor);
 }
 
 double CheckPinTarrowTable(const TarrowConstantRow& grade, const ChordSection& net, ForceAndMoment load,

@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// By the column curve of the AISC specification.
+// By the AISC's column curve.
 double ColumnCapacity(const WebMaterialRow& tube, const MiscellaneousProperties& steel, DesignMethod method,
                       double length);
 

@@ -73,8 +73,7 @@ DownwardCapacities CutoffCapacities(const MeshContext& context, End end) {
         }
     }
     if (!*equation) {
-        throw platform::Error(errEngine, context.services.texts.sGetmessage(textNoCutoffEquation),
-                              productName);
+        throw engineError(context.services, textNoCutoffEquation);
     }
     const ReactionCapacity pin = CutoffEquation(**equation, cutoff);
     return {pin, pin.AtFullDuration};

@@ -29,7 +29,7 @@ const WebMaterialRow& firstGuessOfWeb(const MeshContext& context) {
         if (!strongest || row.Tension > strongest->Tension) strongest = &row;
     }
     if (strongest) return *strongest;
-    throw platform::Error(errEngine, context.services.texts.sGetmessage(textNoWebMaterial), productName);
+    throw engineError(context.services, textNoWebMaterial);
 }
 
 void join(TrussModel& model, Table<MembersAtNode>& atNodes, int member, int start, int end) {

@@ -57,8 +57,7 @@ private:
     // The nodes and members of the mesh before stay for now: the clips look at them.
     void begin() {
         if (input.BearingLocation == BearingChords::notSet) {
-            throw platform::Error(errEngine, context.services.texts.sGetmessage(textNoBearingLocation),
-                                  productName);
+            throw engineError(context.services, textNoBearingLocation);
         }
         model.MeshFailed = false;
         model.MainPanelLength = sizes.MaxTopPanelLength;

@@ -60,8 +60,7 @@ double starterWebLimit(const MeshContext& context, WebSlot slot, double reaction
         case ClipStyle::flush:
             return 0;
         default:
-            throw platform::Error(errEngine, context.services.texts.sGetmessage(textNoStarterWebAngle),
-                                  productName);
+            throw engineError(context.services, textNoStarterWebAngle);
     }
 }
 
