@@ -8,10 +8,6 @@ namespace trelvapi {
 
 namespace {
 
-// Of a pair of webs the second takes the first in at their pin.
-constexpr int firstOfPair = 1;
-constexpr int secondOfPair = 2;
-
 void setPosition(Table<WebDesign>& webs, int web, int position) {
     if (webs.has(web)) webs[web].PairPosition = position;
 }

@@ -10,6 +10,10 @@
 
 namespace trelvapi {
 
+// Of a pair of webs the second takes the first in at their pin.
+constexpr int firstOfPair = 1;
+constexpr int secondOfPair = 2;
+
 // Sets every PairPosition: 1 and 2 in turn, from both supports.
 void PairWebs(const TrussModel& model, const TrussInput& input, Table<WebDesign>& webs);
 

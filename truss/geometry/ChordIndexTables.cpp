@@ -16,10 +16,6 @@ int firstInward(End end, int from, int last, Test passes) {
     return number;
 }
 
-int nodeToward(End end, const TrussModel& model, int member) {
-    return end == End::left ? model.MemberNodes[member].start : model.MemberNodes[member].end;
-}
-
 // The top chord pin at a cantilever's inner bearing pin, or the next one outside a bottom chord bearing.
 int topPinAtCantilever(const TrussModel& model, const ChordIndexTables& tables, End end) {
     const Chord bearing = tables.BearingChord[end];
@@ -38,7 +34,7 @@ int FindBearingMember(const TrussModel& model, const ChordIndexTables& tables, E
     }
     const int pin = topPinAtCantilever(model, tables, end);
     return firstInward(end, top[end], top[other(end)],
-                       [&](int member) { return nodeToward(end, model, member) == pin; });
+                       [&](int member) { return model.MemberNodes[member].at(end) == pin; });
 }
 
 MembersAtSupport FindSupportMembers(const TrussModel& model, const ChordIndexTables& tables, End end) {
@@ -47,8 +43,9 @@ MembersAtSupport FindSupportMembers(const TrussModel& model, const ChordIndexTab
 
     const int last = tables.ChordMembers[tables.BearingChord[end]][other(end)];
     const auto firstThatBearsToward = [&](End side) {
-        return firstInward(end, second, last,
-                           [&](int member) { return model.isBearingPin(nodeToward(side, model, member)); });
+        return firstInward(end, second, last, [&](int member) {
+            return model.isBearingPin(model.MemberNodes[member].at(side));
+        });
     };
     if (!tables.DoublePinEnd[end]) return {firstThatBearsToward(end), std::nullopt};
 

@@ -29,6 +29,8 @@ struct MemberEnds {
     int start = 0;
     int end = 0;
 
+    int at(End side) const { return side == End::left ? start : end; }
+
     bool operator==(const MemberEnds&) const = default;
 };
 

@@ -1,0 +1,135 @@
+#include "GradeSearch.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "MemberDesignTables.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double sameLength = 1e-6;
+
+// A pin at which the centre grade may end. The joint lies in the panel outside it.
+struct Transition {
+    int node = 0;
+    double position = 0;  // along the chord
+    double outerPanel = 0;
+};
+
+// From that end inward.
+std::vector<Transition> transitionsToward(End end, const GradedChord& chord) {
+    std::vector<Transition> pins;
+    const int lastPanel = static_cast<int>(chord.members.size()) - 2;
+    double position = 0;
+    for (int place = 1; place < lastPanel; ++place) {
+        const GradedChord::Member &before = chord.members[place], &after = chord.members[place + 1];
+        position += before.length;
+        const double outerPanel = (end == End::left ? before : after).length;
+        if (outerPanel >= 2 * chord.extension) pins.push_back({before.nodes.end, position, outerPanel});
+    }
+    if (end == End::right) std::ranges::reverse(pins);
+    return pins;
+}
+
+// With the joints as near to the two pins as they may be; where that is too short, as far away. None when
+// that is too short as well.
+std::optional<double> CentreLength(const GradedChord& chord, const Transition& left,
+                                   const Transition& right) {
+    const double betweenPins = right.position - left.position;
+    for (const double length : {betweenPins + 2 * chord.extension,
+                                betweenPins + left.outerPanel + right.outerPanel - 2 * chord.extension}) {
+        if (length >= chord.shortestCentre) return length;
+    }
+    return std::nullopt;
+}
+
+class ZoneSearch {
+public:
+    ZoneSearch(const GradedChord& chord, const GradeTrials& trials, double limit)
+        : chord(chord), trials(trials), limit(limit) {}
+
+    GradeZones run() {
+        for (int endRow = trials.last(); endRow > centreRow; --endRow) {
+            for (const Transition& left : lefts) {
+                for (const Transition& right : rights) {
+                    if (right.node >= left.node - 2)
+                        consider(
+                            {
+                                centreRow, endRow, {left.node, right.node}
+                        },
+                            left, right);
+                }
+            }
+        }
+        if (!best) return GradeZones::wholeChord(centreRow);
+        if (hasNoCentre(*best)) return GradeZones::wholeChord(best->endRow);
+        widen(best->centreNodes);
+        return reachesAnEnd(best->centreNodes) ? GradeZones::wholeChord(centreRow) : *best;
+    }
+
+private:
+    static bool hasNoCentre(const GradeZones& zones) {
+        return zones.centreNodes[End::right] < zones.centreNodes[End::left];
+    }
+
+    double PairRatio(const GradeZones& zones) const {
+        if (hasNoCentre(zones)) return trials[zones.endRow].RowRatio;
+        double ratio = 0;
+        for (int node = firstPin; node <= lastPin; node += 2) {
+            ratio = std::max(ratio, trials[zones.rowAt(node)].NodeRatio[node]);
+        }
+        return ratio;
+    }
+
+    void consider(const GradeZones& zones, const Transition& left, const Transition& right) {
+        const double length =
+            hasNoCentre(zones) ? 0 : CentreLength(chord, left, right).value_or(chord.shortestCentre);
+        if (length > chord.longestCentre || (passingLength && length > *passingLength - sameLength)) return;
+
+        const double ratio = PairRatio(zones);
+        if (ratio >= limit && ratio >= bestRatio) return;
+        if (ratio < limit) passingLength = length;
+        best = zones;
+        bestRatio = ratio;
+    }
+
+    bool isBelowMinimum(const ByEnd<int>& centre) const {
+        const auto left = std::ranges::find(lefts, centre[End::left], &Transition::node);
+        const auto right = std::ranges::find(rights, centre[End::right], &Transition::node);
+        return left != lefts.end() && right != rights.end() && !CentreLength(chord, *left, *right);
+    }
+
+    // A centre that is too short grows toward the end that is further away.
+    void widen(ByEnd<int>& centre) const {
+        const End side = 2 * centre[End::left] <= firstPin + lastPin ? End::right : End::left;
+        while (isBelowMinimum(centre)) centre[side] -= 2 * inward(side);
+    }
+
+    bool reachesAnEnd(const ByEnd<int>& centre) const {
+        return centre[End::left] <= firstPin + 2 || centre[End::right] >= lastPin - 2;
+    }
+
+    const GradedChord& chord;
+    const GradeTrials& trials;
+    const double limit;
+
+    const int centreRow = trials.first();
+    const int firstPin = chord.members.front().nodes.end;
+    const int lastPin = chord.members.back().nodes.start;
+    const std::vector<Transition> lefts = transitionsToward(End::left, chord);
+    const std::vector<Transition> rights = transitionsToward(End::right, chord);
+
+    std::optional<GradeZones> best;
+    double bestRatio = noCapacityRatio;
+    std::optional<double> passingLength;
+};
+
+}  // namespace
+
+GradeZones bestGradeZones(const GradedChord& chord, const GradeTrials& trials, double limit) {
+    return ZoneSearch(chord, trials, limit).run();
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,47 @@
+// Where a chord of two grades changes from its centre grade to a cheaper one at its ends. Inches.
+#pragma once
+#include <vector>
+
+#include "TrussModel.h"
+
+namespace trelvapi {
+
+struct GradedChord {
+    struct Member {
+        MemberEnds nodes;
+        double length = 0;
+    };
+    std::vector<Member> members;  // from the left, with the two pieces beyond the last pins
+
+    // Of the centre grade: how far it runs past its last pins, and how long it may be.
+    double extension = 0;
+    double shortestCentre = 0;
+    double longestCentre = 0;
+};
+
+// By row of the chord material table, from the centre grade on: how the chord fares wholly in that grade.
+struct GradeTrial {
+    double RowRatio = 0;      // the largest of its panels and net sections
+    Table<double> NodeRatio;  // the largest of a pin's checks, and of the panels beside it
+};
+using GradeTrials = Table<GradeTrial>;
+
+struct GradeZones {
+    int centreRow = 0;
+    int endRow = 0;
+    ByEnd<int> centreNodes;  // the first and the last
+
+    static GradeZones wholeChord(int row) { return {row, row, {}}; }
+
+    int rowAt(int node) const {
+        return node < centreNodes[End::left] || node > centreNodes[End::right] ? endRow : centreRow;
+    }
+
+    bool operator==(const GradeZones&) const = default;
+};
+
+// The cheapest grade that carries the whole chord; else the shortest centre with which the chord stays below
+// `limit`; else the lowest ratio. End zones that would hold no more than the last pin are left out.
+GradeZones bestGradeZones(const GradedChord& chord, const GradeTrials& trials, double limit);
+
+}  // namespace trelvapi

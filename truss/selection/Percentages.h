@@ -1,0 +1,19 @@
+// The two steps of SelectPins that follow its checks.
+#pragma once
+#include "LayoutUse.h"
+#include "MemberDesignTables.h"
+#include "RunControl.h"
+#include "TextDatabase.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+
+namespace trelvapi {
+
+// Of the webs, the panels, and the pins as their own checks have them.
+LayoutUse percentagesOf(const TrussModel& model, const MemberDesignTables& tables);
+
+// An end pin that is used more than its node takes the node's place in both records.
+void foldInEndPins(const TextDatabase& texts, const TrussInput& input, const RunControl& control,
+                   MemberDesignTables& tables, LayoutUse& use, ByEnd<double>& CutoffIncrease);
+
+}  // namespace trelvapi

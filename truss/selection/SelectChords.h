@@ -1,0 +1,23 @@
+// The grade of each chord node, as a row of the chord material table. A later row is cheaper and weaker.
+#pragma once
+#include "LayoutUse.h"
+#include "MemberDesignTables.h"
+#include "SelectionContext.h"
+
+namespace trelvapi {
+
+// Every check of the chord's pins and panels.
+void CheckChordSegments(const CheckContext& context, MemberDesignTables& tables, Chord chord);
+
+// Every node gets the grade that its chord starts from.
+void SeedChordGrades(const CheckContext& context, MemberDesignTables& tables);
+
+// Checks the seeded chords. In a final layout they then get the cheapest grades that carry them.
+void SelectChords(const SelectionContext& context, MemberDesignTables& tables);
+
+// Where a pin or panel is overloaded in a grade that SelectChords gave it, all nodes of that grade go one
+// back.
+bool stepBackOverloadedGrade(const SelectionContext& context, MemberDesignTables& tables,
+                             const LayoutUse& use, Chord chord);
+
+}  // namespace trelvapi

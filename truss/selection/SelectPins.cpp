@@ -1,0 +1,18 @@
+#include "SelectPins.h"
+
+#include "EndPins.h"
+#include "Percentages.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+LayoutUse SelectPins(const SelectionContext& context, MemberDesignTables& tables,
+                     ByEnd<double>& CutoffIncrease) {
+    SetPinToEndDesign(context, tables);
+    CheckEndSplits(context, tables);
+    LayoutUse use = percentagesOf(context.model, tables);
+    foldInEndPins(context.services.texts, context.input, context.control, tables, use, CutoffIncrease);
+    return use;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,17 @@
+// What the choice of a layout's materials reads.
+#pragma once
+#include "CheckContext.h"
+#include "RunControl.h"
+#include "RunOptions.h"
+
+namespace trelvapi {
+
+// Made for one call, and passed from stage to stage.
+struct SelectionContext : CheckContext {
+    const RunOptions& options;
+    const RunControl& control;
+
+    double ratioLimit() const { return control.DesignCapacityLimit / 100; }
+};
+
+}  // namespace trelvapi
