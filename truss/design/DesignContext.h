@@ -1,0 +1,39 @@
+// What the stages of a design run read and write.
+#pragma once
+#include "DesignRun.h"
+#include "DesignView.h"
+#include "Forms.h"
+#include "JobRecords.h"
+#include "SelectionContext.h"
+
+namespace trelvapi {
+
+struct JobFile;
+class QueryDatabase;
+
+// Made for one call, and passed from stage to stage.
+struct DesignContext {
+    Services& services;
+    const Units& units;
+    quenmar::Forms& forms;
+    const QueryDatabase& PropertyDB;
+    JobFile& file;
+
+    JobRecords& job;
+    RunOptions& options;
+    DesignRun& run;
+    DesignView& view;
+
+    quenmar::cfrmDesign& form = forms.gfrmDesign;
+
+    // For the stages of other folders. Those from loads() on need a valid mesh, and serve only that one.
+    LayoutContext layout() const {
+        return {services,    units,   job.input, job.chords, run.properties,
+                run.control, options, run.mesh,  run.layout};
+    }
+    LoadContext loads() const { return {services, job, run.properties, run.mesh.bearings, run.mesh.model}; }
+    CheckContext checks() const { return {loads(), run.analysed}; }
+    SelectionContext selection() const { return {checks(), options, run.control}; }
+};
+
+}  // namespace trelvapi

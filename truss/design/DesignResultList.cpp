@@ -1,0 +1,149 @@
+#include "DesignResultList.h"
+
+#include <utility>
+
+#include "Numbers.h"
+#include "Services.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr int roomForLines = 7;  // the checks of one pin, and all parts of one kind, stay together beyond it
+
+class ResultList {
+public:
+    explicit ResultList(const DesignContext& context) : context(context) { list.Clear(); }
+
+    void addHeading(TextId label, const std::string& value) {
+        list.AddItem(texts.sGetmessage(label) + " " + value);
+    }
+
+    void addMeshFailures() {
+        const WebAngleResults& angles = run.mesh.webAngles;
+        const std::pair<bool, TextId> failures[] = {
+            {model.MeshFailed,         textLayoutCannotBeBuilt},
+            {angles.EndWebAngleFlag,   textEndWebAngleFails   },
+            {angles.WebChordAngleFlag, textWebChordAngleFails },
+            {angles.WebPairAngleFlag,  textWebPairAngleFails  },
+            {angles.WebOrderFlag,      textWebOrderFails      },
+            {angles.ShortWebFlag,      textWebTooShort        },
+        };
+        for (const auto& [fails, text] : failures) {
+            if (fails) list.AddItem(texts.sGetmessage(text));
+        }
+    }
+
+    void addShortCutoff(End end) {
+        if (const std::string& warning = run.use.CutoffWarning[end]; !warning.empty()) {
+            beginIgnorableLines();
+            list.AddItem(warning);
+        }
+        const BearingClipRecord& clip = input.BearingClipRecords[end];
+        if (clip.Style != ClipStyle::pedestal) return;
+
+        pending.ClearMessage();
+        const double spare =
+            context.job.chords.ChordCutoffLength[EndChordToCode(Chord::top, end)] - clip.PTEFIX;
+        if (spare >= 0) return;
+        list.AddItem(texts.sGetmessage(textTopCutoffTooShort[end]) + ", " + platform::format(spare, "#0.00") +
+                     "\" " + texts.caption(textAgainstClipLength));
+    }
+
+    void addOverloads() {
+        beginIgnorableLines();
+        for (auto add : {&ResultList::addPinHoles, &ResultList::addWebs, &ResultList::addNetSections,
+                         &ResultList::addPanels, &ResultList::addReactions}) {
+            if (!isFull()) (this->*add)();
+        }
+        if (isFull()) {
+            pending.PreserveFlags(false);
+            list.AddItem(texts.sGetmessage(textMoreOverloads));
+        }
+        pending.ClearMessage();
+    }
+
+private:
+    bool isFull() const { return list.ListCount() > roomForLines; }
+    bool isOverloaded(double percent) const { return percent > run.control.DesignCapacityLimit; }
+    void addLine(double percent, const std::string& part) {
+        list.AddItem(platform::format(percent, "00.0") + part);
+    }
+
+    void beginIgnorableLines() {
+        pending.ClearMessage();
+        pending.LastIgnoreMessage(true);
+        pending.PreserveFlags(true);
+    }
+
+    void addPin(int node, const Table<double>& percents, PinCheck check) {
+        if (!isOverloaded(percents[node])) return;
+        addLine(percents[node],
+                NodeControlText(run.words, context.services.messages, model, input, run.tables, node, check));
+    }
+
+    void addPinHoles() {
+        for (int node = 1; node <= run.use.PinPercent.last() && !isFull(); ++node) {
+            addPin(node, run.use.PinBearingPercent, PinCheck::bearing);
+            addPin(node, run.use.CrossGrainPercent, PinCheck::crossGrain);
+            addPin(node, run.use.ParallelGrainPercent, PinCheck::parallelToGrain);
+        }
+    }
+
+    void addWebs() {
+        for (int web = 1; web <= run.use.WebPercent.last(); ++web) {
+            const double percent = run.use.WebPercent[web];
+            if (isOverloaded(percent))
+                addLine(percent, WebControlText(run.words, run.properties, run.tables, web));
+        }
+    }
+
+    void addNetSections() {
+        for (int node = 1; node <= run.use.PinPercent.last(); ++node) {
+            addPin(node, run.use.PinPercent, PinCheck::combinedLoad);
+        }
+    }
+
+    void addPanels() {
+        const Table<double>& percents = run.use.PanelPercent;
+        for (int member = percents.first(); member <= percents.last(); ++member) {
+            if (!isOverloaded(percents[member])) continue;
+            addLine(percents[member], ChordControlText(run.words, model, run.tables, member));
+        }
+    }
+
+    void addReactions() {
+        const Table<double>& percents = run.tables.DesignReactionPercent;
+        for (int support = 1; support <= percents.last(); ++support) {
+            if (!isOverloaded(percents[support])) continue;
+            addLine(percents[support], " " + DesignReactionLabel(run.words, support));
+        }
+    }
+
+    const DesignContext& context;
+    const DesignRun& run = context.run;
+    const TrussModel& model = run.mesh.model;
+    const TrussInput& input = context.job.input;
+    TextDatabase& texts = context.services.texts;
+    quenmar::PendingMessageStore& pending = context.services.pending;
+    quenmar::cListBox& list = context.form.lstOverLoaded;
+};
+
+}  // namespace
+
+void ListDesignResults(const DesignContext& context, Listing listing) {
+    ResultList list(context);
+    if (listing == Listing::progress) {
+        list.addHeading(textLayoutsTried, platform::plain(context.run.mesh.model.MeshRunCount));
+        list.addMeshFailures();
+        return;
+    }
+    const std::string& controlText = context.run.control.ControlText;
+    if (!controlText.empty()) list.addHeading(textControlling, controlText);
+    list.addMeshFailures();
+    for (End end : bothEnds) list.addShortCutoff(end);
+    list.addOverloads();
+}
+
+}  // namespace trelvapi

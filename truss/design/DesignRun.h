@@ -1,0 +1,56 @@
+// The records that last for one design run, or for the layout that it has in hand. A run begins with a new
+// one, which stays afterwards for the results.
+#pragma once
+#include <chrono>
+#include <optional>
+
+#include "ControlTexts.h"
+#include "Deflections.h"
+#include "DesignedLayout.h"
+#include "FloorCheck.h"
+#include "LayoutAnalysis.h"
+#include "LayoutContext.h"
+#include "LayoutUse.h"
+#include "MemberDesignTables.h"
+#include "MeshContext.h"
+#include "Properties.h"
+#include "RunControl.h"
+
+namespace trelvapi {
+
+// How the floor that the trusses make feels.
+struct FloorVibration {
+    flooring::FloorResult Criterion;    // of the Canadian building code; empty under any other
+    flooring::FloorResult Performance;  // the rating from 0 to 10
+    bool CouldNotBeChecked = false;     // against the criterion
+};
+
+struct DesignRun {
+    RunControl control;
+    std::optional<std::chrono::milliseconds> RunStartTime;  // by the steady clock; none once the time is up
+
+    // Read once, at the start
+    Properties properties;
+    RunLoads loads;
+    ControlWords words;
+
+    // The layout in hand
+    MeshRecords mesh;
+    LayoutRecords layout;
+    AnalysedLayout analysed;
+    MemberDesignTables tables;
+    LayoutUse use;
+
+    DesignedLayout designed;  // the last one that was set up, for the next mesh
+
+    // Of the final layout
+    DeflectionResults deflections;
+    std::optional<FloorVibration> TrussVibration;  // none for a roof
+
+    // The run came through its wrap-up, so that there is a design; DesignPasses of the model tells whether it
+    // carries its loads. Until then the records above are those of a trial.
+    bool isFinished = false;
+    bool OutputIncomplete = false;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,25 @@
+// Whoever watches a design run. Nothing happens unless a member is overridden.
+#pragma once
+
+namespace trelvapi {
+
+class DesignView {
+public:
+    virtual ~DesignView() = default;
+
+    // The picture, of the layout that the run has in hand
+    virtual void clearPicture() {}
+    virtual void showGeometry() {}   // it has been meshed
+    virtual void showAnalysis() {}   // analysed
+    virtual void showMaterials() {}  // set up
+    virtual void showResult() {}     // the same, with the use of every part
+
+    // Time for a person to look at the picture and the design form.
+    virtual void pauseAfterStage() {}
+    virtual void pauseAfterTrial() {}
+
+    // Asked often during a search, which then ends with what it has found.
+    virtual bool stopWanted() { return false; }
+};
+
+}  // namespace trelvapi

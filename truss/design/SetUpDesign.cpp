@@ -1,0 +1,130 @@
+#include "SetUpDesign.h"
+
+#include "Bridging.h"
+#include "BridgingPins.h"
+#include "ChordGradeRecords.h"
+#include "DesignData.h"
+#include "DesignReactions.h"
+#include "DesignResultList.h"
+#include "Error.h"
+#include "PinChecks.h"
+#include "SelectMaterials.h"
+#include "SelectPins.h"
+
+namespace trelvapi {
+
+namespace {
+
+platform::Error chordMaterialsError() {
+    return {errChordMaterials, "Problem setting up chord materials.", productName};
+}
+
+// What an earlier run has left counts only under the lock.
+AnalysisMaterials materialsSoFar(const DesignContext& context) {
+    const StoredDesign& design = context.job.design;
+    if (!design.UserFixedMaterials && context.run.designed.Webs.empty()) return {};
+    const ByChord<ChordGradeRecord>& chords = design.Materials.Chords;
+    return {
+        .Webs = design.Materials.Webs,
+        .MainGrades = {chords[Chord::top].DataMain, chords[Chord::bottom].DataMain},
+        .NodeGrades = {                           }
+    };
+}
+
+void placeBridging(const DesignContext& context) {
+    DesignBridging(context.layout(), context.job.parameters, context.job.design.Bridging);
+}
+
+void analyseWith(const DesignContext& context, const AnalysisMaterials& materials) {
+    DesignRun& run = context.run;
+    run.analysed = analyseLayout(context.loads(), run.loads, materials);
+    run.control.LoadPlacementStop |= run.analysed.loads.LoadPlacementStop;
+    context.job.design.CamberComputed = run.analysed.cases.CamberComputed;
+
+    run.designed.VerticalReactions.clear();
+    for (const SupportForces& supports : run.analysed.cases.DesignReactions) {
+        Table<double> vertical;
+        for (const SupportForce& support : supports) vertical.add(support.vertical);
+        run.designed.VerticalReactions.add(std::move(vertical));
+    }
+}
+
+void chooseMaterials(const DesignContext& context) {
+    const StoredDesign& design = context.job.design;
+    if (!design.UserFixedMaterials) return SelectMaterials(context.selection(), context.run.tables);
+    if (!ApplyUserMaterials(context.selection(), context.run.tables, design.Materials))
+        throw chordMaterialsError();
+}
+
+void ratePins(const DesignContext& context, ByEnd<double>& cutoffIncrease) {
+    DesignRun& run = context.run;
+    CheckPinsAtBridging(context.checks(), run.tables);
+    if (run.control.FixedLayoutDesigned) {
+        ApplyBridgingToPins(run.mesh.model, context.job.input, run.properties, context.job.design.Bridging,
+                            run.tables);
+    }
+    run.use = SelectPins(context.selection(), run.tables, cutoffIncrease);
+}
+
+void checkUnderOwnForces(const DesignContext& context) {
+    DesignRun& run = context.run;
+    const MemberDesignTables chosen = std::move(run.tables);
+    analyseWith(context, {.Webs = chosen.Webs, .MainGrades = {}, .NodeGrades = chosen.NodeChordRow});
+    run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
+    holdMaterials(context.selection(), run.tables, chosen);
+}
+
+// The materials were chosen under the forces of others, and mostly stiffer ones. Each round strengthens a
+// part, or is the last.
+void confirmMaterials(const DesignContext& context) {
+    DesignRun& run = context.run;
+    placeBridging(context);
+    ByEnd<double> cutoffIncrease;
+    do {
+        checkUnderOwnForces(context);
+        cutoffIncrease = run.mesh.request.CutoffIncrease;
+        ratePins(context, cutoffIncrease);
+    } while (!context.job.design.UserFixedMaterials &&
+             strengthenOverloads(context.selection(), run.tables, run.use));
+    run.mesh.request.CutoffIncrease = cutoffIncrease;
+}
+
+void keepMaterials(const DesignContext& context) {
+    DesignRun& run = context.run;
+    StoredDesign& design = context.job.design;
+    std::optional<MaterialSelection> materials = SetupChordMaterials(
+        context.services, run.mesh.model, context.job.input, run.tables, design.UserFixedMaterials);
+    if (!materials) throw chordMaterialsError();
+    design.Materials = std::move(*materials);
+    run.designed.Webs = run.tables.Webs;
+    run.designed.ScissorsPanelCode = run.tables.ScissorsPanelCode;
+}
+
+}  // namespace
+
+void analyseMesh(const DesignContext& context) {
+    placeBridging(context);
+    analyseWith(context, materialsSoFar(context));
+}
+
+void SetUpDesign(const DesignContext& context) {
+    DesignRun& run = context.run;
+    run.use = {};
+    if (run.control.LoadPlacementStop) return;
+    run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
+    if (run.control.ReactionFlags.NegativeReactionsFound) return;
+
+    chooseMaterials(context);
+    if (run.control.FixedLayoutDesigned) {
+        confirmMaterials(context);
+    } else {
+        ratePins(context, run.mesh.request.CutoffIncrease);
+    }
+    ComputeDesignReactions(context.checks(), run.tables);
+    keepMaterials(context);
+
+    context.view.showMaterials();
+    ListDesignResults(context, Listing::full);
+}
+
+}  // namespace trelvapi

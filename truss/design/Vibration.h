@@ -1,0 +1,14 @@
+// The vibration of the floor that the designed trusses make.
+#pragma once
+#include "DesignContext.h"
+
+namespace trelvapi {
+
+// Of a layout that has been set up. None for a roof.
+std::optional<FloorVibration> CheckVibration(const DesignContext& context);
+
+// Makes the check, and keeps it as TrussVibration. A floor that fails it, or could not be checked, does not
+// pass. A violation above `controllingPercent` takes over the control text.
+void judgeVibration(const DesignContext& context, double controllingPercent);
+
+}  // namespace trelvapi
