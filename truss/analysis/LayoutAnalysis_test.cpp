@@ -1,0 +1,375 @@
+// The design cases of the sample trusses. Their forces come from separate plane-frame programs.
+#include <cmath>
+
+#include "AnalysisTest.h"
+#include "Deflections.h"
+#include "SupportReactions.h"
+
+namespace trelvapi {
+namespace {
+
+using enum LoadType;
+constexpr int dead = 1, deadAndLive = 2;  // the design cases of a floor
+
+// The combinations of a group, each with its pattern where that is above 1.
+std::string casesOf(const AnalysedLayout& layout, int group = 1) {
+    std::string text;
+    for (const DesignCase& row : layout.cases.DesignCases) {
+        if (row.GroupPosition != group) continue;
+        text += (text.empty() ? "" : " ") + std::to_string(row.LoadCombinationID);
+        if (row.PatternNumber > Pattern::full) text += "." + std::to_string(numberOf(row.PatternNumber));
+    }
+    return text;
+}
+
+EnteredLoad everywhere(LoadClass loadClass, double live) {
+    return {.type = uniform, .from = -2.5, .to = 291.5, .live = live, .liveClass = loadClass};
+}
+
+TEST(DesignCases, OfTrussR) {
+    LoadedTruss truss;
+    const LoadCaseTables cases = analysed(truss).cases;
+    EXPECT_EQ(cases.DesignCases, (Table<DesignCase>{{1, 1, LoadClass::dead, 1, Pattern::deadLoad},
+                                                    {2, 2, LoadClass::live, 1, Pattern::full}}));
+    EXPECT_EQ(cases.LiveDeflectionCase, deadAndLive);
+    expectReactions(cases.DesignReactions[dead], 363.1, 363.1);
+    expectReactions(cases.DesignReactions[deadAndLive], 1343.1, 1343.1);
+    for (const auto& [member, force] : {std::pair{45, 6559}, {31, -6476}, {1, 1605}, {2, -1577}})
+        EXPECT_NEAR(cases.MemberCaseResults[deadAndLive][member].AxialForce, force, 0.6) << member;
+    EXPECT_NEAR(cases.PeakLiveDeflection, 0.797, 0.0005);
+    EXPECT_NEAR(cases.CamberComputed, 1.5 * 15 / 55 * cases.PeakLiveDeflection, 1e-4);
+
+    EXPECT_TRUE(cases.MemberCaseResults[deadAndLive][31].InteriorChordFlag);
+    EXPECT_NEAR(cases.MemberCaseResults[deadAndLive][31].PanelUniformLoad, 50 * 24 / 144.0, 0.001);
+    EXPECT_EQ(cases.ChordBendingTable[deadAndLive][45], BySense<double>{});
+    EXPECT_EQ(cases.PanelPointBendingTable[deadAndLive][14], BySense<double>{});
+    EXPECT_EQ(cases.ShortPanelLength[3], 24);
+    EXPECT_EQ(cases.NodeKind[2], PanelPointKind::chordEnd);
+
+    // A pin gives the chord what its webs bring: both lie 12 along and 14.5 across.
+    const double web = std::hypot(12, 14.5);
+    EXPECT_NEAR(cases.PinForceTable[deadAndLive][3], 1605 * 12 / web, 1);
+    EXPECT_NEAR(cases.PinForceTable[deadAndLive][4], (1605 + 1577) * 12 / web, 1);
+    EXPECT_NEAR(cases.PinShearTable[deadAndLive][4], (1605 - 1577) * 14.5 / web, 1);
+    const Table<MemberCaseResult>& members = cases.MemberCaseResults[deadAndLive];
+    EXPECT_NEAR(cases.PanelPointResults[deadAndLive][5].ChordForce, members[26].AxialForce, 1e-6);
+    EXPECT_NEAR(cases.PanelPointResults[deadAndLive][6].ChordForce, members[41].AxialForce, 1e-6);
+}
+
+TEST(DesignCases, OfTheSample) {
+    LoadedTruss truss(Fixture::sample);
+    const LoadCaseTables cases = analysed(truss).cases;
+    expectReactions(cases.DesignReactions[dead], 365.4, 365.4);
+    expectReactions(cases.DesignReactions[deadAndLive], 1347.1, 1347.1);
+    const std::tuple<const char*, double, double> values[] = {
+        {"web 1", cases.WebAxialTable[2][1][Sense::tension], 1602},
+        {"web 2", cases.WebAxialTable[2][2][Sense::compression], 1572},
+        {"top force", cases.ChordAxialTable[2][31][Sense::compression], 6502},
+        {"top moment", cases.ChordBendingTable[2][31][Sense::compression], 447},
+        {"bottom force", cases.ChordAxialTable[2][45][Sense::tension], 6585},
+        {"bottom moment", cases.ChordPanelMomentTable[2][45][Sense::tension], 272},
+        {"less camber and ceiling", cases.ChordBendingTable[2][45][Sense::tension], 173},
+        {"pin force", cases.PanelPointForceTable[2][14][Sense::tension], 6585},
+        {"pin moment", cases.PanelPointMomentTable[2][14][Sense::tension], 210},
+        {"less camber", cases.PanelPointBendingTable[2][14][Sense::tension], 131},
+        {"boosted", cases.PanelPointMomentBoostTable[2][14], 1.3 * 210 - 79},
+        {"camber moment", cases.CamberMoment, -79},
+    };
+    for (const auto& [name, value, expected] : values) EXPECT_NEAR(value, expected, 0.8) << name;
+    EXPECT_NEAR(cases.CamberComputed, 0.235, 0.0005);
+
+    const DeflectionResults deflections = CheckDeflection(truss.model, truss.records.input, cases);
+    EXPECT_NEAR(deflections.PeakDeflection, -0.575, 0.0005);
+    EXPECT_NEAR(deflections.DeflectionExtremes[*deflections.PeakDeflectionNode].Downward.Live, -0.417, 0.001);
+    EXPECT_EQ(deflections.DeflectionExtremes[14].Upward, DeflectionExtreme{});
+}
+
+TEST(DesignCases, FollowTheChordsThatAreBuilt) {
+    LoadedTruss truss;
+    truss.carry({{.type = roaming, .to = 288, .live = 300}});
+    const auto withChords = [&](double top, double bottom) {
+        for (const auto& [row, modulus] : {std::pair{1, top}, {2, bottom}}) {
+            truss.properties.ChordMaterialTable[row].E = modulus * 1e6;
+            truss.properties.ChordMaterialTable[row].k_moe = 1;
+        }
+        return analysed(truss, {.Webs = {}, .MainGrades = {1, 2}, .NodeGrades = {}});
+    };
+    for (const auto& [top, bottom, total] :
+         {std::tuple{2.3, 2.3, 0.701}, {1.8, 2.0, 0.838}, {1.5, 1.5, 1.043}}) {
+        const LoadCaseTables cases = withChords(top, bottom).cases;
+        EXPECT_NEAR(cases.PeakLiveDeflection, total, 0.0005);
+
+        const double modulus = std::min(top, 2.0) * 1e6, chord = 0.984375;
+        EXPECT_NEAR(cases.CamberMoment, -8 * cases.CamberComputed * modulus * chord / (288 * 288), 1e-6);
+        const double stiffness = modulus * (2 * chord + 5.25 * 14.5 * 14.5 / 2);
+        EXPECT_NEAR(cases.PanelPointResults[4][15].Deflection - cases.PanelPointResults[2][15].Deflection,
+                    300 * (std::pow(288, 3) / (48 * stiffness) + 72 / (0.075 * 1.1e7)), 1e-6);
+    }
+    EXPECT_TRUE(withChords(1.8, 2.0) == withChords(1.8, 2.0));
+}
+
+TEST(DesignCases, AreThoseOfTheClassesOfAGroup) {
+    struct Case {
+        DesignMethod method;
+        EnteredLoad load;
+        const char* combinations;
+        double lastReaction;  // from 363.1 dead, 980 live and 147 for each lb/in
+    };
+    using enum DesignMethod;
+    const Case cases[] = {
+        {allowableStress, everywhere(LoadClass::snow, 2), "1 2 3 8", 363.1 + 0.75 * (980 + 294)},
+        {allowableStress, everywhere(LoadClass::roof, 2), "1 2 4 9", 363.1 + 0.75 * (980 + 294)},
+        {allowableStress, everywhere(LoadClass::wind, 2), "1 2 5 10", 363.1 + 0.75 * 980 + 0.45 * 294},
+        {allowableStress, everywhere(LoadClass::wind, -2), "1 2 5 10 12", 0.6 * (363.1 - 294)},
+        {limitStates, everywhere(LoadClass::live, 2), "1 2", 1.25 * 363.1 + 1.5 * (980 + 294)},
+        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5", 0.9 * 363.1 + 0.5 * 980 - 1.4 * 294},
+    };
+    LoadedTruss truss;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.combinations);
+        truss.records.project.DesignMethodologyID = c.method;
+        truss.carry({c.load});
+        const AnalysedLayout layout = analysed(truss);
+        EXPECT_EQ(casesOf(layout), c.combinations);
+        EXPECT_EQ(casesOf(layout, 2), "1 2");
+        EXPECT_NEAR(layout.cases.DesignReactions[layout.cases.DesignCaseCount() - 2][1].vertical,
+                    c.lastReaction, 0.1);
+    }
+}
+
+TEST(DesignCases, AClassThatGovernsNoneCountsInNone) {
+    LoadedTruss truss;
+    RunLoads run = runLoadsOf(truss);
+    run.factors.Combinations[2].CombinationFactor[LoadClass::wind] = 1;
+    const AnalysedLayout layout = analyseLayout(truss.loadContext(), run);
+    EXPECT_EQ(casesOf(layout), "1");
+    EXPECT_EQ(layout.cases.LiveDeflectionCase, std::nullopt);
+    EXPECT_EQ(layout.cases.PeakLiveDeflection, 0);
+}
+
+TEST(DesignCases, CantileversAreLoadedInPatterns) {
+    LoadedTruss truss({.left = overhang, .right = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    const AnalysedLayout layout = analysed(truss);
+    ASSERT_EQ(casesOf(layout), "1 2 2.2 2.3 2.4 2.5");
+    const auto live = [&](int pattern, End end) {
+        return reactionInCase(layout, end, pattern + 1, true).Remainder;
+    };
+    const double chord = truss.records.input.RightEnd.TopChordEnd - truss.records.input.LeftEnd.TopChordEnd;
+    EXPECT_NEAR(live(1, End::left), 40 * 24 / 144.0 * chord / 2, 0.5);
+    EXPECT_NEAR(live(2, End::left) + live(3, End::left), live(1, End::left), 1e-6);
+    EXPECT_LT(live(4, End::left), live(2, End::left));
+    EXPECT_NEAR(live(4, End::left), live(5, End::right), 0.01);
+
+    // A tip rises most with the span loaded and itself bare, and sinks most with the span bare.
+    const DeflectionResults deflections = CheckDeflection(truss.model, truss.records.input, layout.cases);
+    const NodeDeflections& tip =
+        deflections.DeflectionExtremes[deflections.CantileverTipNodes[End::left].value()];
+    EXPECT_EQ(tip.Upward.Case, 3);
+    const LoadCaseValues values =
+        CollectLoadCaseValues(truss.model, truss.records.input, layout, deflections);
+    EXPECT_DOUBLE_EQ(values.CantileverTips[End::left].Live.Minimum, -tip.Upward.Live);
+    EXPECT_EQ(values.CantileverTips[End::left].Live.MaximumCase, 4);
+    EXPECT_EQ(values.Span.Live.MaximumCase, 3);
+
+    truss.records.input.UnbalancedLoadPercent = 50;
+    EXPECT_NEAR(reactionInCase(analysed(truss), End::left, 3, true).Remainder,
+                live(2, End::left) + live(3, End::left) / 2, 1e-6);
+    truss.records.input.UnbalancedLoadPercent = 0;
+    EXPECT_EQ(casesOf(analysed(truss)), "1 2");
+}
+
+TEST(DesignCases, CarryTheLoadsOfTheirGroup) {
+    LoadedTruss truss;
+    truss.carry({{.from = 72.5, .dead = 1000, .appliedTo = appliedOnHeader}});
+    LoadCaseTables cases = analysed(truss).cases;
+    expectReactions(cases.DesignReactions[dead], 1113.1, 613.1);
+    expectReactions(cases.DesignReactions[deadAndLive], 2093.1, 1593.1);
+    expectReactions(cases.DesignReactions[4], 1343.1, 1343.1);
+    EXPECT_EQ(cases.PanelPointResults[dead][9].PointLoadTransverse, -1000);
+    EXPECT_EQ(cases.PinShearPeakCase[9], deadAndLive);
+    EXPECT_DOUBLE_EQ(cases.PinShearPeak[9], std::abs(cases.PanelPointResults[deadAndLive][9].ShearSum));
+    EXPECT_EQ(cases.PinShearPeakCase[11], std::nullopt);
+
+    truss.carry({{.type = uniform, .from = -2.5, .to = 291.5, .dead = 2, .live = 5, .replaces = true}});
+    expectReactions(analysed(truss).cases.DesignReactions[deadAndLive], 1147.1, 1147.1);
+}
+
+TEST(DesignCases, OtherLoadsEndTheSimpleRulesBesideThem) {
+    LoadedTruss truss;
+    truss.carry({{.from = 140, .live = 100}, {.from = 140, .live = 100, .chord = LoadedChord::bottom}});
+    const LoadCaseTables cases = analysed(truss).cases;
+    const auto flags = [&](int designCase, int first, bool MemberCaseResult::*flag) {
+        std::string text;
+        for (int member = first; member < first + 7; ++member)
+            text += cases.MemberCaseResults[designCase][member].*flag ? 'x' : '.';
+        return text;
+    };
+    EXPECT_EQ(flags(deadAndLive, 28, &MemberCaseResult::InteriorChordFlag), "xx...xx");
+    EXPECT_EQ(flags(dead, 28, &MemberCaseResult::InteriorChordFlag), "xxxxxxx");
+    EXPECT_EQ(flags(dead, 42, &MemberCaseResult::InteriorChordFlag), ".......") << "in tension";
+    EXPECT_EQ(flags(deadAndLive, 42, &MemberCaseResult::CeilingFlag), "x.....x");
+}
+
+// With forty places where the load changes: the moment under a simple span's, between the two end moments.
+TEST(PanelVectors, TakeInEveryLoadOfAPanel) {
+    LoadedTruss truss;
+    truss.records.parameters.BaseLoads = {};
+    std::vector<EnteredLoad> loads;
+    double simpleMoment = 0;
+    for (int step = 0; step < 20; ++step) {
+        const EnteredLoad load{
+            .type = tapered, .from = 25.0 + step, .to = 27.75 + step, .dead = 1.0 + step, .deadAtEnd = 9};
+        loads.push_back(load);
+        for (double share = 0.0005; share < 1; share += 0.001) {
+            const double x = load.from + 2.75 * share - 24.5;
+            simpleMoment += (load.dead + (9 - load.dead) * share) * 0.00275 * std::min(x, 24 - x) / 2;
+        }
+    }
+    truss.carry(loads);
+    const AnalysedLayout layout = analysed(truss);
+    const EndForces& ends = layout.results.EndForce[1][27];
+    EXPECT_NEAR(layout.panels.PanelVectorMoment[1][27],
+                simpleMoment + (ends.start.moment + ends.end.moment) / 2, 0.01);
+}
+
+TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
+    LoadedTruss truss({.profile = TrussProfile::scissors, .slope = 2, .ridgeDepth = 24});
+    const AnalysedLayout layout = analysed(truss);
+    const TrussModel& model = truss.model;
+    const int member = model.firstMember(Chord::top) + 2;
+    const EndForces& ends = layout.results.EndForce[1][member];
+    EXPECT_NEAR(layout.results.AxialForce[1][member],
+                ((ends.end.x - ends.start.x) * model.MemberCos[member] +
+                 (ends.end.y - ends.start.y) * model.MemberSin[member]) /
+                    2,
+                1e-6);
+
+    // The two nodes at the apex are one pin, between the same two panels.
+    const Table<PanelPointResult>& nodes = layout.cases.PanelPointResults[deadAndLive];
+    EXPECT_EQ(layout.cases.NodeKind[model.RidgeNode - 1], PanelPointKind::ridge);
+    EXPECT_EQ(nodes[model.RidgeNode - 1], nodes[model.RidgeNode + 1]);
+}
+
+TEST(DesignCases, TheCoupleOfAClipGrowsWithItsReaction) {
+    LoadedTruss truss;
+    const double plain = analysed(truss).cases.MemberCaseResults[deadAndLive][26].PanelMoment;
+    truss.records.input.BearingClipRecords[End::left].Eccentricity = 1;
+    truss.records.input.BearingClipRecords[End::left].MomentArm = 4;
+    const AnalysedLayout layout = analysed(truss);
+    const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[deadAndLive];
+    const double unit =
+        layout.panels.PanelVectorMoment[layout.loads.FirstCaseOfType(AnalysisType::firstClipCouple)][26];
+    EXPECT_NEAR(members[26].PanelMoment - plain, unit * (1343.1 - 25), 0.1) << "without the end piece";
+    EXPECT_FALSE(members[27].InteriorChordFlag);
+    EXPECT_TRUE(members[28].InteriorChordFlag);
+}
+
+TEST(Camber, FollowsItsMode) {
+    LoadedTruss truss;
+    truss.carry({everywhere(LoadClass::live, 55 * 24 / 144.0)});
+    RunLoads run = runLoadsOf(truss);
+    run.MatchSpan = 144;
+    run.MatchCamber = 0.1;
+    const std::tuple<CamberMode, double, double> modes[] = {{CamberMode::matched, 0, 0.4},
+                                                            {CamberMode::amount, 0.6, 0.6},
+                                                            {CamberMode::amount, 0, 0.001},
+                                                            {CamberMode::percent, 50, 0.797}};
+    for (const auto& [mode, amount, camber] : modes) {
+        truss.records.input.Camber = mode;
+        truss.records.input.CamberAmount = amount;
+        EXPECT_NEAR(analyseLayout(truss.loadContext(), run).cases.CamberComputed, camber, camber / 500);
+    }
+}
+
+TEST(DesignCases, AnUnloadedTrussHasNone) {
+    LoadedTruss truss;
+    truss.records.parameters.BaseLoads = {};
+    truss.records.parameters.ConcentratedLoadRequirement = 300;
+    const AnalysedLayout layout = analysed(truss);
+    EXPECT_EQ(layout.cases.SafeLoadCheckCase, 1);
+    EXPECT_EQ(layout.cases.CamberComputed, 0.001);
+    EXPECT_EQ(CollectSupportReactions(layout, true), ByEnd<ControllingEndReactions>{});
+    EXPECT_EQ(CollectLoadCaseValues(truss.model, truss.records.input, layout, {}), LoadCaseValues{});
+}
+
+TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
+    LoadedTruss truss;
+    truss.records.parameters.ConcentratedLoadRequirement = 300;
+    const AnalysedLayout layout = analysed(truss);
+    ASSERT_EQ(layout.cases.SafeLoadCheckCase, 3);
+    EXPECT_EQ(layout.groupOf(3).LoadGroup, safeLoadGroup);
+    EXPECT_EQ(layout.cases.LoadDurationFactor(3), 1);
+    EXPECT_NEAR(layout.cases.PanelPointForceTable[3][15][Sense::compression], 3254, 0.6);
+
+    // PL/8 with fixed ends, on top of what the top chord's dead load does.
+    const EndForces& unit =
+        layout.results.EndForce[layout.loads.FirstCaseOfType(AnalysisType::unitTopChord)][31];
+    const double topDead = 10 * 24 / 144.0;
+    EXPECT_NEAR(layout.cases.PanelPointResults[3][13].ChordMoment, topDead * unit.start.moment - 900, 0.1);
+    EXPECT_NEAR(layout.cases.MemberCaseResults[3][31].PanelMoment,
+                topDead * layout.panels.PanelVectorMoment[7][31] + 900, 0.1);
+    EXPECT_NEAR(layout.cases.MemberCaseResults[3][31].AxialForce, -1764 - (1490 + 1448) / 2, 1);
+    EXPECT_EQ(layout.cases.MemberCaseResults[3][45], MemberCaseResult{.CeilingFlag = true});
+
+    truss.records.chords.ChordSlopeAngle[Segment::topLeft] = 0.001;
+    EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
+}
+
+TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
+    LoadedTruss truss;
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    for (const auto& [deadLoad, liveLoad, factor] :
+         {std::tuple{100, 10, 0.65}, {45, 20, 0.824}, {15, 40, 1.0}}) {
+        truss.records.parameters.BaseLoads = {.TCLiveLoad = liveLoad / 144.0, .TCDeadLoad = deadLoad / 144.0};
+        const LoadCaseTables cases = analysed(truss).cases;
+        EXPECT_NEAR(cases.LoadDurationFactor(deadAndLive), factor, 0.0005);
+        EXPECT_NEAR(cases.ApplicationLoadFactor, factor, 0.0005);
+    }
+}
+
+TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
+    LoadedTruss truss;
+    truss.records.parameters.BaseLoads = {};
+    truss.records.parameters.ConcentratedLoadRequirement = 9999;
+    truss.carry({{.from = 144.5, .dead = 720, .live = 1920},
+                 {.from = 144.5, .live = 2300, .liveClass = LoadClass::snow}});
+    RunLoads run = runLoadsOf(truss);
+    run.factors.Combinations[8] = {};
+    const AnalysedLayout layout = analyseLayout(truss.loadContext(), run);
+    const ControllingEndReactions end = CollectSupportReactions(layout, false)[End::right];
+    for (const auto& [found, expected] : {std::pair{end.Minimum, EndReaction{360, 1, 0}},
+                                          {end.Maximum, {1510, 3, 1150}},
+                                          {end.ForDuration, {1320, 2, 960}}}) {
+        EXPECT_NEAR(found.Value, expected.Value, 1e-6);
+        EXPECT_EQ(found.Case, expected.Case);
+        EXPECT_NEAR(found.Remainder, expected.Remainder, 1e-6);
+    }
+    EXPECT_FALSE(HasNegativeReactions(layout));
+
+    truss.carry({{.from = 144.5, .dead = -720, .live = 700}});
+    EXPECT_TRUE(HasNegativeReactions(analysed(truss)));
+}
+
+TEST(SupportReactions, ByLimitStatesAreServiceLoadsUnlessAskedFor) {
+    LoadedTruss truss(Fixture::sample);
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    const AnalysedLayout layout = analysed(truss);
+    for (const auto& [factored, value, remainder] :
+         {std::tuple{false, 1347.1, 981.7}, {true, 1929.3, 1472.6}}) {
+        const EndReaction maximum = CollectSupportReactions(layout, factored)[End::left].Maximum;
+        EXPECT_NEAR(maximum.Value, value, 0.1);
+        EXPECT_NEAR(maximum.Remainder, remainder, 0.1);
+    }
+}
+
+TEST(Deflections, ASkewLengthensACantilever) {
+    TrussInput input;
+    input.RightEnd.SkewAngle = -30 * radiansPerDegree;
+    EXPECT_NEAR(BearingEndDistance(input, End::right, 48, 3.5, 2), 60.457, 0.0005);
+    input.Series = 7;
+    EXPECT_NEAR(BearingEndDistance(input, End::right, 48, 3.5, 2), 60.096, 0.0005);
+}
+
+}  // namespace
+}  // namespace trelvapi

@@ -1,0 +1,76 @@
+#include "LoadFactors.h"
+
+#include <gtest/gtest.h>
+
+#include "CheckFactors.h"
+#include "Error.h"
+#include "InstalledFiles.h"
+#include "StoredTruss.h"
+
+namespace trelvapi {
+namespace {
+
+LoadFactorTables factorsOf(StoredTruss& truss) {
+    return ReadLoadFactors(truss.services, truss.records.project, truss.records.parameters);
+}
+
+TEST(LoadFactors, AHeavyFloorLoadCountsInFullBesideWind) {
+    StoredTruss truss;
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    for (const auto& [psf, factor] : {std::pair{99.0, 1.0}, {99.95, 2.0}}) {
+        truss.records.parameters.BaseLoads.TCLiveLoad = psf / 144;
+        const LoadFactorTables tables = factorsOf(truss);
+        EXPECT_EQ(tables.Combinations[5].LoadFactor[LoadClass::live], factor);
+        EXPECT_EQ(tables.Combinations[6].LoadFactor[LoadClass::live], 0);
+        EXPECT_EQ(tables.Combinations[2].LoadFactor[LoadClass::live], 1.5);
+    }
+    EXPECT_EQ(truss.takeMessages(), "");
+}
+
+TEST(LoadFactors, DoubtfulOrMissingRowsAreTold) {
+    StoredTruss truss;
+    truss.host.change(loadFactorFile, "UPDATE UpliftFactor SET Factor = 0.9");
+    factorsOf(truss);
+    EXPECT_TRUE(truss.takeMessages().starts_with("MESSAGE TO DEVELOPER"));
+
+    truss.host.change(loadFactorFile, "DELETE FROM LoadFactor");
+    EXPECT_THROW(factorsOf(truss), platform::Error);
+}
+
+TEST(CheckFactors, GoByTheSpacing) {
+    TrussInput input;
+    DesignParameterInput parameters;
+    input.BuildingCodeRepetitiveMember = parameters.RepetitiveMemberIncrease = true;
+    EXPECT_TRUE(RepetitiveFlag(input, parameters, 24.002, 0));
+    EXPECT_FALSE(RepetitiveFlag(input, parameters, 24.1, 3));
+    parameters.RepetitiveMemberIncrease = false;
+    EXPECT_FALSE(RepetitiveFlag(input, parameters, 16, 3));
+
+    Properties properties;
+    properties.ChordMaterialTable.resize(1);
+    properties.ChordMaterialTable[1].RepetitiveMemberID = Lumber::lvl;
+    properties.DesignMethodology.RepetitiveMemberFactor = {1.15, 1.04};
+    TrussLoadGroup group;
+    group.LoadGroupOCSpacing = 48;
+    EXPECT_EQ(SpacingFactor(group), 0.95);
+    EXPECT_EQ(RepetitiveFactor(properties, 1, group), 1);
+    group.RepetitiveFlag = true;
+    EXPECT_EQ(RepetitiveFactor(properties, 1, group), 1.04);
+}
+
+TEST(CheckFactors, OnlySpansAboveSeventyFeetLoseTension) {
+    ChordMaterialRow grade;
+    grade.LenEffGage = 20;
+    grade.LenEffZ = 0.5;
+    grade.LenEffKb = 1.5;
+    grade.LenEffKw = 1.2;
+    grade.LenEffKp = 1.1;
+    EXPECT_EQ(LengthEffectFactor(grade, TrussProfile::parallel, 840), 1);
+    EXPECT_DOUBLE_EQ(LengthEffectFactor(grade, TrussProfile::tapered, 960), 0.9);
+    EXPECT_DOUBLE_EQ(LengthEffectFactor(grade, TrussProfile::pitched, 960), 0.99);
+    grade.LenEffKp = 2;
+    EXPECT_EQ(LengthEffectFactor(grade, TrussProfile::pitched, 960), 1);
+}
+
+}  // namespace
+}  // namespace trelvapi
