@@ -64,11 +64,8 @@ struct LoadedTruss : MeshedTruss {
 
     // Truss A in another shape, without its load group.
     explicit LoadedTruss(const TrussShape& shape) : MeshedTruss(Fixture::trussA) {
-        giveShape(shape, records.input);
-        beginRun();
-        while (!remesh()) {
-            if (++mesh.request.MainPanelIncrement > 7) throw std::runtime_error("The shape has no layout.");
-        }
+        beginRun(shape);
+        if (!meshFewestPanels()) throw std::runtime_error("The shape has no layout.");
         store({});
     }
 

@@ -168,6 +168,23 @@ TEST(MemberLoads, TheDeckTakesOutTheThrustOfAngledAndAxialLoads) {
     }
 }
 
+TEST(MemberLoads, AnAxialLoadEntersACantileveredChordAtTheSupport) {
+    LoadedTruss truss({.left = {.bearing = Chord::bottom, .cantilever = 48}, .right = {.cantilever = 48}});
+    const TrussModel& model = truss.model;
+    for (End end : bothEnds) {
+        const bool left = end == End::left;
+        truss.carry({{.type = axial,
+                      .live = 500,
+                      .chord = left ? LoadedChord::bottom : LoadedChord::top,
+                      .end = end}});
+        const MemberLoadTables tables = Built(truss).tables;
+        const auto load = std::ranges::find(tables.MemberLoads, Shape::atNode, &MemberLoad::LoadShape);
+        ASSERT_NE(load, tables.MemberLoads.end());
+        const MemberEnds& nodes = model.MemberNodes[load->LoadMember];
+        EXPECT_TRUE(model.isBearingPin(left ? nodes.end : nodes.start));
+    }
+}
+
 TEST(MemberLoads, ReplacingLoadsLeaveTheRestToTheBaseLoads) {
     LoadedTruss truss;
     truss.records.parameters.BaseLoads = {.TCDeadLoad = 0.125};

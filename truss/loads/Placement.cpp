@@ -22,8 +22,7 @@ int pinAtCantilever(const TrussModel& model, const ChordIndexTables& index, Chor
     const std::optional<int> centred = model.CentrePinTable[EndChordToCode(other(bearing), end)];
     if (index.DoublePinEnd[end] && centred) return *centred + (chord == bearing ? 1 : 2) * inward(end);
 
-    int pin = nodeFromEnd(model, end, 1);
-    while (!model.isBearingPin(pin)) pin += inward(end);
+    const int pin = innerSupportNode(model, end);
     return chord == bearing ? pin : pin + inward(end);
 }
 
