@@ -7,11 +7,8 @@
 #include "Error.h"
 #include "FixedEndActions.h"
 #include "FrameAnalysis.h"
-#include "LoadGroupRows.h"
-#include "LoadGroups.h"
+#include "LoadsTest.h"
 #include "MemberLoads.h"
-#include "MeshedTruss.h"
-#include "TrussShape.h"
 
 namespace trelvapi {
 namespace {
@@ -67,39 +64,34 @@ struct GivenLoad {
 using GivenLoads = std::vector<GivenLoad>;
 
 const GivenLoads downwardLoads{
-    {LoadType::point, LoadedChord::top,    100,              100,                  500, 0   },
-    {LoadType::point, LoadedChord::bottom, 190,              190,                  300, 0,    appliedAtPanelPoints},
-    {LoadType::uniform,               LoadedChord::top,                  60,    170,     4,  4},
-    {LoadType::tapered,               LoadedChord::top,                  130,    250,    1, 6},
-    {LoadType::tapered,               LoadedChord::bottom,                  110, 200, 3, -2   },
+    {LoadType::point, LoadedChord::top, 100, 100, 500, 0},
+    {LoadType::point, LoadedChord::bottom, 190, 190, 300, 0, appliedAtPanelPoints},
+    {LoadType::uniform, LoadedChord::top, 60, 170, 4, 4},
+    {LoadType::tapered, LoadedChord::top, 130, 250, 1, 6},
+    {LoadType::tapered, LoadedChord::bottom, 110, 200, 3, -2},
 };
 const GivenLoads otherLoads{
-    {LoadType::point, LoadedChord::top, 75,                 75,                 250, 0,               appliedOnHeader},
-    {LoadType::angled,               LoadedChord::bottom,                210, 210, 200, 0,             appliedUpLeft},
-    {LoadType::axial,  LoadedChord::top,                  0,                      0,                       400,        0},
+    {LoadType::point, LoadedChord::top, 75, 75, 250, 0, appliedOnHeader},
+    {LoadType::angled, LoadedChord::bottom, 210, 210, 200, 0, appliedUpLeft},
+    {LoadType::axial, LoadedChord::top, 0, 0, 400, 0},
 };
 
 // The live part of each load is twice the dead one.
 TrussLoadGroup groupOf(int number, const GivenLoads& loads) {
-    TrussLoadGroup group;
-    group.LoadGroup = number;
-    group.LoadGroupOCSpacing = 24;
+    std::vector<EnteredLoad> entered;
     for (const GivenLoad& given : loads) {
-        TrussGroupLoad load;
-        load.LoadNumber = group.Loads.size() + 1;
-        load.LoadTypeID = given.type;
-        load.LoadingChordID = given.chord;
-        load.LoadStartLocation = given.from;
-        load.LoadEndLocation = given.to;
-        load.StartLiveLoad = 2 * (load.StartDeadLoad = given.atStart / 3);
-        load.EndLiveLoad = 2 * (load.EndDeadLoad = given.atEnd / 3);
-        load.LiveLoadClass = LoadClass::live;
-        load.LoadAppliedToID = given.appliedTo;
-        load.AnglefromHorizontal = 0.5;
-        load.ReferenceLocationID = numberOf(End::left);
-        group.Loads.add(load);
+        entered.push_back({.type = given.type,
+                           .from = given.from,
+                           .to = given.to,
+                           .dead = given.atStart / 3,
+                           .live = given.atStart * 2 / 3,
+                           .deadAtEnd = given.atEnd / 3,
+                           .liveAtEnd = given.atEnd * 2 / 3,
+                           .chord = given.chord,
+                           .appliedTo = given.appliedTo,
+                           .angle = 0.5});
     }
-    return group;
+    return enteredGroup(number, entered);
 }
 
 // With its moment about the origin, counterclockwise.
@@ -118,17 +110,13 @@ struct Resultant {
     }
 };
 
-struct ShapedTruss : MeshedTruss {
+struct ShapedTruss : LoadedTruss {
     static constexpr int downwardGroup = 1, baseGroup = 3;
 
-    ShapedTruss(const TrussShape& shape, const GivenLoads& downward) : MeshedTruss(Fixture::trussA) {
-        beginRun(shape);
-        if (!meshFewestPanels()) throw std::runtime_error("The shape has no layout.");
-        SaveLoadGroups(job, records.identity.MemberTypeIDIndex,
-                       {groupOf(1, downward), groupOf(2, otherLoads)});
-        const LoadContext context{services, records, properties, mesh.bearings, model};
-        TrussLoadList list = BuildTrussLoadList(context, ReadLoadGroups(services, job, records));
-        loads = BuildMemberLoads(context, list);
+    ShapedTruss(const TrussShape& shape, const GivenLoads& downward) : LoadedTruss(shape) {
+        store({groupOf(1, downward), groupOf(2, otherLoads)});
+        TrussLoadList list = BuildTrussLoadList(loadContext(), storedGroups());
+        loads = BuildMemberLoads(loadContext(), list);
     }
 
     AnalysisResults analysed() const { return RunAnalysis(model, records.input, properties, {}, loads); }
