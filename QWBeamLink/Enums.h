@@ -178,6 +178,16 @@ enum enmErrorType : std::int32_t {
     errtype_None = 0,
 };
 
+// The messages that a client tells by their MessageID.
+enum KnownMessage : std::int32_t {
+    inputRefusedMessage = 99001,
+    noBearingClipMessage = 99002,
+    specialHardwareMessage = 99003,
+    // These two are marked to be ignored, and carry a rating, a "|" and its note.
+    vibrationCarrier = 99091,
+    performanceCarrier = 99092,
+};
+
 enum MessageType : std::int32_t { MT_Warning = 0, MT_Constraint = 1 };
 
 // The section of the printed output that a message belongs to.

@@ -22,4 +22,14 @@ void Output::Optimized_RemoveItem(std::int32_t index) {
     if (Optimized_GetItem(index)) optimized.erase(optimized.begin() + index - 1);
 }
 
+void Output::clear() {
+    ClearMessages();
+    ClearCriticalDesignChecks();
+    ClearLoadCombinationDesignValues();
+    optimized.clear();
+    AlternateDeflection_MainSpan = 0;
+    MaximumUnbracedLength = {};
+    PricingLoad = PricingIndex = 0;
+}
+
 }  // namespace mirevo

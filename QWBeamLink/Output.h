@@ -118,6 +118,8 @@ public:
     }
     void Optimized_RemoveItem(std::int32_t index);
 
+    void clear();  // every value and every list
+
 private:
     double bearingClipCapacity = 0;
     RecordList<Message> messages;

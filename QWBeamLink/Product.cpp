@@ -43,16 +43,17 @@ constexpr MinimumWidth minimumWidths[] = {
 };
 constexpr MinimumWidth otherSeries = {"", 7, 7, 6.625, 6.625};
 
+std::string lettersInName(Text name) {
+    std::string letters(name);
+    for (const Text other : {"Zanth", "Vek-QW", "Vek-", " "})
+        letters = platform::replaceAll(letters, other, "");
+    return platform::upper(letters);
+}
+
 std::string lettersOf(Text series) {
-    if (platform::isNumeric(series)) {
-        const double number = platform::strictNumber(series);
-        for (const SeriesCode& known : seriesCodes) {
-            if (known.code == number) return std::string(known.letters);
-        }
-        return "B";
-    }
-    const std::string letters = platform::replaceAll(platform::replaceAll(series, "Zanth", ""), "Vek-", "");
-    return platform::upper(platform::trimmed(letters));
+    if (!platform::isNumeric(series)) return lettersInName(series);
+    const auto known = std::ranges::find(seriesCodes, platform::strictNumber(series), &SeriesCode::code);
+    return std::string(known == std::end(seriesCodes) ? "B" : known->letters);
 }
 
 const MinimumWidth& widthsOf(Text letters) {
@@ -63,6 +64,17 @@ const MinimumWidth& widthsOf(Text letters) {
 }
 
 }  // namespace
+
+std::string seriesLetters(std::int32_t series) {
+    const auto known = std::ranges::find(seriesCodes, series, &SeriesCode::code);
+    return known == std::end(seriesCodes) ? "" : std::string(known->letters);
+}
+
+std::int32_t seriesCode(Text name) {
+    const std::string letters = lettersInName(name);
+    const auto known = std::ranges::find(seriesCodes, Text(letters), &SeriesCode::letters);
+    return known == std::end(seriesCodes) ? 0 : known->code;
+}
 
 std::shared_ptr<Product> Product::clone() const {
     const std::shared_ptr<Product> copy(new Product(*this));

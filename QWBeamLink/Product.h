@@ -10,6 +10,11 @@
 
 namespace mirevo {
 
+// The letters of a LatticaSeries ("T"); empty for a code that has none.
+std::string seriesLetters(std::int32_t series);
+// The LatticaSeries of a name ("T", "Vek-T", "Zanth Vek-QW t"); 0 for letters that are not known.
+std::int32_t seriesCode(platform::Text name);
+
 // Depths, widths and heights are in inches. A side is QW_Left or QW_Right; Error 9 for any other.
 class Product {
 public:

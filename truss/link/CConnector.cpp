@@ -1,0 +1,18 @@
+#include "CConnector.h"
+
+namespace trelvapi {
+
+std::shared_ptr<DesignServer> ServerSource::share() const {
+    std::shared_ptr<DesignServer> server = live->lock();
+    if (!server || server->isBroken()) {
+        server = make();
+        *live = server;
+    }
+    return server;
+}
+
+void CConnector::CombinedEngineObject(std::shared_ptr<mirevo::Member> member) {
+    QWBeamLinkObject = member ? std::move(member) : std::make_shared<mirevo::Member>();
+}
+
+}  // namespace trelvapi
