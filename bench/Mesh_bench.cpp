@@ -23,7 +23,7 @@ void MeshOfTheSample(benchmark::State& state) {
 BENCHMARK(MeshOfTheSample)->Unit(benchmark::kMicrosecond);
 
 void Mesh(benchmark::State& state, const TrussShape& shape) {
-    MeshedTruss truss(Fixture::trussA);
+    MeshedTruss truss(Fixture::sample);
     truss.beginRun(shape);
     truss.meshFewestPanels();
     meshOverAndOver(state, truss);

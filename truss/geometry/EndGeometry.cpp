@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Angles.h"
 #include "InputQuestions.h"
 #include "Numbers.h"
 
@@ -51,7 +52,7 @@ EndGeometry SetEndGeometry(const TrussInput& input, const ChordGeometry& chords,
     request.BasePanelCount = MainPanelCount(input, chords.DesignSpan, sizes.MaxTopPanelLength);
 
     EndGeometry ends;
-    const double runPerDepth = std::tan((90 - properties.WebAngles.MinimumWebChordAngle) * radiansPerDegree);
+    const double runPerDepth = std::tan(radiansOf(90 - properties.WebAngles.MinimumWebChordAngle));
     for (End end : bothEnds) {
         const double twoWebs = 2 * (input[end].TrussDepth - properties.Series.ChordDepth) * runPerDepth;
         ends.EndPanelLengthLimit[end] = std::min(twoWebs, sizes.MaxTopPanelLength);
@@ -76,8 +77,7 @@ bool PitchedEvenPanelRule(const TrussInput& input, const ChordGeometry& chords) 
         return input[end].TrussDepth > *deepest && !input[end].VerticalWeb;
     };
     const auto chordsPart = [&](End end) {
-        return std::abs(chords.TrussChordSlope[EndChordToCode(Chord::top, end)] -
-                        chords.TrussChordSlope[EndChordToCode(Chord::bottom, end)]) >= halfInchInTwelve;
+        return std::abs(angleBetweenChords(chords, end)) >= halfInchInTwelve;
     };
     return std::ranges::none_of(bothEnds, isTooDeep) && std::ranges::any_of(bothEnds, chordsPart);
 }

@@ -59,6 +59,7 @@ LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& 
                                     const Properties& properties, RunOptions& options);
 
 // Works out the formula of one panel, or of all in their order. A result above 0 becomes the panel's length.
+// Before the first mesh, give the longest panel as the main one.
 double TemplateOffset(LayoutTemplate& layout, TemplatePanel panel, double mainPanelLength);
 void TemplateOffset(LayoutTemplate& layout, double mainPanelLength);
 

@@ -15,6 +15,7 @@ namespace {
 constexpr double shortestTopChordRun = 0.15;
 constexpr double shortestEndMember = 0.2;
 constexpr double apexMemberLength = 0.00001;
+constexpr double onePinTolerance = 0.001;
 
 constexpr double psiPerKsi = 1000;
 constexpr double quarterTurn = 3.141592654 / 2;
@@ -70,13 +71,16 @@ bool isLongEnough(const MeshContext& context, Chord chord, int member) {
     return chord == Chord::top ? run > std::max(shortestTopChordRun, shortestPanel) : run >= shortestPanel;
 }
 
-// The two nodes at the apex are one pin. The member between them only hands the chord's force on.
-void makeApexMember(TrussModel& model, int member) {
+// The two nodes at the apex are one pin. The member between them only hands the chord's force on. False
+// when a web at the end of the truss has drawn one of them away.
+bool makeApexMember(TrussModel& model, int member) {
     model.MemberKind[member] = MemberType::bar;
     model.MemberLength[member] = apexMemberLength;
     model.MemberCos[member] = 1;
     model.MemberSin[member] = model.MemberAngle[member] = 0;
     model.ScissorsApexMember = member;
+    return NodeDistance(model, model.MemberNodes[member].start, model.MemberNodes[member].end) <
+           onePinTolerance;
 }
 
 bool buildChordMember(const MeshContext& context, Chord chord, int member) {
@@ -89,10 +93,7 @@ bool buildChordMember(const MeshContext& context, Chord chord, int member) {
     model.MemberInertia[member] = context.properties.wholeChordSection().MomentOfInertia;
 
     const bool isUnderRidge = chord == Chord::bottom && model.RidgeNode == start + 1;
-    if (isUnderRidge && input.Profile == TrussProfile::scissors) {
-        makeApexMember(model, member);
-        return true;
-    }
+    if (isUnderRidge && input.Profile == TrussProfile::scissors) return makeApexMember(model, member);
     if (isUnderRidge && input.Profile == TrussProfile::pitched && input.SpliceTensionConnector) {
         model.SpliceMember = member;
     }

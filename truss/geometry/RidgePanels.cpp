@@ -1,6 +1,7 @@
 // Makes the panels on both sides of a pitched ridge alike. What is left over goes to the bearing.
 #include <algorithm>
 
+#include "Angles.h"
 #include "MeshPass.h"
 #include "ModelQuestions.h"
 #include "Point.h"
@@ -26,9 +27,7 @@ struct TopPanels {
 TopPanels planTopPanels(const MeshContext& context, End end) {
     constexpr double sameLength = 0.0005;
     const TrussModel& model = context.mesh.model;
-    const auto cosine = [&](End side) {
-        return std::cos(context.chords.TrussChordSlope[EndChordToCode(Chord::top, side)]);
-    };
+    const auto cosine = [&](End side) { return std::cos(endSlope(context.chords, Chord::top, side)); };
     const int ridge = model.RidgeNode, first = firstPinOfSpan(context, Chord::top, end);
 
     TopPanels panels;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Angles.h"
 #include "Members.h"
 #include "ModelQuestions.h"
 #include "NodeCoordinates.h"
@@ -80,13 +81,12 @@ private:
     double outOfPlumb() const { return std::abs(point(1).x - point(0).x); }
 
     double riseInward(Chord chord) const {
-        return inward(end) * context.chords.TrussChordSlope[EndChordToCode(chord, end)] / radiansPerDegree;
+        return inward(end) * degreesOf(endSlope(context.chords, chord, end));
     }
 
     double angleAt(int pin, int toward, int andToward) const {
         const Point one = point(toward) - point(pin), two = point(andToward) - point(pin);
-        return std::atan2(std::abs(one.x * two.y - one.y * two.x), one.x * two.x + one.y * two.y) /
-               radiansPerDegree;
+        return degreesOf(std::atan2(std::abs(one.x * two.y - one.y * two.x), one.x * two.x + one.y * two.y));
     }
 
     bool meetsChord(Chord chord, double fromVertical) const {
@@ -133,8 +133,7 @@ private:
 
     bool TiltFirstDiagonal() {
         for (int more = 0; more <= 10 && meetsChord(Chord::top, besideVertical + more); more += 2) {
-            PlaceNodeAlong(
-                2, distance(0, 1) * std::tan((besideVertical + more) * radiansPerDegree) + outOfPlumb());
+            PlaceNodeAlong(2, distance(0, 1) * std::tan(radiansOf(besideVertical + more)) + outOfPlumb());
             if (CheckEndWebAngles()) return true;
         }
         return false;

@@ -33,8 +33,7 @@ TEST_F(VerticalWebs, PinsMoveOnlyWhereTheDiagonalLacksRoom) {
 
     meshWithDepths(20, 20);  // 37.6 degrees; equal panels would lay it too flat, so it is tilted
     expectClosed();
-    EXPECT_GE(MemberAngle(model, 4, 5), 39 - 1e-6);
-    EXPECT_LE(MemberAngle(model, 4, 5), 41 + 1e-6);
+    EXPECT_NEAR(MemberAngle(model, 4, 5), 41, thousandth);  // 39 falls short in its last digits
 }
 
 TEST_F(VerticalWebs, FailureAtTheRightEndTakesBackTheLeft) {
@@ -48,10 +47,21 @@ TEST_F(VerticalWebs, FailureAtTheRightEndTakesBackTheLeft) {
 }
 
 TEST_F(VerticalWebs, NoPinMovesIntoAPanelThatIsTooShort) {
-    meshWithDepths(12, 12);  // 39 degrees would leave 8.5 in
+    meshWithDepths(12, 12);  // 41 degrees would leave 9.1 in
     expectClosed();
     EXPECT_NEAR(firstDiagonalRun(), model.MainPanelLength / 2, thousandth);
     EXPECT_FALSE(InsertVerticalWebs(context()));
+}
+
+TEST_F(VerticalWebs, ApexOfAScissorsTrussStaysOnePin) {
+    TrussShape shape{
+        .profile = TrussProfile::scissors, .left = withVerticalWeb, .slope = 0.5, .ridgeDepth = 24};
+    shape.left.depth = 20;
+    shape.ridgeShift = -90;  // the apex is the second pin from the support
+    beginRun(shape);
+    ASSERT_TRUE(meshFewestPanels());
+    ASSERT_EQ(model.RidgeNode, 8);
+    expectClosed();
 }
 
 TEST_F(VerticalWebs, CamberLeansTheWebUpToThreeQuartersOfAnInch) {

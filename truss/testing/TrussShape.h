@@ -19,7 +19,7 @@ struct TrussShape {
     double slope = 0;  // of the bottom chord, in 12; that of a scissors truss falls again by as much
     double ridgeDepth = 0;
     double ridgeShift = 0;  // from the middle to the right
-    double span = 288;      // between the outside faces of the supports
+    double span = 288;      // between the supports' outside faces; Truss A's loads need 192
     int series = 1;
 };
 
