@@ -19,13 +19,10 @@ TEST_F(Templates, SteepMatchedAndSlopedDoubleChordTrussesGetAll) {
     EXPECT_EQ(read()[41], LayoutTemplate{});
 
     input.Profile = TrussProfile::tapered;
-    for (const auto& [depth, count] : {
-             std::pair{42.0,  49},
-             {41.99, 41}
-    }) {
-        input.RightEnd.TrussDepth = depth;
-        EXPECT_EQ(read().TemplateCount(), count);
-    }
+    input.RightEnd.TrussDepth = 16 + 26;
+    EXPECT_EQ(read().TemplateCount(), 49);
+    input.RightEnd.TrussDepth = 16 + 25.99;
+    EXPECT_EQ(read().TemplateCount(), 41);
     properties.Series.DoubleChord = true;
     EXPECT_EQ(read().TemplateCount(), 49);
     input.Profile = TrussProfile::parallel;

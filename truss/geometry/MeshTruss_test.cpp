@@ -206,11 +206,8 @@ TEST_F(Mesh, ClipsThatMoveTheirPinsOrWebs) {
     EXPECT_EQ(chords.ChordCutoff[Segment::topLeft], 0);
 
     // The pin of a pedestal lies on the line of its web.
-    beginRun({
-        .left = {.depth = 24, .clip = 204},
-          .right = {.depth = 24          },
-          .series = 2
-    });
+    constexpr EndShape onPedestal{.depth = 24, .clip = 204};
+    beginRun({.left = onPedestal, .right = onPedestal, .series = 2});
     ASSERT_TRUE(meshFewestPanels());
     expectClosed();
     const BearingClipRecord& clip = input.BearingClipRecords[End::left];
@@ -231,11 +228,9 @@ TEST_F(Mesh, DependsOnNoMeshBefore) {
     beginRun({});
     const TrussModel first = meshTemplate();
 
-    for (const TrussShape& before : {
-             TrussShape{                        },
-             {  .left = onBottomChord, .right = withVerticalWeb},
-             { .profile = pitched,         .ridgeDepth = 28}
-    }) {
+    const TrussShape onOtherChord{.left = onBottomChord, .right = withVerticalWeb};
+    const TrussShape withRidge{.profile = pitched, .ridgeDepth = 28};
+    for (const TrussShape& before : {TrussShape{}, onOtherChord, withRidge}) {
         ASSERT_TRUE(meshes(before));
         const TrussModel leftOver = model;
         beginRun({});

@@ -37,12 +37,13 @@ TEST_F(RidgeMesh, NeedsAPinNearTheRidgeAndRoomForItsWebs) {
         int morePanels;
         bool accepted;
     };
-    for (const Case& c : {
-             Case{40, 1, false},
-             {40, 2, false},
-             {28, 1, false},
-             {28, 2, true }
-    }) {
+    const Case cases[] = {
+        {40, 1, false},
+        {40, 2, false},
+        {28, 1, false},
+        {28, 2, true }
+    };
+    for (const Case& c : cases) {
         beginRun({.profile = pitched, .ridgeDepth = c.ridgeDepth});
         mesh.request.MainPanelIncrement = c.morePanels;
         EXPECT_EQ(remesh(), c.accepted) << c.ridgeDepth << " deep, " << c.morePanels << " more";

@@ -55,12 +55,11 @@ TEST_F(VerticalWebs, NoPinMovesIntoAPanelThatIsTooShort) {
 
 TEST_F(VerticalWebs, ApexOfAScissorsTrussStaysOnePin) {
     TrussShape shape{
-        .profile = TrussProfile::scissors, .left = withVerticalWeb, .slope = 0.5, .ridgeDepth = 24};
-    shape.left.depth = 20;
-    shape.ridgeShift = -90;  // the apex is the second pin from the support
+        .profile = TrussProfile::scissors, .left = withVerticalWeb, .slope = 0.5, .ridgeDepth = 17};
+    shape.ridgeShift = -112;  // the apex is the foot of the first diagonal, which lies too flat
     beginRun(shape);
     ASSERT_TRUE(meshFewestPanels());
-    ASSERT_EQ(model.RidgeNode, 8);
+    ASSERT_EQ(model.RidgeNode, 6);
     expectClosed();
 }
 
