@@ -5,6 +5,8 @@
 #include <array>
 #include <bit>
 
+#include "Utf8.h"
+
 namespace platform {
 namespace {
 
@@ -29,17 +31,6 @@ char32_t takeCharacter(Text& text) {
     const bool broken = bytes == 1 || taken < bytes;
     text.remove_prefix(broken ? 1 : taken);
     return broken ? first : character;
-}
-
-void append(std::string& text, char32_t character) {
-    const auto last = [&](int shift) { return static_cast<char>(0x80 | (character >> shift & 0x3F)); };
-    if (character < 0x80) {
-        text += static_cast<char>(character);
-    } else if (character < 0x800) {
-        text += {static_cast<char>(0xC0 | character >> 6), last(0)};
-    } else {
-        text += {static_cast<char>(0xE0 | character >> 12), last(6), last(0)};
-    }
 }
 
 std::u32string charactersOf(Text text) {
@@ -168,7 +159,7 @@ std::string fromCodePage1252(Text bytes) {
     for (const char c : bytes) {
         const auto byte = static_cast<unsigned char>(c);
         const char32_t special = byte >= 0x80 && byte < 0xA0 ? page1252[byte - 0x80] : 0;
-        append(text, special ? special : byte);
+        text += utf8Of(special ? special : byte);
     }
     return text;
 }

@@ -20,6 +20,7 @@
 #include <iostream>
 
 #include "Error.h"
+#include "HttpClient.h"
 #include "QtText.h"
 #include "Texts.h"
 
@@ -77,6 +78,7 @@ public:
         QSettings settings("Vostrel");
         settings.setValue(name(key), qtText(value));
         settings.sync();
+        keepPrivate(settings);
         if (settings.status() != QSettings::NoError)
             throw Error(errPermissionDenied,
                         "The settings could not be saved in " + settings.fileName().toStdString() + ".");
@@ -113,10 +115,19 @@ protected:
     std::unique_ptr<Application> start() {
         auto application = std::make_unique<Application>(programNames, programName);
         std::setlocale(LC_NUMERIC, "C");  // Qt takes the user's decimal mark
+        keepPrivate(QSettings("Vostrel"));
         return application;
     }
 
 private:
+    // The settings hold a secret, which a user writes there by hand.
+    static void keepPrivate(const QSettings& settings) {
+        using std::filesystem::perms;
+        std::error_code ignored;  // there may be no such file yet
+        std::filesystem::permissions(settings.fileName().toStdString(), perms::group_all | perms::others_all,
+                                     std::filesystem::perm_options::remove, ignored);
+    }
+
     // Each program has a section of its own.
     static QString name(Text key) {
         return QFileInfo(QCoreApplication::applicationFilePath()).fileName() + "/" + qtText(key);
@@ -255,6 +266,10 @@ public:
         loop.exec(QEventLoop::ExcludeUserInputEvents);
     }
 
+    WebAnswer post(const WebRequest& request) override {
+        return web.post(request, [this] { yield({}); });
+    }
+
 private:
     static QWidget* front() {
         QWidget* dialog = QApplication::activeModalWidget();
@@ -265,6 +280,7 @@ private:
     }
 
     std::unique_ptr<QApplication> application = start<QApplication>();
+    HttpClient web;
 };
 
 }  // namespace

@@ -127,6 +127,17 @@ TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {
     EXPECT_THROW(start()->setSetting("LASTPROJIDV4", "1"), Error);
 }
 
+TEST_F(QtHostTest, KeepsSettingsFromOtherUsers) {
+    using std::filesystem::perms;
+    const Path file = folder / "Vostrel.conf";
+    start()->setSetting("HANGERCLIENTSECRET", "x");
+    EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+    std::filesystem::permissions(file, perms::others_read,
+                                 std::filesystem::perm_options::add);  // by an editor
+    start();
+    EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+}
+
 TEST_F(QtHostTest, TellsTheLocalTime) {
     const std::time_t now = std::time(nullptr);
     const double seconds = now + std::localtime(&now)->tm_gmtoff;
