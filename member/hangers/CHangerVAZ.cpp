@@ -1,6 +1,9 @@
 #include "CHangerVAZ.h"
 
 #include "Error.h"
+#include "HangerFilter.h"
+#include "HangerRequest.h"
+#include "HangerService.h"
 
 namespace selvara {
 namespace {
@@ -10,7 +13,7 @@ constexpr std::int32_t firstDirection = 0x10000, secondDirection = 0x20000, ledg
 
 // Takes an angle and its direction from a code of their list; what is none changes nothing.
 void readAngle(double listCode, double& angle, std::int32_t& direction) {
-    if (listCode < 0 || listCode == secondDirection) return;
+    if (listCode != 0 && (listCode <= firstDirection || listCode == secondDirection)) return;
     direction = listCode == 0 ? 0 : listCode < secondDirection ? 1 : 2;
     angle = listCode - direction * firstDirection;
 }
@@ -114,6 +117,16 @@ void CHangerVAZ::tfsl(double listCode) {
     readAngle(listCode, request.tfsl, request.tfslType);
 }
 
+void CHangerVAZ::GetHangers(Services& services) {
+    const std::string critical = BuildHangerRequest(*this, {CriticalLoad, CriticalLoadDuration},
+                                                    {CriticalUpLift, CriticalUpLiftDuration});
+    const std::string maximum =
+        BuildHangerRequest(*this, {MaximumLoad, MaximumLoadDuration}, {MaximumUpLift, MaximumUpLiftDuration});
+    const HangerList forCritical = QueryHangers(services, critical);
+    const HangerList forMaximum = maximum == critical ? forCritical : QueryHangers(services, maximum);
+    hangers = FilterHangers(IntersectHangers(forMaximum, forCritical), *this);
+}
+
 std::vector<HangerOption> CHangerVAZ::HangerStyleList() {
     return {
         {0, "Any"       },
@@ -128,6 +141,11 @@ std::vector<HangerOption> CHangerVAZ::JoistSkewList() {
 
 std::vector<HangerOption> CHangerVAZ::JoistSlopeList() {
     return angles(45, {firstDirection, "Up"}, {secondDirection, "Down"});
+}
+
+std::int32_t CHangerVAZ::slopeCode(int degreesUp) {
+    if (degreesUp == 0) return 0;
+    return degreesUp > 0 ? firstDirection + degreesUp : secondDirection - degreesUp;
 }
 
 std::vector<HangerOption> CHangerVAZ::TopFlangeOpenClosedList() {

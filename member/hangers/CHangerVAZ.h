@@ -7,7 +7,13 @@
 #include <string>
 #include <vector>
 
+#include "CsstHgrOut.h"
+
 namespace selvara {
+
+struct Services;
+
+constexpr std::int32_t residentialIJoist = 38, otherIJoist = 39;  // of the joists' materials
 
 // What one request tells the service. A hanger may carry three joists; the system asks for the first alone.
 struct HangerRequestRecord {
@@ -118,9 +124,15 @@ public:
     // The inputs as they stand, for one request to change and send.
     HangerRequestRecord FillHangerRequestRecord() const { return request; }
 
+    // Asks the service for the critical and for the maximum loads, and keeps the hangers that it offers for
+    // both and that suit. After an Error (HangerErrors.h) the list is as before.
+    void GetHangers(Services& services);
+    const HangerList& HangersCollection() const { return hangers; }
+
     static std::vector<HangerOption> HangerStyleList();
     static std::vector<HangerOption> JoistSkewList();
     static std::vector<HangerOption> JoistSlopeList();
+    static std::int32_t slopeCode(int degreesUp);
     static std::vector<HangerOption> TopFlangeOpenClosedList();
     static std::vector<HangerOption> TopFlangeSlopedDownList();
     static std::vector<HangerOption> TopFlangeOffsetList();
@@ -133,6 +145,7 @@ private:
                                 std::int32_t highest);
 
     HangerRequestRecord request;
+    HangerList hangers;
 };
 
 }  // namespace selvara

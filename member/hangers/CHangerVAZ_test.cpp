@@ -15,12 +15,12 @@ TEST(HangerAngle, CarriesItsDirectionInTheListCode) {
         std::int32_t direction;
     };
     const Case cases[] = {
-        {65581,  45,     1},
-        {131117, 45,     2},
-        {131072, 45,     2}, // no angle: what was written before stays
-        {-5,     45,     2},
-        {30,     -65506, 1}, // no direction code
-        {0,      0,      0},
+        {65581,  45, 1},
+        {131117, 45, 2},
+        {131072, 45, 2}, // no angle: what was written before stays
+        {-5,     45, 2},
+        {30,     45, 2}, // no direction code
+        {0,      0,  0},
     };
     CHangerVAZ hanger;
     for (const Case& c : cases) {

@@ -149,14 +149,14 @@ void clsProduct::AssignProductToHanger(int end) {
          {&clsProperties::IsMaterialSPF, 4},
          }
     };
-    constexpr std::int32_t residentialJoist = 38, otherJoist = 39;
 
     CHangerVAZ& hanger = *entryOf(hangers, end);
     const std::int32_t joist = index[end - 1];
     hanger.LimitStatesMethod = properties->LimitStatesMethod();
+    hanger.jType(0, 0);  // for a material that the service does not know
     if (properties->ICrossSection(joist)) {
         const bool residential = properties->Category(joist).find("Vek-IR") != std::string::npos;
-        hanger.jType(0, residential ? residentialJoist : otherJoist);
+        hanger.jType(0, residential ? residentialIJoist : otherIJoist);
     } else if (const auto material = std::ranges::find_if(
                    materials, [&](const Material& m) { return (properties->*m.isMadeOf)(joist); });
                material != materials.end()) {

@@ -168,6 +168,17 @@ TEST_F(Candidate, TellsItsHangersWhatTheyHold) {
     }
     EXPECT_EQ(candidate.Hanger(1), request);
     EXPECT_EQ(platform::errorOf([&] { candidate.Hanger(3); }), platform::errIndex);
+
+    use({
+        {{"SS", "No.2", "", "SS..", "No.2", "Oak"},
+         {.CodeFamily = "ICBO", .WebMaterial = "OAK"},
+         {{.Depth = 8}}}
+    });
+    clsProduct unlisted(properties);
+    unlisted.Category("SS..");
+    unlisted.Item("No.2");
+    unlisted.Hanger(1, request);
+    EXPECT_EQ(request->jType(0), 0);
 }
 
 TEST_F(Candidate, WithoutAProductThereIsNoDesign) {

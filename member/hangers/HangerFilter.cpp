@@ -1,0 +1,157 @@
+#include "HangerFilter.h"
+
+#include <algorithm>
+#include <set>
+#include <tuple>
+
+#include "Numbers.h"
+
+namespace selvara {
+namespace {
+
+// Fastener codes. The nails are 0.148 in thick.
+constexpr std::int32_t nail3Inch = 1, nail1AndAHalfInch = 2, nail2AndAHalfInch = 82;
+constexpr std::int32_t strongGrip = 13, screw1AndAHalfInch = 68;
+
+constexpr double widthForLongNails = 3;  // inches of header
+constexpr double shortNailsFactor = 0.77;
+constexpr double largestAngleWithoutStiffeners = 5;  // degrees of skew or slope
+
+auto HangerMatchKey(const CsstHgrOut& hanger) {
+    return std::tuple(hanger.model, std::array{hanger.hNailQty[0], hanger.hNailType[0], hanger.jNailQty,
+                                               hanger.jNailType, hanger.tfNailQty, hanger.tfNailType});
+}
+using MatchKeys = std::multiset<decltype(HangerMatchKey({}))>;
+
+MatchKeys keysOf(const HangerList& hangers) {
+    MatchKeys keys;
+    for (const CsstHgrOut& hanger : hangers) keys.insert(HangerMatchKey(hanger));
+    return keys;
+}
+
+bool contains(const std::string& text, const char* part) {
+    return text.find(part) != std::string::npos;
+}
+
+bool fits(const CsstHgrOut& hanger, const CHangerVAZ& query, double bearingLength) {
+    return hanger.bSize >= bearingLength && hanger.tfSize <= query.FlangeLength;
+}
+
+// A joist with stiffeners is nailed to its hanger.
+void stiffen(CsstHgrOut& hanger) {
+    hanger.mark();
+    if (hanger.jNailType == strongGrip) hanger.jNailType = nail1AndAHalfInch;
+}
+
+class IJoistFilter {
+public:
+    IJoistFilter(const HangerList& offered, const CHangerVAZ& query) : query(query), others(keysOf(offered)) {
+        for (CsstHgrOut hanger : offered) {
+            others.erase(others.find(HangerMatchKey(hanger)));
+            judge(hanger);
+            others.insert(HangerMatchKey(hanger));
+        }
+    }
+
+    HangerList accepted;
+
+private:
+    void judge(CsstHgrOut& hanger);
+    void judgeDGT(CsstHgrOut& hanger);
+    void judgeLSSR(CsstHgrOut& hanger);
+    void offerWithShortNails(CsstHgrOut hanger);
+    void acceptStiffened(CsstHgrOut& hanger);
+
+    bool takesLongNails() const { return query.hWidth() >= widthForLongNails; }
+    bool IsDuplicateHanger(const CsstHgrOut& hanger) const { return others.contains(HangerMatchKey(hanger)); }
+    void accept(CsstHgrOut hanger) {
+        hanger.ID = HangerRecordID(hanger);
+        accepted.push_back(std::move(hanger));
+    }
+
+    const CHangerVAZ& query;
+    MatchKeys others;  // all but the one that is being judged; those before it as they were changed
+};
+
+void IJoistFilter::judge(CsstHgrOut& hanger) {
+    const std::string& model = hanger.model;
+    const bool fitsStiffened = fits(hanger, query, query.BearingLengthWithWS);
+    const bool fitsBare = fits(hanger, query, query.BearingLengthWithOutWS);
+    const bool holdsOnlyStiffened =
+        (contains(model, "IUS") || contains(model, "ITS")) && contains(query.ProductName, "Vek-K57M");
+
+    if (model.starts_with("WP") && hanger.tfNailType == nail2AndAHalfInch) return;
+    if (fitsStiffened && (contains(model, "DGT") || contains(model, "DGHT"))) return judgeDGT(hanger);
+    if (fitsStiffened && hanger.needsStiffenersByNote())
+        return contains(model, "LSSR") ? judgeLSSR(hanger) : accept(hanger);
+    if (fitsBare && !holdsOnlyStiffened) return accept(hanger);
+    if (fitsBare || fitsStiffened) acceptStiffened(hanger);
+}
+
+void IJoistFilter::judgeDGT(CsstHgrOut& hanger) {
+    if (hanger.hNailType[0] == nail2AndAHalfInch) {
+        if (!takesLongNails()) return;
+        hanger.hNailType[0] = hanger.tfNailType = nail3Inch;
+    }
+    accept(hanger);
+}
+
+// A narrow header takes short nails, which carry less, or screws, which cost more.
+void IJoistFilter::judgeLSSR(CsstHgrOut& hanger) {
+    if (hanger.hNailType[0] != nail2AndAHalfInch) return accept(hanger);
+    if (takesLongNails()) {
+        hanger.hNailType[0] = nail3Inch;
+    } else {
+        offerWithShortNails(hanger);
+        hanger.hNailType[0] = screw1AndAHalfInch;
+        hanger.ici = platform::toInt32(static_cast<double>(hanger.ici) + hanger.hNailQty[0]);
+    }
+    if (!IsDuplicateHanger(hanger)) accept(hanger);
+}
+
+void IJoistFilter::offerWithShortNails(CsstHgrOut hanger) {
+    hanger.hNailType = {nail1AndAHalfInch, 0};
+    hanger.hNailQty[1] = 0;
+    hanger.Load = platform::toInt32(hanger.Load * shortNailsFactor);
+    hanger.Uplift = platform::toInt32(hanger.Uplift * shortNailsFactor);
+    const bool carries = hanger.Load >= std::max(query.CriticalLoad, query.MaximumLoad) &&
+                         hanger.Uplift >= std::max(query.CriticalUpLift, query.MaximumUpLift);
+    if (carries && !IsDuplicateHanger(hanger)) accept(std::move(hanger));
+}
+
+void IJoistFilter::acceptStiffened(CsstHgrOut& hanger) {
+    stiffen(hanger);
+    if (!IsDuplicateHanger(hanger)) accept(hanger);
+}
+
+void MarkStiffenedHangers(HangerList& hangers, const CHangerVAZ& query) {
+    if (query.SkewType(0) == 0 && query.SlopeType(0) == 0) return;
+    const bool isSteep = std::max(query.Skew(0), query.Slope(0)) > largestAngleWithoutStiffeners;
+    for (CsstHgrOut& hanger : hangers) {
+        const bool isBent = contains(hanger.spec, "SL") || contains(hanger.spec, "SK");
+        if (!hanger.isMarked() && (isSteep || isBent)) stiffen(hanger);
+    }
+}
+
+}  // namespace
+
+HangerList IntersectHangers(const HangerList& maximum, const HangerList& critical) {
+    const MatchKeys partners = keysOf(critical);
+    HangerList both = maximum;
+    std::erase_if(both, [&](const CsstHgrOut& hanger) { return !partners.contains(HangerMatchKey(hanger)); });
+    return both;
+}
+
+HangerList FilterHangers(const HangerList& offered, const CHangerVAZ& query) {
+    if (query.jType(0) == residentialIJoist || query.jType(0) == otherIJoist) {
+        HangerList accepted = withoutDoubles(IJoistFilter(offered, query).accepted);
+        MarkStiffenedHangers(accepted, query);
+        return accepted;
+    }
+    HangerList fitting = offered;
+    std::erase_if(fitting,
+                  [&](const auto& hanger) { return !fits(hanger, query, query.BearingLengthWithOutWS); });
+    return fitting;
+}
+
+}  // namespace selvara

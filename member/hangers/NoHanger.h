@@ -1,0 +1,14 @@
+// What stands in the place of a hanger's name while there is none.
+#pragma once
+#include <string_view>
+
+namespace selvara {
+
+constexpr const char* noneFound = "None Found";        // the service offers none
+constexpr const char* noneSelected = "None Selected";  // of those that it offers
+
+constexpr bool namesHanger(std::string_view name) {
+    return !name.empty() && name != noneFound && name != noneSelected;
+}
+
+}  // namespace selvara
