@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FloorEdits.h"
+#include "HangerEdits.h"
 #include "LoadEdits.h"
 #include "ProductEdits.h"
 #include "SpanEdits.h"
@@ -53,7 +54,7 @@ void fitSlopeToKind(Editing member) {
         return platform::as<float>(entry.Value) >= std::abs(record.Slope);
     };
     const bool hangs = record.Slope < 0 && ProfileCode(record) == pitchedProfile;
-    if (hangs || std::ranges::none_of(slopeChoices(member).Entries, isAsSteep)) record.Slope = 0;
+    if (hangs || std::ranges::none_of(slopeChoices(member).Entries, isAsSteep)) slopeWithHangers(member, 0);
 }
 
 void fitInputsToKind(Editing member, Kind kind) {
@@ -106,7 +107,7 @@ void chooseKind(Editing member, Kind kind) {
 
 void chooseFloor(Editing member) {
     const Kind kind = kindOf(member);
-    member.input().Slope(0);
+    slopeWithHangers(member, 0);
     if (isOpenWeb(kind) && kind != Kind::parallelTruss) chooseKind(member, Kind::parallelTruss);
     chooseUse(member, true);
     if (kind == Kind::taperedJoist) member.input().Profile(taperedProfile);  // which a floor refuses

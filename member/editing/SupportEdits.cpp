@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "Entries.h"
+#include "HangerEdits.h"
 #include "MemberKind.h"
 #include "Numbers.h"
 #include "SpanEdits.h"
@@ -63,7 +64,7 @@ void enterSlope(Editing member, Text typed) {
     checkNotTooLarge(typed);
     const float slope = typedNumber(typed);
     if (!isValidSlope(member, slope)) beepAndRefuse(member, "Invalid slope.");
-    member.input().Slope(slope);
+    slopeWithHangers(member, slope);
 }
 
 Choices lateralSupportChoices(Editing member, MemberEdge edge) {

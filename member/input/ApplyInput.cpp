@@ -1,6 +1,7 @@
 // clsInputData: tells new spans and a new design what was entered for the member.
 #include <algorithm>
 
+#include "ApplyHangers.h"
 #include "FloorMaterials.h"
 #include "Refusals.h"
 #include "Texts.h"
@@ -84,6 +85,8 @@ void clsInputData::applyInput() {
     AppSafeLoad(member.AppSafeLoad);
     AppLoadDurationIndex(member.AppLoadDurIndex);
     AppLoadDuration(member.AppLoadDur);
+
+    for (const int end : {1, 2}) HungEnd(*this, properties, end).apply();
 }
 
 }  // namespace selvara

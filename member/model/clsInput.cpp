@@ -2,13 +2,10 @@
 
 #include <cmath>
 
+#include "NoHanger.h"
+
 namespace selvara {
 namespace {
-
-// No hanger was chosen, or the program chose one.
-bool isNoChoice(const std::string& hangerName) {
-    return hangerName.empty() || hangerName == "None Found" || hangerName == "None Selected";
-}
 
 bool isSameLength(float a, float b) {
     return std::abs(a - b) <= 0.0001f;
@@ -50,7 +47,8 @@ bool clsInput::HasChanged(const clsInput& other) const {
     own.Repetitive = other.Repetitive;
     own.InputComplete = other.InputComplete;
     for (const int end : {0, 1})
-        if (isNoChoice(other.HangerName[end])) own.HangerName[end] = other.HangerName[end];
+        if (!namesHanger(own.HangerName[end]) && !namesHanger(other.HangerName[end]))
+            own.HangerName[end] = other.HangerName[end];
     for (int span = 1; span <= 5; ++span)
         if (isSameLength(own.Span[span], other.Span[span])) own.Span[span] = other.Span[span];
     if (isSameLength(own.Tributary, other.Tributary)) own.Tributary = other.Tributary;

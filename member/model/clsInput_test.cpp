@@ -194,7 +194,9 @@ TEST(MemberRecord, KnowsWhatAnEditIs) {
         EXPECT_EQ(input.HasChanged(saved), c.changed);
     }
     clsInput input = fullRecord(), saved = input.Clone(2);
-    saved.HangerName[0] = "None Found";  // the program chose one since
+    saved.HangerName[0] = "None Found";
+    EXPECT_TRUE(input.HasChanged(saved));  // its first hanger
+    input.HangerName[0] = "None Selected";
     EXPECT_FALSE(input.HasChanged(saved));
 }
 

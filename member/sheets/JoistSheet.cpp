@@ -263,18 +263,19 @@ void JoistSheet::printEnd() {
 }
 
 void JoistSheet::printHangers() {
-    const auto print = [&](platform::Text name, const std::string& hanger) {
+    const auto print = [&](platform::Text name, const std::string& hanger, const std::string& place) {
         if (hanger.empty()) return;
         PrintLJustNew(canvas, name, 0);
-        PrintLJustNew(canvas, hanger, 10);
+        PrintLJust(canvas, {}, 10);
+        PrintWrapped(canvas, place.empty() ? hanger : hanger + "\n" + place, canvas.at.x);
         canvas.printLine();
     };
     const std::string both = details.LeftHanger + details.RightHanger;
     if (both.empty()) return;
     keepTogether([&] {
         endLines(2);
-        print("Left Hanger:", details.LeftHanger);
-        print("Right Hanger:", details.RightHanger);
+        print("Left Hanger:", details.LeftHanger, report ? report->LeftHangerPlace : "");
+        print("Right Hanger:", details.RightHanger, report ? report->RightHangerPlace : "");
         if (both.find('*') != std::string::npos) canvas.printLine("* Web stiffeners required.");
     });
 }

@@ -2,8 +2,10 @@
 #pragma once
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
 
+#include "CsstHgrOut.h"
 #include "DesignedMember.h"
 #include "PreviewWindow.h"
 
@@ -14,6 +16,8 @@ struct OutputChoices {
     bool PerformanceCheck = false;                      // the floor is rated
     std::string ProductList, DepthList, TributaryList;  // where several are chosen, separated by "|"
     PerEnd<double> FlangeLength;
+    PerEnd<bool>
+        HangerSlopeChosen;  // by the designer, so that a level hanger is meant on a sloped member too
 
     // The chosen hangers with their fasteners, and what was asked for.
     std::string HangerModelLeft, HangerModelRight;
@@ -37,8 +41,15 @@ struct SheetTexts {
 struct ReportTexts {
     std::string PathFileName{};
     std::string LeftBearing{}, RightBearing{};
-    std::string SupportTypeList{};  // from left to right, separated by "|"
-    bool PrintSupplement = false;   // the deflections of every span and overhang; never for a truss
+    std::string SupportTypeList{};                      // from left to right, separated by "|"
+    std::string LeftHangerPlace{}, RightHangerPlace{};  // the header, slope and skew that it was chosen for
+    bool PrintSupplement = false;  // the deflections of every span and overhang; never for a truss
+};
+
+// What the hanger service offers for one end. There is no list when it was not asked, or failed.
+struct HangerOffer {
+    std::optional<HangerList> list{};
+    std::optional<platform::Error> failure{};
 };
 
 enum class SheetResults { governing, all };
@@ -68,6 +79,10 @@ public:
 
     IDesign& Design() { return *design; }
     const std::shared_ptr<CHangerVAZ>& Hanger(int end) const { return hangers[end]; }  // 1 left, 2 right
+    bool needsHanger(int end) const;  // of the designed member: it has no overhang, and is not on its bottom
+    // A failure is told, except in a batch. After one for the other end just before, the same one is not told
+    // again, and a service that was out of reach is not waited for again.
+    HangerOffer GetHangerCollection(int end, const HangerOffer& justBefore = {});
 
     void Loading(clsLoading& loads) { loading = &loads; }
     void Geometry(clsGeometry& spans);
@@ -113,6 +128,7 @@ private:
     void setApplicationRows();
     void loadCandidate(std::string series, float depth, float ridgeDepth);
     void analyse(AnalysisRun run, float roamingLoad);
+    bool fillHangerQuery(int end);
     bool printSheet(const SheetRequest& request);
     void tell(const platform::Error& error, bool ofReport = false) const;
 

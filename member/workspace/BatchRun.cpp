@@ -24,6 +24,7 @@ public:
     }
     ~BatchRun() {
         workspace.services().application.BatchPrintingInProgress = false;
+        workspace.services().application.batchWithoutHangerService = false;
         workspace.batch.reset();
     }
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "DesignRefusal.h"
+#include "HangerResults.h"
 #include "LengthText.h"
 #include "MemberKind.h"
 #include "Numbers.h"
@@ -78,6 +79,7 @@ bool replaceResults(Workspace& workspace, const std::function<Results()>& steps)
         workspace.document().OutputData().noteShownProduct();
         workspace.results(std::move(next));
         workspace.document().OutputData().tellMessages();
+        ShowHangerResults(workspace);
         return true;
     } catch (const Error& error) {
         tellFailure(workspace.member(), error);

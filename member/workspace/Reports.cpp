@@ -1,5 +1,6 @@
 #include "Reports.h"
 
+#include "HangerEdits.h"
 #include "PdfFiles.h"
 #include "SpanEdits.h"
 #include "Texts.h"
@@ -23,7 +24,9 @@ SheetTexts sheetTexts(Editing member) {
             .Designer = project.Designer,
             .JobNo = project.JobNo,
             .Mark = member.record().Mark,
-            .Desc = member.record().AppDesc};
+            .Desc = member.record().AppDesc,
+            .LeftHanger = printedHanger(member.document.OutputData(), leftEnd),
+            .RightHanger = printedHanger(member.document.OutputData(), rightEnd)};
 }
 
 void tellUnsaved(platform::Host& host, const Path& file, const Error& error) {
@@ -45,12 +48,15 @@ bool ShowReport(Workspace& workspace, ReportDocument& document, ReportForm form)
     }
     const Editing member = workspace.member();
     const MemberValues& record = member.record();
-    return member.document.OutputData().VPrintCalc(document.canvas(), sheetTexts(member),
-                                                   {.PathFileName = workspace.DataSource().string(),
-                                                    .LeftBearing = bearingChoices(record, leftEnd).Text,
-                                                    .RightBearing = bearingChoices(record, rightEnd).Text,
-                                                    .SupportTypeList = SupportTypeList(record),
-                                                    .PrintSupplement = form == ReportForm::detailed});
+    clsOutputData& output = member.document.OutputData();
+    return output.VPrintCalc(document.canvas(), sheetTexts(member),
+                             {.PathFileName = workspace.DataSource().string(),
+                              .LeftBearing = bearingChoices(record, leftEnd).Text,
+                              .RightBearing = bearingChoices(record, rightEnd).Text,
+                              .SupportTypeList = SupportTypeList(record),
+                              .LeftHangerPlace = printedHangerPlace(output, leftEnd),
+                              .RightHangerPlace = printedHangerPlace(output, rightEnd),
+                              .PrintSupplement = form == ReportForm::detailed});
 }
 
 void saveAutomaticCopy(Workspace& workspace, ReportDocument& document) {

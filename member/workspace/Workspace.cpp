@@ -201,4 +201,9 @@ void Workspace::showGraphs(bool shown) {
     if (designed) designed->graphs = shown;
 }
 
+void Workspace::hangers(int end, EndHangers next) {
+    if (designed) designed->hangers[end] = std::move(next);
+    ++sheets;
+}
+
 }  // namespace selvara

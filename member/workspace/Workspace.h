@@ -18,13 +18,21 @@ struct ResultRow {
     bool operator==(const ResultRow&) const = default;
 };
 
+// The hangers for one end of the designed member.
+struct EndHangers {
+    HangerOffer offer{};
+    bool needed = false;
+    int chosen = -1;  // its place in the list
+};
+
 // The design of the shown type, for as long as its input stays the same.
 struct Results {
     std::vector<ResultRow> rows;
     int chosen = 0;  // the row on whose product the design stands
     bool openWeb = false;
     SheetResults sheet = SheetResults::governing;  // what the results picture shows
-    bool graphs = false;  // shears and moments stand in the place of the load diagram
+    bool graphs = false;                   // shears and moments stand in the place of the load diagram
+    Numbered<EndHangers, 1, 2> hangers{};  // left and right
 };
 
 // Answers whether the steps ran to their end; else the user was told.
@@ -74,9 +82,12 @@ public:
 
     const std::optional<Results>& results() const { return designed; }
     void results(std::optional<Results> next);
-    // Grows whenever the results picture is to be drawn anew: for other results, another row or another form.
+    // Grows whenever sheet and report are to be drawn anew: for other results, or another row, form or
+    // hanger.
     int sheetNumber() const { return sheets; }
-    void showGraphs(bool shown);  // if there are results
+    // If there are results.
+    void showGraphs(bool shown);
+    void hangers(int end, EndHangers next);
 
     // Where each design shows the diagrams of all its load cases; null for nowhere.
     PreviewWindows* displayLoadCases = nullptr;

@@ -24,6 +24,7 @@ protected:
     WorkspaceTest() {
         platform::copyFile(installed("Default.sys"), path);
         workspace.open(path);
+        services.application.toldOfMissingHangerSettings = true;
     }
 
     platform::Path installed(const char* name) const {

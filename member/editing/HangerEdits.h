@@ -1,0 +1,36 @@
+// The hanger of one end: what it is asked for with, and which one is chosen. These edits leave the design as
+// it is.
+#pragma once
+#include <optional>
+
+#include "ApplyHangers.h"
+#include "SpanEdits.h"
+
+namespace selvara {
+
+// ---- The request
+
+Choices hangerChoices(Editing member, MemberEnd end, HangerInput which);
+// Another header type leaves the size open; another size brings its own flange length.
+void chooseHangerInput(Editing member, MemberEnd end, HangerInput which, int entry);
+bool hasTopFlange(Editing member, MemberEnd end);  // the style allows for one
+
+std::string flangeLengthText(Editing member, MemberEnd end);
+void enterFlangeLength(Editing member, MemberEnd end, platform::Text typed);  // inches; 0 is the default
+
+// Slopes the member, and with it the hangers of both ends.
+void slopeWithHangers(Editing member, float inches);
+
+// ---- The choice: its name stands in the record, and what is printed in the output data
+
+// Looks for the hanger of the record among those that are offered, and answers its place, or -1. Only one
+// that is found there gets printed. Without a list the record keeps its name.
+int SelectStoredHanger(Editing member, MemberEnd end, const std::optional<HangerList>& offered);
+void chooseHanger(Editing member, MemberEnd end, const CsstHgrOut& hanger);
+void clearHanger(Editing member, MemberEnd end);
+
+// Both are empty without a hanger. The second tells header, slope and skew.
+std::string printedHanger(const OutputChoices& output, MemberEnd end);
+std::string printedHangerPlace(const OutputChoices& output, MemberEnd end);
+
+}  // namespace selvara
