@@ -7,6 +7,7 @@
 
 #include "BatchPage.h"
 #include "DesignPage.h"
+#include "HangerPage.h"
 #include "HolesPage.h"
 #include "LoadsPage.h"
 #include "MemberKind.h"
@@ -111,10 +112,10 @@ QWidget* frmArdeno::makePages() {
     addPage<HolesPage>(Tab::holes);
     addPage<DesignPage>(Tab::design)->onProductGuide([this] { showProductGuide(); });
     addPage<ResultsPage>(Tab::results);
+    addPage<HangerPage>(Tab::hangers);
     printPage = addPage<PrintPage>(Tab::print);
     addPage<BatchPage>(Tab::batch);
-    for (const TabEntry& entry : tabTable)
-        tabs->addPage(entry.caption, pages.contains(entry.tab) ? scrolling(pages[entry.tab]) : new QWidget);
+    for (const TabEntry& entry : tabTable) tabs->addPage(entry.caption, scrolling(pages.at(entry.tab)));
     tabs->onChanged([this] { pageChanged(); });
 
     previous = makeArrow(0, "PagePrevious", "Previous page", &platform::PageTabs::PreviousEnabledPage);
@@ -189,7 +190,7 @@ void frmArdeno::displayTabs() {
     const bool designed = workspace.results().has_value();
     tabs->enable(number(Tab::holes), inputs.Holes);
     tabs->enable(number(Tab::results), designed || workspace.batch);
-    tabs->enable(number(Tab::hangers), designed && inputs.Hangers && pages.contains(Tab::hangers));
+    tabs->enable(number(Tab::hangers), designed && inputs.Hangers);
     tabs->enable(number(Tab::print), designed);
     if (!tabs->isTabEnabled(tabs->current())) tabs->open(number(Tab::design));
 

@@ -47,7 +47,7 @@ TEST_F(ProjectWindow, TheArrowsLeadThroughThePagesThatAreEnabled) {
     EXPECT_FALSE(find("cmdTabNavigation(0)").isEnabled());
     EXPECT_EQ(tabsByNext(), std::vector{Tab::batch});
     design();
-    EXPECT_EQ(tabsByNext(), (std::vector{Tab::results, Tab::print, Tab::batch}));
+    EXPECT_EQ(tabsByNext(), (std::vector{Tab::results, Tab::hangers, Tab::print, Tab::batch}));
     workspace().edit([](Editing member) { chooseKind(member, Kind::parallelTruss); });
     EXPECT_FALSE(find<QAction>("tbrInput(Hanger)").isEnabled());
     goTo(Tab::design);
