@@ -1,6 +1,7 @@
 #include "HangerTexts.h"
 
 #include <algorithm>
+#include <charconv>
 #include <numeric>
 
 #include "CHangerVAZ.h"
@@ -49,9 +50,9 @@ std::string sizeText(double inches) {
 // Fasteners begin with their quantity, in brackets.
 std::pair<double, std::string> sortKey(const CsstHgrOut& hanger, int column) {
     const std::string cell = hangerCells(hanger).at(column);
-    const std::size_t start = cell.starts_with('(') ? 1 : 0;
-    const Text number = Text(cell).substr(start, cell.find(')') - start);
-    return {column == 0 ? 0 : platform::leadingNumber(number), platform::lower(cell)};
+    double number = 0;
+    if (column > 0) std::from_chars(cell.data() + cell.starts_with('('), cell.data() + cell.size(), number);
+    return {number, platform::lower(cell)};
 }
 
 }  // namespace

@@ -86,6 +86,15 @@ TEST_F(HangersOnThePage, FollowTheTopFlange) {
     EXPECT_TRUE(isShown("txtHgrInput(114)"));
 }
 
+TEST_F(HangersOnThePage, SayWhyThereAreNone) {
+    EXPECT_FALSE(isShown("lblNoHangers(0)"));
+    host.web = {};
+    pick("cboHgrInput(0)", "Top Flange");
+    EXPECT_EQ(cells(0), "");
+    EXPECT_TRUE(isShown("lblNoHangers(0)"));
+    EXPECT_TRUE(text("lblNoHangers(0)").ends_with("The hanger service cannot be reached."));
+}
+
 TEST_F(HangersOnThePage, LeaveAnEndThatDoesNotHang) {
     workspace.edit([](Editing member) { enterOverhang(member, leftEnd, "2"); });
     design();

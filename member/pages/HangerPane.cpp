@@ -61,7 +61,7 @@ QLabel* caption(Text text) {
 std::string whyNoList(const EndHangers& hangers) {
     if (hangers.offer.list || !hangers.needed) return {};
     if (!hangers.offer.failure) return "Choose the size of the header.";
-    return "No hanger is printed for this end, as there is no list to check it by: " +
+    return "Without a list to check it by, no hanger is printed for this end. " +
            std::string(hangers.offer.failure->what());
 }
 
@@ -70,12 +70,12 @@ std::string whyNoList(const EndHangers& hangers) {
 HangerPane::HangerPane(PageWindow& owner, MemberEnd end)
     : owner(owner), end(end), rows(hangerColumns()), grid(QString("grdHgrInput(%1)").arg(end), rows) {
     makeGrid();
-    noList = note({}, named("lblNoHangers", 0));
+    noList = label({}, named("lblNoHangers", 0));
+    noList->setWordWrap(true);
     QLabel* stiffeners = label("*  Web stiffeners required.", QString("lblHgrInput(%1)").arg(23 + end));
     QVBoxLayout* content =
-        column({makeJoistLine(), makeInputs(), makeChoice(), {&grid, 1}, row({stiffeners, {noList, 1}})});
+        column({makeJoistLine(), makeInputs(), makeChoice(), noList, {&grid, 1}, stiffeners});
     content->setContentsMargins(0, content->spacing(), 0, 0);
-    noList->setAlignment(Qt::AlignRight);
     setLayout(content);
     setFocusProxy(combos[hangerStyle]);
 }
@@ -202,6 +202,7 @@ void HangerPane::display(const EndHangers& hangers) {
     topFlange->setHidden(!hasTopFlange(member, end));
     setText(*values[chosenHanger], member.record().HangerName[end - 1]);
     setText(*noList, whyNoList(hangers));
+    noList->setHidden(noList->text().isEmpty());
     ShowHangerRequest();
     FillHangerGrid(hangers);
 }
