@@ -159,6 +159,18 @@ TEST_F(Hangers, LoadsAreThoseOfTheirOwnSupport) {
     EXPECT_EQ(models(rightEnd), "LSSR-1* LSSR-1*");
 }
 
+TEST_F(Hangers, EachProductOfASearchHasItsOwn) {
+    workspace.edit([](Editing member) { member.record().Tributary = 0; });
+    design();
+    ASSERT_GT(workspace.results()->rows.size(), 1u);
+    for (const int row : {1, 0}) {
+        chooseResult(workspace, row);
+        const float spacing = workspace.document().OutputData().Design().Tributary();
+        EXPECT_PRED2(has, host.posted.back().body,
+                     "\"load\": " + std::to_string(std::lrint(55 * spacing * 7.5)));
+    }
+}
+
 TEST_F(Hangers, ASlopeReachesTheRequestAlsoAfterASave) {
     slopeRoof("4");
     saveAndReopen();
