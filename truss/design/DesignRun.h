@@ -27,7 +27,7 @@ struct FloorVibration {
 
 struct DesignRun {
     RunControl control;
-    std::optional<std::chrono::milliseconds> RunStartTime;  // by the steady clock; none once the time is up
+    std::optional<std::chrono::milliseconds> RunStartTime;  // by the steady clock
 
     // Read once, at the start
     Properties properties;

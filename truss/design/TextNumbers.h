@@ -5,6 +5,35 @@
 
 namespace trelvapi {
 
+// The run
+constexpr TextId textErrorInReset{40501}, textErrorInInput{40502}, textErrorInProperties{40503};
+constexpr TextId textErrorInFirstMesh{40504};
+constexpr TextId textNoHardware{40701}, textSlopesDoNotSuit{40702};
+constexpr TextId textMatchedTaperSlopes{40505}, textMatchedPitchSlopes{40506};
+constexpr TextId textStopped{10008}, textCamberFailed{10009}, textEndedByErrors{10509};
+constexpr TextId textsOfNegativeReactions[] = {TextId{40706}, TextId{40707}, TextId{40708}};
+constexpr TextId textsOfLoadPlacement[] = {TextId{40709}, TextId{40710}};
+constexpr TextId textNoCantileverVerticalWebs{42008};
+
+// The question about dead loads on a slope; the limits are radians
+constexpr TextId limitGentleSlope{7061}, limitSteepSlope{7062};
+constexpr TextId textGentleSlope{7055}, textSteepSlope{7059}, textLoadsAlongSlope{7056},
+    textWeightOnPlan{7060};
+constexpr TextId textSlopeQuestion{7057}, textSlopeTitle{7058}, textDoNotAskAgain{7507};
+
+// The search
+constexpr TextId textFirstLayoutFailed{40001}, textPanelsAtTheirShortest{40011};
+constexpr TextId textNoPinAtRidge{40013}, textGeometryFails{40014};
+constexpr TextId textTryingTemplates{40012}, textFewerPanels{40015}, textMainPanelCount{40705};
+constexpr TextId textSearchCutShort{40016};
+
+// Its choice, and the wrap-up
+constexpr TextId textLayoutPasses{40003}, textLayoutFails{40007}, textFewerThanAtStart{40004},
+    textTemplate{40005};
+constexpr TextId textMainPanelsPass{40006}, textMainPanelsFail{40008}, textNoLayout{40009};
+constexpr TextId textNotMeshedAgain{40720}, textNotDesignedAgain{40704};
+constexpr TextId textStepFailed{40711}, textStepPlaceholder{40719}, textSavingShopNotes{40715};
+
 // The list of overloaded members
 constexpr ByEnd<TextId> textTopCutoffTooShort{TextId{1532}, TextId{1533}};
 constexpr TextId textMoreOverloads{10512};

@@ -1,5 +1,8 @@
 // Between the radians of the slopes and the degrees of the limits.
 #pragma once
+#include <algorithm>
+#include <cmath>
+
 #include "ChordGeometry.h"
 
 namespace trelvapi {
@@ -16,6 +19,11 @@ constexpr double radiansOf(double degrees) {
 // The slope of the real chord at one end.
 constexpr double endSlope(const ChordGeometry& chords, Chord chord, End end) {
     return chords.TrussChordSlope[EndChordToCode(chord, end)];
+}
+
+inline double steepestBottomSlope(const ChordGeometry& chords) {
+    return std::max(std::abs(endSlope(chords, Chord::bottom, End::left)),
+                    std::abs(endSlope(chords, Chord::bottom, End::right)));
 }
 
 // By how much the top chord rises more than the bottom chord there.

@@ -113,7 +113,7 @@ int LayoutTemplate::panelCount(Chord chord) const {
 }
 
 LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& input,
-                                    const Properties& properties, RunOptions& options) {
+                                    const Properties& properties) {
     const QueryDatabase patterns = QueryDatabase::openInstalled(services.DataFolder / patternsFile);
     const bool wantsAll = wantsAllTemplates(input, properties.Series);
 
@@ -125,7 +125,6 @@ LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& 
         }
     }
     read.Templates.add({});
-    options.TemplateNumber = std::min(options.TemplateNumber, read.TemplateCount() - 1);
     return read;
 }
 

@@ -53,10 +53,10 @@ struct LayoutTemplates {
     bool operator==(const LayoutTemplates&) const = default;
 };
 
-// The installed templates that serve the truss, their free panels as long as the series allows. Pulls
-// TemplateNumber back to the last of them. The error for a damaged row names it.
+// The installed templates that serve the truss, their free panels as long as the series allows. The error for
+// a damaged row names it.
 LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& input,
-                                    const Properties& properties, RunOptions& options);
+                                    const Properties& properties);
 
 // Works out the formula of one panel, or of all in their order. A result above 0 becomes the panel's length.
 // Before the first mesh, give the longest panel as the main one.

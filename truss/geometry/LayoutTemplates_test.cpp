@@ -5,7 +5,7 @@ namespace trelvapi {
 namespace {
 
 struct Templates : MeshTest {
-    LayoutTemplates read() { return ReadLayoutTemplates(services, input, properties, options); }
+    LayoutTemplates read() { return ReadLayoutTemplates(services, input, properties); }
 
     LayoutTemplate withValues(const std::string& values) {
         host.change(patternsFile, "UPDATE Templates SET [Values] = '" + values + "' WHERE Number = 7");
@@ -15,7 +15,6 @@ struct Templates : MeshTest {
 
 TEST_F(Templates, SteepMatchedAndSlopedDoubleChordTrussesGetAll) {
     EXPECT_EQ(read().TemplateCount(), 41);
-    EXPECT_EQ(options.TemplateNumber, 40);
     EXPECT_EQ(read()[41], LayoutTemplate{});
 
     input.Profile = TrussProfile::tapered;

@@ -37,12 +37,6 @@ constexpr double cutoffTolerance = 0.01;
 
 constexpr double tangentOf20Degrees = 0.363970234267487;
 
-// What the two webs under a pitched ridge need of the bottom chord.
-double RidgePanelMinimum(const TrussInput& input, const Properties& properties) {
-    return 2 * (input.RidgeDepth - properties.Series.ChordDepth) *
-           std::tan(properties.WebAngles.SeriesWebAngle / 2 * radiansPerDegree);
-}
-
 // Every step answers whether the layout is still in the running.
 class MeshDriver {
 public:

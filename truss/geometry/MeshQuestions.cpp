@@ -72,6 +72,11 @@ double WebClearLength(const TrussModel& model, const TrussInput& input, const Se
     return model.MemberLength[web];
 }
 
+double RidgePanelMinimum(const TrussInput& input, const Properties& properties) {
+    return 2 * (input.RidgeDepth - properties.Series.ChordDepth) *
+           std::tan(properties.WebAngles.SeriesWebAngle / 2 * radiansPerDegree);
+}
+
 std::optional<ByEnd<int>> RidgeNodeRange(const TrussModel& model) {
     if (!model.RidgeHinge) return std::nullopt;
     const auto& [left, right] = model.NodeChordMembers[*model.RidgeHinge];

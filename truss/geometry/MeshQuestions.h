@@ -4,7 +4,7 @@
 
 #include "BearingState.h"
 #include "ChordGeometry.h"
-#include "SeriesProperties.h"
+#include "Properties.h"
 #include "TrussInput.h"
 #include "TrussModel.h"
 #include "WebDesign.h"
@@ -29,6 +29,9 @@ double EffectiveDepth(const TrussModel& model, const TrussInput& input, const Se
 // The tube of a web: its length without what a flush clip reaches along it.
 double WebClearLength(const TrussModel& model, const TrussInput& input, const SeriesProperties& series,
                       int web);
+
+// What the two webs under a pitched ridge need of the bottom chord.
+double RidgePanelMinimum(const TrussInput& input, const Properties& properties);
 
 // The top chord members to the left and the right of a hinged ridge, and the bottom chord member under it.
 std::optional<ByEnd<int>> RidgeNodeRange(const TrussModel& model);

@@ -38,7 +38,7 @@ void MeshedTruss::setUpMeshes() {
     mesh = {};
     display.lstOverLoaded.Clear();
     SetTopBearingAllowances(records.chords, records.input, properties);
-    mesh.templates = ReadLayoutTemplates(services, records.input, properties, options);
+    mesh.templates = ReadLayoutTemplates(services, records.input, properties);
     mesh.ends = SetEndGeometry(records.input, records.chords, properties, options, mesh.request);
 }
 

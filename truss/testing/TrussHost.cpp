@@ -18,6 +18,8 @@ Scripts scriptsOf(Fixture fixture) {
             return {{"truss_a.sql"}, {"sample_job.sql", "truss_a_job.sql"}};
         case Fixture::trussR:
             return {{"truss_r.sql"}, {"sample_job.sql", "truss_r_job.sql"}};
+        case Fixture::installed:
+            return {{}, {"sample_job.sql"}};
         default:
             return {};
     }

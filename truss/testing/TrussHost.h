@@ -9,10 +9,11 @@ namespace trelvapi {
 // in apart, on their top chord, under 40 psf live and 15 psf dead load. The scripts in fixtures/ tell the
 // rest.
 enum class Fixture {
-    none,    // the installed rows, and the empty truss of the job template
-    sample,  // one grade and one tube; clear span 288, with the panels and notes of its design
-    trussA,  // panels of 10 to 30; 288 from grid line to grid line, with one load group
-    trussR,  // twelve panels of 24; clear span 283.5, on clip 102
+    none,       // the installed rows, and the empty truss of the job template
+    sample,     // one grade and one tube; clear span 288, with the panels and notes of its design
+    trussA,     // panels of 10 to 30; 288 from grid line to grid line, with one load group
+    trussR,     // twelve panels of 24; clear span 283.5, on clip 102
+    installed,  // the sample's job on the installed rows
 };
 
 class TrussHost : public platform::ScriptedHost {

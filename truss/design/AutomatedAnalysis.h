@@ -1,0 +1,51 @@
+// The design of one truss: from the forms to a finished layout with its materials, messages and shop notes.
+//
+//     DesignRun run;
+//     const DesignContext context{services, units, forms, PropertyDB, job, records, options, run, view};
+//     VerticalWebCantileverShutoff(services, records.input);
+//     if (bSlopeCorrectDeadLoad(services, records.chords, forms.gfrmMessage, slopeQuestionOff)) return;
+//     const std::string stopText = AutomatedAnalysis(context);
+#pragma once
+#include <functional>
+#include <string>
+
+#include "DesignContext.h"
+
+namespace trelvapi {
+
+// As a stop text: the reason has been reported.
+constexpr char stoppedAndReported[] = "  ";
+
+// Designs the layout that the user has fixed, for a run whose input and properties are read.
+using FixedRoad = std::function<void()>;
+
+// Begins context.run anew, reads the truss from the forms and searches for its layout. Answers why the run
+// stopped; that text may still have to be reported. An empty answer is a design only with the run's
+// isFinished: else the comment of the design form says that no layout was found, or a message says what is
+// wrong with the one that was.
+//
+// In ProductionMode it throws nothing: an error is reported, and stops the run.
+std::string AutomatedAnalysis(const DesignContext& context, const FixedRoad& fixedRoad = {});
+
+// The first steps of it, with the same answer: up to the first mesh, or through the fixed road when the
+// panels are locked or FixedLayoutRequested is set. DesignErrorCount and DesignStopFlag may end the run too.
+std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad = {});
+
+// Why ReactionFlags and LoadPlacementStop end a run.
+std::string NegativeReactionsText(TextDatabase& texts);
+std::string LoadPlacementText(TextDatabase& texts);
+
+// Before a run
+
+// No cantilever can have vertical webs: switches them off, and says so.
+void VerticalWebCantileverShutoff(Services& services, TrussInput& input);
+
+// Asks whether the dead loads of a sloped truss were entered for the slope. True when the answer is No: the
+// truss is then not to be designed. `questionOff` is the user's wish not to be asked about gentle slopes.
+bool bSlopeCorrectDeadLoad(const Services& services, const ChordGeometry& chords,
+                           quenmar::cfrmMessage& dialog, bool& questionOff);
+
+// One to ten of them, each with a pause; neither for a client.
+void SignalBeeps(const Services& services, int count);
+
+}  // namespace trelvapi

@@ -1,0 +1,66 @@
+#include "FinalLayout.h"
+
+#include "ControllingCheck.h"
+#include "DesignResultList.h"
+#include "FinishDesign.h"
+#include "InvalidateDesign.h"
+#include "LayoutTexts.h"
+#include "ModelQuestions.h"
+#include "PanelInputs.h"
+#include "RunSteps.h"
+#include "SetUpDesign.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+void invalidate(const DesignContext& context) {
+    context.run.mesh.model.DesignPasses = false;
+    InvalidateByControl(context.services.flags, context.run.mesh.model, context.form);
+}
+
+void showLayout(const DesignContext& context) {
+    StoredDesign& design = context.job.design;
+    ListDesignResults(context, Listing::full);
+    BuildPanelLayoutText(context);
+    design.PanelLayout = ShowPanelLayout(context.layout(), context.forms.gfrmPanels, design.PanelsLocked);
+    ReportPanelLayout(context.layout(), context.forms.gfrmPanels);
+}
+
+}  // namespace
+
+std::string designFinalLayout(const DesignContext& context) {
+    Services& services = context.services;
+    DesignRun& run = context.run;
+    TrussModel& model = run.mesh.model;
+
+    run.control.FixedLayoutDesigned = true;
+    run.control.ControlText.clear();
+    if (!MeshTruss(context)) {
+        context.form.lstOverLoaded.Clear();
+        context.form.lstOverLoaded.AddItem(services.texts.sGetmessage(textNotMeshedAgain));
+        return services.texts.sGetmessage(textNotMeshedAgain);
+    }
+
+    analyseMesh(context);
+    SetUpDesign(context);
+    if (run.control.DesignErrorCount > 0) {
+        ClearMesh(model);
+        services.messages.ReportMessage(services.texts.sGetmessage(textNotDesignedAgain));
+    }
+    if (hasFailed(run.control)) return {};
+
+    // Bridging and cheaper grades have come since the search judged it.
+    model.DesignPasses = FindControllingCheck(context, run.control.DesignCapacityLimit).empty();
+    context.job.identity.LastDesigned_DateTime = services.host.now();
+    checkDesignedWebs(context);
+    run.deflections = CheckDeflection(model, context.job.input, run.analysed.cases);
+    ApplyCamber(context);
+
+    canBeDrilled(context);  // it only lists what it finds
+    showLayout(context);
+    hasValidMesh(context) ? FinishDesign(context) : invalidate(context);
+    return {};
+}
+
+}  // namespace trelvapi

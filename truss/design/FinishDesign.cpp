@@ -1,0 +1,50 @@
+#include "FinishDesign.h"
+
+#include "ControllingCheck.h"
+#include "ErrorTraps.h"
+#include "RadiusRidge.h"
+#include "ShopNotes.h"
+#include "TextNumbers.h"
+#include "Texts.h"
+#include "Vibration.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr int redesignButton = 9;  // of tbrDialog
+
+// The first pass of an automatic redesign is only there to find what the next one locks.
+bool isLastPass(const DesignContext& context) {
+    const StoredDesign& design = context.job.design;
+    return context.forms.gMDI.tbrDialog.Buttons[redesignButton].Value == 0 || design.UserFixedMaterials ||
+           design.Bridging.BridgingLocationsLocked;
+}
+
+// The design stands without such a step: its failure is a warning.
+void tryStep(Services& services, TextId name, const std::function<void()>& step) {
+    trapped(services, step, [&](const platform::Error&) {
+        TextDatabase& texts = services.texts;
+        services.pending.ClearMessage();
+        services.messages.ReportMessage(platform::replaceAll(
+            texts.sGetmessage(textStepFailed), texts.caption(textStepPlaceholder), texts.caption(name)));
+    });
+}
+
+}  // namespace
+
+void FinishDesign(const DesignContext& context) {
+    DesignRun& run = context.run;
+    JobRecords& job = context.job;
+
+    judgeVibration(context, ControllingRatio(context).percent);
+    if (!isLastPass(context) || !(run.control.FixedLayoutDesigned || context.options.FixedLayoutRequested))
+        return;
+
+    ShiftRadiusRidgeNodes(run.mesh.model, job.chords);
+    tryStep(context.services, textSavingShopNotes, [&] {
+        SaveShopNotes(context.file, job.identity.MemberTypeIDIndex, JoinShopNotes(job.design.ShopNotes));
+    });
+    run.isFinished = run.OutputIncomplete = true;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,14 @@
+// Whether a layout that has been set up is overloaded in a way that other end panels cannot mend. Both answer
+// false with their accelerator off.
+#pragma once
+#include "DesignContext.h"
+
+namespace trelvapi {
+
+// Three panels in a row are overloaded, or a large share of all panels or pins. Short trusses never count.
+bool CheckOverloadPercent(const DesignContext& context);
+
+// Two neighbours in the middle of the top chord are overloaded under loads that stand between its pins.
+bool hasCombinedBendingOverload(const DesignContext& context);
+
+}  // namespace trelvapi

@@ -1,0 +1,55 @@
+// The two stages of the search for a layout, and what they remember. Both find it by trial.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "DesignContext.h"
+#include "EndPanelLog.h"
+#include "Error.h"
+
+namespace trelvapi {
+
+// All that a later mesh needs to be the same truss.
+struct KeptLayout {
+    explicit KeptLayout(const MeshRecords& mesh);
+    void putBack(MeshRecords& mesh) const;
+
+    int MainPanelIncrement, CurrentTemplate, TemplateReduction;
+    BySegment<Table<double>> TemplatePanelLengths;
+    CantileverRuns cantilevers;
+};
+
+struct LayoutSearchState {
+    explicit LayoutSearchState(const EndGeometry& ends) : endPanels(ends.EndPanelLengthLimit) {}
+
+    std::optional<KeptLayout> best;    // the last one that passed
+    std::optional<KeptLayout> forced;  // the one that failed least
+    std::string ForcedControlText;
+
+    bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
+    EndPanelLog endPanels;
+    std::optional<platform::Error> lastError;  // of a trial; it tells why when none could be designed
+};
+
+// Main panels only, from the fewest on, up to the first layout that passes. Answers how many of them were
+// heavily overloaded.
+int SearchMainPanelLayouts(const DesignContext& context, LayoutSearchState& search);
+
+// How many panels fewer than that the templates are tried with.
+struct Reductions {
+    int first = 0, last = 0;
+};
+
+// End panels of their own lengths. For each reduction the first template that passes becomes the best layout.
+void SearchTemplates(const DesignContext& context, LayoutSearchState& search, Reductions reductions);
+
+// The trial in hand is overloaded beyond what the project tolerates.
+bool failsByRatio(const RunControl& control);
+
+// It breaks a rule of the mesh or of the webs.
+bool hasLayoutFailure(const MeshRecords& mesh);
+
+// After the set-up of a trial. The webs of a scissors truss are let through.
+void checkTrialWebs(const DesignContext& context);
+
+}  // namespace trelvapi

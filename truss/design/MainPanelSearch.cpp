@@ -1,0 +1,187 @@
+// The first stage of the search: more and more main panels, all of one length.
+#include <algorithm>
+#include <cmath>
+
+#include "Angles.h"
+#include "ControllingCheck.h"
+#include "FixedPin.h"
+#include "HopelessLayouts.h"
+#include "LayoutSearch.h"
+#include "MeshQuestions.h"
+#include "Numbers.h"
+#include "RunSteps.h"
+#include "Services.h"
+#include "SetUpDesign.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr int mostExtraPanels = 7, mostExtraScissorsPanels = 14;
+constexpr double mainPanelMargin = 2;  // inches above the shortest main panel
+constexpr double strongTaper = 8;      // inches between the depths of the ends
+
+class MainPanelSearch {
+public:
+    MainPanelSearch(const DesignContext& context, LayoutSearchState& search)
+        : context(context), search(search) {}
+
+    int run() {
+        const int first = input.FixedPin && !hasRidge(input.Profile) ? 1 : 0;
+        for (int increment = first; increment <= lastIncrement; ++increment) {
+            mesh.request.MainPanelIncrement = increment;
+            if (!tryLayout()) break;
+        }
+        return heavyOverloads;
+    }
+
+private:
+    // Under a ridge the panels may only become so short that the webs still open.
+    int MainIncrementLimit() const {
+        if (input.Profile == TrussProfile::scissors) return mostExtraScissorsPanels;
+        if (!isPitched(input.Profile)) return mostExtraPanels;
+        const ChordGeometry& chords = context.job.chords;
+        const double chordLength = chords.DesignSpan / std::cos(endSlope(chords, Chord::bottom, End::left));
+        const double shortestPanel = RidgePanelMinimum(input, context.run.properties) - 1.0 / 3;
+        const int mostPanels = platform::toInt32(std::trunc(chordLength / shortestPanel));
+        return std::min(mostExtraPanels, mostPanels - mesh.request.BasePanelCount + 2);
+    }
+
+    // After so many layouts that come near to passing, the templates take over.
+    int countableTrialLimit() const {
+        const bool tapersStrongly =
+            input.Profile == TrussProfile::tapered &&
+            std::abs(input.LeftEnd.TrussDepth - input.RightEnd.TrussDepth) >= strongTaper;
+        if (tapersStrongly || input.LeftEnd.VerticalWeb || input.RightEnd.VerticalWeb ||
+            mesh.ends.PitchedEvenPanelFlag || input.Profile == TrussProfile::scissors) {
+            return lastIncrement;
+        }
+        return input.Profile == TrussProfile::parallel ? 3 : 4;
+    }
+
+    // This and the steps below answer whether the stage goes on.
+    bool tryLayout() {
+        context.view.pauseAfterTrial();
+        const bool isMeshed = MeshTruss(context);
+        if (context.run.properties.PanelSizes.MinimumMainPanelSize + mainPanelMargin >
+            model.MainPanelLength) {
+            comment(texts.caption(textPanelsAtTheirShortest));
+            return false;
+        }
+        if (!isMeshed || !setUp() || control.DesignErrorCount > 0) return true;
+        if (loadsForbidDesign(control)) return false;
+
+        judge();
+        if (!model.DesignPasses) {
+            noteOverloadedLayout();
+        } else if (!notePassingLayout()) {
+            return false;
+        }
+        return isWorthGoingOn();
+    }
+
+    bool setUp() {
+        try {
+            context.view.showGeometry();
+            analyseMesh(context);
+            SetUpDesign(context);
+            return true;
+        } catch (const platform::Error& error) {
+            search.lastError = error;
+            context.services.pending.ClearMessage();
+            return false;
+        }
+    }
+
+    void judge() {
+        comment("");
+        FindControllingCheck(context);
+        search.endPanels.LogOverloadedEndPanels(context);
+        const bool isHeavy = CheckOverloadPercent(context);
+        if (isHeavy) ++heavyOverloads;
+        if (!(isHeavy && failsByRatio(control))) ++countableTrials;
+
+        if (hasShortEndPanel(End::left) || hasShortEndPanel(End::right)) model.MeshFailed = true;
+        checkTrialWebs(context);
+    }
+
+    bool hasShortEndPanel(End end) const {
+        const double length = model.EndPanelLength[end];
+        return length != 0 && !input[end].VerticalWeb &&
+               length < context.run.properties.PanelSizes.MinimumSpecialPanelSize;
+    }
+
+    bool notePassingLayout() {
+        quenmar::cListBox& overloads = context.form.lstOverLoaded;
+        if (hasLayoutFailure(mesh)) {
+            comment(texts.caption(textGeometryFails));
+            if (beatsForcedLayout()) RecordForcedLayout();
+            return overloads.ListCount() > 0 || canBeDrilled(context) ||
+                   input.Profile != TrussProfile::scissors;
+        }
+
+        context.view.showMaterials();
+        overloads.Clear();
+        if (input.FixedPin) search.PinMatched = FixedPinClearance(context).PinMatched();
+        const bool counts = !input.FixedPin || search.PinMatched;
+        comment(texts.caption(counts ? textLayoutPasses : textNoPinAtRidge) + " " +
+                mesh.currentTemplate().TemplateDescription);
+        if (counts) search.best.emplace(mesh);
+
+        const bool isDrillable = canBeDrilled(context);
+        if (counts) BuildPanelLayoutText(context);
+        return !isDrillable && input.Profile != TrussProfile::scissors;
+    }
+
+    void noteOverloadedLayout() {
+        if (RatioFromControlText(control.ControlText) <= control.DesignCapacityLimit || beatsForcedLayout())
+            RecordForcedLayout();
+        context.view.showMaterials();
+        context.view.pauseAfterStage();
+    }
+
+    bool beatsForcedLayout() const {
+        return RatioFromControlText(search.ForcedControlText) >= RatioFromControlText(control.ControlText);
+    }
+
+    void RecordForcedLayout() {
+        if (RatioFromControlText(search.ForcedControlText) <= control.DesignCapacityLimit) return;
+        search.ForcedControlText = control.ControlText.empty()
+                                       ? platform::plain(control.DesignCapacityLimit) + " Forced"
+                                       : control.ControlText;
+        search.forced.emplace(mesh);
+    }
+
+    // A pass that has not ended the stage could not be drilled, and is dropped with the end.
+    bool isWorthGoingOn() {
+        if (mesh.request.MainPanelIncrement < lastIncrement &&
+            (failsByRatio(control) || countableTrials < countableTrialLimit())) {
+            return true;
+        }
+        model.DesignPasses = false;
+        search.best.reset();
+        return false;
+    }
+
+    void comment(const std::string& line) { context.form.txtComment.Text(line); }
+
+    const DesignContext& context;
+    LayoutSearchState& search;
+    const TextDatabase& texts = context.services.texts;
+    const TrussInput& input = context.job.input;
+    const RunControl& control = context.run.control;
+    MeshRecords& mesh = context.run.mesh;
+    TrussModel& model = mesh.model;
+
+    const int lastIncrement = MainIncrementLimit();
+    int countableTrials = 0;
+    int heavyOverloads = 0;
+};
+
+}  // namespace
+
+int SearchMainPanelLayouts(const DesignContext& context, LayoutSearchState& search) {
+    return MainPanelSearch(context, search).run();
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,156 @@
+// The start of a design run: its records, its input and property data, and its first mesh.
+#include <algorithm>
+#include <cmath>
+
+#include "Angles.h"
+#include "AutomatedAnalysis.h"
+#include "CapacityLimits.h"
+#include "ErrorTraps.h"
+#include "Hardware.h"
+#include "InputReader.h"
+#include "LoadFactors.h"
+#include "LoadGroups.h"
+#include "MessageLists.h"
+#include "PropertyDatabase.h"
+#include "RunSteps.h"
+#include "SetUpDesign.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr double leastFixedPinTolerance = 0.01;  // inches
+constexpr double levelSlope = 0.0001;            // radians
+
+void clearForm(quenmar::cfrmDesign& form) {
+    for (auto* box : {&form.txtNbrTemplates, &form.txtPreviousLayoutNbr, &form.txtPreviousNbrTopPanels})
+        box->Text("");
+    form.lstOverLoaded.Clear();
+    form.lstPanels.Clear();
+    ClearMessageLists(MessageLists(form));
+}
+
+std::string ResetDesignRun(const DesignContext& context) {
+    DesignRun& run = context.run;
+    JobRecords& job = context.job;
+
+    run = {};
+    run.RunStartTime = context.services.host.steadyTime();
+    run.control.DesignCapacityLimit = DesignCapacityLimit(job.project.ProjectMFRCapacityLimit);
+    run.control.OverloadCapacityLimit = OverloadCapacityLimit(job.project.ProjectMFRCapacityLimit);
+    run.words = readControlWords(context.services.texts);
+    context.options.AcceleratorSwitches.entries.fill(context.options.AcceleratorsOn);
+    job.design.CamberComputed = job.design.CamberUnit = 0;
+    job.input.FixedPinTol = std::max(job.input.FixedPinTol, leastFixedPinTolerance);
+    clearForm(context.form);
+
+    const bool hasClips = ReadBearingClipInfo(context.services, context.PropertyDB, job.input);
+    const bool hasConnector = ReadRidgeConnectorInfo(context.PropertyDB, job.project, job.input);
+    if (!hasClips || !hasConnector) return context.services.texts.sGetmessage(textNoHardware);
+    context.view.clearPicture();
+    return {};
+}
+
+// Reports a sloped bottom chord that is to be matched to another truss.
+bool CheckSlopeInput(Services& services, const TrussInput& input, const ChordGeometry& chords) {
+    const bool matchesPanels = matchedEnd(input.Matching) || input.Matching == MatchingMode::centrePanels;
+    const bool isTapered = input.Profile == TrussProfile::tapered;
+    if (!matchesPanels || !(isTapered || isPitched(input.Profile))) return false;
+    if (steepestBottomSlope(chords) <= levelSlope) return false;
+    services.messages.ReportMessage(
+        services.texts.sGetmessage(isTapered ? textMatchedTaperSlopes : textMatchedPitchSlopes));
+    return true;
+}
+
+std::string readInput(const DesignContext& context) {
+    JobRecords& job = context.job;
+    if (!ReadTrussInputs(context.units, context.forms, context.file, context.PropertyDB, context.options, job)
+             .empty())
+        return stoppedAndReported;
+    if (CheckSlopeInput(context.services, job.input, job.chords))
+        return context.services.texts.sGetmessage(textSlopesDoNotSuit);
+    return {};
+}
+
+std::string readProperties(const DesignContext& context) {
+    const JobRecords& job = context.job;
+    const auto& endGradeBoxes = context.forms.gfrmMaterials.chkEndChordGrade;
+    PropertyResult read = ReadPropertyDatabase(
+        context.services, context.PropertyDB,
+        {job.input, job.chords, job.project, job.parameters, job.design.UserFixedMaterials,
+         context.form.chkQuillory.Value == 1, endGradeBoxes[0].Value == 1 || endGradeBoxes[1].Value == 1,
+         context.options.PropertyCapOption});
+    if (!read.properties) return stoppedAndReported;
+    context.run.properties = std::move(*read.properties);
+    return {};
+}
+
+std::string prepareLayouts(const DesignContext& context) {
+    DesignRun& run = context.run;
+    JobRecords& job = context.job;
+    run.loads.groups = ReadLoadGroups(context.services, context.file, job);
+    run.loads.factors = ReadLoadFactors(context.services, job.project, job.parameters, context.options);
+
+    SetTopBearingAllowances(job.chords, job.input, run.properties);
+    run.mesh.templates = ReadLayoutTemplates(context.services, job.input, run.properties);
+    run.mesh.ends = SetEndGeometry(job.input, job.chords, run.properties, context.options, run.mesh.request);
+    return {};
+}
+
+std::string meshFirstLayout(const DesignContext& context) {
+    const bool isMeshed = MeshTruss(context);
+    if (context.run.control.DesignErrorCount > 0) return stoppedAndReported;
+    if (StopRequested(context)) return {};
+    if (isMeshed) {
+        context.view.showGeometry();
+    } else {
+        context.form.lstOverLoaded.AddItem(context.services.texts.sGetmessage(textFirstLayoutFailed));
+    }
+    return {};
+}
+
+void reportStageError(const DesignContext& context, TextId stage, const platform::Error& error) {
+    if (error.number < 0) return failRun(context, error);
+    context.run.control.DesignErrorCount = trappedErrorCount;
+    if (error.number == errChordMaterials) return;  // of the fixed road, which has said what is wrong
+    Services& services = context.services;
+    services.messages.ReportMessage(services.texts.sGetmessage(stage) + lineBreak +
+                                    std::to_string(error.number) + ". " + error.what());
+}
+
+struct Stage {
+    TextId textOfError;
+    std::function<std::string(const DesignContext&)> run;
+};
+
+}  // namespace
+
+std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad) {
+    const auto takeRoad = [&](const DesignContext&) -> std::string {
+        if (!context.job.design.PanelsLocked && !context.options.FixedLayoutRequested)
+            return meshFirstLayout(context);
+        if (!fixedRoad)
+            throw platform::Error(platform::errInvalidArgument, "A fixed layout cannot be designed here.");
+        fixedRoad();
+        return {};
+    };
+    const Stage stages[] = {
+        {textErrorInReset,      ResetDesignRun},
+        {textErrorInInput,      readInput     },
+        {textErrorInProperties, readProperties},
+        {textErrorInFirstMesh,  prepareLayouts},
+        {textErrorInFirstMesh,  takeRoad      },
+    };
+    for (const Stage& stage : stages) {
+        const std::string stop = trapped(
+            context.services, [&] { return stage.run(context); },
+            [&](const platform::Error& error) {
+                reportStageError(context, stage.textOfError, error);
+                return std::string();
+            });
+        if (!stop.empty() || context.run.control.DesignErrorCount > 0) return stop;
+    }
+    return {};
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,102 @@
+#include "RunSteps.h"
+
+#include "Camber.h"
+#include "ControllingCheck.h"
+#include "DesignResultList.h"
+#include "Drillability.h"
+#include "ErrorTraps.h"
+#include "LayoutTexts.h"
+#include "ModelQuestions.h"
+#include "TextNumbers.h"
+#include "WebAngles.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr int usualTimeLimit = 120;  // seconds
+
+template <class Stage>
+auto withMeshContext(const DesignContext& context, Stage stage) {
+    DesignRun& run = context.run;
+    const MeshDisplay display{context.form.lstOverLoaded, context.form.txtNbrTemplates,
+                              context.form.cmdStopDesignProcess.Enabled,
+                              [&] { ListDesignResults(context, Listing::progress); }};
+    return stage(MeshContext{context.services, context.units, context.job.input, run.properties,
+                             context.options, run.designed, context.job.chords, run.control, run.mesh,
+                             display});
+}
+
+bool isGoodEnough(const DesignContext& context) {
+    const TrussModel& model = context.run.mesh.model;
+    const WebAngleResults& webs = context.run.mesh.webAngles;
+    return model.DesignPasses && !model.MeshFailed && !webs.WebChordAngleFlag && !webs.WebPairAngleFlag &&
+           !webs.WebOrderFlag && ControllingRatio(context).percent <= 100;
+}
+
+bool timeIsUp(const DesignContext& context) {
+    const int asked = context.options.SearchTimeLimit;
+    const std::chrono::seconds limit{asked == 0 ? usualTimeLimit : asked};
+    const auto& start = context.run.RunStartTime;
+    return context.services.flags.APIMode && limit.count() > 0 && start &&
+           context.services.host.steadyTime() - *start > limit;
+}
+
+}  // namespace
+
+bool MeshTruss(const DesignContext& context, Ridge ridge) {
+    return withMeshContext(context, [&](const MeshContext& mesh) { return MeshTruss(mesh, ridge); }) &&
+           hasValidMesh(context);
+}
+
+bool hasValidMesh(const DesignContext& context) {
+    return keepMeshIfValid(context.run.mesh.model, context.job.input);
+}
+
+void checkDesignedWebs(const DesignContext& context) {
+    withMeshContext(context, [](const MeshContext& mesh) {
+        CheckWebAngles(mesh, mesh.mesh.webAngles.EndWebMode, WebChecks::all);
+        WebsTooShort(mesh);
+    });
+}
+
+bool ApplyCamber(const DesignContext& context) {
+    StoredDesign& design = context.job.design;
+    if (!ApplyCamber(context.layout(), design.CamberComputed)) return false;
+    design.CamberUnit = context.run.layout.camber.CamberRatio;
+    return true;
+}
+
+bool canBeDrilled(const DesignContext& context) {
+    bool& MeshFailed = context.run.mesh.model.MeshFailed;
+    const bool failedBefore = std::exchange(MeshFailed, false);
+    const bool isRefused = CheckDrillability(context.layout(), MessageLists(context.form),
+                                             context.form.chkRelaxDrillConstraints) ||
+                           MeshFailed;
+    MeshFailed = failedBefore || isRefused;
+    return !isRefused;
+}
+
+void BuildPanelLayoutText(const DesignContext& context) {
+    listPanelLayout(context.layout(), LayoutDisplay(context.form), context.run.mesh.request.CurrentTemplate);
+    if (context.services.flags.APIMode && !context.options.SearchAllLayouts && isGoodEnough(context))
+        context.run.control.DesignStopFlag = true;
+}
+
+bool StopRequested(const DesignContext& context) {
+    bool& stop = context.run.control.DesignStopFlag;
+    if (context.view.stopWanted()) stop = true;
+    if (!stop && timeIsUp(context)) {
+        stop = true;
+        context.services.messages.ReportMessage(context.services.texts.sGetmessage(textSearchCutShort));
+    }
+    return stop;
+}
+
+void failRun(const DesignContext& context, const platform::Error& error) {
+    context.run.control.DesignErrorCount = trappedErrorCount;
+    const bool isReported =
+        error.number == errEngine && std::string(error.what()) == engineError(context.services).what();
+    if (!isReported) reportUnexpectedError(context.services, error);
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,41 @@
+// The steps that every way to a design takes, on the records of the run.
+#pragma once
+#include "DesignContext.h"
+#include "Error.h"
+#include "MeshTruss.h"
+
+namespace trelvapi {
+
+// Meshes the layout that the run's MeshRequest asks for. False, and no model, when it breaks a rule.
+bool MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
+bool hasValidMesh(const DesignContext& context);
+
+// The angles and the lengths of the webs, by the tubes that were chosen.
+void checkDesignedWebs(const DesignContext& context);
+
+// With the camber of the last analysis. False without a valid mesh.
+bool ApplyCamber(const DesignContext& context);
+
+// False, with MeshFailed, when the drill has no room for the layout or a panel is beyond its limits.
+bool canBeDrilled(const DesignContext& context);
+
+// Lists the panels in the design form. A client's search ends at the first sound layout within 100 percent.
+void BuildPanelLayoutText(const DesignContext& context);
+
+// The stop flag, which the view and a client's time limit may set. That the time was up is reported.
+bool StopRequested(const DesignContext& context);
+
+// A support only ever lifts, or a load stands where it cannot be carried: no other layout would help.
+inline bool loadsForbidDesign(const RunControl& control) {
+    return control.ReactionFlags.NegativeReactionsFound || control.LoadPlacementStop;
+}
+inline bool hasFailed(const RunControl& control) {
+    return loadsForbidDesign(control) || control.DesignErrorCount > 0;
+}
+
+// Reports the error, unless it only says that its cause has been reported, and counts it against the run.
+void failRun(const DesignContext& context, const platform::Error& error);
+
+constexpr int trappedErrorCount = 99999;
+
+}  // namespace trelvapi

@@ -1,0 +1,174 @@
+// The second stage of the search: each template, with each length of its free panels.
+#include <set>
+
+#include "Accelerators.h"
+#include "FixedPin.h"
+#include "LayoutSearch.h"
+#include "RunSteps.h"
+#include "Services.h"
+#include "TemplateRules.h"
+#include "TemplateTrials.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+// Counts through the lengths of the free panels, the last panel fastest. A step answers the panel whose next
+// length is to be tried.
+class Variation {
+public:
+    Variation(const DesignContext& context, LayoutSearchState& search, Table<TemplatePanel> freePanels)
+        : context(context), trials(context, search), panels(std::move(freePanels)) {
+        for (const TemplatePanel& panel : panels) {
+            const End end = endOf(panel.segment);
+            ranges.add(SetVariablePanelRange(context, end, search.endPanels.shortest(end)));
+        }
+    }
+
+    void VaryTemplatePanels() { vary(1); }
+    bool endPatternIsBad() const { return trials.endPatternIsBad(); }
+
+private:
+    static constexpr int none = 0;
+
+    int vary(int panel) {
+        if (panel == innermost && context.job.input.FixedPin) return placeFixedPin();
+        for (int step = 0; step <= ranges[panel].StepCount; ++step) {
+            if (StopRequested(context)) return none;
+            length(panel) = ranges[panel].at(step);
+            const int next = panel < innermost ? vary(panel + 1) : tryLengths(step);
+            if (next < panel) return next;
+        }
+        return panel - 1;
+    }
+
+    int tryLengths(int step) {
+        if (!VariableLengthFitsDepth(context, panels)) return innermost;
+        trials.DesignLayout(step == 0 ? Trial::firstLength : Trial::laterLength);
+        if (isSettled() || trials.AbandonTemplate()) return none;
+        if (trials.KeepVarying()) return innermost;
+        if (trials.endPatternIsBad()) return 1;
+        return isOn(context.options, Accelerator::stopRepeating) ? innermost - 1 : innermost;
+    }
+
+    // From either end of its range the panel may bring another pin to the ridge.
+    int placeFixedPin() {
+        const PanelRange& range = ranges[innermost];
+        for (const int step : {0, range.StepCount}) {
+            if (StopRequested(context)) return none;
+            length(innermost) = range.at(step);
+            const std::optional<double> needed = lengthForFixedPin(context, panels[innermost]);
+            if (!needed || !range.holds(*needed)) continue;
+            length(innermost) = *needed;
+            trials.DesignLayout(Trial::fixedPin);
+            if (isSettled()) return none;
+        }
+        return innermost - 1;
+    }
+
+    bool isSettled() const { return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses; }
+    double& length(int panel) { return context.run.mesh.currentTemplate().length(panels[panel]); }
+
+    const DesignContext& context;
+    TemplateTrials trials;
+    const Table<TemplatePanel> panels;
+    const int innermost = panels.size();
+    Table<PanelRange> ranges;
+};
+
+// Leaves out every second and every third template in turn.
+class Thinning {
+public:
+    bool skips(int number) {
+        if (number % step == 0) return hasSkipped = true;
+        if (std::exchange(hasSkipped, false)) step = step == 2 ? 3 : 2;
+        return false;
+    }
+
+private:
+    int step = 2;
+    bool hasSkipped = false;
+};
+
+class TemplateSearch {
+public:
+    TemplateSearch(const DesignContext& context, LayoutSearchState& search, Reductions reductions)
+        : context(context), search(search), reductions(reductions) {}
+
+    void run() {
+        for (int reduction = reductions.first; reduction <= reductions.last; ++reduction) {
+            mesh.request.TemplateReduction = reduction;
+            showProgress();
+            tryTemplates();
+            if (hasFailed(context.run.control) || StopRequested(context)) return;
+            context.view.showMaterials();
+            context.view.pauseAfterStage();
+        }
+    }
+
+private:
+    void showProgress() {
+        const TextDatabase& texts = context.services.texts;
+        const MeshRequest& request = mesh.request;
+        const int panels = request.BasePanelCount + request.MainPanelIncrement - request.TemplateReduction;
+        context.form.txtComment.Text(texts.caption(textTryingTemplates) + " " +
+                                     std::to_string(request.TemplateReduction) + " " +
+                                     texts.caption(textFewerPanels) + " " +
+                                     texts.caption(textMainPanelCount) + " " + std::to_string(panels) + ")");
+    }
+
+    void tryTemplates() {
+        const int last = std::min(context.options.TemplateNumber, mesh.templates.TemplateCount() - 1);
+        badPatterns.clear();
+        for (int number = 1; number <= last; ++number) {
+            mesh.request.CurrentTemplate = number;
+            mesh.model.DesignPasses = false;
+            if (!(isThinnedOut() && thinning.skips(number))) tryTemplate();
+            if (hasFailed(context.run.control) || StopRequested(context) || mesh.model.DesignPasses) return;
+        }
+    }
+
+    // With a layout that passes, and many reductions to go, the first four of them are only sampled.
+    bool isThinnedOut() const {
+        return input.Profile != TrussProfile::tapered && search.best &&
+               reductions.last - reductions.first >= 2 &&
+               mesh.request.TemplateReduction - reductions.first <= 3;
+    }
+
+    void tryTemplate() {
+        LayoutTemplate& layout = mesh.currentTemplate();
+        const std::string pattern = EndPatternCode(layout.TemplateDescription);
+        if (context.options.EndPatternSwitch && badPatterns.contains(pattern)) return;
+
+        Table<TemplatePanel> freePanels = FindZeroOffsetPanels(layout, mesh.model.MainPanelLength);
+        if (freePanels.empty() || RejectTemplate(context, freePanels.size()) || !suitsTruss(layout)) return;
+
+        Variation variation(context, search, std::move(freePanels));
+        variation.VaryTemplatePanels();
+        if (variation.endPatternIsBad()) badPatterns.insert(pattern);
+        context.view.pauseAfterTrial();
+    }
+
+    bool suitsTruss(const LayoutTemplate& layout) const {
+        if (mesh.ends.PitchedEvenPanelFlag && PitchedEndPanelsTooFew(layout, input.Series)) return false;
+        return !TemplateUnsuitable(layout, input, context.job.chords.DesignSpan) &&
+               !search.endPanels.TemplateLoopLimit(layout) && TemplateFitsSpan(context);
+    }
+
+    const DesignContext& context;
+    LayoutSearchState& search;
+    const Reductions reductions;
+    const TrussInput& input = context.job.input;
+    MeshRecords& mesh = context.run.mesh;
+
+    Thinning thinning;
+    std::set<std::string> badPatterns;  // with the reduction in hand
+};
+
+}  // namespace
+
+void SearchTemplates(const DesignContext& context, LayoutSearchState& search, Reductions reductions) {
+    TemplateSearch(context, search, reductions).run();
+}
+
+}  // namespace trelvapi

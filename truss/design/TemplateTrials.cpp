@@ -1,0 +1,143 @@
+#include "TemplateTrials.h"
+
+#include <algorithm>
+
+#include "Accelerators.h"
+#include "ControllingCheck.h"
+#include "ErrorTraps.h"
+#include "HopelessLayouts.h"
+#include "ModelQuestions.h"
+#include "RunSteps.h"
+#include "SetUpDesign.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr int mostRemeshes = 2;
+constexpr int mostBendingCalls = 2;
+constexpr int mostRefusals = 3;  // in a row
+
+bool isOverloadedBeyondSupport(const CantileverRuns& runs) {
+    return std::ranges::any_of(runs, &CantileverRun::CantileverSkipMainLayout);
+}
+
+}  // namespace
+
+void TemplateTrials::DesignLayout(Trial trial) {
+    for (CantileverRun& run : mesh.cantilevers) run.CantileverSkipMainLayout = false;
+    ++FailedTrialCount;
+    isAbandoned = false;
+
+    const auto breakOff = [&](const platform::Error& error) {
+        if (error.number < 0) throw error;
+        search.lastError = error;
+        context.services.pending.ClearMessage();
+        ClearMesh(model);
+        return Outcome::brokenOff;
+    };
+    const auto attempt = [&] {
+        return trapped(
+            context.services, [&] { return meshAndSetUp(); }, breakOff);
+    };
+    Outcome outcome = attempt();
+    for (int remesh = 0; remesh < mostRemeshes; ++remesh) {
+        if (outcome != Outcome::designed || !isOverloadedBeyondSupport(mesh.cantilevers)) break;
+        outcome = attempt();
+    }
+
+    if (outcome == Outcome::designed) return judgeDesign(trial);
+    model.DesignPasses = false;
+    if (outcome == Outcome::endPanelOutOfRange) keepsVarying = true;
+    if (outcome == Outcome::refused && !input.FixedPin) noteRefusal(trial);
+}
+
+TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
+    const bool isMeshed = MeshTruss(context);
+    if (model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right]) {
+        model.MeshFailed = true;
+        return Outcome::endPanelOutOfRange;
+    }
+    if (!isMeshed || !canBeBuilt()) return Outcome::refused;
+
+    FailedTrialCount = 0;
+    analyseMesh(context);
+    SetUpDesign(context);
+    if (hasFailed(control)) return Outcome::brokenOff;
+
+    FindControllingCheck(context);
+    const bool isScissors = input.Profile == TrussProfile::scissors;
+    if (isScissors && !context.options.FixedLayoutRequested && !failsByRatio(control))
+        control.DesignStopFlag = true;
+    return Outcome::designed;
+}
+
+bool TemplateTrials::canBeBuilt() {
+    if (search.endPanels.forbids(context)) model.MeshFailed = true;
+    ApplyCamber(context);
+    if (input.Profile != TrussProfile::scissors) return !hasLayoutFailure(mesh) && canBeDrilled(context);
+    model.MeshFailed = false;
+    return true;
+}
+
+void TemplateTrials::judgeDesign(Trial trial) {
+    checkTrialWebs(context);
+    if (context.options.EndPatternSwitch && HeavyBendingCalls++ < mostBendingCalls &&
+        hasCombinedBendingOverload(context)) {
+        abandon();
+    }
+    if (!model.DesignPasses || mesh.webAngles.anyAngleFails()) return noteOverload(trial);
+    search.best.emplace(mesh);
+    BuildPanelLayoutText(context);
+}
+
+void TemplateTrials::noteOverload(Trial trial) {
+    search.endPanels.LogOverloadedEndPanels(context);
+    model.DesignPasses = false;
+
+    const std::string& text = control.ControlText;
+    const double percent = RatioFromControlText(text);
+    if (!text.empty() && (!search.forced || RatioFromControlText(search.ForcedControlText) > percent)) {
+        search.ForcedControlText = text;
+        search.forced.emplace(mesh);
+    }
+
+    if (trial == Trial::firstLength) keepsVarying = true;
+    if (trial == Trial::laterLength && text == PreviousControlText && percent < largestPercent)
+        keepsVarying = false;
+    PreviousControlText = text;
+
+    if (keepsVarying && CheckOverloadPercent(context)) {
+        keepsVarying = false;
+        abandon();
+    }
+}
+
+void TemplateTrials::noteRefusal(Trial trial) {
+    if (trial == Trial::firstLength) {
+        PreviousControlText.clear();
+        keepsVarying = true;
+    }
+    // The lengths have passed through those that can be meshed.
+    if (model.MeshFailed && !PreviousControlText.empty()) keepsVarying = false;
+    if (model.MeshFailed || !keepsVarying) return;
+
+    const WebAngleResults& webs = mesh.webAngles;
+    if (FailedTrialCount >= mostRefusals && !input.LeftEnd.VerticalWeb && !input.RightEnd.VerticalWeb) {
+        FailedTrialCount = 0;
+        keepsVarying = false;
+    } else if ((webs.WebChordAngleFlag &&
+                WebChordRepeat.comesOnceTooOften(webs.WebChordFailureAngle, webs.WebChordFailureNode)) ||
+               (webs.WebPairAngleFlag &&
+                WebPairRepeat.comesOnceTooOften(webs.WebPairFailureAngle, webs.WebPairFailureNode))) {
+        keepsVarying = false;
+    }
+}
+
+bool TemplateTrials::Repeat::comesOnceTooOften(double failedAngle, int failedNode) {
+    count = failedAngle == angle && failedNode == node ? count + 1 : 1;
+    angle = failedAngle;
+    node = failedNode;
+    return count >= mostRefusals;
+}
+
+}  // namespace trelvapi

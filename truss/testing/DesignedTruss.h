@@ -1,0 +1,43 @@
+// A fixture's truss through whole design runs. Whoever includes this also links truss_design.
+#pragma once
+#include "AutomatedAnalysis.h"
+#include "ControllingCheck.h"
+#include "ReadyTruss.h"
+#include "TrussShape.h"
+
+namespace trelvapi {
+
+struct DesignedTruss : ReadyTruss {
+    using ReadyTruss::ReadyTruss;
+
+    DesignContext context() {
+        return {services, units, forms, PropertyDB, job, records, options, run, *view};
+    }
+
+    // After a change of the records. Both answer the run's stop text.
+    std::string design() {
+        prepare();
+        return AutomatedAnalysis(context());
+    }
+    std::string design(const TrussShape& shape) {
+        giveShape(shape, records.input);
+        return design();
+    }
+
+    bool passes() const { return run.isFinished && model.DesignPasses; }
+    ControllingValue controlling() { return ControllingRatio(context()); }
+
+    // In psf; the bottom chord carries 5 of dead load.
+    void load(Application application, double live, double dead = 10) {
+        DesignParameterInput& parameters = records.parameters;
+        parameters.MemberApplication = application;
+        parameters.BaseLoads = {.TCLiveLoad = live / 144, .TCDeadLoad = dead / 144, .BCDeadLoad = 5.0 / 144};
+    }
+
+    DesignRun run;
+    const TrussModel& model = run.mesh.model;
+    DesignView nobody;
+    DesignView* view = &nobody;
+};
+
+}  // namespace trelvapi
