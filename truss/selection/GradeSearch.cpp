@@ -55,11 +55,7 @@ public:
             for (const Transition& left : lefts) {
                 for (const Transition& right : rights) {
                     if (right.node >= left.node - 2)
-                        consider(
-                            {
-                                centreRow, endRow, {left.node, right.node}
-                        },
-                            left, right);
+                        consider({centreRow, endRow, {left.node, right.node}}, left, right);
                 }
             }
         }

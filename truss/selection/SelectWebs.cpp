@@ -168,6 +168,14 @@ private:
     Table<WebDesign>& webs = tables.Webs;
 };
 
+// Its fork has no mark. Rated without one, the tube would count as the wrong kind and carry no compression.
+bool isForkedUnderCantilever(const CheckContext& context, const WebDesign& web) {
+    return context.properties.WebMaterialTable[web.MaterialRow].SplitOrForkTensionWeb == 1 &&
+           std::ranges::any_of(web.EndSupport, [&](std::optional<End> support) {
+               return support && context.analysed.index.CantileverEnd[*support];
+           });
+}
+
 void SetFlattenedEndWebs(const CheckContext& context, MemberDesignTables& tables) {
     tables.FlattenedEndWebs = flattenedEndWebs(context.model, context.input, context.analysed.index);
 }
@@ -184,7 +192,11 @@ void rateWebs(const SelectionContext& context, MemberDesignTables& tables) {
     SetFlattenedEndWebs(context, tables);
     const Table<BySense<double>> demands = CalcWebAxialForces(context);
     for (int web = 1; web <= context.model.WebMemberCount; ++web) {
-        CheckWebs(context, tables, web, tables.Webs[web].MaterialRow, demands[web]);
+        WebDesign& design = tables.Webs[web];
+        const ByEnd<int> marks = design.SideFlag;
+        if (isForkedUnderCantilever(context, design)) design.SideFlag = {1, 1};
+        CheckWebs(context, tables, web, design.MaterialRow, demands[web]);
+        design.SideFlag = marks;
     }
 }
 

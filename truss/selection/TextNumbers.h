@@ -10,9 +10,7 @@ constexpr TextId textEndSplit{40703};
 constexpr TextId textNoWebMaterial{50510};
 
 // "Top chord left end" and so on
-constexpr ByChord<ByEnd<TextId>> textChordEnds{
-    ByEnd<TextId>{TextId{50015}, TextId{50016}},
-    ByEnd<TextId>{TextId{50017}, TextId{50018}}
-};
+constexpr ByChord<ByEnd<TextId>> textChordEnds{ByEnd<TextId>{TextId{50015}, TextId{50016}},
+                                               ByEnd<TextId>{TextId{50017}, TextId{50018}}};
 
 }  // namespace trelvapi
