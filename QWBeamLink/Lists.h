@@ -35,6 +35,11 @@ public:
     T& operator[](std::int32_t position) { return itemAt(values, position); }
     const T& operator[](std::int32_t position) const { return itemAt(values, position); }
 
+    template <class Archive>
+    void serialize(Archive& archive) {
+        for (T& value : values) archive(value);
+    }
+
 private:
     std::array<T, size> values{};
 };
@@ -62,6 +67,19 @@ public:
         records.erase(records.begin() + position - 1);
     }
     void clear() { records.clear(); }
+
+    // Reads into the records that it has, so that whoever holds one sees what was read. It grows by one
+    // record at a time: a wrong count takes no memory.
+    template <class Archive>
+    void serialize(Archive& archive) {
+        std::uint64_t length = records.size();
+        archive(length);
+        for (std::size_t i = 0; i < length; ++i) {
+            if (i == records.size()) add();
+            archive(records[i]);
+        }
+        records.resize(length);
+    }
 
 private:
     std::vector<std::shared_ptr<Record>> records;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Enums.h"
+#include "Fields.h"
 
 namespace mirevo {
 
@@ -29,6 +30,11 @@ public:
     void EndLocation(double location) { end = location; }
 
     bool IsUniform() const { return TypeOfLoad == LT_Distributed && StyleOfLoad == LdStyleDistributed; }
+
+    MIREVO_FIELDS(Comments, IsApplicationLoad, ReplacesApplicationLoad, IsSpacingSensitiveLoad,
+                  FictitiousLoad, TypeOfLoad, StyleOfLoad, LoadGroupID, LiveLoadClassification,
+                  StartMagnitudeDead, EndMagnitudeDead, StartMagnitudeLive, EndMagnitudeLive,
+                  OffsetDistanceLeft, start, end)
 
 private:
     double start = 0, end = 0;

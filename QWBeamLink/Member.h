@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Enums.h"
+#include "Fields.h"
 #include "Host.h"
 #include "Lists.h"
 #include "Load.h"
@@ -18,6 +19,8 @@ namespace mirevo {
 struct DepthSet {
     double LeftEndDepth = 0, RightEndDepth = 0, RidgeDepth = 0;
     bool operator==(const DepthSet&) const = default;
+
+    MIREVO_FIELDS(LeftEndDepth, RightEndDepth, RidgeDepth)
 };
 
 // Lengths are in inches. Lists count from 1, and ends are QW_Left and QW_Right; Error 9 for any other
@@ -85,6 +88,13 @@ public:
     // happens.
     void SaveBenchmark(const platform::Host& host);  // the last product becomes the current one
     void ReadBenchmark(const platform::Host& host, std::int32_t memberID = -1);
+
+    MIREVO_FIELDS(MemberTypeID, LeftOverhangLength, MainSpanLength, RightOverhangLength,
+                  LeftOverhangDesignSpan, MainDesignSpan, RightOverhangDesignSpan, SupportWidth,
+                  SupportMaterial, BearingLocation, SpanReference, SpanReferenceOffset, LeftBearingClip,
+                  RightBearingClip, MaximumEndDepth, minimumOverhangLeft, minimumOverhangRight,
+                  minimumEndDepth, baseLoad, baseAdditionalLoad, currentProduct, loads, products,
+                  tributaryWidths, depthSets, settings, output)
 
 private:
     static constexpr double noEndDepth = 99999999;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "Enums.h"
+#include "Fields.h"
 #include "Lists.h"
 
 namespace mirevo {
@@ -16,6 +17,8 @@ struct Message {
     std::int32_t MessageLocationOnOutput = 0;  // MessageOutputLocation
     std::int32_t ErrorType = 0;                // enmErrorType
     bool Ignore = false;
+
+    MIREVO_FIELDS(MessageID, MessageSourceID, MessageString, MessageLocationOnOutput, ErrorType, Ignore)
 };
 
 struct CriticalDesignCheck {
@@ -24,6 +27,8 @@ struct CriticalDesignCheck {
     std::string Note;  // what controls, and where
     bool Pass = false;
     float Ratio = 0;
+
+    MIREVO_FIELDS(CheckType, DesignValue, ControlValue, Note, Pass, Ratio)
 };
 
 // The results of one pattern of live load.
@@ -35,6 +40,9 @@ struct PatternDesignValue {
     Each<double, 2> ReactionLive, ReactionTotal;  // by support
 
     double MaxReactionTotal() const { return std::max(ReactionTotal[1], ReactionTotal[2]); }
+
+    MIREVO_FIELDS(PatternType, LiveLoadDeflectionPos, LiveLoadDeflectionNeg, TotalLoadDeflectionPos,
+                  TotalLoadDeflectionNeg, ReactionLive, ReactionTotal)
 };
 
 class LoadCombinationDesignValue {
@@ -60,6 +68,8 @@ public:
     void RemoveSpanDesignValueByIndex(std::int32_t index) { spans.remove(index); }
     void ClearSpanDesignValues() { spans.clear(); }
 
+    MIREVO_FIELDS(LoadComboID, LoadGrp, LoadDurationClass, LoadGroupLabel, spans, supports)
+
 private:
     RecordList<PatternDesignValue> spans, supports;
 };
@@ -70,6 +80,8 @@ struct OptimizedItem {
     std::int32_t Series = 0;  // LatticaSeries
     double LeftEndDepth = 0, RightEndDepth = 0, RidgeDepth = 0, Spacing = 0;
     bool operator==(const OptimizedItem&) const = default;
+
+    MIREVO_FIELDS(Ranking, Series, LeftEndDepth, RightEndDepth, RidgeDepth, Spacing)
 };
 
 class Output {
@@ -119,6 +131,10 @@ public:
     void Optimized_RemoveItem(std::int32_t index);
 
     void clear();  // every value and every list
+
+    MIREVO_FIELDS(CriticalReactionPercent, CriticalComponentPercent, CriticalComponentName,
+                  AlternateDeflection_MainSpan, MaximumUnbracedLength, PricingLoad, PricingIndex,
+                  bearingClipCapacity, messages, checks, combinations, optimized)
 
 private:
     double bearingClipCapacity = 0;

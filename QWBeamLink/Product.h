@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Enums.h"
+#include "Fields.h"
 #include "Lists.h"
 #include "Output.h"
 #include "Value.h"
@@ -46,6 +47,9 @@ public:
     // a name ("Vek-R") or a LatticaSeries.
     static double SupportMinWidth(platform::Text series, std::int32_t bearingLocation, double inputWidth = 0,
                                   double overhangLength = 0);
+
+    MIREVO_FIELDS(Series, Profile, LeftEndDepth, RightEndDepth, RidgeDepth, TributaryWidth, Treatment, Plies,
+                  Quantity, SupportWidth, bearingDesc, bearingWidth, bearingHeight, output)
 
 private:
     Product(const Product&) = default;  // shares the output

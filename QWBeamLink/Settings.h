@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Enums.h"
+#include "Fields.h"
 
 namespace mirevo {
 
@@ -44,6 +45,14 @@ struct Settings {
     std::int32_t topping() const { return (SheathingPanelID & 0x7FFF000) / 4096; }
 
     bool operator==(const Settings&) const = default;
+
+    MIREVO_FIELDS(Action, BuildCode, DesignMeth, User, UOMLength, MembType, ApplicationType, StructuralClass,
+                  Profile, RoofSlope, MemberSlope, WetUse, WoodReductions, AllowMemberIncrease, CeilingType,
+                  SheathingPanelID, UseGlueNailedDecking, AllowUnbalancedSnowLoading,
+                  ConcentratedLoadRequirement, DoAlternateDeflectionCheck, LoadDurationFactorFloor,
+                  LoadDurationFactorSnow, LoadDurationFactorRoof, LoadDurationFactorWind,
+                  LoadDurationFactorSeismic, LoadDurationFactorDead, UserName, UserPhone, ProjectName,
+                  ProjectLocation, ProjectNumber, ReleaseNumber)
 };
 
 }  // namespace mirevo

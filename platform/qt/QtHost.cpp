@@ -1,10 +1,6 @@
 #include "QtHost.h"
 
-#include <pwd.h>
-#include <unistd.h>
-
 #include <QApplication>
-#include <QDateTime>
 #include <QDesktopServices>
 #include <QDir>
 #include <QFileDialog>
@@ -17,11 +13,12 @@
 #include <algorithm>
 #include <clocale>
 #include <cstdlib>
-#include <iostream>
 
 #include "Error.h"
 #include "HttpClient.h"
+#include "ProcessHost.h"
 #include "QtText.h"
+#include "TemporaryFolder.h"
 #include "Texts.h"
 
 namespace platform {
@@ -30,45 +27,17 @@ namespace {
 // Qt wants a folder of the user's own for its running programs, and complains when a session left none.
 class RuntimeFolder {
 public:
-    RuntimeFolder() {
-        if (mkdtemp(folder.data())) qputenv("XDG_RUNTIME_DIR", folder.c_str());
-    }
-    ~RuntimeFolder() {
-        std::error_code ignored;
-        std::filesystem::remove_all(folder, ignored);
-        qunsetenv("XDG_RUNTIME_DIR");
-    }
+    RuntimeFolder() { qputenv("XDG_RUNTIME_DIR", folder.path().c_str()); }
+    ~RuntimeFolder() { qunsetenv("XDG_RUNTIME_DIR"); }
 
 private:
-    std::string folder = std::filesystem::temp_directory_path() / "selvara-XXXXXX";
+    TemporaryFolder folder;
 };
 
-struct Answer {
-    int number;
-    const char* caption;
-};
-
-// What a question gets when nobody is there. "Retry" would ask again for ever.
-Answer answerAlone(int style) {
-    const bool second = style & boxSecondIsDefault;
-    switch (style & 15) {
-        case boxOKCancel:
-            return second ? Answer{answerCancel, "Cancel"} : Answer{answerOK, "OK"};
-        case boxYesNo:
-        case boxYesNoCancel:
-            return second ? Answer{answerNo, "No"} : Answer{answerYes, "Yes"};
-        case boxRetryCancel:
-            return {answerCancel, "Cancel"};
-        default:
-            return {answerOK, ""};
-    }
-}
-
-// What all programs share.
-class QtHost : public Host {
+// What all programs with Qt share.
+class QtHost : public ProcessHost {
 public:
-    QtHost(int argc, char** argv)
-        : arguments(join({argv + 1, argv + argc}, " ")), programName{argv[0], nullptr} {}
+    QtHost(int argc, char** argv) : ProcessHost(argc, argv), programName{argv[0], nullptr} {}
 
     std::string setting(Text key) const override {
         return QSettings("Vostrel").value(name(key)).toString().toStdString();
@@ -85,30 +54,8 @@ public:
     }
 
     Path folder(Folder which) const override {
-        switch (which) {
-            case Folder::documents:
-                return documents();
-            case Folder::commonData:
-                return installedData();
-            case Folder::temporary:
-                return std::filesystem::temp_directory_path();
-            case Folder::program:
-                return QCoreApplication::applicationDirPath().toStdString();
-        }
-        return {};
+        return which == Folder::documents ? documents() : ProcessHost::folder(which);
     }
-
-    Date now() const override {
-        const QDateTime now = QDateTime::currentDateTime();
-        return {QDate(1899, 12, 30).daysTo(now.date()) + now.time().msecsSinceStartOfDay() / 86'400'000.0};
-    }
-
-    std::string userName() const override {
-        const passwd* user = getpwuid(getuid());
-        return user ? user->pw_name : std::to_string(getuid());
-    }
-
-    std::string commandLine() const override { return arguments; }
 
 protected:
     template <class Application>
@@ -140,7 +87,6 @@ private:
         return std::filesystem::is_directory(own, ignored) ? own : Path(QDir::homePath().toStdString());
     }
 
-    std::string arguments;
     int programNames = 1;
     char* programName[2];  // Qt keeps these two, and would take its own options out of all arguments
 };
@@ -150,12 +96,6 @@ public:
     TerminalHost(int argc, char** argv) : QtHost(argc, argv) {
         qputenv("QT_QPA_PLATFORM", "offscreen");
         application = start<QGuiApplication>();
-    }
-
-    int ask(Text text, int style, Text) override {
-        const Answer answer = answerAlone(style);
-        std::cout << text << (*answer.caption ? " " : "") << answer.caption << std::endl;
-        return answer.number;
     }
 
 private:

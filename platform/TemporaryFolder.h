@@ -1,0 +1,32 @@
+// A folder for a while, removed with everything in it at the end.
+#pragma once
+#include "Files.h"
+
+namespace platform {
+
+class TemporaryFolder {
+public:
+    // Its name is new and cannot be guessed, and only this user may enter it. Error 70 when it cannot be
+    // made.
+    explicit TemporaryFolder(const Path& parent = std::filesystem::temp_directory_path());
+
+    // Shares one that another process of this user has made. Error 70 for a folder of any other kind.
+    static TemporaryFolder share(const Path& folder);
+
+    ~TemporaryFolder() { remove(); }
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+    const Path& path() const { return folder; }
+    Path operator/(const Path& name) const { return folder / name; }
+
+    void remove() const;  // for a process that ends without its destructors
+
+private:
+    struct Existing {};
+    TemporaryFolder(Existing, Path path) : folder(std::move(path)) {}
+
+    Path folder;
+};
+
+}  // namespace platform

@@ -1,0 +1,30 @@
+#include "TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+#include "ErrorOf.h"
+
+namespace platform {
+namespace {
+
+namespace fs = std::filesystem;
+
+TEST(TemporaryFolder, NoOtherFolderIsSharedAndRemoved) {
+    const TemporaryFolder parent;
+    const TemporaryFolder real(parent.path()), open(parent.path());
+    fs::permissions(open.path(), fs::perms::others_exec, fs::perm_options::add);
+    fs::create_directory(parent / "projects");
+    fs::permissions(parent / "projects", fs::perms::owner_all);
+    fs::create_directory_symlink(real.path(), parent / "selvara-linked");
+
+    for (const Path& folder : {parent / "projects", parent / "selvara-linked", open.path(), real / ".."}) {
+        SCOPED_TRACE(folder);
+        EXPECT_EQ(errorOf([&] { TemporaryFolder::share(folder); }), errPermissionDenied);
+        EXPECT_TRUE(fs::exists(folder));
+    }
+    TemporaryFolder::share(real.path());
+    EXPECT_FALSE(fs::exists(real.path()));
+}
+
+}  // namespace
+}  // namespace platform

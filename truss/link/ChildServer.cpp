@@ -1,0 +1,93 @@
+#include "ChildServer.h"
+
+#include "ChildProcess.h"
+#include "Frames.h"
+#include "TemporaryFolder.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+namespace {
+
+constexpr std::chrono::seconds longestSilence{30};
+
+class ChildServer : public DesignServer {
+public:
+    explicit ChildServer(Host& host) : host(host) {}
+
+    void start(const Path& program) {
+        orBreakOff([&] {
+            child.emplace(program);
+            scratch.emplace(host.folder(Folder::temporary));
+            // At once, as only a child that knows of the folder removes it after a client that is killed.
+            child->channel().send(greeting(scratch->path()));
+            readGreeting(awaitAnswer());
+        });
+    }
+
+    void PreInitialize(mirevo::Member& member) override { call(preInitializeFrame, member); }
+    std::int32_t RunDesign(mirevo::Member& member) override { return call(runDesignFrame, member); }
+    bool isBroken() const override { return !child || child->channel().hasEnded(); }
+
+private:
+    std::int32_t call(FrameKind kind, mirevo::Member& member) {
+        const Frame request = memberFrame(kind, member);
+        std::int32_t status = 0;
+        orBreakOff([&] {
+            if (!child) throw Error(errChannel, "The server has broken off before.");
+            child->channel().send(request, patience());
+            status = readMember(awaitAnswer(), kind, member);
+        });
+        return status;
+    }
+
+    Frame awaitAnswer() {
+        for (;;) {
+            std::optional<Frame> frame = child->channel().receive(patience());
+            if (!frame) throw Error(errChannel, "The server has ended.");
+            if (frame->kind != signOfLifeFrame) return std::move(*frame);
+        }
+    }
+
+    // For one frame.
+    Channel::Meanwhile patience() const {
+        return [this, since = host.steadyTime()] {
+            if (host.steadyTime() - since > longestSilence) throw Error(errChannel, "The server is silent.");
+            host.yield();
+        };
+    }
+
+    void orBreakOff(const std::function<void()>& steps) {
+        try {
+            steps();
+        } catch (const std::exception& error) {
+            if (child) child->kill();
+            child.reset();
+            scratch.reset();
+            throw serverNotAvailable(error.what());
+        }
+    }
+
+    Host& host;
+    std::optional<TemporaryFolder> scratch;  // goes after the child that works in it
+    std::optional<ChildProcess> child;
+};
+
+}  // namespace
+
+Error serverNotAvailable(std::string cause) {
+    return {errServerNotAvailable, "The truss design server is not available.", std::move(cause)};
+}
+
+std::unique_ptr<DesignServer> childServer(Host& host, const Path& program) {
+    auto server = std::make_unique<ChildServer>(host);
+    server->start(program);
+    return server;
+}
+
+std::unique_ptr<DesignServer> childServer(Host& host) {
+    return childServer(host, host.folder(Folder::program) / "Trelvapi");
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,39 @@
+// The client as the server's process sees it: the other end of childServer().
+#pragma once
+#include <future>
+#include <thread>
+
+#include "Channel.h"
+#include "DesignServer.h"
+#include "TemporaryFolder.h"
+
+namespace trelvapi {
+
+// A process that is still busy some seconds after its client has gone is ended from here.
+class Client {
+public:
+    // Waits for the greeting, and throws for one that does not fit.
+    Client(const platform::Host& host, platform::Channel line);
+    ~Client();
+
+    const platform::Path& scratchFolder() const { return scratch.path(); }  // removed at the end
+
+    // Passes the client's calls on until it lets go or dies. Throws for a frame that is damaged.
+    void serve(DesignServer& server);
+
+    // To be called often during a long call, or the client gives up. False when nobody waits any more.
+    bool keepWaiting();
+
+private:
+    void tell(const platform::Frame& frame);
+    void endStuckProcess(std::future<void> finished) const;
+
+    const platform::Host& host;
+    platform::Channel channel;
+    platform::TemporaryFolder scratch;
+    std::chrono::milliseconds lastFrame{};
+    std::promise<void> finishing;
+    std::jthread watchdog;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,28 @@
+// What a client and its server say to each other. Each frame of the client gets one of the same kind back;
+// signs of life may come before it.
+#pragma once
+#include "Channel.h"
+#include "Files.h"
+#include "Member.h"
+
+namespace trelvapi {
+
+enum FrameKind : std::uint32_t {
+    greetingFrame = 1,  // the first
+    preInitializeFrame = 2,
+    runDesignFrame = 3,
+    signOfLifeFrame = 4,  // empty
+};
+
+// Reading a frame that is damaged, of another kind or from another version throws.
+
+platform::Frame greeting(const platform::Path& scratchFolder);
+platform::Path readGreeting(const platform::Frame& frame);
+
+// A call, or its answer. Error 91 for a member that lacks its settings or a record.
+platform::Frame memberFrame(std::uint32_t kind, const mirevo::Member& member, std::int32_t status = 0);
+
+// Answers the status. Only a frame that is whole changes the member.
+std::int32_t readMember(const platform::Frame& frame, std::uint32_t kind, mirevo::Member& member);
+
+}  // namespace trelvapi
