@@ -1,5 +1,6 @@
 #include "Entries.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Numbers.h"
@@ -15,6 +16,14 @@ constexpr std::int32_t refusedEntry = 0x8000;  // the class of errors that have 
 constexpr double largestEntry = 32000;
 constexpr std::size_t mostDigitsForFeet = 6;
 constexpr const char* tooLarge = "Input number is too large.";
+
+// ParseLength makes something of any text: nothing of a word, 5 inches of "-5", and 12 feet of "12..5".
+bool isLength(Text text) {
+    const bool hasDigits = std::ranges::any_of(text, platform::isDigit);
+    const bool isZero = text.find_first_of("123456789") == Text::npos;
+    return hasDigits && text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
+           text.find("..") == Text::npos && (isZero || ParseLength(text) != 0);
+}
 
 }  // namespace
 
@@ -40,9 +49,11 @@ float typedNumber(Text typed) {
 }
 
 float typedLength(Text typed) {
-    const std::size_t dash = typed.find('-');  // behind the foot mark
+    const std::string text = platform::trimmed(typed);
+    if (!text.empty() && !isLength(text)) refuseEntry('"' + text + "\" is not a length.");
+    const std::size_t dash = text.find('-');  // behind the foot mark
     if (dash != Text::npos && dash > mostDigitsForFeet + 1) refuseEntry("Maximum of six digits for feet.");
-    return ParseLength(typed);
+    return ParseLength(text);
 }
 
 }  // namespace selvara

@@ -76,6 +76,7 @@ TEST_F(LoadRows, ARefusedCellKeepsItsValue) {
         {"Live",  "-5"   },
         {"Dead",  "1..2" },
         {"Start", "5"    },
+        {"Start", "."    },
         {"End",   "3"    },
         {"End",   "20 1" },
     };

@@ -6,7 +6,6 @@
 #include "Entries.h"
 #include "LengthText.h"
 #include "MemberKind.h"
-#include "modArdeno.h"
 
 namespace selvara {
 namespace {
@@ -33,8 +32,8 @@ LengthLimits overhangLimits(const MemberValues& record) {
 
 // The length that is allowed in the place of the typed one. The user is told when it is another.
 float CheckSpanLimits(Editing member, const LengthLimits& limits, Text typed) {
-    const float feet = ParseLength(typed), allowed = limits.nearest(feet);
-    if (allowed == feet) return typedLength(typed);
+    const float feet = typedLength(typed), allowed = limits.nearest(feet);
+    if (allowed == feet) return feet;
     member.services.host.ask(std::string(allowed > feet ? "Minimum " : "Maximum ") + limits.What +
                                  " length allowed is " + FormatLength(allowed) + ".",
                              platform::boxCritical, "Selvara Message");
@@ -95,7 +94,7 @@ float overallLength(const MemberValues& record) {
 }
 
 void enterSpan(Editing member, int number, Text typed) {
-    if (number == Spans::First && ParseLength(typed) == 0) refuseEntry("First span may not be zero.");
+    if (number == Spans::First && typedLength(typed) == 0) refuseEntry("First span may not be zero.");
     setSpan(member, number, CheckSpanLimits(member, spanLimits(member.record()), typed));
 }
 

@@ -80,6 +80,16 @@ TEST_F(Spans, ARefusedEntryIsRefusedEveryTimeAndChangesNothing) {
     EXPECT_FALSE(document.HasChanged());
 }
 
+TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
+    edit(enterSpan, 2, "10");
+    edit(enterOverhang, rightEnd, "2");
+    for (const std::string typed : {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "12'-6 1/2\""}) {
+        EXPECT_EQ(edit(enterSpan, 2, typed), '"' + typed + "\" is not a length.");
+        EXPECT_EQ(edit(enterOverhang, rightEnd, typed), '"' + typed + "\" is not a length.");
+    }
+    EXPECT_EQ(overallLength(record()), 32);
+}
+
 TEST_F(Spans, AnEmptiedSpanIsGoneFromTheFile) {
     enterSpans({"12", "10", "8"});
     edit(enterSpan, 2, "");
