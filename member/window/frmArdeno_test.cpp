@@ -168,6 +168,21 @@ TEST_F(ProjectWindow, PrintsOnlyWhereThereIsAPrinter) {
     EXPECT_FALSE(find<QAction>("mnuFilePrint").isEnabled());
 }
 
+TEST_F(ProjectWindow, APreviewNeedsADesignAndGoesWithItsFile) {
+    const auto previews = [] {
+        return std::ranges::count(QApplication::topLevelWidgets(), "Form1", &QWidget::windowTitle);
+    };
+    find<QAction>("mnuFilePrintPreview").setVisible(true);
+    find<QAction>("mnuFilePrintPreview").setEnabled(true);
+    click("mnuFilePrintPreview");
+    EXPECT_EQ(host.asked.at(0).text, "The member must be designed prior to previewing.");
+    design();
+    click("mnuFilePrintPreview");
+    EXPECT_EQ(previews(), 1);
+    click("mnuFileClose");
+    EXPECT_EQ(previews(), 0);
+}
+
 TEST_F(ProjectWindow, CheckMarksShowTheOptions) {
     EXPECT_TRUE(isChecked("mnuOptionsCodesUSA"));
     for (const char* entry : {"mnuOptionsCodesUSA2012", "mnuOptionsCodesUSA2012", "mnuOptionsSaveToPDF",

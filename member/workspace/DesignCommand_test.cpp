@@ -106,6 +106,47 @@ TEST_F(DesignCommand, ARefusalIsToldOnceAndLeavesNoResults) {
     }
 }
 
+TEST_F(DesignCommand, AnErrorInsideTheRunIsToldOnce) {
+    struct : PreviewWindows {
+        std::unique_ptr<PreviewWindow> open(platform::Text, State) override {
+            throw platform::Error(platform::errObjectBase, "No more windows.");
+        }
+    } windows;
+    ASSERT_TRUE(designMember(workspace));
+    told();
+    workspace.displayLoadCases = &windows;
+    EXPECT_FALSE(designMember(workspace));
+    EXPECT_FALSE(workspace.results());
+    ASSERT_EQ(host.asked.size(), 1u);
+    EXPECT_TRUE(shows(told(), "No more windows."));
+}
+
+TEST_F(DesignCommand, ReinforcingCountsForOneDesign) {
+    workspace.edit([](Editing member) {
+        enterSpan(member, 1, "16");
+        enterOverhang(member, leftEnd, "2");
+        member.record().Depth = 11.875f;
+        member.record().Loading.Append({.TypeCode = "P", .StartingLL = 1400, .LoadDurationIndex = Floor});
+    });
+    for (const Overhangs asked : {Overhangs::plain, Overhangs::reinforced, Overhangs::plain}) {
+        ASSERT_TRUE(designMember(workspace, asked));
+        EXPECT_EQ(workspace.results()->rows.at(0).passes, asked == Overhangs::reinforced);
+        EXPECT_EQ(shows(drawn(drawResults), "Reinforce left"), asked == Overhangs::reinforced);
+    }
+}
+
+TEST_F(DesignCommand, CheckingVibrationKeepsTheSheetOfTheChosenRow) {
+    checkVibration(workspace);
+    design("16", 0);
+    chooseResult(workspace, 2);
+    const std::string sheet = drawn(drawResults);
+    showTotalLoadGraphs(workspace);
+    checkVibration(workspace);
+    EXPECT_FALSE(workspace.results()->graphs);
+    EXPECT_TRUE(shows(sheet, "Rating"));
+    EXPECT_EQ(drawn(drawResults), sheet);
+}
+
 // What a search found, as a test makes it up.
 class Found : public clsDesign {
 public:
