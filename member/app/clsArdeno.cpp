@@ -128,6 +128,16 @@ clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
     return found == members.end() ? nullptr : &found->cursor;
 }
 
+bool clsArdeno::projectAwaitsDeletion(std::int32_t id) const {
+    const HeldProject* held = find(projects, id);
+    return held && held->cursor.Deleted();
+}
+
+bool clsArdeno::memberAwaitsDeletion(std::int32_t id) const {
+    const HeldMember* held = find(members, id);
+    return held && held->cursor.Deleted();
+}
+
 // ---- Reading. What cannot be read leaves the selection and all that is held as they were.
 
 clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {

@@ -68,6 +68,9 @@ public:
     std::int32_t CopyMark(std::string name, std::int32_t largestID = 0);  // the selected member as it is now
     // The next save deletes the selected project. For the member, Member().Deleted(true) does the same.
     void ProjectDelete() { Project().Deleted(true); }
+    // Deleted, but not saved yet.
+    bool projectAwaitsDeletion(std::int32_t id) const;
+    bool memberAwaitsDeletion(std::int32_t id) const;
 
     void LoadDBProjectComplete() { InputData().LoadDBProjectComplete(); }
     void LoadDBProjectDiscardChanges() { InputData().LoadDBProjectDiscardChanges(); }
@@ -101,7 +104,6 @@ public:
     clsProperties& Properties() { return properties; }
     clsSystem& System() { return properties.System(); }
     const clsUser& User() const { return services.user; }
-    bool ReadingFromDB = false;  // the window is filling its controls
 
 private:
     struct HeldProject {

@@ -98,6 +98,7 @@ bool Workspace::open(const Path& path) {
 bool Workspace::SaveProjectFile() {
     const bool savedAll = succeeds(program, [this] { file.save(); });
     takeStoredIDs();
+    if (!savedAll) succeeds(program, [this] { showWhatWasNotDeleted(); });
     return savedAll;
 }
 
@@ -112,6 +113,21 @@ void Workspace::takeStoredIDs() {
         for (TypeNode& type : folder.types)
             if (const clsMember* stored = type.id < 0 ? file.FindMember(type.id) : nullptr)
                 take(type, stored->SpanID());
+    }
+}
+
+// A save deletes nothing that another program has changed meanwhile.
+void Workspace::showWhatWasNotDeleted() {
+    Outline inFile = SetupTreeView(file.Project());
+    for (FolderNode& stored : inFile.folders) {
+        if (file.projectAwaitsDeletion(stored.id)) continue;
+        std::erase_if(stored.types, [this](const TypeNode& type) {
+            return file.memberAwaitsDeletion(type.id) || nodes.folderOf(type.key());
+        });
+        if (FolderNode* shown = nodes.folderOf(stored.key()))
+            shown->types.insert(shown->types.end(), stored.types.begin(), stored.types.end());
+        else if (!stored.types.empty())
+            nodes.folders.push_back(stored);
     }
 }
 

@@ -75,6 +75,7 @@ public:
     Editing member() { return {file, program}; }
     clsArdeno& document() { return file; }
     Services& services() { return program; }
+    bool designTakesRecord() const { return inputProblem.empty(); }  // else the user was told why not
 
     // Runs one change of the member or the project header. A refusal is shown and undone, and the answer is
     // false. The results go when the member is no longer the one that was designed.
@@ -97,6 +98,7 @@ private:
     void showType(std::int32_t id);
     void applyInput();
     void takeStoredIDs();
+    void showWhatWasNotDeleted();
 
     Services& program;
     clsArdeno file;

@@ -96,6 +96,31 @@ TEST_F(WorkspaceTest, ASaveThatFailsKeepsTheFileOpenAndWhatWasStoredGetsItsKey) 
     EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark*, M2 B2) ");
 }
 
+TEST_F(WorkspaceTest, WhatASaveRefusesToDeleteIsBackInTheTree) {
+    copyOf(typeKey(1), "Changed");
+    copyOf(typeKey(1), "Unchanged");
+    newFolder("Roof");
+    saveAndReopen();
+    host.answers = {answerYes, answerYes, answerYes};
+    for (const std::int32_t id : {2, 3}) {
+        workspace.openNode(typeKey(id));
+        deleteType(workspace);
+    }
+    workspace.openNode(typeKey(4));
+    deleteFolder(workspace);
+
+    changeFile("ALTER TABLE HoleInfo RENAME TO Lost");
+    EXPECT_FALSE(workspace.SaveProjectFile());
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark*) ");  // the next save tries again
+
+    changeFile("ALTER TABLE Lost RENAME TO HoleInfo");
+    changeFile("UPDATE Spans SET Span1 = 11 WHERE SpanID IN (2, 4)");
+    EXPECT_FALSE(workspace.SaveProjectFile());
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark*, M2 Changed) P2 Roof (M4 Type) ");
+    workspace.openNode(typeKey(4));
+    EXPECT_EQ(record().Span[1], 11);
+}
+
 TEST_F(WorkspaceTest, SaveAsGoesOnInTheCopyOrSaysWhyNot) {
     span("9");
     EXPECT_FALSE(workspace.SaveAs(host.folders / "Missing" / "Copy.qzd"));
