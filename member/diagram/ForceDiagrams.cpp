@@ -42,7 +42,7 @@ std::string value(double force, platform::Text unit) {
 }
 
 // Goes on with the curve, which no text may cover.
-void drawCurve(GraphDrawing& drawing, Point to) {
+void drawCurveTo(GraphDrawing& drawing, Point to) {
     constexpr int pieces = 10;
     const Point from = drawing.canvas.at;
     if (from == to) return;
@@ -51,6 +51,14 @@ void drawCurve(GraphDrawing& drawing, Point to) {
         drawing.keepFree({from.x + i * step.x, from.y + i * step.y + std::min(step.y, 0.0)},
                          {step.x, std::abs(step.y)});
     drawing.canvas.lineTo(to);
+}
+
+void drawCurve(GraphDrawing& drawing, const ForceScale& scale, const std::vector<Point>& curve) {
+    std::vector<Point> area = curve;
+    area.insert(area.end(), {scale.at(drawing.data.OverallVMLength, 0), scale.at(0, 0)});
+    drawing.shade(area);
+    scale.drawAxis(drawing);
+    for (const Point& point : curve) drawCurveTo(drawing, point);
 }
 
 // Writes at the first of two places, or at the other one: as near as no line and no other text is covered. In
@@ -123,11 +131,11 @@ void drawShears(GraphDrawing& drawing) {
         largest = std::max({largest, station.ShearLeft, station.ShearRight});
     }
     const ForceScale scale(drawing, smallest, largest);
-    scale.drawAxis(drawing);
-    for (const VMStation& station : drawing.data.Stations) {
-        drawCurve(drawing, scale.at(station.Location, station.ShearLeft));
-        drawCurve(drawing, scale.at(station.Location, station.ShearRight));
-    }
+    std::vector<Point> curve;
+    for (const VMStation& station : drawing.data.Stations)
+        for (const double shear : {station.ShearLeft, station.ShearRight})
+            curve.push_back(scale.at(station.Location, shear));
+    drawCurve(drawing, scale, curve);
     // The largest ones come first, as there may not be room for all.
     for (const bool extremes : {true, false})
         for (const VMStation& station : drawing.data.Stations) {
@@ -147,15 +155,16 @@ void drawMoments(GraphDrawing& drawing) {
         largest = std::max(largest, station.Moment);
     }
     const ForceScale scale(drawing, smallest, largest);
-    scale.drawAxis(drawing);
+    std::vector<Point> curve;
     for (std::size_t i = 1; i < stations.size(); ++i) {
         const VMStation &from = stations[i - 1], &to = stations[i];
         for (int step = 1; step <= steps; ++step) {
             const double part = static_cast<double>(step) / steps;
-            drawCurve(drawing,
-                      scale.at(std::lerp(from.Location, to.Location, part), momentBetween(from, to, part)));
+            curve.push_back(
+                scale.at(std::lerp(from.Location, to.Location, part), momentBetween(from, to, part)));
         }
     }
+    drawCurve(drawing, scale, curve);
 
     const std::vector<const VMStation*> supports = stationsAtSupports(drawing.data);
     double written = 0;

@@ -26,6 +26,16 @@ bool everyCell(Point topLeft, Point size, const auto& step) {
 
 }  // namespace
 
+void GraphDrawing::shade(const std::vector<Point>& area) {
+    constexpr std::int32_t paleBlue = 0xF8E9DB;
+    if (!shaded) return;
+    const platform::Pen pen = std::exchange(canvas.pen, {.colour = paleBlue});
+    const platform::Brush brush = std::exchange(canvas.brush, {paleBlue, true});
+    canvas.polygon(area);
+    canvas.pen = pen;
+    canvas.brush = brush;
+}
+
 bool GraphDrawing::isFree(Point place, Point size) const {
     const auto overlaps = [&](const Box& box) {
         return place.x < box.topLeft.x + box.size.x && box.topLeft.x < place.x + size.x &&

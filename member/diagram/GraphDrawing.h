@@ -25,7 +25,9 @@ public:
     platform::Canvas& canvas;
     const GraphData& data;
     GraphFrame frame;
+    bool shaded = false;  // what lies between a line and its axis, in the picture of the Loads page
 
+    void shade(const std::vector<platform::Point>& area);  // if the drawing is shaded
     // Writes in black with the top left corner there. False when that would cover another text.
     bool write(platform::Text text, platform::Point place);
     bool isFree(platform::Point topLeft, platform::Point size) const;
@@ -40,7 +42,7 @@ private:
 
 enum class LoadStyle {
     overOtherDiagrams,
-    alone,    // takes the whole frame
+    alone,    // takes the whole frame, and tells the values of the loads
     outlines  // black on white, for the report page
 };
 void drawLoads(GraphDrawing& drawing, LoadStyle style, const StringTable& texts);

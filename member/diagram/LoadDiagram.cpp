@@ -30,6 +30,18 @@ std::string nameOf(const GraphLoad& load) {
     return load.Label + "(" + platform::plain(length) + "') ";  // parted from the next
 }
 
+bool isUpward(const GraphLoad& segment) {
+    return segment.StartLoad + segment.EndLoad < 0;
+}
+
+// "750 lb", "73 plf", or "55 to 205 plf".
+std::string valueOf(const GraphLoad& load) {
+    const auto whole = [](float value) { return platform::plain(platform::roundEven(value)); };
+    const std::string start = whole(load.StartLoad), end = whole(load.EndLoad);
+    if (load.PointLoad) return start + " lb";
+    return (start == end ? start : start + " to " + end) + " plf";
+}
+
 enum ArrowDirection : int { supportMark, downwardLoad };
 
 void drawArrow(Canvas& canvas, Point foot, bool upward) {
@@ -57,22 +69,26 @@ public:
     void drawBar();
     void drawHoles();
     void drawSupports();
+    void shadeSegments();
     void drawSegments();
     void drawPointLoads();
     void writeLabels();
+    void writeValues();
 
 private:
     double x(double location) const { return drawing.frame.left + location * perFoot; }
+    double footOf(const GraphLoad& segment) const { return zeroLine + (isUpward(segment) ? barHeight : 0); }
     double topOfLoads(double from, double to) const;
     double roomAboveLoads() const;
     void writeName(platform::Text name, double begin);
     void writeSpan(double from, double to);
+    void writeValue(const std::string& text, Point centre, double step);
 
     GraphDrawing& drawing;
     Canvas& canvas;
     const GraphData& data;
     const StringTable& texts;
-    const bool filled;
+    const bool filled, withValues;
     const std::vector<GraphLoad> segments;
     double perFoot, perLoad, zeroLine, barHeight, supportHeight, spanLabels;
 };
@@ -83,6 +99,7 @@ LoadDiagram::LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTab
       data(drawing.data),
       texts(texts),
       filled(style != LoadStyle::outlines),
+      withValues(style == LoadStyle::alone),
       segments(LoadSegments(drawing.data.Loads)) {
     const GraphFrame& frame = drawing.frame;
     const Proportions& part = style == LoadStyle::alone ? alone : overOtherDiagrams;
@@ -111,6 +128,7 @@ double LoadDiagram::roomAboveLoads() const {
         if (load.Labelled) names += canvas.extent(nameOf(load)).x;
         if (load.PointLoad) arrows = arrowRoom;
     }
+    if (withValues) return arrows + canvas.extent("0").y + 2 * gap;
     const double lines = std::ceil(names / (canvas.area().x - drawing.frame.left));
     return std::max(arrows, lines * (canvas.extent("W").y + gap));
 }
@@ -167,11 +185,23 @@ void LoadDiagram::writeSpan(double from, double to) {
     while (!drawing.write(text, place)) place.y += size.y;
 }
 
+void LoadDiagram::shadeSegments() {
+    for (const GraphLoad& segment : segments) {
+        const double foot = footOf(segment), from = x(segment.StartLocation), to = x(segment.EndLocation);
+        drawing.shade({
+            {from, foot                              },
+            {from, foot - segment.StartLoad * perLoad},
+            {to,   foot - segment.EndLoad * perLoad  },
+            {to,   foot                              }
+        });
+    }
+}
+
 void LoadDiagram::drawSegments() {
     for (std::size_t i = 0; i < segments.size(); ++i) {
         const GraphLoad& segment = segments[i];
-        const bool upward = segment.StartLoad + segment.EndLoad < 0;
-        const double foot = upward ? zeroLine + barHeight : zeroLine;
+        const bool upward = isUpward(segment);
+        const double foot = footOf(segment);
         const auto height = [&](float load) { return foot - load * perLoad; };
         // Where a neighbour goes on in the same direction, the edge between them ends at its load.
         const float before = i > 0 ? segments[i - 1].EndLoad : 0;
@@ -205,6 +235,34 @@ void LoadDiagram::drawPointLoads() {
 void LoadDiagram::writeLabels() {
     for (const GraphLoad& load : data.Loads)
         if (load.Labelled) writeName(nameOf(load), x(load.StartLocation));
+}
+
+// That of a distributed load is the sum of what acts there. It is left out where its piece is too narrow.
+void LoadDiagram::writeValues() {
+    const double line = canvas.extent("0").y;
+    for (const GraphLoad& load : data.Loads) {
+        if (!load.PointLoad) continue;
+        const double tail = topOfLoads(load.StartLocation, load.StartLocation) - arrowRoom;
+        writeValue(valueOf(load), {x(load.StartLocation), tail - gap - line / 2}, -line);
+    }
+    for (const GraphLoad& segment : segments) {
+        const double from = x(segment.StartLocation), to = x(segment.EndLocation);
+        if (segment.StartLoad + segment.EndLoad == 0 || canvas.extent(valueOf(segment)).x > to - from)
+            continue;
+        const double middle = std::abs(segment.StartLoad + segment.EndLoad) / 2 * perLoad;
+        const double peak = std::max(std::abs(segment.StartLoad), std::abs(segment.EndLoad)) * perLoad;
+        const double offset = middle > 1.5 * line ? std::min(middle / 2, line) : peak + gap + line / 2;
+        const double outwards = isUpward(segment) ? 1 : -1;
+        writeValue(valueOf(segment), {(from + to) / 2, footOf(segment) + outwards * offset}, outwards * line);
+    }
+}
+
+// Moves on by steps until it covers no other text, as far as the surface goes.
+void LoadDiagram::writeValue(const std::string& text, Point centre, double step) {
+    const Point size = canvas.extent(text);
+    Point place = {centre.x - size.x / 2, centre.y - size.y / 2};
+    while (place.y >= 0 && place.y + size.y <= canvas.area().y && !drawing.write(text, place))
+        place.y += step;
 }
 
 // A name stands above the outline where its load begins, or not far from there: to the right, to the left, or
@@ -251,12 +309,13 @@ void clsGraph::VSDrawArrow(Canvas& canvas, int direction, double size, double ze
 
 void drawLoads(GraphDrawing& drawing, LoadStyle style, const StringTable& texts) {
     LoadDiagram diagram(drawing, style, texts);
+    diagram.shadeSegments();
     diagram.drawBar();
     diagram.drawHoles();
     diagram.drawSupports();
     diagram.drawSegments();
     diagram.drawPointLoads();
-    diagram.writeLabels();
+    style == LoadStyle::alone ? diagram.writeValues() : diagram.writeLabels();
 }
 
 }  // namespace selvara

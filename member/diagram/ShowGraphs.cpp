@@ -46,11 +46,12 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
     const platform::Font font = canvas.font;
     const platform::Pen pen = canvas.pen;
     const platform::Brush brush = canvas.brush;
-    canvas.font.size = reportPage ? 7 : 8;
+    canvas.font.size = reportPage ? 7 : sheet ? 8 : 10;
     canvas.font.bold = false;
     canvas.pen = {.width = canvas.kind() == Surface::picture ? 1 : 3};
 
     GraphDrawing drawing(canvas, data);
+    drawing.shaded = !sheet;
     GraphFrame& frame = drawing.frame;
     const Point area = canvas.area();
     frame.left = area.x / portion.Margin;

@@ -127,12 +127,21 @@ TEST_F(Graph, DrawsToScale) {
     const auto bar = std::ranges::find(canvas.steps, Step::box, &Step::kind);
     EXPECT_EQ(bar->from, (Point{1000, 4000}));
     EXPECT_EQ(bar->to, (Point{9000, 5200}));
-    const auto hasLine = [&](Point from, Point to) {
-        return std::ranges::any_of(canvas.steps, [&](const Step& step) {
-            return step.kind == Step::line && step.from == from && step.to == to;
-        });
-    };
-    EXPECT_TRUE(hasLine({1000, 0}, {9000, 0}));  // the outline of the load
+    const auto outline = std::ranges::find_if(canvas.steps, [](const Step& step) {
+        return step.kind == Step::line && step.from.x == 1000 && step.to == Point{9000, step.from.y};
+    });
+    ASSERT_NE(outline, canvas.steps.end());
+    EXPECT_LT(outline->from.y, 300);  // only the room for its value is above it
+}
+
+TEST_F(Graph, ThePictureOfTheLoadsTellsTheirSums) {
+    graph.AppendMember(20, spanMember);
+    for (const DiagramLoad& load : {distributed(55, 55, 0, 20), distributed(150, 150, 3, 9),
+                                    distributed(0, 100, 12, 20), distributed(-80, -80, 0, 3), point(750, 8)})
+        graph.AppendLoad(load);
+    RecordingCanvas canvas({16000, 4000});
+    graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
+    EXPECT_EQ(canvas.words(), "20'- 0.0\"\n750 lb\n-25 plf\n205 plf\n55 plf\n55 to 155 plf\n");
 }
 
 TEST_F(Graph, TellsTheLengthsBetweenItsSupports) {

@@ -1,12 +1,18 @@
 #include "LoadDiagram.h"
 
+#include <algorithm>
+
 #include "DesignCommand.h"
+#include "LengthText.h"
+#include "MemberKind.h"
 #include "SpanEdits.h"
 
 namespace selvara {
 namespace {
 
 constexpr GraphPortion loadsPortion{.Top = 0.15f, .Height = 0.8f, .Margin = loadPictureMargin};
+constexpr double usualHeight = 400;  // dots; a higher picture has larger letters
+constexpr std::int32_t grey = 0x606060;
 
 }  // namespace
 
@@ -24,21 +30,36 @@ bool LoadDiagram::showsGraphs() const {
 void LoadDiagram::display() {
     if (!isVisible()) return;
     canvas().clear();
-    try {
-        showsGraphs() ? drawGraphs(workspace, canvas()) : drawLoads();
-    } catch (const platform::Error&) {
+    canvas().font.size = 10;
+    magnify(std::clamp(height() / usualHeight, 1.0, 1.4));
+    if (!draw()) {
         canvas().clear();
         canvas().print("Unable To graph. Check loads and spans.");
     }
     canvas().finish();
 }
 
+// Of a record that the design does not take, it knows a part at most.
+bool LoadDiagram::draw() {
+    if (spanCount(workspace.member().record()) == 0) return true;
+    if (!workspace.designTakesRecord()) return false;
+    try {
+        showsGraphs() ? drawGraphs(workspace, canvas()) : drawLoads();
+        return true;
+    } catch (const platform::Error&) {
+        return false;
+    }
+}
+
 void LoadDiagram::drawLoads() {
     const clsInput& record = workspace.member().record();
-    if (spanCount(record) == 0) return;
     clsOutputData& output = workspace.document().OutputData();
-    output.ShowGraphs(canvas(), workspace.results() ? output.Design().Tributary() : record.Tributary,
-                      loadsPortion);
+    const float spacing = workspace.results() ? output.Design().Tributary() : record.Tributary;
+    output.ShowGraphs(canvas(), spacing, loadsPortion);
+    canvas().at = {};
+    canvas().pen.colour = grey;
+    const std::string width = IsBeamSelected(record) ? "tributary width" : "spacing";
+    canvas().print("Live plus dead load, for a " + width + " of " + FormatLength(spacing == 0 ? 1 : spacing));
 }
 
 void LoadDiagram::resizeEvent(QResizeEvent* event) {

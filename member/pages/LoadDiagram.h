@@ -17,6 +17,7 @@ protected:
     void showEvent(QShowEvent* event) override;
 
 private:
+    bool draw();  // false when it cannot
     void drawLoads();
 
     Workspace& workspace;

@@ -61,6 +61,20 @@ TEST_F(LoadsPageTest, CopyAndDeleteTakeTheCurrentRowWithItsOpenEntry) {
     EXPECT_EQ(cell(grid, 0, 1), "20");
 }
 
+TEST_F(LoadsPageTest, AMemberThatTheDesignRefusesIsNotDrawn) {
+    const auto showsTheBar = [this] {
+        const QImage picture = find("picInput").grab().toImage();
+        for (int y = 0; y < picture.height(); ++y)
+            if (picture.pixelColor(picture.width() / 2, y) == QColor(197, 0, 11)) return true;
+        return false;
+    };
+    EXPECT_TRUE(showsTheBar());
+    workspace.edit([](Editing member) { member.record().Span[2] = 80; });
+    EXPECT_FALSE(showsTheBar());
+    workspace.edit([](Editing member) { member.record().Span[2] = 8; });
+    EXPECT_TRUE(showsTheBar());
+}
+
 TEST_F(HolesPageTest, ARoundHoleHasNoWidthToEnter) {
     const QString grid = "grdInput(4)";
     click("cmdGridRowAddOrDelete(6)");
