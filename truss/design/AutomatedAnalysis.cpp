@@ -62,6 +62,7 @@ std::string designFirstLayout(const DesignContext& context) {
     context.view.showResult();
     ListDesignResults(context, Listing::full);
     context.view.pauseAfterStage();
+    context.run.costs = context.costs();
     return {};
 }
 

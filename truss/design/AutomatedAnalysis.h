@@ -1,10 +1,10 @@
 // The design of one truss: from the forms to a finished layout with its materials, messages and shop notes.
 //
 //     DesignRun run;
-//     const DesignContext context{services, units, forms, PropertyDB, job, records, options, run, view};
-//     VerticalWebCantileverShutoff(services, records.input);
-//     if (bSlopeCorrectDeadLoad(services, records.chords, forms.gfrmMessage, slopeQuestionOff)) return;
-//     const std::string stopText = AutomatedAnalysis(context);
+//     const DesignContext context{services, units, forms, PropertyDB, unitCosts, job, records, options, run,
+//     view}; VerticalWebCantileverShutoff(services, records.input); if (bSlopeCorrectDeadLoad(services,
+//     records.chords, forms.gfrmMessage, slopeQuestionOff)) return; const std::string stopText =
+//     AutomatedAnalysis(context);
 #pragma once
 #include <functional>
 #include <string>

@@ -17,6 +17,7 @@ struct DesignContext {
     const Units& units;
     quenmar::Forms& forms;
     const QueryDatabase& PropertyDB;
+    const UnitCosts& unitCosts;
     JobFile& file;
 
     JobRecords& job;
@@ -33,6 +34,9 @@ struct DesignContext {
     }
     LoadContext loads() const { return {services, job, run.properties, run.mesh.bearings, run.mesh.model}; }
     CheckContext checks() const { return {loads(), run.analysed}; }
+    TrussCosts costs() const {
+        return CostWebsAndPins(run.mesh.model, job.input, run.properties, run.tables, unitCosts);
+    }
     SelectionContext selection() const { return {checks(), options, run.control}; }
 };
 

@@ -15,6 +15,7 @@
 #include "MeshContext.h"
 #include "Properties.h"
 #include "RunControl.h"
+#include "TrussCosts.h"
 
 namespace trelvapi {
 
@@ -42,6 +43,8 @@ struct DesignRun {
     LayoutUse use;
 
     DesignedLayout designed;  // the last one that was set up, for the next mesh
+
+    TrussCosts costs;  // of the first layout, and from the wrap-up on of the final one
 
     // Of the final layout
     DeflectionResults deflections;

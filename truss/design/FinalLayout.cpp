@@ -16,7 +16,8 @@ namespace {
 
 void invalidate(const DesignContext& context) {
     context.run.mesh.model.DesignPasses = false;
-    InvalidateByControl(context.services.flags, context.run.mesh.model, context.form);
+    InvalidateByControl({context.services, context.file, context.job.identity}, context.run.mesh.model,
+                        context.form);
 }
 
 void showLayout(const DesignContext& context) {

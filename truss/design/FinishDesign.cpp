@@ -4,6 +4,7 @@
 #include "ErrorTraps.h"
 #include "RadiusRidge.h"
 #include "ShopNotes.h"
+#include "SupplementOutput.h"
 #include "TextNumbers.h"
 #include "Texts.h"
 #include "Vibration.h"
@@ -40,11 +41,16 @@ void FinishDesign(const DesignContext& context) {
     if (!isLastPass(context) || !(run.control.FixedLayoutDesigned || context.options.FixedLayoutRequested))
         return;
 
+    run.costs = context.costs();
+    warnOfMissingUnitCosts(context.services, run.costs);
     ShiftRadiusRidgeNodes(run.mesh.model, job.chords);
     tryStep(context.services, textSavingShopNotes, [&] {
         SaveShopNotes(context.file, job.identity.MemberTypeIDIndex, JoinShopNotes(job.design.ShopNotes));
     });
-    run.isFinished = run.OutputIncomplete = true;
+    bool written = false;
+    tryStep(context.services, textWritingSupplement, [&] { WriteSupplementOutput(written); });
+    run.OutputIncomplete = !written;
+    run.isFinished = true;
 }
 
 }  // namespace trelvapi

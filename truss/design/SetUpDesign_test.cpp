@@ -54,7 +54,9 @@ struct OneLayout : MeshedTruss {
     double limit = 100.5;
     DesignRun run;
     DesignView view;
-    const DesignContext design{services, units, forms, PropertyDB, job, records, options, run, view};
+    const UnitCosts unitCosts;
+    const DesignContext design{services, units,   forms,   PropertyDB, unitCosts,
+                               job,      records, options, run,        view};
     ByChord<ChordGradeRecord>& grades = records.design.Materials.Chords;
 };
 

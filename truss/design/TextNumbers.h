@@ -31,6 +31,7 @@ constexpr TextId textSearchCutShort{40016};
 constexpr TextId textLayoutPasses{40003}, textLayoutFails{40007}, textFewerThanAtStart{40004},
     textTemplate{40005};
 constexpr TextId textMainPanelsPass{40006}, textMainPanelsFail{40008}, textNoLayout{40009};
+constexpr TextId textWritingSupplement{40712};
 constexpr TextId textNotMeshedAgain{40720}, textNotDesignedAgain{40704};
 constexpr TextId textStepFailed{40711}, textStepPlaceholder{40719}, textSavingShopNotes{40715};
 

@@ -467,14 +467,22 @@ TEST_F(InputReader, AChangeForgetsTheDesignUnlessControlsAreBeingFilled) {
     TrussModel model;
     model.DesignPasses = true;
     forms.gfrmDesign.lstWarnings.AddItem("Warning");
-    InvalidateByControl(services.flags, model, forms.gfrmDesign);
+    const JobOutputs outputs{services, job, records.identity};
+    const auto stale = OutputFileName(outputs, OutputType::profile, "A", "qwp");
+    const auto others = OutputFileName(outputs, OutputType::profile, "B", "qwp");
+    platform::writeFile(stale, "");
+    platform::writeFile(others, "");
+    InvalidateByControl(outputs, model, forms.gfrmDesign);
     services.flags.ControlEventsOn = true;
-    InvalidateByControl(services.flags, model, forms.gfrmDesign, false);
+    InvalidateByControl(outputs, model, forms.gfrmDesign, false);
     EXPECT_TRUE(model.DesignPasses);
+    EXPECT_TRUE(FileExists(stale));
 
-    InvalidateByControl(services.flags, model, forms.gfrmDesign);
+    InvalidateByControl(outputs, model, forms.gfrmDesign);
     EXPECT_FALSE(model.DesignPasses);
     EXPECT_EQ(forms.gfrmDesign.lstWarnings.ListCount(), 0);
+    EXPECT_FALSE(FileExists(stale));
+    EXPECT_TRUE(FileExists(others));
 }
 
 }  // namespace

@@ -12,7 +12,9 @@ JobFile openJobFile(const Path& path, Use use) {
     Database file = Database::open(path, use);
     if (!file.isSound() || !file.hasTable("MasterIndex"))
         throw Error(errNotADatabase, "The file \"" + name + "\" is not a job file, or is damaged.");
-    return {QueryDatabase(std::move(file), jobQueries()), name};
+    JobFile job{QueryDatabase(std::move(file), jobQueries()), name};
+    job.NetDrive.DefaultFilePath(std::filesystem::absolute(path).parent_path());
+    return job;
 }
 
 void CloseJobDatabase(JobFile& job) {

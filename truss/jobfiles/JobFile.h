@@ -4,6 +4,7 @@
 #include <string>
 
 #include "QueryDatabase.h"
+#include "cNetDrive.h"
 
 namespace trelvapi {
 
@@ -15,6 +16,7 @@ struct JobFile {
     QueryDatabase JobDB;                // with the program's own queries (JobQueries.cpp)
     std::string JobFileName;            // without its folder
     bool ReadFromDesignedCopy = false;  // where ReadMember last had the choice
+    cNetDrive NetDrive = {};            // knows its folder
 };
 
 // The file may come from anybody: it is checked as a whole, and no statement of its own ever runs. Error 3343

@@ -20,4 +20,10 @@ constexpr TextId textTransferNameOfSeries4{52001};
 constexpr TextId textOutputNameOfSeries10{52004};
 constexpr TextId textUnitsHeading{53136};
 
+constexpr TextId textsOfNoOutputFolder[] = {TextId{29521}, TextId{29522}, TextId{29523}};
+
+// By output type
+constexpr TextId textsOfOutputTypes[] = {TextId{21033}, TextId{21034}, TextId{21036}, TextId{21037},
+                                         TextId{21038}, TextId{21044}, TextId{21045}, TextId{21043}};
+
 }  // namespace trelvapi

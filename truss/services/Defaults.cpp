@@ -3,15 +3,31 @@
 #include "Error.h"
 #include "InstalledFiles.h"
 #include "Texts.h"
+#include "UserCopy.h"
 
 namespace trelvapi {
 
 using namespace platform;
 
+namespace {
+
+// A user who can have no copy has stored nothing, and reads the installed file.
+Path defaultsOfUser(const Services& services, DefaultsUse use) {
+    const Path installed = findFile(services.DataFolder / defaultsFile);
+    try {
+        return writableVersion(installed);
+    } catch (const Error&) {
+        if (use == DefaultsUse::store) throw;
+        return installed;
+    }
+}
+
+}  // namespace
+
 QueryDatabase OpenDefaultsDB(const Services& services, DefaultsUse use) {
     const bool stores = use == DefaultsUse::store;
     try {
-        return QueryDatabase::openInstalled(services.DataFolder / defaultsFile,
+        return QueryDatabase::openInstalled(defaultsOfUser(services, use),
                                             {.readOnly = !stores, .exclusive = stores});
     } catch (const Error& error) {
         throw Error(error.number, join({"Unable to open the Defaults database. Sub OpenDefaultsDB.",

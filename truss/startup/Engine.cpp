@@ -76,8 +76,7 @@ void Engine::ExecuteProgramStartup() {
     startStep(texts, {}, inStartup,
               [&] { UserInformation = SplitUserInformation(ReadUserInformation(services)); });
 
-    int type = 0;
-    for (const TextId name : textsOfOutputTypes) OutputTypeNames[++type] = texts.caption(name);
+    unitCosts = ReadUnitCosts(services);
 }
 
 bool Engine::refuse(const std::string& message) {
@@ -91,6 +90,7 @@ void Engine::CloseAll() {
     services.texts.CloseTextDB();
     ClosePropertyDatabase(PropertyDB);
     CloseJobDatabase(job);
+    pricing.ReleasePricingServer();
     if (!failure) failure = notStarted;
     ShutDown(services);
 }

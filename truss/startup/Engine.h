@@ -3,11 +3,13 @@
 #include <optional>
 #include <string>
 
+#include "BridgeCon.h"
 #include "Forms.h"
 #include "JobFile.h"
 #include "JobRecords.h"
 #include "RunOptions.h"
 #include "Services.h"
+#include "UnitCosts.h"
 #include "Units.h"
 #include "UserInformation.h"
 
@@ -34,7 +36,8 @@ public:
     Units units{services};
     quenmar::Forms forms{services.pending};
     QueryDatabase PropertyDB;
-    FixedTable<std::string, 1, 8> OutputTypeNames;
+    UnitCosts unitCosts;
+    BridgeCon pricing{services};
     UserInformationLines UserInformation;  // the program's own
 
     // The truss in work

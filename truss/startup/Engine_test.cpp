@@ -50,8 +50,7 @@ TEST_F(Start, ReadsTheInstalledDataAndCloseAllLetsGoOfEveryFile) {
     EXPECT_EQ(engine.services.pending.MessageCount(), 0);
     EXPECT_EQ(engine.units.AreaLoadUnits(), "PSF");
     EXPECT_EQ(engine.UserInformation[2], "555-0100");
-    EXPECT_EQ(engine.OutputTypeNames[6], "Engineering Report");
-    EXPECT_EQ(engine.OutputTypeNames[8], "Profile");
+    EXPECT_EQ((engine.unitCosts[{CostKind::pin, 2}]), 2.0);
 
     engine.job = openJobFile(host.newJobFile());
     EXPECT_GT(openFiles(), 0);

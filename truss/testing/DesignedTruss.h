@@ -11,7 +11,7 @@ struct DesignedTruss : ReadyTruss {
     using ReadyTruss::ReadyTruss;
 
     DesignContext context() {
-        return {services, units, forms, PropertyDB, job, records, options, run, *view};
+        return {services, units, forms, PropertyDB, unitCosts, job, records, options, run, *view};
     }
 
     // After a change of the records. Both answer the run's stop text.
@@ -34,6 +34,7 @@ struct DesignedTruss : ReadyTruss {
         parameters.BaseLoads = {.TCLiveLoad = live / 144, .TCDeadLoad = dead / 144, .BCDeadLoad = 5.0 / 144};
     }
 
+    UnitCosts unitCosts = ReadUnitCosts(services);
     DesignRun run;
     const TrussModel& model = run.mesh.model;
     DesignView nobody;

@@ -1,0 +1,18 @@
+// The load and the lengths by which a truss is priced.
+#pragma once
+#include "ChordGeometry.h"
+#include "DesignParameterInput.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+
+namespace trelvapi {
+
+double PricingLoad(const DesignParameterInput& parameters, const TrussInput& input);  // plf
+
+// Whole feet, rounded up.
+int PricingLength(const TrussInput& input);  // from end to end
+
+// Without its first piece, and less the cutoffs that are minimums.
+int TopChordFeet(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords);
+
+}  // namespace trelvapi

@@ -1,0 +1,11 @@
+// The texts that this folder uses.
+#pragma once
+#include "TextId.h"
+
+namespace trelvapi {
+
+constexpr TextId textUnitCostsMissing{99006};
+constexpr TextId textPricingNotConnected{597};
+constexpr TextId textSupplementTitle{53001}, textDesignedOn{53004};
+
+}  // namespace trelvapi

@@ -1,0 +1,38 @@
+// What the chords, webs and pins of a designed layout cost.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "MemberDesignTables.h"
+#include "Properties.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+#include "UnitCosts.h"
+
+namespace trelvapi {
+
+// All of one material.
+struct CostRow {
+    CostKind kind = CostKind::chord;
+    int materialID = 0;
+    std::string label;
+    double amount = 0;  // inches, or pins
+    double unitCost = 0;
+
+    double cost() const { return amount * unitCost; }
+};
+
+struct TrussCosts {
+    std::vector<CostRow> rows;
+    bool lacksUnitCosts = false;  // 1 stands for each that is missing
+
+    double total() const;
+};
+
+// A layout that has failed may have members without a material; they cost nothing.
+TrussCosts CostWebsAndPins(const TrussModel& model, const TrussInput& input, const Properties& properties,
+                           const MemberDesignTables& tables, const UnitCosts& unitCosts);
+
+void warnOfMissingUnitCosts(Services& services, const TrussCosts& costs);
+
+}  // namespace trelvapi

@@ -1,0 +1,145 @@
+#include "DirectorySystems.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "TextChecks.h"
+#include "TextNumbers.h"
+#include "Texts.h"
+
+namespace trelvapi {
+
+using namespace platform;
+namespace fs = std::filesystem;
+
+namespace {
+
+bool isSafeName(Text name) {
+    return bValidFileNameText(name) &&
+           std::ranges::none_of(name, [](unsigned char c) { return std::iscntrl(c); });
+}
+
+bool isRealFolder(const Path& folder) {
+    std::error_code ignored;
+    return fs::is_directory(
+        fs::symlink_status(folder.has_filename() ? folder : folder.parent_path(), ignored));
+}
+
+// Empty when it cannot be made, and below an empty path.
+Path makeFolder(const Path& parent, Text name) {
+    if (parent.empty() || !isSafeName(name)) return {};
+    std::error_code ignored;
+    fs::create_directory(parent / name, ignored);
+    return isRealFolder(parent / name) ? parent / name : Path();
+}
+
+Text pickupFolder(OutputType type) {
+    if (type == OutputType::manufacturingPickup) return "MfgPickup";
+    return type == OutputType::billOfMaterialsPickup ? "BOMPickup" : "";
+}
+
+std::string nameEnding(Text outputName, Text extension) {
+    return std::string("_").append(outputName).append(".").append(extension);
+}
+
+// Without a folder. Empty when a part of it is refused.
+std::string fileName(const JobIdentity& identity, Text outputName, Text member, Text extension) {
+    const std::string mark(member == currentMember ? identity.MemberTypeID : member);
+    const bool namesProject = extension == "csv";
+    if (!isSafeName(mark) || !isSafeName(identity.ReleaseNumber)) return {};
+    if (namesProject && !isSafeName(identity.ProjectNumber)) return {};
+    const std::string name = (namesProject ? identity.ProjectNumber + "_" : "") + mark + "_R" +
+                             identity.ReleaseNumber + nameEnding(outputName, extension);
+    return isSafeName(name) ? name : "";
+}
+
+Path outputFile(const JobOutputs& outputs, Text subfolder, const std::string& name) {
+    Path folder = !name.empty() && MakeOutputFolder(outputs) ? outputs.job.NetDrive.OutputFilePath() : Path();
+    if (!subfolder.empty()) folder = makeFolder(folder, subfolder);
+    if (!folder.empty()) return folder / name;
+
+    std::vector<std::string> lines;
+    for (const TextId line : textsOfNoOutputFolder) lines.push_back(outputs.services.texts.sGetmessage(line));
+    outputs.services.messages.ReportMessage(join(lines, lineBreak), boxExclamation);
+    return {};
+}
+
+// Tries the second type also when the first has failed.
+bool deleteBoth(const JobOutputs& outputs, OutputType first, OutputType second, Whose whose) {
+    if (!MakeOutputFolder(outputs)) return false;
+    const Path folder = outputs.job.NetDrive.OutputFilePath();
+    const bool firstIsGone = DeleteOldOutputs(outputs, folder, first, whose);
+    return DeleteOldOutputs(outputs, folder, second, whose) && firstIsGone;
+}
+
+}  // namespace
+
+std::string OutputTypeNames(const TextDatabase& texts, OutputType type) {
+    if (type >= OutputType::billOfMaterials) return "BOM";
+    if (type == OutputType::manufacturingPickup) type = OutputType::manufacturing;
+    return texts.caption(textsOfOutputTypes[static_cast<int>(type) - 1]);
+}
+
+std::string OutputFileExtension(OutputType type) {
+    if (type == OutputType::engineeringReport || type == OutputType::manufacturingReport) return "pdf";
+    if (type == OutputType::profile) return "qwp";
+    return type >= OutputType::billOfMaterials ? "csv" : "txt";
+}
+
+bool MakeOutputFolder(const JobOutputs& outputs) {
+    const std::string& release = outputs.identity.ReleaseNumber;
+    if (!isSafeName(release)) return false;
+    cNetDrive& NetDrive = outputs.job.NetDrive;
+    const std::string project =
+        split(Path(outputs.job.JobFileName).replace_extension().string(), "_").front();
+    const Path folder = makeFolder(makeFolder(NetDrive.DefaultFilePath(), project), "R" + release);
+    if (!folder.empty()) NetDrive.OutputFilePath(folder);
+    return !folder.empty();
+}
+
+Path OutputFileName(const JobOutputs& outputs, OutputType type, Text member, Text extension) {
+    const std::string outputName = OutputTypeNames(outputs.services.texts, type);
+    return outputFile(outputs, pickupFolder(type), fileName(outputs.identity, outputName, member, extension));
+}
+
+Path OutputFileName(const JobOutputs& outputs, Text outputName, Text member, Text extension) {
+    return outputFile(outputs, "", fileName(outputs.identity, outputName, member, extension));
+}
+
+bool FileExists(const Path& path) {
+    std::error_code ignored;
+    return fs::is_regular_file(path, ignored);
+}
+
+bool DeleteOldOutputs(const JobOutputs& outputs, const Path& folder, OutputType type, Whose whose) {
+    const std::string outputName = OutputTypeNames(outputs.services.texts, type);
+    const std::string extension = OutputFileExtension(type);
+    const std::string ownName = fileName(outputs.identity, outputName, currentMember, extension);
+    if (folder.empty() || (whose == Whose::current && ownName.empty())) return false;
+
+    const Path place = folder / pickupFolder(type);
+    std::error_code problem;
+    if (!fs::exists(place, problem)) return !problem;
+    if (!isRealFolder(place)) return false;
+
+    bool allGone = true;
+    for (fs::directory_iterator file(place, problem), end; file != end; file.increment(problem)) {
+        const std::string name = file->path().filename();
+        if (whose == Whose::all ? !name.ends_with(nameEnding(outputName, extension)) : name != ownName)
+            continue;
+        outputs.job.NetDrive.Delete(file->path());
+        if (FileExists(file->path())) allGone = false;
+    }
+    return allGone && !problem;
+}
+
+bool DeleteManufacturingOutputs(const JobOutputs& outputs, Whose whose) {
+    return deleteBoth(outputs, OutputType::manufacturingPickup, OutputType::manufacturing, whose);
+}
+
+bool DeletePdfOutputs(const JobOutputs& outputs) {
+    return deleteBoth(outputs, OutputType::manufacturingReport, OutputType::engineeringReport,
+                      Whose::current);
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,55 @@
+// The folders and names of a job's output files: "<job folder>/<project>/R<delivery>/A_R1_Profile.qwp".
+// Projects, deliveries and trusses are named from outside, so a name that could lead elsewhere is refused,
+// and no link is followed.
+#pragma once
+#include "JobFile.h"
+#include "JobIdentity.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+enum class OutputType {
+    supplement = 1,
+    loadGroups = 2,
+    validation = 3,
+    manufacturing = 4,
+    bracing = 5,
+    engineeringReport = 6,
+    manufacturingReport = 7,
+    profile = 8,
+    manufacturingPickup = 9,  // the two pickups lie in folders of their own
+    billOfMaterials = 10,
+    billOfMaterialsPickup = 11,
+};
+
+// Whose outputs are meant.
+struct JobOutputs {
+    Services& services;
+    JobFile& job;
+    const JobIdentity& identity;
+};
+
+constexpr char currentMember[] = "Not Used";  // in place of a member's name
+
+std::string OutputTypeNames(const TextDatabase& texts, OutputType type);
+std::string OutputFileExtension(OutputType type);
+
+// Of the current project and delivery; it becomes the OutputFilePath of the job's NetDrive.
+bool MakeOutputFolder(const JobOutputs& outputs);
+
+// Makes the file's folder. Empty, and reported, when that fails.
+platform::Path OutputFileName(const JobOutputs& outputs, OutputType type, platform::Text member,
+                              platform::Text extension);
+platform::Path OutputFileName(const JobOutputs& outputs, platform::Text outputName, platform::Text member,
+                              platform::Text extension);
+
+bool FileExists(const platform::Path& path);
+
+enum class Whose { current, all };
+
+// These three answer true when no such file is left, and report nothing.
+bool DeleteOldOutputs(const JobOutputs& outputs, const platform::Path& folder, OutputType type, Whose whose);
+bool DeleteManufacturingOutputs(const JobOutputs& outputs, Whose whose);
+bool DeletePdfOutputs(const JobOutputs& outputs);
+
+}  // namespace trelvapi
