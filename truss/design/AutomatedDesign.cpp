@@ -95,7 +95,10 @@ std::string RunAutomatedDesign(const DesignContext& context) {
     chosen->putBack(run.mesh);
     form.txtComment.Text(commentOn(context, search.best.has_value()));
     form.txtNbrTemplates.Text(std::to_string(run.mesh.request.CurrentTemplate));
-    return designFinalLayout(context);
+
+    const std::string stop = designFinalLayout(context);
+    if (run.isFinished && !run.mesh.model.DesignPasses) form.txtComment.Text(commentOn(context, false));
+    return stop;
 }
 
 }  // namespace trelvapi

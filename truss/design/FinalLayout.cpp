@@ -20,6 +20,14 @@ void invalidate(const DesignContext& context) {
                         context.form);
 }
 
+// Bridging and cheaper grades have come since the search judged it, and no scissors truss was judged by its webs.
+void judgeAnew(const DesignContext& context) {
+    MeshRecords& mesh = context.run.mesh;
+    checkDesignedWebs(context);
+    mesh.model.DesignPasses = !mesh.webAngles.anyAngleFails() && !mesh.webAngles.ShortWebFlag &&
+                              FindControllingCheck(context, context.run.control.DesignCapacityLimit).empty();
+}
+
 void showLayout(const DesignContext& context) {
     StoredDesign& design = context.job.design;
     ListDesignResults(context, Listing::full);
@@ -51,10 +59,8 @@ std::string designFinalLayout(const DesignContext& context) {
     }
     if (hasFailed(run.control)) return {};
 
-    // Bridging and cheaper grades have come since the search judged it.
-    model.DesignPasses = FindControllingCheck(context, run.control.DesignCapacityLimit).empty();
     context.job.identity.LastDesigned_DateTime = services.host.now();
-    checkDesignedWebs(context);
+    judgeAnew(context);
     run.deflections = CheckDeflection(model, context.job.input, run.analysed.cases);
     ApplyCamber(context);
 

@@ -32,7 +32,7 @@ private:
     static constexpr int none = 0;
 
     int vary(int panel) {
-        if (panel == innermost && context.job.input.FixedPin) return placeFixedPin();
+        if (panel == innermost && context.job.input.FixedPin) return StopRequested(context) ? none : bringPinToRidge();
         for (int step = 0; step <= ranges[panel].StepCount; ++step) {
             if (StopRequested(context)) return none;
             length(panel) = ranges[panel].at(step);
@@ -51,19 +51,28 @@ private:
         return isOn(context.options, Accelerator::stopRepeating) ? innermost - 1 : innermost;
     }
 
-    // From either end of its range the panel may bring another pin to the ridge.
-    int placeFixedPin() {
-        const PanelRange& range = ranges[innermost];
-        for (const int step : {0, range.StepCount}) {
-            if (StopRequested(context)) return none;
-            length(innermost) = range.at(step);
-            const std::optional<double> needed = lengthForFixedPin(context, panels[innermost]);
-            if (!needed || !range.holds(*needed)) continue;
-            length(innermost) = *needed;
-            trials.DesignLayout(Trial::fixedPin);
-            if (isSettled()) return none;
+    // From either end of its range the panel may bring another pin to the ridge. Where the pin lies there by
+    // symmetry, both ends are mostly just beyond the angles of the webs: the lengths between them come next.
+    int bringPinToRidge() {
+        const int lastStep = ranges[innermost].StepCount;
+        const bool liesAtRidge = PlaceFixedPin(0);
+        if (!isSettled() && !StopRequested(context)) PlaceFixedPin(lastStep);
+        for (int step = 1; liesAtRidge && step < lastStep && !trials.endPatternIsBad(); ++step) {
+            if (isSettled() || StopRequested(context)) break;
+            PlaceFixedPin(step);
         }
-        return innermost - 1;
+        return isSettled() || StopRequested(context) ? none : innermost - 1;
+    }
+
+    // Answers whether the length of that step needed no change.
+    bool PlaceFixedPin(int step) {
+        const PanelRange& range = ranges[innermost];
+        length(innermost) = range.at(step);
+        const std::optional<double> needed = lengthForFixedPin(context, panels[innermost]);
+        if (!needed || !range.holds(*needed)) return false;
+        length(innermost) = *needed;
+        trials.DesignLayout(Trial::fixedPin);
+        return *needed == range.at(step);
     }
 
     bool isSettled() const { return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses; }
