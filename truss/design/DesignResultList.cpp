@@ -23,12 +23,12 @@ public:
     void addMeshFailures() {
         const WebAngleResults& angles = run.mesh.webAngles;
         const std::pair<bool, TextId> failures[] = {
-            {model.MeshFailed,         textLayoutCannotBeBuilt},
-            {angles.EndWebAngleFlag,   textEndWebAngleFails   },
-            {angles.WebChordAngleFlag, textWebChordAngleFails },
-            {angles.WebPairAngleFlag,  textWebPairAngleFails  },
-            {angles.WebOrderFlag,      textWebOrderFails      },
-            {angles.ShortWebFlag,      textWebTooShort        },
+            {model.MeshFailed, textLayoutCannotBeBuilt},
+            {angles.EndWebAngleFlag, textEndWebAngleFails},
+            {angles.WebChordAngleFlag, textWebChordAngleFails},
+            {angles.WebPairAngleFlag, textWebPairAngleFails},
+            {angles.WebOrderFlag, textWebOrderFails},
+            {angles.ShortWebFlag, textWebTooShort},
         };
         for (const auto& [fails, text] : failures) {
             if (fails) list.AddItem(texts.sGetmessage(text));

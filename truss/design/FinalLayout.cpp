@@ -20,7 +20,8 @@ void invalidate(const DesignContext& context) {
                         context.form);
 }
 
-// Bridging and cheaper grades have come since the search judged it, and no scissors truss was judged by its webs.
+// Bridging and cheaper grades have come since the search judged it, and no scissors truss was judged by its
+// webs.
 void judgeAnew(const DesignContext& context) {
     MeshRecords& mesh = context.run.mesh;
     checkDesignedWebs(context);

@@ -135,11 +135,9 @@ std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixe
         return {};
     };
     const Stage stages[] = {
-        {textErrorInReset,      ResetDesignRun},
-        {textErrorInInput,      readInput     },
-        {textErrorInProperties, readProperties},
-        {textErrorInFirstMesh,  prepareLayouts},
-        {textErrorInFirstMesh,  takeRoad      },
+        {textErrorInReset, ResetDesignRun},      {textErrorInInput, readInput},
+        {textErrorInProperties, readProperties}, {textErrorInFirstMesh, prepareLayouts},
+        {textErrorInFirstMesh, takeRoad},
     };
     for (const Stage& stage : stages) {
         const std::string stop = trapped(

@@ -24,11 +24,9 @@ AnalysisMaterials materialsSoFar(const DesignContext& context) {
     const StoredDesign& design = context.job.design;
     if (!design.UserFixedMaterials && context.run.designed.Webs.empty()) return {};
     const ByChord<ChordGradeRecord>& chords = design.Materials.Chords;
-    return {
-        .Webs = design.Materials.Webs,
-        .MainGrades = {chords[Chord::top].DataMain, chords[Chord::bottom].DataMain},
-        .NodeGrades = {                           }
-    };
+    return {.Webs = design.Materials.Webs,
+            .MainGrades = {chords[Chord::top].DataMain, chords[Chord::bottom].DataMain},
+            .NodeGrades = {}};
 }
 
 void placeBridging(const DesignContext& context) {

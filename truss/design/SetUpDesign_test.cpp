@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "DesignResultList.h"
+#include "DesignTest.h"
 #include "ErrorOf.h"
 #include "LoadFactors.h"
 #include "LoadGroups.h"
@@ -15,13 +16,6 @@ namespace trelvapi {
 namespace {
 
 constexpr double psf = 1.0 / 144;
-using Lines = std::vector<std::string>;
-
-Lines linesOf(const quenmar::cListBox& list) {
-    Lines lines;
-    for (int line = 0; line < list.ListCount(); ++line) lines.push_back(list.List(line));
-    return lines;
-}
 
 // The layout of main panels, without a search.
 struct OneLayout : MeshedTruss {
@@ -153,11 +147,11 @@ TEST(SetUpDesign, TakesAnOverloadedChordBackTowardItsFirstGrade) {
         std::vector<int> grades;
         bool overloaded;
     } cases[] = {
-        {"within the limit",                         100.5, 40,   {3, 2}, false},
+        {"within the limit", 100.5, 40, {3, 2}, false},
         {"only the row of bridging takes it beyond", 100.5, 42.5, {3, 1}, false},
-        {"a limit below 100",                        95,    39.5, {3, 1}, false},
-        {"dead load alone",                          100.5, 0,    {4, 4}, false},
-        {"all the way",                              40,    40,   {1, 1}, true },
+        {"a limit below 100", 95, 39.5, {3, 1}, false},
+        {"dead load alone", 100.5, 0, {4, 4}, false},
+        {"all the way", 40, 40, {1, 1}, true},
     };
     OneLayout truss(Fixture::trussR);
     truss.records.input.MultiGradeChord = {};
@@ -285,10 +279,7 @@ TEST(DesignResultList, NamesAChordThatIsShorterThanItsPedestalClip) {
 
 TEST(Vibration, RatesAFloorAndNoRoof) {
     OneLayout truss(Fixture::sample);
-    for (const auto& [glued, rating] : {
-             std::pair{false, 1.71},
-             {true,  2.35}
-    }) {
+    for (const auto& [glued, rating] : {std::pair{false, 1.71}, {true, 2.35}}) {
         truss.records.parameters.GluedFlooring = glued;
         truss.setUpFinal();
         EXPECT_NEAR(CheckVibration(truss.design).value().Performance.Rating, rating, 0.05);
@@ -304,10 +295,10 @@ TEST(Vibration, FailsAFloorThatViolatesTheCriterionOrCannotBeChecked) {
         bool passes;
         std::string controlText, warning;
     } cases[] = {
-        {1, 5, 90,  true,  "",                          ""                       },
-        {7, 4, 90,  false, "148% Vibration violation.", "148%"                   },
-        {7, 4, 150, false, "",                          ""                       },
-        {7, 5, 90,  false, "",                          "Cannot check vibration."},
+        {1, 5, 90, true, "", ""},
+        {7, 4, 90, false, "148% Vibration violation.", "148%"},
+        {7, 4, 150, false, "", ""},
+        {7, 5, 90, false, "", "Cannot check vibration."},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message()

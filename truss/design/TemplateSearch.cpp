@@ -32,7 +32,8 @@ private:
     static constexpr int none = 0;
 
     int vary(int panel) {
-        if (panel == innermost && context.job.input.FixedPin) return StopRequested(context) ? none : bringPinToRidge();
+        if (panel == innermost && context.job.input.FixedPin)
+            return StopRequested(context) ? none : bringPinToRidge();
         for (int step = 0; step <= ranges[panel].StepCount; ++step) {
             if (StopRequested(context)) return none;
             length(panel) = ranges[panel].at(step);

@@ -86,11 +86,9 @@ std::optional<FloorVibration> CheckVibration(const DesignContext& context) {
     setLayers(floor, job.parameters, context.run.properties.FloorMaterials);
     const std::string answer = floor.Calc(calculation);
 
-    return FloorVibration{
-        .Criterion = {floor.Note(),     floor.Message(),     floor.Warning(), floor.Rating()    },
-        .Performance = {floor.Note(true), floor.Message(true), "",              floor.Rating(true)},
-        .CouldNotBeChecked = answer == cannotCheckVibration
-    };
+    return FloorVibration{.Criterion = {floor.Note(), floor.Message(), floor.Warning(), floor.Rating()},
+                          .Performance = {floor.Note(true), floor.Message(true), "", floor.Rating(true)},
+                          .CouldNotBeChecked = answer == cannotCheckVibration};
 }
 
 void judgeVibration(const DesignContext& context, double controllingPercent) {

@@ -7,20 +7,15 @@
 #include "Marks.h"
 #include "ModelQuestions.h"
 #include "Numbers.h"
+#include "TrussStrokes.h"
 
 namespace trelvapi {
 namespace {
 
 // As parts of the length of the truss.
-constexpr double marginShare = 0.075, squareShare = 0.01, circleShare = 0.005, deflectionShare = 0.05;
+constexpr double marginShare = 0.075, deflectionShare = 0.05;
 
 constexpr int shownCase = 1;
-
-void drawMember(CGraphic& graphic, const TrussModel& model, int member) {
-    const auto [start, end] = model.MemberNodes[member];
-    graphic.MoveTo(model.NodeX[start], model.NodeY[start]);
-    graphic.LineTo(model.NodeX[end], model.NodeY[end]);
-}
 
 void drawSupportMarks(CGraphic& graphic, const TrussModel& model, double trussLength) {
     graphic.ForeColor(black);

@@ -196,7 +196,7 @@ TEST(PropertyDatabase, NarrowsThePanelsToTheAnglesOfTheWebs) {
 }
 
 TEST(PropertyDatabase, RefusesACamberThatTheSeriesCannotBeBentTo) {
-    FloorTruss truss;
+    FloorTruss truss(Fixture::sample);
     truss.input.Camber = CamberMode::amount;
     truss.input.CamberAmount = 1.70;
     EXPECT_EQ(truss.read().errorText, "");
