@@ -55,7 +55,7 @@ private:
             if (side == End::left) range.end = std::min(range.end, statics.supportX(end));
             if (side == End::right) range.start = std::max(range.start, statics.supportX(end));
         }
-        if (range.start >= range.end) return 0;
+        if (range.start > range.end) return 0;
         return std::max(
             {onPin, statics.UnitReaction(end, range.start), statics.UnitReaction(end, range.end)});
     }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ModelQuestions.h"
+#include "LoadCaseSteps.h"
 #include "Numbers.h"
 
 namespace trelvapi {
@@ -42,12 +42,37 @@ double CommonChordAngle(const TrussModel& model, int left, int right) {
 
 }  // namespace
 
-bool RoamingLoad::liesBetweenDoublePins(int member) const {
-    return std::ranges::any_of(bothEnds, [&](End end) {
-        const auto& centred =
-            model.CentrePinTable[EndChordToCode(other(context.index.BearingChord[end]), end)];
-        return centred && model.MemberNodes[member] == MemberEnds{*centred - 1, *centred + 1};
-    });
+RoamingLoad::RoamingLoad(const LoadContext& context, const SpanStatics& statics, LoadRange range,
+                         double magnitude)
+    : context(context), model(context.model), statics(statics), range(range), magnitude(magnitude) {
+    for (Chord chord : bothChords) {
+        if (!standsOn(chord)) continue;
+        for (double x : {range.start, range.end}) endsOfRange.push_back(leverAt(chord, x));
+    }
+}
+
+// Out on a cantilever, the piece beyond the last pin pries at the panel behind it.
+RoamingLoad::Lever RoamingLoad::leverAt(Chord chord, double x) const {
+    const ByEnd<int>& inner = context.index.InnerChordMembers[chord];
+    const ByEnd<int>& ends = context.index.ChordEndNodes[chord];
+    x = std::clamp(x, model.NodeX[ends[End::left]], model.NodeX[ends[End::right]]);
+    int panel = inner[End::left];
+    while (panel < inner[End::right] && x > statics.xOf(panel, End::right))
+        panel = panelBeside(model, panel, End::right);
+
+    const double left = statics.xOf(panel, End::left), right = statics.xOf(panel, End::right);
+    const double share = (x - left) / (right - left);
+    return {left, right, statics.cantileverAt(x) ? share : std::clamp(share, 0.0, 1.0)};
+}
+
+// What was found beside a member or pin, unless an end of the range strains it more.
+template <class Effect>
+double RoamingLoad::orAtEndsOfRange(double found, double soFar, Effect effectAt) const {
+    for (const auto& [left, right, share] : endsOfRange) {
+        const double there = std::lerp(effectAt(left), effectAt(right), share);
+        if (std::abs(soFar + there) > std::abs(soFar)) found = further(soFar, there, found);
+    }
+    return found;
 }
 
 RoamingLoad::Panel RoamingLoad::panelClass(int member) const {
@@ -55,7 +80,7 @@ RoamingLoad::Panel RoamingLoad::panelClass(int member) const {
     const int fromEnd = std::min(member - model.firstMember(chord), model.lastMember(chord) - member);
     if (fromEnd == 0) return Panel::none;
     if (fromEnd == 1) return Panel::end;
-    if (member == model.ScissorsApexMember || liesBetweenDoublePins(member)) return Panel::none;
+    if (member == model.ScissorsApexMember) return Panel::none;
 
     const MemberEnds& nodes = model.MemberNodes[member];
     const bool atRidge = nodes.start == model.RidgeHinge || nodes.end == model.RidgeHinge;
@@ -64,12 +89,12 @@ RoamingLoad::Panel RoamingLoad::panelClass(int member) const {
 }
 
 bool RoamingLoad::standsOn(Chord chord) const {
-    return range.end > range.start &&
-           (range.chord == LoadedChord::both || numberOf(range.chord) == numberOf(chord));
+    return range.chord == LoadedChord::both || numberOf(range.chord) == numberOf(chord);
 }
 
 bool RoamingLoad::overlaps(int member) const {
-    return range.end > statics.xOf(member, End::left) && range.start < statics.xOf(member, End::right);
+    const double left = statics.xOf(member, End::left), right = statics.xOf(member, End::right);
+    return range.start < right && (range.end > left || range.start == left);
 }
 
 double RoamingLoad::clamped(double x) const {
@@ -107,8 +132,7 @@ double RoamingLoad::nearestTo(int node, End side) const {
 }
 
 // A load that reaches the panel stands in its middle, or over the pin of the other chord; on a cantilever
-// half of it stands on the panel's outer pin. Any other load stands as near as it gets, or out on a
-// cantilever.
+// half of it stands on the panel's outer pin. Any other load stands as near as it gets in the span.
 template <class Effect>
 double RoamingLoad::worstEffect(int member, int oppositeNode, int otherNode, double soFar,
                                 Effect effectAt) const {
@@ -122,22 +146,15 @@ double RoamingLoad::worstEffect(int member, int oppositeNode, int otherNode, dou
         return further(0, effectAt(middle), effectAt(clamped(model.NodeX[oppositeNode])));
     }
 
-    const auto in = [&](std::optional<End> zone, double x) {
-        return statics.cantileverAt(x) == zone && x == clamped(x) ? effectAt(x) : 0.0;
-    };
-    const ByEnd<int>& ends =
-        context.index.ChordEndNodes[range.chord == LoadedChord::bottom ? Chord::bottom : Chord::top];
-    const auto [least, most] =
-        std::minmax({in(End::left, std::max(model.NodeX[ends[End::left]], range.start)), in({}, middle),
-                     in({}, clamped(model.NodeX[otherNode])),
-                     in(End::right, std::min(model.NodeX[ends[End::right]], range.end))});
+    const auto inSpan = [&](double x) { return statics.cantileverAt(x) ? 0.0 : effectAt(x); };
+    const auto [least, most] = std::minmax({0.0, inSpan(middle), inSpan(clamped(model.NodeX[otherNode]))});
     return further(soFar, least, most);
 }
 
 double RoamingLoad::ChordMemberForce(int member, double soFar) const {
     const int opposite = model.MemberNodes[member].start + 1;
-    return worstEffect(member, opposite, opposite, soFar,
-                       [&](double x) { return magnitude * statics.UnitChordForce(member, x); });
+    const auto forceAt = [&](double x) { return magnitude * statics.UnitChordForce(member, x); };
+    return orAtEndsOfRange(worstEffect(member, opposite, opposite, soFar, forceAt), soFar, forceAt);
 }
 
 double RoamingLoad::PanelPointChordForce(int node, double soFar) const {
@@ -154,12 +171,13 @@ double RoamingLoad::PanelPointChordForce(int node, double soFar) const {
         return worstEffect(*panels[side], side == End::left ? nodes.start + 1 : nodes.end - 1, node, soFar,
                            forceAt);
     };
-    return further(soFar, worstOn(End::left), worstOn(End::right));
+    return orAtEndsOfRange(further(soFar, worstOn(End::left), worstOn(End::right)), soFar, forceAt);
 }
 
 double RoamingLoad::WebForce(int web, double soFar) const {
     const auto rounded = [&](End end) { return platform::roundEven(statics.xOf(web, end), decimals); };
     const bool vertical = rounded(End::left) == rounded(End::right);
+    const auto forceAt = [&](double x) { return magnitude * statics.unitWebForce(web, x); };
     const auto from = [&](End side, int webNode) {
         const std::optional<int> node = firstReached(webNode, side);
         if (!node) return 0.0;
@@ -167,8 +185,9 @@ double RoamingLoad::WebForce(int web, double soFar) const {
             nearestTo(*node, side) - (vertical && node == webNode ? besideVerticalWeb * inward(side) : 0);
         return -inward(side) * magnitude * statics.sectionThrough(web, x).web;
     };
-    return further(soFar, from(End::left, model.MemberNodes[web].start),
-                   from(End::right, model.MemberNodes[web].end));
+    const MemberEnds& nodes = model.MemberNodes[web];
+    return orAtEndsOfRange(further(soFar, from(End::left, nodes.start), from(End::right, nodes.end)), soFar,
+                           forceAt);
 }
 
 // With the load on the nearest pin to one side, or else on this one.
@@ -188,7 +207,15 @@ double RoamingLoad::pinForceFrom(int node, End side) const {
 double RoamingLoad::PanelPointForceDifference(int node, double soFar) const {
     const Chord chord = isTopChord(context.input, node) ? Chord::top : Chord::bottom;
     const int sign = node == model.MemberNodes[model.firstMember(chord)].end ? -1 : 1;
-    return further(soFar, sign * pinForceFrom(node, End::left), sign * pinForceFrom(node, End::right));
+    const double beside =
+        further(soFar, sign * pinForceFrom(node, End::left), sign * pinForceFrom(node, End::right));
+    return orAtEndsOfRange(beside, soFar, [&](double x) {
+        const auto in = [&](End side) {
+            const std::optional<int> panel = checkedPanel(node, side);
+            return panel ? statics.UnitChordForce(*panel, x) : 0;
+        };
+        return sign * magnitude * (in(End::left)-in(End::right));
+    });
 }
 
 double RoamingLoad::PanelPointDeflection(int node, double compositeFactor, double soFar) const {

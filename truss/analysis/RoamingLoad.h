@@ -1,5 +1,7 @@
 // A concentrated load that may stand anywhere in a range: the most that it adds to each result.
 #pragma once
+#include <vector>
+
 #include "SpanStatics.h"
 #include "TrussLoadList.h"
 
@@ -16,8 +18,7 @@ struct LoadRange {
 class RoamingLoad {
 public:
     // `magnitude` is factored, and positive downward.
-    RoamingLoad(const LoadContext& context, const SpanStatics& statics, LoadRange range, double magnitude)
-        : context(context), model(context.model), statics(statics), range(range), magnitude(magnitude) {}
+    RoamingLoad(const LoadContext& context, const SpanStatics& statics, LoadRange range, double magnitude);
 
     bool IsCheckedChordMember(int member) const { return panelClass(member) != Panel::none; }
     bool LoadReachesMember(int member) const;
@@ -37,8 +38,14 @@ public:
 private:
     enum class Panel { none, end, inner };
 
+    // A place on a chord, as the two pins that share a load there.
+    struct Lever {
+        double left, right;  // their x
+        double share;        // of the right one
+    };
+
+    Lever leverAt(Chord chord, double x) const;
     Panel panelClass(int member) const;
-    bool liesBetweenDoublePins(int member) const;
     bool standsOn(Chord chord) const;
     bool overlaps(int member) const;
     double clamped(double x) const;
@@ -48,6 +55,8 @@ private:
 
     template <class Effect>
     double worstEffect(int member, int oppositeNode, int otherNode, double soFar, Effect effectAt) const;
+    template <class Effect>
+    double orAtEndsOfRange(double found, double soFar, Effect effectAt) const;
     double pinForceFrom(int node, End side) const;
 
     ByEnd<double> loadInPanel(int member) const;
@@ -58,6 +67,7 @@ private:
     const SpanStatics& statics;
     LoadRange range;
     double magnitude;
+    std::vector<Lever> endsOfRange;  // on each chord that it stands on
 };
 
 }  // namespace trelvapi

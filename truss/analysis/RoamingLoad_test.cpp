@@ -58,40 +58,61 @@ TEST(RoamingLoad, StaysInItsRangeAndOnItsChord) {
         EXPECT_EQ(members[member].CeilingFlag, member == 41 || member == 44);
 }
 
-// The real frame, with the load on one pin after the other, gives no chord or web much more than the statics
-// do. A panel of the loaded chord has the load on itself, so it does not feel one out on a cantilever.
-TEST(RoamingLoad, CoversAPointLoadOnAnyPin) {
-    const TrussShape shapes[] = {
-        {.left = {.bearing = Chord::bottom, .verticalWeb = true},
-         .right = {.bearing = Chord::bottom, .verticalWeb = true}},
-        {.profile = TrussProfile::tapered, .right = {.depth = 24}},
-        {.profile = TrussProfile::pitched, .ridgeDepth = 28},
-        {.profile = TrussProfile::scissors, .slope = 2, .ridgeDepth = 24},
-        {.left = overhang, .right = {.cantilever = 48}},
+// The real frame, with the load at one place after the other, strains nothing much more than the statics do.
+TEST(RoamingLoad, CoversAPointLoadInItsRange) {
+    struct Case {
+        TrussShape shape;
+        double from, to;
+        LoadedChord chord = LoadedChord::top;
     };
-    for (const TrussShape& shape : shapes) {
-        SCOPED_TRACE(&shape - shapes);
+    constexpr EndShape posted{.bearing = Chord::bottom, .verticalWeb = true};
+    constexpr TrussShape cantilevers{.left = overhang, .right = {.cantilever = 48}};
+    // clang-format off
+    const Case cases[] = {
+        {{.left = posted, .right = posted},                                15, 275},
+        {{.profile = TrussProfile::tapered, .right = {.depth = 24}},       15, 275},
+        {{.profile = TrussProfile::pitched, .ridgeDepth = 28},             15, 275},
+        {{.profile = TrussProfile::scissors, .slope = 2, .ridgeDepth = 24}, 15, 275},
+        {cantilevers,                                                     -48, 336},
+        {cantilevers,                                                     -48,  -8},
+        {cantilevers,                                                     296, 336, LoadedChord::bottom},
+        {{.left = {.cantilever = 48}, .right = overhang},                 296, 336, LoadedChord::bottom},  // the last web leans back
+        {{},                                                              109, 129, LoadedChord::bottom},
+    };
+    // clang-format on
+    for (const auto& [shape, from, to, chord] : cases) {
+        SCOPED_TRACE(testing::Message() << numberOf(shape.profile) << ", " << from << " to " << to);
         LoadedTruss truss(shape);
         truss.records.parameters.BaseLoads = {};
-        const TrussInput& input = truss.records.input;
-        const auto forcesUnder = [&](const EnteredLoad& load) {
-            truss.carry({load});
-            return analysed(truss).cases.MemberCaseResults[1];
+        const auto under = [&](LoadType type, double start, double end) {
+            truss.carry({{.type = type, .from = start, .to = end, .dead = 1000, .chord = chord}});
+            return analysed(truss).cases;
         };
-        const double from = input.LeftEnd.TopChordEnd, to = input.RightEnd.TopChordEnd;
-        const auto roaming = forcesUnder({.type = LoadType::roaming, .from = from, .to = to, .dead = 1000});
-        for (double x = from + 15; x < to; x += 20) {
-            const auto fixed = forcesUnder({.from = x, .dead = 1000, .appliedTo = appliedOnHeader});
+        const LoadCaseTables roaming = under(LoadType::roaming, from, to);
+        const int steps = static_cast<int>(to - from) / 20;
+        for (int step = 0; step <= steps; ++step) {
+            const double x = std::lerp(from, to, 1.0 * step / steps);
+            const LoadCaseTables fixed = under(LoadType::point, x, x);
             for (int member = 1; member <= truss.model.MemberCount; ++member) {
-                const bool onTop = member >= truss.model.firstMember(Chord::top) &&
-                                   member <= truss.model.lastMember(Chord::top);
-                if (onTop && input.LeftEnd.EndIsCantilevered()) continue;
-                EXPECT_LT(std::abs(fixed[member].AxialForce),
-                          1.05 * std::abs(roaming[member].AxialForce) + 100)
+                EXPECT_LT(std::abs(fixed.MemberCaseResults[1][member].AxialForce),
+                          1.05 * std::abs(roaming.MemberCaseResults[1][member].AxialForce) + 150)
                     << "member " << member << ", load at " << x;
+            }
+            for (int node = 1; node <= truss.model.NodeCount; ++node) {
+                EXPECT_LT(fixed.PinForceTable[1][node], 1.1 * roaming.PinForceTable[1][node] + 250)
+                    << "pin " << node << ", load at " << x;
             }
         }
     }
+}
+
+TEST(RoamingLoad, WithoutARangeStandsStill) {
+    LoadedTruss truss;
+    truss.records.parameters.BaseLoads = {};
+    truss.carry({{.type = LoadType::roaming, .from = 72.5, .to = 72.5, .dead = 1000}});
+    const LoadCaseTables cases = analysed(truss).cases;
+    expectReactions(cases.DesignReactions[1], 750, 250);
+    EXPECT_NEAR(cases.MemberCaseResults[1][1].AxialForce, 750 * std::hypot(12, 14.5) / 14.5, 0.1);
 }
 
 TEST(RoamingLoad, DoublePinsShareItByTheirSides) {

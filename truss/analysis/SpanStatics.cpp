@@ -64,15 +64,21 @@ double SpanStatics::UnitReaction(End end, double x) const {
     return (supports[other(end)] - x) * inward(end) / span;
 }
 
+// The last web of a cantilever may lean backward. A load on its start is to the left of it all the same.
+End SpanStatics::sideOf(int web, double x) const {
+    const double start = xOf(web, End::left), end = xOf(web, End::right);
+    const bool crossed = end < start && end <= x && x <= start;
+    return (x <= MemberMidpoint(web)) != crossed ? End::left : End::right;
+}
+
 std::optional<SpanStatics::FreeBody> SpanStatics::freeBody(int web, double x) const {
-    const double cut = MemberMidpoint(web);
-    const std::optional<End> cantilever = cantileverAt(cut);
+    const std::optional<End> cantilever = cantileverAt(MemberMidpoint(web));
     if (!cantilever) {
-        const End unloaded = x <= cut ? End::right : End::left;
+        const End unloaded = other(sideOf(web, x));
         return FreeBody{unloaded, UnitReaction(unloaded, x), 0};
     }
     // A cantilever feels only what stands further out on it.
-    if ((cut - x) * inward(*cantilever) <= 0) return std::nullopt;
+    if (sideOf(web, x) != cantilever) return std::nullopt;
     return FreeBody{*cantilever, 1, x - supports[*cantilever]};
 }
 
@@ -104,9 +110,22 @@ SectionForces SpanStatics::sectionThrough(std::optional<int> web, double x) cons
 double SpanStatics::UnitChordForce(int member, double x) const {
     const std::optional<int> before = model.NodeWebMembers[model.MemberNodes[member].start].starting;
     const std::optional<int> after = model.NodeWebMembers[model.MemberNodes[member].end].ending;
+    if (!before && !after) return forceBetweenDoublePins(member, x);
     const bool cutAfter = !before || (after && xOf(*before, End::right) >= x);
     return platform::roundEven(
         cutAfter ? -sectionThrough(after, x).toEnd : sectionThrough(before, x).fromStart, decimals);
+}
+
+// No web crosses there, so this chord holds what the other one pulls.
+double SpanStatics::forceBetweenDoublePins(int member, double x) const {
+    const int pin = model.MemberNodes[member].start;
+    if (!model.isBearingPin(pin)) return 0;
+    const int across = model.NodeChordMembers[pin - 1].starting.value_or(0);
+    return -UnitChordForce(across, x) * model.MemberCos[across] / model.MemberCos[member];
+}
+
+double SpanStatics::unitWebForce(int web, double x) const {
+    return -inward(sideOf(web, x)) * sectionThrough(web, x).web;
 }
 
 double SpanStatics::UnitDeflection(double load, double point) const {

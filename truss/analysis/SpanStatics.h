@@ -25,6 +25,7 @@ public:
     double UnitReaction(End end, double x) const;
     SectionForces sectionThrough(std::optional<int> web, double x) const;  // all 0 without a web
     double UnitChordForce(int member, double x) const;                     // tension is positive
+    double unitWebForce(int web, double x) const;
 
     // Negative downward; 0 where the load or the point lies on a cantilever.
     double UnitDeflection(double load, double point) const;
@@ -44,6 +45,8 @@ private:
         double moment;  // about that support
     };
 
+    End sideOf(int web, double x) const;
+    double forceBetweenDoublePins(int member, double x) const;
     std::optional<FreeBody> freeBody(int web, double x) const;
     double LeverArm(int member, End support) const;
 
