@@ -7,9 +7,11 @@
 #include "DesignReactions.h"
 #include "DesignResultList.h"
 #include "Error.h"
+#include "ErrorTraps.h"
 #include "PinChecks.h"
 #include "SelectMaterials.h"
 #include "SelectPins.h"
+#include "TextNumbers.h"
 
 namespace trelvapi {
 
@@ -45,6 +47,12 @@ void analyseWith(const DesignContext& context, const AnalysisMaterials& material
         for (const SupportForce& support : supports) vertical.add(support.vertical);
         run.designed.VerticalReactions.add(std::move(vertical));
     }
+}
+
+void refuseUnloadedTruss(const DesignContext& context) {
+    if (!context.run.analysed.cases.DesignCases.empty()) return;
+    context.services.messages.ReportMessage(context.services.texts.sGetmessage(textNoLoads));
+    throw engineError(context.services);
 }
 
 void chooseMaterials(const DesignContext& context) {
@@ -109,6 +117,7 @@ void SetUpDesign(const DesignContext& context) {
     DesignRun& run = context.run;
     run.use = {};
     if (run.control.LoadPlacementStop) return;
+    refuseUnloadedTruss(context);
     run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
     if (run.control.ReactionFlags.NegativeReactionsFound) return;
 

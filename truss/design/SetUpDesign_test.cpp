@@ -318,5 +318,12 @@ TEST(Vibration, FailsAFloorThatViolatesTheCriterionOrCannotBeChecked) {
     }
 }
 
+TEST(SetUpDesign, RefusesATrussWithoutLoads) {
+    OneLayout truss;
+    truss.records.parameters.BaseLoads = {};
+    EXPECT_THROW(truss.setUpTrial(), platform::Error);
+    EXPECT_EQ(truss.takeMessages(), "The truss carries no load. Enter at least its dead load.\n");
+}
+
 }  // namespace
 }  // namespace trelvapi

@@ -13,6 +13,7 @@ constexpr TextId textMatchedTaperSlopes{40505}, textMatchedPitchSlopes{40506};
 constexpr TextId textStopped{10008}, textCamberFailed{10009}, textEndedByErrors{10509};
 constexpr TextId textsOfNegativeReactions[] = {TextId{40706}, TextId{40707}, TextId{40708}};
 constexpr TextId textsOfLoadPlacement[] = {TextId{40709}, TextId{40710}};
+constexpr TextId textNoLoads{40730};
 constexpr TextId textNoCantileverVerticalWebs{42008};
 
 // The question about dead loads on a slope; the limits are radians
