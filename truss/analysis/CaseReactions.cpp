@@ -68,7 +68,6 @@ struct CaseReactions {
 // Loads on an end piece go to the single pin of that end alone.
 void addEndPiece(const AnalysedLayout& layout, End end, const CaseMultiplier& multiplier,
                  CaseReactions& sums) {
-    if (layout.index.DoublePinEnd[end]) return;
     const int support = SupportSlotRange(layout.index, end)[End::left];
     for (const SupportForce& force : layout.results.Reaction[multiplier.analysisCase])
         sums.add(support, force, multiplier);

@@ -33,12 +33,11 @@ AnalysedClasses analysedClasses(const MemberLoadTables& loads, int group) {
     return classes;
 }
 
-// Snow and roof load never act together, and roof load comes first.
+// Snow and roof load never act together: a group with both is designed for each.
 bool suitsRoofLoads(const LoadCombination& combination, const TrussLoadGroup& group) {
-    const bool withSnow = combination.CombinationFactor[LoadClass::snow] != 0;
-    const bool withRoof = combination.CombinationFactor[LoadClass::roof] != 0;
-    if (holdsClass(group, LoadClass::roof)) return !withSnow;
-    return !withRoof && (!withSnow || holdsClass(group, LoadClass::snow));
+    return std::ranges::all_of(std::array{LoadClass::snow, LoadClass::roof}, [&](LoadClass loadClass) {
+        return combination.CombinationFactor[loadClass] == 0 || holdsClass(group, loadClass);
+    });
 }
 
 // The combination's highest class, if the group is to be designed for it.

@@ -137,6 +137,38 @@ TEST(DesignCases, AreThoseOfTheClassesOfAGroup) {
     }
 }
 
+TEST(DesignCases, SnowAndRoofLoadComeOneAfterTheOther) {
+    LoadedTruss truss;
+    truss.carry({everywhere(LoadClass::snow, 5), everywhere(LoadClass::roof, 2)});
+    const AnalysedLayout layout = analysed(truss);
+    ASSERT_EQ(casesOf(layout), "1 2 3 4 8 9");
+    EXPECT_NEAR(layout.cases.DesignReactions[3][1].vertical, 363.1 + 735, 0.1);
+    EXPECT_NEAR(layout.cases.DesignReactions[4][1].vertical, 363.1 + 294, 0.1);
+}
+
+TEST(DesignCases, ByLimitStatesALiftingCompanionLightensTheDeadLoad) {
+    LoadedTruss truss;
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    truss.carry({everywhere(LoadClass::live, -10), everywhere(LoadClass::snow, 2)});
+    const LoadCaseTables cases = analysed(truss).cases;
+    ASSERT_EQ(cases.DesignCases[3].LoadCombinationID, 3);
+    EXPECT_NEAR(cases.DesignReactions[3][1].vertical, 0.9 * 363.1 + 0.5 * (980 - 1470) + 1.5 * 294, 0.1);
+}
+
+TEST(DesignCases, AnUpwardBaseLoadIsNotLost) {
+    LoadedTruss truss;
+    truss.records.parameters.BaseLoads = {.TCDeadLoad = -1 / 24.0};
+    expectReactions(analysed(truss).cases.DesignReactions[dead], -147, -147);
+}
+
+// A job file may ask for two pins where there is no cantilever, and gets one.
+TEST(DesignCases, FollowThePinsThatAreBuilt) {
+    LoadedTruss truss;
+    truss.records.input.LeftEnd.DoublePinFlag = true;
+    const AnalysedLayout layout = analysed(truss);
+    for (End end : bothEnds) EXPECT_NEAR(reactionInCase(layout, end, deadAndLive, true).Value, 1343.1, 0.1);
+}
+
 TEST(DesignCases, AClassThatGovernsNoneCountsInNone) {
     LoadedTruss truss;
     RunLoads run = runLoadsOf(truss);

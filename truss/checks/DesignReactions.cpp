@@ -78,9 +78,8 @@ void ComputeDesignReactions(const CheckContext& context, MemberDesignTables& tab
     resetRows(0, tables.ReactionCase, tables.DesignReactionPercent);
     const ByEnd<SupportPins>& pins = context.model.SupportNodes;
     addBearingPin(context, tables, End::left, true);
-    if (pins[End::left].secondPin)
-        addBearingPin(context, tables, End::left, !context.input.LeftEnd.DoublePinFlag);
-    addBearingPin(context, tables, End::right, !context.input.RightEnd.DoublePinFlag);
+    if (pins[End::left].secondPin) addBearingPin(context, tables, End::left, false);
+    addBearingPin(context, tables, End::right, !pins[End::right].secondPin);
     if (pins[End::right].secondPin) addBearingPin(context, tables, End::right, true);
 }
 

@@ -72,7 +72,7 @@ ChordIndexTables SetEndConditions(const TrussModel& model, const TrussInput& inp
     ChordIndexTables tables = SetChordNodeRanges(model, input);
     for (End end : bothEnds) {
         tables.BearingChord[end] = input[end].bearingChord();
-        tables.DoublePinEnd[end] = input[end].DoublePinFlag;
+        tables.DoublePinEnd[end] = model.SupportNodes[end].secondPin.has_value();
         tables.CantileverEnd[end] = chords.CantileverChordExtension[EndChordToCode(Chord::top, end)] > 0;
         tables.BearingMember[end] = FindBearingMember(model, tables, end);
         tables.SupportMembers[end] = FindSupportMembers(model, tables, end);

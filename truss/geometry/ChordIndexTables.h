@@ -21,7 +21,7 @@ struct ChordIndexTables {
     ByChord<ByEnd<int>> ChordEndNodes;
 
     ByEnd<Chord> BearingChord{Chord::top, Chord::top};
-    ByEnd<bool> DoublePinEnd;
+    ByEnd<bool> DoublePinEnd;  // as built: only a cantilever gets two pins
     ByEnd<bool> CantileverEnd;
     ByEnd<int> BearingMember;  // the outermost top chord member of the span between the supports
     ByEnd<MembersAtSupport> SupportMembers;  // of the bearing chord

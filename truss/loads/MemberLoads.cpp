@@ -73,7 +73,7 @@ private:
     void RegisterBaseLoadClasses(Chord chord) {
         const bool hasPartitions = chord == Chord::top && context.parameters.BaseLoads.TCPartLoad > 0;
         for (LoadClass loadClass : {LoadClass::dead, context.parameters.ApplicationLoadTYPE}) {
-            if (areaLoad(chord, loadClass) > 0 || (loadClass == LoadClass::dead && hasPartitions))
+            if (areaLoad(chord, loadClass) != 0 || (loadClass == LoadClass::dead && hasPartitions))
                 RegisterGroupLoadClass(context.services, context.job, group, loadClass);
         }
     }

@@ -222,7 +222,7 @@ TEST(MemberLoads, AnEccentricClipPutsACoupleOnlyOnAMemberThatIsThere) {
     EXPECT_EQ(built.tables.loadsOf(10)[1], (MemberLoad{false, 20, 4, 0, -0.25, 37, Shape::point}));
 
     truss.records.input.LeftEnd.DoublePinFlag = truss.records.input.RightEnd.DoublePinFlag = true;
-    EXPECT_TRUE(Built(truss).cases().ends_with("0/9 0/11 0/12 0/14"));
+    EXPECT_TRUE(Built(truss).cases().ends_with("0/9 0/10 0/11 0/14")) << "still one pin at each end";
 }
 
 TEST(MemberLoads, HeadersClipsAndBridgingNarrowTheirPins) {
