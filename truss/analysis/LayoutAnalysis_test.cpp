@@ -161,6 +161,15 @@ TEST(DesignCases, AnUpwardBaseLoadIsNotLost) {
     expectReactions(analysed(truss).cases.DesignReactions[dead], -147, -147);
 }
 
+TEST(DesignCases, ABottomChordThatStopsShortCarriesAllItsLoad) {
+    LoadedTruss truss(Fixture::sample);
+    truss.records.parameters.BaseLoads = {};
+    const TrussInput& input = truss.records.input;
+    const double from = input.LeftEnd.BottomChordEnd, to = input.RightEnd.BottomChordEnd;
+    truss.carry({{.type = uniform, .from = from, .to = to, .dead = 10, .chord = LoadedChord::bottom}});
+    expectReactions(analysed(truss).cases.DesignReactions[dead], 5 * (to - from), 5 * (to - from));
+}
+
 // A job file may ask for two pins where there is no cantilever, and gets one.
 TEST(DesignCases, FollowThePinsThatAreBuilt) {
     LoadedTruss truss;

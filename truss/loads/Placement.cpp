@@ -16,6 +16,12 @@ double withoutResidue(double intensity) {
     return std::abs(intensity) < intensityTolerance ? 0 : intensity;
 }
 
+// Of a distributed load, in lb/in upward.
+double intensityAt(const PartOfLoad& part, double station) {
+    const double share = (station - part.load.LoadStartLocation) / part.load.LoadLength;
+    return withoutResidue(-part.start + (part.start - part.end) * share);
+}
+
 // The pin of a chord at which the loads along a cantilever's chord enter it.
 int pinAtCantilever(const TrussModel& model, const ChordIndexTables& index, Chord chord, End end) {
     const Chord bearing = index.BearingChord[end];
@@ -44,7 +50,11 @@ Placement::Placement(const LoadContext& context, MemberLoadTables& tables)
 void Placement::placeGravityLoad(const PartOfLoad& part, int member) {
     if (part.load.LoadTypeID == LoadType::point && part.load.ChordMember == member)
         PlaceConcentratedLoad(part, member);
-    if (isDistributed(part.load)) PlaceDistributedLoad(part, member);
+    if (!isDistributed(part.load)) return;
+    PlaceDistributedLoad(part, member);
+    for (End end : bothEnds) {
+        if (member == EndMember(model, Chord::bottom, end)) placeBeyondBottomChord(part, end);
+    }
 }
 
 void Placement::PlaceConcentratedLoad(const PartOfLoad& part, int member) {
@@ -66,12 +76,21 @@ void Placement::shareBetweenPins(int member, double position, double force) {
 void Placement::PlaceDistributedLoad(const PartOfLoad& part, int member) {
     const std::optional<Stretch> stretch = stretchUnder(part.load, member);
     if (!stretch) return;
-    const auto intensityAt = [&](double position) {
-        const double station = ChordStations[member] + position * model.MemberCos[member];
-        const double share = (station - part.load.LoadStartLocation) / part.load.LoadLength;
-        return withoutResidue(-part.start + (part.start - part.end) * share);
+    const auto at = [&](double position) {
+        return intensityAt(part, ChordStations[member] + position * model.MemberCos[member]);
     };
-    addLinearLoad(member, *stretch, intensityAt(stretch->from), intensityAt(stretch->to));
+    addLinearLoad(member, *stretch, at(stretch->from), at(stretch->to));
+}
+
+// A cutoff that is a minimum lets the chord stop short of its loads. Its last pin takes what lies beyond.
+void Placement::placeBeyondBottomChord(const PartOfLoad& part, End end) {
+    if (chordOf(part.load) != Chord::bottom || !context.input[end].IsBtmChordMinimum) return;
+    const int member = EndMember(model, Chord::bottom, end);
+    double from = part.load.LoadStartLocation, to = part.load.LoadEndLocation;
+    if (end == End::left) to = std::min(to, 0.0);
+    if (end == End::right) from = std::max(from, ChordStations[member] + horizontalLength(model, member));
+    if (to - from > positionTolerance)
+        addForceAtNode(member, other(end), 0, intensityAt(part, (from + to) / 2) * (to - from));
 }
 
 void Placement::addLinearLoad(int member, Stretch stretch, double first, double last) {

@@ -46,6 +46,7 @@ private:
     void PlaceConcentratedLoad(const PartOfLoad& part, int member);
     void shareBetweenPins(int member, double position, double force);
     void PlaceDistributedLoad(const PartOfLoad& part, int member);
+    void placeBeyondBottomChord(const PartOfLoad& part, End end);
     void addLinearLoad(int member, Stretch stretch, double first, double last);
     void addForceAtNode(int member, End end, double x, double y);
     void addThrustToDeck(int member, double thrust);
