@@ -220,6 +220,37 @@ TEST(DesignCases, CantileversAreLoadedInPatterns) {
     EXPECT_EQ(casesOf(analysed(truss)), "1 2");
 }
 
+TEST(DesignCases, ABareSpanKeepsTheDeadLoadOfItsEndPiece) {
+    LoadedTruss truss({.left = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    const AnalysedLayout layout = analysed(truss);
+    ASSERT_EQ(casesOf(layout), "1 2 2.2 2.3");
+    const auto reaction = [&](int designCase) {
+        return layout.cases.DesignReactions[designCase][2].vertical;
+    };
+    EXPECT_NEAR(reaction(3) + reaction(4), reaction(dead) + reaction(deadAndLive), 1e-6);
+}
+
+TEST(DesignCases, TheTensionOfACantileverEndsAtItsSupport) {
+    LoadedTruss truss({.left = {.cantilever = 36}});
+    truss.carry({{.from = 200, .dead = 500}});
+    const AnalysedLayout layout = analysed(truss);
+    const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[dead];
+    const int firstOfSpan = layout.index.SupportMembers[End::left].inner;
+    ASSERT_GT(members[firstOfSpan - 1].AxialForce, 0);
+    EXPECT_FALSE(members[firstOfSpan - 1].InteriorChordFlag);
+    EXPECT_TRUE(members[firstOfSpan].InteriorChordFlag);
+}
+
+TEST(DesignCases, AHoggingPinOfTheBottomChordIsRelievedOfTheCeiling) {
+    LoadedTruss truss;
+    truss.carry({{.type = uniform, .from = 4, .to = 285, .dead = 20, .chord = LoadedChord::bottom}});
+    const LoadCaseTables cases = analysed(truss).cases;
+    const double ofCeiling = 40;  // wL²/12 of 5 psf on panels of 24
+    EXPECT_NEAR(cases.PanelPointBendingTable[dead][6][Sense::tension],
+                -cases.PanelPointResults[dead][6].ChordMoment - cases.CamberMoment - ofCeiling, 0.1);
+}
+
 TEST(DesignCases, CarryTheLoadsOfTheirGroup) {
     LoadedTruss truss;
     truss.carry({{.from = 72.5, .dead = 1000, .appliedTo = appliedOnHeader}});
@@ -387,6 +418,12 @@ TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
         EXPECT_NEAR(found.Remainder, expected.Remainder, 1e-6);
     }
     EXPECT_FALSE(HasNegativeReactions(layout));
+
+    truss.carry({{.from = 144.5, .live = 100}, {.from = 144.5, .live = 100, .liveClass = LoadClass::snow}});
+    run.groups = truss.storedGroups();
+    EXPECT_EQ(CollectSupportReactions(analyseLayout(truss.loadContext(), run), false)[End::left].Maximum.Case,
+              1)
+        << "a tie goes to the longer load";
 
     truss.carry({{.from = 144.5, .dead = -720, .live = 700}});
     EXPECT_TRUE(HasNegativeReactions(analysed(truss)));

@@ -106,6 +106,26 @@ TEST(RoamingLoad, CoversAPointLoadInItsRange) {
     }
 }
 
+TEST(RoamingLoad, OnACantileverPullsAndPushesAsAPointLoadDoes) {
+    LoadedTruss truss({.left = {.cantilever = 48}});
+    truss.records.parameters.BaseLoads = {};
+    truss.carry({{.type = LoadType::roaming, .from = -48, .to = -46, .dead = 1000}});
+    const LoadCaseTables roaming = analysed(truss).cases;
+    truss.carry({{.from = -48, .dead = 1000}});
+    const LoadCaseTables fixed = analysed(truss).cases;
+
+    // The chords of the frame also bend, which eases the pins beside the support.
+    const auto expectAlike = [](double found, double ofFrame) {
+        EXPECT_NEAR(found, ofFrame, std::max(std::abs(found), std::abs(ofFrame)) / 2 + 100);
+    };
+    for (int member = 1; member <= truss.model.MemberCount; ++member)
+        expectAlike(roaming.MemberCaseResults[1][member].AxialForce,
+                    fixed.MemberCaseResults[1][member].AxialForce);
+    for (int node = 1; node <= truss.model.NodeCount; ++node)
+        expectAlike(roaming.PanelPointResults[1][node].ForceDifference,
+                    fixed.PanelPointResults[1][node].ForceDifference);
+}
+
 TEST(RoamingLoad, WithoutARangeStandsStill) {
     LoadedTruss truss;
     truss.records.parameters.BaseLoads = {};
