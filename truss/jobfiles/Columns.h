@@ -36,6 +36,13 @@ public:
         field = static_cast<Enum>(number);
     }
 
+    // A number that is read only between these bounds: beyond them a truss would look stronger than it is.
+    template <class T>
+    void within(platform::Text column, T& field, double least, double most) {
+        (*this)(column, field);
+        if (reads && (field < least || field > most)) refuse(column, platform::textOf(row[column]));
+    }
+
     // A number or a choice, with the number `none` in the place of a missing one.
     template <class T>
     void optional(platform::Text column, std::optional<T>& field, int none = noValue) {

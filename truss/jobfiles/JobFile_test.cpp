@@ -1,10 +1,13 @@
 // Opening job files, their queries and their list of trusses.
 #include <set>
 
+#include "ErrorOf.h"
 #include "JobFileTest.h"
 #include "JobQueries.h"
+#include "LoadGroupRows.h"
 #include "MemberReader.h"
 #include "MemberSave.h"
+#include "StoredTruss.h"
 
 namespace trelvapi {
 namespace {
@@ -99,6 +102,28 @@ TEST_F(JobFiles, EachLevelCountsItsOwnItems) {
         SCOPED_TRACE(numberOf(c.level));
         EXPECT_EQ(GetMemberTypeIDIndexList(job, keys, c.level).count(), c.trusses);
         EXPECT_EQ(bAtMostOneJobItem(job, keys, c.level), c.atMostOne);
+    }
+}
+
+TEST(JobFile, WhatWouldLightenATrussIsRefusedByName) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"UPDATE LoadGroupDetail SET LoadTypeID = 11", "LoadTypeID"},
+        {"UPDATE LoadGroupSummary SET LoadGroupOCSpacing = -24", "LoadGroupOCSpacing"},
+        {"DELETE FROM LoadGroupSummary", "without their group"},
+        {"UPDATE DesignParameterInfo SET WoodReductionFactor = -5", "WoodReductionFactor"},
+        {"UPDATE ProjectInfo SET ASD_LoadDurations_LiveLoad = 100", "ASD_LoadDurations_LiveLoad"},
+    };
+    StoredTruss truss(Fixture::trussA);
+    platform::Database& file = truss.job.JobDB.file();
+    for (const auto& [damage, name] : cases) {
+        file.begin();
+        file.run({damage});
+        const std::string error = platform::errorTextOf([&] {
+            readFixtureTruss(truss.services, truss.job, truss.PropertyDB, truss.records);
+            ReadLoadGroupRows(truss.job, truss.records.identity.MemberTypeIDIndex);
+        });
+        EXPECT_NE((error + truss.takeMessages()).find(name), std::string::npos) << damage;
+        file.rollBack();
     }
 }
 

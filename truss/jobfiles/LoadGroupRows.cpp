@@ -1,6 +1,9 @@
 #include "LoadGroupRows.h"
 
+#include <cmath>
+
 #include "Columns.h"
+#include "Error.h"
 
 namespace trelvapi {
 
@@ -11,6 +14,7 @@ namespace {
 constexpr int leftGridLine = 1;                  // of ReferencePointID
 constexpr int inPoundsAndInches = -1;            // of ACM
 constexpr int addedLoad = 1, replacingLoad = 2;  // of AddReplaceID
+constexpr double leastSpacing = 1;               // inches
 
 // Any number: whoever uses the load judges it.
 template <class Enum>
@@ -22,7 +26,7 @@ void codeColumn(Columns& column, Text name, Enum& field) {
 
 void groupColumns(Columns& column, TrussLoadGroup& group) {
     column("LoadGroup", group.LoadGroup);
-    column("LoadGroupOCSpacing", group.LoadGroupOCSpacing);
+    column.within("LoadGroupOCSpacing", group.LoadGroupOCSpacing, leastSpacing, HUGE_VAL);
     column("LoadGroupLaminationID", group.LoadGroupLaminationID);
     column("LoadGroupTrussQuantity", group.LoadGroupTrussQuantity);
     if (!column.lacks("LoadGroupComment")) column("LoadGroupComment", group.LoadGroupComment);
@@ -31,7 +35,7 @@ void groupColumns(Columns& column, TrussLoadGroup& group) {
 void loadColumns(Columns& column, int group, TrussGroupLoad& load) {
     column.store("LoadGroup", group);
     column("LoadNumber", load.LoadNumber);
-    codeColumn(column, "LoadTypeID", load.LoadTypeID);
+    column.choice("LoadTypeID", load.LoadTypeID, LoadType::point, LoadType::roaming);
     codeColumn(column, "LoadClassID", load.LiveLoadClass);
     codeColumn(column, "LoadingChordID", load.LoadingChordID);
     int addOrReplace = load.ReplacesApplicationLoad ? replacingLoad : addedLoad;
@@ -73,6 +77,7 @@ void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& group
 
 Table<TrussLoadGroup> ReadLoadGroupRows(const JobFile& job, int member) {
     Table<TrussLoadGroup> groups;
+    int loadsLeft = job.JobDB.read("qryLoadGroupLoads_ALL", ofMember(member)).count();
     for (Rows summary = job.JobDB.read("qryLoadGroups", ofMember(member)); summary.any(); summary.next()) {
         TrussLoadGroup group;
         Columns ofGroup = Columns::toRead(summary);
@@ -86,8 +91,11 @@ Table<TrussLoadGroup> ReadLoadGroupRows(const JobFile& job, int member) {
             loadColumns(ofLoad, group.LoadGroup, load);
             group.Loads.add(std::move(load));
         }
+        loadsLeft -= group.Loads.size();
         groups.add(std::move(group));
     }
+    if (loadsLeft > 0)
+        throw Error(errNoCurrentRow, "The job file holds loads of this truss without their group.");
     return groups;
 }
 

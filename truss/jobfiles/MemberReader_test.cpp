@@ -183,6 +183,7 @@ TEST_F(MemberReader, AValueThatCannotBeUsedIsRefusedByNameAndNothingIsTaken) {
         {"Right_TrussDepth", "NULL"}, {"ReferenceSpan", "'wide'"},
         {"RidgeDepth", "9e999"},      {"Profile", "6"},
         {"Quantity", "1e9"},          {"Left_OffsetLocationIndex", "0"},
+        {"Left_SkewAngle", "-5"},
     };
     const JobRecords before = records;
     for (const auto& [column, value] : cases) {

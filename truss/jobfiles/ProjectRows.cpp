@@ -32,12 +32,13 @@ Rows editOrAddSet(JobFile& job, const ParameterSetKeys& set, Copy copy) {
 }
 
 void durationColumns(Columns& column, DurationFactorSet& factors) {
+    constexpr double ofAnImpact = 2;  // no load is shorter
     constexpr ByMethod<const char*> methods{"ASD", "LSD"};
     constexpr ByLoadClass<const char*> loads{"Dead", "Live", "Snow", "Roof", "Wind", "Earthquake"};
     for (const DesignMethod method : bothMethods) {
         for (const LoadClass load : allLoadClasses)
-            column(std::string(methods[method]) + "_LoadDurations_" + loads[load] + "Load",
-                   factors[method][load]);
+            column.within(std::string(methods[method]) + "_LoadDurations_" + loads[load] + "Load",
+                          factors[method][load], 0, ofAnImpact);
     }
 }
 
@@ -103,7 +104,7 @@ void parameterColumns(Columns column, DesignParameterInput& set) {
     column("WetUse", set.WetUse);
 
     int reductionPercent = toInt32((1 - set.WoodReductionFactor) * 100);
-    column("WoodReductionFactor", reductionPercent);
+    column.within("WoodReductionFactor", reductionPercent, 0, 100);
     set.WoodReductionFactor = (100.0 - reductionPercent) / 100;
 
     baseLoadColumns(column, set.BaseLoads);

@@ -5,6 +5,8 @@
 namespace trelvapi {
 namespace {
 
+constexpr double rightAngle = 90 * radiansPerDegree;
+
 // `side` is "Left" or "Right".
 void endColumns(Columns& column, TrussEndInput& end, const std::string& side) {
     const auto of = [&](const char* name) { return side + "_" + name; };
@@ -25,7 +27,7 @@ void endColumns(Columns& column, TrussEndInput& end, const std::string& side) {
     column(of("UsersSupportSize"), end.UsersSupportSize);
     column(of("SupportWidth"), end.SupportWidth);
     column(of("SupportThickness"), end.SupportThickness);
-    column(of("SkewAngle"), end.SkewAngle);
+    column.within(of("SkewAngle"), end.SkewAngle, -rightAngle, rightAngle);
     column.yesNo(of("PreservativeTreatment"), end.PreservativeTreatment);
 
     column(of("TopChordAdjustment"), end.TopChordAdjustment);
