@@ -102,18 +102,19 @@ float clsProperties::SolidSectionMoment(std::int32_t productIndex, float width, 
                        : sawn          ? sawnLumberSizeFactor(width, depth)
                                        : volumeFactor(beamWidth, depth, bending.MemberLength,
                                                       product.SectionCode == solidSouthernPine, limitStates);
-    // Sawn lumber that can buckle does so under the stress that all its factors allow.
-    const bool sawnAndFree = sawn && bending.UnbracedLength != 0;
-    const float fullStress = sawnAndFree ? stress * size * bending.RepetitiveFactor : stress;
+    // A size factor acts together with the stability factor, or else the smaller of the two counts. What can
+    // buckle does so under the stress that all those factors allow which act together.
+    const bool isFree = bending.UnbracedLength != 0;
+    const bool together = size > 1 || (sawn && isFree);
+    const float fullStress = isFree ? stress * (together ? size : 1) * bending.RepetitiveFactor : stress;
     const Stability stability = limitStates
                                     ? limitStatesStability(length, beamWidth, depth, product.MOE, fullStress)
                                     : allowableStressStability(length, beamWidth, depth, product.StabilityMOE,
                                                                fullStress, sawn ? 0.439f : 0.609f);
 
-    // Otherwise only a size factor above 1 acts together with the stability factor.
-    const float combined = !stability                ? tooSlender
-                           : size > 1 || sawnAndFree ? size * *stability
-                                                     : std::min(size, *stability);
+    const float combined = !stability ? tooSlender
+                           : together ? size * *stability
+                                      : std::min(size, *stability);
     return stress * width * depth * depth / 6 * combined * strengthFactor(productIndex);
 }
 

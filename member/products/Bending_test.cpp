@@ -39,7 +39,7 @@ TEST_F(Bending, SolidSectionsFollowTheWoodCode) {
          veneer,                                           "K",
          1.75f,                                                           11.875f,
          {.MemberLength = 144, .UnbracedLength = 144},
-         1,                                                                                                  3681                 },
+         1,                                                                                                  3676                 },
         {"two plies brace each other",
          veneer,                                           "K",
          1.75f,                                                           11.875f,
@@ -59,7 +59,7 @@ TEST_F(Bending, SolidSectionsFollowTheWoodCode) {
          veneer,                                           "K",
          1.75f,                                                           11.875f,
          {.CheckBottom = true, .MemberLength = 144, .UnbracedLength = 144, .AllowNegLoading = true},
-         1,                                                                                                  3681                 },
+         1,                                                                                                  3676                 },
         {"sawn lumber under snow",
          sawn,                                             "SS",
          1.5f,                                                            9.25f,
@@ -80,6 +80,15 @@ TEST_F(Bending, SolidSectionsFollowTheWoodCode) {
     }
 }
 
+// 1.75 x 7.25 in, free over 20 ft, buckles at 0.609 x 1,900,000 / 1045.4 = 1107 psi: 1414 ft-lb on 15.33 in3.
+// Against 2900 psi by 1.071 for size, and by 1.04 more in a row of joists, 0.3472 and 0.3343 are left.
+TEST_F(Bending, NoFactorLiftsShallowVeneerAboveItsBucklingMoment) {
+    BendingCase free{.MemberLength = 240, .UnbracedLength = 240};
+    EXPECT_NEAR(moment(veneer, "K", 1.75f, 7.25f, free), 2900 * 1.071 * 0.3472 * 15.33 / 12, 2);
+    free.RepetitiveFactor = 1.04f;
+    EXPECT_NEAR(moment(veneer, "K", 1.75f, 7.25f, free), 2900 * 1.071 * 0.3343 * 15.33 / 12, 2);
+}
+
 TEST_F(Bending, LimitStatesHaveTheirOwnStabilityAndResistanceFactor) {
     properties.DesignsMethod(NBC2015);
     PhysicalProductRecord canadianVeneer = veneer, canadianGlulam = glulam;
@@ -92,7 +101,7 @@ TEST_F(Bending, LimitStatesHaveTheirOwnStabilityAndResistanceFactor) {
     for (const Case& c : {
              Case{0,   14309},
              {48,  10836},
-             {144, 3746 },
+             {144, 3741 },
              {400, 71.44}
     }) {
         SCOPED_TRACE(c.unbraced);
