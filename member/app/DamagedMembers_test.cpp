@@ -77,6 +77,11 @@ TEST_F(DamagedMembers, ThatTheRecordHoldsAreOpenedButNotDesigned) {
         {1, "UPDATE Application SET LiveLoad = -40",                "live load cannot be less than zero"},
         {1, "UPDATE Application SET AppClassID = 0, LoadDurIndex = 9", "no such load type"},
         {1, "UPDATE Spans SET Span2 = -14",                         "pan"},
+        {1, "UPDATE Spans SET Span2 = 0, Span3 = 14",               "Span 2 has no length"},
+        {1, "UPDATE Application SET AppClassID = 999, LoadDurIndex = NULL", "does not fit the use"},
+        {1, "UPDATE Application SET AppClassID = 30",               "does not fit the use"},  // snow on a floor
+        {2, "UPDATE Application SET AppClassID = 0, LoadDurIndex = 0", "does not fit the use"},
+        {4, "UPDATE Loads SET LoadDurIndex = 0",                    "live part, but the duration Dead"},
         {4, "UPDATE Spans SET UnbracedTop = -48",                   "lateral support of the top"},
         {2, "UPDATE Spans SET Slope = 14",                          "Slope must be between"},
         {2, "UPDATE Product SET Profile = 'Arched'",                "\"Arched\" is no profile"},
@@ -99,6 +104,7 @@ TEST_F(DamagedMembers, AreNotThoseWithValuesThatNothingUses) {
         UPDATE Loads SET EndLoc = 99, StartLoc = 14.008 WHERE StartLoc = 5;
         UPDATE Spans SET Span4 = NULL, SType1 = NULL;
         UPDATE Spans SET Slope = NULL, UnbracedBottom = NULL WHERE SpanID = 1;
+        UPDATE Loads SET StLiveLoad = 0, LoadDurIndex = 0 WHERE StartLoc = 10;
         UPDATE Application SET RoamingLoad = NULL;
         UPDATE Application SET PartitionLoad = NULL, SafeLoad = NULL WHERE AppID = 2;
         UPDATE Product SET Grade = NULL, Topping = NULL, Profile = 'parallel';

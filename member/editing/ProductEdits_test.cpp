@@ -38,6 +38,7 @@ protected:
     }
     void addLoadPerFoot() {
         member.input().AddLoad("U");
+        member.input().LoadDurationIndex(Floor);
         member.input().UseOC(false);
         member.input().StartingLiveLoad(100);
         member.input().EndingLocation(5);

@@ -14,6 +14,10 @@ constexpr std::int32_t noSearchWithHoles = 1547;
     throw platform::Error(information, reason, designRefusalSource);
 }
 
+[[noreturn]] void refuseErrors(const std::string& reason) {
+    refuseDesign("Cannot design with errors: " + reason);
+}
+
 // In the place of a product or size that is not offered, or not any more, the candidate stands on another.
 void checkProduct(const IDesign& design, int mostPlies) {
     const bool taperMayFitLater = design.IsTapered() && design.EndDepth(1) == 0;
@@ -33,7 +37,28 @@ void checkTributary(const clsInputData& input, const IDesign& design) {
                      : reason + " when any uniform load is input as PSF or any point load is input as PLF.");
 }
 
+// With a shorter duration a floor would seem stronger, and as Dead the load would count in no live load
+// deflection.
+bool fitsUse(std::int16_t duration, const IDesign& design) {
+    return design.IsFloor() ? duration == Floor : duration != Dead;
+}
+
 }  // namespace
+
+void clsInputData::checkRecord() const {
+    const clsInput& member = InputDetail();
+    for (int span = member.Span.First; span < member.Span.Last; ++span)
+        if (member.Span[span] == 0 && member.Span[span + 1] != 0)
+            refuseErrors("Span " + platform::plain(span) + " has no length, though another one follows it.");
+    if ((member.AppLiveLoad != 0 || member.AppPartitionLoad != 0) &&
+        !fitsUse(member.AppLoadDurIndex, design()))
+        refuseErrors(
+            "The duration of the live load does not fit the use of the member. Choose its occupancy.");
+    for (const LoadRow& load : member.Loading.rows())
+        if (load.LoadDurationIndex == Dead &&
+            (load.StartingLL != 0 || (!load.PointLoad() && load.EndingLL != 0)))
+            refuseErrors("A load has a live part, but the duration Dead.");
+}
 
 void clsInputData::checkInput(TaperedSearch taperedSearch) {
     IDesign& member = design();
@@ -47,7 +72,7 @@ void clsInputData::checkInput(TaperedSearch taperedSearch) {
         if (!openWeb) checkProduct(member, properties.MaximumMultiple(member.Category()));
         CheckHoleErrors();
     } catch (const platform::Error& error) {
-        refuseDesign(std::string("Cannot design with errors: ") + error.what());
+        refuseErrors(error.what());
     }
     checkTributary(*this, member);
     if (member.DesignBest() && !member.AllowBest()) refuseDesign(services.texts[noSearchWithHoles]);

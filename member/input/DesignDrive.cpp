@@ -62,6 +62,7 @@ bool clsInputData::hasLoads() const {
 void clsInputData::designAsEntered(PreviewWindows* displayAllGraphs, Overhangs overhangs) {
     applyInput();
     checkInput(TaperedSearch::refused);
+    checkRecord();
     const IDesign& member = design();
     if (!openWeb)  // its analysis takes them by itself
         AppendAppLoads(member.AppLiveLoad, member.AppDeadLoad, member.AppPartitionLoad, OverallInputLength(),

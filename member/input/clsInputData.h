@@ -274,6 +274,7 @@ private:
     void useDurations();
     enum class TaperedSearch { allowed, refused };
     void checkInput(TaperedSearch taperedSearch);
+    void checkRecord() const;  // for what a file may hold, and no page lets a designer enter
     void runDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs);
 
     // Of a value for the current load: with the other one at the same place, and for the end of the load with
