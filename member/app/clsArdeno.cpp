@@ -167,7 +167,10 @@ void clsArdeno::read(HeldMember& fresh) {
     static_cast<MemberValues&>(entered) = fresh.stored.values;
     if (const auto use = useOfShortWord(entered))
         entered.AppMemUse = fresh.input->OutputData().Design().TypeUseName(*use);
-    deriveValues(entered, System(), heldProject(fresh.cursor.ProjectID()).header->BuildingCode);
+    clsInputProject& job = *heldProject(fresh.cursor.ProjectID()).header;
+    // A program that did not know of a new building code yet may have saved it with the former one's loads.
+    moveClass(entered, System(), job.InputProject(2)->BuildingCode);
+    deriveValues(entered, System(), job.BuildingCode);
     entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor));
     entered.Holes.SetRows(entered.Holes.GetRows(fresh.cursor));
     if (entered.Loading.Count() != rowCount(fresh.stored.loads) ||

@@ -257,12 +257,28 @@ TEST_F(Document, AnotherBuildingCodeMovesWhatIsHeldLikeTheFile) {
     input().AppPartitionLoad = 30;
     document.save();
     EXPECT_EQ(rows("SELECT AppClassID, LiveLoad, PartitionLoad FROM Application"), "135,50,21 135,50,30 ");
+    EXPECT_EQ(rows("SELECT DISTINCT -BuildingCode FROM Project"), std::to_string(NBC2015) + " ");
     document.MarkID(1);
     EXPECT_EQ(input().AppLiveLoad, 50);
     EXPECT_FALSE(document.HasChanged());
     input().Span[1] = 12;
     document.save();
     EXPECT_EQ(rows("SELECT AppClassID, LiveLoad FROM Application LIMIT 1"), "135,50 ");
+}
+
+TEST_F(Document, AMemberSavedUnderTheFormerBuildingCodeGetsTheLoadsOfTheNewOne) {
+    change("UPDATE Application SET AppClassID = 35, LiveLoad = 40");
+    Program other;
+    other.document.DataSource(path);
+    for (clsArdeno* each : {&document, &other.document}) each->MarkID(1);
+    other.document.CopyMark("Late");
+    document.BuildingCode(NBC2015);
+    document.save();
+    other.document.save();
+
+    document.MarkID(2);
+    EXPECT_EQ(input().AppClassID, 135);
+    EXPECT_EQ(input().AppLiveLoad, 50);
 }
 
 TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {

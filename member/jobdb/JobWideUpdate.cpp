@@ -57,8 +57,9 @@ void clsProject::UpdateProjectJobNo(const ProjectHeader& header) {
         if (!db.read({"SELECT 1 FROM Project WHERE abs(BuildingCode) <> ?", {code}}).any()) return;
         moveClasses(code);
         db.run({"UPDATE Product SET ImpDesignOK = 0 WHERE ImpDesignOK"});
+        const std::string& edition = header.BuildingCodeEdition;  // the window sets the code alone
         const bool isCanadian =
-            properties->System().BuildingCodeRegion(0, header.BuildingCodeEdition) == canada;
+            properties->System().BuildingCodeRegion(edition.empty() ? code : 0, edition) == canada;
         db.run({"UPDATE Project SET BuildingCode = ?", {isCanadian ? -code : code}});
     });
 }
