@@ -30,7 +30,7 @@ bool mayReplaceProduct(Services& services) {
 void useBuildingCode(Editing member, std::int32_t code) {
     member.document.BuildingCode(code);
     member.document.DesignMethod(code);
-    IDesign& design = member.document.OutputData().Design();
+    IDesign& design = member.design();
     design.TypeUse(MemberUse(member));
     design.Category(member.record().Series);
 }
@@ -53,8 +53,7 @@ void moveOccupancy(Editing member, std::int32_t formerClass) {
 }  // namespace
 
 Choices buildingCodeChoices(Editing member) {
-    return chosenByCode(entriesOf(member.document.OutputData().Design().PickList(buildingCodeList)),
-                        CurrentDesignMethod(member));
+    return chosenByCode(entriesOf(member.design().PickList(buildingCodeList)), CurrentDesignMethod(member));
 }
 
 void chooseBuildingCode(Editing member, std::int32_t code) {

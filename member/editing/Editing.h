@@ -14,6 +14,8 @@ struct Editing {
 
     clsInputData& input() const { return document.InputData(); }
     clsInput& record() const { return input().InputDetail(); }
+    clsOutputData& output() const { return input().OutputData(); }
+    IDesign& design() const { return output().Design(); }  // an edit may replace it: keep no reference
 };
 
 }  // namespace selvara

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ErrorClass.h"
 #include "Numbers.h"
 #include "Texts.h"
 #include "modArdeno.h"
@@ -12,7 +13,6 @@ namespace {
 
 using platform::Text;
 
-constexpr std::int32_t refusedEntry = 0x8000;  // the class of errors that have a text of their own
 constexpr double largestEntry = 32000;
 constexpr std::size_t mostDigitsForFeet = 6;
 constexpr const char* tooLarge = "Input number is too large.";
@@ -28,7 +28,7 @@ bool isLength(Text text) {
 }  // namespace
 
 void refuseEntry(const std::string& reason) {
-    throw platform::Error(refusedEntry, reason);
+    throw platform::Error(ownError, reason);
 }
 
 void beepAndRefuse(Editing member, const std::string& reason) {

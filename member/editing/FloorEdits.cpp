@@ -15,14 +15,14 @@ constexpr int gluedEntry = 0, nailedEntry = 1;
 
 // Asking for them also tells the design which limits the member's use has.
 std::vector<cItem> ratiosOnOffer(Editing member, RatioLoad load) {
-    IDesign& design = member.document.OutputData().Design();
+    IDesign& design = member.design();
     return entriesOf(design.PickList(load == RatioLoad::live ? liveLoadRatioList : totalLoadRatioList));
 }
 
 // The record takes what the design makes of the ratio.
 void useRatio(Editing member, RatioLoad load, float ratio) {
     clsInputData& input = member.input();
-    IDesign& design = input.OutputData().Design();
+    IDesign& design = member.design();
     ratiosOnOffer(member, load);
     if (load == RatioLoad::live) {
         design.DeflectionCriteriaLL(ratio);

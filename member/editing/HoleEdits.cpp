@@ -43,7 +43,7 @@ bool canBeChecked(const clsHoles& holes) {
 void checkCell(Editing member, HoleColumn column, float value) {
     if (!canBeChecked(member.record().Holes)) return;
     clsInputData& input = member.input();
-    IDesign& design = input.OutputData().Design();
+    IDesign& design = member.design();
     if (!input.OutputData().Complete() && !design.DesignBest())
         design.LookupItem();  // for the depth of its web
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "LoadRowEdits.h"
+#include "LoadDurations.h"
 #include "MemberKind.h"
 #include "Numbers.h"
 #include "Texts.h"
@@ -26,16 +26,18 @@ struct AppLoadRule {
     const char *Name, *Unit, *AdjustedUnit;
 };
 // In the order of AppLoad.
+// clang-format off
 constexpr AppLoadRule appLoadRules[] = {
-    {&MemberValues::AppLiveLoad,      &clsInputData::AppLiveLoad,      &ApplicationClass::LiveLoad,      10, 9999,
-     "Application live load",                                                                                                        " psf.", " psf."},
-    {&MemberValues::AppDeadLoad,      &clsInputData::AppDeadLoad,      &ApplicationClass::DeadLoad,      12, 9999,
-     "Application dead load",                                                                                                        " psf.", " psf."},
-    {&MemberValues::AppPartitionLoad, &clsInputData::AppPartitionLoad, &ApplicationClass::PartitionLoad, 0,
-     9999,                                                                                                         "Partition load", " psf.", " psf."},
-    {&MemberValues::AppRoamingLoad,   &clsInputData::AppRoamingLoad,   &ApplicationClass::RoamingLoad,   0,  1000,
-     "Roaming load",                                                                                                                 " lb.",  "."    },
+    {&MemberValues::AppLiveLoad, &clsInputData::AppLiveLoad, &ApplicationClass::LiveLoad,
+     10, 9999, "Application live load", " psf.", " psf."},
+    {&MemberValues::AppDeadLoad, &clsInputData::AppDeadLoad, &ApplicationClass::DeadLoad,
+     12, 9999, "Application dead load", " psf.", " psf."},
+    {&MemberValues::AppPartitionLoad, &clsInputData::AppPartitionLoad, &ApplicationClass::PartitionLoad,
+     0, 9999, "Partition load", " psf.", " psf."},
+    {&MemberValues::AppRoamingLoad, &clsInputData::AppRoamingLoad, &ApplicationClass::RoamingLoad,
+     0, 1000, "Roaming load", " lb.", "."},
 };
+// clang-format on
 constexpr AppLoad appLoads[] = {AppLoad::live, AppLoad::dead, AppLoad::partition, AppLoad::roaming};
 
 const AppLoadRule& ruleOf(AppLoad load) {
@@ -54,8 +56,8 @@ void tellAdjustment(Editing member, const AppLoadRule& rule, float limit, bool r
 }
 
 std::vector<cItem> classesOnOffer(Editing member) {
-    return entriesOf(member.input().OutputData().Design().PickList(
-        applicationClassList, {.BuildingCode = CurrentDesignMethod(member)}));
+    return entriesOf(
+        member.design().PickList(applicationClassList, {.BuildingCode = CurrentDesignMethod(member)}));
 }
 
 // The class or its counterpart in the other country; 0 when neither is among these.
@@ -66,7 +68,7 @@ std::int32_t offeredClass(Editing member, const std::vector<cItem>& classes, std
 }
 
 std::vector<cItem> concentratedLoads(Editing member) {
-    return entriesOf(member.input().OutputData().Design().PickList(concentratedLoadList));
+    return entriesOf(member.design().PickList(concentratedLoadList));
 }
 
 }  // namespace
@@ -125,6 +127,10 @@ void enterAppLoad(Editing member, AppLoad load, Text typed) {
 
 void raiseAppLoads(Editing member) {
     for (const AppLoad load : appLoads) setAtLeastMinimum(member, load, appLoadOf(member.record(), load));
+}
+
+void dropApplicationRows(Editing member) {
+    member.input().AppendAppLoads(0, 0, 0, 0, 0, Dead);
 }
 
 Choices concentratedLoadChoices(Editing member) {

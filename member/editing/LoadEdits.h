@@ -24,6 +24,8 @@ float appLoadOf(const MemberValues& record, AppLoad load);
 float MinimumAppLoad(Editing member, AppLoad load);
 void enterAppLoad(Editing member, AppLoad load, platform::Text typed);  // corrected to its limits
 void raiseAppLoads(Editing member);  // those below their minimum, without a word
+// A design makes rows of them, which would count among the designer's own until applyInput().
+void dropApplicationRows(Editing member);
 
 Choices concentratedLoadChoices(Editing member);
 void enterConcentratedLoad(Editing member, platform::Text typed);

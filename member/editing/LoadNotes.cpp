@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "MemberKind.h"
+#include "Notes.h"
 #include "Numbers.h"
-#include "Texts.h"
 #include "clsSystem.h"
 
 namespace selvara {
@@ -70,7 +70,7 @@ std::string loadHelp(Editing member, AppLoad load) {
 
 std::string loadAssumptions(Editing member) {
     const Edition* edition = editionOf(member);
-    return edition ? platform::replaceAll(member.services.texts[edition->AssumptionsText], "<br>", "\n") : "";
+    return edition ? shownText(member.services.texts, edition->AssumptionsText) : "";
 }
 
 std::string SlopeNote(Editing member, LoadPicture picture) {

@@ -1,16 +1,12 @@
 #include "LoadRowEdits.h"
 
-#include <algorithm>
-#include <optional>
 #include <span>
 
-#include "Choices.h"
 #include "Entries.h"
 #include "LengthText.h"
-#include "MemberKind.h"
+#include "LoadDurations.h"
 #include "Numbers.h"
 #include "SpanEdits.h"
-#include "Texts.h"
 #include "modArdeno.h"
 
 namespace selvara {
@@ -18,45 +14,6 @@ namespace {
 
 using platform::plain;
 using platform::Text;
-
-// ---- Durations
-
-bool isSnowOrRoof(std::int16_t duration) {
-    return duration == Snow || duration == Roof;
-}
-
-// The one of snow and roof that the member must keep to, when it has no choice.
-std::optional<std::int16_t> prescribedDuration(Editing member) {
-    if (IsCanadianCode(CurrentDesignMethod(member))) return Snow;
-    const std::int16_t ofApplication = member.record().AppLoadDurIndex;
-    return isSnowOrRoof(ofApplication) ? std::optional(ofApplication) : std::nullopt;
-}
-
-std::int16_t durationOnOffer(Editing member, std::int16_t wanted) {
-    return isSnowOrRoof(wanted) ? prescribedDuration(member).value_or(wanted) : wanted;
-}
-
-// Gives all snow and roof loads this one of the two durations.
-void SetGridDurations(Editing member, std::int16_t duration) {
-    clsInputData& input = member.input();
-    for (const LoadRow& load : std::vector(member.record().Loading.rows())) {
-        if (load.ApplicationLoad || !isSnowOrRoof(load.LoadDurationIndex) ||
-            load.LoadDurationIndex == duration)
-            continue;
-        input.AppendAppLoads(0, 0, 0, 0, 0, Dead);  // the rows of the last design would impose their duration
-        input.MoveAbsolute(loadRows, 0, load.LoadID);
-        input.LoadDurationIndex(duration);
-    }
-}
-
-// Of the current load, which another one may be afterwards.
-void setDuration(Editing member, std::int16_t wanted) {
-    const std::int16_t duration = durationOnOffer(member, wanted);
-    member.input().LoadDurationIndex(duration);
-    if (isSnowOrRoof(duration)) SetGridDurations(member, duration);
-}
-
-// ---- The columns
 
 // Live and dead are those of a load that has no other values at its end.
 enum Field {
@@ -241,26 +198,6 @@ void pasteLoad(Editing member, const LoadRow& load) {
 
 void deleteLoad(Editing member, LoadGrid grid, int row) {
     member.input().Remove(loadRows, loadsIn(member.record(), grid).at(row).LoadID);
-}
-
-std::int16_t DurationIndex(Text name) {
-    for (const std::int16_t loadType : {Floor, Snow, Roof, Wind, Quake})
-        if (platform::sameText(name, LoadTypeName(loadType))) return loadType;
-    return Dead;
-}
-
-std::vector<std::string> DurationPickList(Editing member) {
-    std::vector<std::string> names =
-        textsOf(entriesOf(member.input().OutputData().Design().PickList(loadDurationList)));
-    std::erase_if(names, [&](const std::string& name) {
-        return durationOnOffer(member, DurationIndex(name)) != DurationIndex(name);
-    });
-    return names;
-}
-
-void keepDurationsOnOffer(Editing member) {
-    if (const std::optional<std::int16_t> prescribed = prescribedDuration(member))
-        SetGridDurations(member, *prescribed);
 }
 
 }  // namespace selvara

@@ -20,11 +20,4 @@ void addLoad(Editing member, LoadGrid grid);
 void pasteLoad(Editing member, const LoadRow& load);
 void deleteLoad(Editing member, LoadGrid grid, int row);
 
-// ---- Durations. A member has snow or roof loads, never both.
-
-std::int16_t DurationIndex(platform::Text name);  // 0 for an unknown one
-// Without the one of the two that the application load or the building code rules out.
-std::vector<std::string> DurationPickList(Editing member);
-void keepDurationsOnOffer(Editing member);  // a row that has that one takes the other
-
 }  // namespace selvara

@@ -1,6 +1,7 @@
 #include "LoadRowEdits.h"
 
 #include "EditingTest.h"
+#include "LoadDurations.h"
 #include "LoadEdits.h"
 #include "Texts.h"
 #include "modArdeno.h"

@@ -34,10 +34,14 @@ const KindTexts& textsOf(Kind kind) {
 
 }  // namespace
 
+std::string shownText(const StringTable& texts, std::int32_t number) {
+    return platform::replaceAll(ExpandResourceText(texts, number), "<br>", "\n");
+}
+
 std::string LoadAssumeText(const StringTable& texts) {
     std::string all;
     for (std::int32_t number = textFirstAssumption; number <= textLastAssumption; ++number)
-        all += ExpandResourceText(texts, number) + "\n\n";
+        all += shownText(texts, number) + "\n\n";
     return all;
 }
 
@@ -52,7 +56,7 @@ std::string selectedMemberCaption(Editing member) {
 }
 
 std::string kindNote(const StringTable& texts, Kind kind) {
-    return platform::replaceAll(ExpandResourceText(texts, textsOf(kind).Note), "<br>", "\n");
+    return shownText(texts, textsOf(kind).Note);
 }
 
 std::string ratingHeading(Editing member) {

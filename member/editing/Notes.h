@@ -6,6 +6,9 @@
 
 namespace selvara {
 
+// With the texts that it refers to, and line ends for its "<br>".
+std::string shownText(const StringTable& texts, std::int32_t number);
+
 std::string LoadAssumeText(const StringTable& texts);  // what every design assumes, in paragraphs
 
 std::string kindHeading(const StringTable& texts, Kind kind, std::int32_t designMethod);

@@ -33,10 +33,6 @@ std::string cutAt(const std::string& text, Text mark) {
     return mark.empty() ? text : platform::trimmed(text.substr(0, text.find(mark)));
 }
 
-IDesign& designOf(Editing member) {
-    return member.document.OutputData().Design();
-}
-
 std::vector<cItem> withSelectAll(std::vector<cItem> entries) {
     entries.insert(entries.begin(), {selectAll});
     return entries;
@@ -104,7 +100,7 @@ std::vector<cItem> BuildProfileDepthList(const std::vector<cItem>& depths, Membe
 // ---- The lists
 
 std::vector<cItem> productsOnOffer(Editing member, Kind kind, std::int32_t designMethod) {
-    IDesign& design = designOf(member);
+    IDesign& design = member.design();
     design.ResidentialI = kind == Kind::residentialJoist;
     std::vector<cItem> products;
     for (const cItem& key : entriesOf(design.PickList(
@@ -121,7 +117,7 @@ ProductChoices seriesChoices(Editing member) {
     if (list.Entries.empty()) return list;
 
     if (record.Product.empty()) {
-        if (isOpenWeb(kind)) list.Picked = rowsIn(list, member.document.OutputData().ProductList);
+        if (isOpenWeb(kind)) list.Picked = rowsIn(list, member.output().ProductList);
         if (list.Picked.size() < 2 || list.Picked.size() + 1 == list.Entries.size()) list.Picked = {0};
         return list;
     }
@@ -134,27 +130,27 @@ ProductChoices seriesChoices(Editing member) {
 ProductChoices depthChoices(Editing member) {
     const MemberValues& record = member.record();
     const bool truss = IsLatticaSelected(record);
-    std::vector<cItem> depths = entriesOf(designOf(member).PickList(depthList));
+    std::vector<cItem> depths = entriesOf(member.design().PickList(depthList));
     if (truss)
         depths = BuildProfileDepthList(depths, ProfileCode(record), record.Slope, overallLength(record));
 
     ProductChoices list{withSelectAll(std::move(depths)), true};
-    pickSize(list, record.Depth, truss ? member.document.OutputData().DepthList : "", depthMark);
+    pickSize(list, record.Depth, truss ? member.output().DepthList : "", depthMark);
     if (list.Picked.empty() || record.Depth == 0) list.Custom = plain(record.Depth);
     return list;
 }
 
 ProductChoices spacingChoices(Editing member) {
     const MemberValues& record = member.record();
-    ProductChoices list{entriesOf(designOf(member).PickList(spacingList)), !designOf(member).IsBeam()};
+    ProductChoices list{entriesOf(member.design().PickList(spacingList)), !member.design().IsBeam()};
     pickSize(list, record.Tributary * member.services.user.BaseUnit(),
-             IsLatticaSelected(record) ? member.document.OutputData().TributaryList : "");
+             IsLatticaSelected(record) ? member.output().TributaryList : "");
     if (list.Picked.empty() || list.Picked.front() == 0) list.Custom = lengthOrNothing(record.Tributary);
     return list;
 }
 
 Choices widthChoices(Editing member) {
-    const std::vector<cItem> widths = entriesOf(designOf(member).PickList(widthList));
+    const std::vector<cItem> widths = entriesOf(member.design().PickList(widthList));
     const float width = member.record().Width;
     return width == 0 ? chosenAt(widths, 0) : chosenByText(widths, plain(width));
 }
@@ -165,7 +161,7 @@ bool hasWidthChoice(const Choices& widths) {
 
 Choices plyChoices(Editing member) {
     const std::int32_t plies = member.record().Multiple;
-    return chosenByText(entriesOf(designOf(member).PickList(plyList)), plies == 0 ? "" : plain(plies));
+    return chosenByText(entriesOf(member.design().PickList(plyList)), plies == 0 ? "" : plain(plies));
 }
 
 bool hasPlyChoice(Editing member) {
@@ -186,7 +182,7 @@ std::string SelectedList(const ProductChoices& list, Text mark) {
 
 void listPicks(Editing member) {
     const bool truss = IsLatticaSelected(member.record());
-    OutputChoices& output = member.document.OutputData();
+    OutputChoices& output = member.output();
     output.ProductList = truss ? SelectedList(seriesChoices(member)) : "";
     output.DepthList = truss ? SelectedList(depthChoices(member), depthMark) : "";
     output.TributaryList = truss ? SelectedList(spacingChoices(member)) : "";

@@ -5,7 +5,9 @@
 #include <algorithm>
 
 #include "Entries.h"
+#include "ErrorClass.h"
 #include "LengthText.h"
+#include "LoadEdits.h"
 #include "Numbers.h"
 #include "ProductChoices.h"
 #include "SpanEdits.h"
@@ -17,7 +19,6 @@ namespace {
 using platform::Text;
 
 constexpr std::int32_t textWideSpacing = 1548;
-constexpr std::int32_t warning = 0x1000;  // the class of errors that are shown as a warning
 constexpr float mostDepthForWidth = 10;
 
 // "(Select All)" takes the place of whatever is picked with it.
@@ -69,11 +70,6 @@ void fitSizesToProduct(Editing member) {
     if (!inputsOf(member).CustomDepth && depthChoices(member).Picked.empty()) record.Depth = 0;
 }
 
-// The rows of the application loads stay from the last design, and would count among the designer's own.
-void dropApplicationRows(Editing member) {
-    member.input().AppendAppLoads(0, 0, 0, 0, 0, Dead);
-}
-
 void useSpacing(Editing member, float feet) {
     if (feet == 0 && member.record().Tributary != 0) dropApplicationRows(member);
     member.input().Tributary(feet);
@@ -103,14 +99,13 @@ void pickSeries(Editing member, std::vector<int> rows) {
 void pickDepths(Editing member, std::vector<int> rows) {
     const ProductChoices list = withPicks(depthChoices(member), std::move(rows));
     member.record().Depth = firstPickedInches(list);
-    if (IsLatticaSelected(member.record()))
-        member.document.OutputData().DepthList = SelectedList(list, depthMark);
+    if (IsLatticaSelected(member.record())) member.output().DepthList = SelectedList(list, depthMark);
 }
 
 void pickSpacings(Editing member, std::vector<int> rows) {
     const ProductChoices list = withPicks(spacingChoices(member), std::move(rows));
     useSpacing(member, firstPickedInches(list) / member.services.user.BaseUnit());
-    if (IsLatticaSelected(member.record())) member.document.OutputData().TributaryList = SelectedList(list);
+    if (IsLatticaSelected(member.record())) member.output().TributaryList = SelectedList(list);
 }
 
 void pickFirstEntries(Editing member) {
@@ -141,9 +136,9 @@ void enterCustomDepth(Editing member, Text typed) {
     const int decimals = IsLatticaSelected(member.record()) ? 1 : 3;
     const auto depth = static_cast<float>(platform::roundEven(platform::strictNumber(typed), decimals));
     if (list.Entries.size() < 2 || depth < inchesOf(list.Entries[1]) || depth > inchesOf(list.Entries.back()))
-        throw platform::Error(warning, "Custom depth is not within the allowed range.");
+        throw platform::Error(warningError, "Custom depth is not within the allowed range.");
     member.record().Depth = depth;
-    member.document.OutputData().DepthList.clear();
+    member.output().DepthList.clear();
 }
 
 void enterCustomSpacing(Editing member, Text typed) {
@@ -161,7 +156,7 @@ void enterCustomSpacing(Editing member, Text typed) {
         feet = widest;
     }
     useSpacing(member, ParseLength(FormatLength(feet)));  // no finer than it is shown
-    member.document.OutputData().TributaryList.clear();
+    member.output().TributaryList.clear();
 }
 
 }  // namespace selvara

@@ -28,8 +28,8 @@ std::vector<cItem> supportTypes() {
 }
 
 std::vector<cItem> slopes(Editing member) {
-    return entriesOf(member.input().OutputData().Design().PickList(
-        slopeList, {.SmallSlopesOnly = !IsParallelSelected(member.record())}));
+    return entriesOf(
+        member.design().PickList(slopeList, {.SmallSlopesOnly = !IsParallelSelected(member.record())}));
 }
 
 // A tapered member may fall to the right, but must not be level, and a pitched one rises.
@@ -41,7 +41,7 @@ bool isValidSlope(Editing member, float slope) {
 }
 
 std::vector<cItem> lateralSupports(Editing member) {
-    return entriesOf(member.input().OutputData().Design().PickList(lateralSupportList));
+    return entriesOf(member.design().PickList(lateralSupportList));
 }
 
 float unbracedLength(Editing member, Text typed) {

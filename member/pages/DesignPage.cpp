@@ -2,7 +2,6 @@
 
 #include "ChoiceControls.h"
 #include "DesignCommand.h"
-#include "KeyFilters.h"
 #include "LengthText.h"
 #include "Notes.h"
 #include "ProductEdits.h"
@@ -11,8 +10,6 @@
 
 namespace selvara {
 namespace {
-
-using platform::Text;
 
 enum Caption {
     textSeries = 4101,
@@ -23,18 +20,6 @@ enum Caption {
     textCustomDepth = 4136,
     textSpacing = 4137,
 };
-
-bool signedDecimal(char key, Text typed, bool allSelected) {
-    return decimalOnly(key, Sign::any, typed, allSelected);
-}
-
-// The lists end at one height, whichever fields a member has.
-Field* keepingItsRoom(Field* field) {
-    QSizePolicy policy = field->sizePolicy();
-    policy.setRetainSizeWhenHidden(true);
-    field->setSizePolicy(policy);
-    return field;
-}
 
 }  // namespace
 
@@ -58,17 +43,16 @@ void DesignPage::onProductGuide(std::function<void()> listener) {
 
 Section* DesignPage::listSection(cListBoxExt& list, int caption, void (*pick)(Editing, std::vector<int>),
                                  QLayout* fields) {
-    list.onPicked([this, pick](std::vector<int> rows) { edit([&](Editing member) { pick(member, rows); }); });
+    list.onPicked(editing(pick));
     auto* section = new Section(text(caption), column({{&list, 1}, fields}));
     section->heading->setBuddy(&list);
     return section;
 }
 
 Section* DesignPage::seriesSection() {
-    onEntryPicked(productWidth,
-                  [this](int entry) { edit([&](Editing member) { chooseWidth(member, entry); }); });
+    onEntryPicked(productWidth, editing(chooseWidth));
     plies.setToolTip("If blank, Selvara will choose number of plies.");
-    plies.filterKeys(beeping(signedDecimal));
+    plies.filterKeys(decimalKeys(Sign::any));
     plies.onEntered(editing(enterPlies));
     alignRight(plies);
     return listSection(series, textSeries, pickSeries,
@@ -79,17 +63,18 @@ Section* DesignPage::seriesSection() {
 Section* DesignPage::depthSection() {
     depths.MyPartner(customDepth);
     customDepth.setToolTip("For tapered and pitched profiles, this depth is for the left end only.");
-    customDepth.filterKeys(
-        beeping([](char key, Text typed, bool) { return NumericOnly(key, Sign::positive, typed); }));
+    customDepth.filterKeys(numberKeys(Sign::positive));
     customDepth.onEntered(editing(enterCustomDepth));
     alignRight(customDepth);
     topChordSlope.setToolTip("Choose from list or enter slope in inches per foot.");
-    topChordSlope.filterKeys(beeping(signedDecimal));
+    topChordSlope.filterKeys(decimalKeys(Sign::any));
     topChordSlope.onEntered(editing(enterSlope));
     alignRight(topChordSlope);
-    return listSection(depths, textDepth, pickDepths,
-                       row({keepingItsRoom(new Field(text(textCustomDepth), customDepth, loadCharacters)),
-                            new Field(text(textTopChordSlope), topChordSlope, loadCharacters), stretch}));
+    auto* custom = new Field(text(textCustomDepth), customDepth, loadCharacters);
+    keepRoomWhenHidden(*custom);  // the lists end at one height, whichever fields a member has
+    return listSection(
+        depths, textDepth, pickDepths,
+        row({custom, new Field(text(textTopChordSlope), topChordSlope, loadCharacters), stretch}));
 }
 
 Section* DesignPage::spacingSection() {

@@ -128,9 +128,7 @@ QWidget* HangerPane::makeTopFlange() {
                                         {numbered("Offset", 20), combo(flangeOffset, angleCharacters)},
                                         {numbered("Length (in)", 21), &flangeLength}}));
     section->heading->setObjectName(named("lblHgrInput", 22));
-    QSizePolicy room = section->sizePolicy();
-    room.setRetainSizeWhenHidden(true);  // so that nothing jumps
-    section->setSizePolicy(room);
+    keepRoomWhenHidden(*section);
     return topFlange = section;
 }
 

@@ -1,7 +1,6 @@
 #include "LoadsPage.h"
 
 #include "ChoiceControls.h"
-#include "KeyFilters.h"
 #include "LoadNotes.h"
 #include "LoadsModel.h"
 #include "MemberKind.h"
@@ -9,8 +8,6 @@
 
 namespace selvara {
 namespace {
-
-using platform::Text;
 
 enum Caption {
     textOccupancy = 4111,
@@ -89,18 +86,15 @@ Field* LoadsPage::occupancyField() {
 
 Field* LoadsPage::loadField(LoadBox& field, int caption, int characters) {
     field.box.limitTyping(characters);
-    field.box.filterKeys(
-        beeping([](char key, Text typed, bool) { return NumericOnly(key, Sign::any, typed); }));
-    field.box.onEntered(
-        editing([load = field.load](Editing member, Text typed) { enterAppLoad(member, load, typed); }));
+    field.box.filterKeys(numberKeys(Sign::any));
+    field.box.onEntered(editing(enterAppLoad, field.load));
     explain(field.box, [this, load = field.load] { return loadHelp(member(), load); });
     alignRight(field.box);
     return new Field(text(caption), field.box, loadCharacters);
 }
 
 Field* LoadsPage::concentratedField() {
-    concentrated.filterKeys(
-        beeping([](char key, Text typed, bool all) { return decimalOnly(key, Sign::any, typed, all); }));
+    concentrated.filterKeys(decimalKeys(Sign::any));
     concentrated.onEntered(editing(enterConcentratedLoad));
     explain(concentrated, [] { return concentratedLoadHelp; });
     alignRight(concentrated);

@@ -1,7 +1,7 @@
 #include "Page.h"
 
 #include "Hourglass.h"
-#include "Texts.h"
+#include "Notes.h"
 
 namespace selvara {
 
@@ -26,12 +26,6 @@ bool PageWindow::run(const std::function<void()>& command) {
     return ran;
 }
 
-platform::EntryListener Page::editing(std::function<void(Editing, platform::Text)> enter) {
-    return [this, enter = std::move(enter)](platform::Text typed) {
-        return edit([&](Editing member) { enter(member, typed); });
-    };
-}
-
 platform::KeyFilter beeping(platform::Host& host, platform::KeyFilter filter) {
     return [&host, filter = std::move(filter)](char key, platform::Text text, bool allSelected) {
         const bool passes = filter(key, text, allSelected);
@@ -40,12 +34,19 @@ platform::KeyFilter beeping(platform::Host& host, platform::KeyFilter filter) {
     };
 }
 
-platform::KeyFilter Page::beeping(platform::KeyFilter filter) {
-    return selvara::beeping(workspace.services().host, std::move(filter));
+platform::KeyFilter Page::numberKeys(Sign sign) const {
+    return beeping(workspace.services().host,
+                   [sign](char key, platform::Text text, bool) { return NumericOnly(key, sign, text); });
+}
+
+platform::KeyFilter Page::decimalKeys(Sign sign) const {
+    return beeping(workspace.services().host, [sign](char key, platform::Text text, bool allSelected) {
+        return decimalOnly(key, sign, text, allSelected);
+    });
 }
 
 std::string Page::text(int number) const {
-    return platform::replaceAll(workspace.services().texts[number], "<br>", "\n");
+    return shownText(workspace.services().texts, number);
 }
 
 }  // namespace selvara

@@ -3,6 +3,7 @@
 #include <QWidget>
 
 #include "Entry.h"
+#include "KeyFilters.h"
 #include "Workspace.h"
 
 namespace platform {
@@ -59,9 +60,14 @@ protected:
     explicit Page(PageWindow& owner) : owner(owner), workspace(owner.workspace) {}
 
     bool edit(const std::function<void(Editing)>& change) { return workspace.edit(change); }
-    // box.onEntered(editing(enterDeadLoad));
-    platform::EntryListener editing(std::function<void(Editing, platform::Text)> enter);
-    platform::KeyFilter beeping(platform::KeyFilter filter);
+    // The listener of a control: the change gets the member, these arguments, and what the control reports.
+    //     box.onEntered(editing(enterAppLoad, AppLoad::dead));
+    auto editing(auto change, auto... which) {
+        return
+            [=, this](auto entry) { return edit([&](Editing member) { change(member, which..., entry); }); };
+    }
+    platform::KeyFilter numberKeys(Sign sign) const;
+    platform::KeyFilter decimalKeys(Sign sign) const;  // with one point at most
 
     Editing member() const { return workspace.member(); }  // to read
     const clsInput& record() const { return member().record(); }

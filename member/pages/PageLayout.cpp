@@ -122,6 +122,12 @@ void alignRight(QWidget& control) {
         ->setProperty("alignment", QVariant::fromValue(Qt::AlignRight | Qt::AlignVCenter));
 }
 
+void keepRoomWhenHidden(QWidget& widget) {
+    QSizePolicy policy = widget.sizePolicy();
+    policy.setRetainSizeWhenHidden(true);
+    widget.setSizePolicy(policy);
+}
+
 QLabel* label(Text text, const QString& name) {
     return new TintedLabel(text, name);
 }

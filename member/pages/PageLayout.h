@@ -56,6 +56,7 @@ public:
 
 void fitWidth(QWidget& control, int characters);  // of a box or combo
 void alignRight(QWidget& control);                // its text, for numbers
+void keepRoomWhenHidden(QWidget& widget);
 
 QLabel* label(platform::Text text, const QString& name = {});
 QLabel* heading(platform::Text text, const QString& name = {});

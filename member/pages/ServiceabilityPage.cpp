@@ -1,7 +1,6 @@
 #include "ServiceabilityPage.h"
 
 #include "ChoiceControls.h"
-#include "KeyFilters.h"
 #include "Notes.h"
 #include "Pictures.h"
 
@@ -46,8 +45,7 @@ ServiceabilityPage::ServiceabilityPage(PageWindow& owner) : Page(owner) {
 Field* ServiceabilityPage::ratioField(Ratio& ratio, int caption) {
     ratio.combo.setToolTip(
         "Choose from list or enter span/deflection ratio. Must not be less than minimum value in list.");
-    ratio.combo.filterKeys(
-        beeping([](char key, Text typed, bool) { return NumericOnly(key, Sign::positive, typed); }));
+    ratio.combo.filterKeys(numberKeys(Sign::positive));
     ratio.combo.onListOpened([&ratio] { ratio.least = 0; });
     ratio.combo.onEntered(editing(
         [&ratio](Editing member, Text typed) { enterRatio(member, ratio.load, typed, ratio.least); }));
@@ -56,9 +54,7 @@ Field* ServiceabilityPage::ratioField(Ratio& ratio, int caption) {
 }
 
 Field* ServiceabilityPage::materialField(Material& material, int caption) {
-    onEntryPicked(material.combo, [this, &material](int entry) {
-        edit([&](Editing member) { chooseMaterial(member, material.part, entry); });
-    });
+    onEntryPicked(material.combo, editing(chooseMaterial, material.part));
     return new Field(text(caption), material.combo, materialCharacters);
 }
 
@@ -66,8 +62,7 @@ Section* ServiceabilityPage::floorSection() {
     rated.setObjectName("chkInput(4)");
     connect(&rated, &QCheckBox::clicked, this,
             [this](bool checked) { edit([&](Editing member) { checkFloorRating(member, checked); }); });
-    onEntryPicked(attachment,
-                  [this](int entry) { edit([&](Editing member) { chooseAttachment(member, entry); }); });
+    onEntryPicked(attachment, editing(chooseAttachment));
 
     materials->setLayout(column({
         heading("Factors Affecting Deflection and Vibration", "lblInput(45)"),

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "ChoiceControls.h"
-#include "KeyFilters.h"
 #include "LengthText.h"
 #include "MemberKind.h"
 #include "Pictures.h"
@@ -54,12 +53,6 @@ void enterLength(Editing member, int part, Text typed) {
     end ? enterOverhang(member, *end, typed) : enterSpan(member, part, typed);
 }
 
-void keepRoomWhenHidden(QWidget& widget) {
-    QSizePolicy policy = widget.sizePolicy();
-    policy.setRetainSizeWhenHidden(true);
-    widget.setSizePolicy(policy);
-}
-
 // One of the equal columns of a row, with this in its middle.
 QWidget* cellAround(QLayout* content) {
     auto* cell = new QWidget;
@@ -95,7 +88,7 @@ QLayout* SpansPage::lengthRow() {
 
 QWidget* SpansPage::lengthCell(int part) {
     auto* box = new LengthBox(lengthControls[part].name, workspace.services().host);
-    box->onEntered(editing([part](Editing member, Text typed) { enterLength(member, part, typed); }));
+    box->onEntered(editing(enterLength, part));
     box->onFocus([this, part](bool hasIt) { diagram.highlight(hasIt ? part : MemberDiagram::noPart); });
 
     auto* plusMinus = new QToolButton;
@@ -132,9 +125,7 @@ QLayout* SpansPage::supportRow() {
     cells->setSpacing(0);
     for (const Control& control : supportControls) {
         auto* combo = new InputCombo(control.name);
-        onEntryPicked(*combo, [this, support = control.number](int entry) {
-            edit([&](Editing member) { chooseSupport(member, support, entry); });
-        });
+        onEntryPicked(*combo, editing(chooseSupport, control.number));
         auto* field = new Field(control.caption, *combo, choiceCharacters);
         keepRoomWhenHidden(*field);
         supports.push_back({control.number, combo, cellAround(row({field}))});
@@ -145,24 +136,20 @@ QLayout* SpansPage::supportRow() {
 }
 
 Field* SpansPage::bearingField(InputCombo& combo, MemberEnd end) {
-    onEntryPicked(
-        combo, [this, end](int entry) { edit([&](Editing member) { chooseBearing(member, end, entry); }); });
+    onEntryPicked(combo, editing(chooseBearing, end));
     return new Field(end == leftEnd ? "Left End" : "Right End", combo, choiceCharacters);
 }
 
 Field* SpansPage::lateralSupportField(InputCombo& combo, MemberEdge edge) {
     combo.setToolTip("Choose from list or enter unbraced length in inches.");
-    combo.filterKeys(
-        beeping([](char key, Text typed, bool all) { return decimalOnly(key, Sign::positive, typed, all); }));
-    combo.onEntered(
-        editing([edge](Editing member, Text typed) { enterLateralSupport(member, edge, typed); }));
+    combo.filterKeys(decimalKeys(Sign::positive));
+    combo.onEntered(editing(enterLateralSupport, edge));
     return new Field(text(edge == topEdge ? textTop : textBottom), combo, choiceCharacters);
 }
 
 Section* SpansPage::slopeSection() {
     slope.setToolTip("Choose from list or enter slope in inches per foot.");
-    slope.filterKeys(
-        beeping([](char key, Text typed, bool all) { return decimalOnly(key, Sign::any, typed, all); }));
+    slope.filterKeys(decimalKeys(Sign::any));
     slope.onEntered(editing(enterSlope));
     alignRight(slope);
 

@@ -5,13 +5,12 @@
 #include "Texts.h"
 #include "modTools.h"
 
+#include "ErrorClass.h"
+
 namespace selvara {
 namespace {
 
 constexpr const char* errorTitle = "Selvara Error";
-
-// The kind is a bit of the number itself.
-enum ErrorClass { warning = 0x1000, printoutNote = 0x2000, information = 0x4000, ownError = 0x8000 };
 
 // Errors of the platform that mean a fault in the program, with the word that the user is told.
 struct Fault {
@@ -39,13 +38,13 @@ constexpr Fault faults[] = {
 
 bool clsErrorHandle::EvaluateError(const platform::Error& error) {
     switch (error.number & 0xF000) {
-        case warning:
+        case warningError:
             host.ask(error.what(), platform::boxExclamation, "Selvara Warning");
             return false;
-        case printoutNote:
+        case printoutNoteError:
             LoadPrintArray("Error # " + std::to_string(error.number) + "--" + error.what());
             return false;
-        case information:
+        case informationError:
             host.ask(error.what(), platform::boxInformation);
             return false;
         case ownError:

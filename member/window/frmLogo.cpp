@@ -19,9 +19,7 @@ frmLogo::frmLogo() : proceed(button("Continue", "cmdContinue", [this] { accept()
 
     emphasize(*proceed);
     proceed->setDefault(true);
-    QSizePolicy room = proceed->sizePolicy();
-    room.setRetainSizeWhenHidden(true);
-    proceed->setSizePolicy(room);
+    keepRoomWhenHidden(*proceed);
 
     QLabel* samples = note("Product data: sample values, not for construction.");
     samples->setAlignment(Qt::AlignVCenter);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "DesignRefusal.h"
+#include "ErrorClass.h"
 #include "HangerResults.h"
 #include "LengthText.h"
 #include "MemberKind.h"
@@ -18,7 +19,6 @@ using platform::plain;
 using platform::replaceAll;
 using platform::roundEven;
 
-constexpr std::int32_t information = 0x4000;  // the class of errors that only inform the user
 constexpr std::int32_t textTrussNotCompleted = 1283;
 
 constexpr GraphPortion graphView{0.1f, 0.3f, graphViewMargin};
@@ -56,7 +56,7 @@ void requireResults(Editing member) {
     clsOutputData& output = member.document.OutputData();
     const IDesign& design = output.Design();
     if (IsLatticaSelected(member.record()) && !design.OK() && platform::trimmed(design.Notes()).empty())
-        throw Error(information, member.services.texts[textTrussNotCompleted]);
+        throw Error(informationError, member.services.texts[textTrussNotCompleted]);
     output.requireFeasibleDesign();
 }
 

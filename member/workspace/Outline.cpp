@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "clsInputData.h"
+#include "MemberKind.h"
 #include "clsProject.h"
 
 namespace selvara {
@@ -88,7 +88,7 @@ Outline SetupTreeView(const clsProject& file) {
 
 std::string TreeImageForSeries(platform::Text series) {
     if (clsInputData::IsLatticaSeries(series)) return "TypeLattica";
-    return series.find("Vek-I") != platform::Text::npos ? "TypeJoist" : "TypeBeam";
+    return series.find(joistSeries) != platform::Text::npos ? "TypeJoist" : "TypeBeam";
 }
 
 std::string cleanedName(platform::Text name) {
