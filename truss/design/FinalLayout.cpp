@@ -1,5 +1,6 @@
 #include "FinalLayout.h"
 
+#include "CamberLimit.h"
 #include "ControllingCheck.h"
 #include "DesignResultList.h"
 #include "FinishDesign.h"
@@ -27,6 +28,13 @@ void judgeAnew(const DesignContext& context) {
     checkDesignedWebs(context);
     mesh.model.DesignPasses = !mesh.webAngles.anyAngleFails() && !mesh.webAngles.ShortWebFlag &&
                               FindControllingCheck(context, context.run.control.DesignCapacityLimit).empty();
+}
+
+// A parallel truss only gets a warning.
+bool refusesCamber(const DesignContext& context) {
+    const TrussInput& input = context.job.input;
+    return input.Matching == MatchingMode::independent && input.Profile != TrussProfile::parallel &&
+           isCamberTooLarge(context.job, context.run.deflections);
 }
 
 void showLayout(const DesignContext& context) {
@@ -64,6 +72,11 @@ std::string designFinalLayout(const DesignContext& context) {
     judgeAnew(context);
     run.deflections = CheckDeflection(model, context.job.input, run.analysed.cases);
     ApplyCamber(context);
+    if (refusesCamber(context)) {
+        invalidate(context);
+        services.messages.ReportMessage(services.texts.sGetmessage(textCamberTooLarge));
+        return {};
+    }
 
     canBeDrilled(context);  // it only lists what it finds
     showLayout(context);

@@ -1,7 +1,9 @@
 #include "FinishDesign.h"
 
 #include "ControllingCheck.h"
+#include "DesignMessages.h"
 #include "ErrorTraps.h"
+#include "Findings.h"
 #include "RadiusRidge.h"
 #include "ShopNotes.h"
 #include "SupplementOutput.h"
@@ -44,7 +46,11 @@ void FinishDesign(const DesignContext& context) {
     run.costs = context.costs();
     warnOfMissingUnitCosts(context.services, run.costs);
     ShiftRadiusRidgeNodes(run.mesh.model, job.chords);
+    listMessages(context);
+    tryStep(context.services, textMakingShopNotes, [&] { writeShopNotes(context); });
     tryStep(context.services, textSavingShopNotes, [&] {
+        AddMessageSummary(context.services, MessageLists(context.form), job.design.ShopNotes,
+                          Summary::insert);
         SaveShopNotes(context.file, job.identity.MemberTypeIDIndex, JoinShopNotes(job.design.ShopNotes));
     });
     bool written = false;

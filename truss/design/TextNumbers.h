@@ -34,7 +34,8 @@ constexpr TextId textLayoutPasses{40003}, textLayoutFails{40007}, textFewerThanA
 constexpr TextId textMainPanelsPass{40006}, textMainPanelsFail{40008}, textNoLayout{40009};
 constexpr TextId textWritingSupplement{40712};
 constexpr TextId textNotMeshedAgain{40720}, textNotDesignedAgain{40704};
-constexpr TextId textStepFailed{40711}, textStepPlaceholder{40719}, textSavingShopNotes{40715};
+constexpr TextId textStepFailed{40711}, textStepPlaceholder{40719};
+constexpr TextId textMakingShopNotes{40714}, textSavingShopNotes{40715}, textCamberTooLarge{25094};
 
 // The list of overloaded members
 constexpr ByEnd<TextId> textTopCutoffTooShort{TextId{1532}, TextId{1533}};

@@ -20,7 +20,7 @@ constexpr double pointLoadWidth = 0.125;
 constexpr std::size_t mostClassesInGroup = 3;
 
 // Codes of the job file that no design meets.
-constexpr LoadType secondPointLoad{2}, windScreen{7};
+constexpr LoadType secondPointLoad{2};
 constexpr int gridLine = 1, replacing = 2;
 
 struct Load {

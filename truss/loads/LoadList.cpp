@@ -42,7 +42,8 @@ void layOnChord(const LoadContext& context, TrussGroupLoad& load) {
     const double origin = chordOrigin(context, chordOf(load));
     load.LoadStartLocation -= origin;
     load.LoadEndLocation -= origin;
-    if (load.LoadTypeID == LoadType::point || load.LoadTypeID == LoadType::angled)
+    if (load.LoadTypeID == LoadType::point || load.LoadTypeID == LoadType::angled ||
+        load.LoadTypeID == windScreen)
         LocateChordPanelPoint(context.model, load);
 
     if (!hasDeadLoad(load)) load.DeadLoadClass = LoadClass::none;

@@ -1,13 +1,11 @@
+#include "InputQuestions.h"
 #include "PropertyReader.h"
 
 namespace trelvapi {
 
 namespace {
 
-constexpr int plainChordSeries = 1;
-
-constexpr int reducingBuildingCode = 4;  // it allows a rotated clip only this share:
-constexpr double reducedShare = 0.8;
+constexpr double reducedShare = 0.8;  // of a rotated clip, under the code that reduces it
 
 AllowedReactionRow allowedReaction(const DataRow& row) {
     return {row.number("Maximum Down @ 100%"), row.number("Maximum Down"),
@@ -33,7 +31,8 @@ void PropertyReader::readClipReactions() {
         const BearingClipRecord& clip = input.BearingClipRecords[end];
         if (clip.Style == ClipStyle::notSet) continue;
         ClipReactions& reactions = properties.ClipReactionTable[end];
-        if (clip.Style == ClipStyle::rotated && request.project.ProjectBuildingCode == reducingBuildingCode) {
+        if (clip.Style == ClipStyle::rotated &&
+            request.project.ProjectBuildingCode == clipReducingBuildingCode) {
             reactions.CodeFactor = reducedShare;
         }
 
@@ -46,10 +45,8 @@ void PropertyReader::readClipReactions() {
             continue;
         }
         reactions.PlainChordEquation = cutoffEquation(database, plainChordSeries, keys);
-        const bool hasPlainChord =
-            input.Series == plainChordSeries || input.Series == 4 || input.Series == 10;
-        reactions.Equation =
-            hasPlainChord ? reactions.PlainChordEquation : cutoffEquation(database, input.Series, keys);
+        reactions.Equation = hasPlainChord(input.Series) ? reactions.PlainChordEquation
+                                                         : cutoffEquation(database, input.Series, keys);
     }
 }
 

@@ -41,6 +41,10 @@ bool hasTwinChords(int series) {
     return isDoubleChordSeries(series) || series == 6;
 }
 
+bool hasPlainChord(int series) {
+    return isOneOf(series, {plainChordSeries, 4, lvlSeries});
+}
+
 double SeriesChordDepth(int series) {
     return series == 7 ? 2.375 : 1.75;
 }

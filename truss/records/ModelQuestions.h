@@ -47,6 +47,11 @@ bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord ch
 // The bearing pin of an end that is nearer to the middle of the span.
 int innerSupportNode(const TrussModel& model, End end);
 
+// The bearing pins count from 1 at the left: the number of an end's first.
+inline int firstSupport(const TrussModel& model, End end) {
+    return end == End::left ? 1 : model.SupportNodes[End::left].secondPin ? 3 : 2;
+}
+
 // The first or last member of a chord, which runs out to the chord's end.
 int EndMember(const TrussModel& model, Chord chord, End end);
 

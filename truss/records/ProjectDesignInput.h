@@ -5,6 +5,7 @@
 namespace trelvapi {
 
 constexpr int defaultPlantID = 2;
+constexpr int clipReducingBuildingCode = 4;  // it allows a rotated clip less
 constexpr int canadianBuildingCode = 7;
 
 struct ProjectDesignInput {

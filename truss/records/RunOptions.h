@@ -10,6 +10,8 @@ struct RunOptions {
     int SearchTimeLimit = 0;            // seconds; 0 when none was set
     bool SearchAllLayouts = false;      // the client's option bit 16: go on after a layout has passed
 
+    bool OldDesignFlag = false;  // the truss in the window was designed by an earlier version
+
     bool WebForceOption = true;     // web selection works out the webs' forces
     bool PropertyCapOption = true;  // when off, the strengths of the large pin are capped
     bool LoadCaseOption = true;     // when off, every load case counts

@@ -64,6 +64,7 @@ struct TrussEndInput {
     bool EndIsCantilevered() const { return EndConfiguration >= SupportGroup::cantilever; }
     bool isOnMasonryOrBlocks() const { return ReinforcementIndex >= 11 && ReinforcementIndex <= 23; }
     bool hasAddedWood() const { return ReinforcementIndex > 20; }
+    bool hasOutriggers() const { return ReinforcementIndex > 30; }
     Chord bearingChord() const { return IsTopChordBearing ? Chord::top : Chord::bottom; }
 
     bool operator==(const TrussEndInput&) const = default;

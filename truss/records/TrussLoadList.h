@@ -8,6 +8,8 @@ namespace trelvapi {
 
 // The job file holds further kinds, which carry no load.
 enum class LoadType { point = 1, uniform = 3, tapered = 4, angled = 5, axial = 6, roaming = 10 };
+constexpr LoadType windScreen{7};
+
 enum class LoadedChord { top = 1, bottom = 2, both = 3 };
 
 // Values of LoadAppliedToID: where a point load stands, and where an angled one points.

@@ -16,6 +16,12 @@ std::optional<int> FirstWebAtEndNode(const TrussModel& model, const TrussInput& 
     return std::nullopt;
 }
 
+std::optional<double> pressedTubeWidth(double diameter) {
+    if (diameter == 1.0) return 1.54;
+    if (diameter == 1.125) return 1.64;
+    return std::nullopt;
+}
+
 std::vector<int> flattenedEndWebs(const TrussModel& model, const TrussInput& input,
                                   const ChordIndexTables& index) {
     std::vector<int> webs;

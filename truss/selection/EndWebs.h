@@ -14,6 +14,9 @@ enum class EndWeb { inner = 1, outer = 2 };
 std::optional<int> FirstWebAtEndNode(const TrussModel& model, const TrussInput& input,
                                      const ChordIndexTables& index, End end, EndWeb which);
 
+// In inches, of a tube of that diameter; none for a size that is never pressed flat.
+std::optional<double> pressedTubeWidth(double diameter);
+
 // Those that are pressed flat, to pass a reinforcement or a clip with a centred pin.
 std::vector<int> flattenedEndWebs(const TrussModel& model, const TrussInput& input,
                                   const ChordIndexTables& index);

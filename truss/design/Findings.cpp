@@ -1,0 +1,41 @@
+#include "Findings.h"
+
+#include "Bridging.h"
+#include "BridgingPins.h"
+#include "ChordExtensions.h"
+#include "ChordSlopes.h"
+#include "ControllingCheck.h"
+#include "DesignMessages.h"
+#include "ShopNoteOutput.h"
+
+namespace trelvapi {
+
+void listMessages(const DesignContext& context) {
+    DesignRun& run = context.run;
+    CheckChordExtensions(context.checks(), run.tables, run.layout.camber.CamberedMemberLengths);
+    const MessageContext finished{
+        context.checks(), context.units,      context.options,
+        run.control,      run.mesh.webAngles, run.layout,
+        run.tables,       run.deflections,    bIsSlopedTruss(context.job.input, context.job.chords)};
+    run.mesh.bearings.BearingFailureFlag = hasShortCutoff(finished);
+    BuildDesignMessages(finished, MessageLists(context.form));
+}
+
+void writeShopNotes(const DesignContext& context) {
+    DesignRun& run = context.run;
+    StoredDesign& design = context.job.design;
+    if (DesignBridging(context.layout(), context.job.parameters, design.Bridging)) {
+        ApplyBridgingToPins(run.mesh.model, context.job.input, run.properties, design.Bridging, run.tables);
+    }
+    BuildShopNotes({context.checks(), context.units, context.PropertyDB, context.options, run.tables,
+                    run.layout.camber.CamberedMemberLengths},
+                   design.ShopNotes.ProgramNotes);
+}
+
+FailureReasons failureReasonsOf(const DesignContext& context) {
+    return DesignFailureReasons(context.layout(), {.controllingPercent = ControllingRatio(context).percent,
+                                                   .Quillory = context.form.chkQuillory.Value == 1,
+                                                   .OutputIncomplete = context.run.OutputIncomplete});
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,17 @@
+// What a finished design tells its designer and the plant.
+#pragma once
+#include "DesignContext.h"
+#include "FailureReasons.h"
+
+namespace trelvapi {
+
+// Checks the chords' end pieces, and adds the warnings and cautions to the lists of the design form.
+void listMessages(const DesignContext& context);
+
+// The program's notes of the job's design, with the bridging rows as they now stand.
+void writeShopNotes(const DesignContext& context);
+
+// For the status of a truss that is saved.
+FailureReasons failureReasonsOf(const DesignContext& context);
+
+}  // namespace trelvapi

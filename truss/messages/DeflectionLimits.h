@@ -1,0 +1,19 @@
+// How far a truss may deflect before the designer is cautioned.
+#pragma once
+#include "Enums.h"
+
+namespace trelvapi {
+
+struct DeflectionLimit {
+    double Limit = 0;      // inches, between the supports
+    double SpanRatio = 0;  // a cantilever may deflect by twice its length over this
+};
+
+struct DeflectionLimits {
+    DeflectionLimit Total, Live;
+};
+
+DeflectionLimits GetDeflectionLimits(double designSpan, Application application, bool isSloped,
+                                     int buildingCode);
+
+}  // namespace trelvapi

@@ -1,0 +1,30 @@
+// The pieces of lumber that a chord is made of: to either side of a ridge, and between changes of grade.
+#pragma once
+#include "MaterialSelection.h"
+#include "TrussInput.h"
+#include "TrussModel.h"
+
+namespace trelvapi {
+
+struct MemberRange {
+    int first = 0;
+    int last = 0;
+
+    bool operator==(const MemberRange&) const = default;
+};
+
+// The chord comes in two halves.
+bool IsRidgeProfile(const TrussInput& input, Chord chord);
+bool HasSpliceConnector(const TrussInput& input, Chord chord);
+
+// A chord in one piece is all left half, and has no right one. The member with a splice belongs to both
+// halves, the one at the apex of a scissors truss to neither.
+std::optional<MemberRange> ChordSegmentNodes(const TrussModel& model, const TrussInput& input, Chord chord,
+                                             End half);
+
+// The members of that half which have the main grade; none when the grade does not change there. A single
+// member of the end grade counts to them.
+std::optional<MemberRange> GradeTransitionRange(const TrussModel& model, const TrussInput& input,
+                                                const ChordGradeRecord& grades, Chord chord, End half);
+
+}  // namespace trelvapi

@@ -1,0 +1,138 @@
+// Shop notes about the bearing clips.
+#include <map>
+
+#include "ChordEndOffset.h"
+#include "DataRow.h"
+#include "InputQuestions.h"
+#include "ModelQuestions.h"
+#include "NoteKinds.h"
+
+namespace trelvapi {
+
+namespace {
+
+Filling trussEnd(End end) {
+    return {"<TRUSSEND>", end == End::left ? "LEFT" : "RIGHT"};
+}
+
+// The clips whose note depends on the reaction.
+std::vector<int> clipsWithReactionNote(int series) {
+    if (series == 11) return {1102};
+    if (isRoutedSeries(series)) return {101, 102, 105, 106};
+    return {};
+}
+
+// In pounds, by clip. Empty, which is reported, when one of them has no equation.
+std::map<int, double> reactionsForNote(const ShopNoteContext& context) {
+    constexpr double shareOfShortestCutoff = 0.8;
+    const int series = context.input.Series;
+    std::map<int, double> allowed;
+    for (int clip : clipsWithReactionNote(series)) {
+        const QueryParameters keys{
+            {"Enter Series ID",          hasPlainChord(series) ? plainChordSeries : series},
+            {"Enter Bearing Clip ID",    clip                                             },
+            {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)}
+        };
+        const DataRow row(context.PropertyDB, "qryAllowableReactionCutoffEquation", keys);
+        if (!row.any()) {
+            context.services.messages.ReportMessage(context.services.texts.sGetmessage(textNoClipReaction),
+                                                    platform::boxOK);
+            return {};
+        }
+        allowed[clip] = shareOfShortestCutoff * row.number("ADUREQ");
+    }
+    return allowed;
+}
+
+bool carriesReaction(const ShopNoteContext& context, End end, double allowed) {
+    const int first = firstSupport(context.model, end);
+    const int last = first + (context.model.SupportNodes[end].secondPin ? 1 : 0);
+    for (int support = first; support <= last; ++support) {
+        const std::optional<int> designCase = context.tables.ReactionCase[support].LargestForDuration;
+        if (designCase && context.cases.DesignReactions[*designCase][support].vertical > allowed)
+            return false;
+    }
+    return true;
+}
+
+double lengthOfMembers(const ShopNoteContext& context, int from, int to, int step) {
+    double length = 0;
+    for (int member = from; member * step <= to * step; member += step)
+        length += context.memberLengths[member];
+    return length;
+}
+
+// What a flush clip takes of the top chord's members.
+double lengthInFlushClip(const ShopNoteContext& context, End end) {
+    if (!bIsClipEndConfiguration(context.input, end)) return 0;
+    return context.input.ClipDesignRecords[end].SupportPinToChordEnd +
+           context.memberLengths[EndMember(context.model, Chord::top, end)] +
+           ChordEndOffset(context.input, context.properties.Series, end);
+}
+
+// The top chord is measured to its end, but toward a left end that rests on it only to the bearing pin.
+int farthestMember(const ShopNoteContext& context, End toward) {
+    const TrussModel& model = context.model;
+    if (toward == End::right || !context.input.LeftEnd.IsTopChordBearing ||
+        bIsClipEndConfiguration(context.input, toward)) {
+        return EndMember(model, Chord::top, toward);
+    }
+    return model.NodeChordMembers[model.SupportNodes[End::left].pin].starting.value();
+}
+
+// The top chord to the left and to the right of the bearing at one end, in inches.
+ByEnd<double> lengthsBesideBearing(const ShopNoteContext& context, End end) {
+    const TrussModel& model = context.model;
+    const int atSupport = context.index.SupportMembers[end].inner;
+    const int beyondSupport = atSupport - inward(end) * (model.SupportNodes[end].secondPin ? 2 : 1);
+    ByEnd<double> lengths;
+    lengths[end] = lengthOfMembers(context, beyondSupport, EndMember(model, Chord::top, end), -inward(end));
+    lengths[other(end)] =
+        lengthOfMembers(context, atSupport, farthestMember(context, other(end)), inward(end)) -
+        lengthInFlushClip(context, other(end));
+    return lengths;
+}
+
+std::string inFeet(double inches) {
+    return platform::format(inches / inchesPerFoot, "#0.000") + "'";
+}
+
+}  // namespace
+
+void AddClipReactionNotes(const ShopNoteContext& context, ShopNotes& notes) {
+    const std::map<int, double> allowed = reactionsForNote(context);
+    for (End end : bothEnds) {
+        const auto clip = allowed.find(context.input.BearingClipRecords[end].ClipID);
+        if (clip == allowed.end() || !carriesReaction(context, end, clip->second)) continue;
+        AddShopNote(notes, noteText(context, textClipCarriesReaction, {trussEnd(end)}));
+    }
+}
+
+void AddEndLengthNotes(const ShopNoteContext& context, ShopNotes& notes) {
+    if (context.input.Series != 6) return;
+    for (End end : bothEnds) {
+        const BearingClipRecord& clip = context.input.BearingClipRecords[end];
+        if (!context.input[end].IsTopChordBearing || clip.Style != ClipStyle::rotated) continue;
+        if (clip.ClipID == 606 || clip.ClipID == 607) {
+            AddShopNote(notes, noteText(context, textChordLengthsByDrawing[end]));
+            continue;
+        }
+        const ByEnd<double> lengths = lengthsBesideBearing(context, end);
+        AddShopNote(notes, noteText(context, textChordLengthsAtBearing[end],
+                                    {
+                                        {"<Left>",  inFeet(lengths[End::left]) },
+                                        {"<Right>", inFeet(lengths[End::right])}
+        }));
+    }
+}
+
+void AddBearingClipNotes(const ShopNoteContext& context, ShopNotes& notes) {
+    constexpr int clipOfPlainChords = 105;
+    for (End end : bothEnds) {
+        const int clip = context.input.BearingClipRecords[end].ClipID;
+        if (clip == clipOfPlainChords && !hasPlainChord(context.input.Series)) continue;
+        AddShopNote(notes, partText(context, textSpecialClips, clip, {trussEnd(end)}));
+    }
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,47 @@
+// The kinds of shop notes, by the file that words them.
+#pragma once
+#include <span>
+
+#include "Numbers.h"
+#include "Services.h"
+#include "ShopNoteOutput.h"
+#include "TextNumbers.h"
+#include "Texts.h"
+
+namespace trelvapi {
+
+using ShopNotes = Table<std::string>;
+
+// ShopNoteOutput.cpp
+void AddShopNote(ShopNotes& notes, platform::Text text);  // an empty one adds nothing
+
+// A tag of a text, and what takes its place.
+struct Filling {
+    platform::Text tag;
+    std::string value;
+};
+
+std::string noteText(const ShopNoteContext& context, TextId text,
+                     std::initializer_list<Filling> fillings = {});
+
+// Empty for a part that has no text.
+std::string partText(const ShopNoteContext& context, std::span<const PartText> texts, int part,
+                     std::initializer_list<Filling> fillings = {});
+
+int chordMaterialID(const ShopNoteContext& context, int row);
+
+// PinNotes.cpp
+void AddTopChordTensionNotes(const ShopNoteContext& context, ShopNotes& notes);
+void AddLoadPinNotes(const ShopNoteContext& context, ShopNotes& notes);
+void AddPinSizeLoadNotes(const ShopNoteContext& context, ShopNotes& notes);
+
+// ClipNotes.cpp
+void AddClipReactionNotes(const ShopNoteContext& context, ShopNotes& notes);
+void AddEndLengthNotes(const ShopNoteContext& context, ShopNotes& notes);
+void AddBearingClipNotes(const ShopNoteContext& context, ShopNotes& notes);
+
+// ReinforcementNotes.cpp
+void AddReinforcementLengthNotes(const ShopNoteContext& context, ShopNotes& notes);
+void AddReinforcementNotes(const ShopNoteContext& context, ShopNotes& notes);
+
+}  // namespace trelvapi
