@@ -10,16 +10,6 @@ namespace trelvapi {
 
 namespace {
 
-// Of a node under the dead load alone of the design case's group.
-std::optional<double> deadDeflection(const LoadCaseTables& cases, int designCase, int node) {
-    const int group = cases.DesignCases[designCase].GroupPosition;
-    for (int k = designCase; k >= 1 && cases.DesignCases[k].GroupPosition == group; --k) {
-        if (cases.DesignCases[k].LoadCombinationID == deadLoadCombination)
-            return cases.PanelPointResults[k][node].Deflection;
-    }
-    return std::nullopt;
-}
-
 NodeDeflections RecordNodeExtremes(const LoadCaseTables& cases, int node) {
     NodeDeflections extremes;
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
@@ -75,6 +65,15 @@ int lowestUnderUniformLoad(const TrussModel& model, const TrussInput& input, con
 }
 
 }  // namespace
+
+std::optional<double> deadDeflection(const LoadCaseTables& cases, int designCase, int node) {
+    const int group = cases.DesignCases[designCase].GroupPosition;
+    for (int k = designCase; k >= 1 && cases.DesignCases[k].GroupPosition == group; --k) {
+        if (cases.DesignCases[k].LoadCombinationID == deadLoadCombination)
+            return cases.PanelPointResults[k][node].Deflection;
+    }
+    return std::nullopt;
+}
 
 ByEnd<int> DeflectionNodeRange(const TrussModel& model, const TrussInput& input) {
     ByEnd<int> nodes;

@@ -37,6 +37,9 @@ struct DeflectionResults {
 DeflectionResults CheckDeflection(const TrussModel& model, const TrussInput& input,
                                   const LoadCaseTables& cases);
 
+// Of a node under the dead load alone of the design case's group; none when the group has no such case.
+std::optional<double> deadDeflection(const LoadCaseTables& cases, int designCase, int node);
+
 // The first and the last pin of the bottom chord between the supports.
 ByEnd<int> DeflectionNodeRange(const TrussModel& model, const TrussInput& input);
 

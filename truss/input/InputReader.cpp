@@ -1,7 +1,7 @@
 #include "InputReader.h"
 
 #include "ChordSlopes.h"
-#include "EndGeometry.h"
+#include "EndInputs.h"
 #include "HeaderBoxes.h"
 #include "HeaderLists.h"
 #include "InputChecks.h"

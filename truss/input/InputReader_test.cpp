@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "ChordSlopes.h"
-#include "EndGeometry.h"
+#include "EndInputs.h"
 #include "EnteredTruss.h"
 #include "GeneralForm.h"
 #include "HeaderBoxes.h"

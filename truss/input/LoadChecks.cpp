@@ -3,7 +3,7 @@
 #include <cmath>
 #include <set>
 
-#include "EndGeometry.h"
+#include "EndInputs.h"
 #include "Numbers.h"
 #include "TextNumbers.h"
 

@@ -15,21 +15,8 @@ namespace {
 // The file holds only the clip's place in the list for its support. One that is not listed gets the id 0.
 void lookUpClip(Services& services, const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
                 End end, TrussInput& input) {
-    const TrussEndInput& support = input[end];
-    const bool cantilevered = support.EndIsCantilevered();
-    const std::string query =
-        BearingQueryName(support.ReinforcementIndex, support.IsTopChordBearing, cantilevered);
-    const BearingClipList clips =
-        ReadBearingClipList(services, PropertyDB, project, input.Series, query, cantilevered);
-    const BearingClipRow clip = FindClip(clips, support.ClipIDIndex).value_or(BearingClipRow{});
-
-    const auto take = [&](auto& record, bool carriesUplift) {
-        record.ClipID = clip.BearingClipID;
-        record.Uplift100 = carriesUplift ? clip.Uplift100 : 0;
-        record.UpliftMax = carriesUplift ? clip.UpliftMax : 0;
-    };
-    take(input.BearingClipRecords[end], clip.Style != ClipStyle::flush);
-    take(input.ClipDesignRecords[end], clip.Style == ClipStyle::flush);
+    const BearingClipList clips = clipsOfEnd(services, PropertyDB, project, input, end);
+    takeClip(FindClip(clips, input[end].ClipIDIndex).value_or(BearingClipRow{}), end, input);
 }
 
 bool readLayout(Services& services, JobFile& job, const MemberKeys& keys, FixedPanelLayout& layout) {

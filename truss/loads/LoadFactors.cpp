@@ -38,7 +38,8 @@ void readCombinations(const QueryDatabase& file, const QueryParameters& rules, L
         combinationOf(row, tables).LoadFactor[classIn(row)] = row.number("Factor");
 }
 
-// A heavy application load may have a factor of its own.
+// A heavy application load may have a factor of its own where it is a companion. Where it is the principal
+// load it keeps its load factor.
 void adjustToApplication(const DataRow& row, const DesignParameterInput& parameters,
                          LoadFactorTables& tables) {
     const LoadClass application = parameters.ApplicationLoadTYPE;
@@ -47,10 +48,10 @@ void adjustToApplication(const DataRow& row, const DesignParameterInput& paramet
     const double heavy = row.number("Check Load") / squareInchesPerSquareFoot - checkLoadTolerance;
     const double factor = row.number(parameters.BaseLoads.TCLiveLoad >= heavy ? "Factor 2" : "Factor 1");
     for (LoadCombination& combination : tables.Combinations) {
-        if (combination.CombinationLoadClass == classIn(row, combinationClassColumn) &&
-            combination.LoadFactor[application] > 0) {
-            combination.LoadFactor[application] = factor;
-        }
+        double& loadFactor = combination.LoadFactor[application];
+        const bool isCompanion = loadFactor > 0 && loadFactor <= 1;
+        if (isCompanion && combination.CombinationLoadClass == classIn(row, combinationClassColumn))
+            loadFactor = factor;
     }
 }
 

@@ -13,7 +13,6 @@ namespace trelvapi {
 namespace {
 
 constexpr int mostStoredGroups = 9;
-constexpr int mostLoads = 20;  // of a group
 
 constexpr double doubledTrussSpacing = 12;  // inches: trusses put so close for a load do not share it
 
@@ -102,7 +101,7 @@ bool pullsUpward(const TrussGroupLoad& load) {
 
 void resolveGroup(Services& services, const JobRecords& job, bool unscaled, TrussLoadGroup& group) {
     if (group.Loads.empty()) refuseGroup(services, textGroupWithoutLoads, group);
-    if (group.Loads.size() > mostLoads) refuseGroup(services, textGroupWithTooManyLoads, group);
+    if (group.Loads.size() > mostLoadsInGroup) refuseGroup(services, textGroupWithTooManyLoads, group);
 
     const double spacing = group.LoadGroupOCSpacing;
     const bool doubled = spacing == doubledTrussSpacing && job.input.ApplicationOCSpacing != spacing;

@@ -187,6 +187,25 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
     return clips;
 }
 
+BearingClipList clipsOfEnd(Services& services, const QueryDatabase& PropertyDB,
+                           const ProjectDesignInput& project, const TrussInput& input, End end) {
+    const TrussEndInput& support = input[end];
+    const bool cantilevered = support.EndIsCantilevered();
+    const std::string query =
+        BearingQueryName(support.ReinforcementIndex, support.IsTopChordBearing, cantilevered);
+    return ReadBearingClipList(services, PropertyDB, project, input.Series, query, cantilevered);
+}
+
+void takeClip(const BearingClipRow& clip, End end, TrussInput& input) {
+    const auto take = [&](auto& record, bool carriesUplift) {
+        record.ClipID = clip.BearingClipID;
+        record.Uplift100 = carriesUplift ? clip.Uplift100 : 0;
+        record.UpliftMax = carriesUplift ? clip.UpliftMax : 0;
+    };
+    take(input.BearingClipRecords[end], clip.Style != ClipStyle::flush);
+    take(input.ClipDesignRecords[end], clip.Style == ClipStyle::flush);
+}
+
 bool ReadBearingClipInfo(const Services& services, const QueryDatabase& PropertyDB, TrussInput& input) {
     for (End end : bothEnds) {
         BearingClipRecord& clip = input.BearingClipRecords[end];

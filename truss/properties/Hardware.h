@@ -23,6 +23,11 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
                                     const ProjectDesignInput& project, int series,
                                     const std::string& queryName, bool withoutClip201);
 
+// Those for the support of one end, and the choice of one of them: its id and uplift go to the clip records.
+BearingClipList clipsOfEnd(Services& services, const QueryDatabase& PropertyDB,
+                           const ProjectDesignInput& project, const TrussInput& input, End end);
+void takeClip(const BearingClipRow& clip, End end, TrussInput& input);
+
 // Fills the clip records of both ends by their ClipID. False at the first clip that the data lacks.
 bool ReadBearingClipInfo(const Services& services, const QueryDatabase& PropertyDB, TrussInput& input);
 

@@ -22,6 +22,10 @@ void ClosePropertyDatabase(QueryDatabase& PropertyDB);
 void ReadCodeAndSeriesIDs(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
                           TrussInput& input);
 
+// The single values of a series in dry use, for who needs them before a run.
+SeriesProperties ReadSeriesData(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
+                                int series);
+
 // The truss whose properties are wanted, with its input and its clips read.
 struct PropertyRequest {
     const TrussInput& input;

@@ -170,6 +170,12 @@ void PropertyReader::readFloorMaterials() {
     };
 }
 
+SeriesProperties ReadSeriesData(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
+                                int series) {
+    return seriesProperties(DataRow::required(PropertyDB, "qrySeriesData", selectionKeys(project, series)),
+                            dryUse.E);
+}
+
 void PropertyReader::ReadSeriesData() {
     const DataRow row = query("qrySeriesData", Missing::series);
     if (!row.any()) return;

@@ -93,6 +93,7 @@ struct GroupDurationRecord {
 };
 
 constexpr int safeLoadGroup = 13;
+constexpr int mostLoadsInGroup = 20;
 
 struct TrussLoadGroup {
     int LoadGroup = 0;  // 1 to 9 in the job file; 11 and 12 the extra load checks; or safeLoadGroup

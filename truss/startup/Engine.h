@@ -45,6 +45,10 @@ public:
     JobRecords records;
     RunOptions options;
 
+    // Of the client
+    std::string UnitsMode = "0";        // "1" when its lengths are metric
+    bool JobPreparationActive = false;  // its member is being prepared and designed
+
 private:
     static constexpr char notStarted[] = "The Trelvane program is not started.";
 

@@ -1,4 +1,4 @@
-#include "EndGeometry.h"
+#include "EndInputs.h"
 
 #include <algorithm>
 #include <cmath>

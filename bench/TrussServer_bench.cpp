@@ -1,0 +1,42 @@
+// What a designer waits for in the design server: one given truss, and the ranking of all that is offered.
+#include <benchmark/benchmark.h>
+
+#include "ClientMember.h"
+#include "QW_Processor.h"
+#include "TemporaryFolder.h"
+#include "TrussHost.h"
+
+namespace trelvapi {
+namespace {
+
+// Both series, in the depths and at the spacings that the project window lists.
+ClientTruss withAllOffered(ClientTruss truss) {
+    truss.series = {mirevo::QW_T, mirevo::QW_N};
+    truss.spacings = {12, 16, 19.2, 24};
+    truss.depths.clear();
+    for (int depth = 12; depth <= 60; depth += 2) truss.depths.push_back(depth);
+    return truss;
+}
+
+void RunDesign(benchmark::State& state, const ClientTruss& truss) {
+    TrussHost host;
+    Engine engine(host);
+    engine.start();
+    const platform::TemporaryFolder scratch;
+    DesignView nobody;
+    QW_Processor processor(engine, scratch.path(), nobody);
+    for (auto _ : state) {
+        const auto member = clientMember(truss);
+        if (processor.RunDesign(*member) != trussDesigned) return state.SkipWithError("It was not designed.");
+        state.counters["ranked"] = member->Output()->Optimized_ItemCount();
+    }
+}
+BENCHMARK_CAPTURE(RunDesign, GivenFloor, {.span = 281, .clearSpan = true})->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunDesign, RankedFloor, withAllOffered({.span = 288}))->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(
+    RunDesign, RankedPitchedRoof,
+    withAllOffered({.span = 480, .profile = mirevo::Pitched, .rise = 20, .application = mirevo::SysT_Roof}))
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace trelvapi

@@ -1,0 +1,12 @@
+// The lumber that a chord gets until somebody chooses another.
+#pragma once
+#include <optional>
+
+#include "SeriesLists.h"
+
+namespace trelvapi {
+
+// Of the entries that the series offers for a chord; nothing when none of them is of a kind that it prefers.
+std::optional<SeriesChord> SelectDefaultChordMaterial(const Table<SeriesChord>& offered, int series);
+
+}  // namespace trelvapi

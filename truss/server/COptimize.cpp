@@ -1,0 +1,173 @@
+#include "COptimize.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "DepthSearch.h"
+#include "FiledMessages.h"
+#include "MemberLengths.h"
+#include "Numbers.h"
+#include "Refusal.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+
+using mirevo::OptimizedItem;
+
+namespace {
+
+constexpr double dearestRanking = 1000;
+
+std::vector<mirevo::DepthSet> depthsToTry(Services& services, mirevo::Member& member) {
+    const mirevo::Product& own = *member.Products(1);
+    std::vector<mirevo::DepthSet> depths;
+    for (int index = 1; index <= member.Depths_Count(); ++index) depths.push_back(*member.Depths(index));
+    if (depths.empty()) depths.push_back({own.LeftEndDepth, own.RightEndDepth, own.RidgeDepth});
+
+    const double least = member.MinimumEndDepth(), most = member.MaximumEndDepth;
+    std::erase_if(depths, [&](const mirevo::DepthSet& set) {
+        return set.LeftEndDepth < least || (most != 0 && set.LeftEndDepth > most);
+    });
+    if (depths.empty())
+        refuse(services, reasonNoDepthInLimits,
+               {.Value = platform::plain(least), .Limit = platform::plain(most)});
+    return depths;
+}
+
+std::vector<double> spacingsToTry(mirevo::Member& member) {
+    std::vector<double> spacings;
+    for (int index = 1; index <= member.TributaryWidthCount(); ++index)
+        spacings.push_back(member.TributaryWidth(index));
+    if (spacings.empty()) spacings.push_back(member.Products(1)->TributaryWidth);
+    return spacings;
+}
+
+// For a list in which nothing works. Of equals the first.
+OptimizedItem nearestMiss(const std::vector<Candidate>& candidates) {
+    return std::ranges::min(candidates, {},
+                            [](const Candidate& tried) {
+                                return std::pair{
+                                    tried.percent.value_or(std::numeric_limits<double>::infinity()),
+                                    tried.inputRefused};
+                            })
+        .item;
+}
+
+std::vector<OptimizedItem> cheapestFirst(const std::vector<Candidate>& candidates) {
+    std::vector<Candidate> working;
+    std::ranges::copy_if(candidates, std::back_inserter(working), &Candidate::works);
+    if (working.empty()) return {nearestMiss(candidates)};
+
+    std::ranges::stable_sort(working, {}, &Candidate::costPerArea);
+    const double lowest = working.front().costPerArea, range = working.back().costPerArea - lowest;
+    std::vector<OptimizedItem> items;
+    for (const Candidate& candidate : working) {
+        items.push_back(candidate.item);
+        items.back().Ranking = range > 0 ? dearestRanking * ((candidate.costPerArea - lowest) / range) : 0;
+    }
+    return items;
+}
+
+class COptimize {
+public:
+    explicit COptimize(const Request& request) : request(request) {}
+
+    Ranking run() {
+        tryMainPanels();
+        searchWhereListsEnd();
+        return {cheapestFirst(tried), !cutShort};
+    }
+
+private:
+    void tryMainPanels() {
+        for (const OptimizedItem& item : allItems()) {
+            if (!tried.empty() && mustStop()) return;
+            tried.push_back(trial(item, LayoutSearch::mainPanels));
+        }
+    }
+
+    void searchWhereListsEnd() {
+        if (cutShort) return;
+        std::vector<std::vector<Candidate*>> rows;  // one for each series and spacing
+        for (Candidate& candidate : tried) {
+            const auto row = std::ranges::find_if(rows, [&](const std::vector<Candidate*>& depths) {
+                const OptimizedItem& item = depths.front()->item;
+                return item.Series == candidate.item.Series && item.Spacing == candidate.item.Spacing;
+            });
+            (row == rows.end() ? rows.emplace_back() : *row).push_back(&candidate);
+        }
+        for (const std::vector<Candidate*>& depths : rows) {
+            searchDepths(depths, [&](Candidate& candidate) {
+                if (!mustStop()) candidate = trial(candidate.item, LayoutSearch::whole);
+            });
+        }
+    }
+
+    std::vector<OptimizedItem> allItems() const {
+        const std::vector<mirevo::DepthSet> depths = depthsToTry(services, member);
+        const std::vector<double> spacings = spacingsToTry(member);
+        std::vector<OptimizedItem> items;
+        for (int index = 1; index <= member.Products_Count(); ++index) {
+            const std::int32_t series = member.Products(index)->Series;
+            for (const auto& [left, right, ridge] : depths) {
+                for (const double spacing : spacings)
+                    items.push_back({0, series, left, right, ridge, spacing});
+            }
+        }
+        return items;
+    }
+
+    Candidate trial(const OptimizedItem& item, LayoutSearch search) const {
+        const auto messages = std::make_shared<mirevo::Output>();
+        const MessagesTo filing(services, messages, member.Products(1)->Output());
+        makeFirstProduct(item, member);
+        DesignPass pass(request, *messages);
+        const std::optional<Verdict> verdict = pass.trial(search);
+
+        Candidate candidate{.item = item, .inputRefused = pass.inputWasRefused()};
+        candidate.needsHardware = hasMessage(*messages, [](const mirevo::Message& filed) {
+            return filed.MessageID == mirevo::specialHardwareMessage;
+        });
+        if (!verdict) return candidate;
+        const double length = MemberLengths(member, *member.Products(1)).totalLength();
+        candidate.works = verdict->works;
+        candidate.percent = verdict->controlling.percent;
+        candidate.costPerArea = pass.context().run.costs.total() / (length * item.Spacing);
+        return candidate;
+    }
+
+    bool mustStop() {
+        cutShort = cutShort || services.host.steadyTime() > deadline || request.view.stopWanted();
+        return cutShort;
+    }
+
+    const Request& request;
+    mirevo::Member& member = request.member;
+    Services& services = request.engine.services;
+    const std::chrono::milliseconds deadline =
+        services.host.steadyTime() + std::chrono::seconds(SearchTimeLimit(services.texts));
+    std::vector<Candidate> tried;
+    bool cutShort = false;
+};
+
+}  // namespace
+
+Ranking rankCandidates(const Request& request) {
+    return COptimize(request).run();
+}
+
+void makeFirstProduct(const OptimizedItem& item, mirevo::Member& member) {
+    mirevo::Product& first = *member.Products(1);
+    for (int index = 2; index <= member.Products_Count() && first.Series != item.Series; ++index) {
+        mirevo::Product& other = *member.Products(index);
+        if (other.Series != item.Series) continue;
+        std::swap(first.Series, other.Series);
+        std::swap(first.SupportWidth, other.SupportWidth);
+    }
+    first.LeftEndDepth = item.LeftEndDepth;
+    first.RightEndDepth = item.RightEndDepth;
+    first.RidgeDepth = item.RidgeDepth;
+    first.TributaryWidth = item.Spacing;
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,147 @@
+#include <set>
+
+#include "DepthSearch.h"
+#include "ServerTest.h"
+
+namespace trelvapi {
+namespace {
+
+using namespace mirevo;
+
+class Optimiser : public ServerTest {
+protected:
+    std::vector<OptimizedItem> ranking() const {
+        std::vector<OptimizedItem> items;
+        while (const auto item = member->Output()->Optimized_GetItem(static_cast<int>(items.size()) + 1))
+            items.push_back(*item);
+        return items;
+    }
+};
+
+TEST_F(Optimiser, ListsTheTrussesThatWorkWhenDesignedAlone) {
+    for (const int application : {SysT_Floor, SysT_Roof}) {
+        SCOPED_TRACE(application);
+        const ClientTruss offer{
+            .span = 288,
+            .series = {QW_T, QW_N},
+            .depths = {14,   16  },
+            .spacings = {16,   24  },
+            .application = application
+        };
+        ASSERT_EQ(run(offer), 0) << shown();
+        EXPECT_TRUE(works()) << shown();
+        EXPECT_EQ(member->Settings()->Action, apiOptimizeDesign);
+        const std::vector<OptimizedItem> items = ranking();
+        EXPECT_TRUE(std::ranges::is_sorted(items, {}, &OptimizedItem::Ranking));
+        EXPECT_EQ(items.front().Ranking, 0);
+        EXPECT_EQ(items.back().Ranking, 1000);
+        const Product& best = *member->Products(1);
+        EXPECT_EQ(items.front(), (OptimizedItem{0, best.Series, best.LeftEndDepth, best.RightEndDepth, 0,
+                                                best.TributaryWidth}));
+
+        std::set<std::tuple<int, double, double>> listed, working;
+        for (const OptimizedItem& item : items) listed.insert({item.Series, item.LeftEndDepth, item.Spacing});
+        for (const LatticaSeries series : offer.series) {
+            for (const double depth : offer.depths) {
+                for (const double spacing : offer.spacings) {
+                    run({.span = offer.span,
+                         .series = {series},
+                         .depths = {depth},
+                         .spacings = {spacing},
+                         .application = application});
+                    if (works()) working.insert({series, depth, spacing});
+                }
+            }
+        }
+        EXPECT_EQ(listed, working);
+
+        EXPECT_TRUE(listed.contains({QW_T, 16, 24}));
+    }
+}
+
+TEST_F(Optimiser, DesignsTheBestSeriesOnItsOwnSupportsAndKeepsTheOffer) {
+    ASSERT_EQ(run({
+                  .span = 420, .leftOverhang = 24, .series = {QW_T, QW_N},
+                          .depths = {24   }
+    }),
+              0)
+        << shown();
+    EXPECT_EQ(member->Products(1)->Series, QW_N);
+    EXPECT_EQ(input.LeftEnd.SupportWidth, 3.5);
+    EXPECT_EQ(member->Products(2)->Series, QW_T);
+    EXPECT_EQ(member->Products(2)->SupportWidth[QW_Left], 5.5);
+}
+
+TEST_F(Optimiser, GivesTheNearestMissWhenNothingWorks) {
+    EXPECT_EQ(run({
+                  .span = 384, .depths = {8, 14, 16, 12}
+    }),
+              0);
+    ASSERT_EQ(ranking().size(), 1);
+    EXPECT_EQ(ranking()[0].LeftEndDepth, 16);
+    EXPECT_TRUE(constraints().starts_with("This truss does not pass:")) << shown();
+
+    EXPECT_EQ(run(
+                  {
+                      .depths = {10, 11}
+    },
+                  [](Member& m) {
+                      m.MinimumEndDepth(12);
+                      m.MaximumEndDepth = 144;
+                  }),
+              trussNotDesigned);
+    EXPECT_NE(constraints().find("from 12 to 144"), std::string::npos) << shown();
+}
+
+TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
+    struct SlowView : DesignView {
+        explicit SlowView(TrussHost& host) : host(host) {}
+        void clearPicture() override { host.stopwatch += std::chrono::seconds(25); }
+        TrussHost& host;
+    } slow(host);
+    member = clientMember({
+        .depths = {16, 18, 20, 22, 24}
+    });
+    ASSERT_EQ(QW_Processor(engine, scratch.path(), slow).RunDesign(*member), 0) << shown();
+    EXPECT_EQ(ranking().size(), 3);
+    EXPECT_TRUE(works());
+    EXPECT_NE(shown(errtype_Warning).find("not complete"), std::string::npos) << shown();
+}
+
+TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
+    // By depth. W works at once, w after the whole search, - never, and r was refused; a digit never works,
+    // and is its ratio.
+    struct Case {
+        std::string depths, retried;
+    };
+    const Case cases[] = {
+        {"w-wW-wWw-w", ".xx.xx.xx."},
+        {"wrWr",       "x..."      },
+        {"-w3w1w--",   "..xxxxx."  },
+        {"--w--",      ".xxx."     },
+        {"rr",         ".."        },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.depths);
+        std::vector<Candidate> candidates;
+        for (const char kind : c.depths) {
+            candidates.push_back({.item = {.LeftEndDepth = static_cast<double>(candidates.size())},
+                                  .works = kind == 'W',
+                                  .inputRefused = kind == 'r'});
+            if (std::isdigit(kind)) candidates.back().percent = 100 + kind;
+        }
+        std::vector<Candidate*> deepestFirst;
+        for (Candidate& candidate : candidates) deepestFirst.insert(deepestFirst.begin(), &candidate);
+
+        std::string retried(c.depths.size(), '.');
+        searchDepths(deepestFirst, [&](Candidate& candidate) {
+            const auto depth = static_cast<std::size_t>(candidate.item.LeftEndDepth);
+            retried[depth] = 'x';
+            candidate.works = c.depths[depth] == 'w';
+        });
+        EXPECT_EQ(retried, c.retried);
+    }
+}
+
+}  // namespace
+}  // namespace trelvapi

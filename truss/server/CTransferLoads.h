@@ -1,0 +1,18 @@
+// The client's loads as the engine's. Each keeps its place, its size and its class, or the truss is refused.
+#pragma once
+#include "DesignParameterInput.h"
+#include "Engine.h"
+#include "Member.h"
+#include "TrussLoadList.h"
+
+namespace trelvapi {
+
+// The two loads that come with the member's use.
+AreaLoads baseLoadsOf(const mirevo::Member& member);
+
+// All the others, in groups to be saved. The records must have their chords' ends. A point load that needs
+// special hardware is reported, and is in its group all the same.
+Table<TrussLoadGroup> TransferAPILoadsToLattica(const mirevo::Member& member, const mirevo::Product& product,
+                                                Engine& engine);
+
+}  // namespace trelvapi

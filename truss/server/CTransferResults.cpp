@@ -1,0 +1,125 @@
+#include "CTransferResults.h"
+
+#include <algorithm>
+
+#include "CaseResults.h"
+#include "FiledMessages.h"
+#include "Hardware.h"
+#include "MemberReader.h"
+#include "Numbers.h"
+#include "PricingValues.h"
+#include "SeriesLists.h"
+
+namespace trelvapi {
+namespace {
+
+void writeCriticalChecks(const Verdict& verdict, mirevo::Output& output) {
+    const std::pair<mirevo::CriticalCheckType, const PartUse&> kinds[] = {
+        {mirevo::ChkPin,        verdict.parts.pin    },
+        {mirevo::ChkWeb,        verdict.parts.web    },
+        {mirevo::ChkChord,      verdict.parts.chord  },
+        {mirevo::ChkBrgControl, verdict.parts.bearing},
+    };
+    for (const auto& [type, part] : kinds) {
+        mirevo::CriticalDesignCheck& check = *output.AddCriticalCheck();
+        check.CheckType = type;
+        check.Ratio = static_cast<float>(part.percent / 100);
+        check.Note = part.name;
+    }
+    output.CriticalComponentPercent = verdict.controlling.percent / 100;
+    output.CriticalComponentName = verdict.controlling.name;
+    output.BearingClipCapacity(verdict.parts.bearing.percent / 100);
+}
+
+void writeUnbracedLengths(const UnbracedLengths& lengths, mirevo::Output& output) {
+    constexpr int betweenTheEnds = 3;
+    for (const End end : bothEnds) output.MaximumUnbracedLength[numberOf(end)] = lengths.AtSupport[end];
+    output.MaximumUnbracedLength[betweenTheEnds] = lengths.Interior;
+}
+
+void writeClip(const DesignContext& context, End end, mirevo::Product& product) {
+    const TrussInput& input = context.job.input;
+    const BearingClipList clips =
+        clipsOfEnd(context.services, context.PropertyDB, context.job.project, input, end);
+    const BearingClipRow clip = FindClip(clips, input[end].ClipIDIndex).value();
+    product.SetBearingDesc(clip.Description, numberOf(end));
+    product.SetBearingWidth(clip.Width, numberOf(end));
+    product.SetBearingHeight(clip.Height, numberOf(end));
+}
+
+void writeDesignSpans(const ChordGeometry& chords, mirevo::Member& member) {
+    const BySegment<double>& overhang = chords.CantileverChordExtension;
+    member.LeftOverhangDesignSpan = std::max(overhang[Segment::topLeft], overhang[Segment::bottomLeft]);
+    member.MainDesignSpan = chords.DesignSpan;
+    member.RightOverhangDesignSpan = std::max(overhang[Segment::topRight], overhang[Segment::bottomRight]);
+}
+
+// Lines go by their words, not by their text's number: one text may serve both ends, or several pins.
+void writeLines(const quenmar::cListBox& list, mirevo::Output& output) {
+    for (int index = 0; index < list.ListCount(); ++index) {
+        const mirevo::Message line{.MessageSourceID = list.ItemData(index),
+                                   .MessageString = list.List(index),
+                                   .MessageLocationOnOutput = list.ItemAttribute(index),
+                                   .ErrorType = list.ItemID(index),
+                                   .Ignore = list.ItemStatus(index) != 0};
+        const auto repeats = [&](const mirevo::Message& filed) {
+            return filed.MessageString == line.MessageString && filed.Ignore == line.Ignore;
+        };
+        if (!hasMessage(output, repeats)) *output.AddMessage() = line;
+    }
+}
+
+void writeCarrier(mirevo::KnownMessage carrier, const flooring::FloorResult& result, mirevo::Output& output) {
+    *output.AddMessage() = {.MessageID = carrier,
+                            .MessageString = platform::plain(result.Rating) + "|" + result.Note,
+                            .ErrorType = mirevo::errtype_AdditionalInfo,
+                            .Ignore = true};
+}
+
+// The index is the load at a duration factor of 1.
+void writePricing(const JobRecords& job, mirevo::Output& output) {
+    const float duration = job.durations.LoadDurationFactorValue(job.project.DesignMethodologyID,
+                                                                 job.parameters.MemberApplication, false);
+    output.PricingLoad = platform::toInt32(PricingLoad(job.parameters, job.input));
+    output.PricingIndex = platform::toInt32(output.PricingLoad / static_cast<double>(duration));
+}
+
+}  // namespace
+
+void WriteResults(const DesignContext& context, const Verdict& verdict, mirevo::Member& member) {
+    const DesignRun& run = context.run;
+    mirevo::Product& product = *member.Products(1);
+    mirevo::Output& output = *product.Output();
+
+    writeDesignCases(context, output);
+    writeCriticalChecks(verdict, output);
+    writeUnbracedLengths(run.tables.MaximumUnbracedLength, output);
+    if (member.Settings()->DoAlternateDeflectionCheck)
+        output.AlternateDeflection_MainSpan = alternateDeflection(context);
+    for (const End end : bothEnds) writeClip(context, end, product);
+    writeDesignSpans(context.job.chords, member);
+
+    writeLines(context.form.lstWarnings, output);
+    writeLines(context.form.lstCautions, output);
+    if (run.TrussVibration) {
+        writeCarrier(mirevo::vibrationCarrier, run.TrussVibration->Criterion, output);
+        writeCarrier(mirevo::performanceCarrier, run.TrussVibration->Performance, output);
+    }
+    writePricing(context.job, output);
+}
+
+void writeChordGrades(const DesignContext& context, mirevo::Output& output) {
+    const auto gradeOf = [&](Chord chord) {
+        const int row = context.job.design.Materials.Chords[chord].DataMain;
+        return ChordLabel(context.services.texts,
+                          context.run.properties.ChordMaterialTable[row].ChordMaterialID);
+    };
+    *output.AddMessage() = {
+        .MessageString = "@LoadTables:" + gradeOf(Chord::top) + ", " + gradeOf(Chord::bottom),
+        .MessageLocationOnOutput = mirevo::MO_DesignControls,
+        .ErrorType = mirevo::errtype_AdditionalInfo};
+    for (int index = output.Messages_Count(); index > 1; --index)
+        std::swap(*output.GetMessageByIndex(index), *output.GetMessageByIndex(index - 1));
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,15 @@
+// The reactions and deflections of every design case, as the client reads them.
+#pragma once
+#include "DesignContext.h"
+#include "Output.h"
+
+namespace trelvapi {
+
+// One load-combination value for each but the safe load's. Reactions are without the load factors of limit
+// states design, and deflections are positive downward.
+void writeDesignCases(const DesignContext& context, mirevo::Output& output);
+
+// The largest of the main span under dead and full live load; 0 without such a case.
+double alternateDeflection(const DesignContext& context);
+
+}  // namespace trelvapi

@@ -1,0 +1,45 @@
+#include "DepthSearch.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace trelvapi {
+namespace {
+
+// The one with the lowest ratio, or the middle one when none has a ratio.
+int mostPromising(const std::vector<Candidate*>& depths) {
+    const auto best = std::ranges::min_element(depths, {}, [](const Candidate* depth) {
+        return depth->percent.value_or(std::numeric_limits<double>::infinity());
+    });
+    return static_cast<int>((*best)->percent ? best - depths.begin() : (std::ssize(depths) - 1) / 2);
+}
+
+}  // namespace
+
+void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& retry) {
+    std::erase_if(depths, [](const Candidate* depth) { return depth->inputRefused || depth->needsHardware; });
+    if (depths.empty()) return;
+    std::ranges::stable_sort(depths, {}, [](const Candidate* depth) { return depth->item.LeftEndDepth; });
+
+    const int count = static_cast<int>(depths.size());
+    std::vector<int> working;
+    for (int index = 0; index < count; ++index) {
+        if (depths[index]->works) working.push_back(index);
+    }
+    const int first = working.empty() ? mostPromising(depths) : working.front();
+    const int last = working.empty() ? first : working.back();
+    for (int index = first; index <= last; ++index) {
+        if (!depths[index]->works) retry(*depths[index]);
+    }
+
+    const auto goOnUntilOneFails = [&](int from, int step) {
+        for (int index = from; index >= 0 && index < count; index += step) {
+            retry(*depths[index]);
+            if (!depths[index]->works) return;
+        }
+    };
+    goOnUntilOneFails(first - 1, -1);
+    goOnUntilOneFails(last + 1, 1);
+}
+
+}  // namespace trelvapi

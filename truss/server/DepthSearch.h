@@ -1,0 +1,25 @@
+// Which depths of one series and spacing deserve the whole layout search, after a quick one has tried them
+// all.
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "Output.h"
+
+namespace trelvapi {
+
+struct Candidate {
+    mirevo::OptimizedItem item;
+    bool works = false;
+    std::optional<double> percent = {};  // its highest use; none when no truss was designed
+    double costPerArea = 0;
+    bool inputRefused = false;
+    bool needsHardware = false;
+};
+
+// `retry` gives one the whole search, and updates it. It is asked for the gaps between those that work, and
+// then outward each way until one fails. No layout helps one that was refused or needs special hardware.
+void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& retry);
+
+}  // namespace trelvapi

@@ -1,0 +1,185 @@
+#include "DesignPass.h"
+
+#include "AutomatedAnalysis.h"
+#include "CTransferLoads.h"
+#include "ChordSlopes.h"
+#include "EndInputs.h"
+#include "Error.h"
+#include "FiledMessages.h"
+#include "GeneralForm.h"
+#include "HeaderLists.h"
+#include "InputReader.h"
+#include "InvalidateDesign.h"
+#include "LayoutTemplates.h"
+#include "LoadGroupRows.h"
+#include "MemberReader.h"
+#include "MemberSave.h"
+#include "MemberTransfer.h"
+#include "ModelQuestions.h"
+#include "Numbers.h"
+#include "ProjectRows.h"
+#include "Refusal.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr int usualSearchSeconds = 60;
+
+// The templates further down the list serve ever less even depths.
+int lastTemplateFor(const TrussInput& input) {
+    if (input.Profile == TrussProfile::parallel) return 225;
+    return input.Profile == TrussProfile::tapered && !IsLargeSlope(input) ? 250 : 336;
+}
+
+void readUnits(Engine& engine) try { engine.units.LoadUnitSettings(); } catch (const platform::Error&) {
+    std::string message;
+    for (const TextId line : textsOfUnreadUnits)
+        message += (message.empty() ? "" : lineBreak) + engine.services.texts.sGetmessage(line);
+    stop(engine.services, message);
+}
+
+}  // namespace
+
+int SearchTimeLimit(const TextDatabase& texts) {
+    const int seconds = platform::toInt32(texts.number(limitSearchSeconds));
+    return seconds == 0 ? usualSearchSeconds : seconds;
+}
+
+DesignPass::DesignPass(const Request& request, const mirevo::Output& messages)
+    : request(request), messages(messages), designed{services,          engine.units,     engine.forms,
+                                                     engine.PropertyDB, engine.unitCosts, engine.job,
+                                                     records,           engine.options,   run,
+                                                     request.view} {}
+
+std::optional<Verdict> DesignPass::design() {
+    return carryOut(Purpose::design, LayoutSearch::whole);
+}
+
+std::optional<Verdict> DesignPass::trial(LayoutSearch search) {
+    return carryOut(Purpose::trial, search);
+}
+
+// A run reads the properties as soon as its input has passed the checks.
+bool DesignPass::inputWasRefused() const {
+    return run.properties.ChordMaterialTable.empty();
+}
+
+std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search) try {
+    services.flags.ShuttingDown = false;
+    records = {};
+    engine.forms = quenmar::Forms(services.pending);
+
+    PrepareMemberJob();
+    LoadMemberFromJob();
+    setOptions(search);
+    fillForms();
+    readEnds();
+    if (purpose == Purpose::design)
+        InvalidateByControl({services, engine.job, records.identity}, run.mesh.model, designed.form);
+    searchLayout();
+    const Verdict verdict = judgeDesign(designed, messages);
+    if (purpose == Purpose::design) saveDesign(verdict);
+    return verdict;
+} catch (const Refused&) {
+    return std::nullopt;
+}
+
+void DesignPass::PrepareMemberJob() {
+    mirevo::Member& member = request.member;
+    engine.JobPreparationActive = true;
+    TransferUnitsAndApplication(*member.Settings(), engine);
+    readUnits(engine);
+    SetEngineDefaultsAndTransfer(member, engine);
+    request.job.open();
+    fillForms();  // which gives the chords' ends, by which the loads are placed
+
+    const Table<TrussLoadGroup> groups = TransferAPILoadsToLattica(member, *member.Products(1), engine);
+    engine.job.JobDB.file().together([&] {
+        SaveProjectInfo(engine.job, records, Copy::input);
+        SaveDesignParameters(services, engine.job, parameterSetOf(records), records.parameters, Copy::input);
+        if (!SaveTrussInput(services, engine.job, records,
+                            {.status = DesignStatus::notDesigned, .addIfMissing = true}))
+            stop(services);
+        SaveLoadGroups(engine.job, records.identity.MemberTypeIDIndex, groups);
+    });
+    services.flags.AutomationInputFlag = true;
+}
+
+void DesignPass::LoadMemberFromJob() {
+    if (!ReadProjectInfo(services, engine.job, scratchProjectNumber, records))
+        stop(services, services.texts.sGetmessage(textProjectUnread));
+    if (!ReadMember(services, engine.job, engine.PropertyDB, keysOf(records.identity), Copy::designed,
+                    records)) {
+        for (const End end : bothEnds)
+            ResetSupportConfiguration(end, records.input, engine.forms.gfrmGeneral);
+        stop(services, services.texts.sGetmessage(textClipsUnread));
+    }
+    ReadDesignParameters(engine.job, parameterSetOf(records), records.parameters);
+    takeUserInformation();
+}
+
+void DesignPass::takeUserInformation() {
+    const mirevo::Settings& settings = *request.member.Settings();
+    const int member = records.identity.MemberTypeIDIndex;
+    const bool given = !settings.UserName.empty() && !settings.UserPhone.empty();
+    const std::string text = given ? JoinUserInformation({settings.UserName, settings.UserPhone})
+                                   : ReadUserInformation(engine.job, member);
+    WriteUserInformation(engine.job, member, text);
+    engine.UserInformation = SplitUserInformation(text);
+}
+
+void DesignPass::setOptions(LayoutSearch search) {
+    records.input.RestrictToUniformLayout = search == LayoutSearch::mainPanels;
+    engine.options = {.TemplateNumber = lastTemplateFor(records.input),
+                      .SearchTimeLimit = SearchTimeLimit(services.texts),
+                      .SearchAllLayouts = request.searchAllLayouts,
+                      .WebForceOption = false};
+}
+
+// The design reads its input from the forms, and compares them with the records.
+void DesignPass::fillForms() {
+    ErrorLines errors;
+    LoadHeaderLists(engine.units, engine.job, records, engine.forms.gMDI);
+    FillGeneralDialog(engine.units, records.input, engine.forms.gfrmGeneral);
+    UpdateEndGeometry(engine.units, engine.forms.gfrmGeneral, records.input, errors);
+    stopAt(errors);
+}
+
+void DesignPass::readEnds() {
+    ErrorLines errors;
+    TransferEndInputs(records.input, records.chords);
+    ReadSlopeInputs(engine.units, engine.forms.gMDI, records.input, records.chords, errors);
+    stopAt(errors);
+}
+
+void DesignPass::stopAt(const ErrorLines& errors) {
+    if (!errors.any()) return;
+    fileConstraint(services, messages, errors.text);
+    stop(services);
+}
+
+void DesignPass::searchLayout() {
+    bool slopeQuestionOff = false;
+    VerticalWebCantileverShutoff(services, records.input);
+    if (bSlopeCorrectDeadLoad(services, records.chords, engine.forms.gfrmMessage, slopeQuestionOff))
+        stop(services);
+
+    const std::string stopText = AutomatedAnalysis(designed);
+    fileConstraint(services, messages, stopText);
+    if (!stopText.empty() || services.flags.ShuttingDown) stop(services);
+
+    const bool keptLayout = run.control.FixedLayoutDesigned && IsMeshValid(run.mesh.model, records.input);
+    if (!keptLayout && !showsConstraint(messages))
+        stop(services, services.texts.sGetmessage(textNoLayoutKept));
+    if (!keptLayout || !run.isFinished) stop(services);
+}
+
+void DesignPass::saveDesign(const Verdict& verdict) {
+    const DesignOutcome outcome{.failureReasons = verdict.failureReasons,
+                                .OutputIncomplete = run.OutputIncomplete};
+    const FinishedDesign design{run.mesh.model, run.properties, outcome, designed.form.lstOverLoaded};
+    if (!SaveMember(services, engine.job, records, design, InputCopy::saveFirst)) stop(services);
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,66 @@
+// One design of the member's first product: into the scratch job and back, through the search, to a verdict.
+#pragma once
+#include <optional>
+
+#include "DesignContext.h"
+#include "Engine.h"
+#include "ErrorLines.h"
+#include "Member.h"
+#include "ScratchJob.h"
+#include "Verdict.h"
+
+namespace trelvapi {
+
+// What all passes of one request of the client share.
+struct Request {
+    Engine& engine;
+    mirevo::Member& member;
+    ScratchJob& job;
+    DesignView& view;
+    bool searchAllLayouts = false;  // also after one has passed
+};
+
+enum class LayoutSearch { mainPanels, whole };
+
+int SearchTimeLimit(const TextDatabase& texts);  // seconds
+
+// It begins with new records and forms: nothing is handed on from a pass before.
+class DesignPass {
+public:
+    // `messages` is the output that is attached to the message routine.
+    DesignPass(const Request& request, const mirevo::Output& messages);
+    DesignPass(const DesignPass&) = delete;
+
+    // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design.
+    std::optional<Verdict> design();
+    std::optional<Verdict> trial(LayoutSearch search);
+
+    bool inputWasRefused() const;
+
+    // Of the truss that was designed.
+    const DesignContext& context() const { return designed; }
+
+private:
+    enum class Purpose { trial, design };
+    std::optional<Verdict> carryOut(Purpose purpose, LayoutSearch search);
+
+    void PrepareMemberJob();
+    void LoadMemberFromJob();
+    void takeUserInformation();
+    void setOptions(LayoutSearch search);
+    void fillForms();
+    void readEnds();
+    void searchLayout();
+    void saveDesign(const Verdict& verdict);
+    void stopAt(const ErrorLines& errors);
+
+    const Request& request;
+    const mirevo::Output& messages;
+    Engine& engine = request.engine;
+    Services& services = engine.services;
+    JobRecords& records = engine.records;
+    DesignRun run;
+    const DesignContext designed;
+};
+
+}  // namespace trelvapi

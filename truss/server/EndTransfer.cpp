@@ -1,0 +1,126 @@
+#include "EndTransfer.h"
+
+#include <algorithm>
+
+#include "Hardware.h"
+#include "MemberLengths.h"
+#include "Refusal.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+// Inches
+constexpr double cutoffOnSupport = -0.25;                     // from its outside face
+constexpr double cutoffBeforeSupport = -0.75;                 // of a bottom chord, from the inside face
+constexpr double shortestEndPiece = 4, longestEndPiece = 14;  // of a cantilever's chords
+
+// The codes of the list of support materials.
+enum SupportKind : int { wall = 1, masonry = 2, woodBeam = 3, steel = 4 };
+
+SupportKind supportKindOf(int material) {
+    using namespace mirevo;
+    switch (material) {
+        case PlateOnSteelBeam:
+        case SteelBeamWithWeldedHanger:
+        case ThreadedRod:
+        case SteelColumn:
+        case SteelSupport:
+            return steel;
+        case VekIBeam:
+        case LVLBeam:
+        case GlulamOrSolidSawnLumberBeam:
+        case WoodColumn:
+        case PSLBeam:
+        case LSLBeam:
+            return woodBeam;
+        case VerticalLedgerOnMasonryWall:
+        case PlateOnMasonryWall:
+        case MasonryWallWithEmbeddedHanger:
+        case PocketInMasonryWall:
+        case ConcreteFloor:
+            return masonry;
+        default:
+            return wall;
+    }
+}
+
+BearingChords bearingChordsOf(const TrussInput& input) {
+    const bool rightOnTop = input.RightEnd.IsTopChordBearing;
+    if (input.LeftEnd.IsTopChordBearing) return rightOnTop ? BearingChords::topTop : BearingChords::topBottom;
+    return rightOnTop ? BearingChords::bottomTop : BearingChords::bottomBottom;
+}
+
+void cutAtSupport(TrussEndInput& end) {
+    end.TopChordAdjustment = cutoffOnSupport;
+    end.BtmChordAdjustment = end.IsTopChordBearing ? cutoffBeforeSupport : cutoffOnSupport;
+    end.IsBtmChordMinimum = end.IsTopChordBearing;
+}
+
+// A cantilever hangs on two pins where it bears on the top chord.
+void makeCantilever(double cutoff, TrussEndInput& end) {
+    end.EndConfiguration = SupportGroup::cantilever;
+    end.DoublePinFlag = end.IsTopChordBearing;
+    end.TopChordAdjustment = end.BtmChordAdjustment = cutoff;
+    end.TopMinimumCutoff = end.BtmMinimumCutoff = std::min(shortestEndPiece, cutoff / 2);
+    end.TopMaximumCutoff = end.BtmMaximumCutoff = longestEndPiece;
+}
+
+ClipStyle styleOf(int clipType) {
+    switch (clipType) {
+        case mirevo::CL_ZClip:
+            return ClipStyle::rotated;
+        case mirevo::CL_PClip:
+            return ClipStyle::centredPin;
+        case mirevo::CL_TClip:
+            return ClipStyle::pedestal;
+        default:
+            return ClipStyle::notSet;
+    }
+}
+
+// The first of the style that is asked for, else the default of the series.
+void chooseClip(int clipType, End end, Engine& engine) {
+    Services& services = engine.services;
+    TrussInput& input = engine.records.input;
+    const BearingClipList clips = clipsOfEnd(services, engine.PropertyDB, engine.records.project, input, end);
+    if (clips.empty()) {
+        fileText(services, textNoClipSuits, {.Series = input.SeriesText, .end = end});
+        stop(services);
+    }
+    const auto asked = std::ranges::find(clips, styleOf(clipType), &BearingClipRow::Style);
+    const BearingClipRow& clip = asked != clips.end() ? *asked : clips[1];
+    input[end].ClipIDIndex = clip.DIndex;
+    input[end].BearingClipID = clip.TextDBID;
+    input[end].BearingClipName = services.texts.caption(TextId{clip.TextDBID});
+    input.BearingClipRecords[end].Style = clip.Style;
+    takeClip(clip, end, input);
+}
+
+}  // namespace
+
+void transferEnds(const mirevo::Member& member, const mirevo::Product& product, Engine& engine) {
+    const MemberLengths lengths(member, product);
+    TrussInput& input = engine.records.input;
+    for (const End which : bothEnds) {
+        const int side = numberOf(which);
+        TrussEndInput& end = input[which];
+        end.IsTopChordBearing = member.BearingLocation[side] == mirevo::QW_Top;
+        end.OffsetLocationIndex = lengths.referenceFace(which);
+        end.OffsetDistance = member.SpanReferenceOffset[side];
+        end.SupportMaterialIndex = supportKindOf(member.SupportMaterial[side]);
+        end.IsSupportSteel = end.SupportMaterialIndex == steel;
+        end.SupportWidth = widthInForce(member, product, which);
+        end.UsersSupportSize = engine.units.lengthText(end.SupportWidth);
+        end.PreservativeTreatment = product.Treatment != mirevo::Untreated;
+        if (overhangOf(member, which) > 0) {
+            makeCantilever(lengths.cutoff(which), end);
+        } else {
+            cutAtSupport(end);
+        }
+        chooseClip(which == End::left ? member.LeftBearingClip : member.RightBearingClip, which, engine);
+    }
+    input.BearingLocation = bearingChordsOf(input);
+}
+
+}  // namespace trelvapi

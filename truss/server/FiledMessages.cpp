@@ -1,0 +1,27 @@
+#include "FiledMessages.h"
+
+#include "Texts.h"
+
+namespace trelvapi {
+namespace {
+
+bool isShownConstraint(const mirevo::Message& message) {
+    return message.ErrorType == mirevo::errtype_Constraint && !message.Ignore;
+}
+
+}  // namespace
+
+bool showsConstraint(const mirevo::Output& output) {
+    return hasMessage(output, isShownConstraint);
+}
+
+void fileConstraint(Services& services, const mirevo::Output& output, const std::string& text) {
+    services.pending.ClearMessage();  // or the texts that it was built from would decide its type
+    const auto saysIt = [&](const mirevo::Message& filed) {
+        return isShownConstraint(filed) && filed.MessageString == text;
+    };
+    if (platform::trimmed(text).empty() || hasMessage(output, saysIt)) return;
+    services.messages.ReportMessage(text, platform::boxCritical);
+}
+
+}  // namespace trelvapi

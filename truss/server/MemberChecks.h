@@ -1,0 +1,11 @@
+// Whether a client's member describes a truss at all. The limits of a series are checked by the design.
+#pragma once
+#include "Member.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+// Refuses it at the first value that cannot be used.
+void checkMember(Services& services, const mirevo::Member& member, const mirevo::Product& product);
+
+}  // namespace trelvapi

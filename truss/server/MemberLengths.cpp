@@ -1,0 +1,51 @@
+#include "MemberLengths.h"
+
+#include "Numbers.h"
+
+namespace trelvapi {
+namespace {
+
+// How much of the support's width lies between the support point and the face that the span refers to.
+double shareOfWidth(int spanReference) {
+    return spanReference == mirevo::QW_OutsideFace ? 1 : spanReference == mirevo::QW_Centerline ? 0.5 : 0;
+}
+
+}  // namespace
+
+double overhangOf(const mirevo::Member& member, End end) {
+    return end == End::left ? member.LeftOverhangLength : member.RightOverhangLength;
+}
+
+double widthInForce(const mirevo::Member& member, const mirevo::Product& product, End end) {
+    const float own = product.SupportWidth[numberOf(end)];
+    return platform::widened(own != 0 ? own : member.SupportWidth[numberOf(end)]);
+}
+
+MemberLengths::MemberLengths(const mirevo::Member& member, const mirevo::Product& product)
+    : ends{measure(member, product, End::left), measure(member, product, End::right)},
+      referenceSpan(member.MainSpanLength + ends[End::left].spanGain + ends[End::right].spanGain),
+      total(member.LeftOverhangLength + member.MainSpanLength + member.RightOverhangLength) {}
+
+MemberLengths::EndLengths MemberLengths::measure(const mirevo::Member& member, const mirevo::Product& product,
+                                                 End end) {
+    const int side = numberOf(end), reference = member.SpanReference[side];
+    const bool fromCentreLine = reference == 0;
+    const double clientWidth = platform::widened(member.SupportWidth[side]);
+    const double width = widthInForce(member, product, end);
+    const double beyondSupportPoint = overhangOf(member, end) + clientWidth;
+    return {
+        .face = fromCentreLine ? SupportFace::centreLine : SupportFace{reference},
+        .overhangs = overhangOf(member, end) > 0,
+        .spanGain = shareOfWidth(reference) * (width - clientWidth),
+        .beyondGridLine =
+            beyondSupportPoint - shareOfWidth(reference) * width + member.SpanReferenceOffset[side],
+        .cutoff = beyondSupportPoint - (fromCentreLine ? width / 2 : width),
+    };
+}
+
+double MemberLengths::middle() const {
+    const auto beyond = [&](End end) { return ends[end].overhangs ? ends[end].beyondGridLine : 0; };
+    return (referenceSpan + beyond(End::right) - beyond(End::left)) / 2;
+}
+
+}  // namespace trelvapi

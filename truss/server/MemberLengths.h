@@ -1,0 +1,49 @@
+// From the client's lengths to the engine's, which count from the left grid line. Inches.
+//
+// The client made its lengths with the member's support widths, and a series may need others. What stays in
+// its place is the support point of each end, from which the designer measures: the inside face of the
+// support, or its centre line when the member names no span reference.
+#pragma once
+#include "Enums.h"
+#include "Member.h"
+
+namespace trelvapi {
+
+// As the client gives it: without the width of the support.
+double overhangOf(const mirevo::Member& member, End end);
+
+// The product's support width, or the member's when it has none.
+double widthInForce(const mirevo::Member& member, const mirevo::Product& product, End end);
+
+class MemberLengths {
+public:
+    MemberLengths(const mirevo::Member& member, const mirevo::Product& product);
+
+    double ReferenceSpan() const { return referenceSpan; }
+    SupportFace referenceFace(End end) const { return ends[end].face; }
+
+    // How far an overhang runs past the outside face of its support.
+    double cutoff(End end) const { return ends[end].cutoff; }
+
+    // Between the two ends of the member; one without an overhang counts at its grid line.
+    double middle() const;
+
+    // Of a load: the client's locations run from 0 to totalLength().
+    double fromGridLine(double location) const { return location - ends[End::left].beyondGridLine; }
+    double totalLength() const { return total; }
+
+private:
+    struct EndLengths {
+        SupportFace face = SupportFace::centreLine;
+        bool overhangs = false;
+        double spanGain = 0;        // by the product's wider support
+        double beyondGridLine = 0;  // to the end of the member as the client sees it
+        double cutoff = 0;
+    };
+    static EndLengths measure(const mirevo::Member& member, const mirevo::Product& product, End end);
+
+    ByEnd<EndLengths> ends;
+    double referenceSpan, total;
+};
+
+}  // namespace trelvapi

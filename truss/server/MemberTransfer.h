@@ -1,0 +1,15 @@
+// From the client's member to the engine's records. What the client has no word for gets the value that a
+// person would find in the engine's own windows.
+#pragma once
+#include "Engine.h"
+#include "Member.h"
+
+namespace trelvapi {
+
+void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engine);
+
+// Into new records that have their application. The truss is the member's first product, and is refused when
+// it cannot be described.
+void SetEngineDefaultsAndTransfer(mirevo::Member& member, Engine& engine);
+
+}  // namespace trelvapi

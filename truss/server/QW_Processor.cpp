@@ -1,0 +1,113 @@
+#include "QW_Processor.h"
+
+#include "COptimize.h"
+#include "CTransferResults.h"
+#include "ErrorTraps.h"
+#include "FiledMessages.h"
+#include "MemberTransfer.h"
+#include "Numbers.h"
+#include "Refusal.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+// Of Settings::Action. The other two are taken, and ask for nothing.
+constexpr std::int32_t searchAllLayoutsBit = 16, optionBits = 16 | 4 | 8;
+
+bool offersChoice(const mirevo::Member& member) {
+    return member.Products_Count() > 1 || member.Depths_Count() > 1 || member.TributaryWidthCount() > 1;
+}
+
+// Leaves the action itself in the settings, and answers its option bits.
+std::int32_t takeOptions(mirevo::Member& member) {
+    std::int32_t& action = member.Settings()->Action;
+    const std::int32_t options = action & optionBits;
+    action -= options;
+    if (action == mirevo::apiDesignOnly && offersChoice(member)) action = mirevo::apiOptimizeDesign;
+    return options;
+}
+
+// Designs the best item of the ranking that works, else the last; without a ranking, the first product.
+bool designBest(const Request& request) {
+    mirevo::Member& member = request.member;
+    mirevo::Output& ranking = *member.Output();
+    mirevo::Output& output = *member.Products(1)->Output();
+    for (;; ranking.Optimized_RemoveItem(1), output.clear()) {
+        if (const auto item = ranking.Optimized_GetItem(1)) makeFirstProduct(*item, member);
+        DesignPass pass(request, output);
+        const std::optional<Verdict> verdict = pass.design();
+        if (!(verdict && verdict->works) && ranking.Optimized_ItemCount() > 1) continue;
+        if (!verdict) return false;
+
+        WriteResults(pass.context(), *verdict, member);
+        if (member.Settings()->Action == mirevo::apiLoadTables) writeChordGrades(pass.context(), output);
+        return true;
+    }
+}
+
+bool carryOut(const Request& request) try {
+    Services& services = request.engine.services;
+    const std::int32_t action = request.member.Settings()->Action;
+    if (action == mirevo::apiDesignOnly || action == mirevo::apiLoadTables) return designBest(request);
+    if (action != mirevo::apiOptimizeDesign)
+        refuse(services, reasonAction, {.Value = platform::plain(action)});
+
+    const Ranking ranking = rankCandidates(request);
+    for (const mirevo::OptimizedItem& item : ranking.items) request.member.Output()->Optimized_AddItem(item);
+    const bool designed = designBest(request);
+    services.pending.ClearMessage();
+    if (!ranking.isComplete) fileText(services, textRankingIncomplete);
+    return designed;
+} catch (const Refused&) {
+    return false;
+}
+
+}  // namespace
+
+void QW_Processor::PreInitialize(mirevo::Member& member) {
+    TransferUnitsAndApplication(*member.Settings(), engine);
+}
+
+std::int32_t QW_Processor::RunDesign(mirevo::Member& member) {
+    const bool searchAllLayouts = (takeOptions(member) & searchAllLayoutsBit) != 0;
+    member.Output()->clear();
+    if (member.Products_Count() == 0) return platform::errIndex;
+
+    Services& services = engine.services;
+    const std::shared_ptr<mirevo::Output> output = member.Products(1)->Output();
+    output->clear();
+    const MessagesTo filing(services, output);
+    if (engine.startFailure()) {
+        fileConstraint(services, *output, *engine.startFailure());
+        return trussNotDesigned;
+    }
+
+    const std::int32_t status = answer(member, searchAllLayouts);
+    if (status != trussDesigned && !showsConstraint(*output))
+        fileConstraint(services, *output, services.texts.caption(textLayoutNotDesigned));
+    engine.JobPreparationActive = services.flags.AutomationInputFlag = false;
+    return status;
+}
+
+std::int32_t QW_Processor::answer(mirevo::Member& member, bool searchAllLayouts) {
+    Services& services = engine.services;
+    const mirevo::Output& output = *member.Products(1)->Output();
+    services.flags.ShuttingDown = false;
+    try {
+        ScratchJob job(engine, scratchFolder);
+        return carryOut({engine, member, job, view, searchAllLayouts}) ? trussDesigned : trussNotDesigned;
+    } catch (const platform::Error& error) {
+        if (error.number <= 0) {
+            reportUnexpectedError(services, error);
+            return trussNotDesigned;
+        }
+        fileConstraint(services, output, error.what());
+        return error.number;
+    } catch (const std::exception& error) {
+        fileConstraint(services, output, error.what());
+        return trussNotDesigned;
+    }
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,31 @@
+// The engine as a design server: it takes a client's member, designs its truss and writes the results back.
+#pragma once
+#include "DesignServer.h"
+#include "DesignView.h"
+#include "Engine.h"
+
+namespace trelvapi {
+
+// A member's lengths, support widths and loads are only read, and nothing of one request outlasts it.
+class QW_Processor : public DesignServer {
+public:
+    // The engine has been started, or has failed to: every request is then answered with that failure. The
+    // folder is for the scratch job; it is this server's alone, and its maker removes it.
+    QW_Processor(Engine& engine, platform::Path scratchFolder, DesignView& view)
+        : engine(engine), scratchFolder(std::move(scratchFolder)), view(view) {}
+
+    void PreInitialize(mirevo::Member& member) override;
+
+    // With several products, depths or spacings it ranks them, and designs the best as the first product. Any
+    // status but trussDesigned comes with a message of type 3, if the member has a product to take it.
+    std::int32_t RunDesign(mirevo::Member& member) override;
+
+private:
+    std::int32_t answer(mirevo::Member& member, bool searchAllLayouts);
+
+    Engine& engine;
+    platform::Path scratchFolder;
+    DesignView& view;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,202 @@
+#include "ServerTest.h"
+
+namespace trelvapi {
+namespace {
+
+using namespace mirevo;
+
+class Processor : public ServerTest {
+protected:
+    void expectConstraint(const std::string& words) const {
+        EXPECT_NE(constraints().find(words), std::string::npos) << shown();
+    }
+    float ratioOf(CriticalCheckType type) const {
+        for (int index = 1; index <= output().CriticalDesignChecks_Count(); ++index) {
+            const auto check = output().GetCriticalDesignCheckByIndex(index);
+            if (check->CheckType == type) return check->Ratio;
+        }
+        return 0;
+    }
+    std::shared_ptr<PatternDesignValue> deflections(int combination, int span) const {
+        return output().GetLoadCombinationDesignValueByIndex(combination)->GetSpanDesignValueByIndex(span);
+    }
+};
+
+const ClientTruss trussA{.span = 281, .clearSpan = true};
+
+TEST_F(Processor, DesignsAGivenTruss) {
+    ASSERT_EQ(run(trussA, [](Member& m) { m.Settings()->DoAlternateDeflectionCheck = true; }), 0) << shown();
+    EXPECT_TRUE(works()) << shown();
+    EXPECT_NEAR(output().CriticalComponentPercent, 0.94, 0.03);
+    EXPECT_NEAR(ratioOf(ChkPin), output().CriticalComponentPercent, 0.0001);
+    EXPECT_NEAR(output().BearingClipCapacity(), 1317 / 3000.0, 0.01);
+    EXPECT_NEAR(member->MainDesignSpan, 278.5, 0.001);
+    EXPECT_EQ(member->Products(1)->GetBearingDesc(QW_Right), "Top chord clip");
+    EXPECT_EQ(output().PricingLoad, 110);
+    EXPECT_TRUE(messageWithID(performanceCarrier)->Ignore);
+
+    // 287.5 in of chord under 80 and 30 plf; dead load alone, then with the live load.
+    ASSERT_EQ(output().LoadCombinationDesignValues_Count(), 2);
+    for (const int support : {1, 2}) {
+        EXPECT_ABOUT(smallestReaction(support).total, 359);
+        EXPECT_EQ(smallestReaction(support).duration, LC_Dead);
+        EXPECT_ABOUT(largestReaction(support).total, 359 + 958);
+        EXPECT_ABOUT(largestReaction(support).live, 958);
+    }
+    const double total = deflections(2, Loc_MainSpan)->TotalLoadDeflectionPos[Loc_MainSpan];
+    EXPECT_NEAR(total, 0.7, 0.15);
+    EXPECT_ABOUT(deflections(2, Loc_MainSpan)->LiveLoadDeflectionPos[Loc_MainSpan], total * 40 / 55);
+    EXPECT_EQ(output().AlternateDeflection_MainSpan, total);
+}
+
+TEST_F(Processor, LeavesNothingOfOneRequestToTheNext) {
+    ASSERT_EQ(run(trussA), 0);
+    const auto first = member;
+    const auto results = [&] {
+        return std::tuple{output().CriticalComponentPercent, shown(), largestReaction(1).total,
+                          output().LoadCombinationDesignValues_Count()};
+    };
+    const auto before = results();
+    EXPECT_FALSE(engine.JobPreparationActive || engine.services.flags.AutomationInputFlag);
+    EXPECT_EQ(engine.job.JobFileName, "");
+    EXPECT_TRUE(std::filesystem::is_empty(scratch.path()));
+
+    run({.leftOverhang = 30, .profile = Pitched, .rise = 10, .series = {QW_N}, .application = SysT_Roof},
+        [](Member& m) { addRoamingLoad(m, 300); });
+    member = first;
+    ASSERT_EQ(run(), 0);
+    EXPECT_EQ(results(), before);
+}
+
+TEST_F(Processor, GivesTheDeflectionOfAnOverhangAtItsOwnEnd) {
+    ASSERT_EQ(run({.rightOverhang = 36}), 0) << shown();
+    // The load on the span turns the tip upward.
+    EXPECT_LT(deflections(1, Loc_RighCant)->TotalLoadDeflectionNeg[Loc_RighCant], -0.01);
+    EXPECT_EQ(deflections(1, Loc_LeftCant)->TotalLoadDeflectionNeg[Loc_LeftCant], 0);
+    EXPECT_NEAR(member->RightOverhangDesignSpan, 36 + 5.5 / 2 + 1.25, 0.001);  // to the inner pin
+}
+
+TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
+    const double noNumber = std::nan("");
+    struct Case {
+        const char* reason;
+        Change change;
+    };
+    const Case cases[] = {
+        {"building code 9",                [](Member& m) { m.Settings()->BuildCode = 9; }                },
+        {"methodology 3",                  [](Member& m) { m.Settings()->DesignMeth = 3; }               },
+        {"the slope is not a number",      [&](Member& m) { m.Settings()->MemberSlope = noNumber; }      },
+        {"the right end must bear",        [](Member& m) { m.BearingLocation[QW_Right] = 0; }            },
+        {"left end is 0 wide",             [](Member& m) { m.SupportWidth[QW_Left] = 0; }                },
+        {"from point 4",                   [](Member& m) { m.SpanReference[QW_Left] = 4; }               },
+        {"the span is 0",                  [](Member& m) { m.MainSpanLength = 0; }                       },
+        {"the span is no number",          [&](Member& m) { m.MainSpanLength = noNumber; }               },
+        {"overhang at the left end is -2", [](Member& m) { m.LeftOverhangLength = -2; }                  },
+        {"profile 4",                      [](Member& m) { m.Products(1)->Profile = Cambered; }          },
+        {"ridge is 0",                     [](Member& m) { m.Products(1)->Profile = Pitched; }           },
+        {"the spacing is 0",               [](Member& m) { m.Products(1)->TributaryWidth = 0; }          },
+        {"quantity is 32768",              [](Member& m) { m.Products(1)->Quantity = 32768; }            },
+        {"series 14",                      [](Member& m) { m.Products(1)->Series = 14; }                 },
+        {"series Vek-B",                   [](Member& m) { m.Products(1)->Series = QW_B; }               },
+        {"action 1",                       [](Member& m) { m.Settings()->Action = apiSaveOnly + 16; }    },
+        {"only on a level floor",
+         [](Member& m) {
+             m.Settings()->ConcentratedLoadRequirement = 1000;
+             m.Settings()->MemberSlope = 0.5;
+         }                                                                                               },
+        {"21 added loads",
+         [](Member& m) {
+             for (int i = 1; i <= 21; ++i) addLoad(m, {.from = 10.0 * i, .dead = 5});
+         }                                                                                               },
+        {"load 3 is not a number",         [&](Member& m) { addLoad(m, {.from = 60, .live = noNumber}); }},
+        {"load 1 is not a number",         [&](Member& m) { m.Loads(1)->StartMagnitudeLive = noNumber; } },
+        {"not located on the chord",       [](Member& m) { addLoad(m, {.from = 250, .dead = 100}); }     },
+        {"greater than Load End",
+         [](Member& m) {
+             addLoad(m, {LT_Distributed, 100, 50, 5});
+         }                                                                                               },
+        {"arthquake",
+         [](Member& m) {
+             for (const auto kind : {LC_Wind, LC_Seismic})
+                 addLoad(m, {.from = 60, .live = 100, .loadClass = kind});
+         }                                                                                               },
+        {"Maximum",                        [](Member& m) { m.MainSpanLength = 800; }                     },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.reason);
+        EXPECT_EQ(run({}, c.change), trussNotDesigned);
+        expectConstraint(c.reason);
+        EXPECT_EQ(output().LoadCombinationDesignValues_Count(), 0);
+    }
+    EXPECT_EQ(run({}, [](Member& m) { m.RemoveProduct(); }), platform::errIndex);
+    EXPECT_EQ(run({}), trussDesigned);
+    EXPECT_TRUE(works()) << shown();
+}
+
+TEST_F(Processor, RefusesASupportThatNoClipSuits) {
+    host.change("PROPERTY_QW.MDB", "DELETE FROM BearingOption");
+    EXPECT_EQ(run({}), trussNotDesigned);
+    expectConstraint("No bearing clip of series Vek-T suits the support at the left end.");
+    EXPECT_TRUE(messageWithID(noBearingClipMessage));
+}
+
+TEST_F(Processor, AnswersEveryRequestWithAFailedStart) {
+    engine.CloseAll();
+    std::filesystem::remove(host.installedFile("PROPERTY_QW.MDB"));
+    engine.start();
+    for (int request = 1; request <= 2; ++request) {
+        EXPECT_EQ(run({}), trussNotDesigned);
+        EXPECT_EQ(output().Messages_Count(), 1);
+        expectConstraint("PROPERTY_QW.MDB");
+    }
+}
+
+TEST_F(Processor, AnswersAnErrorWithItsNumber) {
+    platform::writeFile(host.installedFile("DEFAULT_FILE_JOB.MDB"), "no job file at all");
+    EXPECT_EQ(run({}), platform::errNotADatabase);
+    expectConstraint("00000_PN.JOB");
+    EXPECT_TRUE(std::filesystem::is_empty(scratch.path()));
+}
+
+TEST_F(Processor, SaysWhyADesignedTrussDoesNotWork) {
+    struct Case {
+        const char* why;
+        ClientTruss truss;
+        Change change = {};
+    };
+    const Case cases[] = {
+        {"%: ",                                                       {.span = 281, .clearSpan = true, .live = 80}            },
+        { "Reaction at support",
+         {.span = 120},
+         [](Member& m) {
+             for (const double place : {0.0, 0.5, 1.0}) addLoad(m, {.from = place, .live = 1200});
+         }},
+        {                                                                                                                     "%: ",                                       {.leftOverhang = 24}, [](Member& m) { addLoad(m, {.from = 0, .live = 1400}); }},
+        { "Uplift on the bearing clip",
+         {.span = 120, .depths = {20}, .application = 0, .live = 20},
+         [](Member& m) {
+             addLoad(m, {LT_Distributed, 0, 120, 0, -60, LC_Wind});
+         }},
+        {                                                                                                                     "special hardware",
+         {.span = 120},
+         [](Member& m) { addLoad(m, {.from = 1, .dead = 600, .live = 1000}); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.why);
+        EXPECT_EQ(run(c.truss, c.change), trussDesigned);
+        expectConstraint("This truss does not pass:");
+        expectConstraint(c.why);
+    }
+    EXPECT_TRUE(messageWithID(specialHardwareMessage));
+    EXPECT_LT(output().CriticalComponentPercent, 1);
+}
+
+TEST_F(Processor, TakesTheOptionBitsAndNamesTheChordsForLoadTables) {
+    ASSERT_EQ(run(trussA, [](Member& m) { m.Settings()->Action = apiLoadTables + 4 + 8 + 16; }), 0);
+    EXPECT_EQ(member->Settings()->Action, apiLoadTables);
+    EXPECT_TRUE(engine.options.SearchAllLayouts);
+    EXPECT_TRUE(output().GetMessageByIndex(1)->MessageString.starts_with("@LoadTables:2")) << shown();
+}
+
+}  // namespace
+}  // namespace trelvapi

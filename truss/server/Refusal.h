@@ -1,0 +1,30 @@
+// How the server turns a member down, and words its own messages.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "Enums.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+// Thrown to end a design pass. The reason has been filed, and ShuttingDown is set.
+struct Refused {};
+
+// What takes the place of the words in angle brackets.
+struct Wording {
+    std::string Value = {}, Limit = {}, Series = {};
+    std::optional<End> end = {};
+};
+
+// Files one of the server's texts, with its number as the message id.
+void fileText(Services& services, TextId text, const Wording& wording = {});
+
+// "This truss cannot be designed: ...".
+[[noreturn]] void refuse(Services& services, TextId reason, const Wording& wording = {});
+
+// With a message that is complete, or when one has been filed.
+[[noreturn]] void stop(Services& services, const std::string& message);
+[[noreturn]] void stop(Services& services);
+
+}  // namespace trelvapi

@@ -1,0 +1,45 @@
+#include "ScratchJob.h"
+
+#include "Files.h"
+#include "InstalledFiles.h"
+#include "MemberIndex.h"
+#include "Refusal.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+
+namespace fs = std::filesystem;
+
+ScratchJob::ScratchJob(Engine& engine, const platform::Path& folder)
+    : engine(engine), file(folder / (std::string(scratchProjectNumber) + "_PN.JOB")) {
+    CloseJobDatabase(engine.job);
+}
+
+ScratchJob::~ScratchJob() {
+    engine.job = {};
+    std::error_code goesWithItsFolder;
+    fs::remove(file, goesWithItsFolder);
+}
+
+void ScratchJob::open() {
+    if (!engine.job.JobDB.isOpen()) create();
+    JobIdentity& identity = engine.records.identity;
+    identity.ProjectNumber = scratchProjectNumber;
+    identity.ReleaseNumber = "1";
+    identity.MemberTypeID = "A";
+    identity.MemberTypeIDIndex = MemberTypeIDIndex(engine.job, keysOf(identity));
+    if (identity.MemberTypeIDIndex == 0)
+        stop(engine.services, engine.services.texts.sGetmessage(textProjectUnread));
+}
+
+// Nothing in it has to outlast a crash, so nothing waits for the disk.
+void ScratchJob::create() {
+    fs::remove(file);
+    fs::copy_file(platform::findFile(engine.services.DataFolder / jobTemplateFile), file);
+    fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
+    engine.job = openJobFile(file);
+    engine.job.JobDB.file().run({"PRAGMA synchronous = off"});
+    engine.job.JobDB.file().read({"PRAGMA journal_mode = memory"});
+}
+
+}  // namespace trelvapi

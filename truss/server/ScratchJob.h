@@ -1,0 +1,28 @@
+// The job file in which the server designs. It lasts for one request of the client.
+#pragma once
+#include "Engine.h"
+
+namespace trelvapi {
+
+// The project of the job template.
+inline constexpr char scratchProjectNumber[] = "00000";
+
+class ScratchJob {
+public:
+    // Closes a job that the engine has open. The folder exists, and is this server's alone.
+    ScratchJob(Engine& engine, const platform::Path& folder);
+    // Deletes the file, and leaves the engine without a job.
+    ~ScratchJob();
+    ScratchJob(const ScratchJob&) = delete;
+
+    // Makes it the engine's job, and its one truss the truss in work. Only the first call makes the file.
+    void open();
+
+private:
+    void create();
+
+    Engine& engine;
+    platform::Path file;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,29 @@
+// The texts that this folder uses.
+#pragma once
+#include "Enums.h"
+#include "TextId.h"
+
+namespace trelvapi {
+
+// The numbers of these three are also their message ids.
+constexpr TextId textRefused{99001}, textNoClipSuits{99002}, textSpecialHardware{99003};
+constexpr TextId textDoesNotPass{99004}, textRankingIncomplete{99005};
+constexpr TextId textUplift{99006};
+
+// The reasons of a refusal
+constexpr TextId reasonBuildingCode{99011}, reasonDesignMethod{99012}, reasonSlope{99013};
+constexpr TextId reasonBearingChord{99014}, reasonSupportWidth{99015}, reasonSpanReference{99029};
+constexpr TextId reasonSpan{99016}, reasonOverhang{99017}, reasonProfile{99018};
+constexpr TextId reasonEndDepth{99019}, reasonRidgeDepth{99020}, reasonNoDepthInLimits{99028};
+constexpr TextId reasonSeries{99021}, reasonSpacing{99022}, reasonQuantity{99023}, reasonAction{99024};
+constexpr TextId reasonTooManyLoads{99025}, reasonConcentratedLoad{99026}, reasonLoadIsNoNumber{99027};
+
+// Stops
+constexpr TextId textsOfUnreadUnits[] = {TextId{31501}, TextId{31502}, TextId{31503}};
+constexpr TextId textProjectUnread{35511}, textClipsUnread{40701};
+constexpr TextId textNoLayoutKept{40009}, textLayoutNotDesigned{40704};
+
+constexpr ByEnd<TextId> textNameOfEnd{TextId{50030}, TextId{50031}};
+constexpr TextId limitSearchSeconds{99990};
+
+}  // namespace trelvapi

@@ -1,0 +1,155 @@
+#include "Verdict.h"
+
+#include <algorithm>
+
+#include "ControllingCheck.h"
+#include "DesignReactions.h"
+
+#include "FiledMessages.h"
+#include "Numbers.h"
+#include "PinNames.h"
+#include "SupportReactions.h"
+#include "TextNumbers.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr double leastUplift = 1;  // pounds
+
+// Of a control text: without its percentage and the comma before its words.
+std::string wordsOf(const std::string& text) {
+    const std::size_t first = text.find_first_not_of("0123456789.%, ");
+    return first == std::string::npos ? "" : text.substr(first);
+}
+
+// `nameOf` words the row that has the largest percentage.
+template <class Name>
+void raise(PartUse& highest, const Table<double>& percents, Name nameOf) {
+    const auto largest = std::ranges::max_element(percents);
+    if (largest == percents.end() || *largest <= highest.percent) return;
+    highest = {*largest, wordsOf(nameOf(percents.first() + static_cast<int>(largest - percents.begin())))};
+}
+
+PartUse criticalPin(const DesignContext& context) {
+    const DesignRun& run = context.run;
+    const std::pair<PinCheck, const Table<double>&> checks[] = {
+        {PinCheck::combinedLoad,    run.use.PinPercent          },
+        {PinCheck::parallelToGrain, run.use.ParallelGrainPercent},
+        {PinCheck::crossGrain,      run.use.CrossGrainPercent   },
+        {PinCheck::bearing,         run.use.PinBearingPercent   },
+    };
+    PartUse pin;
+    for (const auto& check : checks) {
+        raise(pin, check.second, [&](int node) {
+            return NodeControlText(run.words, context.services.messages, run.mesh.model, context.job.input,
+                                   run.tables, node, check.first);
+        });
+    }
+    return pin;
+}
+
+// Of the panels, and of the pieces beyond the last pins.
+PartUse criticalChord(const DesignContext& context) {
+    const DesignRun& run = context.run;
+    const TextDatabase& texts = context.services.texts;
+    PartUse highest;
+    raise(highest, run.use.PanelPercent,
+          [&](int member) { return ChordControlText(run.words, run.mesh.model, run.tables, member); });
+    for (const Segment segment : allSegments) {
+        const auto& piece = run.tables.ChordExtensionResults[chordOf(segment)][endOf(segment)];
+        const double percent = piece ? 100 * std::max(piece->MomentRatio, piece->ShearRatio) : 0;
+        if (percent <= highest.percent) continue;
+        highest = {percent,
+                   chordName(texts, chordOf(segment)) + ", " + texts.caption(textNameOfEnd[endOf(segment)])};
+    }
+    return highest;
+}
+
+// Against the hold of the clip, which the checks of the design leave out. Both pins of an end count together.
+double upliftPercent(const DesignContext& context, End end) {
+    const AnalysedLayout& analysed = context.run.analysed;
+    double highest = 0;
+    for (int designCase = 1; designCase <= analysed.cases.DesignCaseCount(); ++designCase) {
+        const double uplift = -reactionInCase(analysed, end, designCase, true).Value;
+        if (uplift < leastUplift) continue;
+        const double hold = AllowableReaction(context.checks(), end, true, designCase, ReactionKind::uplift);
+        highest = std::max(highest, hold > 0 ? 100 * uplift / hold : largestPercent);
+    }
+    return highest;
+}
+
+PartUse criticalBearing(const DesignContext& context) {
+    const TextDatabase& texts = context.services.texts;
+    PartUse highest;
+    raise(highest, context.run.tables.DesignReactionPercent,
+          [&](int support) { return DesignReactionLabel(context.run.words, support); });
+    for (const End end : bothEnds) {
+        const double percent = upliftPercent(context, end);
+        if (percent > highest.percent)
+            highest = {percent, texts.caption(textUplift) + ", " + texts.caption(textNameOfEnd[end])};
+    }
+    return highest;
+}
+
+CriticalParts criticalParts(const DesignContext& context) {
+    const DesignRun& run = context.run;
+    CriticalParts parts{.pin = criticalPin(context),
+                        .web = {},
+                        .chord = criticalChord(context),
+                        .bearing = criticalBearing(context)};
+    raise(parts.web, run.use.WebPercent,
+          [&](int web) { return WebControlText(run.words, run.properties, run.tables, web); });
+    return parts;
+}
+
+// The ratio of the search knows the vibration, but neither the bearings nor the chords' end pieces.
+PartUse controllingPart(const DesignContext& context, const CriticalParts& parts) {
+    const ControllingValue ofSearch = ControllingRatio(context);
+    return std::ranges::max(
+        {
+            PartUse{ofSearch.percent, wordsOf(ofSearch.text)},
+            parts.pin, parts.web, parts.chord,
+            parts.bearing
+    },
+        {}, &PartUse::percent);
+}
+
+bool listsConstraint(const quenmar::cListBox& list) {
+    for (int line = 0; line < list.ListCount(); ++line) {
+        if (list.ItemID(line) == mirevo::errtype_Constraint) return true;
+    }
+    return false;
+}
+
+bool constraintStands(const DesignContext& context, const mirevo::Output& messages) {
+    const auto isConstraint = [](const mirevo::Message& filed) {
+        return filed.ErrorType == mirevo::errtype_Constraint;
+    };
+    return hasMessage(messages, isConstraint) || listsConstraint(context.form.lstWarnings) ||
+           listsConstraint(context.form.lstCautions);
+}
+
+}  // namespace
+
+Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages) {
+    Verdict verdict;
+    verdict.parts = criticalParts(context);
+    verdict.controlling = controllingPart(context, verdict.parts);
+
+    const double percent = verdict.controlling.percent;
+    const bool withinLimit = percent > 0 && percent < context.run.control.DesignCapacityLimit;
+
+    verdict.works = withinLimit && verdict.failureReasons.empty() && context.run.mesh.model.DesignPasses &&
+                    !context.run.mesh.model.MeshFailed && !constraintStands(context, messages);
+    if (verdict.works) return verdict;
+
+    std::string reasons = verdict.failureReasons;
+    if (!withinLimit)
+        reasons += lineBreak + platform::format(percent, "0.0") + "%: " + verdict.controlling.name;
+    Services& services = context.services;
+    services.messages.ReportMessage(services.texts.sGetmessage(textDoesNotPass) + reasons,
+                                    platform::boxCritical, {.messageID = textDoesNotPass.number});
+    return verdict;
+}
+
+}  // namespace trelvapi
