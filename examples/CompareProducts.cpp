@@ -7,6 +7,7 @@
 #include "ProjectMembers.h"
 #include "QtHost.h"
 #include "Texts.h"
+#include "TrussEngine.h"
 #include "clsSystem.h"
 
 using namespace selvara;
@@ -21,13 +22,15 @@ struct Result {
 };
 
 void designInto(clsInputData& input, std::vector<Result>& results) {
-    IDesign& design = input.OutputData().Design();
+    clsOutputData& output = input.OutputData();
+    IDesign& design = output.Design();
     input.DoDesign(design.IsFloor() ? design.AppSafeLoad : 0);
     for (int i = 0; i < design.ProductCount(); ++i) {
         design.MoveAbsolute(i);
-        if (design.OK())
+        if (design.IsLattica()) input.ReDesign();  // its results hold for one truss alone
+        if (design.OK() && (!design.IsLattica() || output.meetsDeflectionLimits()))
             results.push_back(
-                {design.OtimizedRating(), productText(design), design.Tributary() * 12, governing(design)});
+                {design.OtimizedRating(), productText(design), design.Tributary() * 12, governing(output)});
     }
 }
 
@@ -37,7 +40,11 @@ std::vector<Result> designs(clsInputData& input) {
     input.applyInput();
     IDesign& design = input.OutputData().Design();
     std::vector<Result> results;
-    if (!design.AllowBest()) {
+    if (input.IsLattica()) {  // the engine ranks what is left open
+        input.ProductType("");
+        input.EndDepth(1, 0);
+    }
+    if (input.IsLattica() || !design.AllowBest()) {
         designInto(input, results);
         return results;
     }
@@ -77,6 +84,7 @@ int main(int argc, char** argv) {
     const auto host = platform::terminalHost(argc, argv);
     try {
         Services services(*host);
+        useTrussEngine(services);
         clsSystem system(services);
         clsProperties properties(services, system);
         clsArdeno document(services, properties);

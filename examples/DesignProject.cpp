@@ -10,6 +10,7 @@
 #include "QtCanvas.h"
 #include "QtHost.h"
 #include "Texts.h"
+#include "TrussEngine.h"
 #include "clsSystem.h"
 
 using namespace selvara;
@@ -48,9 +49,11 @@ void writeSheet(clsInputData& input, const Path& file) {
         throw Error(platform::errPrinter, "There is no calculation sheet.");
 }
 
-void print(const IDesign& design) {
-    const Control control = governing(design);
-    std::cout << std::setw(28) << productText(design) << (design.OK() ? "works" : "FAILS") << std::right
+void print(clsOutputData& output) {
+    const IDesign& design = output.Design();
+    const Control control = governing(output);
+    const bool works = design.OK() && (!design.IsLattica() || output.meetsDeflectionLimits());
+    std::cout << std::setw(28) << productText(design) << (works ? "works" : "FAILS") << std::right
               << std::setw(5) << std::lround(control.Share * 100) << " % of its " << control.Name;
     if (design.hasFailingTip()) std::cout << ", the tip of an overhang moves too far";
     if (design.failsVibration())
@@ -69,7 +72,7 @@ bool designMember(clsArdeno& document, std::int32_t member, SheetFolder& sheets)
         std::cout << std::left << std::setw(24) << mark << "  ";
         document.design();
         writeSheet(document.InputData(), sheets.sheetFor(mark));
-        print(document.OutputData().Design());
+        print(document.OutputData());
         return true;
     } catch (const Error& error) {
         std::cout << error.what() << '\n';
@@ -88,6 +91,7 @@ int main(int argc, char** argv) {
         clsSystem system(services);  // load combinations, uses of members with their loads
         clsProperties products(services, system);
         clsArdeno document(services, products);  // the project file
+        useTrussEngine(services);
         services.application.BatchPrintingInProgress = true;
 
         document.DataSource(file);

@@ -19,6 +19,6 @@ struct Control {
     std::string Name;
     double Share = 0;
 };
-Control governing(const IDesign& design);
+Control governing(clsOutputData& output);
 
 }  // namespace selvara

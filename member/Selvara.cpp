@@ -6,6 +6,7 @@
 #include "QtHost.h"
 #include "QtText.h"
 #include "StartUp.h"
+#include "TrussEngine.h"
 #include "clsSystem.h"
 #include "frmLogo.h"
 #include "mdiArdeno.h"
@@ -20,6 +21,7 @@ int run(platform::Host& host) {
     host.busy(true);
     host.yield();
     Services services(host);
+    useTrussEngine(services);
     clsSystem system(services);
     clsProperties properties(services, system);
     const std::unique_ptr<platform::Printer> printer = platform::systemPrinter();

@@ -111,6 +111,8 @@ struct AnalysisRun {
     float BasicLoad = 0;                         // the concentrated check load
     std::int16_t BearingLocation = 0;
     std::string ProductList{}, DepthList{}, OCList{};  // for open-web trusses, separated by "|"
+    bool ClearSpan = false;  // for them too: the span was measured between the faces of its supports
+    std::string Mark{};
 };
 
 struct ApplicationLoadValues {
@@ -132,6 +134,15 @@ struct OpenWebCandidate {
     std::int32_t SupportMaterialLeft = 0, SupportMaterialRight = 0;
     float BearingWidthLeft = 0, BearingWidthRight = 0;
     std::int16_t DeckMaterial = 0, CeilingMaterial = 0, ToppingMaterial = 0;
+};
+
+// The bits of DesignNotesStatus.
+enum OpenWebStatus : std::int32_t {
+    geometricConstraint = 0x4,
+    clipOverloaded = 0x8,
+    hardwareOrConstraint = 0x40,
+    specialHardware = 0x80,
+    designUnfinished = 0x100,
 };
 
 // What the sheets ask of a designed open-web truss.

@@ -82,7 +82,8 @@ public:
     // no design. With windows, each load case is shown in one.
     void design(PreviewWindows* loadCases = nullptr, Overhangs overhangs = Overhangs::plain);
     // Goes to another of the products that were found, counted from 0, with its forces and its floor rating.
-    void chooseProduct(int position);
+    // A truss is designed anew for that; when that fails, no product has results.
+    void chooseProduct(int position, PreviewWindows* loadCases = nullptr);
 
     // ---- What the window's controls and grids hold of the selected member
 

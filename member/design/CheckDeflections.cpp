@@ -17,8 +17,6 @@ struct TipLimits {
 };
 constexpr TipLimits liveTipLimits{0.333f, 0.5f}, totalTipLimits{0.5f, 0.75f};
 
-constexpr std::int32_t noDeflection = 99999;  // the largest ratio that is told
-
 }  // namespace
 
 // An overhang that misses the ratios of spans still passes when its tip moves little.

@@ -74,9 +74,11 @@ struct DeflectionSearch {
     bool MaxAbs = false;                   // an upward one counts as well when it is larger
 };
 
+constexpr std::int32_t noDeflection = 99999;  // the largest ratio that is told
+
 struct LargestDeflection {
     double Value = 0;        // inches
-    std::int32_t Ratio = 0;  // length, doubled for an overhang, to deflection; up to 99999
+    std::int32_t Ratio = 0;  // length, doubled for an overhang, to deflection
     int MemberNumber = 0;
     double Allowable = 0;  // inches
     std::int32_t LoadCondition = 0, LoadCombination = 0;
@@ -209,7 +211,7 @@ public:
     virtual std::string whyNotOffered()
         const = 0;  // empty when the candidate is what was asked for, and on offer
     bool hasFailingTip() const { return candidate().hasFailingTip(); }  // of an overhang, up or down
-    bool DesignOrAnalysisDidNotRun() const { return candidate().DesignOrAnalysisDidNotRun(); }
+    virtual bool DesignOrAnalysisDidNotRun() const { return candidate().DesignOrAnalysisDidNotRun(); }
     double OtimizedRating() const { return candidate().OtimizedRating(); }  // the cost, to order them by
 
     virtual std::string ProductName() const { return candidate().ProductName(); }

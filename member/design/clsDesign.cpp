@@ -5,6 +5,7 @@
 #include "CHangerVAZ.h"
 #include "DesignMethodName.h"
 #include "Numbers.h"
+#include "ProfileRise.h"
 #include "Texts.h"
 #include "clsGeometry.h"
 #include "clsHoles.h"
@@ -203,12 +204,12 @@ void clsDesign::storeEndDepth(int end, float value) {
         depths[1] = depths[2] = depths[3] = value;
         return;
     }
-    const float rise = geometry->Slope() * geometry->OverallLength();
+    const float rise = profileRise(profile, geometry->Slope(), geometry->OverallLength());
     if (profile == taperedProfile) {
-        if (end == 1) depths[2] = value + platform::roundEven(rise, 1);
+        if (end == 1) depths[2] = value + rise;
     } else if (end != 3) {
         depths[1] = depths[2] = value;
-        depths[3] = value + platform::roundEven(rise / 2, 1);
+        depths[3] = value + rise;
     }
 }
 

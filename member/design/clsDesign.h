@@ -140,15 +140,23 @@ public:
     std::string Messages(bool all = false) const override;
     std::string UpliftDetectedMsg(int outputType = 0) const override;
 
-private:
+protected:
     const clsProduct& candidate() const override;
     clsProduct& candidate() { return const_cast<clsProduct&>(std::as_const(*this).candidate()); }
     void addCandidate();
+    virtual bool isTooSlender(float depth, int multiple) const;
+
+    Services& services;
+    Borrowed<IAnalysis> analysis;
+    Borrowed<clsGeometry> geometry;
+    int cursor = 0;
+    bool repetitive = false;
+
+private:
     void handOverSize(float spacing, int multiple);
 
     TypeUseIndex firstUse() const;    // that the user may choose
     float placeOf(float feet) const;  // in the analysis, of a place that was entered
-    bool isTooSlender(float depth, int multiple) const;
     void storeEndDepth(int end, float value);
 
     // Lists of the system database, as this member asks for them.
@@ -187,14 +195,10 @@ private:
     int reinforceableEnd(int support) const;  // 1 left, 2 right, else 0
     void tryReinforcement(const Run& run);
 
-    Services& services;
     clsProperties& properties;
-    Borrowed<IAnalysis> analysis;
-    Borrowed<clsGeometry> geometry;
     Borrowed<const clsHoles> holes;
     std::unique_ptr<IPerformance> vibration;
     std::vector<clsProduct> candidates;
-    int cursor = 0;
 
     std::int32_t designMethod = 0;
     TypeUseIndex typeUse = gluedFloorJoist;
@@ -202,7 +206,7 @@ private:
     Numbered<Numbered<float, 1, 7>, 1, 2> unbracedLengths;  // inches, by edge and member
     std::int16_t criterionLL = 0, criterionTL = 0;          // n of span / n
     float minimumLL = 0, minimumTL = 0, recommendedLL = 0;  // set by the lists of ratios
-    bool residential = false, repetitive = false;
+    bool residential = false;
 
     // The product that was asked for; empty and 0 are open.
     std::string series, category, productType, item, grade;

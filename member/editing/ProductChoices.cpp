@@ -5,6 +5,7 @@
 
 #include "LengthText.h"
 #include "Numbers.h"
+#include "ProfileRise.h"
 #include "SpanEdits.h"
 #include "Texts.h"
 
@@ -81,15 +82,11 @@ float inchesOf(const cItem& entry) {
 std::vector<cItem> BuildProfileDepthList(const std::vector<cItem>& depths, MemberProfile profile,
                                          float inchesPerFoot, float overallLength) {
     if (profile == parallelProfile || inchesPerFoot == 0 || depths.empty()) return depths;
-    constexpr float tolerance = 0.001f;
-    const float least = inchesOf(depths.front()) - tolerance, most = inchesOf(depths.back()) + tolerance;
-    const float run = profile == pitchedProfile ? overallLength / 2 : overallLength;
-    const float rise = platform::roundEven(inchesPerFoot * run, 1);
-
+    const float rise = profileRise(profile, inchesPerFoot, overallLength);
     std::vector<cItem> possible;
     for (const cItem& entry : depths) {
         const float atEnd = inchesOf(entry), atPeak = atEnd + rise;
-        if (atPeak < least || atPeak > most) continue;
+        if (!staysInRange(atPeak, inchesOf(depths.front()), inchesOf(depths.back()))) continue;
         std::string text = plain(atEnd) + " - " + plain(atPeak);
         if (profile == pitchedProfile) text += " - " + plain(atEnd);
         possible.push_back({text, entry.ItemData});

@@ -59,6 +59,10 @@ bool clsInputData::hasLoads() const {
     return loads().Count() > 0 || (design().AppLiveLoad != 0 && design().AppDeadLoad != 0);
 }
 
+float clsInputData::safeLoad() const {
+    return design().IsFloor() ? design().AppSafeLoad : 0;
+}
+
 void clsInputData::designAsEntered(PreviewWindows* displayAllGraphs, Overhangs overhangs) {
     applyInput();
     checkInput(TaperedSearch::refused);
@@ -67,7 +71,7 @@ void clsInputData::designAsEntered(PreviewWindows* displayAllGraphs, Overhangs o
     if (!openWeb)  // its analysis takes them by itself
         AppendAppLoads(member.AppLiveLoad, member.AppDeadLoad, member.AppPartitionLoad, OverallInputLength(),
                        member.AppLoadDuration(), member.AppLoadDurationIndex);
-    runDesign(member.IsFloor() ? member.AppSafeLoad : 0, displayAllGraphs, overhangs);
+    runDesign(safeLoad(), displayAllGraphs, overhangs);
 }
 
 void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
@@ -89,13 +93,14 @@ void clsInputData::runDesign(float basicLoad, PreviewWindows* displayAllGraphs, 
 
 void clsInputData::ReDesign(PreviewWindows* displayAllGraphs) {
     CheckAllLoads();
-    if (hasLoads()) output->ReDesign(design().AppSafeLoad, displayAllGraphs);
+    if (hasLoads()) output->ReDesign(safeLoad(), displayAllGraphs);
 }
 
 void clsInputData::rateFloor() {
     IDesign& joist = design();
     joist.ResetVibration(openWeb);
     const bool wantsRating = InputDetail().CheckPerformance;
+    if (openWeb) return;  // the truss engine has rated it
     if (joist.IsBeam() || !joist.IsFloor() || !(LimitStatesMethod() || wantsRating)) return;
     Vibration().Check({.GluedFloor = joist.Glued(),
                        .MemberDepth = joist.ShearDepth(),

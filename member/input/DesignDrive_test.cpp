@@ -136,10 +136,10 @@ TEST_F(DesignDrive, ChangesTheBuildingCodeOfProjectAndProgram) {
     EXPECT_GT(endReaction(), 55 * 16 / 12.0 * 16 / 2);  // of factored loads
 }
 
-TEST_F(DesignDrive, HasNoOpenWebTrussesYet) {
+TEST_F(DesignDrive, DesignsNoTrussWithoutItsServer) {
     input.Series("Vek-QW");
     EXPECT_EQ(platform::errorTextOf([&] { input.DoDesign(); }),
-              "17504: Open-web trusses cannot be designed yet.");
+              "34313: The truss design server is not available.");
 }
 
 TEST_F(DesignDrive, CountsTheSupportsOnBeamsFromLeftToRight) {

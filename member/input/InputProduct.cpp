@@ -40,15 +40,16 @@ bool clsInputData::IsLatticaSeries(Text series) {
 void clsInputData::IsLattica(bool value) {
     if (value == openWeb) return;
     openWeb = value;
+    output->ProductList = output->DepthList = output->TributaryList = "";
     output->ResetAnalysis(openWeb);
 }
 
 // ---- The product
 
 void clsInputData::Series(Text value) {
+    IsLattica(IsLatticaSeries(value));
     design().Series(value);
     InputDetail().Series = value;
-    openWeb = IsLatticaSeries(value) || design().IsLattica();
 }
 
 void clsInputData::Category(Text value) {

@@ -270,6 +270,7 @@ private:
     float& durationFactor(int loadType);  // Error 9
     std::optional<Refusal> slopeRefusal(float inches) const;
     bool hasLoads() const;
+    float safeLoad() const;  // that floors alone are checked for
     void forgetLastDesign();
     void useDurations();
     enum class TaperedSearch { allowed, refused };

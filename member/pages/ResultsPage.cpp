@@ -15,7 +15,13 @@ constexpr int spacingColumn = 1, verdictColumn = 3;
 
 constexpr QRgb warningRed = 0xc62828;
 constexpr int visibleRows = 6;  // a joist's search finds no more
-constexpr const char *passes = "✓ Passes", *fails = "✗ Fails";
+constexpr const char* fails = "✗ Fails";
+
+const char* verdictOf(const ResultRow& row) {
+    if (!row.passes) return fails;
+    if (row.deflection == ResultRow::notKnown) return "Strong enough";
+    return row.deflection == ResultRow::withinLimits ? "✓ Passes" : "⚠ Deflects too far";
+}
 
 }  // namespace
 
@@ -23,12 +29,12 @@ ResultsModel::ResultsModel()
     : RowsModel({{"Rank", 9, Qt::AlignHCenter},
                  {"Spacing", 14, Qt::AlignHCenter},
                  {"Product", 0, Qt::AlignLeft},
-                 {"Result", 12, Qt::AlignLeft}}) {}
+                 {"Result", 18, Qt::AlignLeft}}) {}
 
 void ResultsModel::display(const std::vector<ResultRow>& products) {
     std::vector<Row> cells;
     for (const ResultRow& each : products)
-        cells.push_back({each.rank, each.spacing, each.product, each.passes ? passes : fails});
+        cells.push_back({each.rank, each.spacing, each.product, verdictOf(each)});
     RowsModel::display(cells);
 }
 

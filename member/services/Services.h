@@ -1,10 +1,16 @@
 // What the member program has once: main() or a test makes it and hands it to everything else.
 #pragma once
+#include <memory>
+
 #include "Application.h"
 #include "Host.h"
 #include "StringTable.h"
 #include "clsErrorHandle.h"
 #include "clsUser.h"
+
+namespace trelvapi {
+class ServerSource;
+}
 
 namespace selvara {
 
@@ -22,6 +28,7 @@ struct Services {
     StringTable texts;
     clsUser user;
     clsErrorHandle errors;
+    std::shared_ptr<const trelvapi::ServerSource> trussServer;  // without one no open-web truss is designed
 };
 
 }  // namespace selvara

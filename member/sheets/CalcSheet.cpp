@@ -154,7 +154,8 @@ void CalcSheet::printNetUplift(float memberWeight) {
         uplifts.push_back(analysis.NetUplift(support, totalLoad, design.Tributary(), memberWeight));
     const auto isUplift = [](const GoverningReaction& reaction) { return reaction.Value < 0; };
     if (std::ranges::none_of(uplifts, isUplift)) return;
-    printSupportRow((limitStates ? "Factored " : "") + texts[textNetUplift], [&](int support) {
+    const bool isFactored = limitStates && !design.IsLattica();  // the truss engine tells service reactions
+    printSupportRow((isFactored ? "Factored " : "") + texts[textNetUplift], [&](int support) {
         const GoverningReaction& uplift = uplifts[support - 1];
         return isUplift(uplift) ? reactionText(uplift) : "";
     });

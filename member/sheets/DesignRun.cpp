@@ -1,15 +1,11 @@
 // Runs the analysis and the design of a member.
+#include "Hourglass.h"
+#include "OpenChoices.h"
 #include "clsOutputData.h"
 
 namespace selvara {
 
 using platform::Error;
-
-namespace {
-
-constexpr std::int32_t errNoOpenWebDesign = 0x4460;  // one that only informs the user
-
-}  // namespace
 
 DesignedMember clsOutputData::member() const {
     if (!geometry || !loading || !holes)
@@ -20,8 +16,6 @@ DesignedMember clsOutputData::member() const {
 
 template <class Steps>
 void clsOutputData::run(Steps steps) {
-    if (input.IsLattica() && !analysis->IsLattica())
-        throw Error(errNoOpenWebDesign, "Open-web trusses cannot be designed yet.", "clsOutputData");
     try {
         member();  // throws when something is missing
         steps();
@@ -33,21 +27,21 @@ void clsOutputData::run(Steps steps) {
 
 void clsOutputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
     run([&] {
+        if (analysis->IsLattica() != input.IsLattica()) replaceAnalysis(input.IsLattica());
         design->LookupItem();
         if (!analysis->Complete()) {
-            replaceAnalysis(analysis->IsLattica());
-            if (analysis->IsLattica())
-                for (; !design->IndexEOF(); design->MoveNext())
-                    loadCandidate(design->ProductType(), design->EndDepth(1), design->RidgeDepth());
-            else
-                setApplicationRows();
+            replaceAnalysis(input.IsLattica());
             design->MoveFirst();
-            analyse({.DisplayAllGraphs = displayAllGraphs,
-                     .BasicLoad = basicLoad,
-                     .ProductList = ProductList,
-                     .DepthList = DepthList,
-                     .OCList = TributaryList},
-                    design->AppRoamingLoad);
+            AnalysisRun asked{.DisplayAllGraphs = displayAllGraphs, .BasicLoad = basicLoad};
+            if (input.IsLattica()) {
+                loadCandidate(design->ProductType(), design->EndDepth(1));
+                asked.ProductList = ProductList.empty() ? openSeries(*design) : ProductList;
+                asked.DepthList = DepthList.empty() ? openDepths(*design, *geometry) : DepthList;
+                asked.OCList = TributaryList.empty() ? openSpacings(*design) : TributaryList;
+            } else {
+                setApplicationRows();
+            }
+            analyse(std::move(asked));
         }
         CalculateShearsMoments(design->Tributary(), design->UniformWeight());
         geometry->LoadObject(*design);
@@ -57,10 +51,9 @@ void clsOutputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) 
 
 void clsOutputData::ReDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
     run([&] {
-        replaceAnalysis(analysis->IsLattica());
-        if (analysis->IsLattica())
-            loadCandidate(design->ProductType(ofCandidate), design->ShearDepth(), design->MomentDepth());
-        analyse({.DisplayAllGraphs = displayAllGraphs, .BasicLoad = basicLoad}, 0);
+        replaceAnalysis(input.IsLattica());
+        if (analysis->IsLattica()) loadCandidate(design->ProductType(ofCandidate), design->ShearDepth());
+        analyse({.DisplayAllGraphs = displayAllGraphs, .BasicLoad = basicLoad});
         CalculateShearsMoments(design->Tributary(), design->UniformWeight());
         geometry->LoadObject(*design);
         design->ReDesign();
@@ -86,7 +79,7 @@ void clsOutputData::setApplicationRows() {
                               design->AppPartitionLoad);
 }
 
-void clsOutputData::loadCandidate(std::string series, float depth, float ridgeDepth) {
+void clsOutputData::loadCandidate(std::string series, float depth) {
     const clsInput& entered = input.InputDetail();
     analysis->LoadObjectQW({
         .Application = design->TypeUseID(),
@@ -96,7 +89,6 @@ void clsOutputData::loadCandidate(std::string series, float depth, float ridgeDe
         .Series = std::move(series),
         .Profile = design->Profile(),
         .Depth = depth,
-        .RidgeDepth = ridgeDepth,
         .SupportMaterialLeft = entered.SType[1],
         .SupportMaterialRight = entered.SType[2],
         .DeckMaterial = design->DeckMaterial,
@@ -105,13 +97,13 @@ void clsOutputData::loadCandidate(std::string series, float depth, float ridgeDe
     });
 }
 
-void clsOutputData::analyse(AnalysisRun run, float roamingLoad) {
+void clsOutputData::analyse(AnalysisRun run) {
     geometry->LoadObject(*analysis);
     holes->LoadObject(*analysis, *geometry, geometry->SlopeCorrection());
     if (analysis->IsLattica())
         analysis->ApplicationLoads({design->AppLiveLoad, design->AppDeadLoad, design->AppPartitionLoad,
                                     design->AppLoadDurationIndex, design->AppLoadDuration(),
-                                    geometry->OverallLength(), roamingLoad});
+                                    geometry->OverallLength(), design->AppRoamingLoad});
     loading->LoadObject(*analysis, *geometry, geometry->SlopeCorrection());
     analysis->LoadDurationDL(design->LoadDurationDL());
 
@@ -120,6 +112,9 @@ void clsOutputData::analyse(AnalysisRun run, float roamingLoad) {
     run.MemberWeight = design->UniformWeight();
     run.RoofSlope = geometry->Slope();
     run.BearingLocation = geometry->BearingLocation();
+    run.ClearSpan = geometry->ClearSpan();
+    run.Mark = input.InputDetail().Mark;
+    const platform::Hourglass busy(services.host);
     analysis->DoAnalysis(run);
 }
 

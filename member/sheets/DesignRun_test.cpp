@@ -39,14 +39,6 @@ TEST_F(JoistRuns, RepeatAnalysisWithTheSameLoads) {
               std::string::npos);
 }
 
-TEST_F(JoistRuns, RefuseOpenWebTrussesInPlainWords) {
-    openWeb = true;
-    geometry.Span(1, 12);
-    output.DesignMethod(IBC2021);
-    EXPECT_EQ(errorTextOf([&] { output.DoDesign(); }), "17504: Open-web trusses cannot be designed yet.");
-    EXPECT_TRUE(host.asked.empty()) << "the caller tells it";
-}
-
 using TrussRuns = TrussTest;
 
 TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
@@ -69,6 +61,7 @@ TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
     EXPECT_EQ(analysis, first) << "it has results";
     output.ReDesign();
     EXPECT_EQ(analysis->run.ProductList, "") << "the product is chosen";
+    EXPECT_EQ(analysis->applicationLoads.RoamingLoad, 250);
 }
 
 // 55 psf and partitions of 15 psf on joists 16 inches apart.

@@ -49,6 +49,13 @@ void OpenWebSheet::print() {
 
 void OpenWebSheet::printDesign() {
     printProduct();
+    if (analysis.Complete()) printForces();  // a truss that was refused has its reasons alone
+    printNotes();
+    keepTogether([&] { printStatements(); });
+    printFloorRating();
+}
+
+void OpenWebSheet::printForces() {
     printReactions();
     if (allResults) PrintResults();
     endLines(2);
@@ -56,9 +63,6 @@ void OpenWebSheet::printDesign() {
     canvas.printLine();
     if (!allResults) printDeflections();
     endLines(onPaper ? 3 : 2);
-    printNotes();
-    keepTogether([&] { printStatements(); });
-    printFloorRating();
 }
 
 void OpenWebSheet::printInput() {
@@ -141,6 +145,7 @@ void OpenWebSheet::printStatements() {
     }
     canvas.printLine();
     canvas.printLine(texts[textTopEdgeSupport] + "  " + texts[textBottomEdgeSupport]);
+    if (!analysis.Complete()) return;
     const std::string& price = texts[textPricingLoad];
     canvas.printLine(replaceAll(price, "?", plain(output.PricingLoad)));
     canvas.printLine(replaceAll(replaceAll(price, "?", plain(output.PricingIndex)), "Load", "Index"));

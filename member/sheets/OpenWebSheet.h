@@ -15,6 +15,7 @@ private:
     void printInput();
     void printDesign() override;
     void printProduct();
+    void printForces();
     void printReactions();
     void printDeflections();
     void printStatements();

@@ -1,6 +1,7 @@
 // Prints the sheet that fits the member. What goes wrong on the way is told, and leaves no half sheet behind.
 #include "JoistSheet.h"
 #include "OpenWebSheet.h"
+#include "ProductWords.h"
 #include "modTools.h"
 
 namespace selvara {
@@ -33,6 +34,10 @@ void clsOutputData::tell(const Error& error, bool ofReport) const {
         host.ask(error.what());
     else
         host.ask(platform::plain(error.number) + ": " + error.what());
+}
+
+bool clsOutputData::meetsDeflectionLimits() const {
+    return SpanDeflectionsOK(*design);
 }
 
 void clsOutputData::requireFeasibleDesign() const {

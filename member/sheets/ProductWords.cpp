@@ -61,23 +61,16 @@ bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
 }
 
 std::string DesignNotesStatusText(const StringTable& texts, std::int32_t status, StatusText which) {
-    enum Status {
-        geometricConstraint = 4,
-        clipOverloaded = 8,
-        constraint = 0x40,
-        hardware = 0x80,
-        unfinished = 0x100
-    };
-    constexpr std::int32_t geometryAlone = unfinished | geometricConstraint;
-    if ((status & geometryAlone) == geometryAlone) status &= ~constraint;
+    constexpr std::int32_t geometryAlone = designUnfinished | geometricConstraint;
+    if ((status & geometryAlone) == geometryAlone) status &= ~hardwareOrConstraint;
 
     const struct {
         std::int32_t bits;
         std::int32_t heading, explanation;
     } findings[] = {
-        {clipOverloaded,        textClipOverloaded,      0                     },
-        {constraint | hardware, textSpecialHardware,     textHardwareAdvice    },
-        {geometricConstraint,   textGeometricConstraint, textConstraintExamples},
+        {clipOverloaded,                         textClipOverloaded,      0                     },
+        {hardwareOrConstraint | specialHardware, textSpecialHardware,     textHardwareAdvice    },
+        {geometricConstraint,                    textGeometricConstraint, textConstraintExamples},
     };
     for (const auto& [bits, heading, explanation] : findings)
         if (status & bits)

@@ -35,7 +35,7 @@ public:
         run = asked;
     }
     bool Complete() const override { return run.OC > 0; }
-    const OpenWebResults* QW() const override { return &results; }
+    const OpenWebResults* QW() const override { return Complete() ? &results : nullptr; }
 
     ApplicationLoadValues applicationLoads;
     std::vector<OpenWebCandidate> candidates;

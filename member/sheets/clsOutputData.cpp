@@ -3,7 +3,8 @@
 
 #include "CHangerVAZ.h"
 #include "clsAnalysisEngine.h"
-#include "clsDesign.h"
+#include "clsAnalysisQW.h"
+#include "clsDesignQW.h"
 
 namespace selvara {
 
@@ -19,12 +20,13 @@ clsOutputData::clsOutputData(Services& services, clsProperties& properties, cons
 
 clsOutputData::~clsOutputData() = default;
 
-// Until the truss engine is tied in, these take the input of an open-web truss too, and its runs are refused.
-std::unique_ptr<IAnalysis> clsOutputData::CreateAnalysis(bool) const {
+std::unique_ptr<IAnalysis> clsOutputData::CreateAnalysis(bool openWeb) const {
+    if (openWeb) return std::make_unique<clsAnalysisQW>(services.trussServer);
     return std::make_unique<clsAnalysisEngine>(properties.System(), services.texts);
 }
 
-std::unique_ptr<IDesign> clsOutputData::CreateDesign(bool) const {
+std::unique_ptr<IDesign> clsOutputData::CreateDesign(bool openWeb) const {
+    if (openWeb) return std::make_unique<clsDesignQW>(services, properties);
     return std::make_unique<clsDesign>(services, properties);
 }
 
@@ -39,7 +41,8 @@ void clsOutputData::DesignMethod(std::int32_t code) {
 }
 
 void clsOutputData::ResetAnalysis(bool openWeb, bool force) {
-    if (analysis->Complete() || force) replaceAnalysis(openWeb);
+    const bool hasRun = analysis->Complete() || analysis->QW();
+    if (force || hasRun || analysis->IsLattica() != input.IsLattica()) replaceAnalysis(openWeb);
 }
 
 void clsOutputData::replaceAnalysis(bool openWeb) {

@@ -74,7 +74,8 @@ public:
 
     // Makes a new design and a new analysis for the kind of member that the input is.
     void DesignMethod(std::int32_t code);
-    // Makes a new analysis when this one has results, or by force. A design of the other kind is replaced.
+    // Makes a new analysis when this one has run or is not of the input's kind, or by force. A design of the
+    // other kind is replaced.
     void ResetAnalysis(bool openWeb, bool force = false);
 
     IDesign& Design() { return *design; }
@@ -92,7 +93,8 @@ public:
     void ShowGraphs(platform::Canvas& canvas, float spacing, const GraphPortion& portion,
                     bool loadsOnly = false) const;
 
-    // The runs. The user is told of an error before it is thrown; one of the last check is only told.
+    // The runs. The user is told of an error before it is thrown; one of the last check is only told. What a
+    // truss leaves open without a list is chosen from all on offer.
     void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
     void ReDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);  // of the chosen product
     void DoBasicLoadCheck(float basicLoad);
@@ -109,9 +111,11 @@ public:
     // refused for another product than the one that the user was last shown.
     bool VPrintCalc(platform::Canvas& pages, const SheetTexts& details, const ReportTexts& report);
     void noteShownProduct() { shownProduct = design->ProductName(); }  // every sheet does
+    bool meetsDeflectionLimits() const;  // in its spans. The design of a truss does not ask for that
     void requireFeasibleDesign() const;  // else there is no sheet, and the error says so
 
-    bool Complete() const { return analysis->Complete(); }  // the analysis has results
+    bool Complete() const { return analysis->Complete(); }       // the analysis has results
+    const OpenWebResults* QW() const { return analysis->QW(); }  // null but for a truss that has run
     void CalculateShearsMoments(float spacing, float memberWeight) {
         analysis->CalculateShearsMoments(spacing, memberWeight);
     }
@@ -126,8 +130,8 @@ private:
     template <class Steps>
     void run(Steps steps);
     void setApplicationRows();
-    void loadCandidate(std::string series, float depth, float ridgeDepth);
-    void analyse(AnalysisRun run, float roamingLoad);
+    void loadCandidate(std::string series, float depth);
+    void analyse(AnalysisRun run);
     bool fillHangerQuery(int end);
     bool printSheet(const SheetRequest& request);
     void tell(const platform::Error& error, bool ofReport = false) const;

@@ -40,15 +40,25 @@ std::vector<ResultRow> joistOrBeamRows(IDesign& design, float tributary) {
     return rows;
 }
 
-// Each truss once for each spacing.
+// Each truss once for each spacing. Only those that work are ranked, and one alone has been designed.
 std::vector<ResultRow> trussRows(IDesign& design) {
     std::vector<ResultRow> rows;
     std::set<std::pair<std::string, double>> listed;
     for (int position = 0; !design.IndexEOF(); design.MoveNext(), ++position)
         if (listed.emplace(productText(design), roundEven(design.Tributary(), 1)).second)
             rows.push_back({plain(roundEven(design.OtimizedRating(), 2)), FormatLength(design.Tributary()),
-                            productText(design), position, design.OK()});
+                            productText(design), position, design.OK() || design.OptimizedItemCount() > 1,
+                            ResultRow::notKnown});
     return rows;
+}
+
+// The chosen row tells what its sheet does.
+void judgeChosenTruss(clsOutputData& output, Results& results) {
+    if (!results.openWeb) return;
+    ResultRow& row = results.rows[results.chosen];
+    const bool isStiff = output.meetsDeflectionLimits();
+    row.passes = output.Design().OK() && (isStiff || output.Design().DesignBest());
+    row.deflection = isStiff ? ResultRow::withinLimits : ResultRow::beyondLimits;
 }
 
 // Throws what there is to say in the place of results.
@@ -76,6 +86,7 @@ bool replaceResults(Workspace& workspace, const std::function<Results()>& steps)
     workspace.results({});
     try {
         Results next = steps();
+        judgeChosenTruss(workspace.document().OutputData(), next);
         workspace.document().OutputData().noteShownProduct();
         workspace.results(std::move(next));
         workspace.document().OutputData().tellMessages();
@@ -114,12 +125,7 @@ void chooseResult(Workspace& workspace, int row) {
         .rows = workspace.results()->rows, .chosen = row, .openWeb = workspace.results()->openWeb};
     replaceResults(workspace, [&] {
         const Editing member = workspace.member();
-        if (next.openWeb) {  // its analysis holds for one truss alone
-            member.document.OutputData().Design().MoveAbsolute(next.rows[row].position);
-            member.input().ReDesign(workspace.displayLoadCases);
-        } else {
-            member.document.chooseProduct(next.rows[row].position);
-        }
+        member.document.chooseProduct(next.rows[row].position, workspace.displayLoadCases);
         requireResults(member);
         return next;
     });

@@ -79,18 +79,18 @@ TEST_F(DesignCommand, ARefusalIsToldOnceAndLeavesNoResults) {
         int icon;
         void (*spoil)(clsInput&);
     } cases[] = {
-        {"Cannot design with errors: ",              0,                        [](clsInput& r) { r.Product = "999"; }},
-        {"Cannot mix snow and roof",                 platform::boxExclamation,
+        {"Cannot design with errors: ",                      0,                        [](clsInput& r) { r.Product = "999"; }},
+        {"Cannot mix snow and roof",                         platform::boxExclamation,
          [](clsInput& r) {
              for (const std::int16_t duration : {Snow, Roof})
                  r.Loading.Append(
                      {.TypeCode = "P", .StartingLL = 9, .StartLocation = 5, .LoadDurationIndex = duration});
-         }                                                                                                           },
-        {"Open-web trusses cannot be designed yet.", platform::boxInformation,
+         }                                                                                                                   },
+        {"34313: The truss design server is not available.", 0,
          [](clsInput& r) {
              r.Series = "Vek-QW";
              r.Product = "";
-         }                                                                                                           },
+         }                                                                                                                   },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.begins);

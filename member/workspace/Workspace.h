@@ -15,6 +15,8 @@ struct ResultRow {
     std::string rank, spacing, product;
     int position = 0;  // in the design's own list, which also holds products that are not shown
     bool passes = false;
+    // The truss engine ranks by strength alone: how far a truss deflects is known once its row was chosen.
+    enum Deflection { withinLimits, beyondLimits, notKnown } deflection = withinLimits;
     bool operator==(const ResultRow&) const = default;
 };
 

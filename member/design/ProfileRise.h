@@ -1,0 +1,21 @@
+// How much deeper than at its left end a member gets under a sloping top edge.
+#pragma once
+#include "Numbers.h"
+#include "clsProduct.h"
+
+namespace selvara {
+
+// In inches: a tapered member rises to its right end, a pitched one to the ridge in its middle.
+inline float profileRise(MemberProfile profile, float inchesPerFoot, float overallFeet) {
+    if (profile == parallelProfile) return 0;
+    return platform::roundEven(inchesPerFoot * (profile == pitchedProfile ? overallFeet / 2 : overallFeet),
+                               1);
+}
+
+// Whether the depth that it comes to is still one of those on offer.
+inline bool staysInRange(float depth, float least, float most) {
+    constexpr float tolerance = 0.001f;
+    return depth >= least - tolerance && depth <= most + tolerance;
+}
+
+}  // namespace selvara

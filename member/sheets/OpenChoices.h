@@ -1,0 +1,15 @@
+// What the truss engine chooses from where the designer leaves a value open: all that is on offer, joined by
+// "|". Each list is empty when the value is given.
+#pragma once
+#include <string>
+
+#include "IDesign.h"
+
+namespace selvara {
+
+std::string openSeries(IDesign& design);
+// Of a tapered or pitched truss only those that stay within the range on offer.
+std::string openDepths(IDesign& design, const clsGeometry& geometry);
+std::string openSpacings(IDesign& design);
+
+}  // namespace selvara

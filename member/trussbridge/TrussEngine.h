@@ -1,0 +1,10 @@
+// Ties the truss engine to the program.
+#pragma once
+#include "Services.h"
+
+namespace selvara {
+
+// From now on trusses are designed by the engine's program, which starts with the first of them.
+void useTrussEngine(Services& services);
+
+}  // namespace selvara

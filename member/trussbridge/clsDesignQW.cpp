@@ -1,0 +1,202 @@
+#include "clsDesignQW.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Numbers.h"
+#include "ProfileRise.h"
+#include "Texts.h"
+#include "cQW_Input.h"
+#include "clsGeometry.h"
+#include "modArdeno.h"
+
+namespace selvara {
+namespace {
+
+enum TextNumber : std::int32_t { textBothEdgesBraced = 2048, textConstraintExamples = 20042 };
+
+constexpr int cannotBeBuilt = 2;  // as error control
+constexpr platform::Text loadTablesTag = "@LoadTables:";
+
+OptimizedItem trussOf(const mirevo::OptimizedItem& item, MemberProfile profile) {
+    return {mirevo::seriesLetters(item.Series),
+            profile,
+            item.LeftEndDepth,
+            item.RightEndDepth,
+            item.RidgeDepth,
+            item.Spacing,
+            item.Ranking};
+}
+
+mirevo::OptimizedItem itemOf(const mirevo::Product& product) {
+    return {0,
+            product.Series,
+            product.LeftEndDepth,
+            product.RightEndDepth,
+            product.RidgeDepth,
+            product.TributaryWidth};
+}
+
+// A candidate holds its sizes as singles, and its spacing in feet.
+bool isSame(const OptimizedItem& truss, const mirevo::Product& product) {
+    const auto isNear = [](double a, double b) { return std::abs(a - b) < 0.001; };
+    return truss.Series == mirevo::seriesLetters(product.Series) &&
+           isNear(truss.LeftEndDepth, product.LeftEndDepth) && isNear(truss.Spacing, product.TributaryWidth);
+}
+
+bool isConstraint(const mirevo::Message& message) {
+    return message.ErrorType == mirevo::errtype_Constraint;
+}
+
+}  // namespace
+
+void clsDesignQW::TypeUse(int index) {
+    clsDesign::TypeUse(index);
+    geometry->IsBeam(true, false);
+}
+
+// ---- The candidates
+
+void clsDesignQW::ResetFind(bool preserveOne) {
+    clsDesign::ResetFind(preserveOne);
+    trusses.clear();
+    isRanked = false;
+}
+
+void clsDesignQW::DoDesign(float) {
+    const auto* bridge = dynamic_cast<const cQW_Input*>(analysis->QW());
+    if (!bridge)
+        throw platform::Error(platform::errObjectNotSet, "The truss was not analysed.", "clsDesignQW");
+    PickList(depthList);  // for the range of depths on offer
+    ResetFind();
+    std::vector<mirevo::OptimizedItem> items = bridge->ranking();
+    isRanked = !items.empty();
+    if (!isRanked) items = {itemOf(bridge->product())};
+    for (const mirevo::OptimizedItem& item : items) list(trussOf(item, Profile()));
+    MoveFirst();
+    ReDesign();
+}
+
+void clsDesignQW::list(const OptimizedItem& truss) {
+    trusses.push_back(truss);
+    addCandidate();
+    clsProduct& product = candidate();
+    product.Profile(Profile());
+    product.Category(Category());
+    product.Item(truss.Series);
+    product.Depth(1, static_cast<float>(truss.LeftEndDepth));
+    product.Depth(2, static_cast<float>(truss.RightEndDepth));
+    if (Profile() == pitchedProfile) product.Depth(3, static_cast<float>(truss.RidgeDepth));
+    product.Tributary(static_cast<float>(truss.Spacing / services.user.BaseUnit()));
+    product.Multiple(1);
+    product.Repetitive(repetitive);
+    product.TryFirstCategory();
+    product.OtimizedRating(truss.Ranking);
+    product.ReadOnly(true);
+}
+
+void clsDesignQW::ReDesign() {
+    if (!results()) return;
+    clsProduct& product = candidate();
+    product.VibrationRating(analysis->VibrationRating());
+    product.VibrationNote(analysis->VibrationNote());
+    product.PerformanceRating(analysis->PerformanceRating());
+    product.PerformanceNote(analysis->PerformanceNote());
+}
+
+OptimizedItem clsDesignQW::OptimizedGetItem(int number) const {
+    return isRanked ? mirevo::itemIfAny(trusses, number).value_or(OptimizedItem{}) : OptimizedItem{};
+}
+
+const cQW_Input* clsDesignQW::results() const {
+    const auto* bridge = analysis ? dynamic_cast<const cQW_Input*>(analysis->QW()) : nullptr;
+    const std::optional<OptimizedItem> truss = mirevo::itemIfAny(trusses, cursor + 1);
+    return bridge && truss && isSame(*truss, bridge->product()) ? bridge : nullptr;
+}
+
+std::string clsDesignQW::ProductName() const {
+    const float least = MinimumDepthAllowed(), most = MaximumDepthAllowed();
+    const auto isOffered = [&](int end) { return staysInRange(candidate().Depth(end), least, most); };
+    const bool hasLimits = least != 0 || most != 0;
+    return clsDesign::ProductName() + (hasLimits && !(isOffered(1) && isOffered(2)) ? "%e" : "");
+}
+
+std::string clsDesignQW::ProductDepths() const {
+    const auto depth = [&](int end) { return platform::plain(candidate().Depth(end)); };
+    if (Profile() == parallelProfile) return depth(1);
+    return depth(1) + (Profile() == pitchedProfile ? " - " + depth(3) : "") + " - " + depth(2);
+}
+
+// ---- The results
+
+bool clsDesignQW::OK() const {
+    const cQW_Input* bridge = results();
+    if (!bridge || !analysis->Complete()) return false;
+    const double used = bridge->DesignOutput().CriticalComponentPercent;
+    return used > 0 && used < passLimit && std::ranges::none_of(bridge->listedMessages(), isConstraint);
+}
+
+LargestDeflection clsDesignQW::MaximumDeflectionLL(const DeflectionSearch& search) const {
+    return deflectionOf(search, liveLoad, DeflectionCriteriaLL());
+}
+
+LargestDeflection clsDesignQW::MaximumDeflectionTL(const DeflectionSearch& search) const {
+    return deflectionOf(search, totalLoad, DeflectionCriteriaTL());
+}
+
+// Of two overhangs the one that is nearer to what it is allowed.
+LargestDeflection clsDesignQW::deflectionOf(const DeflectionSearch& search, AnalysisLoadType loadType,
+                                            float criterion) const {
+    LargestDeflection largest;
+    if (!results()) return largest;
+    const bool upward = search.Direction == upwardDeflection;
+    double largestShare = -1;
+    for (int number = 1; number <= analysis->memberCount(); ++number) {
+        const AnalysisMember& member = analysis->Member(number);
+        const bool isOverhang = member.Kind != spanMember;
+        const bool isAsked = search.MemberNumber > 0 ? number == search.MemberNumber
+                                                     : isOverhang == (search.MemberKind == overhangMembers);
+        if (!isAsked) continue;
+
+        const DeflectionCase asked{.MemberIndex = number, .LoadType = loadType};
+        const double value =
+            (upward ? analysis->MinimumDeflection(asked) : analysis->MaximumDeflection(asked)).Value;
+        const double length = member.Length * (isOverhang ? 2 : 1), share = std::abs(value) / length;
+        if (share <= largestShare) continue;
+        largestShare = share;
+        const double ratio = value != 0 ? std::min<double>(1 / share, noDeflection)
+                             : upward   ? 0
+                                        : noDeflection;
+        largest = {.Value = value,
+                   .Ratio = platform::toInt32(ratio),
+                   .MemberNumber = number,
+                   .Allowable = criterion == 0 ? 0 : length / criterion};
+    }
+    return largest;
+}
+
+std::string clsDesignQW::Notes(int* errorControl) const {
+    const cQW_Input* bridge = results();
+    if (!bridge) return {};
+    const std::vector<mirevo::Message> messages = bridge->listedMessages();
+    if (messages.empty() && !analysis->Complete()) return {};
+
+    const bool explains = !errorControl || *errorControl != cannotBeBuilt;
+    std::vector<std::string> notes;
+    for (const mirevo::Message& message : messages) {
+        const std::string& text = message.MessageString;
+        notes.push_back(notes.empty() ? platform::replaceAll(text, loadTablesTag, "Chords: ") : text);
+        if (explains && text.find("geometric constraints") != std::string::npos)
+            notes.push_back(services.texts[textConstraintExamples]);
+    }
+    if (notes.empty()) notes.push_back(services.texts[textBothEdgesBraced]);
+    if (IsFloor() && !DeckMaterialName.empty()) notes.push_back("Sheathing: " + DeckMaterialName);
+    if (errorControl && std::ranges::any_of(messages, isConstraint)) *errorControl = cannotBeBuilt;
+    return RewriteBrandNames(platform::join(notes, Delimiter()));
+}
+
+std::string clsDesignQW::Messages(bool all) const {
+    return all && results() ? UpliftDetectedMsg(1) : "";
+}
+
+}  // namespace selvara

@@ -1,0 +1,165 @@
+// The way of a truss from its record to its results, with a server whose answers are made up.
+#include "DesignCommand.h"
+#include "MadeUpServer.h"
+#include "TrussWorkspaceTest.h"
+
+namespace selvara {
+namespace {
+
+class TrussResults : public TrussWorkspaceTest {
+protected:
+    TrussResults() { services.trussServer = MadeUpServer::source(answer); }
+
+    // Ranks the depths in their order, in the first series and at the first spacing.
+    static std::int32_t rankDepths(mirevo::Member& member) {
+        const mirevo::Product& first = *member.Products(1);
+        for (int i = 1; member.Depths_Count() > 1 && i <= member.Depths_Count(); ++i) {
+            const mirevo::DepthSet depths = *member.Depths(i);
+            member.Output()->Optimized_AddItem({10.0 * i, first.Series, depths.LeftEndDepth,
+                                                depths.RightEndDepth, depths.RidgeDepth,
+                                                first.TributaryWidth});
+        }
+        return workingTruss(member);
+    }
+
+    MadeUpServer::Answer answer = rankDepths;
+};
+
+TEST_F(TrussResults, WhatIsLeftOpenIsChosenFromAllOnOffer) {
+    usePitchedRoof();
+    record().Product = "";
+    record().Depth = record().Tributary = 0;
+    answer = [](mirevo::Member& member) {
+        EXPECT_EQ(member.Products_Count(), 2);
+        EXPECT_EQ(member.TributaryWidthCount(), 6);
+        EXPECT_EQ(member.Depths(member.Depths_Count()), (mirevo::DepthSet{42, 42, 47}));  // 48 is the deepest
+        return rankDepths(member);
+    };
+    workspace.document().design();  // without the lists of the window
+    EXPECT_EQ(design().ProductCount(), 16);
+    EXPECT_TRUE(design().OK());
+}
+
+TEST_F(TrussResults, AClearSpanGetsNoAllowancesOfAJoist) {
+    record().ClearSpan = true;
+    record().Loading.Append({.TypeCode = "P", .StartingDL = 200, .StartLocation = 5});
+    answer = [](mirevo::Member& member) {
+        EXPECT_EQ(member.MainSpanLength, 247);
+        EXPECT_EQ(member.Loads(4)->StartLocation(), 63.5);
+        return workingTruss(member);
+    };
+    EXPECT_TRUE(designMember(workspace)) << told();
+}
+
+TEST_F(TrussResults, AChosenRowIsSentAsItWouldBeAlone) {
+    usePitchedRoof();
+    record().Depth = 0;
+    ASSERT_TRUE(designMember(workspace)) << told();
+    EXPECT_EQ(workspace.results()->rows[2].deflection, ResultRow::notKnown);
+    EXPECT_TRUE(workspace.results()->rows[2].passes);
+
+    answer = [](mirevo::Member& member) {
+        EXPECT_EQ(member.Depths(1), (mirevo::DepthSet{16, 16, 21}));
+        EXPECT_EQ(member.Loads(3)->StartMagnitudeDead, 300);
+        return rankDepths(member);
+    };
+    chooseResult(workspace, 2);
+    const std::string chosen = sheet();
+    EXPECT_TRUE(holds(chosen, "16-21-16\" Vek-QW T"));
+    record().Depth = 16;
+    workspace.document().OutputData().DepthList.clear();
+    ASSERT_TRUE(designMember(workspace));
+    EXPECT_EQ(sheet(), chosen);
+}
+
+TEST_F(TrussResults, NoSheetShowsTheResultsOfAnotherRow) {
+    record().Depth = 0;
+    ASSERT_TRUE(designMember(workspace));
+    design().MoveAbsolute(2);
+    EXPECT_EQ(sheet(), "");
+    told();
+
+    answer = [](mirevo::Member&) { return trelvapi::trussDesigned; };
+    chooseResult(workspace, 1);
+    EXPECT_EQ(told(), "34313: The truss design server is not available.");
+    EXPECT_FALSE(workspace.results());
+    design().MoveFirst();
+    EXPECT_EQ(sheet(), "");
+
+    answer = rankDepths;
+    EXPECT_TRUE(designMember(workspace));
+}
+
+TEST_F(TrussResults, TheRowTellsOfDeflectionAsItsSheetDoes) {
+    record().LLDefl = 600;
+    answer = [](mirevo::Member& member) {
+        addCase(member, mirevo::LC_Floor, 0, 0).LiveLoadDeflectionPos[mirevo::Loc_MainSpan] = 0.5;
+        return rankDepths(member);
+    };
+    for (const auto& [depth, words] : {
+             std::pair{16.0f, "NOT feasible"},
+             {0.0f,  "CAUTION"     }
+    }) {
+        record().Depth = depth;
+        ASSERT_TRUE(designMember(workspace));
+        EXPECT_TRUE(holds(sheet(), words));
+        EXPECT_EQ(workspace.results()->rows[0].passes, depth == 0);
+        EXPECT_EQ(workspace.results()->rows[0].deflection, ResultRow::beyondLimits);
+    }
+}
+
+TEST_F(TrussResults, ARefusalHasASheetWithItsReasonOrElseAMessage) {
+    answer = refusedTruss;
+    ASSERT_TRUE(designMember(workspace)) << told();
+    EXPECT_FALSE(workspace.results()->rows[0].passes);
+    const std::string refused = sheet();
+    for (const char* words : {"DO NOT USE", "The span is too long.", "NOT feasible"})
+        EXPECT_TRUE(holds(refused, words));
+    EXPECT_FALSE(holds(refused, "Reactions")) << "there are none";
+
+    answer = [](mirevo::Member&) { return trelvapi::trussNotDesigned; };
+    EXPECT_FALSE(designMember(workspace));
+    EXPECT_EQ(told(), services.texts[1283]);
+}
+
+TEST_F(TrussResults, EachDesignIsOfTheKindOfItsRecord) {
+    const MemberValues truss = record();
+    answer = refusedTruss;
+    workspace.document().OutputData().ProductList = "N|T";
+    workspace.document().design();
+
+    record().Series = "Vek-I";
+    record().Product = "300";
+    workspace.document().design();
+    EXPECT_GT(design().ControlMoment(1), 0);
+
+    static_cast<MemberValues&>(record()) = truss;
+    record().Depth = 48;
+    record().Width = 3.5f;  // a joist of this section is too slender
+    answer = [](mirevo::Member& member) {
+        EXPECT_EQ(member.Products_Count(), 1);
+        EXPECT_EQ(member.Settings()->StructuralClass, mirevo::SC_Residential);
+        EXPECT_EQ(member.Settings()->SheathingPanelID, 4);
+        return workingTruss(member);
+    };
+    workspace.document().design();
+    EXPECT_EQ(design().ProductName(), "48 INCH Vek-QW T");
+    EXPECT_TRUE(design().OK());
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(TrussResults, TheFloorKeepsTheRatingOfTheEngine) {
+    record().CheckPerformance = true;
+    answer = [](mirevo::Member& member) {
+        addMessage(member,
+                   {.MessageID = mirevo::performanceCarrier, .MessageString = "4.5|Good", .Ignore = true});
+        return workingTruss(member);
+    };
+    ASSERT_TRUE(designMember(workspace));
+    checkVibration(workspace);
+    EXPECT_EQ(design().PerformanceRating(), 4.5);
+    EXPECT_EQ(design().PerformanceNote(), "Good");
+}
+
+}  // namespace
+}  // namespace selvara
