@@ -13,7 +13,7 @@ function(install_link link target)
                   file(CREATE_LINK \"${target}\" \"${root}/${link}\" SYMBOLIC)")
 endfunction()
 
-install(TARGETS Selvara DESTINATION ${private}/bin)
+install(TARGETS Selvara Trelvapi DESTINATION ${private}/bin)
 install(FILES "${CMAKE_RUNTIME_OUTPUT_DIRECTORY}/Selvara EULA.pdf" DESTINATION ${private}/bin)
 install(DIRECTORY ${CMAKE_BINARY_DIR}/data/ DESTINATION ${data})
 install_link(${CMAKE_INSTALL_BINDIR}/Selvara ${private}/bin/Selvara)

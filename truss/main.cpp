@@ -1,0 +1,54 @@
+// Trelvapi, the truss design server. A client starts it (link/ChildServer.h), and it ends with that client.
+#include <iostream>
+
+#include "Client.h"
+#include "ProcessHost.h"
+#include "QW_Processor.h"
+
+using namespace trelvapi;
+
+namespace {
+
+// Nobody watches a design, but the client must hear that it goes on.
+class ServerView : public DesignView {
+public:
+    explicit ServerView(Client& client) : client(client) {}
+
+    bool stopWanted() override { return !client.keepWaiting(); }
+
+private:
+    Client& client;
+};
+
+void serve(platform::Host& host, platform::Channel line) {
+    Client client(host, std::move(line));
+    Engine engine(host);
+    engine.start();  // a failure is the answer to every request
+    ServerView view(client);
+    QW_Processor processor(engine, client.scratchFolder(), view);
+    client.serve(processor);
+    engine.CloseAll();
+}
+
+void refuseStartByHand(platform::Host& host) {
+    Engine engine(host);
+    engine.start(StartMode::standalone);
+    for (const mirevo::Message& message : engine.services.messages.waiting())
+        std::cerr << message.MessageString << '\n';
+}
+
+}  // namespace
+
+int main(int argc, char** argv) try {
+    platform::ProcessHost host(argc, argv);
+    std::optional<platform::Channel> line = platform::Channel::toParent();
+    if (!line) {
+        refuseStartByHand(host);
+        return 1;
+    }
+    serve(host, std::move(*line));
+    return 0;
+} catch (const std::exception& error) {
+    std::cerr << productName << ": " << error.what() << '\n';
+    return 1;
+}
