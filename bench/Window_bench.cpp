@@ -2,8 +2,10 @@
 // a large file.
 #include <benchmark/benchmark.h>
 
+#include "BuiltEngine.h"
 #include "DesignCommand.h"
 #include "Desktop.h"
+#include "KindEdits.h"
 #include "LargeProject.h"
 #include "SpanEdits.h"
 #include "frmArdeno.h"
@@ -50,6 +52,28 @@ void NextType(benchmark::State& state) {
     }
 }
 
+// With the start of the truss engine's process.
+void TrussToItsSheet(benchmark::State& state) {
+    Window program(2);
+    program.open(Tab::design);
+    Workspace& workspace = program.window->workspace;
+    workspace.openNode({NodeKind::type, 1});
+    workspace.edit([](Editing member) {
+        chooseKind(member, Kind::parallelTruss);
+        member.record().Product = "T";
+        member.record().Depth = 16;
+        member.record().Tributary = 2;
+    });
+    for (auto _ : state) {
+        useBuiltTrussEngine(program.services);
+        program.window->run([&] {
+            if (designMember(workspace)) program.window->open(Tab::results);
+        });
+        program.settle();
+        if (!workspace.results()) state.SkipWithError("There is no design.");
+    }
+}
+
 void DesignToResults(benchmark::State& state) {
     Window program(state.range(0));
     program.open(Tab::design);
@@ -69,6 +93,7 @@ void OpenWithTree(benchmark::State& state) {
     for (auto _ : state) program.open(Tab::project);
 }
 
+BENCHMARK(TrussToItsSheet)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(Edit)->Arg(20)->Arg(5000)->Unit(benchmark::kMillisecond);
 BENCHMARK(NextType)->Arg(20)->Arg(5000)->Unit(benchmark::kMillisecond);
 BENCHMARK(DesignToResults)->Arg(20)->Unit(benchmark::kMillisecond);

@@ -2,7 +2,9 @@
 #include <QRegularExpression>
 #include <set>
 
+#include "BuiltEngine.h"
 #include "FrameTest.h"
+#include "Numbers.h"
 
 namespace selvara {
 namespace {
@@ -97,6 +99,37 @@ TEST_F(DesignersHour, TheFileHoldsWhatTheScreenShowed) {
         EXPECT_EQ(record().Loading.row(1).StartingLL, 200);
         EXPECT_EQ(cell("grdInput(4)", 0, 4), "8'- 0.0\"");
     }
+}
+
+TEST_F(DesignersHour, ATrussIsRankedChosenPrintedAndSaved) {
+    useBuiltTrussEngine(services);
+    start();
+    goTo(Tab::member);
+    click("optInput(5)");
+    goTo(Tab::design);
+    pick("lstInput(0)", "T");
+    pick("lstInput(1)", "16");
+    pick("lstInput(1)", "18", Qt::ControlModifier);
+    pick("lstInput(2)", "24");
+    click("cmdToolBar(13)");
+    ASSERT_EQ(tab(), Tab::results);
+    ASSERT_EQ(workspace().results()->rows.size(), 2u);
+
+    clickCell("grdInput(3)", 1, 2);
+    IDesign& design = workspace().member().design();
+    EXPECT_TRUE(design.OK());
+    EXPECT_NE(cell("grdInput(3)", 1, 2).find(plain(design.EndDepth(1))), std::string::npos);
+    goTo(Tab::print);
+    host.files = {host.folders / "T1.pdf"};
+    click("cmdPDF");
+    EXPECT_TRUE(readFile(host.folders / "T1.pdf").starts_with("%PDF"));
+
+    press(Qt::Key_S, Qt::ControlModifier);
+    const MemberValues saved = record();
+    reopen();
+    EXPECT_EQ(std::tie(record().Series, record().Product, record().Depth, record().Tributary),
+              std::tie(saved.Series, saved.Product, saved.Depth, saved.Tributary));
+    EXPECT_TRUE(host.asked.empty()) << host.asked.front().text;
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // Between the controls and the record: each control has its own value, and looking changes none.
 #include <QListWidget>
 
+#include "BuiltEngine.h"
 #include "FrameTest.h"
 #include "InputCombo.h"
 
@@ -176,6 +177,7 @@ TEST_F(Looking, AtUnusualMembersOfEveryKindChangesNothing) {
 }
 
 TEST_F(Looking, AtTheDesignedSamplesChangesNothing) {
+    useBuiltTrussEngine(services);
     click("mnuFileClose");
     platform::copyFile(services.application.Path(platform::Folder::commonData) / "Sample.qzd", path);
     expectToChangeNothing(true);

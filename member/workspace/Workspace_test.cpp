@@ -1,3 +1,4 @@
+#include "BuiltEngine.h"
 #include "CodeEdits.h"
 #include "DesignCommand.h"
 #include "KindEdits.h"
@@ -13,6 +14,7 @@ using platform::answerYes;
 const std::string saveQuestion = "Do you want to save changes you made to 'Mill Street.qzd'?";
 
 TEST_F(WorkspaceTest, LookingAtEveryTypeAndDesigningItChangesNothing) {
+    useBuiltTrussEngine(services);
     platform::copyFile(installed("Sample.qzd"), host.folders / "Sample.qzd");
     ASSERT_TRUE(workspace.open(host.folders / "Sample.qzd"));
     const std::string before = platform::readFile(workspace.DataSource());

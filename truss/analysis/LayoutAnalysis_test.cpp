@@ -122,7 +122,7 @@ TEST(DesignCases, AreThoseOfTheClassesOfAGroup) {
         {allowableStress, everywhere(LoadClass::wind, 2), "1 2 5 10", 363.1 + 0.75 * 980 + 0.45 * 294},
         {allowableStress, everywhere(LoadClass::wind, -2), "1 2 5 10 12", 0.6 * (363.1 - 294)},
         {limitStates, everywhere(LoadClass::live, 2), "1 2", 1.25 * 363.1 + 1.5 * (980 + 294)},
-        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5", 0.9 * 363.1 + 0.5 * 980 - 1.4 * 294},
+        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5 10", 0.9 * 363.1 + 1.5 * 980 - 0.4 * 294},
     };
     LoadedTruss truss;
     for (const Case& c : cases) {
@@ -152,7 +152,7 @@ TEST(DesignCases, ByLimitStatesALiftingCompanionLightensTheDeadLoad) {
     truss.carry({everywhere(LoadClass::live, -10), everywhere(LoadClass::snow, 2)});
     const LoadCaseTables cases = analysed(truss).cases;
     ASSERT_EQ(cases.DesignCases[3].LoadCombinationID, 3);
-    EXPECT_NEAR(cases.DesignReactions[3][1].vertical, 0.9 * 363.1 + 0.5 * (980 - 1470) + 1.5 * 294, 0.1);
+    EXPECT_NEAR(cases.DesignReactions[3][1].vertical, 0.9 * 363.1 + (980 - 1470) + 1.5 * 294, 0.1);
 }
 
 TEST(DesignCases, AnUpwardBaseLoadIsNotLost) {

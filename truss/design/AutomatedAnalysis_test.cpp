@@ -14,7 +14,7 @@ TEST_F(SampleRun, PassesWithItsFirstLayout) {
     EXPECT_TRUE(passes());
     EXPECT_EQ(takeMessages(), "");
     EXPECT_EQ(comment(), text(40006));
-    EXPECT_EQ(linesOf(form.lstOverLoaded), Lines{});
+    EXPECT_EQ(form.lstOverLoaded.ListCount(), 1);  // the summary alone
 
     EXPECT_NEAR(controlling().percent, 90.6, 0.06);
     EXPECT_TRUE(holds(controlling().text, "Pin 07, combined load, tension"));

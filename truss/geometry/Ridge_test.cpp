@@ -131,6 +131,7 @@ TEST_F(RidgeMesh, RoundedRidgeSaysWhyItCannotBeBent) {
     };
     for (const auto& [ridgeDepth, message] : cases) {
         beginRun({.profile = radiusPitched, .ridgeDepth = ridgeDepth});
+        properties.Series.MinimumRadiusOfCurvature = 6000;
         display.lstOverLoaded.AddItem("before");
         EXPECT_FALSE(remesh());
         ASSERT_EQ(display.lstOverLoaded.ListCount(), 1);

@@ -18,7 +18,10 @@ struct Truss : DesignedTruss {
     // A line for each: "W" and a warning, or "C" and a caution.
     std::string messages() const {
         std::string text;
-        for (const auto& [mark, list] : {std::pair{"W ", &lists.lstWarnings}, {"C ", &lists.lstCautions}}) {
+        for (const auto& [mark, list] : {
+                 std::pair{"W ", &lists.lstWarnings},
+                 {"C ", &lists.lstCautions}
+        }) {
             for (int line = 0; line < list->ListCount(); ++line) text += mark + list->List(line) + "\n";
         }
         return text;
@@ -32,16 +35,22 @@ struct Truss : DesignedTruss {
     }
 
     void addLoads(int group, double spacing, const Table<TrussGroupLoad>& loads) {
-        run.analysed.loadList.Groups.add({.LoadGroup = group, .LoadGroupOCSpacing = spacing, .LoadGroupComment = "", .Loads = loads});
+        run.analysed.loadList.Groups.add(
+            {.LoadGroup = group, .LoadGroupOCSpacing = spacing, .LoadGroupComment = "", .Loads = loads});
     }
 
-    DeflectionExtreme& sagAt(std::optional<int> node) { return run.deflections.DeflectionExtremes[*node].Downward; }
+    DeflectionExtreme& sagAt(std::optional<int> node) {
+        return run.deflections.DeflectionExtremes[*node].Downward;
+    }
 
     MessageLists lists{forms.gfrmDesign};
     TrussInput& input = records.input;
     DesignParameterInput& parameters = records.parameters;
     MemberDesignTables& tables = run.tables;
 };
+
+const std::string lightTruss =
+    "W The top chord and the bearings use no more than half of their capacity. A lighter truss may do.\n";
 
 struct Change {
     void (*make)(Truss&);
@@ -59,7 +68,8 @@ void expectMessages(Truss& truss, const std::vector<Change>& changes) {
         change.make(truss);
         std::string added;
         for (const std::string& line : platform::split(truss.messagesAnew(), "\n")) {
-            if (!line.empty() && before.find("\n" + line + "\n") == std::string::npos) added += (added.empty() ? "" : "\n") + line;
+            if (!line.empty() && before.find("\n" + line + "\n") == std::string::npos)
+                added += (added.empty() ? "" : "\n") + line;
         }
         EXPECT_EQ(added, change.messages) << "change " << &change - changes.data();
         EXPECT_EQ(truss.services.pending.MessageCount(), 0);
@@ -86,26 +96,27 @@ TrussGroupLoad loadAt(int node, LoadType type, int appliedTo = appliedAtPosition
     return load;
 }
 
-TEST(DesignMessages, ASoundDesignHasOnlyItsSummary) {
+TEST(DesignMessages, AreCountedInTheSummary) {
     Truss truss;
     truss.design();
-    EXPECT_EQ(truss.messages(), "");
+    EXPECT_EQ(truss.messages(), lightTruss);  // 38.6 % in the top chord, 44.9 % at the bearings
     const quenmar::cListBox& list = truss.lists.lstOverLoaded;
-    EXPECT_EQ(list.List(0), "This design has  0 warning(s),  0 caution(s) and  4 shop note(s).");
+    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  0 caution(s) and  5 shop note(s).");
 
     const int lines = list.ListCount();
     truss.lists.lstCautions.AddItem("A caution");
     truss.lists.lstCautions.AddItem("     that goes on");
     truss.records.design.ShopNotes.UserNotes.add("a");
     AddMessageSummary(truss.services, truss.lists, truss.records.design.ShopNotes, Summary::replace);
-    EXPECT_EQ(list.List(0), "This design has  0 warning(s),  1 caution(s) and  5 shop note(s).");
+    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  6 shop note(s).");
     EXPECT_EQ(list.ListCount(), lines);
 }
 
 TEST(DesignMessages, CautionOfTheDeflectionInTheGradesThatWereChosen) {
     Truss truss(Fixture::trussR);
     truss.design();
-    EXPECT_NE(truss.messages().find("C Live load deflection of 0.549\" exceeds the limit of 0.480\"\n"), std::string::npos)
+    EXPECT_NE(truss.messages().find("C Live load deflection of 0.549\" exceeds the limit of 0.480\"\n"),
+              std::string::npos)
         << truss.messages();
 }
 
@@ -147,7 +158,7 @@ TEST(DesignMessages, OfTheLoads) {
          "C Loads at an angle need support against horizontal movement.\n"
          "C Load at an angle (load group 02, load 02) acts at Top Pin 03."},
         {[](Truss& t) { t.addLoads(1, 24, {loadAt(6, LoadType::point, appliedOnInvertedClip)}); },
-         "C Load on an inverted bearing clip (load group 01, load 01) acts at Bottom Pin 02."},
+         "C Load on an inverted bearing clip (load group 01, load 01) acts at Btm Pin 02."},
         {[](Truss& t) { t.addLoads(3, 96, {}), t.addLoads(12, 96, {}); },
          "W The truss spacing is more than the effective width of the deck for load group(s) 3."},
         {[](Truss& t) { t.run.analysed.loadList.Groups[1].LoadGroupOCSpacing = 96, t.addLoads(3, 96, {}); },
@@ -287,26 +298,31 @@ TEST(DesignMessages, RateTheRidgeConnectionInTension) {
 
 TEST(DesignMessages, NameTheChordAndTheEndOfAnOverloadedExtension) {
     Truss truss;
-    truss.input.RightEnd.TopChordAdjustment = 24;
+    truss.input.RightEnd.TopChordAdjustment = 36;  // wL^2/2 is 5940 in-lb, of 4823
     truss.parameters.BaseLoads.TCLiveLoad = 45.0 / 144;
     truss.design();
-    EXPECT_NE(truss.messages().find("W Top chord right end extension is overloaded: "), std::string::npos) << truss.messages();
+    EXPECT_NE(truss.messages().find("W Top chord right end extension is overloaded: "), std::string::npos)
+        << truss.messages();
 }
 
 TEST(DesignMessages, NameThePinOfAWindScreenBehindAnotherLoad) {
     Truss truss;
     TrussGroupLoad point = loadAt(0, LoadType::point), screen = loadAt(0, windScreen);
     point.LoadNumber = 1;
+    point.ReferenceLocationID = screen.ReferenceLocationID = numberOf(End::left);
     point.StartDeadLoad = 10;
     screen.LoadNumber = 2;
     screen.LiveLoadClass = LoadClass::wind;
     point.LoadStartLocation = screen.LoadStartLocation = 50;
-    SaveLoadGroups(truss.job, truss.records.identity.MemberTypeIDIndex,
-                   {{.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {point, screen}}});
+    SaveLoadGroups(
+        truss.job, truss.records.identity.MemberTypeIDIndex,
+        {
+            {.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {point, screen}}
+    });
     truss.design();
-    EXPECT_EQ(truss.messages(),
-              "C Wind screen loads need a separate check.\n"
-              "C Wind screen load (load group 01, load 02) acts at Top Pin 03.\n");
+    EXPECT_EQ(truss.messages(), lightTruss +
+                                    "C Wind screen loads need a separate check.\n"
+                                    "C Wind screen load (load group 01, load 02) acts at Top Pin 03.\n");
 }
 
 TEST(DesignMessages, TooMuchCamberEndsTheDesignOfATrussWithARidge) {

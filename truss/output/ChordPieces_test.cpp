@@ -11,13 +11,16 @@ namespace {
 TEST(ChordPieces, MeetAtTheRidge) {
     MeshedTruss truss(Fixture::trussA);
     const TrussModel& model = truss.model;
-    const auto piece = [&](Chord chord, End half) { return ChordSegmentNodes(model, truss.records.input, chord, half); };
+    const auto piece = [&](Chord chord, End half) {
+        return ChordSegmentNodes(model, truss.records.input, chord, half);
+    };
 
     truss.beginRun({.profile = TrussProfile::pitched, .ridgeDepth = 30});
     ASSERT_TRUE(truss.meshFewestPanels());
     EXPECT_EQ(model.MemberNodes[piece(Chord::top, End::left)->last].end, model.RidgeNode);
     EXPECT_EQ(model.MemberNodes[piece(Chord::top, End::right)->first].start, model.RidgeNode);
-    EXPECT_EQ(piece(Chord::bottom, End::left), (MemberRange{model.firstMember(Chord::bottom), model.MemberCount}));
+    EXPECT_EQ(piece(Chord::bottom, End::left),
+              (MemberRange{model.firstMember(Chord::bottom), model.MemberCount}));
     EXPECT_EQ(piece(Chord::bottom, End::right), std::nullopt);
     truss.records.input.SpliceTensionConnector = true;
     EXPECT_EQ(piece(Chord::bottom, End::left)->last, piece(Chord::bottom, End::right)->first);
@@ -36,15 +39,17 @@ TEST(ChordPieces, HaveTheMainGradeBetweenTheTransitions) {
         std::optional<MemberRange> main;
     };
     const Case cases[] = {
-        {{true, 2, 1, 4, 10}, MemberRange{29, 34}},
-        {{true, 2, 1, 1, 10}, MemberRange{25, 34}},
-        {{true, 2, 1, 4, 13}, MemberRange{29, 38}},
-        {{true, 2, 1, 1, 13}, std::nullopt},
-        {{false, 1, 1, 4, 10}, std::nullopt},
+        {{true, 2, 1, 4, 10},  MemberRange{29, 34}},
+        {{true, 2, 1, 1, 10},  MemberRange{25, 34}},
+        {{true, 2, 1, 4, 13},  MemberRange{29, 38}},
+        {{true, 2, 1, 1, 13},  std::nullopt       },
+        {{false, 1, 1, 4, 10}, std::nullopt       },
     };
     const MeshedTruss truss;
     for (const Case& c : cases) {
-        EXPECT_EQ(GradeTransitionRange(truss.model, truss.records.input, c.grades, Chord::top, End::left), c.main) << &c - cases;
+        EXPECT_EQ(GradeTransitionRange(truss.model, truss.records.input, c.grades, Chord::top, End::left),
+                  c.main)
+            << &c - cases;
     }
 }
 

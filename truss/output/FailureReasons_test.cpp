@@ -35,9 +35,9 @@ TEST(FailureReasons, AUsersLayoutMayMissTheSpanByHalfOfEachSupport) {
         std::string message;
     };
     const Case cases[] = {
-        {0.25, true, ""},
-        {-4.99, true, "A DESIGN SPAN ERROR HAS OCCURRED. - VALIDATE DESIGN\n"},
-        {5.01, false, ""},
+        {0.25,  true,  ""                                                     },
+        {-4.99, true,  "A DESIGN SPAN ERROR HAS OCCURRED. - VALIDATE DESIGN\n"},
+        {5.01,  false, ""                                                     },
     };
     DesignedTruss truss;
     truss.design();

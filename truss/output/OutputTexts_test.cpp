@@ -14,9 +14,12 @@ TEST(OutputTexts, DescribeTheEnds) {
     ASSERT_TRUE(truss.meshFewestPanels());
     TrussInput& input = truss.records.input;
     EXPECT_EQ(EndSupportPinsText(truss.model, input, End::left), " 2,  3");
-    EXPECT_EQ(ProfileEndBearingText(truss.services.texts, BearingChords::topBottom, End::right), "bottom chord, pin");
+    EXPECT_EQ(ProfileEndBearingText(truss.services.texts, BearingChords::topBottom, End::right),
+              "bottom chord, pin");
 
-    const auto description = [&] { return EndSupportDescription(truss.units, truss.PropertyDB, truss.records, End::right); };
+    const auto description = [&] {
+        return EndSupportDescription(truss.units, truss.PropertyDB, truss.records, End::right);
+    };
     const std::string name = truss.services.texts.caption(TextId{70113});
     EXPECT_EQ(description(), name);
     input.BearingClipRecords[End::right].ClipID = 114;
@@ -26,9 +29,11 @@ TEST(OutputTexts, DescribeTheEnds) {
 
 TEST(OutputTexts, NameTheLumberOrTellThatItIsMissing) {
     StoredTruss truss;
-    truss.host.change("TEXT_QW.MDB", "UPDATE SeriesChord SET [Lumber Grade] = 'Kestrum LVL' WHERE ChordID = 10");
+    truss.host.change("TEXT_QW.MDB",
+                      "UPDATE SeriesChord SET [Lumber Grade] = 'Kestrum LVL' WHERE ChordID = 10");
     ErrorLines problems;
-    EXPECT_EQ(LumberPropertiesText(truss.services.texts, 1, 10, problems).value().LumberGrade, "Kestrum™ LVL");
+    EXPECT_EQ(LumberPropertiesText(truss.services.texts, 1, 10, problems).value().LumberGrade,
+              "Kestrum™ LVL");
     EXPECT_EQ(LumberPropertiesText(truss.services.texts, 1, 99, problems), std::nullopt);
     EXPECT_EQ(problems.text, "1. No lumber grade and size are stored for this chord material.\r\n");
 }

@@ -19,6 +19,7 @@ ScratchJob::~ScratchJob() {
     engine.job = {};
     std::error_code goesWithItsFolder;
     fs::remove(file, goesWithItsFolder);
+    fs::remove_all(file.parent_path() / scratchProjectNumber, goesWithItsFolder);  // that of its outputs
 }
 
 void ScratchJob::open() {
