@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "ChordLengths.h"
 #include "DesignedTruss.h"
 #include "HandModel.h"
 #include "InstalledFiles.h"
@@ -42,6 +43,8 @@ TEST_F(CostsOfTrussR, EachMaterialIsOneRow) {
 }
 
 TEST_F(CostsOfTrussR, LoadAndLengths) {
+    EXPECT_EQ(CostChords(model, input), (BySegment<double>{294, 282, 0, 0}));
+
     records.parameters.BaseLoads.TCPartLoad = 20.0 / 144;
     EXPECT_NEAR(PricingLoad(records.parameters, input), (40 + 15 + 20) * 2, 0.01);
 

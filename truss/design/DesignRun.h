@@ -48,6 +48,7 @@ struct DesignRun {
 
     // Of the final layout
     DeflectionResults deflections;
+    BySegment<double> ChordLengths;                // set when its price is worked out
     std::optional<FloorVibration> TrussVibration;  // none for a roof
 
     // The run came through its wrap-up, so that there is a design; DesignPasses of the model tells whether it
