@@ -202,6 +202,26 @@ TEST_F(ServicesTest, DefaultsAreChangedOnlyByWhoOpensThemToStore) {
         errorTextOf([&] { OpenDefaultsDB(services); }).starts_with("3024: Unable to open the Defaults"));
 }
 
+TEST_F(ServicesTest, DefaultsThatAreInstalledReadOnlyAreStoredInTheUsersCopy) {
+    const auto defaultPath = [&] { return ReadQueryFields(services, "qryDefaultPath", {"DefaultPath"}); };
+    const auto store = [&] {
+        OpenDefaultsDB(services, DefaultsUse::store)
+            .file()
+            .run({"UPDATE DefaultPath SET DefaultPath = 'Jobs'"});
+    };
+    const auto installed = defaultPath();
+    std::filesystem::permissions(host.installedFile(defaultsFile), std::filesystem::perms::owner_read);
+
+    setenv("XDG_DATA_HOME", host.folder(Folder::documents).c_str(), 1);
+    store();
+    EXPECT_EQ(defaultPath(), Values{"Jobs"});
+
+    setenv("XDG_DATA_HOME", "/dev/null", 1);  // where no copy can be made
+    EXPECT_EQ(errorOf(store), errPermissionDenied);
+    EXPECT_EQ(defaultPath(), installed);
+    unsetenv("XDG_DATA_HOME");
+}
+
 TEST_F(ServicesTest, AnUnexpectedErrorIsReportedOnceUnlessTrapsAreOff) {
     const auto fail = [](Services& services) {
         trapped(services, [&] { trapped(services, [] { throw Error(errIndex, "No such node."); }); });
