@@ -63,6 +63,7 @@ void TrussToItsSheet(benchmark::State& state) {
         member.record().Product = "T";
         member.record().Depth = 16;
         member.record().Tributary = 2;
+        member.output().ProductList = member.output().DepthList = member.output().TributaryList = {};
     });
     for (auto _ : state) {
         useBuiltTrussEngine(program.services);

@@ -28,7 +28,7 @@ TEST(Hardware, ListsTheClipsThatSuitASupport) {
 
     EXPECT_EQ(
         clipList(truss, 0, true, false)[3],
-        (BearingClipRow{105, 105, ClipStyle::rotated, "Light top chord clip", 70105, 400, 640, 2.5, 3.5}));
+        (BearingClipRow{105, 105, ClipStyle::rotated, "Chord clip, light", 70105, 400, 640, 2.5, 3.5}));
     EXPECT_EQ(clipList(truss, 11, true, false)[1].Uplift100, 0);
     EXPECT_EQ(ReadReinforcementUplift(truss.database, 11).UpliftMax[DesignMethod::allowableStress], 640);
     EXPECT_TRUE(truss.messages().empty());

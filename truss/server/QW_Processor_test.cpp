@@ -31,7 +31,7 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_NEAR(ratioOf(ChkPin), output().CriticalComponentPercent, 0.0001);
     EXPECT_NEAR(output().BearingClipCapacity(), 1317 / 3000.0, 0.01);
     EXPECT_NEAR(member->MainDesignSpan, 278.5, 0.001);
-    EXPECT_EQ(member->Products(1)->GetBearingDesc(QW_Right), "Top chord clip");
+    EXPECT_EQ(member->Products(1)->GetBearingDesc(QW_Right), "Chord clip");
     EXPECT_EQ(output().PricingLoad, 110);
     EXPECT_TRUE(messageWithID(performanceCarrier)->Ignore);
 
