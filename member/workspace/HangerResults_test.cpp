@@ -62,6 +62,15 @@ protected:
         };
     }
 
+    void addPointLoad(float pounds, float feet, LoadDurationIndex duration) {
+        workspace.edit([&](Editing member) {
+            member.record().Loading.Append({.TypeCode = "P",
+                                            .StartingLL = pounds,
+                                            .StartLocation = feet,
+                                            .LoadDurationIndex = duration});
+        });
+    }
+
     const EndHangers& at(MemberEnd end) { return workspace.results().value().hangers[end]; }
     std::string models(MemberEnd end) {
         std::vector<std::string> names;
@@ -146,6 +155,44 @@ TEST_F(Hangers, AnEditAsksForItsEndAloneAndKeepsTheDesign) {
         EXPECT_PRED2(has, host.posted.back().body, part);
     EXPECT_EQ(query(leftEnd).Style() + query(leftEnd).SkewType(0), 0);
     EXPECT_PRED2(has, report(), "Vek-I");
+}
+
+// With 200 lb of snow, 180 + 0.75 x (480 + 200) lb is the largest reaction, but 660 lb last longer.
+TEST_F(Hangers, TheLargestLoadNeedNotBeTheCriticalOne) {
+    addPointLoad(400, 7.5f, Snow);
+    design();
+    const CHangerVAZ& left = query(leftEnd);
+    EXPECT_EQ(
+        std::tuple(left.CriticalLoad, left.CriticalLoadDuration, left.MaximumLoad, left.MaximumLoadDuration),
+        std::tuple(660, 100, 690, 115));
+    EXPECT_EQ(left.ProductName, "11.875 INCH Vek-I 210");
+}
+
+TEST_F(Hangers, EachEndNeedsItsOwnBearingLength) {
+    addPointLoad(600, 14, Floor);
+    design();
+    EXPECT_EQ(query(leftEnd).BearingLengthWithOutWS, 1.75);
+    EXPECT_GT(query(rightEnd).BearingLengthWithOutWS, 1.75);
+}
+
+// Two plies weigh 10.1 plf.
+TEST_F(Hangers, CarryABeamsOwnWeight) {
+    workspace.edit([](Editing member) {
+        MemberValues& beam = member.record();
+        beam.AppMemUse = "Floor Beam", beam.Series = "ZQ..", beam.Product = "Kestrum";
+        beam.Width = 1.75f, beam.Multiple = 2;
+    });
+    design();
+    EXPECT_NEAR(query(leftEnd).MaximumLoad, 660 + 10.1 * 7.5, 1);
+}
+
+// 0.6 of the dead load along the slope holds down 0.6 of the wind.
+TEST_F(Hangers, UpliftOnASlopeIsUpright) {
+    workspace.edit([](Editing member) { chooseBuildingCode(member, IBC2021); });
+    slopeRoof("12");
+    addPointLoad(-2000, 7.5f, Wind);
+    design();
+    EXPECT_NEAR(query(leftEnd).MaximumUpLift, 0.6 * (1000 - 180 * std::sqrt(2)), 1);
 }
 
 TEST_F(Hangers, LoadsAreThoseOfTheirOwnSupport) {
