@@ -154,6 +154,22 @@ TEST_F(LoadTransfer, LoadsKeepTheirClass) {
     EXPECT_ABOUT(largestReaction(1).total, 405 + 304 + 200);
 }
 
+// Reactions come without the load factors, so the use of the clip shows what the design took.
+TEST_F(LoadTransfer, LimitStatesTakeAFullFloorLoadWithSomeWind) {
+    const auto clipUse = [&](double windPounds) {
+        run({}, [&](Member& m) {
+            m.Settings()->BuildCode = mirevo::BuildCode_NBCC;
+            m.Settings()->DesignMeth = mirevo::DM_LSD;
+            m.Settings()->LoadDurationFactorWind = 1;
+            addLoad(m, {.from = 120, .live = windPounds, .loadClass = LC_Wind});
+        });
+        return output().BearingClipCapacity();
+    };
+    const double withoutWind = 1.25 * 304 + 1.5 * 810;
+    const double gain = clipUse(600) / clipUse(0);
+    EXPECT_ABOUT(gain, (withoutWind + 0.4 * 300) / withoutWind);
+}
+
 TEST_F(LoadTransfer, PartitionsAndTheConcentratedLoadOfAHomeCount) {
     ASSERT_EQ(run({}, [](Member& m) { m.Loads(2)->StartMagnitudeLive = 10 / 144.0; }), 0) << shown();
     EXPECT_ABOUT(largestReaction(1).total, 810 + 304 + 202);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CaseResults.h"
+#include "ChordLengths.h"
 #include "FiledMessages.h"
 #include "Hardware.h"
 #include "MemberReader.h"
@@ -87,7 +88,7 @@ void writePricing(const JobRecords& job, mirevo::Output& output) {
 }  // namespace
 
 void WriteResults(const DesignContext& context, const Verdict& verdict, mirevo::Member& member) {
-    const DesignRun& run = context.run;
+    DesignRun& run = context.run;
     mirevo::Product& product = *member.Products(1);
     mirevo::Output& output = *product.Output();
 
@@ -105,6 +106,7 @@ void WriteResults(const DesignContext& context, const Verdict& verdict, mirevo::
         writeCarrier(mirevo::vibrationCarrier, run.TrussVibration->Criterion, output);
         writeCarrier(mirevo::performanceCarrier, run.TrussVibration->Performance, output);
     }
+    run.ChordLengths = CostChords(run.mesh.model, context.job.input);
     writePricing(context.job, output);
 }
 

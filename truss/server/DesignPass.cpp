@@ -1,5 +1,7 @@
 #include "DesignPass.h"
 
+#include <algorithm>
+
 #include "AutomatedAnalysis.h"
 #include "CTransferLoads.h"
 #include "ChordSlopes.h"
@@ -17,6 +19,7 @@
 #include "MemberTransfer.h"
 #include "ModelQuestions.h"
 #include "Numbers.h"
+#include "PricingValues.h"
 #include "ProjectRows.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
@@ -30,6 +33,17 @@ constexpr int usualSearchSeconds = 60;
 int lastTemplateFor(const TrussInput& input) {
     if (input.Profile == TrussProfile::parallel) return 225;
     return input.Profile == TrussProfile::tapered && !IsLargeSlope(input) ? 250 : 336;
+}
+
+// An overhang needs room for a panel of its own, so that a short one is the likeliest cause.
+std::string whyNoLayout(TextDatabase& texts, const TrussInput& input) {
+    const auto hasShortOverhang = [&](End which) {
+        const TrussEndInput& end = input[which];
+        return end.EndIsCantilevered() && end.TopChordAdjustment < end.TrussDepth;
+    };
+    const std::string text = texts.sGetmessage(textNoLayoutKept);
+    return std::ranges::any_of(bothEnds, hasShortOverhang) ? text + " " + texts.caption(textOverhangTooShort)
+                                                           : text;
 }
 
 void readUnits(Engine& engine) try { engine.units.LoadUnitSettings(); } catch (const platform::Error&) {
@@ -170,14 +184,16 @@ void DesignPass::searchLayout() {
     if (!stopText.empty() || services.flags.ShuttingDown) stop(services);
 
     const bool keptLayout = run.control.FixedLayoutDesigned && IsMeshValid(run.mesh.model, records.input);
-    if (!keptLayout && !showsConstraint(messages))
-        stop(services, services.texts.sGetmessage(textNoLayoutKept));
+    if (!keptLayout && !showsConstraint(messages)) stop(services, whyNoLayout(services.texts, records.input));
     if (!keptLayout || !run.isFinished) stop(services);
 }
 
 void DesignPass::saveDesign(const Verdict& verdict) {
+    const Pricing pricing{PricingLoad(records.parameters, records.input),
+                          static_cast<double>(PricingLength(records.input))};
     const DesignOutcome outcome{.failureReasons = verdict.failureReasons,
-                                .OutputIncomplete = run.OutputIncomplete};
+                                .OutputIncomplete = run.OutputIncomplete,
+                                .pricing = pricing};
     const FinishedDesign design{run.mesh.model, run.properties, outcome, designed.form.lstOverLoaded};
     if (!SaveMember(services, engine.job, records, design, InputCopy::saveFirst)) stop(services);
 }

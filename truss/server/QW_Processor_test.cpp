@@ -133,6 +133,23 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
     EXPECT_TRUE(works()) << shown();
 }
 
+TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
+    EXPECT_EQ(run({.span = 120, .leftOverhang = 12}), trussNotDesigned);
+    expectConstraint("An overhang that is shorter");
+}
+
+// It has no part in the ratio of the search.
+TEST_F(Processor, FailsATrussByItsRidgeConnector) {
+    const ClientTruss roof{.profile = Pitched, .rise = 10, .series = {QW_N}, .application = 0, .live = 20};
+    const Change wind = [](Member& m) { addLoad(m, {LT_Distributed, 0, 240, 0, -10, LC_Wind}); };
+    run(roof, wind);
+    ASSERT_TRUE(works()) << shown();
+    host.change("PROPERTY_QW.MDB", "UPDATE RidgeConnector SET [Tension Steel] = 100");
+    run(roof, wind);
+    expectConstraint("Ridge connection is overloaded");
+    expectConstraint("This truss does not pass:");
+}
+
 TEST_F(Processor, RefusesASupportThatNoClipSuits) {
     host.change("PROPERTY_QW.MDB", "DELETE FROM BearingOption");
     EXPECT_EQ(run({}), trussNotDesigned);
@@ -159,25 +176,27 @@ TEST_F(Processor, AnswersAnErrorWithItsNumber) {
 }
 
 TEST_F(Processor, SaysWhyADesignedTrussDoesNotWork) {
+    host.stopwatchStep = std::chrono::milliseconds(500);  // a hopeless search soon runs out of time
+
     struct Case {
         const char* why;
         ClientTruss truss;
         Change change = {};
     };
     const Case cases[] = {
-        {"%: ",                                                       {.span = 281, .clearSpan = true, .live = 80}            },
+        {"%: ",                                                       {.span = 281, .clearSpan = true, .live = 80}},
         { "Reaction at support",
          {.span = 120},
          [](Member& m) {
              for (const double place : {0.0, 0.5, 1.0}) addLoad(m, {.from = place, .live = 1200});
          }},
-        {                                                                                                                     "%: ",                                       {.leftOverhang = 24}, [](Member& m) { addLoad(m, {.from = 0, .live = 1400}); }},
-        { "Uplift on the bearing clip",
+
+        {                                                                                                         "Uplift on the bearing clip",
          {.span = 120, .depths = {20}, .application = 0, .live = 20},
          [](Member& m) {
              addLoad(m, {LT_Distributed, 0, 120, 0, -60, LC_Wind});
          }},
-        {                                                                                                                     "special hardware",
+        {                                                                                                         "special hardware",
          {.span = 120},
          [](Member& m) { addLoad(m, {.from = 1, .dead = 600, .live = 1000}); }},
     };
@@ -189,6 +208,16 @@ TEST_F(Processor, SaysWhyADesignedTrussDoesNotWork) {
     }
     EXPECT_TRUE(messageWithID(specialHardwareMessage));
     EXPECT_LT(output().CriticalComponentPercent, 1);
+}
+
+// The search rates only the panels, which carry this load with ease.
+TEST_F(Processor, CountsTheEndPieceOfAnOverhangAmongTheChords) {
+    host.stopwatchStep = std::chrono::milliseconds(500);
+    ASSERT_EQ(run({.leftOverhang = 24}, [](Member& m) { addLoad(m, {.from = 0, .live = 900}); }),
+              trussDesigned);
+    expectConstraint("This truss does not pass:");
+    EXPECT_GT(ratioOf(ChkChord), 1.2);
+    EXPECT_GE(output().CriticalComponentPercent, ratioOf(ChkChord) - 0.0001);
 }
 
 TEST_F(Processor, TakesTheOptionBitsAndNamesTheChordsForLoadTables) {

@@ -8,7 +8,7 @@ namespace trelvapi {
 // The numbers of these three are also their message ids.
 constexpr TextId textRefused{99001}, textNoClipSuits{99002}, textSpecialHardware{99003};
 constexpr TextId textDoesNotPass{99004}, textRankingIncomplete{99005};
-constexpr TextId textUplift{99007};
+constexpr TextId textUplift{99007}, textOverhangTooShort{99008};
 
 // The reasons of a refusal
 constexpr TextId reasonBuildingCode{99011}, reasonDesignMethod{99012}, reasonSlope{99013};

@@ -5,6 +5,7 @@
 #include "ControllingCheck.h"
 #include "DesignReactions.h"
 
+#include "FailureReasons.h"
 #include "FiledMessages.h"
 #include "Numbers.h"
 #include "PinNames.h"
@@ -138,7 +139,7 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
 
     const double percent = verdict.controlling.percent;
     const bool withinLimit = percent > 0 && percent < context.run.control.DesignCapacityLimit;
-
+    verdict.failureReasons = DesignFailureReasons(context.layout(), {.controllingPercent = percent}).text;
     verdict.works = withinLimit && verdict.failureReasons.empty() && context.run.mesh.model.DesignPasses &&
                     !context.run.mesh.model.MeshFailed && !constraintStands(context, messages);
     if (verdict.works) return verdict;
