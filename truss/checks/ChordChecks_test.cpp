@@ -47,6 +47,16 @@ void loadPanel(CheckedTruss& truss, int member, Sense sense, double force) {
     truss.cases.ChordAxialTable[fullCase][member][sense] = force;
 }
 
+// The chord does not go on beyond a support, so nothing holds that end of the panel against buckling.
+TEST(Checks, APanelAtASupportIsWeakerThanOneBetweenOthers) {
+    CheckedTruss truss;
+    for (const int member : {26, 31, 37}) loadPanel(truss, member, compression, 5000);
+    checkAll(truss);
+    const auto ratio = [&](int member) { return truss.tables.ChordMemberDesign[member].CompressionRatio; };
+    EXPECT_GT(ratio(26), 1.05 * ratio(31));
+    EXPECT_NEAR(ratio(37), ratio(26), 1e-6);
+}
+
 TEST(Checks, RateTheSample) {
     CheckedTruss truss;
     checkAll(truss);

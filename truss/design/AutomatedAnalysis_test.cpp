@@ -123,6 +123,16 @@ TEST_F(InstalledRun, StopsAtASupportThatOnlyLifts) {
     EXPECT_EQ(takeMessages(), text(40706) + "\r\n" + text(40707) + "\r\n" + text(40708) + "\n");
 }
 
+// The search does not judge the webs of a scissors truss.
+TEST_F(InstalledRun, DoesNotPassWithSoundRatiosAndAWebThatIsTooFlat) {
+    load(Application::roof, 20);
+    EXPECT_EQ(design({.profile = TrussProfile::scissors, .slope = 1, .ridgeDepth = 30}), "");
+    ASSERT_TRUE(run.isFinished);
+    EXPECT_LT(controlling().percent, 100);
+    EXPECT_TRUE(run.mesh.webAngles.anyAngleFails());
+    EXPECT_FALSE(passes());
+}
+
 TEST_F(InstalledRun, SaysThatNoLayoutFits) {
     load(Application::roof, 20);
     input.RestrictToUniformLayout = true;
