@@ -89,6 +89,7 @@ TEST_F(OpenWebSheets, ListLoadsAndReactions) {
     const std::string printed = sheet();
     for (const char* line :
          {"Application Load: |LL = 40 psf    DL = 15 psf    Partition = 15 psf  Duration = 100%\n"
+          "Roaming Load: |DL = 250 lb anywhere on the top chord\n"
           " P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100 lb  Duration = 100%\nLOADS\n",
           "Live ( lb) (DOL%)|533 (100)|533 (100)\nDead ( lb)|160|160\nNet Uplift (DOL)|-40 (160)\n"
           "Left Support: Top B1\nRight Support: Top B1\n",

@@ -36,8 +36,9 @@ void clsOutputData::tell(const Error& error, bool ofReport) const {
         host.ask(platform::plain(error.number) + ": " + error.what());
 }
 
-bool clsOutputData::meetsDeflectionLimits() const {
-    return SpanDeflectionsOK(*design);
+bool clsOutputData::meetsDeflectionLimits(DeflectionMemberKind where) const {
+    return where == spanMembers ? SpanDeflectionsOK(*design)
+                                : OverhangDeflectionsOK(*design, member().geometry);
 }
 
 void clsOutputData::requireFeasibleDesign() const {

@@ -58,6 +58,11 @@ void CalcSheet::printApplicationLoad() {
                      texts[textDeadIs] + wholeNumber(design.AppDeadLoad) + unit(textPsf) +
                      (partition != 0 ? "    Partition = " + plain(partition) + unit(textPsf) : "") +
                      durationWords(design.AppLoadDuration()));
+    if (design.AppRoamingLoad == 0) return;
+    canvas.print("Roaming Load: ");  // without it the dead reactions could not be checked
+    canvas.at.x = loadColumn;
+    canvas.printLine(texts[textDeadIs] + wholeNumber(design.AppRoamingLoad) + unit(textPounds) +
+                     " anywhere on the top chord");
 }
 
 // The diagram names the loads, and its drawing gets the names of the distributed ones.

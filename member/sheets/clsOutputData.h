@@ -111,7 +111,8 @@ public:
     // refused for another product than the one that the user was last shown.
     bool VPrintCalc(platform::Canvas& pages, const SheetTexts& details, const ReportTexts& report);
     void noteShownProduct() { shownProduct = design->ProductName(); }  // every sheet does
-    bool meetsDeflectionLimits() const;  // in its spans. The design of a truss does not ask for that
+    // The design of a truss does not ask for that.
+    bool meetsDeflectionLimits(DeflectionMemberKind where = spanMembers) const;
     void requireFeasibleDesign() const;  // else there is no sheet, and the error says so
 
     bool Complete() const { return analysis->Complete(); }       // the analysis has results

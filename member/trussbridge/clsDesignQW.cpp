@@ -44,6 +44,13 @@ bool isSame(const OptimizedItem& truss, const mirevo::Product& product) {
            isNear(truss.LeftEndDepth, product.LeftEndDepth) && isNear(truss.Spacing, product.TributaryWidth);
 }
 
+// Those before and behind it.
+std::string withoutLineEnds(const std::string& text) {
+    constexpr const char* blanks = " \r\n";
+    const std::size_t first = text.find_first_not_of(blanks);
+    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
 bool isConstraint(const mirevo::Message& message) {
     return message.ErrorType == mirevo::errtype_Constraint;
 }
@@ -184,7 +191,7 @@ std::string clsDesignQW::Notes(int* errorControl) const {
     const bool explains = !errorControl || *errorControl != cannotBeBuilt;
     std::vector<std::string> notes;
     for (const mirevo::Message& message : messages) {
-        const std::string& text = message.MessageString;
+        const std::string text = withoutLineEnds(message.MessageString);
         notes.push_back(notes.empty() ? platform::replaceAll(text, loadTablesTag, "Chords: ") : text);
         if (explains && text.find("geometric constraints") != std::string::npos)
             notes.push_back(services.texts[textConstraintExamples]);

@@ -33,6 +33,9 @@ TEST_F(TrussDesign, APointLoadReachesTheSupportsByItsPlace) {
     const std::string loaded = designedSheet();
     EXPECT_TRUE(holds(loaded, "Dead ( lb) 455 352"));
     EXPECT_TRUE(holds(loaded, "*** USE 16\" Vek-QW T @ 24\" o.c."));
+    EXPECT_TRUE(holds(loaded,
+                      "Right Support: Top Chord clip, Approx. clip height 3\", Approx. clip width: 3.5\" "
+                      "Assumed bearing width: 3.5\""));
     record().ClearSpan = true;  // 3.5 in longer
     EXPECT_TRUE(holds(designedSheet(), "822 (100) 822 (100) Dead ( lb) 459 358"));
 }
@@ -58,6 +61,32 @@ TEST_F(TrussDesign, AnOverloadedOneIsNotFeasibleAndTheSheetSaysWhy) {
     EXPECT_TRUE(holds(text, "DO NOT USE"));
     EXPECT_TRUE(holds(text, "This truss does not pass: 1"));
     EXPECT_TRUE(holds(text, "This truss design is NOT feasible."));
+}
+
+// On the bottom chord the pins stand over the middle of the supports: 30 plf on 265.7 in give 363 lb on the
+// left.
+TEST_F(TrussDesign, ALoadAtTheTipOfAnOverhangKeepsItsLeverArm) {
+    record().OHLeft = 2;
+    record().BearingLocation = 3;
+    EXPECT_TRUE(holds(designedSheet(), "Dead ( lb) 363 301"));
+    addPointLoad(0, 400, 0);
+    EXPECT_TRUE(holds(designedSheet(), "Dead ( lb) 803 ")) << "400 (1 + 24 / 240) more";
+}
+
+TEST_F(TrussDesign, AChosenRowHasTheSheetOfThatTrussAlone) {
+    usePitchedRoof();
+    record().BearingLocation = 3;
+    record().Depth = 20;
+    for (const int row : {0, 1}) {  // the series have supports of different widths
+        record().Product = "";
+        ASSERT_TRUE(designMember(workspace));
+        ASSERT_EQ(workspace.results()->rows.size(), 2u);
+        if (row > 0) chooseResult(workspace, row);
+        const std::string ranked = sheet();
+        record().Product = design().ProductType(ofCandidate);
+        ASSERT_TRUE(designMember(workspace));
+        EXPECT_EQ(sheet(), ranked);
+    }
 }
 
 TEST_F(TrussDesign, ACanadianFloorHasUnfactoredReactionsAndItsVibrationNote) {

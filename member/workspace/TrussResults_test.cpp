@@ -66,6 +66,7 @@ TEST_F(TrussResults, AChosenRowIsSentAsItWouldBeAlone) {
     chooseResult(workspace, 2);
     const std::string chosen = sheet();
     EXPECT_TRUE(holds(chosen, "16-21-16\" Vek-QW T"));
+    EXPECT_TRUE(holds(chosen, "Roaming Load: |DL = 300 lb"));
     record().Depth = 16;
     workspace.document().OutputData().DepthList.clear();
     ASSERT_TRUE(designMember(workspace));
@@ -106,6 +107,17 @@ TEST_F(TrussResults, TheRowTellsOfDeflectionAsItsSheetDoes) {
         EXPECT_EQ(workspace.results()->rows[0].passes, depth == 0);
         EXPECT_EQ(workspace.results()->rows[0].deflection, ResultRow::beyondLimits);
     }
+}
+
+TEST_F(TrussResults, TheRowTellsOfATipThatMovesTooFar) {
+    record().OHLeft = 3;
+    answer = [](mirevo::Member& member) {
+        addCase(member, mirevo::LC_Floor, 0, 0).LiveLoadDeflectionPos[mirevo::Loc_LeftCant] =
+            0.21;  // 72 / 343
+        return workingTruss(member);
+    };
+    ASSERT_TRUE(designMember(workspace));
+    EXPECT_EQ(workspace.results()->rows[0].deflection, ResultRow::beyondLimits);
 }
 
 TEST_F(TrussResults, ARefusalHasASheetWithItsReasonOrElseAMessage) {
