@@ -52,14 +52,15 @@ void NextType(benchmark::State& state) {
     }
 }
 
-// With the start of the truss engine's process.
-void TrussToItsSheet(benchmark::State& state) {
+// With the start of the truss engine's process. A ranking tries all series, depths and spacings.
+void TrussToItsSheet(benchmark::State& state, bool ranked) {
     Window program(2);
     program.open(Tab::design);
     Workspace& workspace = program.window->workspace;
     workspace.openNode({NodeKind::type, 1});
-    workspace.edit([](Editing member) {
+    workspace.edit([ranked](Editing member) {
         chooseKind(member, Kind::parallelTruss);
+        if (ranked) return;
         member.record().Product = "T";
         member.record().Depth = 16;
         member.record().Tributary = 2;
@@ -94,7 +95,8 @@ void OpenWithTree(benchmark::State& state) {
     for (auto _ : state) program.open(Tab::project);
 }
 
-BENCHMARK(TrussToItsSheet)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(TrussToItsSheet, Given, false)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(TrussToItsSheet, Ranked, true)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(Edit)->Arg(20)->Arg(5000)->Unit(benchmark::kMillisecond);
 BENCHMARK(NextType)->Arg(20)->Arg(5000)->Unit(benchmark::kMillisecond);
 BENCHMARK(DesignToResults)->Arg(20)->Unit(benchmark::kMillisecond);
