@@ -139,7 +139,20 @@ TEST_F(InstalledRun, SaysThatNoLayoutFits) {
     EXPECT_EQ(design({.left = {.depth = 12}, .right = {.depth = 12}, .span = 720, .series = 2}), "");
     EXPECT_FALSE(run.isFinished);
     EXPECT_EQ(comment(), text(40009));
-    EXPECT_EQ(linesOf(form.lstOverLoaded), Lines{text(40009)});
+    EXPECT_EQ(linesOf(form.lstOverLoaded), Lines{text(40009) + " " + text(40020) + " " + text(40028)});
+}
+
+TEST_F(InstalledRun, SaysWhatStoodInTheWayOfALayout) {
+    const EndShape flush{.depth = 12, .clip = 213}, overhanging{.depth = 40, .cantilever = 12};
+    const std::pair<TrussShape, const char*> cases[] = {
+        {{.left = flush, .right = flush, .span = 204, .series = 2}, "A web would be shorter"},
+        {{.left = overhanging, .right = {.depth = 40}}, "cantilever"},
+    };
+    load(Application::roof, 20);
+    for (const auto& [shape, reason] : cases) {
+        ASSERT_EQ(design(shape), "");
+        EXPECT_TRUE(holds(form.lstOverLoaded.List(0), reason));
+    }
 }
 
 TEST_F(InstalledRun, GivesATrussTheSameDesignWhateverCameBefore) {

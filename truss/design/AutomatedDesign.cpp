@@ -2,6 +2,7 @@
 
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
+#include "Findings.h"
 #include "LayoutSearch.h"
 #include "ModelQuestions.h"
 #include "RunSteps.h"
@@ -65,9 +66,8 @@ std::string commentOn(const DesignContext& context, bool passes) {
 
 void tellOfNoLayout(const DesignContext& context, const LayoutSearchState& search) {
     quenmar::cfrmDesign& form = context.form;
-    TextDatabase& texts = context.services.texts;
-    form.txtComment.Text(texts.caption(textNoLayout));
-    if (context.services.flags.ProductionMode) form.lstOverLoaded.AddItem(texts.sGetmessage(textNoLayout));
+    form.txtComment.Text(context.services.texts.caption(textNoLayout));
+    if (context.services.flags.ProductionMode) form.lstOverLoaded.AddItem(noLayoutText(context));
     form.txtNbrTemplates.Text("");
     context.run.mesh.model.DesignPasses = false;
     if (search.lastError) failRun(context, *search.lastError);

@@ -7,6 +7,7 @@
 #include "ControllingCheck.h"
 #include "DesignMessages.h"
 #include "ShopNoteOutput.h"
+#include "TextNumbers.h"
 
 namespace trelvapi {
 
@@ -30,6 +31,14 @@ void writeShopNotes(const DesignContext& context) {
     BuildShopNotes({context.checks(), context.units, context.PropertyDB, context.options, run.tables,
                     run.layout.camber.CamberedMemberLengths},
                    design.ShopNotes.ProgramNotes);
+}
+
+std::string noLayoutText(const DesignContext& context) {
+    TextDatabase& texts = context.services.texts;
+    const MeshObstacle obstacle = context.run.mesh.furthestObstacle;
+    const std::string text = texts.sGetmessage(textNoLayout);
+    if (obstacle == MeshObstacle::none) return text;
+    return text + " " + texts.caption(textNearestLayout) + " " + texts.caption(textObstacle[obstacle]);
 }
 
 FailureReasons failureReasonsOf(const DesignContext& context) {

@@ -11,6 +11,9 @@ void listMessages(const DesignContext& context);
 // The program's notes of the job's design, with the bridging rows as they now stand.
 void writeShopNotes(const DesignContext& context);
 
+// The message of a search that has kept no layout, with what stood in the way.
+std::string noLayoutText(const DesignContext& context);
+
 // For the status of a truss that is saved.
 FailureReasons failureReasonsOf(const DesignContext& context);
 

@@ -66,6 +66,7 @@ private:
         if (context.run.properties.PanelSizes.MinimumMainPanelSize + mainPanelMargin >
             model.MainPanelLength) {
             comment(texts.caption(textPanelsAtTheirShortest));
+            mesh.noteObstacle(MeshObstacle::mainPanelLength);
             return false;
         }
         if (!isMeshed || !setUp() || control.DesignErrorCount > 0) return true;
@@ -127,6 +128,7 @@ private:
         comment(texts.caption(counts ? textLayoutPasses : textNoPinAtRidge) + " " +
                 mesh.currentTemplate().TemplateDescription);
         if (counts) search.best.emplace(mesh);
+        if (!counts) mesh.noteObstacle(MeshObstacle::pinAtRidge);
 
         const bool isDrillable = canBeDrilled(context);
         if (counts) BuildPanelLayoutText(context);

@@ -73,6 +73,7 @@ bool canBeDrilled(const DesignContext& context) {
                                              context.form.chkRelaxDrillConstraints) ||
                            MeshFailed;
     MeshFailed = failedBefore || isRefused;
+    if (isRefused) context.run.mesh.noteObstacle(MeshObstacle::drill);
     return !isRefused;
 }
 

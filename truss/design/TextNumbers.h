@@ -1,6 +1,8 @@
 // The texts that this folder uses.
 #pragma once
 #include "Enums.h"
+#include "MeshObstacle.h"
+#include "Table.h"
 #include "TextId.h"
 
 namespace trelvapi {
@@ -32,6 +34,11 @@ constexpr TextId textSearchCutShort{40016};
 constexpr TextId textLayoutPasses{40003}, textLayoutFails{40007}, textFewerThanAtStart{40004},
     textTemplate{40005};
 constexpr TextId textMainPanelsPass{40006}, textMainPanelsFail{40008}, textNoLayout{40009};
+constexpr TextId textNearestLayout{40020};
+constexpr FixedTable<TextId, MeshObstacle::bearingClips, MeshObstacle::pinAtRidge> textObstacle{
+    TextId{40021}, TextId{40022}, TextId{40023}, TextId{40024}, TextId{40025}, TextId{40026},
+    TextId{40027}, TextId{40028}, TextId{40029}, TextId{40030}, TextId{40031}, TextId{40032},
+    TextId{40033}, TextId{40034}, TextId{40035}, TextId{40036}, TextId{40037}};
 constexpr TextId textWritingSupplement{40712};
 constexpr TextId textNotMeshedAgain{40720}, textNotDesignedAgain{40704};
 constexpr TextId textStepFailed{40711}, textStepPlaceholder{40719};

@@ -1,5 +1,6 @@
 // What the stages of a mesh read and write.
 #pragma once
+#include <algorithm>
 #include <functional>
 
 #include "BearingState.h"
@@ -8,6 +9,7 @@
 #include "DesignedLayout.h"
 #include "EndGeometry.h"
 #include "LayoutTemplates.h"
+#include "MeshObstacle.h"
 #include "MeshRequest.h"
 #include "RunControl.h"
 #include "TrussModel.h"
@@ -31,6 +33,9 @@ struct MeshRecords {
     CantileverRuns cantilevers;
     ByEnd<int> VerticalWebFailureCount;  // meshes in a row without room for a web beside the vertical one
     TrussModel model;
+    MeshObstacle furthestObstacle = MeshObstacle::none;  // of the refused layout that came nearest to a truss
+
+    void noteObstacle(MeshObstacle obstacle) { furthestObstacle = std::max(furthestObstacle, obstacle); }
 
     LayoutTemplate& currentTemplate() { return templates[request.CurrentTemplate]; }
     const LayoutTemplate& currentTemplate() const { return templates[request.CurrentTemplate]; }

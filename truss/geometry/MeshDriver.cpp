@@ -44,7 +44,9 @@ public:
 
     bool generate() {
         begin();
-        return settlePins() && makeMembers() && fitWebs() && passesLastChecks();
+        if (settlePins() && makeMembers() && fitWebs() && passesLastChecks()) return true;
+        mesh.noteObstacle(ahead);
+        return false;
     }
 
 private:
@@ -69,6 +71,7 @@ private:
     bool settlePins() {
         for (int number = 0; number < mostPasses; ++number) {
             if (!placeClips() || !divideSpan() || !divideEnds() || !placePins()) return false;
+            ahead = MeshObstacle::bearingPanel;
             const bool anglesMoved = CheckEndPanelLengths(context, pass.StarterWebAngles);
             if (model.MeshFailed) return false;
             if (!anglesMoved) return true;
@@ -77,6 +80,7 @@ private:
     }
 
     bool placeClips() {
+        ahead = MeshObstacle::bearingClips;
         for (Segment segment : allSegments) {
             chords.ChordCutoffLength[segment] =
                 chords.ChordCutoff[segment] / std::cos(chords.TrussChordSlope[segment]);
@@ -86,6 +90,7 @@ private:
     }
 
     bool divideSpan() {
+        ahead = MeshObstacle::mainPanelLength;
         shiftVerticalWebs();
         if (!layMainPanels(context, pass)) return false;
         if (isPitched(input.Profile) &&
@@ -101,12 +106,14 @@ private:
     }
 
     bool divideEnds() {
+        ahead = MeshObstacle::endPanelLength;
         layEndPanels(context, pass);
         shiftVerticalWebs();
         if (!isFinal) {
             const bool isOutOfRange =
                 model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right];
             if (isOutOfRange && !hasRidge(input.Profile)) return false;
+            if (!model.MeshFailed) ahead = MeshObstacle::cantileverPanels;
             LayoutCantileverPanels(context);
         }
         return !model.MeshFailed;
@@ -120,6 +127,7 @@ private:
     }
 
     bool placePins() {
+        ahead = MeshObstacle::endPanelLength;
         pass.EndPatterns = CountNodes(context, pass.MainPanels);
         if (!placeChordPins(context, pass)) return markFailed();
         if (!PlaceBearingPins(context)) return false;
@@ -127,11 +135,13 @@ private:
 
         FinishNodeCoordinates(model);
         AdjustEndNodesForClips(context);
+        ahead = MeshObstacle::starterWeb;
         SetStarterWebs(context);
         return !isOnTrial || (starterWebClearsClip(End::left) && starterWebClearsClip(End::right));
     }
 
     bool shapeRidge() {
+        ahead = MeshObstacle::ridge;
         if (!findRidgeNode(context)) return false;
         if (ridge == Ridge::leftStraight) return true;
         return input.Profile == TrussProfile::scissors ? BuildScissors(context) : BuildRidge(context);
@@ -150,11 +160,13 @@ private:
     }
 
     bool makeMembers() {
+        ahead = MeshObstacle::panelCount;
         CountMembers(context, pass.MainPanels, pass.EndPatterns);
         if (model.TopChordMemberCount < fewestTopMembers || model.TopChordMemberCount > mostTopMembers ||
             model.BottomChordMemberCount > mostBottomMembers) {
             return false;
         }
+        ahead = MeshObstacle::starterWeb;
         if (!BuildWebMembers(context)) return markFailed();
         if (!BuildTopChordMembers(context) || !BuildBottomChordMembers(context)) return false;
         if (isOnTrial && !IsMeshValid(model, input)) return false;
@@ -162,11 +174,13 @@ private:
             mesh.bearings.BearingPinDepth[End::right] * tangentOf20Degrees > starterWebRun(End::right)) {
             return false;
         }
+        ahead = MeshObstacle::panelLength;
         CentrePins(model);
         if (isOnTrial && (hasLongPanel(Chord::top) || hasLongPanel(Chord::bottom))) {
             model.InteriorPanelsFit = false;
             return false;
         }
+        ahead = MeshObstacle::span;
         return std::abs(LayoutDesignSpan(model, input, mesh.bearings) - input.ClearSpan) <= spanTolerance;
     }
 
@@ -175,6 +189,7 @@ private:
     }
 
     bool fitWebs() {
+        ahead = MeshObstacle::verticalWeb;
         if (isFinal) {
             const SeriesWebAngles& angles = context.properties.WebAngles;
             InsertVerticalWebs(context, {angles.SeriesWebAngle, angles.MinimumWebChordAngle});
@@ -203,13 +218,16 @@ private:
     }
 
     bool passesLastChecks() {
+        ahead = MeshObstacle::endPanelLength;
         if (!pinsKeepApart()) return markFailed();
         if (isFinal) return true;
         if (hasTemplate && !websCanBeMade()) return false;
         if (isPitched(input.Profile) && ridge == Ridge::built) {
+            ahead = MeshObstacle::ridgePanelLength;
             CheckChordPanelLengths(context);
             if (model.MeshFailed) return false;
         }
+        ahead = MeshObstacle::cantileverEndPiece;
         return std::ranges::all_of(allSegments, [&](Segment segment) { return endPieceFits(segment); });
     }
 
@@ -222,10 +240,12 @@ private:
     }
 
     bool websCanBeMade() {
+        ahead = MeshObstacle::webAngles;
         if (mesh.webAngles.anyAngleFails()) {
             showResultsNowAndThen();
             return false;
         }
+        ahead = MeshObstacle::webLength;
         if (!WebsTooShort(context)) return true;
 
         constexpr char tooShort[] = "One or more web(s) are too short. A mesh may not be possible.";
@@ -264,6 +284,7 @@ private:
     const bool isFinal = context.control.FixedLayoutDesigned;  // it has passed before, or is the user's
     const bool isOnTrial = hasTemplate && !isFinal;
     MeshPass pass;
+    MeshObstacle ahead = MeshObstacle::none;  // what a refusal by the step in hand is put down to
 };
 
 }  // namespace

@@ -137,7 +137,8 @@ MessageLines bBottomChordForceCaution(const MessageContext& context) {
         const double force = governingForce(context, panel.member, Sense::compression);
         entries.push_back(format(panel.number, "00") + "= " + forceText(context, force));
     }
-    return listLine(context, textBottomChordInCompression, entries);
+    if (entries.empty()) return {};
+    return {withForceUnit(context, textBottomChordInCompression) + " " + platform::join(entries, ", ")};
 }
 
 MessageLines bBridgingPinCaution(const MessageContext& context) {

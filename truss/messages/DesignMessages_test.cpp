@@ -176,7 +176,7 @@ TEST(DesignMessages, OfTheChords) {
              t.run.analysed.cases.ChordAxialTable[1][41][Sense::compression] = 1234;
          },
          "C These panels are overloaded and have no value in the panel table: top chord 02, 04, bottom chord 02\n"
-         "C Bottom chord panels in compression, with their forces: 02= 1234.0"},
+         "C Bottom chord panels in compression, with their forces (LBS): 02= 1234.0"},
         {[](Truss& t) { t.run.analysed.cases.PinShearPeak[9] = 1350, t.run.analysed.cases.PinShearPeakCase[9] = 2; },
          "W Bridging overloads the chord across the grain at top chord pin 04 = 150.0%"},
         {[](Truss& t) { t.tables.EndPinRecord[Chord::top][End::right].PinToEndDistance = 1.985; }, ""},
@@ -205,7 +205,7 @@ TEST(DesignMessages, OfTheChords) {
 TEST(DesignMessages, OfTheSupports) {
     expectOfSample({
         {[](Truss& t) { t.tables.DesignReactionPercent = {102, 102.1}; }, "W The right bearing is overloaded: 102.1%"},
-        {[](Truss& t) { t.run.analysed.cases.DesignReactions[1][1].vertical = -120; }, "W Uplift at the left support: -120.0"},
+        {[](Truss& t) { t.run.analysed.cases.DesignReactions[1][1].vertical = -120; }, "W Uplift at the left support (LBS): -120.0"},
         // 1347.1 lb on 3.25 x 0.9 in
         {[](Truss& t) { t.input.RightEnd.ReinforcementIndex = 31, t.run.properties.ChordReinforcementSections[End::right] = {1, 1, 1, 1, 0.9};
                         t.run.properties.ChordReinforcementTable[End::right] = {1e6, 1e6, 1e6}; },
@@ -303,6 +303,24 @@ TEST(DesignMessages, NameTheChordAndTheEndOfAnOverloadedExtension) {
     truss.design();
     EXPECT_NE(truss.messages().find("W Top chord right end extension is overloaded: "), std::string::npos)
         << truss.messages();
+}
+
+TEST(DesignMessages, AcceptTheWebOfAFlushClipOnASlope) {
+    Truss truss(Fixture::installed);
+    truss.load(Application::roof, 20);
+    truss.design({.left = {.clip = 113}, .right = {.clip = 113}, .slope = 0.4});
+    ASSERT_TRUE(truss.passes());
+    EXPECT_EQ(truss.messages().find("End web"), std::string::npos) << truss.messages();
+}
+
+TEST(DesignMessages, SayNothingOfTheWebOfASupportThatHasNone) {
+    Truss truss;
+    truss.design();
+    truss.input.BearingClipRecords[End::left].Style = ClipStyle::pedestal;
+    truss.input.BearingClipRecords[End::left].StarterWebAngle = 42;
+    ASSERT_NE(truss.messagesAnew().find("End web 01"), std::string::npos);
+    truss.run.mesh.model.MemberNodes[1] = truss.model.MemberNodes[2];
+    EXPECT_EQ(truss.messagesAnew().find("End web"), std::string::npos) << truss.messages();
 }
 
 TEST(DesignMessages, NameThePinOfAWindScreenBehindAnotherLoad) {

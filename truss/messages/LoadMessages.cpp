@@ -68,9 +68,8 @@ MessageLines bConcentratedLoadMessage(const MessageContext& context) {
     if (!SafeLoadCaseApplies(context.input, context.job.chords, context.parameters)) {
         return {MessageLine(context.text(textConcentratedLoadNotChecked), MessageList::warnings)};
     }
-    std::string line =
-        replaceAll(context.text(textConcentratedLoadChecked), "<####>", forceText(context, load));
-    line = replaceAll(line, "<UNIT>", context.units.ForceUnits());
+    const std::string line =
+        replaceAll(withForceUnit(context, textConcentratedLoadChecked), "<####>", forceText(context, load));
     return {replaceAll(line, "<AREA>", context.units.lengthText(loadedSquare, false, "0"))};
 }
 

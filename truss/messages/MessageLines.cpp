@@ -28,6 +28,10 @@ std::string forceText(const MessageContext& context, double pounds) {
     return context.units.loadText(Quantity::force, pounds, "0.0");
 }
 
+std::string withForceUnit(const MessageContext& context, TextId text) {
+    return platform::replaceAll(context.text(text), "<UNIT>", context.units.ForceUnits());
+}
+
 bool isHiddenFromClient(const MessageContext& context) {
     return context.services.flags.APIMode && context.services.pending.LastIgnoreMessage();
 }

@@ -33,7 +33,9 @@ MessageLines lineForEnds(const MessageContext& context, ByEnd<bool> applies, Tex
 // The text, a blank, and inches in the designer's unit.
 std::string withLength(const MessageContext& context, TextId text, double inches, platform::Text mask = {});
 
+// In the designer's unit, which a text names where it has "<UNIT>".
 std::string forceText(const MessageContext& context, double pounds);
+std::string withForceUnit(const MessageContext& context, TextId text);
 
 // All texts that the builder has asked for so far may be ignored, and the engine works for a client.
 bool isHiddenFromClient(const MessageContext& context);

@@ -61,7 +61,7 @@ MessageLines bUpliftWarning(const MessageContext& context) {
     for (End end : bothEnds) {
         const double least = reactions[end].Minimum.Value;
         if (least < negligibleUplift)
-            lines.push_back(context.text(textUplift[end]) + " " + forceText(context, least));
+            lines.push_back(withForceUnit(context, textUplift[end]) + " " + forceText(context, least));
     }
     return lines;
 }

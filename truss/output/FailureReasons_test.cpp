@@ -24,7 +24,7 @@ TEST(FailureReasons, AreNumberedAndMissingOutputsLeaveADesignValid) {
     EXPECT_EQ(reasons.text,
               "\r\n1. Panel layout can not be set up on the drill."
               "\r\n2. Two webs at a pin open at too small an angle."
-              "\r\n3. An end panel or a bearing clip does not fit."
+              "\r\n3. A chord ends too close to its last pin, or a bearing clip does not fit."
               "\r\n4. A member or connection is loaded above the capacity limit.");
 }
 

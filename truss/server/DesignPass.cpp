@@ -8,6 +8,7 @@
 #include "EndInputs.h"
 #include "Error.h"
 #include "FiledMessages.h"
+#include "Findings.h"
 #include "GeneralForm.h"
 #include "HeaderLists.h"
 #include "InputReader.h"
@@ -36,12 +37,14 @@ int lastTemplateFor(const TrussInput& input) {
 }
 
 // An overhang needs room for a panel of its own, so that a short one is the likeliest cause.
-std::string whyNoLayout(TextDatabase& texts, const TrussInput& input) {
+std::string whyNoLayout(const DesignContext& context) {
+    const TextDatabase& texts = context.services.texts;
+    const TrussInput& input = context.job.input;
     const auto hasShortOverhang = [&](End which) {
         const TrussEndInput& end = input[which];
         return end.EndIsCantilevered() && end.TopChordAdjustment < end.TrussDepth;
     };
-    const std::string text = texts.sGetmessage(textNoLayoutKept);
+    const std::string text = noLayoutText(context);
     return std::ranges::any_of(bothEnds, hasShortOverhang) ? text + " " + texts.caption(textOverhangTooShort)
                                                            : text;
 }
@@ -184,7 +187,7 @@ void DesignPass::searchLayout() {
     if (!stopText.empty() || services.flags.ShuttingDown) stop(services);
 
     const bool keptLayout = run.control.FixedLayoutDesigned && IsMeshValid(run.mesh.model, records.input);
-    if (!keptLayout && !showsConstraint(messages)) stop(services, whyNoLayout(services.texts, records.input));
+    if (!keptLayout && !showsConstraint(messages)) stop(services, whyNoLayout(designed));
     if (!keptLayout || !run.isFinished) stop(services);
 }
 

@@ -21,7 +21,7 @@ constexpr TextId reasonTooManyLoads{99025}, reasonConcentratedLoad{99026}, reaso
 // Stops
 constexpr TextId textsOfUnreadUnits[] = {TextId{31501}, TextId{31502}, TextId{31503}};
 constexpr TextId textProjectUnread{35511}, textClipsUnread{40701};
-constexpr TextId textNoLayoutKept{40009}, textLayoutNotDesigned{40704};
+constexpr TextId textLayoutNotDesigned{40704};
 
 constexpr ByEnd<TextId> textNameOfEnd{TextId{50030}, TextId{50031}};
 constexpr TextId limitSearchSeconds{99990};
