@@ -99,6 +99,10 @@ TEST(EndPins, TellTheDistanceThatTheyNeed) {
     EXPECT_DOUBLE_EQ(needed(1000, 0), 2);
     EXPECT_DOUBLE_EQ(needed(3000, 0), 3.5);
     EXPECT_NEAR(needed(1725, 500), 2.75 * (1 + 1.5799 - 1.5), 0.001);
+
+    // Under a top bearing, 1725 lb are two thirds of the way from 575 at 3 in to 2300 at 6 in.
+    checkEndPin(truss, Chord::bottom, EndKind::topBearing, 4, {1725, 0});
+    EXPECT_NEAR(RequiredPinToEnd(truss.checks(), truss.tables, End::left, Chord::bottom), 5, 1e-9);
 }
 
 void expectRatios(const std::optional<ExtensionRatios>& found, ExtensionRatios expected) {

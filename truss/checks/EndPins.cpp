@@ -31,7 +31,8 @@ struct SplitCurve {
     }
 };
 
-SplitCurve splitCurve(const SeriesProperties& series, bool underTopBearing) {
+SplitCurve splitCurve(const SeriesProperties& series, Chord chord, EndKind endCase) {
+    const bool underTopBearing = chord == Chord::bottom && endCase == EndKind::topBearing;
     const auto& row = series.PTETEN[underTopBearing ? 2 : 1];
     return {row[1], row[2], row[3]};
 }
@@ -87,7 +88,7 @@ void EndSplitRatio(const CheckContext& context, const MemberDesignTables& tables
     if (reach < GetCheckValue(series, chord, pin.EndCase)) return rate(noCapacityRatio);
     if (pin.EndPinForce < leastSplittingForce) return rate(0);
 
-    const SplitCurve curve = splitCurve(series, chord == Chord::bottom && pin.EndCase == EndKind::topBearing);
+    const SplitCurve curve = splitCurve(series, chord, pin.EndCase);
     const bool belowCurve = reach < curve.shortDistance;
     if (belowCurve && !keepsLeastForce(chord, pin.EndCase)) return rate(noCapacityRatio);
 
@@ -123,12 +124,12 @@ void CheckEndSplits(const CheckContext& context, MemberDesignTables& tables) {
 
 double GetCheckValue(const SeriesProperties& series, Chord chord, EndKind endCase) {
     if (endCase != (chord == Chord::top ? EndKind::cantilever : EndKind::topBearing)) return series.PTEFIX;
-    return splitCurve(series, chord == Chord::bottom).shortDistance;
+    return splitCurve(series, chord, endCase).shortDistance;
 }
 
 double RequiredPinToEnd(const CheckContext& context, const MemberDesignTables& tables, End end, Chord chord) {
     const EndPin& pin = tables.EndPinRecord[chord][end];
-    const SplitCurve curve = splitCurve(context.properties.Series, false);
+    const SplitCurve curve = splitCurve(context.properties.Series, chord, pin.EndCase);
     if (!pin.GoverningCase) return curve.shortDistance;
     const double share = ratioOf(pin.EndPinForce, fullCapacities(context, tables, pin).alongGrain);
     if (share <= curve.shareAtShortDistance) return curve.shortDistance;
