@@ -1,5 +1,7 @@
 #include "ControllingCheck.h"
 
+#include <utility>
+
 #include "DesignTest.h"
 
 namespace trelvapi {
@@ -40,6 +42,27 @@ TEST_F(ControllingCheck, NamesTheFirstOfTheLargestAboveTheLimit) {
     // A limit of the caller's own changes nothing.
     EXPECT_EQ(FindControllingCheck(context(), 150), "");
     EXPECT_EQ(controlling().percent, 101.2);
+}
+
+// The sample has 24 webs, the pins 3 to 27, and the panels 26 to 37 and 40 to 50.
+TEST_F(ControllingCheck, FailsATrussByAnyCheckFromItsFirstPartToItsLast) {
+    ASSERT_EQ(design(), "");
+    const struct {
+        Table<double>& percents;
+        std::vector<int> parts;
+    } cases[] = {
+        {run.use.WebPercent, {1, 24}},           {run.use.PinPercent, {3, 27}},
+        {run.use.ParallelGrainPercent, {3, 27}}, {run.use.CrossGrainPercent, {3, 27}},
+        {run.use.PinBearingPercent, {3, 27}},    {run.use.PanelPercent, {26, 37, 40, 50}},
+    };
+    for (const auto& c : cases) {
+        for (int part : c.parts) {
+            const double before = std::exchange(c.percents[part], 101);
+            FindControllingCheck(context());
+            EXPECT_FALSE(model.DesignPasses) << &c - cases << ": " << part;
+            c.percents[part] = before;
+        }
+    }
 }
 
 }  // namespace

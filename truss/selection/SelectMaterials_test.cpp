@@ -296,6 +296,19 @@ TEST(ChordGradeRecords, OfferTheThirdPinFromEachSupport) {
     EXPECT_EQ(pins(Chord::top), std::pair(0, 0));
 }
 
+TEST(Percentages, KeepEachCheckOfAPinApart) {
+    SelectedTruss truss;
+    truss.select();
+    PanelPointRecord& pin = truss.tables.PanelPointDesign[7];
+    pin.CompressionPinRatio = 0.25, pin.TensionPinRatio = 0.5;
+    pin.PinBearingRatio = 0.75, pin.CrossGrainRatio = 1.25, pin.ParallelGrainRatio = 1.5;
+    const LayoutUse use = percentagesOf(truss.model, truss.tables);
+    EXPECT_EQ(use.PinPercent[7], 50);
+    EXPECT_EQ(use.PinBearingPercent[7], 75);
+    EXPECT_EQ(use.CrossGrainPercent[7], 125);
+    EXPECT_EQ(use.ParallelGrainPercent[7], 150);
+}
+
 class EndPins : public testing::Test, protected SelectedTruss {
 protected:
     EndPins() {
