@@ -4,7 +4,6 @@
 #include <cmath>
 #include <utility>
 
-#include "Error.h"
 #include "Numbers.h"
 
 namespace trelvapi {
@@ -14,7 +13,6 @@ using platform::Point;
 
 namespace {
 
-constexpr std::int32_t errWrongDevice = platform::errObjectBase + 101;
 constexpr std::int32_t errNoExtent = platform::errObjectBase + 102;
 
 constexpr double inchInTwips = 1440, pointInTwips = 20, centimetreInTwips = inchInTwips / 2.54;
@@ -28,11 +26,15 @@ float divided(float dividend, float divisor) {
 
 }  // namespace
 
-void CGraphic::Device(platform::Canvas& canvas) {
+void CGraphic::checkDevice(const platform::Canvas& canvas) const {
     if (canvas.kind() == platform::Surface::preview) {
         throw Error(errWrongDevice, "Device must be either a Picturebox, a Printer, or a Form",
                     "CGraphic.Device");
     }
+}
+
+void CGraphic::Device(platform::Canvas& canvas) {
+    checkDevice(canvas);
     device = &canvas;
 }
 
@@ -48,7 +50,7 @@ Point CGraphic::twipsPer(DeviceUnit unit) const {
         case DeviceUnit::points:
             return {pointInTwips, pointInTwips};
         case DeviceUnit::pixels:
-            return Device().pixel();
+            return pixel();
         case DeviceUnit::inches:
             return {inchInTwips, inchInTwips};
         case DeviceUnit::centimetres:
@@ -86,7 +88,7 @@ void CGraphic::ScaleToFit(float width, float height) {
     const WorldPoint inches = sizeIn(DeviceUnit::inches);
     lowerLeft = {};
     if (width == 0 && height == 0)
-        throw Error(errNoExtent, "X and Y scaling units are both 0", "CGraphic.ScaleToFit");
+        throw Error(errNoExtent, "X and Y scaling units are both 0", className() + ".ScaleToFit");
     if (width != 0 && inches.y * width >= inches.x * height) {
         showWindow(width, divided(width * inches.y, inches.x));
     } else {
@@ -118,15 +120,14 @@ void CGraphic::ScaleUser(float left, float bottom, float right, float top) {
 Point CGraphic::onDevice(WorldPoint point) const {
     const std::int32_t across = platform::toInt32((double{point.x} - lowerLeft.x) * xFactor);
     const std::int32_t up = platform::toInt32((double{point.y} - lowerLeft.y) * yFactor);
-    const Point pixel = Device().pixel();
-    return {across * pixel.x, platform::toInt32(double{pixelHeight} - up) * pixel.y};
+    return {across * pixel().x, platform::toInt32(double{pixelHeight} - up) * pixel().y};
 }
 
 // In pixels.
 Point CGraphic::textExtent() const {
     Device().font = font;
-    const Point twips = Device().extent(text), pixel = Device().pixel();
-    return {twips.x / pixel.x, twips.y / pixel.y};
+    const Point twips = Device().extent(text);
+    return {twips.x / pixel().x, twips.y / pixel().y};
 }
 
 float CGraphic::TextWidth() const {
@@ -187,7 +188,7 @@ void CGraphic::PointAt(float x, float y) {
 
 void CGraphic::CircleTo(float radius) {
     const Point centre = onDevice(current);
-    const double twips = radius * xFactor * Device().pixel().x;
+    const double twips = radius * xFactor * pixel().x;
     Device().ellipse({centre.x - twips, centre.y - twips}, {centre.x + twips, centre.y + twips});
 }
 

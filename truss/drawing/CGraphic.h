@@ -6,13 +6,14 @@
 #include <vector>
 
 #include "Canvas.h"
+#include "Error.h"
 
 namespace trelvapi {
 
 using Colour = std::int32_t;  // 0x00BBGGRR
 
 enum class DeviceUnit { twips = 1, points = 2, pixels = 3, inches = 5, centimetres = 7 };
-enum class MixMode { exclusiveOr = 7, copy = 13 };
+enum class MixMode { none = 0, exclusiveOr = 7, copy = 13 };
 enum class Filling { solid = 0, transparent = 1 };
 
 struct WorldPoint {
@@ -25,14 +26,15 @@ class CGraphic {
 public:
     CGraphic() = default;
     explicit CGraphic(platform::Canvas& canvas) { Device(canvas); }
+    virtual ~CGraphic() = default;
 
-    // The canvas must outlive its use here. One of a preview is refused; without any, Error 91.
+    // The canvas must outlive its use here. One of a preview is for cVGraphic; without any, Error 91.
     void Device(platform::Canvas& canvas);
     platform::Canvas& Device() const;
 
     // The place counts from the device's top left corner, whatever the world window is.
-    void PaintPicture(const platform::Path& file, float x, float y, float width, float height,
-                      DeviceUnit unit);
+    virtual void PaintPicture(const platform::Path& file, float x, float y, float width, float height,
+                              DeviceUnit unit);
 
     // These four put the origin at the lower left corner. Error 11 for a device without area.
     void ScaleMode(DeviceUnit unit);
@@ -64,8 +66,8 @@ public:
     void ForeColor(Colour colour) { foreColour = Device().pen.colour = colour; }
     Colour BackColor() const { return Device().background; }
     void BackColor(Colour colour) { Device().background = colour; }
-    MixMode DrawMode() const { return Device().pen.inverts ? MixMode::exclusiveOr : MixMode::copy; }
-    void DrawMode(MixMode mode) { Device().pen.inverts = mode == MixMode::exclusiveOr; }
+    virtual MixMode DrawMode() const { return Device().pen.inverts ? MixMode::exclusiveOr : MixMode::copy; }
+    virtual void DrawMode(MixMode mode) { Device().pen.inverts = mode == MixMode::exclusiveOr; }
     platform::PenStyle DrawStyle() const { return Device().pen.style; }
     void DrawStyle(platform::PenStyle style) { Device().pen.style = style; }
     int DrawWidth() const { return Device().pen.width; }
@@ -118,13 +120,20 @@ public:
     float SelectX2() const { return bandEnd.x; }
     float SelectY2() const { return bandEnd.y; }
 
+protected:
+    static constexpr std::int32_t errWrongDevice = platform::errObjectBase + 101;
+
+    virtual std::string className() const { return "CGraphic"; }  // for errors
+    virtual void checkDevice(const platform::Canvas& canvas) const;
+    virtual platform::Point pixel() const { return Device().pixel(); }  // places are whole numbers of these
+    virtual platform::Point twipsPer(DeviceUnit unit) const;
+    platform::Point onDevice(WorldPoint point) const;
+
 private:
     static platform::Font plainFont() { return {"Courier New", 8}; }
 
-    platform::Point twipsPer(DeviceUnit unit) const;
     WorldPoint sizeIn(DeviceUnit unit) const;
     void showWindow(float width, float height);
-    platform::Point onDevice(WorldPoint point) const;
     platform::Point textExtent() const;
     void toggleBand();
 
