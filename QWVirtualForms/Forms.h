@@ -31,7 +31,7 @@ struct cMDI : Form {
     explicit cMDI(PendingMessageStore& pending);
 
     std::string Caption;
-    cToolBar tbrDialog{12}, tbrMenu{16};
+    cToolBar tbrDialog{12}, tbrMenu{17};
 
     cListBox cboSeries = list(), cboProfile = list(), cboConfiguration = list();
     cListBox cboSpacing = list(), cboCamber = list();

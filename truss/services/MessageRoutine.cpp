@@ -4,7 +4,13 @@ namespace trelvapi {
 
 using namespace platform;
 
-void MessageRoutine::ReportMessage(Text prompt, int style, const MessageOptions& options) {
+int MessageRoutine::ReportMessage(Text prompt, int style, const MessageOptions& options) {
+    if (files) file(prompt, style, options);
+    pending.ClearMessage();
+    return shownBy ? shownBy->ask(prompt, style, options.title) : 0;
+}
+
+void MessageRoutine::file(Text prompt, int style, const MessageOptions& options) {
     mirevo::Message& message = unfiled.emplace_back();
     message.MessageString = prompt;
     message.MessageLocationOnOutput = mirevo::MO_DesignControls;
@@ -15,7 +21,6 @@ void MessageRoutine::ReportMessage(Text prompt, int style, const MessageOptions&
         message.Ignore = options.ignore && pending.LastIgnoreMessage();
         message.MessageID = options.messageID;
         message.MessageSourceID = options.sourceID;
-        pending.ClearMessage();
     } else if (icon == boxExclamation) {
         message.ErrorType = mirevo::errtype_Warning;
     } else if (icon == boxCritical) {
@@ -35,6 +40,17 @@ void MessageRoutine::fileWaiting() {
     if (!attached) return;
     for (mirevo::Message& message : unfiled) *attached->AddMessage() = std::move(message);
     unfiled.clear();
+}
+
+MessageRoutine::Shown::Shown(MessageRoutine& routine, Host& host, Filing filing)
+    : routine(routine), hostBefore(routine.shownBy), filedBefore(routine.files) {
+    routine.shownBy = &host;
+    if (filing == notFiled) routine.files = false;
+}
+
+MessageRoutine::Shown::~Shown() {
+    routine.shownBy = hostBefore;
+    routine.files = filedBefore;
 }
 
 }  // namespace trelvapi

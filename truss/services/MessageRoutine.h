@@ -1,4 +1,5 @@
-// The engine's only way of telling anybody anything: a message in the output that goes back to the client.
+// The engine's only way of telling anybody anything: a message in the output that goes back to the client,
+// and a message box while a person sits at one of its windows.
 #pragma once
 #include <memory>
 #include <vector>
@@ -14,6 +15,7 @@ constexpr char lineBreak[] = "\r\n";
 struct MessageOptions {
     bool ignore = true;  // whether the client may pass over it, as far as its texts allow that
     std::int32_t messageID = 0, sourceID = 0;  // filed only with a message that is built from texts
+    std::string title = {};                    // of its box, when it is shown
 };
 
 class MessageRoutine {
@@ -22,20 +24,38 @@ public:
 
     // Files a message, and never fails. The texts that were looked up since the last one give it its type,
     // and are used up. Without any, the icon of the style decides: critical fails the design, an exclamation
-    // warns. A question gets no answer.
-    void ReportMessage(platform::Text prompt, int style = platform::boxCritical,
-                       const MessageOptions& options = {});
+    // warns. Answers the button that a person chose; 0 when there is nobody to ask.
+    int ReportMessage(platform::Text prompt, int style = platform::boxCritical,
+                      const MessageOptions& options = {});
 
     // Where messages go from now on; null for nowhere. Those that waited for an output go there at once.
     void attach(std::shared_ptr<mirevo::Output> output);
     const std::vector<mirevo::Message>& waiting() const { return unfiled; }
 
+    // While this lives, every message is shown by the host as well, or instead of being filed.
+    class Shown {
+    public:
+        enum Filing { filed, notFiled };
+
+        Shown(MessageRoutine& routine, platform::Host& host, Filing filing = filed);
+        ~Shown();
+        Shown(const Shown&) = delete;
+
+    private:
+        MessageRoutine& routine;
+        platform::Host* const hostBefore;
+        const bool filedBefore;
+    };
+
 private:
+    void file(platform::Text prompt, int style, const MessageOptions& options);
     void fileWaiting();
 
     quenmar::PendingMessageStore& pending;
     std::shared_ptr<mirevo::Output> attached;
     std::vector<mirevo::Message> unfiled;
+    platform::Host* shownBy = nullptr;
+    bool files = true;
 };
 
 }  // namespace trelvapi

@@ -44,7 +44,7 @@ void ShutDown(Services& services, std::string message, std::int32_t messageID) {
 }
 
 void BeepUser(const Services& services) {
-    if (!services.flags.APIMode) services.host.beep();
+    if (!services.flags.APIMode || services.flags.MainWindowOpen) services.host.beep();
 }
 
 }  // namespace trelvapi

@@ -21,6 +21,7 @@ struct RunFlags {
     bool ShuttingDown = false;         // the request in hand is to end
     bool LoadingFromJob = false;       // a truss or project is being read: windows neither save nor reset
     bool AutomationInputFlag = false;  // the client's truss has been taken in
+    bool MainWindowOpen = false;  // a person works with the engine, which still counts as serving a client
 };
 
 struct Services {

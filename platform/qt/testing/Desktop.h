@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QWidget>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "Error.h"
@@ -15,6 +16,7 @@ namespace platform {
 class Desktop {
 public:
     void show(QWidget& window, QSize size = {1100, 560});  // the window that the calls below work in
+    QWidget* workIn(QWidget* window) { return std::exchange(shown, window); }  // answers the one before
 
     template <class Control = QWidget>
     Control& find(const QString& name) const {

@@ -1,4 +1,4 @@
-#include "PageLayout.h"
+#include "Layout.h"
 
 #include <QApplication>
 #include <QComboBox>
@@ -9,10 +9,8 @@
 #include "Pictures.h"
 #include "QtText.h"
 
-namespace selvara {
+namespace platform {
 namespace {
-
-using platform::Text;
 
 // Between the parts of a page, and around them.
 int gap() {
@@ -49,7 +47,7 @@ public:
     TintedLabel(Text text, const QString& name, Tint tint = nullptr) : tint(tint) {
         setObjectName(name);
         setTextFormat(Qt::PlainText);
-        selvara::setText(*this, text);
+        platform::setText(*this, text);
         takeColour();
     }
 
@@ -86,7 +84,7 @@ void fill(QWidget& page, QLayout* content) {
     page.setLayout(content);
 }
 
-Section::Section(Text title, QLayout* content) : heading(selvara::heading(title)) {
+Section::Section(Text title, QLayout* content) : heading(platform::heading(title)) {
     heading->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
     fill(*this, column({heading, content}));
     heading->setHidden(title.empty());
@@ -102,7 +100,7 @@ void Section::paintEvent(QPaintEvent*) {
     painter.drawRoundedRect(QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5), gap() / 2, gap() / 2);
 }
 
-Field::Field(Text caption, QWidget& control, int characters) : label(selvara::label(caption)) {
+Field::Field(Text caption, QWidget& control, int characters) : label(platform::label(caption)) {
     label->setBuddy(&control);
     label->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
     if (characters > 0) fitWidth(control, characters);
@@ -133,7 +131,7 @@ QLabel* label(Text text, const QString& name) {
 }
 
 QLabel* heading(Text text, const QString& name) {
-    QLabel* made = new TintedLabel(text, name, platform::accentColour);
+    QLabel* made = new TintedLabel(text, name, accentColour);
     QFont bold = made->font();
     bold.setBold(true);
     made->setFont(bold);
@@ -153,7 +151,7 @@ QLabel* note(Text text, const QString& name, int lines) {
 }
 
 void setText(QLabel& label, Text text) {
-    label.setText(platform::qtText(text));
+    label.setText(qtText(text));
 }
 
 QPushButton* button(const QString& caption, const QString& name, std::function<void()> clicked) {
@@ -172,10 +170,10 @@ void emphasize(QPushButton& button) {
 
     QPalette colours = button.palette();
     for (const auto group : {QPalette::Active, QPalette::Inactive}) {
-        colours.setColor(group, QPalette::Button, platform::accentColour(colours));
+        colours.setColor(group, QPalette::Button, accentColour(colours));
         colours.setColor(group, QPalette::ButtonText, colours.color(QPalette::Base));
     }
     button.setPalette(colours);
 }
 
-}  // namespace selvara
+}  // namespace platform

@@ -1,0 +1,63 @@
+#include "Dialog.h"
+
+#include "Prompts.h"
+#include "WindowTest.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+namespace {
+
+// Takes any name but "bad", and asks before it closes.
+struct NameDialog : Dialog {
+    explicit NameDialog(Services& services) : Dialog(services, "frmName", "Name") {
+        fill(*this,
+             row({box, command("cmdOK", "OK", [this] { finish(); }), cancelButton("cmdCancel", "Cancel")}));
+    }
+    void display() override { box->display(name); }
+    void finish() {
+        if (name == "fails") throw Error(errInvalidArgument, "The disk is full.");
+        if (services.messages.ReportMessage("Sure?", boxYesNo) == answerYes) accept();
+    }
+
+    std::string name;
+    EditBox* box = textBox("txtName", [this](Text typed) {
+        if (typed == "bad") return refuse(services, "No.");
+        name = typed;
+        return true;
+    });
+};
+
+class Dialogs : public WindowTest {
+protected:
+    NameDialog dialog{services};
+};
+
+TEST_F(Dialogs, ACommandTakesTheOpenEntryAndItsQuestionIsAnsweredAndFiled) {
+    host.answers = {answerYes};
+    inDialog("frmName", [&] {
+        type("txtName", "Ann");
+        click("cmdOK");
+    });
+    EXPECT_TRUE(dialog.showModal());
+    EXPECT_EQ(dialog.name, "Ann");
+    ASSERT_EQ(services.messages.waiting().size(), 1u);
+}
+
+TEST_F(Dialogs, NeitherAnErrorNorARefusedEntryClosesOrHoldsTheWindow) {
+    inDialog("frmName", [&] {
+        type("txtName", "fails");
+        click("cmdOK");
+        EXPECT_TRUE(said().ends_with("The disk is full."));
+        type("txtName", "bad");
+        click("cmdOK");
+        EXPECT_EQ(said(), "No.");
+        click("cmdCancel");
+    });
+    EXPECT_FALSE(dialog.showModal());
+    EXPECT_EQ(said(), "");
+}
+
+}  // namespace
+}  // namespace trelvapi

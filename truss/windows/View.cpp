@@ -1,0 +1,90 @@
+#include "View.h"
+
+#include <algorithm>
+
+#include "Hourglass.h"
+#include "Prompts.h"
+#include "QtText.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+bool View::run(const std::function<void()>& steps) {
+    const bool ran = finishEntries(widget) && succeeds(services, [&] {
+                         const Hourglass busy(services.host);
+                         steps();
+                     });
+    succeeds(services, [this] { changed(); });
+    return ran;
+}
+
+bool View::edit(const std::function<bool()>& change) {
+    bool taken = false;
+    succeeds(services, [&] { taken = change(); });
+    succeeds(services, [this] { changed(); });
+    return taken;
+}
+
+EntryListener View::editing(EntryListener entered) {
+    return [this, entered = std::move(entered)](Text typed) { return edit([&] { return entered(typed); }); };
+}
+
+QPushButton* View::command(const QString& name, Text caption, std::function<void()> steps) {
+    QPushButton* made = button(qtText(caption), name, [this, steps = std::move(steps)] { run(steps); });
+    made->setAutoDefault(false);
+    return made;
+}
+
+EditBox* View::textBox(const QString& name, EntryListener entered, KeyFilter keys) {
+    auto* made = new EditBox(name);
+    made->onEntered(editing(std::move(entered)));
+    made->filterKeys(std::move(keys));
+    return made;
+}
+
+InputCombo* View::choice(const QString& name, std::function<void(int)> picked) {
+    auto* made = new InputCombo(name);
+    made->onPicked([this, made, picked = std::move(picked)](const InputCombo::Item& item) {
+        const auto place = static_cast<int>(std::ranges::find(made->items(), item) - made->items().begin());
+        run([&] { picked(place); });
+    });
+    return made;
+}
+
+InputCombo* View::typedChoice(const QString& name, EntryListener entered, KeyFilter keys) {
+    auto* made = new InputCombo(name, InputCombo::edit);
+    made->onEntered(editing(std::move(entered)));
+    made->filterKeys(std::move(keys));
+    return made;
+}
+
+QCheckBox* View::checkBox(const QString& name, Text caption, std::function<void(bool)> ticked) {
+    auto* made = new QCheckBox(qtText(caption));
+    made->setObjectName(name);
+    QObject::connect(made, &QCheckBox::clicked, made,
+                     [this, ticked = std::move(ticked)](bool on) { run([&] { ticked(on); }); });
+    return made;
+}
+
+QRadioButton* View::option(const QString& name, Text caption, std::function<void()> chosen) {
+    auto* made = new QRadioButton(qtText(caption));
+    made->setObjectName(name);
+    made->setAutoExclusive(false);
+    QObject::connect(made, &QRadioButton::clicked, made, [this, chosen = std::move(chosen)] { run(chosen); });
+    return made;
+}
+
+void View::tip(QWidget& control, TextId id) const {
+    control.setToolTip(neverMarkup(text(id)));
+}
+
+void displayList(InputCombo& combo, const quenmar::cListBox& list) {
+    std::vector<InputCombo::Item> items;
+    for (int place = 0; place < list.ListCount(); ++place)
+        items.push_back({list.ItemData(place), list.List(place)});
+    combo.SetupCombo(items);
+    combo.display(list.ListIndex() < list.ListCount() ? list.ListIndex() : -1);
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,59 @@
+// What all windows and pages of the truss program have in common. A view holds no value: its controls report
+// to a class of truss/dialogs, and after each entry or command it shows itself anew from there.
+#pragma once
+#include <QCheckBox>
+#include <QRadioButton>
+
+#include "EditBox.h"
+#include "InputCombo.h"
+#include "Layout.h"
+#include "Services.h"
+#include "cListBox.h"
+
+namespace trelvapi {
+
+class View {
+public:
+    virtual void display() = 0;  // writes nothing, asks nothing and reports nothing
+
+    // The way of every button: finishes the open entry, and stops when that is refused; runs the steps under
+    // the hourglass; tells of an error; shows all anew. True when the steps ran to their end.
+    bool run(const std::function<void()>& steps);
+    // The way of every entry, which the change refuses by answering False.
+    bool edit(const std::function<bool()>& change);
+
+protected:
+    View(Services& services, QWidget& widget) : services(services), widget(widget) {}
+    ~View() = default;
+
+    virtual void changed() { display(); }  // a page has its whole window shown
+
+    std::string text(TextId id) const { return services.texts.caption(id); }
+
+    // ---- Controls that take these ways. The name is the objectName; "&" in a caption marks the access key.
+
+    QPushButton* command(const QString& name, platform::Text caption, std::function<void()> steps);
+    platform::EditBox* textBox(const QString& name, platform::EntryListener entered,
+                               platform::KeyFilter keys = {});
+    platform::InputCombo* choice(const QString& name, std::function<void(int place)> picked);
+    // One to type into as well. A pick is reported like its text typed.
+    platform::InputCombo* typedChoice(const QString& name, platform::EntryListener entered,
+                                      platform::KeyFilter keys = {});
+    QCheckBox* checkBox(const QString& name, platform::Text caption, std::function<void(bool)> ticked);
+    // Options exclude each other only through what display() shows.
+    QRadioButton* option(const QString& name, platform::Text caption, std::function<void()> chosen);
+
+    void tip(QWidget& control, TextId id) const;
+
+    Services& services;
+
+private:
+    platform::EntryListener editing(platform::EntryListener entered);
+
+    QWidget& widget;
+};
+
+// The entries of a virtual form's list, and which is chosen.
+void displayList(platform::InputCombo& combo, const quenmar::cListBox& list);
+
+}  // namespace trelvapi
