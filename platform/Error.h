@@ -23,6 +23,7 @@ enum ErrorNumber : std::int32_t {
     errDivisionByZero = 11,
     errTypeMismatch = 13,  // the text is not a number
     errFileNotFound = 53,
+    errFileExists = 58,
     errReadPastEnd = 62,
     errPermissionDenied = 70,
     errObjectNotSet = 91,

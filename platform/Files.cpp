@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <fstream>
 #include <system_error>
@@ -18,6 +19,8 @@ namespace {
 namespace fs = std::filesystem;
 
 [[noreturn]] void fail(const Path& path, const std::error_code& problem) {
+    if (problem == std::errc::file_exists)
+        throw Error(errFileExists, path.string() + ": " + problem.message());
     const bool missing =
         problem == std::errc::no_such_file_or_directory || problem == std::errc::not_a_directory;
     const bool full = problem == std::errc::no_space_on_device || problem == std::errc::file_too_large;
@@ -78,6 +81,38 @@ void copyFile(const Path& from, const Path& to) {
         fs::copy_file(from, fresh, fs::copy_options::overwrite_existing);  // with its permissions
         fs::last_write_time(fresh, changed);
     });
+}
+
+void renameFile(const Path& from, const Path& to) {
+    if (::renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return;
+    if (errno != EINVAL && errno != ENOSYS) failNow(errno == EEXIST ? to : from);
+
+    // Network drives may not know that call. A second name is refused in the same way, where they have those.
+    if (::link(from.c_str(), to.c_str()) == 0) {
+        if (::unlink(from.c_str()) == 0) return;
+        const std::error_code problem(errno, std::generic_category());
+        if (problem != std::errc::no_such_file_or_directory) ::unlink(to.c_str());
+        fail(from, problem);
+    }
+    std::error_code ignored;
+    if (fs::exists(fs::symlink_status(to, ignored))) fail(to, make_error_code(std::errc::file_exists));
+    if (::rename(from.c_str(), to.c_str()) != 0) failNow(from);
+}
+
+void hideFile(const Path& path) {
+    const Path list = path.parent_path() / ".hidden";
+    std::ifstream hidden(list);
+    for (std::string name; std::getline(hidden, name);) {
+        if (name == path.filename()) return;
+    }
+    std::ofstream(list, std::ios::app) << path.filename().string() << '\n';
+}
+
+bool liesIn(const Path& path, const Path& folder) {
+    std::error_code unreadable;
+    const Path below =
+        fs::relative(fs::absolute(path, unreadable), fs::absolute(folder, unreadable), unreadable);
+    return !path.empty() && !folder.empty() && !below.empty() && *below.begin() != "..";
 }
 
 std::string readFile(const Path& path) {

@@ -21,6 +21,16 @@ Path findFile(const Path& path);
 // Not for a database that is open: reading it here would drop its locks.
 void copyFile(const Path& from, const Path& to);
 
+// Of a file or a folder, and never over another: Error 58 when the new name is taken. Of two who want the
+// same name at once only one gets it.
+void renameFile(const Path& from, const Path& to);
+
+// Asks file managers not to list it. That is a courtesy, and never fails.
+void hideFile(const Path& path);
+
+// Whether the path is the folder or lies below it, by whole names, and after following links and "..".
+bool liesIn(const Path& path, const Path& folder);
+
 // All of a file; Error 53 when it is missing, 70 when it may not be read.
 std::string readFile(const Path& path);
 

@@ -57,5 +57,27 @@ TEST(Files, NamesAreFoundInAnyLetterCase) {
     EXPECT_EQ(findFile(folder / "vostrel/New.dat"), folder / "Vostrel/New.dat");
 }
 
+TEST(Files, RenamingNeverReplaces) {
+    const TemporaryFolder folder;
+    writeFile(folder / "a", "first");
+    writeFile(folder / "b", "second");
+    EXPECT_EQ(errorOf([&] { renameFile(folder / "a", folder / "b"); }), errFileExists);
+    EXPECT_EQ(readFile(folder / "b"), "second");
+    renameFile(folder / "a", folder / "c");
+    EXPECT_EQ(readFile(folder / "c"), "first");
+    EXPECT_EQ(errorOf([&] { renameFile(folder / "a", folder / "d"); }), errFileNotFound);
+}
+
+TEST(Files, APathLiesInAFolderByWholeNames) {
+    const TemporaryFolder folder;
+    std::filesystem::create_directory(folder / "jobs");
+    std::filesystem::create_directory_symlink(folder.path(), folder / "jobs/link");
+    for (const char* inside : {"jobs", "jobs/", "jobs/new/a", "other/../jobs/a"})
+        EXPECT_TRUE(liesIn(folder / inside, folder / "jobs/")) << inside;
+    for (const char* outside : {"", "jobs2", "jobs/..", "jobs/../other", "jobs/link/a"})
+        EXPECT_FALSE(liesIn(folder / outside, folder / "jobs")) << outside;
+    EXPECT_FALSE(liesIn("a", ""));
+}
+
 }  // namespace
 }  // namespace platform

@@ -31,6 +31,13 @@ enum class Folder {
     program,  // where the program file lies
 };
 
+// What a folder lies on.
+struct Drive {
+    enum Kind { fixed, removable, network };
+    Kind kind = fixed;
+    std::uintmax_t freeBytes = UINTMAX_MAX;  // for this user
+};
+
 // What a file dialog asks for.
 struct FileRequest {
     enum Purpose {
@@ -74,7 +81,8 @@ public:
     virtual void setSetting(Text key, Text value) = 0;  // Error 70 when it cannot be stored
 
     virtual Path folder(Folder which) const = 0;
-    virtual Date now() const = 0;  // local time, which may jump
+    virtual Drive drive(const Path& folder) const;  // a fixed one for a folder that is not there
+    virtual Date now() const = 0;                   // local time, which may jump
     // Never goes back. Only the difference of two readings has a meaning.
     virtual std::chrono::milliseconds steadyTime() const;
     virtual std::string userName() const = 0;     // as logged on

@@ -67,6 +67,13 @@ void ScriptedHost::setSetting(Text key, Text value) {
     settings.insert_or_assign(std::string(key), value);
 }
 
+Drive ScriptedHost::drive(const Path& folder) const {
+    for (const auto& [top, drive] : drives) {
+        if (liesIn(folder, top)) return drive;
+    }
+    return {};
+}
+
 Path ScriptedHost::folder(Folder which) const {
     constexpr const char* names[] = {"documents", "commonData", "temporary", "program"};
     const Path path = folders / names[static_cast<int>(which)];

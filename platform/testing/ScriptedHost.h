@@ -37,7 +37,8 @@ public:
     std::vector<WebRequest> posted;
     std::string user = "TESTER";
     std::string arguments;
-    TemporaryFolder folders;  // one subfolder for each kind; commonData is a copy of the installed data
+    std::map<Path, Drive> drives;  // by a folder; all that lies in none of them is on a fixed drive
+    TemporaryFolder folders;       // one subfolder for each kind; commonData is a copy of the installed data
 
     int ask(Text text, int style = boxOK, Text title = {}) override;
     Path chooseFile(const FileRequest& request) override;
@@ -48,6 +49,7 @@ public:
     std::string setting(Text key) const override;
     void setSetting(Text key, Text value) override;
     Path folder(Folder which) const override;
+    Drive drive(const Path& folder) const override;
     Date now() const override { return clock; }
     std::chrono::milliseconds steadyTime() const override;
     std::string userName() const override { return user; }
