@@ -99,6 +99,12 @@ std::string storedText(const QueryDatabase& database, Text query, const QueryPar
     return row.any() ? textOf(row[column]) : "";
 }
 
+std::vector<std::string> columnTexts(Rows rows, Text column) {
+    std::vector<std::string> texts;
+    for (; rows.any(); rows.next()) texts.push_back(textOf(rows[column]));
+    return texts;
+}
+
 QueryParameters ofMember(int member) {
     return {{"Enter MemberTypeIDIndex", member}};
 }

@@ -84,6 +84,9 @@ void changeOrAdd(QueryDatabase& database, platform::Text query, const QueryParam
 std::string storedText(const QueryDatabase& database, platform::Text query, const QueryParameters& parameters,
                        platform::Text column);
 
+// One column of all these rows.
+std::vector<std::string> columnTexts(platform::Rows rows, platform::Text column);
+
 // The parameter of the queries for one truss.
 QueryParameters ofMember(int member);
 

@@ -4,6 +4,8 @@
 
 namespace trelvapi {
 
+constexpr TextId textNoDescription{24034};
+constexpr TextId textReleaseNotFound{24035};
 constexpr TextId textMemberNotSaved{34501};
 constexpr TextId textTrussRowNotAdded{34502};
 constexpr TextId textBridgingNotSaved{34504};

@@ -12,4 +12,15 @@ bool NumericKeyFilter(const Services& services, char key, platform::Text extra =
 // Those of a number, and the foot mark, the comma and the m of millimetres.
 bool DimensionKeyFilter(const Services& services, char key, platform::Text extra = {});
 
+// Goes before either of the two: no second point or minus, and no comma behind a comma. A key that replaces
+// the whole text passes.
+bool SignKeyFilter(const Services& services, char key, platform::Text text, bool allSelected);
+
+// For combo boxes, and the other way round: True when the key is refused, as the text is full. It beeps for a
+// client too.
+bool KeyLengthLimit(const Services& services, char key, platform::Text text, int maximum);
+
+// A text that is too long even without its leading blanks loses them, and its end.
+std::string LimitTextLength(platform::Text text, int maximum);
+
 }  // namespace trelvapi

@@ -264,5 +264,26 @@ TEST_F(ServicesTest, KeyFiltersPassWhatANumberNeeds) {
     EXPECT_EQ(dimension, "7\".\bM',");
 }
 
+TEST_F(ServicesTest, SignsAreNotTypedTwice) {
+    const auto passing = [&](Text text, bool allSelected) {
+        std::string keys;
+        for (const char key : Text(".-,x"))
+            if (SignKeyFilter(services, key, text, allSelected)) keys += key;
+        return keys;
+    };
+    EXPECT_EQ(passing("12.5", false), "-,x");
+    EXPECT_EQ(passing("-1,", false), ".x");
+    EXPECT_EQ(passing("1,2", false), ".-,x");
+    EXPECT_EQ(passing("-1.5,", true), ".-,x");
+}
+
+TEST_F(ServicesTest, TextsKeepToTheirLength) {
+    EXPECT_FALSE(KeyLengthLimit(services, '7', "1234", 5));
+    EXPECT_TRUE(KeyLengthLimit(services, '7', "12345", 5));
+    EXPECT_FALSE(KeyLengthLimit(services, '\b', "12345", 5));
+    EXPECT_EQ(LimitTextLength("  abcdefg", 5), "abcde");
+    EXPECT_EQ(LimitTextLength("  abcde", 5), "  abcde");
+}
+
 }  // namespace
 }  // namespace trelvapi

@@ -1,0 +1,22 @@
+// The deliveries of a project, and the trusses of each.
+#pragma once
+#include <vector>
+
+#include "MemberIndex.h"
+#include "TextDatabase.h"
+
+namespace trelvapi {
+
+// In the order of their numbers.
+std::vector<std::string> releaseNumbers(const JobFile& job, platform::Text project);
+
+// A delivery without one, and a delivery that is not there, have a text that says so.
+std::string ReleaseDescription(const TextDatabase& texts, const JobFile& job, const MemberKeys& release);
+// False for a delivery that is not there.
+bool SaveReleaseDescription(JobFile& job, const MemberKeys& release, const std::string& description);
+
+// The marks of an area's trusses, the oldest first; and that first one, or nothing.
+std::vector<std::string> memberTypeIDs(const JobFile& job, const MemberKeys& area);
+std::string FirstMemberTypeID(const JobFile& job, const MemberKeys& area);
+
+}  // namespace trelvapi
