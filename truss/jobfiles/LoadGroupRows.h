@@ -5,6 +5,8 @@
 
 namespace trelvapi {
 
+constexpr int mostStoredGroups = 9;
+
 // In place of all groups and loads that the truss had; a failure leaves those. A group without loads, such as
 // the base group, is left out: no design could read it.
 void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& groups);

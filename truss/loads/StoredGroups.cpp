@@ -12,8 +12,6 @@ namespace trelvapi {
 
 namespace {
 
-constexpr int mostStoredGroups = 9;
-
 constexpr double doubledTrussSpacing = 12;  // inches: trusses put so close for a load do not share it
 
 void scale(TrussGroupLoad& load, double factor) {

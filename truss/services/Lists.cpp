@@ -26,8 +26,12 @@ void fill(cListBox& list, const std::vector<TableEntry>& entries, std::int32_t s
     if (selection >= 0) selectItemData(list, selection);
 }
 
+void reportNoMatch(Services& services, Text table, Text key) {
+    services.messages.ReportMessage("No matching " + std::string(table) + " record for  " + std::string(key));
+}
+
 std::int32_t reportNoMatch(Services& services, Text table, std::int32_t number) {
-    services.messages.ReportMessage("No matching " + std::string(table) + " record for  " + plain(number));
+    reportNoMatch(services, table, plain(number));
     return noItem;
 }
 
@@ -85,6 +89,22 @@ std::int32_t DefaultListIndex(Services& services, Text table, Text key, std::int
     }))
         return reportNoMatch(services, table, number);
     return isNull(rows["DIndex"]) ? noItem : as<std::int32_t>(rows["DIndex"]);
+}
+
+std::string LookupListValue(Services& services, Text table, std::int32_t code) {
+    for (const TableEntry& entry : services.texts.entries(table)) {
+        if (entry.DIndex == code) return entry.Text;
+    }
+    reportNoMatch(services, table, code);
+    return invalidEntry;
+}
+
+std::optional<std::int32_t> ListIndexFromText(Services& services, Text table, Text text) {
+    for (const TableEntry& entry : services.texts.entries(table)) {
+        if (sameText(entry.Text, text)) return entry.DIndex;
+    }
+    reportNoMatch(services, table, text);
+    return {};
 }
 
 }  // namespace trelvapi

@@ -1,5 +1,7 @@
 // Lists of choices: filled from the tables of the text database, and read by the codes of their entries.
 #pragma once
+#include <optional>
+
 #include "ErrorLines.h"
 #include "Services.h"
 #include "cListBox.h"
@@ -31,5 +33,11 @@ void KeepListField(Services& services, quenmar::cListBox& list, int field);
 std::int32_t DefaultListIndex(Services& services, platform::Text table);
 std::int32_t DefaultListIndex(Services& services, platform::Text table, platform::Text key,
                               std::int32_t number);
+
+// The text of the entry with this code, and the code of the entry with this text. What is missing is
+// reported.
+constexpr char invalidEntry[] = "INVALID";
+std::string LookupListValue(Services& services, platform::Text table, std::int32_t code);
+std::optional<std::int32_t> ListIndexFromText(Services& services, platform::Text table, platform::Text text);
 
 }  // namespace trelvapi

@@ -173,6 +173,11 @@ TEST_F(ServicesTest, TheDefaultOfATableIsFoundOrReported) {
     EXPECT_EQ(DefaultListIndex(services, "SizesForCBO", "DIndex", 9), 9);
     EXPECT_EQ(DefaultListIndex(services, "SizesForCBO", "DIndex", 4), noItem);
     EXPECT_EQ(reported(), Texts{"No matching SizesForCBO record for  4"});
+
+    EXPECT_EQ(LookupListValue(services, "SizesForCBO", 9), "Other");
+    EXPECT_EQ(ListIndexFromText(services, "SizesForCBO", "other"), 9);
+    EXPECT_FALSE(ListIndexFromText(services, "SizesForCBO", "\" OR 1"));
+    EXPECT_EQ(reported().back(), "No matching SizesForCBO record for  \" OR 1");
 }
 
 TEST_F(ServicesTest, QueriesTakeTheirParametersByName) {

@@ -1,0 +1,61 @@
+// The load groups of one truss in its job file. Every change is whole, or not made at all.
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "JobFile.h"
+#include "JobIdentity.h"
+#include "LoadRows.h"
+#include "Units.h"
+
+namespace trelvapi {
+
+class LoadTables {
+public:
+    LoadTables(const Units& units, JobFile& job, int member) : units(units), job(job), member(member) {}
+
+    // An empty column keeps the default of its field, so that a damaged row can be seen and mended.
+    std::vector<LoadGroupSummary> groups() const;
+    std::vector<LoadGroupDetail> loads(int group) const;
+
+    // Both answer the number of the new group, and nothing when there are too many; only the first says so.
+    std::optional<int> AddLoadGroup(double spacing, int trussQuantity);  // with one default load
+    std::optional<int> CopyLoadGroup(int source);
+    void DeleteLoadGroup(int group);  // the later ones move up
+    void storeGroup(const LoadGroupSummary& group);
+
+    // A load goes by its position in loads(), from 0.
+    LoadGroupDetail SetDefaultLoadRow(int group, int number, MagnitudeUnits magnitudes) const;
+    void addLoad(const LoadGroupDetail& load);
+    void storeLoad(int position, const LoadGroupDetail& load);
+    void removeLoad(int group, int position);
+
+    // Turns the magnitudes into display units. Nothing may be designed before they are tidied again.
+    void ConvertLoadUnits();
+
+    // Numbers the loads of each group from 1, gives an empty group a default load, and turns the magnitudes
+    // into internal units.
+    void TidyLoadGroups();
+
+private:
+    platform::Rows editGroups();
+    platform::Rows editLoads(int group);
+    platform::Rows editAllLoads();
+    std::optional<int> freeGroupNumber() const;
+    void tidyGroup(int group);
+    void convertMagnitudes(MagnitudeUnits from, MagnitudeUnits to);
+
+    const Units& units;
+    JobFile& job;
+    int member;
+};
+
+// By a code of LoadUnitsID; one that is no Quantity leaves the value as it is.
+double LoadValueToDisplay(const Units& units, double value, int loadUnits);
+double LoadValueToInternal(const Units& units, double value, int loadUnits);
+
+// Takes a designed truss back to the status of a new one, and says so, or asks first. False only when the
+// user has declined.
+bool ResetMemberStatusToNew(Services& services, JobFile& job, const JobIdentity& identity, bool ask);
+
+}  // namespace trelvapi
