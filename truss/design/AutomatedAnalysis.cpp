@@ -76,7 +76,8 @@ std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad
         report(services, stop);
         return stop;
     }
-    if (control.DesignStopFlag) return services.texts.sGetmessage(textStopped);
+    if (control.DesignStopFlag && !context.run.isFinished) return services.texts.sGetmessage(textStopped);
+    if (takesFixedRoad(context)) return reportFailure(context);
     context.view.pauseAfterStage();
 
     if (hasValidMesh(context)) {

@@ -19,16 +19,20 @@ constexpr char stoppedAndReported[] = "  ";
 // Designs the layout that the user has fixed, for a run whose input and properties are read.
 using FixedRoad = std::function<void()>;
 
-// Begins context.run anew, reads the truss from the forms and searches for its layout. Answers why the run
-// stopped; that text may still have to be reported. An empty answer is a design only with the run's
-// isFinished: else the comment of the design form says that no layout was found, or a message says what is
-// wrong with the one that was.
+inline bool takesFixedRoad(const DesignContext& context) {
+    return context.job.design.PanelsLocked || context.options.FixedLayoutRequested;
+}
+
+// Begins context.run anew, reads the truss from the forms and searches for its layout, unless it takes the
+// fixed road. Answers why the run stopped; that text may still have to be reported. An empty answer is a
+// design only with the run's isFinished: else the comment of the design form says that no layout was found,
+// or a message says what is wrong with the one that was.
 //
 // In ProductionMode it throws nothing: an error is reported, and stops the run.
 std::string AutomatedAnalysis(const DesignContext& context, const FixedRoad& fixedRoad = {});
 
-// The first steps of it, with the same answer: up to the first mesh, or through the fixed road when the
-// panels are locked or FixedLayoutRequested is set. DesignErrorCount and DesignStopFlag may end the run too.
+// The first steps of it, with the same answer: up to the first mesh, or through the fixed road.
+// DesignErrorCount and DesignStopFlag may end the run too.
 std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad = {});
 
 // Why ReactionFlags and LoadPlacementStop end a run.

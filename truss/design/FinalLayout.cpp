@@ -48,40 +48,45 @@ void showLayout(const DesignContext& context) {
 }  // namespace
 
 std::string designFinalLayout(const DesignContext& context) {
+    TextDatabase& texts = context.services.texts;
+    context.run.control.FixedLayoutDesigned = true;
+    context.run.control.ControlText.clear();
+    if (MeshTruss(context)) {
+        designFinalMesh(context);
+        return {};
+    }
+    context.form.lstOverLoaded.Clear();
+    context.form.lstOverLoaded.AddItem(texts.sGetmessage(textNotMeshedAgain));
+    return texts.sGetmessage(textNotMeshedAgain);
+}
+
+void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback) {
     Services& services = context.services;
     DesignRun& run = context.run;
     TrussModel& model = run.mesh.model;
 
     run.control.FixedLayoutDesigned = true;
-    run.control.ControlText.clear();
-    if (!MeshTruss(context)) {
-        context.form.lstOverLoaded.Clear();
-        context.form.lstOverLoaded.AddItem(services.texts.sGetmessage(textNotMeshedAgain));
-        return services.texts.sGetmessage(textNotMeshedAgain);
-    }
-
     analyseMesh(context);
     SetUpDesign(context);
     if (run.control.DesignErrorCount > 0) {
         ClearMesh(model);
         services.messages.ReportMessage(services.texts.sGetmessage(textNotDesignedAgain));
     }
-    if (hasFailed(run.control)) return {};
+    if (hasFailed(run.control)) return;
 
     context.job.identity.LastDesigned_DateTime = services.host.now();
     judgeAnew(context);
     run.deflections = CheckDeflection(model, context.job.input, run.analysed.cases);
-    ApplyCamber(context);
+    ApplyCamber(context, feedback);
     if (refusesCamber(context)) {
         invalidate(context);
         services.messages.ReportMessage(services.texts.sGetmessage(textCamberTooLarge));
-        return {};
+        return;
     }
 
     canBeDrilled(context);  // it only lists what it finds
     showLayout(context);
     hasValidMesh(context) ? FinishDesign(context) : invalidate(context);
-    return {};
 }
 
 }  // namespace trelvapi

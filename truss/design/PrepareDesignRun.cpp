@@ -127,8 +127,7 @@ struct Stage {
 
 std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad) {
     const auto takeRoad = [&](const DesignContext&) -> std::string {
-        if (!context.job.design.PanelsLocked && !context.options.FixedLayoutRequested)
-            return meshFirstLayout(context);
+        if (!takesFixedRoad(context)) return meshFirstLayout(context);
         if (!fixedRoad)
             throw platform::Error(platform::errInvalidArgument, "A fixed layout cannot be designed here.");
         fixedRoad();

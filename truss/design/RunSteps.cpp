@@ -1,8 +1,6 @@
 #include "RunSteps.h"
 
-#include "Camber.h"
 #include "ControllingCheck.h"
-#include "DesignResultList.h"
 #include "Drillability.h"
 #include "ErrorTraps.h"
 #include "LayoutTexts.h"
@@ -14,17 +12,6 @@ namespace trelvapi {
 namespace {
 
 constexpr int usualTimeLimit = 120;  // seconds
-
-template <class Stage>
-auto withMeshContext(const DesignContext& context, Stage stage) {
-    DesignRun& run = context.run;
-    const MeshDisplay display{context.form.lstOverLoaded, context.form.txtNbrTemplates,
-                              context.form.cmdStopDesignProcess.Enabled,
-                              [&] { ListDesignResults(context, Listing::progress); }};
-    return stage(MeshContext{context.services, context.units, context.job.input, run.properties,
-                             context.options, run.designed, context.job.chords, run.control, run.mesh,
-                             display});
-}
 
 bool isGoodEnough(const DesignContext& context) {
     const TrussModel& model = context.run.mesh.model;
@@ -59,9 +46,9 @@ void checkDesignedWebs(const DesignContext& context) {
     });
 }
 
-bool ApplyCamber(const DesignContext& context) {
+bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback) {
     StoredDesign& design = context.job.design;
-    if (!ApplyCamber(context.layout(), design.CamberComputed)) return false;
+    if (!ApplyCamber(context.layout(), design.CamberComputed, feedback)) return false;
     design.CamberUnit = context.run.layout.camber.CamberRatio;
     return true;
 }

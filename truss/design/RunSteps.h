@@ -1,10 +1,24 @@
 // The steps that every way to a design takes, on the records of the run.
 #pragma once
+#include "Camber.h"
 #include "DesignContext.h"
+#include "DesignResultList.h"
 #include "Error.h"
 #include "MeshTruss.h"
 
 namespace trelvapi {
+
+// Runs a stage of the geometry on the records of the run, and answers what that answers.
+template <class Stage>
+auto withMeshContext(const DesignContext& context, Stage stage) {
+    DesignRun& run = context.run;
+    const MeshDisplay display{context.form.lstOverLoaded, context.form.txtNbrTemplates,
+                              context.form.cmdStopDesignProcess.Enabled,
+                              [&] { ListDesignResults(context, Listing::progress); }};
+    return stage(MeshContext{context.services, context.units, context.job.input, run.properties,
+                             context.options, run.designed, context.job.chords, run.control, run.mesh,
+                             display});
+}
 
 // Meshes the layout that the run's MeshRequest asks for. False, and no model, when it breaks a rule.
 bool MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
@@ -14,7 +28,7 @@ bool hasValidMesh(const DesignContext& context);
 void checkDesignedWebs(const DesignContext& context);
 
 // With the camber of the last analysis. False without a valid mesh.
-bool ApplyCamber(const DesignContext& context);
+bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback = {});
 
 // False, with MeshFailed, when the drill has no room for the layout or a panel is beyond its limits.
 bool canBeDrilled(const DesignContext& context);

@@ -31,11 +31,6 @@ CantileverChord cantileverChord(const MeshContext& context, Chord chord, End end
     return {context, segment, (real ? chords.TrussChordSlope : chords.ChordSlopeAngle)[segment], factor};
 }
 
-// The webs zigzag when the bearing chord has as many panels as the other, or one more.
-bool PanelCountMismatch(bool doublePin, int bearing, int opposite) {
-    return (doublePin && bearing <= 0) || bearing > opposite + 1 || opposite > bearing;
-}
-
 bool layOutEnd(const MeshContext& context, End end, CantileverSlopes slopes) {
     const Chord bears = bearsOnTopChord(context.input.BearingLocation, end) ? Chord::top : Chord::bottom;
     const CantileverChord bearing = cantileverChord(context, bears, end, slopes);
@@ -136,6 +131,10 @@ void MatchCantileverChordPanels(const MeshContext& context) {
         if (!context.input[end].EndIsCantilevered()) continue;
         for (Chord chord : bothChords) MatchCantileverChordRun(context, span, chord, end);
     }
+}
+
+bool PanelCountMismatch(bool doublePin, int bearing, int opposite) {
+    return (doublePin && bearing <= 0) || bearing > opposite + 1 || opposite > bearing;
 }
 
 }  // namespace trelvapi

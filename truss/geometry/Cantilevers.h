@@ -20,4 +20,8 @@ void LayoutCantileverPanels(const MeshContext& context,
 // after it.
 void MatchCantileverChordPanels(const MeshContext& context);
 
+// Of the panels beyond a bearing: its own chord must have as many as the other one or one more, and beside
+// double pins at least one.
+bool PanelCountMismatch(bool doublePin, int bearing, int opposite);
+
 }  // namespace trelvapi

@@ -45,6 +45,21 @@ void cutChord(const MeshContext& context, Segment segment, double x) {
 
 }  // namespace
 
+void NumberDegreesOfFreedom(TrussModel& model) {
+    model.DofCount = 0;
+    const auto freeUnless = [&](bool isHeld) { return isHeld ? restrainedFreedom : ++model.DofCount; };
+    for (int node = 1; node <= model.NodeCount; ++node) {
+        NodeFreedoms& freedoms = model.NodeDofTable[node];
+        if (isCentredPin(model, node)) {
+            freedoms.entries.fill(virtualFreedom);
+            continue;
+        }
+        freedoms[Freedom::x] = freeUnless(node == innerSupportNode(model, End::left));
+        freedoms[Freedom::y] = freeUnless(model.supportAt(node).has_value());
+        freedoms[Freedom::rotation] = freeUnless(node == model.RidgeHinge);
+    }
+}
+
 void FinishNodeCoordinates(TrussModel& model) {
     const double origin = model.NodeX[1];
     for (double& x : model.NodeX) x -= origin;

@@ -3,6 +3,7 @@
 
 #include "MeshPass.h"
 #include "ModelQuestions.h"
+#include "NodeCoordinates.h"
 #include "Point.h"
 #include "RadiusRidge.h"
 #include "cListBox.h"
@@ -100,11 +101,7 @@ bool hasRoomAroundRidge(const TrussModel& model) {
 // The two halves of the top chord meet in a connector, which takes no moment.
 void makeRidgeHinge(TrussModel& model) {
     model.RidgeHinge = model.RidgeNode;
-    model.NodeDofTable[model.RidgeNode][Freedom::rotation] = restrainedFreedom;
-    for (int node = model.RidgeNode + 1; node <= model.NodeCount; ++node) {
-        for (int& freedom : model.NodeDofTable[node]) freedom -= freedom > 0 ? 1 : 0;
-    }
-    --model.DofCount;
+    NumberDegreesOfFreedom(model);
 }
 
 Point pitchedRidgePoint(const MeshContext& context, const ChordHalves& halves) {

@@ -1,9 +1,9 @@
-// Which pins bear, and the numbers of the frame's freedoms.
-#include <algorithm>
+// Which pins bear.
 #include <cmath>
 
 #include "MeshPass.h"
 #include "ModelQuestions.h"
+#include "NodeCoordinates.h"
 #include "Numbers.h"
 #include "Services.h"
 
@@ -41,25 +41,6 @@ SupportPins findSupportPins(const MeshContext& context, End end) {
             std::nullopt};
 }
 
-// Every bearing pin is held up, and the inner one at the left is also held in place.
-void numberFreedoms(TrussModel& model) {
-    model.DofCount = 0;
-    for (int node = 1; node <= model.NodeCount; ++node) {
-        NodeFreedoms& freedoms = model.NodeDofTable[node];
-        if (isCentredPin(model, node)) {
-            freedoms.entries.fill(virtualFreedom);
-            continue;
-        }
-        const bool bears = std::ranges::any_of(model.SupportNodes, [&](const SupportPins& pins) {
-            return pins.pin == node || pins.secondPin == node;
-        });
-        freedoms[Freedom::x] =
-            node == innerSupportNode(model, End::left) ? restrainedFreedom : ++model.DofCount;
-        freedoms[Freedom::y] = bears ? restrainedFreedom : ++model.DofCount;
-        freedoms[Freedom::rotation] = ++model.DofCount;
-    }
-}
-
 void traceSupports(const MeshContext& context) {
     std::string text = "Dump of Bearing Pins: ";
     for (const SupportPins& pins : context.mesh.model.SupportNodes) {
@@ -73,7 +54,7 @@ void traceSupports(const MeshContext& context) {
 bool PlaceBearingPins(const MeshContext& context) {
     TrussModel& model = context.mesh.model;
     for (End end : bothEnds) model.SupportNodes[end] = findSupportPins(context, end);
-    numberFreedoms(model);
+    NumberDegreesOfFreedom(model);
 
     const bool found = model.SupportNodes[End::left].pin != 0 && model.SupportNodes[End::right].pin != 0;
     if (!found && !context.services.flags.ProductionMode) traceSupports(context);

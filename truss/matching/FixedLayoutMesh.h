@@ -1,0 +1,20 @@
+// The model of a layout whose panels are given. Both take the context of PreparedMeshInputs, after
+// PlaceBearingClips.
+#pragma once
+#include "FixedLayoutState.h"
+#include "MeshContext.h"
+
+namespace trelvapi {
+
+// Builds context.mesh.model and the state's points. The pieces beyond the outermost pins get the lengths of
+// ChordCutoffLength, whatever the lists say; under FixedLayoutRequested the left ones follow from the first
+// top entry and the first web instead.
+//
+// After false the model is half built. The reason has been reported, listed among the overloads or the
+// warnings, or is the state's FixedLayoutFailureText.
+bool BuildFixedLayoutMesh(const MeshContext& context, FixedLayoutState& state, FixedPanels panels);
+
+// What the slope of the bottom chord adds to the first web: from under the first top pin to its foot.
+double FixedLayoutEndRise(const MeshContext& context, double firstWeb);
+
+}  // namespace trelvapi

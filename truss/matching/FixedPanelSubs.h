@@ -1,0 +1,32 @@
+// The design of the layout that the user has fixed, in place of a search:
+//
+//     options.FixedLayoutRequested = true;
+//     const std::string stopText = PrepareDesignRun(context, fixedRoad(context));
+#pragma once
+#include "AutomatedAnalysis.h"
+#include "FixedLayoutState.h"
+
+namespace trelvapi {
+
+enum class LayoutSource { dialog, stored };  // the Panels form, or the PanelLayout of the job's design
+
+// DesignWithFixedLayout from the dialog, for PrepareDesignRun and AutomatedAnalysis.
+FixedRoad fixedRoad(const DesignContext& context);
+
+// The rest is for a run whose input and properties are read.
+
+// Builds the layout and designs it, or reports why not. There is a design when the run isFinished.
+void DesignWithFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source);
+
+// Only builds its model. After false there is none; see BuildFixedLayoutMesh for the reason.
+bool TryFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source);
+
+// Designs the model that TryFixedLayout has built, and wraps it up.
+void DesignFixedLayout(const DesignContext& context, FixedLayoutState& state);
+
+// Gives that model the camber (inches), and its points their SecondLength and DirectionCosine. Then its
+// panels grow by `factor` times CamberRatio, and it is built again.
+bool ApplyCamberToFixedLayout(const DesignContext& context, FixedLayoutState& state, double camber,
+                              double factor);
+
+}  // namespace trelvapi

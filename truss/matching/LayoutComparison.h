@@ -1,0 +1,27 @@
+// The picture of the layout that another truss is matched to.
+#pragma once
+#include "FixedLayoutState.h"
+
+namespace platform {
+class Canvas;
+}
+
+namespace trelvapi {
+
+struct TrussInput;
+struct TrussModel;
+
+struct LayoutComparison {
+    MatchingMode mode = MatchingMode::independent;
+    ByChord<PanelPoints> points;
+    bool highlight = true;  // the panels from a runStart to a runEnd; the others are dotted
+
+    // With an x above 0, a layout that is matched at its right end is moved to end there.
+    double referenceX = 0, referenceY = 0;
+};
+
+// Draws over what the picture shows, on the scale of the model, and finishes it. Nothing without a valid one.
+void DrawLayoutComparison(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
+                          const LayoutComparison& comparison);
+
+}  // namespace trelvapi
