@@ -25,7 +25,7 @@ public:
     std::int32_t Value = 0;  // 1 is pressed
     std::int32_t Image = 0, Width = 0;
     std::string Caption;
-    bool Visible = false;
+    bool Visible = false, Enabled = true;
 
     void CreateButtonMenus(int count, PendingMessageStore& pending);  // adds to those that it has
     cListBox& ButtonMenus(int index) { return menus[placeOf(index, 1, menus.size())]; }

@@ -33,12 +33,9 @@ Rows editOrAddSet(JobFile& job, const ParameterSetKeys& set, Copy copy) {
 
 void durationColumns(Columns& column, DurationFactorSet& factors) {
     constexpr double ofAnImpact = 2;  // no load is shorter
-    constexpr ByMethod<const char*> methods{"ASD", "LSD"};
-    constexpr ByLoadClass<const char*> loads{"Dead", "Live", "Snow", "Roof", "Wind", "Earthquake"};
     for (const DesignMethod method : bothMethods) {
         for (const LoadClass load : allLoadClasses)
-            column.within(std::string(methods[method]) + "_LoadDurations_" + loads[load] + "Load",
-                          factors[method][load], 0, ofAnImpact);
+            column.within(durationColumn(method, load), factors[method][load], 0, ofAnImpact);
     }
 }
 
@@ -132,6 +129,12 @@ bool differ(const Rows& entered, const Rows& designed) {
 }
 
 }  // namespace
+
+std::string durationColumn(DesignMethod method, LoadClass load) {
+    constexpr ByMethod<const char*> methods{"ASD", "LSD"};
+    constexpr ByLoadClass<const char*> loads{"Dead", "Live", "Snow", "Roof", "Wind", "Earthquake"};
+    return std::string(methods[method]) + "_LoadDurations_" + loads[load] + "Load";
+}
 
 void SaveProjectInfo(JobFile& job, const JobRecords& records, Copy copy) {
     job.JobDB.file().together([&] {

@@ -16,6 +16,8 @@ void SaveProjectInfo(JobFile& job, const JobRecords& records, Copy copy);
 bool ReadProjectInfo(Services& services, const JobFile& job, const std::string& projectNumber,
                      JobRecords& records);
 
+std::string durationColumn(DesignMethod method, LoadClass load);  // of that row
+
 inline constexpr char defaultParameterSet[] = "DEFAULTS";  // every project has it
 
 struct ParameterSetKeys {

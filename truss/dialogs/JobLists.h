@@ -1,0 +1,21 @@
+// The lists of the open job that the Defaults window and the main window both show, and the button that
+// follows the set.
+#pragma once
+#include "Engine.h"
+
+namespace trelvapi {
+
+// The project's sets. One that has none is given the set "DEFAULTS", for a commercial floor.
+std::vector<std::string> listedParameterSets(Engine& engine);
+// Lists them, and answers the one that is selected: the one of that name, else the first.
+std::string FillDesignParameterList(Engine& engine, const std::string& selected, quenmar::cListBox& list);
+
+// Lists the trusses of the current delivery, and selects the one of that mark, else the first. It becomes the
+// truss in work, but is not read.
+void FillCurrentMemberList(Engine& engine, const std::string& mark, quenmar::cListBox& list);
+
+// A roof's ceiling is the user's choice, a floor's that of its set.
+void UpdateCeilingButton(const TrussInput& input, const DesignParameterInput& parameters,
+                         quenmar::cMDI& gMDI);
+
+}  // namespace trelvapi

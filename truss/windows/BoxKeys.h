@@ -1,0 +1,14 @@
+// The keys of boxes for numbers and lengths, for textBox() and typedChoice(). No sign is typed twice, and the
+// first key empties a box whose whole text is selected, even a key that is then refused.
+#pragma once
+#include <string>
+
+#include "Entry.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+platform::KeyFilter numberKeys(const Services& services, std::string extra = {}, std::string refused = {});
+platform::KeyFilter dimensionKeys(const Services& services, std::string extra = {});
+
+}  // namespace trelvapi
