@@ -65,7 +65,7 @@ private:
             EffectiveStiffness(model, context.input, context.parameters, context.properties,
                                layout.groupOf(designCase).LoadGroupOCSpacing);
         for (int node = 1; node <= model.NodeCount; ++node) {
-            if (layout.cases.NodeKind[node] != PanelPointKind::ordinary) continue;
+            if (layout.cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
             PanelPointResult& result = layout.cases.PanelPointResults[designCase][node];
             result.ChordForce += load.PanelPointChordForce(node, result.ChordForce);
             result.ForceDifference += load.PanelPointForceDifference(node, result.ForceDifference);

@@ -12,19 +12,20 @@ namespace {
 
 constexpr double leastCompression = -0.5;  // lb: a panel with less may be taken for one in tension
 
-PanelPointKind kindOfNode(const LoadContext& context, int node) {
+PanelPointCheckKind kindOfNode(const LoadContext& context, int node) {
     const TrussModel& model = context.model;
-    if (model.isVirtualNode(node)) return PanelPointKind::virtualNode;
+    if (model.isVirtualNode(node)) return PanelPointCheckKind::virtualNode;
     const int ridgeWidth = context.input.Profile == TrussProfile::scissors ? 1 : 0;
-    if (model.RidgeHinge && std::abs(node - *model.RidgeHinge) <= ridgeWidth) return PanelPointKind::ridge;
+    if (model.RidgeHinge && std::abs(node - *model.RidgeHinge) <= ridgeWidth)
+        return PanelPointCheckKind::ridge;
 
     for (End end : bothEnds) {
         const int topEnd = context.index.ChordEndNodes[Chord::top][end];
         const bool inClip = node == topEnd + 2 * inward(end) && bIsClipEndConfiguration(context.input, end);
         if (inClip || node == topEnd || node == context.index.ChordEndNodes[Chord::bottom][end])
-            return PanelPointKind::chordEnd;
+            return PanelPointCheckKind::chordEnd;
     }
-    return PanelPointKind::ordinary;
+    return PanelPointCheckKind::ordinary;
 }
 
 // A node with a panel on both sides.
@@ -102,7 +103,7 @@ public:
         const ForceAtEnd onLeft = endForce(left, &EndForces::end),
                          onRight = endForce(right, &EndForces::start);
         const double leftForce = along(left, onLeft), rightForce = -along(right, onRight);
-        const bool atRidge = layout.cases.NodeKind[point.node] == PanelPointKind::ridge;
+        const bool atRidge = layout.cases.NodeKind[point.node] == PanelPointCheckKind::ridge;
 
         PanelPointResult result;
         result.ChordForce = governingChordForce(point, leftForce, rightForce);
@@ -180,7 +181,7 @@ private:
 
 }  // namespace
 
-void SetPanelPointKinds(const LoadContext& context, LoadCaseTables& cases) {
+void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) {
     const TrussModel& model = context.model;
     for (int node = 1; node <= model.NodeCount; ++node) cases.NodeKind.add(kindOfNode(context, node));
 

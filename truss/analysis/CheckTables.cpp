@@ -117,7 +117,7 @@ void addNodeRows(const LoadContext& context, const BottomChordRelief& relief, in
         table->add(Table<BySense<double>>::withRows(nodeCount));
 
     for (int node = 1; node <= nodeCount; ++node) {
-        if (cases.NodeKind[node] != PanelPointKind::ordinary) continue;
+        if (cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
         const PanelPointResult& result = cases.PanelPointResults[designCase][node];
         const Sense sense = ForceSense(result.ChordForce);
         cases.PinForceTable[designCase][node] = std::abs(result.ForceDifference);
@@ -170,7 +170,7 @@ void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout) {
     cases.PinShearPeak.resize(context.model.NodeCount);
     cases.PinShearPeakCase.resize(context.model.NodeCount);
     for (int node = 1; node <= context.model.NodeCount; ++node) {
-        if (cases.NodeKind[node] == PanelPointKind::ordinary) findPinShearPeak(node, cases);
+        if (cases.NodeKind[node] == PanelPointCheckKind::ordinary) findPinShearPeak(node, cases);
     }
 }
 

@@ -19,7 +19,7 @@ void CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
 
 void BuildLoadCases(const LoadContext& context, const RunLoads& run, AnalysedLayout& layout) {
     ListDesignCases(context, run.factors, layout);
-    SetPanelPointKinds(context, layout.cases);
+    SetPanelPointCheckKinds(context, layout.cases);
     CombineAnalysisCases(context, layout);
     AddSafeLoadCase(context, layout);
     setDurationFactors(context, layout);

@@ -44,7 +44,7 @@ TEST(DesignCases, OfTrussR) {
     EXPECT_EQ(cases.ChordBendingTable[deadAndLive][45], BySense<double>{});
     EXPECT_EQ(cases.PanelPointBendingTable[deadAndLive][14], BySense<double>{});
     EXPECT_EQ(cases.ShortPanelLength[3], 24);
-    EXPECT_EQ(cases.NodeKind[2], PanelPointKind::chordEnd);
+    EXPECT_EQ(cases.NodeKind[2], PanelPointCheckKind::chordEnd);
 
     // A pin gives the chord what its webs bring: both lie 12 along and 14.5 across.
     const double web = std::hypot(12, 14.5);
@@ -319,7 +319,7 @@ TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
 
     // The two nodes at the apex are one pin, between the same two panels.
     const Table<PanelPointResult>& nodes = layout.cases.PanelPointResults[deadAndLive];
-    EXPECT_EQ(layout.cases.NodeKind[model.RidgeNode - 1], PanelPointKind::ridge);
+    EXPECT_EQ(layout.cases.NodeKind[model.RidgeNode - 1], PanelPointCheckKind::ridge);
     EXPECT_EQ(nodes[model.RidgeNode - 1], nodes[model.RidgeNode + 1]);
 }
 

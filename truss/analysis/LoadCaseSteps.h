@@ -24,7 +24,7 @@ PanelVectorTables BuildPanelVectors(const LoadContext& context, const MemberLoad
 
 // With their factors.
 void ListDesignCases(const LoadContext& context, const LoadFactorTables& factors, AnalysedLayout& layout);
-void SetPanelPointKinds(const LoadContext& context, LoadCaseTables& cases);
+void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases);
 
 // The reactions come with the multipliers, as those of the clips' couples depend on them.
 CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& layout);

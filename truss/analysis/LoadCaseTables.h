@@ -54,7 +54,7 @@ struct PanelPointResult {
     bool operator==(const PanelPointResult&) const = default;
 };
 
-enum class PanelPointKind {
+enum class PanelPointCheckKind {
     virtualNode = 0,
     ordinary = 1,
     ridge = 2,     // also the two nodes at the apex of a scissors truss
@@ -104,7 +104,7 @@ struct LoadCaseTables : CheckTables {
     ByCase<PanelPointResult> PanelPointResults;
 
     // By node
-    Table<PanelPointKind> NodeKind;
+    Table<PanelPointCheckKind> NodeKind;
     Table<double> ShortPanelLength;  // of the two at a pin; the ends of a chord count as noPanel
 
     // The project's factors with a set for each position in the load list. Limit states design lowers them,

@@ -34,7 +34,8 @@ CompressionMethod compressionMethod(const CheckContext& context, int designCase,
 
 std::vector<int> ordinaryPins(const CheckContext& context, Chord chord) {
     std::vector<int> nodes = pinsOf(context.model, context.input, chord);
-    std::erase_if(nodes, [&](int node) { return context.cases.NodeKind[node] != PanelPointKind::ordinary; });
+    std::erase_if(nodes,
+                  [&](int node) { return context.cases.NodeKind[node] != PanelPointCheckKind::ordinary; });
     return nodes;
 }
 
