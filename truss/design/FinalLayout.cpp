@@ -10,6 +10,7 @@
 #include "PanelInputs.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
+#include "StarterWebLimits.h"
 #include "TextNumbers.h"
 
 namespace trelvapi {
@@ -25,6 +26,8 @@ void invalidate(const DesignContext& context) {
 // webs.
 void judgeAnew(const DesignContext& context) {
     MeshRecords& mesh = context.run.mesh;
+    if (context.options.FixedLayoutRequested)
+        withMeshContext(context, SetStarterWebAngles);  // a search has done so
     checkDesignedWebs(context);
     mesh.model.DesignPasses = !mesh.webAngles.anyAngleFails() && !mesh.webAngles.ShortWebFlag &&
                               FindControllingCheck(context, context.run.control.DesignCapacityLimit).empty();

@@ -13,7 +13,7 @@ template <class Stage>
 auto withMeshContext(const DesignContext& context, Stage stage) {
     DesignRun& run = context.run;
     const MeshDisplay display{context.form.lstOverLoaded, context.form.txtNbrTemplates,
-                              context.form.cmdStopDesignProcess.Enabled,
+                              context.form.lstWarnings, context.form.cmdStopDesignProcess.Enabled,
                               [&] { ListDesignResults(context, Listing::progress); }};
     return stage(MeshContext{context.services, context.units, context.job.input, run.properties,
                              context.options, run.designed, context.job.chords, run.control, run.mesh,

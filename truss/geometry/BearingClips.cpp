@@ -202,6 +202,12 @@ void UpdateRidgeSlopes(const TrussInput& input, const BearingState& bearings, Ch
 
 }  // namespace
 
+void resetCutoffLengths(ChordGeometry& chords) {
+    for (Segment segment : allSegments)
+        chords.ChordCutoffLength[segment] =
+            chords.ChordCutoff[segment] / std::cos(chords.TrussChordSlope[segment]);
+}
+
 void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles) {
     BearingState& bearings = context.mesh.bearings;
     const bool hasModel = IsMeshValid(context.mesh.model, context.input);

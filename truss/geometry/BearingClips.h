@@ -4,8 +4,11 @@
 
 namespace trelvapi {
 
+// Makes ChordCutoffLength the cutoffs as they were entered, along their chords.
+void resetCutoffLengths(ChordGeometry& chords);
+
 // Sets the pins' offsets and DesignSpan, and measures ChordCutoffLength and CantileverChordExtension from the
-// pins: the caller fills the first anew before every call. `firstWebAngles` are radians from the vertical; a
+// pins: the caller resets the first before every call. `firstWebAngles` are radians from the vertical; a
 // pedestal clip puts its first guess in place of 0.
 //
 // The first placements of a run also set the clips' capacities and, once there is a model, the limits of the

@@ -47,6 +47,7 @@ struct MeshRecords {
 struct MeshDisplay {
     quenmar::cListBox& lstOverLoaded;    // why no layout may be possible
     quenmar::cListBox& txtNbrTemplates;  // blinks while layouts are tried
+    quenmar::cListBox& lstWarnings;
     bool stopButtonEnabled = true;
     std::function<void()> listDesignResults = {};  // called now and then while layout after layout fails
 };

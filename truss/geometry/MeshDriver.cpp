@@ -81,10 +81,7 @@ private:
 
     bool placeClips() {
         ahead = MeshObstacle::bearingClips;
-        for (Segment segment : allSegments) {
-            chords.ChordCutoffLength[segment] =
-                chords.ChordCutoff[segment] / std::cos(chords.TrussChordSlope[segment]);
-        }
+        resetCutoffLengths(chords);
         PlaceBearingClips(context, pass.StarterWebAngles);
         return !model.MeshFailed;
     }

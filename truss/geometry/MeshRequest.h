@@ -13,6 +13,8 @@ constexpr std::optional<End> matchedEnd(MatchingMode mode) {
     return std::nullopt;
 }
 
+constexpr int noTemplate = 999;  // the number of a layout that the user has fixed
+
 struct MeshRequest {
     int CurrentTemplate = 0;     // 0: main panels only
     int BasePanelCount = 0;      // the fewest panels of the chord on which the layout starts

@@ -203,6 +203,12 @@ PanelGroups innerPanels(const PanelGroups& groups) {
     return inner;
 }
 
+std::int64_t panelCount(const PanelGroups& groups) {
+    std::int64_t count = 0;
+    for (const PanelGroup& group : groups) count += std::max(group.Quantity, 0);
+    return count;
+}
+
 double mainLength(const PanelGroups& groups) {
     const auto main = std::ranges::find(groups, true, &PanelGroup::Main);
     return main == groups.end() ? 0 : main->Length;

@@ -1,6 +1,7 @@
 // Groups the panels of a mesh, and finds the lengths that the plant sets its drill to.
 #pragma once
 #include <cmath>
+#include <cstdint>
 
 #include "LayoutContext.h"
 
@@ -22,6 +23,7 @@ void BuildPanelGroups(const LayoutContext& context, PanelLengths lengths = Panel
 // What lies between a chord's first and last pin.
 PanelGroups innerPanels(const PanelGroups& groups);
 
+std::int64_t panelCount(const PanelGroups& groups);
 double mainLength(const PanelGroups& groups);  // 0 without a main group
 
 // The cosine of the angle between the two chords: a top panel by it is the bottom panel beneath.

@@ -19,15 +19,6 @@ using quenmar::cListBox;
 
 namespace {
 
-cGrid& gridOf(cfrmPanels& form, Chord chord) {
-    return chord == Chord::top ? form.grdTopPanels : form.grdBtmPanels;
-}
-
-// In the order of FixedPanelLayout::BearingPins.
-FixedTable<cListBox*, 1, 4> pinBoxes(cfrmPanels& form) {
-    return {&form.txtLeftBrgPin1, &form.txtLeftBrgPin2, &form.txtRightBrgPin1, &form.txtRightBrgPin2};
-}
-
 bool isSecondPin(int box) {
     return box % 2 == 0;
 }
@@ -45,19 +36,6 @@ void showGroups(const Units& units, const PanelGroups& groups, cGrid& grid) {
     }
     grid.Row = grid.Col = 1;
     grid.Action(0);
-}
-
-// They end before the first column that is empty or 0 in the deciding row.
-PanelGroups readGroups(const Units& units, cGrid& grid, int decidingRow) {
-    PanelGroups groups;
-    for (int column = 1; column <= panelGridColumns; ++column) {
-        const std::string deciding = grid.GetText(column, decidingRow);
-        if (deciding.empty() || platform::wholeNumber(deciding) == 0.0) break;
-        groups.add({wholeNumberOf(grid.GetText(column, quantityRow)),
-                    ParsePanelLength(units, grid.GetText(column, lengthRow)),
-                    grid.Item(column, mainRow).Value == 1});
-    }
-    return groups;
 }
 
 void showNumberOfWebs(const Units& units, int webs, cfrmPanels& form) {
@@ -108,6 +86,14 @@ FixedPanelLayout layoutOfMesh(const LayoutContext& context) {
 
 }  // namespace
 
+cGrid& gridOf(cfrmPanels& form, Chord chord) {
+    return chord == Chord::top ? form.grdTopPanels : form.grdBtmPanels;
+}
+
+FixedTable<cListBox*, 1, 4> pinBoxes(cfrmPanels& form) {
+    return {&form.txtLeftBrgPin1, &form.txtLeftBrgPin2, &form.txtRightBrgPin1, &form.txtRightBrgPin2};
+}
+
 std::string FormatPanelLength(const Units& units, double length, int decimals) {
     return units.FormatLength(length, false, decimals);
 }
@@ -135,18 +121,35 @@ void LoadPanelInputs(const Units& units, const FixedPanelLayout& layout, cfrmPan
     showNumberOfWebs(units, layout.NumberWebs, form);
 }
 
+FixedTable<int, 1, 4> readBearingPins(cfrmPanels& form) {
+    FixedTable<int, 1, 4> pins;
+    for (int box = 1; box <= 4; ++box) {
+        const std::string text = pinBoxes(form)[box]->Text();
+        pins[box] = isSecondPin(box) && text.empty() ? 0 : wholeNumberOf(text);
+    }
+    return pins;
+}
+
+PanelGroups readGroups(const Units& units, cGrid& grid, int decidingRow) {
+    PanelGroups groups;
+    for (int column = 1; column <= panelGridColumns; ++column) {
+        const std::string deciding = grid.GetText(column, decidingRow);
+        if (deciding.empty() || platform::wholeNumber(deciding) == 0.0) break;
+        groups.add({wholeNumberOf(grid.GetText(column, quantityRow)),
+                    ParsePanelLength(units, grid.GetText(column, lengthRow)),
+                    grid.Item(column, mainRow).Value == 1});
+    }
+    return groups;
+}
+
 std::optional<FixedPanelLayout> ReadPanelInputs(const Units& units, cfrmPanels& form, bool PanelsLocked) {
-    const auto boxes = pinBoxes(form);
     const auto isNoNumber = [](const cListBox* box) {
         return !box->Text().empty() && !platform::isNumeric(box->Text());
     };
-    if (std::ranges::any_of(boxes, isNoNumber)) return std::nullopt;
+    if (std::ranges::any_of(pinBoxes(form), isNoNumber)) return std::nullopt;
 
     FixedPanelLayout layout;
-    for (int box = 1; box <= 4; ++box) {
-        const std::string text = boxes[box]->Text();
-        layout.BearingPins[box] = isSecondPin(box) && text.empty() ? 0 : wholeNumberOf(text);
-    }
+    layout.BearingPins = readBearingPins(form);
     const std::string& caption = form.cmdNumberWeb.Caption;
     layout.NumberWebs = wholeNumberOf(caption.empty() ? caption : caption.substr(caption.size() - 1));
     layout.PanelsLocked = PanelsLocked;

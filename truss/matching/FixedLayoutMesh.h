@@ -10,8 +10,8 @@ namespace trelvapi {
 // ChordCutoffLength, whatever the lists say; under FixedLayoutRequested the left ones follow from the first
 // top entry and the first web instead.
 //
-// After false the model is half built. The reason has been reported, listed among the overloads or the
-// warnings, or is the state's FixedLayoutFailureText.
+// After false the model is half built. The reason has been reported, stands in a list of the design
+// form, or is the state's FixedLayoutFailureText.
 bool BuildFixedLayoutMesh(const MeshContext& context, FixedLayoutState& state, FixedPanels panels);
 
 // What the slope of the bottom chord adds to the first web: from under the first top pin to its foot.

@@ -68,7 +68,7 @@ struct FixedLayoutState {
     std::optional<double> RidgeX;
     BySegment<double> EndDistances;  // along each chord, from its end to its outermost pin
 
-    std::string FixedLayoutFailureText;  // why its members could not be built
+    std::string FixedLayoutFailureText;  // why it could not be built, unless that has been reported
     bool ridgeMessageGiven = false;      // once in a run is enough
     std::string lastWebWarning;          // its line in the warnings, until the next layout is checked
 };

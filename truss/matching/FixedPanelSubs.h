@@ -21,6 +21,9 @@ void DesignWithFixedLayout(const DesignContext& context, FixedLayoutState& state
 // Only builds its model. After false there is none; see BuildFixedLayoutMesh for the reason.
 bool TryFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source);
 
+// That it could not be built, and on a second line the FixedLayoutFailureText; to be reported.
+std::string fixedLayoutFailure(TextDatabase& texts, const FixedLayoutState& state);
+
 // Designs the model that TryFixedLayout has built, and wraps it up.
 void DesignFixedLayout(const DesignContext& context, FixedLayoutState& state);
 

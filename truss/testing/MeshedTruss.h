@@ -26,7 +26,8 @@ struct MeshedTruss : ReadyTruss {
     DesignedLayout designed;
     MeshRecords mesh;
     TrussModel& model = mesh.model;
-    MeshDisplay display{forms.gfrmDesign.lstOverLoaded, forms.gfrmDesign.txtNbrTemplates};
+    MeshDisplay display{forms.gfrmDesign.lstOverLoaded, forms.gfrmDesign.txtNbrTemplates,
+                        forms.gfrmDesign.lstWarnings};
 
 private:
     void setUpMeshes();

@@ -1,0 +1,192 @@
+#include "FixedPanelSubs.h"
+
+#include "BearingClips.h"
+#include "ClipCapacities.h"
+#include "ErrorTraps.h"
+#include "FinalLayout.h"
+#include "FixedLayoutBuilder.h"
+#include "FixedLayoutMesh.h"
+#include "ModelQuestions.h"
+#include "PanelInputCheck.h"
+#include "RunSteps.h"
+#include "Texts.h"
+
+namespace trelvapi {
+
+namespace {
+
+// Between the first and the last pin
+constexpr int fewestTopPanels = 2;
+constexpr ByChord<int> mostPanels{35, 36};
+
+// The groups of the dialog leave out the piece before the first pin, which the tables count.
+void presetMainGroups(const FixedPanelLayout& layout, PanelGroupTables& tables) {
+    for (Chord chord : bothChords) {
+        for (int group = 1; group <= layout.Groups[chord].last(); ++group) {
+            if (layout.Groups[chord][group].Main) tables.PresetMainGroup[chord] = group + 1;
+        }
+    }
+}
+
+std::optional<FixedPanelLayout> takeLayout(const DesignContext& context, LayoutSource source) {
+    if (source == LayoutSource::stored) return context.job.design.PanelLayout;
+
+    context.run.layout.groups.PresetMainGroup = {};
+    const auto layout = ApplyPanelInputs(context.units, context.forms.gfrmPanels, context.job.input);
+    if (!layout || PanelGroupsIncomplete(context.services, *layout)) return std::nullopt;
+    presetMainGroups(*layout, context.run.layout.groups);
+    return layout;
+}
+
+// Empty when both chords have a number of panels that can be built.
+std::string faultOfPanelCounts(TextDatabase& texts, const FixedPanelLayout& layout) {
+    if (panelCount(layout.Groups[Chord::top]) < fewestTopPanels) {
+        return platform::replaceAll(texts.sGetmessage(textTooFewTopPanels), "<Minimum Panel Count>",
+                                    std::to_string(fewestTopPanels));
+    }
+    for (Chord chord : bothChords) {
+        if (panelCount(layout.Groups[chord]) <= mostPanels[chord]) continue;
+        return platform::replaceAll(texts.sGetmessage(textTooManyPanels[chord]), "<Maximum Panel Count>",
+                                    std::to_string(mostPanels[chord]));
+    }
+    return {};
+}
+
+// Of the four end pieces the layout only gives the first.
+FixedPanels ExpandPanelGroups(const FixedPanelLayout& layout) {
+    FixedPanels panels{layout.BearingPins, layout.FirstWeb, layout.NumberWebs, {}};
+    for (Chord chord : bothChords) {
+        Table<double>& list = panels.PanelLists[chord];
+        list.add(chord == Chord::top ? layout.EndToLeftFirstPin : 0);
+        for (const PanelGroup& group : layout.Groups[chord])
+            list.resize(list.last() + std::max(group.Quantity, 0), group.Length);
+        list.add(0);
+    }
+    return panels;
+}
+
+bool buildModel(const MeshContext& entered, FixedLayoutState& state, const FixedPanelLayout& layout) {
+    const PreparedMeshInputs prepared(entered);
+    const MeshContext context = prepared.context();
+    MeshRecords& mesh = context.mesh;
+
+    ByEnd<double> firstWebAngles;
+    resetCutoffLengths(context.chords);
+    PlaceBearingClips(context, firstWebAngles);
+    const bool isBuilt =
+        !mesh.bearings.BearingFailureFlag && BuildFixedLayoutMesh(context, state, ExpandPanelGroups(layout));
+    if (mesh.bearings.BearingFailureFlag) {
+        const quenmar::cListBox& list = context.display.lstOverLoaded;
+        state.FixedLayoutFailureText = list.List(list.ListCount() - 1);
+    }
+    if (!isBuilt) return false;
+
+    SetClipCapacities(context);  // by the chord that the layout leaves beyond the left pin
+    mesh.model.MainPanelLength = mainLength(layout.Groups[context.input.LeftEnd.bearingChord()]);
+    return true;
+}
+
+bool RunFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source) {
+    MeshRecords& mesh = context.run.mesh;
+    mesh.request.CurrentTemplate = noTemplate;
+    mesh.model = {};
+    mesh.model.MeshRunCount = 1;
+    state.FixedLayoutFailureText.clear();
+
+    const std::optional<FixedPanelLayout> layout = takeLayout(context, source);
+    if (!layout) return false;
+    if (const std::string fault = faultOfPanelCounts(context.services.texts, *layout); !fault.empty()) {
+        context.services.messages.ReportMessage(fault, platform::boxInformation);
+        return false;
+    }
+    return withMeshContext(context, [&](const MeshContext& on) { return buildModel(on, state, *layout); }) &&
+           hasValidMesh(context);
+}
+
+PanelFeedback FeedbackPanelLength(FixedLayoutState& state) {
+    return [&state](int node, double length, double cosine, PanelLengths kind) {
+        for (PanelPoints& points : state.Points) {
+            const auto point = std::ranges::find(points, node, &FixedLayoutPoint::NodeNumber);
+            if (point == points.end()) continue;
+            (kind == PanelLengths::plain ? point->PanelLength : point->SecondLength) = length;
+            point->DirectionCosine = cosine;
+            return true;
+        }
+        return false;
+    };
+}
+
+// The clips have cut the left ends, whose lengths the camber has handed back.
+void takeLeftEnds(ByChord<PanelPoints>& points, const ChordGeometry& chords) {
+    for (Chord chord : bothChords) {
+        const double slope = chords.TrussChordSlope[EndChordToCode(chord, End::left)];
+        const FixedLayoutPoint& pin = points[chord][2];
+        points[chord][1].x = pin.x - std::cos(slope) * pin.PanelLength;
+        points[chord][1].y = pin.y - std::sin(slope) * pin.PanelLength;
+    }
+}
+
+// A first top pin that stands over its support stays there.
+void stretchPanels(ByChord<PanelPoints>& points, const TrussEndInput& left, double stretch) {
+    const ByChord<int> first{left.IsTopChordBearing || left.VerticalWeb ? 3 : 2, 2};
+    for (Chord chord : bothChords) {
+        for (int place = first[chord]; place < points[chord].last(); ++place)
+            points[chord][place].PanelLength *= stretch;
+    }
+}
+
+}  // namespace
+
+FixedRoad fixedRoad(const DesignContext& context) {
+    return [context] {
+        FixedLayoutState state;
+        DesignWithFixedLayout(context, state, LayoutSource::dialog);
+    };
+}
+
+void DesignWithFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source) {
+    if (TryFixedLayout(context, state, source)) return DesignFixedLayout(context, state);
+
+    const MatchingMode mode = context.job.input.Matching;
+    if (!context.options.FixedLayoutRequested) return;
+    if (mode != MatchingMode::independent && mode != MatchingMode::camber) return;
+    context.services.messages.ReportMessage(fixedLayoutFailure(context.services.texts, state),
+                                            platform::boxInformation);
+}
+
+bool TryFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source) {
+    const bool isBuilt = trapped(
+        context.services, [&] { return RunFixedLayout(context, state, source); },
+        [&](const platform::Error& error) {
+            state.FixedLayoutFailureText = error.what();
+            return false;
+        });
+    if (!isBuilt) ClearMesh(context.run.mesh.model);
+    return isBuilt;
+}
+
+std::string fixedLayoutFailure(TextDatabase& texts, const FixedLayoutState& state) {
+    return texts.sGetmessage(textFixedLayoutFailed) + lineBreak + state.FixedLayoutFailureText;
+}
+
+void DesignFixedLayout(const DesignContext& context, FixedLayoutState& state) {
+    context.view.showGeometry();
+    designFinalMesh(context, FeedbackPanelLength(state));
+}
+
+bool ApplyCamberToFixedLayout(const DesignContext& context, FixedLayoutState& state, double camber,
+                              double factor) {
+    constexpr double leastCamberRatio = 0.00001;
+    context.job.design.CamberComputed = camber;
+    if (!ApplyCamber(context, FeedbackPanelLength(state))) return false;
+    const double ratio = context.run.layout.camber.CamberRatio;
+    if (std::abs(ratio) < leastCamberRatio || factor == 0) return true;
+
+    takeLeftEnds(state.Points, context.job.chords);
+    stretchPanels(state.Points, context.job.input.LeftEnd, 1 + factor * ratio);
+    return withMeshContext(context, [&](const MeshContext& mesh) {
+        return FixedLayoutBuilder(mesh, state).RebuildFixedLayoutModel();
+    });
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,23 @@
+// The layout in the Panels dialog on its way into a design run.
+#pragma once
+#include <optional>
+
+#include "ErrorLines.h"
+#include "FixedPanelLayout.h"
+#include "Forms.h"
+#include "TrussInput.h"
+#include "Units.h"
+
+namespace trelvapi {
+
+// Reads the dialog and checks it. None when something is wrong with it, which has then been reported.
+std::optional<FixedPanelLayout> ApplyPanelInputs(const Units& units, quenmar::cfrmPanels& form,
+                                                 const TrussInput& input);
+
+// Whether the panels and the pins fit each other, and the supports of the truss.
+ErrorLines CheckPanelInputs(const Units& units, const FixedPanelLayout& layout, const TrussInput& input);
+
+// Reports a chord without panels, or without main panels.
+bool PanelGroupsIncomplete(Services& services, const FixedPanelLayout& layout);
+
+}  // namespace trelvapi
