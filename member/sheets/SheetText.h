@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "Canvas.h"
+#include "WrappedText.h"
 
 namespace selvara {
 
@@ -20,10 +21,6 @@ void printCentred(platform::Canvas& canvas, platform::Text text);
 
 // Makes the font smaller, down to half its size, until the text is no wider than this.
 void fitFont(platform::Canvas& canvas, platform::Text text, double width);
-
-// Goes on at the current point, and breaks lines between words. Further lines begin at the left edge given.
-// The last one is not ended.
-void PrintWrapped(platform::Canvas& canvas, platform::Text text, double left = 0, double rightGap = 0);
 
 void DoubleLine(platform::Canvas& canvas, bool atBottom);  // a double rule in the current line
 

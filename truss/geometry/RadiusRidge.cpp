@@ -67,6 +67,15 @@ void RestoreRadiusRidgeNodes(TrussModel& model) {
     model.RadiusRidgeShiftApplied = false;
 }
 
+RoundedRidge::RoundedRidge(TrussModel& model, const ChordGeometry& chords)
+    : model(model), wasRounded(model.RadiusRidgeShiftApplied) {
+    ShiftRadiusRidgeNodes(model, chords);
+}
+
+RoundedRidge::~RoundedRidge() {
+    if (!wasRounded) RestoreRadiusRidgeNodes(model);
+}
+
 RadiusPitchSlopes CheckRadiusPitchSlopes(int series, const BySegment<double>& slopes) {
     const std::optional<double> steepest = steepestRadiusPitch(series);
     if (!steepest) return RadiusPitchSlopes::notInSeries;

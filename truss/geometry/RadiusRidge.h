@@ -11,6 +11,18 @@ namespace trelvapi {
 void ShiftRadiusRidgeNodes(TrussModel& model, const ChordGeometry& chords);
 void RestoreRadiusRidgeNodes(TrussModel& model);
 
+// Keeps the pins on the curve for as long as it lives, and leaves the model as it has found it.
+class RoundedRidge {
+public:
+    RoundedRidge(TrussModel& model, const ChordGeometry& chords);
+    ~RoundedRidge();
+    RoundedRidge(const RoundedRidge&) = delete;
+
+private:
+    TrussModel& model;
+    const bool wasRounded;
+};
+
 enum class RadiusPitchSlopes { acceptable, notInSeries, tooSteep };
 
 // Whether the top chord of the series can be bent to these slopes (radians).

@@ -7,6 +7,7 @@
 #include "Forms.h"
 #include "JobFile.h"
 #include "JobRecords.h"
+#include "PrinterList.h"
 #include "RunOptions.h"
 #include "Services.h"
 #include "UnitCosts.h"
@@ -39,6 +40,7 @@ public:
     UnitCosts unitCosts;
     BridgeCon pricing{services};
     UserInformationLines UserInformation;  // the program's own
+    platform::Paper ProfilePaperSize = platform::Paper::letter;
 
     // The truss in work
     JobFile job;
