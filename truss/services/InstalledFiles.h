@@ -12,6 +12,7 @@ constexpr char jobTemplateFile[] = "DEFAULT_FILE_JOB.MDB";
 constexpr char defaultsFile[] = "DEFAULTS_QW.MDB";
 constexpr char panelTableFile[] = "PROPFIL2.DTA";
 constexpr char loadFactorFile[] = "LOAD FACTOR_NEW.MDB";
+constexpr char logoFile[] = "Logo.png";
 
 // In CommonDataFolder.
 constexpr char costsFile[] = "Supplement_QW.mdb";

@@ -1,0 +1,11 @@
+#include "CWriter.h"
+
+#include "Error.h"
+
+namespace trelvapi {
+
+std::unique_ptr<CWriter> builtInWriter() {
+    throw platform::Error(errNoComponent, "The profile writer is not installed.", "QWProfiler.CWriter");
+}
+
+}  // namespace trelvapi

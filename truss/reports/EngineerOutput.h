@@ -1,0 +1,28 @@
+// The engineering report of a truss: one page, whose head names the design. It has no body.
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "Canvas.h"
+#include "DirectorySystems.h"
+
+namespace trelvapi {
+
+struct ReportSubject {
+    JobOutputs outputs;
+    int quantity = 1;
+    bool WhatIfDesign = false;  // it has no report
+};
+
+// The logo, the title lines and the project table. The page goes on below them, in the font that it had.
+void PageHeader(platform::Canvas& page, const ReportSubject& subject, int pageNumber);
+
+// The caller finishes the document.
+void BuildReport(platform::Canvas& document, const ReportSubject& subject);
+
+using PdfMaker = std::function<std::unique_ptr<platform::Canvas>(const platform::Path&)>;
+
+// Among the truss's outputs. False after any failure, and for a what-if design.
+bool SaveReportAsPdf(const ReportSubject& subject, const PdfMaker& makePdf);
+
+}  // namespace trelvapi
