@@ -164,6 +164,8 @@ std::vector<StoredQuery> jobQueries() {
         deletion("qryDelLoadGroupDetail_ByType", "LoadGroupDetail", ofMember),
         deletion("qryDelLoadSummary_ByType", "LoadGroupSummary", ofMember),
         deletion("qryDelMemberMemos", "MemberMemos", ofMember),
+        deletion("qryDelShopNotes", "ShopNotes", ofMember),
+        deletion("qryDelUserInformation", "UserInformation", ofMember),
 
         // Deleting trusses from the list, deliveries and projects
         deletion("qryDelOneTrussID_MasterIndex", "MasterIndex", ofMark),

@@ -1,4 +1,4 @@
-// What the tests of this folder share: the sample in its job file, and a look at the file's rows.
+// For tests of what changes a job file: the sample in its file, and a look at the rows.
 #pragma once
 #include <gtest/gtest.h>
 

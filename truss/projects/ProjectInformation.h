@@ -1,0 +1,22 @@
+// Changing what a project and its deliveries are called. Outputs carry these names, so a design that was made
+// before counts as a copied one. Each change is one transaction; a failure throws.
+#pragma once
+#include <string>
+
+#include "MemberIndex.h"
+
+namespace trelvapi {
+
+struct ProjectNames {
+    std::string ProjectNumber, ProjectName, CityState;
+
+    bool operator==(const ProjectNames&) const = default;
+};
+
+// In every table that holds them. The file keeps its name.
+void changeProjectNames(JobFile& job, const std::string& oldNumber, const ProjectNames& names);
+
+// False, and nothing changes, when there is no such delivery.
+bool changeReleaseDescription(JobFile& job, const MemberKeys& delivery, const std::string& description);
+
+}  // namespace trelvapi
