@@ -55,5 +55,7 @@ private:
 
 // The entries of a virtual form's list, and which is chosen.
 void displayList(platform::InputCombo& combo, const quenmar::cListBox& list);
+// These entries, and the value, which a combo to type into shows also when it is none of them.
+void displayTexts(platform::InputCombo& combo, const std::vector<std::string>& texts, platform::Text value);
 
 }  // namespace trelvapi
