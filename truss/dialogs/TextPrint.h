@@ -1,0 +1,14 @@
+// Prints a long text under its heading and the name of the project.
+#pragma once
+#include "JobIdentity.h"
+#include "PrinterList.h"
+#include "Services.h"
+
+namespace trelvapi {
+
+// On the default printer. Lines of less than three characters are left out. After a failure, which is told,
+// nothing is printed.
+void TextPrint(Services& services, platform::PrinterList& printers, const JobIdentity& identity,
+               platform::Text heading, platform::Text text);
+
+}  // namespace trelvapi
