@@ -6,6 +6,7 @@
 #include "DesignResultList.h"
 #include "ErrorTraps.h"
 #include "LoadChecks.h"
+#include "RunStart.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
 #include "TextNumbers.h"
@@ -20,20 +21,9 @@ std::string linesOf(TextDatabase& texts, std::span<const TextId> ids) {
     return platform::join(lines, lineBreak);
 }
 
-std::string report(Services& services, const std::string& reason) {
-    services.messages.ReportMessage(reason);
+std::string report(Services& services, const std::string& reason, int style = platform::boxCritical) {
+    services.messages.ReportMessage(reason, style);
     return stoppedAndReported;
-}
-
-// The stop text of a run that has failed; else empty.
-std::string reportFailure(const DesignContext& context) {
-    const RunControl& control = context.run.control;
-    Services& services = context.services;
-    if (control.DesignErrorCount > 0) return stoppedAndReported;
-    if (control.ReactionFlags.NegativeReactionsFound)
-        return report(services, NegativeReactionsText(services.texts));
-    if (control.LoadPlacementStop) return report(services, LoadPlacementText(services.texts));
-    return {};
 }
 
 void AnalyseAndDraw(const DesignContext& context) {
@@ -41,29 +31,6 @@ void AnalyseAndDraw(const DesignContext& context) {
     analyseMesh(context);
     context.view.showAnalysis();
     context.view.pauseAfterStage();
-}
-
-// It finds what would stop every layout, and gives the search its first materials and camber.
-std::string designFirstLayout(const DesignContext& context) {
-    Services& services = context.services;
-    const JobRecords& job = context.job;
-
-    AnalyseAndDraw(context);
-    SetUpDesign(context);
-    if (hasFailed(context.run.control)) return reportFailure(context);
-    if (!ApplyCamber(context)) return services.texts.sGetmessage(textCamberFailed);
-
-    const ErrorLines faults = ValidateLoadGroups(services, context.file, job.identity.MemberTypeIDIndex,
-                                                 job.input, job.parameters.MemberApplication);
-    if (faults.any()) {
-        report(services, faults.text);
-        return faults.text;
-    }
-    context.view.showResult();
-    ListDesignResults(context, Listing::full);
-    context.view.pauseAfterStage();
-    context.run.costs = context.costs();
-    return {};
 }
 
 std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad) {
@@ -77,19 +44,54 @@ std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad
         return stop;
     }
     if (control.DesignStopFlag && !context.run.isFinished) return services.texts.sGetmessage(textStopped);
-    if (takesFixedRoad(context)) return reportFailure(context);
+    if (takesFixedRoad(context)) return reportFailure(context, platform::boxCritical);
     context.view.pauseAfterStage();
 
     if (hasValidMesh(context)) {
-        if (std::string stop = designFirstLayout(context); !stop.empty()) return stop;
+        const std::string stop = designFirstLayout(
+            context, platform::boxCritical, [&] { return services.texts.sGetmessage(textCamberFailed); });
+        if (!stop.empty()) return stop;
     }
     context.form.cmdCosts.Enabled = context.form.cmdStopDesignProcess.Enabled = true;
     const std::string stop = RunAutomatedDesign(context);
     SignalBeeps(services, 2);
-    return hasFailed(control) ? reportFailure(context) : stop;
+    return hasFailed(control) ? reportFailure(context, platform::boxCritical) : stop;
 }
 
 }  // namespace
+
+std::string reportFailure(const DesignContext& context, int style) {
+    const RunControl& control = context.run.control;
+    Services& services = context.services;
+    if (control.DesignErrorCount > 0) return stoppedAndReported;
+    if (control.ReactionFlags.NegativeReactionsFound)
+        return report(services, NegativeReactionsText(services.texts), style);
+    if (control.LoadPlacementStop) return report(services, LoadPlacementText(services.texts), style);
+    return {};
+}
+
+std::string designFirstLayout(const DesignContext& context, int style,
+                              const std::function<std::string()>& camberFailed) {
+    Services& services = context.services;
+    const JobRecords& job = context.job;
+
+    AnalyseAndDraw(context);
+    SetUpDesign(context);
+    if (hasFailed(context.run.control)) return reportFailure(context, style);
+    if (!ApplyCamber(context)) return camberFailed();
+
+    const ErrorLines faults = ValidateLoadGroups(services, context.file, job.identity.MemberTypeIDIndex,
+                                                 job.input, job.parameters.MemberApplication);
+    if (faults.any()) {
+        report(services, faults.text, style);
+        return faults.text;
+    }
+    context.view.showResult();
+    ListDesignResults(context, Listing::full);
+    context.view.pauseAfterStage();
+    context.run.costs = context.costs();
+    return {};
+}
 
 std::string AutomatedAnalysis(const DesignContext& context, const FixedRoad& fixedRoad) {
     return trapped(

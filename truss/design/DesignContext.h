@@ -11,6 +11,12 @@ namespace trelvapi {
 struct JobFile;
 class QueryDatabase;
 
+// Of the truss that the one in work is matched to. Inches.
+struct SpanAndCamber {
+    double MatchSpan = 0;  // between the bearing pins
+    double MatchCamber = 0;
+};
+
 // Made for one call, and passed from stage to stage.
 struct DesignContext {
     Services& services;
@@ -24,6 +30,7 @@ struct DesignContext {
     RunOptions& options;
     DesignRun& run;
     DesignView& view;
+    SpanAndCamber matchTo = {};  // for CamberMode::matched
 
     quenmar::cfrmDesign& form = forms.gfrmDesign;
 

@@ -1,5 +1,10 @@
 // Whoever watches a design run. Nothing happens unless a member is overridden.
 #pragma once
+#include <functional>
+
+namespace platform {
+class Canvas;
+}
 
 namespace trelvapi {
 
@@ -13,6 +18,9 @@ public:
     virtual void showAnalysis() {}   // analysed
     virtual void showMaterials() {}  // set up
     virtual void showResult() {}     // the same, with the use of every part
+
+    // A picture of something else: `draw` is given the canvas, and serves only during this call.
+    virtual void show(const std::function<void(platform::Canvas&)>& /*draw*/) {}
 
     // Time for a person to look at the picture and the design form.
     virtual void pauseAfterStage() {}

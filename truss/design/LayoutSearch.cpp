@@ -25,10 +25,6 @@ bool failsByRatio(const RunControl& control) {
            RatioFromControlText(control.ControlText) > control.OverloadCapacityLimit;
 }
 
-bool hasLayoutFailure(const MeshRecords& mesh) {
-    return mesh.model.MeshFailed || mesh.webAngles.anyAngleFails() || mesh.webAngles.ShortWebFlag;
-}
-
 void checkTrialWebs(const DesignContext& context) {
     if (context.job.input.Profile != TrussProfile::scissors) return checkDesignedWebs(context);
     WebAngleResults& webs = context.run.mesh.webAngles;

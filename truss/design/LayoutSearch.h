@@ -46,9 +46,6 @@ void SearchTemplates(const DesignContext& context, LayoutSearchState& search, Re
 // The trial in hand is overloaded beyond what the project tolerates.
 bool failsByRatio(const RunControl& control);
 
-// It breaks a rule of the mesh or of the webs.
-bool hasLayoutFailure(const MeshRecords& mesh);
-
 // After the set-up of a trial. The webs of a scissors truss are let through.
 void checkTrialWebs(const DesignContext& context);
 

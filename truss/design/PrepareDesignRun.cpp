@@ -12,6 +12,7 @@
 #include "LoadGroups.h"
 #include "MessageLists.h"
 #include "PropertyDatabase.h"
+#include "RunStart.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
 #include "TextNumbers.h"
@@ -30,71 +31,34 @@ void clearForm(quenmar::cfrmDesign& form) {
     ClearMessageLists(MessageLists(form));
 }
 
-std::string ResetDesignRun(const DesignContext& context) {
-    DesignRun& run = context.run;
-    JobRecords& job = context.job;
-
-    run = {};
-    run.RunStartTime = context.services.host.steadyTime();
-    run.control.DesignCapacityLimit = DesignCapacityLimit(job.project.ProjectMFRCapacityLimit);
-    run.control.OverloadCapacityLimit = OverloadCapacityLimit(job.project.ProjectMFRCapacityLimit);
-    run.words = readControlWords(context.services.texts);
-    context.options.AcceleratorSwitches.entries.fill(context.options.AcceleratorsOn);
-    job.design.CamberComputed = job.design.CamberUnit = 0;
-    job.input.FixedPinTol = std::max(job.input.FixedPinTol, leastFixedPinTolerance);
-    clearForm(context.form);
-
-    const bool hasClips = ReadBearingClipInfo(context.services, context.PropertyDB, job.input);
-    const bool hasConnector = ReadRidgeConnectorInfo(context.PropertyDB, job.project, job.input);
-    if (!hasClips || !hasConnector) return context.services.texts.sGetmessage(textNoHardware);
-    context.view.clearPicture();
-    return {};
-}
-
 // Reports a sloped bottom chord that is to be matched to another truss.
 bool CheckSlopeInput(Services& services, const TrussInput& input, const ChordGeometry& chords) {
-    const bool matchesPanels = matchedEnd(input.Matching) || input.Matching == MatchingMode::centrePanels;
     const bool isTapered = input.Profile == TrussProfile::tapered;
-    if (!matchesPanels || !(isTapered || isPitched(input.Profile))) return false;
+    if (!matchesPanels(input.Matching) || !(isTapered || isPitched(input.Profile))) return false;
     if (steepestBottomSlope(chords) <= levelSlope) return false;
     services.messages.ReportMessage(
         services.texts.sGetmessage(isTapered ? textMatchedTaperSlopes : textMatchedPitchSlopes));
     return true;
 }
 
-std::string readInput(const DesignContext& context) {
+std::string readInput(const DesignContext& context, TextId textOfUnsuitableSlopes) {
     JobRecords& job = context.job;
     if (!ReadTrussInputs(context.units, context.forms, context.file, context.PropertyDB, context.options, job)
              .empty())
         return stoppedAndReported;
     if (CheckSlopeInput(context.services, job.input, job.chords))
-        return context.services.texts.sGetmessage(textSlopesDoNotSuit);
+        return context.services.texts.sGetmessage(textOfUnsuitableSlopes);
     return {};
 }
 
-std::string readProperties(const DesignContext& context) {
-    const JobRecords& job = context.job;
-    const auto& endGradeBoxes = context.forms.gfrmMaterials.chkEndChordGrade;
-    PropertyResult read = ReadPropertyDatabase(
-        context.services, context.PropertyDB,
-        {job.input, job.chords, job.project, job.parameters, job.design.UserFixedMaterials,
-         context.form.chkQuillory.Value == 1, endGradeBoxes[0].Value == 1 || endGradeBoxes[1].Value == 1,
-         context.options.PropertyCapOption});
-    if (!read.properties) return stoppedAndReported;
-    context.run.properties = std::move(*read.properties);
-    return {};
-}
-
-std::string prepareLayouts(const DesignContext& context) {
+void prepareLayouts(const DesignContext& context) {
     DesignRun& run = context.run;
     JobRecords& job = context.job;
-    run.loads.groups = ReadLoadGroups(context.services, context.file, job);
-    run.loads.factors = ReadLoadFactors(context.services, job.project, job.parameters, context.options);
-
-    SetTopBearingAllowances(job.chords, job.input, run.properties);
+    run.loads = {ReadLoadGroups(context.services, context.file, job),
+                 ReadLoadFactors(context.services, job.project, job.parameters, context.options),
+                 context.matchTo.MatchSpan, context.matchTo.MatchCamber};
     run.mesh.templates = ReadLayoutTemplates(context.services, job.input, run.properties);
-    run.mesh.ends = SetEndGeometry(job.input, job.chords, run.properties, context.options, run.mesh.request);
-    return {};
+    prepareEnds(context);
 }
 
 std::string meshFirstLayout(const DesignContext& context) {
@@ -120,34 +84,94 @@ void reportStageError(const DesignContext& context, TextId stage, const platform
 
 struct Stage {
     TextId textOfError;
-    std::function<std::string(const DesignContext&)> run;
+    std::function<std::string()> run;
 };
 
 }  // namespace
 
+bool ResetDesignRun(const DesignContext& context) {
+    DesignRun& run = context.run;
+    JobRecords& job = context.job;
+
+    run = {};
+    run.RunStartTime = context.services.host.steadyTime();
+    run.control.DesignCapacityLimit = DesignCapacityLimit(job.project.ProjectMFRCapacityLimit);
+    run.control.OverloadCapacityLimit = OverloadCapacityLimit(job.project.ProjectMFRCapacityLimit);
+    run.words = readControlWords(context.services.texts);
+    context.options.AcceleratorSwitches.entries.fill(context.options.AcceleratorsOn);
+    job.design.CamberComputed = job.design.CamberUnit = 0;
+    job.input.FixedPinTol = std::max(job.input.FixedPinTol, leastFixedPinTolerance);
+    clearForm(context.form);
+
+    const bool hasClips = ReadBearingClipInfo(context.services, context.PropertyDB, job.input);
+    const bool hasConnector = ReadRidgeConnectorInfo(context.PropertyDB, job.project, job.input);
+    if (!hasClips || !hasConnector) return false;
+    context.view.clearPicture();
+    return true;
+}
+
+bool readProperties(const DesignContext& context) {
+    const JobRecords& job = context.job;
+    const auto& endGradeBoxes = context.forms.gfrmMaterials.chkEndChordGrade;
+    PropertyResult read = ReadPropertyDatabase(
+        context.services, context.PropertyDB,
+        {job.input, job.chords, job.project, job.parameters, job.design.UserFixedMaterials,
+         context.form.chkQuillory.Value == 1, endGradeBoxes[0].Value == 1 || endGradeBoxes[1].Value == 1,
+         context.options.PropertyCapOption});
+    if (!read.properties) return false;
+    context.run.properties = std::move(*read.properties);
+    return true;
+}
+
+void prepareEnds(const DesignContext& context) {
+    DesignRun& run = context.run;
+    JobRecords& job = context.job;
+    SetTopBearingAllowances(job.chords, job.input, run.properties);
+    run.mesh.ends = SetEndGeometry(job.input, job.chords, run.properties, context.options, run.mesh.request);
+}
+
+std::string startRun(const DesignContext& context, const RunStart& start) {
+    const auto reset = [&] {
+        return ResetDesignRun(context) ? "" : context.services.texts.sGetmessage(start.textOfNoHardware);
+    };
+    const auto prepare = [&] {
+        prepareLayouts(context);
+        if (start.afterTemplates) start.afterTemplates();
+        return "";
+    };
+    const Stage stages[] = {
+        {start.textOfErrorInReset, reset},
+        {start.textOfErrorInInput, [&] { return readInput(context, start.textOfUnsuitableSlopes); }},
+        {start.textOfErrorInProperties, [&] { return readProperties(context) ? "" : stoppedAndReported; }},
+        {start.textOfErrorInTemplates, prepare},
+        {start.textOfErrorInFirstLayout, start.firstLayout},
+    };
+    for (const Stage& stage : stages) {
+        const std::string stop = trapped(context.services, stage.run, [&](const platform::Error& error) {
+            reportStageError(context, stage.textOfError, error);
+            return std::string();
+        });
+        if (!stop.empty() || context.run.control.DesignErrorCount > 0) return stop;
+    }
+    return {};
+}
+
 std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad) {
-    const auto takeRoad = [&](const DesignContext&) -> std::string {
+    const auto takeRoad = [&]() -> std::string {
         if (!takesFixedRoad(context)) return meshFirstLayout(context);
         if (!fixedRoad)
             throw platform::Error(platform::errInvalidArgument, "A fixed layout cannot be designed here.");
         fixedRoad();
         return {};
     };
-    const Stage stages[] = {
-        {textErrorInReset, ResetDesignRun},      {textErrorInInput, readInput},
-        {textErrorInProperties, readProperties}, {textErrorInFirstMesh, prepareLayouts},
-        {textErrorInFirstMesh, takeRoad},
-    };
-    for (const Stage& stage : stages) {
-        const std::string stop = trapped(
-            context.services, [&] { return stage.run(context); },
-            [&](const platform::Error& error) {
-                reportStageError(context, stage.textOfError, error);
-                return std::string();
-            });
-        if (!stop.empty() || context.run.control.DesignErrorCount > 0) return stop;
-    }
-    return {};
+    return startRun(context, {.textOfNoHardware = textNoHardware,
+                              .textOfUnsuitableSlopes = textSlopesDoNotSuit,
+                              .textOfErrorInReset = textErrorInReset,
+                              .textOfErrorInInput = textErrorInInput,
+                              .textOfErrorInProperties = textErrorInProperties,
+                              .textOfErrorInTemplates = textErrorInFirstMesh,
+                              .textOfErrorInFirstLayout = textErrorInFirstMesh,
+                              .firstLayout = takeRoad});
 }
 
 }  // namespace trelvapi

@@ -24,6 +24,11 @@ auto withMeshContext(const DesignContext& context, Stage stage) {
 bool MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
 bool hasValidMesh(const DesignContext& context);
 
+// It breaks a rule of the mesh or of the webs.
+inline bool hasLayoutFailure(const MeshRecords& mesh) {
+    return mesh.model.MeshFailed || mesh.webAngles.anyAngleFails() || mesh.webAngles.ShortWebFlag;
+}
+
 // The angles and the lengths of the webs, by the tubes that were chosen.
 void checkDesignedWebs(const DesignContext& context);
 

@@ -10,14 +10,6 @@ namespace {
 
 constexpr double shortestEndPanel = 10;  // inches
 
-// The first pin of a chord lies half a main panel past the other chord's, once both templates are through.
-double leadOverOtherChord(const MeshContext& context, Chord chord) {
-    const LayoutTemplate& layout = context.mesh.currentTemplate();
-    const Segment own = EndChordToCode(chord, End::left), across = EndChordToCode(other(chord), End::left);
-    const double panels = layout.TemplatePanelCounts(own) + 0.5 - layout.TemplatePanelCounts(across);
-    return panels * context.mesh.model.MainPanelLength + layout.length(across) - layout.length(own);
-}
-
 double lengthOfPanels(const MeshContext& context, Chord chord, int mainPanels) {
     return context.mesh.currentTemplate().length(chord) + mainPanels * context.mesh.model.MainPanelLength;
 }
@@ -91,6 +83,13 @@ private:
 };
 
 }  // namespace
+
+double leadOverOtherChord(const MeshContext& context, Chord chord) {
+    const LayoutTemplate& layout = context.mesh.currentTemplate();
+    const Segment own = EndChordToCode(chord, End::left), across = EndChordToCode(other(chord), End::left);
+    const double panels = layout.TemplatePanelCounts(own) + 0.5 - layout.TemplatePanelCounts(across);
+    return panels * context.mesh.model.MainPanelLength + layout.length(across) - layout.length(own);
+}
 
 void BearingPinOffset(const MeshContext& context, int bottomMainPanels, PanelMeasure measure) {
     const ChordGeometry& chords = context.chords;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "BearingClips.h"
 #include "Cantilevers.h"
 #include "ErrorTraps.h"
 #include "InputQuestions.h"
@@ -11,6 +10,7 @@
 #include "MeshCounts.h"
 #include "MeshPass.h"
 #include "MeshQuestions.h"
+#include "MeshSteps.h"
 #include "ModelQuestions.h"
 #include "NodeCoordinates.h"
 #include "PanelChecks.h"
@@ -23,15 +23,12 @@ namespace trelvapi {
 
 namespace {
 
-constexpr int mostPasses = 16;
-constexpr int fewestTopMembers = 4, mostTopMembers = 37, mostBottomMembers = 38;
-constexpr int meshesPerBlink = 21, meshesPerRefresh = 100;
+constexpr int meshesPerBlink = 21;
 constexpr std::int32_t white = 0xFFFFFF, green = 0x00FF00;
 
 // Inches
 constexpr double ridgePanelAllowance = 3;
 constexpr ByChord<double> longPanelAllowance{5, 4};
-constexpr double spanTolerance = 0.02;
 constexpr double closestPins = 0.2;
 constexpr double cutoffTolerance = 0.01;
 
@@ -69,7 +66,7 @@ private:
 
     // A pedestal clip moves its pin with the angle of the first web, which moves with the pin.
     bool settlePins() {
-        for (int number = 0; number < mostPasses; ++number) {
+        for (int number = 0; number < mostClipPasses; ++number) {
             if (!placeClips() || !divideSpan() || !divideEnds() || !placePins()) return false;
             ahead = MeshObstacle::bearingPanel;
             const bool anglesMoved = CheckEndPanelLengths(context, pass.StarterWebAngles);
@@ -81,9 +78,7 @@ private:
 
     bool placeClips() {
         ahead = MeshObstacle::bearingClips;
-        resetCutoffLengths(chords);
-        PlaceBearingClips(context, pass.StarterWebAngles);
-        return !model.MeshFailed;
+        return placeClipsAnew(context, pass.StarterWebAngles);
     }
 
     bool divideSpan() {
@@ -159,10 +154,7 @@ private:
     bool makeMembers() {
         ahead = MeshObstacle::panelCount;
         CountMembers(context, pass.MainPanels, pass.EndPatterns);
-        if (model.TopChordMemberCount < fewestTopMembers || model.TopChordMemberCount > mostTopMembers ||
-            model.BottomChordMemberCount > mostBottomMembers) {
-            return false;
-        }
+        if (!areMemberCountsAllowed(model.TopChordMemberCount, model.BottomChordMemberCount)) return false;
         ahead = MeshObstacle::starterWeb;
         if (!BuildWebMembers(context)) return markFailed();
         if (!BuildTopChordMembers(context) || !BuildBottomChordMembers(context)) return false;
@@ -178,7 +170,7 @@ private:
             return false;
         }
         ahead = MeshObstacle::span;
-        return std::abs(LayoutDesignSpan(model, input, mesh.bearings) - input.ClearSpan) <= spanTolerance;
+        return fitsClearSpan(context);
     }
 
     bool hasLongPanel(Chord chord) const {
@@ -192,7 +184,7 @@ private:
             InsertVerticalWebs(context, {angles.SeriesWebAngle, angles.MinimumWebChordAngle});
         } else {
             if (!InsertVerticalWebs(context)) {
-                showResultsNowAndThen();
+                showResultsNowAndThen(context);
                 if (hasTemplate) return false;
             }
             checkWebAngles();
@@ -239,7 +231,7 @@ private:
     bool websCanBeMade() {
         ahead = MeshObstacle::webAngles;
         if (mesh.webAngles.anyAngleFails()) {
-            showResultsNowAndThen();
+            showResultsNowAndThen(context);
             return false;
         }
         ahead = MeshObstacle::webLength;
@@ -256,12 +248,6 @@ private:
         const double length = model.MemberLength[EndMember(model, chordOf(segment), endOf(segment))];
         return length >= chords.ChordCutoff[segment] - cutoffTolerance &&
                length <= chords.ChordCutoffMaximum[segment] + cutoffTolerance;
-    }
-
-    void showResultsNowAndThen() {
-        if (model.MeshRunCount <= model.MeshRunCountAtRefresh + meshesPerRefresh) return;
-        if (context.display.listDesignResults) context.display.listDesignResults();
-        model.MeshRunCountAtRefresh = model.MeshRunCount;
     }
 
     bool markFailed() {

@@ -15,6 +15,11 @@ constexpr std::optional<End> matchedEnd(MatchingMode mode) {
 
 constexpr int noTemplate = 999;  // the number of a layout that the user has fixed
 
+// It takes panels from another truss, and not only its camber.
+constexpr bool matchesPanels(MatchingMode mode) {
+    return matchedEnd(mode) || mode == MatchingMode::centrePanels;
+}
+
 struct MeshRequest {
     int CurrentTemplate = 0;     // 0: main panels only
     int BasePanelCount = 0;      // the fewest panels of the chord on which the layout starts

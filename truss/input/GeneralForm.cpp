@@ -33,7 +33,6 @@ void showEnd(const Units& units, const TrussEndInput& end, int index, cfrmGenera
     const auto show = [&](auto& boxes, double inches, int decimals = lengthDecimals) {
         boxes[index].Text(units.FormatLength(inches, false, decimals));
     };
-    show(form.txtDepth, end.TrussDepth);
     form.txtReferenceLabel[index].Text(end.ReferenceLabel);
     show(form.txtGridOffset, end.OffsetDistance);
     showSupport(units, end, index, form);
@@ -68,12 +67,23 @@ void resetConnector(const TextDatabase& texts, TrussInput& input, quenmar::cList
 
 void FillGeneralDialog(const Units& units, TrussInput& input, cfrmGeneral& form) {
     const ControlEventsOff filling(units.services.flags);
-    for (const End end : bothEnds) showEnd(units, input[end], numberOf(end), form);
+    for (const End end : bothEnds) {
+        showDepth(units, input, end, form);
+        showEnd(units, input[end], numberOf(end), form);
+    }
     form.txtReferenceDimension.Text(units.lengthText(input.ReferenceSpan, true, "0.000"));
     ApplyRidgeConnectorState(units.services.texts, RidgeInputs::keep, input, form);
     form.chkSpliceTensionConnector.Value = input.SpliceTensionConnector;
-    form.txtRidgeLocation.Text(units.lengthText(input.RidgeLocation, true, "0.0000"));
+    showRidgeLocation(units, input, form);
     form.txtDepth[ridgeDepthBox].Text(units.FormatLength(input.RidgeDepth, false, lengthDecimals));
+}
+
+void showDepth(const Units& units, const TrussInput& input, End end, cfrmGeneral& form) {
+    form.txtDepth[numberOf(end)].Text(units.FormatLength(input[end].TrussDepth, false, lengthDecimals));
+}
+
+void showRidgeLocation(const Units& units, const TrussInput& input, cfrmGeneral& form) {
+    form.txtRidgeLocation.Text(units.lengthText(input.RidgeLocation, true, "0.0000"));
 }
 
 bool bSpliceConnectorApplies(const TrussInput& input) {

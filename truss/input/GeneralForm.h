@@ -15,6 +15,10 @@ constexpr std::int32_t colourNotConfigured = 0x0080FFFF;
 // Writes every box that UpdateEndGeometry reads. A splice connector that does not apply is dropped.
 void FillGeneralDialog(const Units& units, TrussInput& input, quenmar::cfrmGeneral& form);
 
+// Single boxes of those.
+void showDepth(const Units& units, const TrussInput& input, End end, quenmar::cfrmGeneral& form);
+void showRidgeLocation(const Units& units, const TrussInput& input, quenmar::cfrmGeneral& form);
+
 bool bSpliceConnectorApplies(const TrussInput& input);
 
 // `reset` is for a new profile: it gets the first connector of the list, or loses its ridge.

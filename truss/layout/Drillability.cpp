@@ -148,10 +148,6 @@ private:
     bool withinLimits = true;
 };
 
-bool matchesPanels(MatchingMode mode) {
-    return matchedEnd(mode) || mode == MatchingMode::centrePanels;
-}
-
 }  // namespace
 
 bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,

@@ -39,8 +39,7 @@ bool FixedLayoutBuilder::FindRidgePanelPoint() {
 }
 
 double FixedLayoutBuilder::ridgeTolerance() const {
-    const bool isMatched = matchedEnd(input.Matching) || input.Matching == MatchingMode::centrePanels;
-    if (!isUsers && !isMatched) return atTheRidge;
+    if (!isUsers && !matchesPanels(input.Matching)) return atTheRidge;
     for (End end : bothEnds) {
         if (onPedestal(end)) return nearTheRidgeOnPedestal[end];
     }

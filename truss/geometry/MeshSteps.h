@@ -1,0 +1,26 @@
+// The steps and limits that a mesh shares with the layouts whose panels are given.
+#pragma once
+#include "MeshContext.h"
+
+namespace trelvapi {
+
+// The pieces beyond a chord's outermost pins count too.
+constexpr int fewestTopMembers = 4, mostTopMembers = 37, mostBottomMembers = 38;
+
+constexpr bool areMemberCountsAllowed(int top, int bottom) {
+    return top >= fewestTopMembers && top <= mostTopMembers && bottom <= mostBottomMembers;
+}
+
+// So often may a pedestal clip be placed anew, with the angle that its web took in the pass before.
+constexpr int mostClipPasses = 16;
+
+// PlaceBearingClips, from the cutoffs as they were entered. False with MeshFailed.
+bool placeClipsAnew(const MeshContext& context, ByEnd<double>& firstWebAngles);
+
+// The bearing pins of the model stand where the supports are.
+bool fitsClearSpan(const MeshContext& context);
+
+// For a refused layout: every hundred meshes the display lists what stands in the way.
+void showResultsNowAndThen(const MeshContext& context);
+
+}  // namespace trelvapi
