@@ -13,7 +13,7 @@
 #include "MeshSteps.h"
 #include "ModelQuestions.h"
 #include "NodeCoordinates.h"
-#include "PanelChecks.h"
+#include "PanelLengthChecks.h"
 #include "TextNumbers.h"
 #include "VerticalWebs.h"
 #include "WebAngles.h"

@@ -1,4 +1,4 @@
-#include "PanelChecks.h"
+#include "PanelLengthChecks.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,0 +1,76 @@
+#include "MatchedDepths.h"
+
+#include <cmath>
+
+#include "Angles.h"
+#include "ChordSlopes.h"
+#include "GeneralForm.h"
+#include "MatchTexts.h"
+
+namespace trelvapi {
+namespace {
+
+// From a place of known depth, along the top chord to that end.
+void setEndDepth(const DesignContext& context, End end, double depth, double distance) {
+    TrussInput& input = context.job.input;
+    ChordGeometry& chords = context.job.chords;
+    input[end].TrussDepth = depth - inward(end) * distance * std::tan(endSlope(chords, Chord::top, end));
+    SetChordSlopes(input, 0, 0, chords);  // the bottom chord is level
+    showDepth(context.units, input, end, context.forms.gfrmGeneral);
+}
+
+void MatchTaperedDepths(const DesignContext& context, const TrussInput& matchTo, End matched) {
+    TrussInput& input = context.job.input;
+    input[matched].TrussDepth = matchTo[matched].TrussDepth;
+    setEndDepth(context, other(matched), input[matched].TrussDepth, input.ClearSpan);
+}
+
+bool MatchPitchedDepths(const DesignContext& context, const Match& match, End matched) {
+    TrussInput& input = context.job.input;
+    const ChordGeometry& chords = context.job.chords;
+    const TrussInput& matchTo = match.MatchToSnapshot.input;
+    input.RidgeDepth = matchTo.RidgeDepth;
+    input.RidgeDistance = input.FixedPinLocation =
+        matchTo.RidgeDistance + (matched == End::right ? input.ClearSpan - matchTo.ClearSpan : 0);
+
+    const End free = other(matched);
+    const Segment top = EndChordToCode(Chord::top, free);
+    const double room = free == End::left ? input.RidgeDistance : input.ClearSpan - input.RidgeDistance;
+    const double needed =
+        match.layout.MatchedMainPanelLengths[top] + (free == End::right ? chords.ChordCutoff[top] : 0);
+    if (needed * std::cos(chords.TrussChordSlope[top]) >= room) {
+        context.run.control.DesignStopFlag = true;
+        context.services.messages.ReportMessage(
+            context.services.texts.sGetmessage(textRidgeLeavesNoRoom[matched]), platform::boxOK);
+        return false;
+    }
+    setEndDepth(context, free, input.RidgeDepth, room);
+    return true;
+}
+
+}  // namespace
+
+bool MatchEndDepths(const DesignContext& context, const Match& match) {
+    const TrussInput& input = context.job.input;
+    const std::optional<End> matched = matchedEnd(input.Matching);
+    if (!matched || !(input.Profile == TrussProfile::tapered || isPitched(input.Profile))) return true;
+
+    context.job.chords.TrussChordSlope = match.MatchToSnapshot.TrussChordSlope;
+    if (isPitched(input.Profile)) return MatchPitchedDepths(context, match, *matched);
+    MatchTaperedDepths(context, match.MatchToSnapshot.input, *matched);
+    return true;
+}
+
+void UpdateMatchedRidgeLocation(const DesignContext& context) {
+    TrussInput& input = context.job.input;
+    if (!isPitched(input.Profile) || input.Matching != MatchingMode::rightEnd) return;
+
+    // The model's x counts from the end of the chord that bears.
+    const TrussModel& model = context.run.mesh.model;
+    const TrussEndInput& left = input.LeftEnd;
+    input.RidgeLocation =
+        (left.IsTopChordBearing ? left.TopChordEnd : left.BottomChordEnd) + model.NodeX[model.RidgeNode];
+    showRidgeLocation(context.units, input, context.forms.gfrmGeneral);
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,202 @@
+#include "MatchedMesh.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Angles.h"
+#include "Cantilevers.h"
+#include "EndPanels.h"
+#include "ErrorTraps.h"
+#include "FixedLayoutMesh.h"
+#include "InputQuestions.h"
+#include "MatchedDepths.h"
+#include "MatchedPanelLists.h"
+#include "Members.h"
+#include "MeshCounts.h"
+#include "MeshSteps.h"
+#include "ModelQuestions.h"
+#include "PanelLengthChecks.h"
+#include "RunSteps.h"
+#include "VerticalWebs.h"
+#include "WebAngles.h"
+
+namespace trelvapi {
+namespace {
+
+// Every step answers whether the layout is still in the running.
+class MatchedMesh {
+public:
+    MatchedMesh(const MeshContext& context, const MatchedLayout& layout, const MatchedPass& pass,
+                FixedLayoutState& state)
+        : context(context), layout(layout), pass(pass), state(state) {}
+
+    bool BuildMatchedMesh() {
+        model.MeshFailed = false;
+        model.CentrePinTable = {};
+        mesh.bearings.BearingOffset = {};
+        ++model.MeshRunCount;
+        if (settleClips() && passesLastChecks()) return true;
+        mesh.noteObstacle(ahead);
+        return false;
+    }
+
+private:
+    // A pedestal clip moves its pin with the angle of the first web, which moves with the pin.
+    bool settleClips() {
+        ByEnd<double> firstWebAngles;
+        for (int number = 0; number < mostClipPasses; ++number) {
+            ahead = MeshObstacle::bearingClips;
+            if (!placeClipsAnew(context, firstWebAngles) || !fitEnds() || !buildModel() || !fitWebs())
+                return false;
+            ahead = MeshObstacle::bearingPanel;
+            const bool anglesMoved = CheckEndPanelLengths(context, firstWebAngles);
+            if (model.MeshFailed) return false;
+            if (!anglesMoved) return true;
+        }
+        return false;
+    }
+
+    bool fitEnds() {
+        ahead = MeshObstacle::endPanelLength;
+        const MatchedEndPanels ends{layout, pass, input, chords, context.properties.PanelSizes, mesh};
+        if (!ends.SetEndPanelLengths()) return false;
+
+        setChordEndOffsets();
+        ahead = MeshObstacle::cantileverPanels;
+        if (!isFinal) LayoutCantileverPanels(context, CantileverSlopes::realChords);
+        return !model.MeshFailed;
+    }
+
+    // Of the chord that does not bear at the left end, whose pins lie midway between the other's.
+    void setChordEndOffsets() {
+        const Chord hanging = other(input.LeftEnd.bearingChord());
+        model.MainPanelLength = layout.MatchedMainPanelLengths[EndChordToCode(hanging, End::left)];
+        if (hanging == Chord::bottom) {
+            BearingPinOffset(context, pass.PassCounters[Chord::bottom], PanelMeasure::alongTopChord);
+        } else {
+            TopChordEndOffsets();
+        }
+        for (End end : bothEnds) {
+            if (input[end].VerticalWeb)
+                model.ChordEndOffset[EndChordToCode(Chord::top, end)] = mesh.request.CamberEndShift[end];
+        }
+    }
+
+    void TopChordEndOffsets() {
+        const LayoutTemplate& panels = mesh.currentTemplate();
+        const auto runOf = [&](End end, double length) {
+            return length * std::cos(endSlope(chords, Chord::top, end)) /
+                   std::cos(angleBetweenChords(chords, end));
+        };
+        const double lean =
+            mesh.bearings.BearingPinDepth[End::left] * std::sin(endSlope(chords, Chord::bottom, End::left));
+        const double start = runOf(End::left, leadOverOtherChord(context, Chord::top) - lean);
+
+        double x = start + runOf(End::left, panels.length(Segment::topLeft));
+        for (int panel = 0; panel < pass.PassCounters[Chord::top]; ++panel) {
+            const double beforeRidge = x + runOf(End::left, layout.MatchedMainPanelLengths[Segment::topLeft]);
+            x = isPastRidge(beforeRidge)
+                    ? x + runOf(End::right, layout.MatchedMainPanelLengths[Segment::topRight])
+                    : beforeRidge;
+        }
+        x += runOf(End::right, panels.length(Segment::topRight));
+        model.ChordEndOffset[Segment::topLeft] = start;
+        model.ChordEndOffset[Segment::topRight] = chords.DesignSpan - x;
+    }
+
+    bool isPastRidge(double x) const {
+        constexpr double tolerance = 0.1;  // inches
+        return hasRidge(input.Profile) && input.RidgeDistance > tolerance &&
+               x > input.RidgeDistance + tolerance;
+    }
+
+    bool buildModel() {
+        ahead = MeshObstacle::panelCount;
+        endPatterns = CountNodes(context, pass.PassCounters);
+        FixedPanels panels = buildMatchedPanels(context, layout, pass.PassCounters, endPatterns);
+        if (!areMemberCountsAllowed(panels.PanelLists[Chord::top].size(),
+                                    panels.PanelLists[Chord::bottom].size()))
+            return false;
+
+        ahead = hasRidge(input.Profile) ? MeshObstacle::ridge : MeshObstacle::starterWeb;
+        if (!BuildFixedLayoutMesh(context, state, panels)) return false;
+        if (input.Matching == MatchingMode::rightEnd && input.Profile != TrussProfile::parallel &&
+            !input.LeftEnd.VerticalWeb) {
+            panels.FirstWeb += RightEndWebShift();
+            if (!BuildFixedLayoutMesh(context, state, panels)) return false;
+        }
+        ahead = MeshObstacle::span;
+        return IsMeshValid(model, input) && fitsClearSpan(context);
+    }
+
+    // By how much the bottom chord must move to the right, for the last web to stand as in the other truss.
+    double RightEndWebShift() const {
+        const auto [start, end] = model.MemberNodes[model.WebMemberCount];
+        const double lean =
+            (model.NodeY[start] > model.NodeY[end] ? 1 : -1) * (model.NodeX[start] - model.NodeX[end]);
+        const auto lastPinX = [&](Chord chord) {
+            const PanelPoints& points = layout.MatchedPanels[chord];
+            return points[points.last() - 1].x;
+        };
+        return (lean - (lastPinX(Chord::top) - lastPinX(Chord::bottom))) /
+               std::cos(endSlope(chords, Chord::bottom, End::right));
+    }
+
+    bool fitWebs() {
+        ahead = MeshObstacle::verticalWeb;
+        if (!InsertVerticalWebs(context) && !isFinal) return giveUp();
+
+        ahead = MeshObstacle::webAngles;
+        CheckWebAngles(context, endPatterns, WebChecks::firstFailure);
+        if (bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right))
+            BuildWebMembers(context);
+        return isFinal || mesh.request.CurrentTemplate == 0 || !mesh.webAngles.anyAngleFails() || giveUp();
+    }
+
+    bool passesLastChecks() {
+        if (isPitched(input.Profile)) CheckChordPanelLengths(context);
+        return IsMeshValid(model, input);
+    }
+
+    bool giveUp() const {
+        showResultsNowAndThen(context);
+        return false;
+    }
+
+    const MeshContext& context;
+    const MatchedLayout& layout;
+    const MatchedPass& pass;
+    FixedLayoutState& state;
+
+    const TrussInput& input = context.input;
+    const ChordGeometry& chords = context.chords;
+    MeshRecords& mesh = context.mesh;
+    TrussModel& model = mesh.model;
+    const bool isFinal = context.control.FixedLayoutDesigned;
+
+    ByEnd<bool> endPatterns;
+    MeshObstacle ahead = MeshObstacle::none;  // what a refusal by the step in hand is put down to
+};
+
+}  // namespace
+
+bool MeshMatchedLayout(const DesignContext& context, const Match& match, const MatchedPass& pass,
+                       FixedLayoutState& state) {
+    const bool isBuilt = withMeshContext(context, [&](const MeshContext& entered) {
+        const PreparedMeshInputs prepared(entered);
+        return MatchEndDepths(context, match) &&
+               trapped(
+                   context.services,
+                   [&] {
+                       return MatchedMesh(prepared.context(), match.layout, pass, state).BuildMatchedMesh();
+                   },
+                   [](const platform::Error& error) {
+                       if (error.number < 0) throw error;
+                       return false;
+                   });
+    });
+    if (!isBuilt) ClearMesh(context.run.mesh.model);
+    return isBuilt;
+}
+
+}  // namespace trelvapi

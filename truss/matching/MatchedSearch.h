@@ -1,0 +1,51 @@
+// The search for the layout of a matched truss.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "MatchedEndPanels.h"
+
+namespace trelvapi {
+
+class MatchedSearch {
+public:
+    MatchedSearch(const DesignContext& context, const Match& match) : context(context), match(match) {}
+
+    // Once the templates are read: gives each the carried-over panels, and a panel at every free end.
+    void PrepareTemplateCounts();
+
+    // Of the first template, with the fewest main panels. False without a model.
+    bool meshFirstLayout();
+
+    // Designs the first layout that passes, or says in the design form that there is none. Answers a stop
+    // text only when that layout cannot be meshed again.
+    std::string RunMatchedLayoutSearch();
+
+private:
+    enum class Outcome { passes, fails, needsCamber };
+
+    std::vector<MatchedPass> passesOfTemplate(int endPattern);
+    bool IsNewPanelCombination();
+    bool SearchMatchedTemplates();
+    Outcome DesignMatchedLayout();
+    bool meshAndSetUp();
+    bool hasGainedCamberShift();
+    std::string designBestLayout();
+    void tellOfNoLayout();
+
+    const DesignContext& context;
+    const Match& match;
+    const TrussInput& input = context.job.input;
+    RunControl& control = context.run.control;
+    MeshRecords& mesh = context.run.mesh;
+
+    MatchedPass pass;
+    FixedLayoutState built;
+    const MatchedEndPanels ends{
+        match.layout, pass, input, context.job.chords, context.run.properties.PanelSizes, mesh};
+
+    // By the top and the bottom panels of the free end, and whether any of those is scaled
+    FixedTable<FixedTable<FixedTable<bool, 0, 1>, 0, 10>, 0, 10> TriedCombinations;
+};
+
+}  // namespace trelvapi
