@@ -1,5 +1,6 @@
 #include "Dialog.h"
 
+#include "NumberedTexts.h"
 #include "Prompts.h"
 #include "WindowTest.h"
 
@@ -57,6 +58,19 @@ TEST_F(Dialogs, NeitherAnErrorNorARefusedEntryClosesOrHoldsTheWindow) {
     });
     EXPECT_FALSE(dialog.showModal());
     EXPECT_EQ(said(), "");
+}
+
+TEST_F(Dialogs, NumbersInCaptionsAndTipsGiveWayToTheirTexts) {
+    QWidget window;
+    QLabel numbered("20011", &window), worded("Word", &window), beyond("20249", &window);
+    QCheckBox tagged("Tag me", &window);
+    tagged.setProperty("Tag", 20034);
+    worded.setToolTip("20260");
+    SetCaptionsFromTags(services.texts, window, 20000, 20248);
+    SetToolTipsByType(services.texts, window, 20250, 20499);
+    EXPECT_EQ((numbered.text() + worded.text() + beyond.text() + tagged.text()).toStdString(),
+              "PrintWord20249Submit");
+    EXPECT_TRUE(worded.toolTip().contains("Print the list of trusses"));
 }
 
 }  // namespace

@@ -1,0 +1,82 @@
+#include "frmDefaults.h"
+
+#include <QTabBar>
+
+#include "DefaultsTabs.h"
+#include "PageTabs.h"
+#include "Prompts.h"
+#include "QtText.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+namespace {
+
+constexpr TextId textTitle{20249}, textOK{20240};
+constexpr TextId textProjectTab{20001}, textParametersTab{21001}, textSystemTab{22001};
+
+}  // namespace
+
+frmDefaults::frmDefaults(Engine& engine, Printer& printer, Browser browser, QWidget* parent)
+    : Dialog(engine.services, "frmDefaults", engine.services.texts.caption(textTitle), parent),
+      rules(engine),
+      browser(std::move(browser)),
+      tabDefaults(new PageTabs("tabDefaults")) {
+    const DefaultsContext context{engine, rules, *this, [this](JobLevel level) { browse(level); }};
+    addTab(text(textProjectTab), makeProjectTab(context, printer));
+    addTab(text(textParametersTab), makeParametersTab(context));
+    addTab(text(textSystemTab), makeSystemTab(context));
+    addTab("Deflection", makeDeflectionTab(context));
+    tabDefaults->bar().setTabVisible(tabDefaults->bar().count() - 1, false);
+
+    cmdOK = command("cmd(0)", text(textOK), [this] {
+        if (rules.ok()) accept();
+    });
+    cmdOK->setDefault(true);
+    fill(*this, column({Piece(tabDefaults, 1), row({stretch, cmdOK})}));
+}
+
+void frmDefaults::addTab(Text caption, DefaultsTab* tab) {
+    tabDefaults->addPage(qtText(caption), tab);
+    tabs.push_back(tab);
+}
+
+void frmDefaults::restrictToDeliveries() {
+    for (int tab = 1; tab < std::ssize(tabs); ++tab) {
+        tabDefaults->enable(tab, false);
+        tabDefaults->bar().setTabVisible(tab, false);
+    }
+
+    // It is there to be confirmed, so it stays easy to read.
+    QWidget* project = findChild<QWidget*>("fraProjectInformation");
+    QPalette colours;
+    for (const QPalette::ColorRole role : {QPalette::Text, QPalette::WindowText, QPalette::ButtonText})
+        colours.setColor(QPalette::Disabled, role, palette().color(QPalette::Active, role));
+    project->setPalette(colours);
+    project->setEnabled(false);
+}
+
+bool frmDefaults::opening() {
+    rules.open();
+    tabDefaults->open(DefaultsStartTab);
+    findChild<QWidget*>("cboReleaseNumber")->setFocus();
+    return true;
+}
+
+void frmDefaults::display() {
+    for (DefaultsTab* tab : tabs) tab->display();
+    cmdOK->setEnabled(!rules.sets.isNaming());
+}
+
+void frmDefaults::browse(JobLevel level) {
+    rules.browse(level, [&] { browser(level, *this); });
+    if (services.flags.ShuttingDown) Dialog::reject();
+}
+
+void frmDefaults::reject() {
+    Dialog::reject();
+    succeeds(services, [this] { rules.quit(); });
+}
+
+}  // namespace trelvapi

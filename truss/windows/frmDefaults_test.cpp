@@ -1,0 +1,204 @@
+#include "frmDefaults.h"
+
+#include <QTabBar>
+#include <QWheelEvent>
+
+#include "CMouseWheel.h"
+#include "DefaultsTest.h"
+#include "JobItems.h"
+#include "PageTabs.h"
+#include "WindowTest.h"
+#include "frmJobsDB.h"
+
+namespace trelvapi {
+namespace {
+
+using namespace platform;
+
+class DefaultsWindow : public WithTwoDeliveries<WindowTest> {
+protected:
+    DefaultsWindow() {
+        run("UPDATE ProjectInfo SET ProjectName = 'Miller <b>barn</b>', CityState = 'Boise, ID'");
+    }
+
+    bool visit(std::function<void()> steps) {
+        inDialog("frmDefaults", std::move(steps));
+        return window.showModal();
+    }
+
+    RecordingPrinter printer;
+    std::function<void()> inOtherWindow = [] {};
+    frmDefaults window{engine, printer, [this](JobLevel, QWidget&) { inOtherWindow(); }};
+};
+
+TEST_F(DefaultsWindow, AUserChoosesDeliveryAndTrussAndNothingIsWritten) {
+    addTruss("2", "B", 120);
+    const std::string before = rowsWritten();
+    window.DefaultsStartTab = 1;
+    window.restrictToDeliveries();
+    EXPECT_TRUE(visit([&] {
+        EXPECT_EQ(find<PageTabs>("tabDefaults").current(), 0);
+        EXPECT_FALSE(find("cboCode").isEnabled());
+        EXPECT_FALSE(isShown("cmdSubmit"));
+        pick("cboReleaseNumber", "2");
+        EXPECT_EQ(text("txtReleaseDescription"), "Roof");
+        clickCell("grdProjectSummary", 1, 3);
+        click("cmdPrint");
+        picture("frmDefaults");
+        click("cmd(0)");
+    }));
+    EXPECT_EQ(printer.jobs, std::vector{1});
+    EXPECT_EQ(records.identity.MemberTypeIDIndex, 3);
+    EXPECT_EQ(rowsWritten(), before);
+    EXPECT_EQ(said(), "");
+}
+
+TEST_F(DefaultsWindow, AProjectThatOKRefusesHoldsNobody) {
+    run("UPDATE ProjectInfo SET MFRCapacityLimit = 110");
+    const std::string before = rowsWritten();
+    window.restrictToDeliveries();
+    EXPECT_FALSE(visit([&] {
+        click("cmd(0)");
+        EXPECT_TRUE(said().starts_with("1. Capacity limit"));
+        press(Qt::Key_Escape);
+    }));
+    EXPECT_EQ(rowsWritten(), before);
+}
+
+TEST_F(DefaultsWindow, ALookIntoTheJobsWindowOverwritesNoTruss) {
+    const std::string before = rowsWritten();
+    inOtherWindow = [&] { showJobsWindow(engine, {JobLevel::release}, &window); };
+    EXPECT_TRUE(visit([&] {
+        pick("cboReleaseNumber", "2");
+        inDialog("frmJobsDB", [&] {
+            EXPECT_EQ(text("cboReleaseNumber"), "2");
+            click("cmdClose");
+        });
+        click("cmdBrowse(1)");
+        click("cmd(0)");
+    }));
+    EXPECT_EQ(select("ReferenceSpan FROM TrussIDInfo"), "288, 360");
+    EXPECT_EQ(rowsWritten(), before);
+}
+
+TEST_F(DefaultsWindow, ADeliveryThatIsMadeInTheJobsWindowIsListedAndChosen) {
+    inOtherWindow = [&] { showJobsWindow(engine, {JobLevel::release}, &window); };
+    EXPECT_TRUE(visit([&] {
+        inDialog("frmJobsDB", [&] {
+            enter("cboReleaseNumber", "10");
+            enter("txtReleaseDescription", "Porch");
+            click("cmdCreate");
+            click("cmdClose");
+        });
+        click("cmdBrowse(1)");
+        EXPECT_EQ(text("cboReleaseNumber"), "10");
+        EXPECT_EQ(text("txtReleaseDescription"), "Porch");
+        click("cmd(0)");
+    }));
+    EXPECT_EQ(records.identity.MemberTypeIDIndex, 3);
+}
+
+TEST_F(DefaultsWindow, ATrussMadeAfterOKHasTheLoadsOfTheChosenDelivery) {
+    run("INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup) VALUES (1, 1)");
+    visit([&] {
+        pick("cboReleaseNumber", "2");
+        click("cmd(0)");
+    });
+    JobItems jobs(engine, {});
+    jobs.open();
+    jobs.enterMember("C");
+    jobs.includeLoads(true);
+    jobs.create();
+    EXPECT_EQ(select("ReferenceSpan FROM TrussIDInfo"), "288, 360, 360");
+    EXPECT_EQ(select("MemberTypeIDIndex FROM LoadGroupSummary"), "1");
+}
+
+TEST_F(DefaultsWindow, QuittingInTheProjectWindowClosesThisOneToo) {
+    inOtherWindow = [&] { ShutDown(services); };
+    EXPECT_FALSE(visit([&] {
+        picture("frmDefaults-project");
+        click("cmdBrowse(0)");
+    }));
+}
+
+TEST_F(DefaultsWindow, ASetIsCopiedAndEditedByKeys) {
+    window.DefaultsStartTab = 1;
+    EXPECT_TRUE(visit([&] {
+        picture("frmDefaults-floor");
+        click("cmdDesignParameterCopy");
+        press(Qt::Key_Escape);
+        click("cmdDesignParameterCopy");
+        EXPECT_EQ(focus(), "txtDesignParameterNew");
+        EXPECT_EQ(text("txtDesignParameterNew"), "DEFAULTS copy");
+        EXPECT_FALSE(find("cmd(0)").isEnabled());
+        picture("frmDefaults-naming");
+        type("Roofs");
+        press(Qt::Key_Return);
+        press(Qt::Key_Return);
+
+        pick("cboStructureClass", "Snow roof");
+        EXPECT_FALSE(isShown("fraFloorOptions"));
+        click("chkSnowUnbalancing");
+        enter("txtTopDL", "400");
+        EXPECT_EQ(focus(), "txtTopDL");
+        type("x");
+        EXPECT_EQ(text("txtTopDL"), "");
+        type("1.2.5");
+        EXPECT_EQ(text("txtTopDL"), "1.25");
+        picture("frmDefaults-roof");
+        click("cmd(0)");
+    }));
+    EXPECT_EQ(select("DesignParameterID FROM DesignParameterInfo WHERE FullUnbalancedSnowLoad AND "
+                     "MemberApplication = 3 AND round(BaseLoads_TCDeadLoad * 144, 2) = 1.25"),
+              "Roofs");
+}
+
+TEST_F(DefaultsWindow, UserInformationKeepsItsLineRules) {
+    window.DefaultsStartTab = 2;
+    visit([&] {
+        click("txtUserInformation");
+        press(Qt::Key_A, Qt::ControlModifier);
+        type("Ann|" + QString(50, 'n'));
+        press(Qt::Key_Return);
+        type("Boise");
+        click("cmdUI");
+        picture("frmDefaults-system");
+
+        PageTabs& tabs = find<PageTabs>("tabDefaults");
+        tabs.bar().setTabVisible(3, true);
+        tabs.open(3);
+        click("cmdResetToFactory");
+        EXPECT_EQ(said(), wording(24510));
+        picture("frmDefaults-deflection");
+        window.close();
+    });
+    EXPECT_EQ(ReadUserInformation(services), "A" + std::string(49, 'n') + "|Boise|||||");
+    EXPECT_EQ(engine.UserInformation[2], "Boise");
+}
+
+TEST(MouseWheel, ReachesItsWidgetUnlessTheHandlerCancels) {
+    struct Counter : QWidget {
+        void wheelEvent(QWheelEvent*) override { ++turns; }
+        int turns = 0;
+    };
+    const Desktop desktop;
+    Counter widget;
+    const auto turn = [&] {
+        QWheelEvent event({}, {}, {}, {0, 120}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
+        QApplication::sendEvent(&widget, &event);
+        return widget.turns;
+    };
+    CMouseWheel hook;
+    hook.Form(widget);
+    hook.SubClassHookForm();
+    EXPECT_EQ(turn(), 1);
+    hook.MouseWheel = [](bool& cancel) { cancel = true; };
+    EXPECT_EQ(turn(), 1);
+    hook.MouseWheel = [](bool&) {};
+    EXPECT_EQ(turn(), 1);
+    hook.SubClassUnHookForm();
+    EXPECT_EQ(turn(), 2);
+}
+
+}  // namespace
+}  // namespace trelvapi
