@@ -1,5 +1,8 @@
 #include "MemberIndex.h"
 
+#include "Columns.h"
+#include "Enums.h"
+
 #include "Table.h"
 
 namespace trelvapi {
@@ -39,6 +42,11 @@ int MemberTypeIDIndex(const JobFile& job, const MemberKeys& keys) {
 DesignStatus MemberStatus(const JobFile& job, const MemberKeys& keys) {
     const Rows row = GetMemberTypeIDIndexList(job, keys, JobLevel::member);
     return static_cast<DesignStatus>(as<int>(row["MemberStatus"]));
+}
+
+void SetMemberStatus(JobFile& job, const MemberKeys& keys, DesignStatus status) {
+    Rows listed = job.JobDB.edit("qryMemberStatus", keys.parameters());
+    change(listed, "MemberStatus", numberOf(status));
 }
 
 std::string LastDesignedVersion(const JobFile& job, const MemberKeys& keys) {

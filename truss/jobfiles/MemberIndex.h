@@ -37,6 +37,7 @@ platform::Rows GetMemberTypeIDIndexList(const JobFile& job, const MemberKeys& ke
 
 int MemberTypeIDIndex(const JobFile& job, const MemberKeys& keys);      // 0 for a truss that is not listed
 DesignStatus MemberStatus(const JobFile& job, const MemberKeys& keys);  // Error 3021 for such a one
+void SetMemberStatus(JobFile& job, const MemberKeys& keys, DesignStatus status);
 std::string LastDesignedVersion(const JobFile& job, const MemberKeys& keys);  // "7.1.20", or empty
 
 // The file has fewer than two projects, the project fewer than two deliveries, and so on.

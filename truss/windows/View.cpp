@@ -79,6 +79,13 @@ void View::tip(QWidget& control, TextId id) const {
     control.setToolTip(neverMarkup(text(id)));
 }
 
+void displayOffered(InputCombo& combo, const std::vector<std::string>& texts, int place, Text otherwise) {
+    std::vector<InputCombo::Item> items;
+    for (const std::string& text : texts) items.push_back({static_cast<std::int32_t>(items.size()), text});
+    combo.SetupCombo(items);
+    combo.display(place, otherwise);
+}
+
 void displayList(InputCombo& combo, const quenmar::cListBox& list) {
     std::vector<InputCombo::Item> items;
     for (int place = 0; place < list.ListCount(); ++place)

@@ -53,6 +53,10 @@ private:
     QWidget& widget;
 };
 
+// With the one at that place chosen; without one, a combo to type into shows the other text.
+void displayOffered(platform::InputCombo& combo, const std::vector<std::string>& texts, int place,
+                    platform::Text otherwise = {});
+
 // The entries of a virtual form's list, and which is chosen.
 void displayList(platform::InputCombo& combo, const quenmar::cListBox& list);
 // These entries, and the value, which a combo to type into shows also when it is none of them.

@@ -1,0 +1,49 @@
+// The boxes of the General page: their keys and limits, and the check of all of them.
+#pragma once
+#include "Forms.h"
+#include "RangeChecks.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+enum class GeneralBox {
+    // One at each end
+    depth,
+    gridOffset,
+    supportWidth,
+    topCutoff,
+    bottomCutoff,
+    firstWeb,
+    topMinimum,
+    topMaximum,
+    bottomMinimum,
+    bottomMaximum,
+    // One for the truss, whatever end is named
+    span,
+    ridgeDepth,
+    ridgeLocation,
+};
+
+struct GeneralBoxRule {
+    const char* name;
+    quenmar::cListBox& (*twin)(quenmar::cfrmGeneral& form, int end);
+    const char* keys;  // besides those of a number; of a long length, besides those of a dimension
+    int characters;    // that can be typed
+    ValueRule range;
+    TextId leftLabel, rightLabel;
+    bool ownTitle = false;  // of its messages: "Input check"
+};
+
+const GeneralBoxRule& ruleOf(GeneralBox box);
+
+// What the box would show for that text, or what is wrong with it.
+CheckedValue checkGeneralBox(const Units& units, GeneralBox box, End end, platform::Text typed);
+
+// Degrees, with or without their mark; `marks` are the letters that count as one too.
+CheckedValue checkAngle(const Units& units, platform::Text typed, platform::Text marks,
+                        const ValueRule& range, TextId label);
+
+// The numbered lines of all that is wrong on the page; it changes nothing.
+std::string ValidateGeneralInputs(const Units& units, quenmar::cfrmGeneral& form, const TrussInput& input);
+
+}  // namespace trelvapi

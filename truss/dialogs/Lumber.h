@@ -1,0 +1,29 @@
+// The lumber and the ridge connectors that a series offers, and the choice among them.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "Forms.h"
+#include "Services.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+struct LumberList {
+    std::vector<std::string> names;
+    int chosen = -1;  // none, when the series does not offer the truss's lumber
+};
+
+LumberList FillChordMaterialList(const TextDatabase& texts, const TrussInput& input, Chord chord);
+void chooseLumber(const TextDatabase& texts, Chord chord, int place, TrussInput& input);
+
+// Takes the chosen entry of the form's list, where the profile has a connector.
+void takeRidgeConnector(const TextDatabase& texts, const quenmar::cfrmGeneral& form, TrussInput& input);
+
+// Both fill that list: for a truss that has been read, and for one whose series has changed.
+void selectStoredLumber(const Services& services, TrussInput& input, quenmar::cfrmGeneral& form);
+void selectDefaultLumber(const TextDatabase& texts, TrussInput& input, quenmar::cfrmGeneral& form);
+
+bool hasRidgeConnector(TrussProfile profile);
+
+}  // namespace trelvapi

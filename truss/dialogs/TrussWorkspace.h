@@ -1,0 +1,136 @@
+// What the main window of the truss program works on: the truss in hand, its design, its locks and the page
+// in front. Every change of the truss comes through here, and is stored at once.
+#pragma once
+#include <map>
+#include <set>
+
+#include "Canvas.h"
+#include "DesignContext.h"
+#include "Engine.h"
+#include "LoadRelocation.h"
+
+namespace trelvapi {
+
+// Buttons of tbrDialog
+enum class PageButton { general = 1, loads, design, bridging, panels, materials };
+enum class Lock { panels = 10, bridging, materials };
+constexpr int autoButton = 9;
+
+constexpr int whatIfButton = 16;  // of tbrMenu
+
+class PageRules;
+
+// While one exists the main window counts as open: messages are shown and answered, and not filed.
+class TrussWorkspace {
+public:
+    explicit TrussWorkspace(Engine& engine);  // reads no truss yet
+    TrussWorkspace(const TrussWorkspace&) = delete;
+
+    Engine& engine;
+    Services& services = engine.services;
+    JobRecords& records = engine.records;
+    quenmar::Forms& forms = engine.forms;
+
+    // ---- The truss
+
+    // Another one of the delivery. When it cannot be read, or the present one cannot be left, that one stays.
+    void chooseTruss(platform::Text mark);
+    // The one that the job identity names, anew: on opening, and after a window that may have changed the
+    // job.
+    void readTruss();
+    // Before another is read or the window closes. False, and told, when a change would be lost.
+    bool leaveTruss();
+
+    bool isConfigured(End end) const;  // its support has been chosen
+
+    // ---- Changes
+
+    // Of anything that a design starts from. The design goes, loads follow the ends of their chords, and the
+    // truss is stored as not designed. The panels lock stays.
+    void inputChanged();
+    // Of the panels, which are no part of the stored input: the same, but for the store.
+    void forgetDesign();
+    // Of materials or bridging: the results go; the model and the locks stay.
+    void dropResults();
+    // The model and its two locks alone.
+    void ResetDesignState();
+
+    // The ends and slopes of the records, from the forms.
+    void RefreshGeneralInputs();
+    void tellOfMovedLoads();
+
+    // ---- The design
+
+    DesignRun run;  // the last one; a new one while there is none
+    DesignContext context(DesignView& view);
+    bool hasLayout() const;   // the run has a valid model
+    bool isDesigned() const;  // and it carries its loads
+    // The same question, and the name of the page that needs it leads the message.
+    bool RequireTrussLayout(platform::Text pageName);
+
+    bool AutoRedesignArmed = false;  // the Design page is to design at once, as the truss was designed before
+
+    bool isLocked(Lock lock) const;
+    void SetLockButton(Lock lock, bool locked);  // that of the panels releases the other two
+
+    // ---- The pages
+
+    PageButton page() const { return current; }
+    // False when the page in front cannot be left or this one cannot be shown; either has said why.
+    bool openPage(PageButton page);
+    bool RequireGeneralDialog();  // says so when another page is in front
+    bool ShopNoteEditPending() const;
+
+    void drawPicture(platform::Canvas& picture);  // that of the page in front
+
+private:
+    friend PageRules;
+
+    void read(const JobIdentity& identity);
+    void showTruss();
+    void store();
+    PageRules* rulesOf(PageButton page) const;
+
+    const MessageRoutine::Shown shown{services.messages, services.host, MessageRoutine::Shown::notFiled};
+    const FlagGuard<&RunFlags::MainWindowOpen, true> open{services.flags};
+    const FlagGuard<&RunFlags::AutomationInputFlag, false> ownInput{services.flags};
+
+    bool isRead = false;   // the records are those of the truss that the job identity names
+    bool isStored = true;  // no change is missing in the job file
+    ChordEnds loadedEnds;  // those to which the stored loads fit
+    std::set<int> movedGroups;
+    PageButton current = PageButton::general;
+    std::map<PageButton, PageRules*> pages;
+};
+
+// The rules of one page. It belongs to the workspace for as long as it lives.
+class PageRules {
+public:
+    PageRules(const PageRules&) = delete;
+
+    // These two say why not.
+    virtual bool mayOpen() { return true; }
+    virtual bool mayLeave() { return true; }
+
+    virtual void activate() {}  // the page is in front by then
+    virtual void deactivate() {}
+    virtual void trussRead() {}  // the time to forget what belonged to the one before
+
+    // Into the cleared picture of the main window; changes nothing. After False that shows the supports.
+    virtual bool draw(platform::Canvas&) { return false; }
+    virtual bool hasPendingEdit() const { return false; }  // which keeps the main window from closing
+
+protected:
+    PageRules(TrussWorkspace& workspace, PageButton page);
+    virtual ~PageRules();
+
+    TrussWorkspace& workspace;
+    Engine& engine = workspace.engine;
+    Services& services = engine.services;
+    JobRecords& records = engine.records;
+
+private:
+    const PageButton button;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,98 @@
+#include "MDI.h"
+
+#include <QCloseEvent>
+#include <QMenuBar>
+#include <QStackedWidget>
+#include <QToolBar>
+
+#include "Error.h"
+#include "FittedPicture.h"
+#include "HeaderStrip.h"
+#include "Prompts.h"
+#include "QtText.h"
+#include "frmGeneral.h"
+
+namespace trelvapi {
+
+using namespace platform;
+
+MDI::MDI(Engine& engine) : PageFrame(engine), View(engine.services, *this) {
+    setObjectName("MDI");
+    tbrMenu = makeCommandBar();
+    picMain =
+        new FittedPicture("picMain", services, [this](Canvas& canvas) { workspace.drawPicture(canvas); });
+    picMain->setMinimumHeight(10 * fontMetrics().height());
+    header = new HeaderStrip(*this);
+    tbrDialog = makePageBar();
+    stack = new QStackedWidget;
+    makePages();
+
+    QVBoxLayout* all = column({
+        tbrMenu, {picMain, 2},
+         header, tbrDialog, {stack,   1}
+    });
+    all->setSpacing(0);
+    all->setMenuBar(makeMenus());
+    setLayout(all);
+}
+
+// The pages go before the workspace that they belong to.
+MDI::~MDI() {
+    delete picMain;
+    delete stack;
+    delete header;
+}
+
+void MDI::makePages() {
+    pages = {
+        {PageButton::general, new frmGeneral(*this)},
+    };
+    for (const auto& [button, page] : pages) stack->addWidget(page);
+}
+
+void MDI::display() {
+    if (services.flags.ShuttingDown) {
+        if (isVisible()) close();
+        return;
+    }
+    setWindowTitle(qtText(workspace.forms.gMDI.Caption));
+    displayCommandBar();
+    header->display();
+    header->setEnabled(workspace.page() == PageButton::general);
+    displayPageBar();
+    displayPage();
+    picMain->redraw();
+}
+
+void MDI::displayPage() {
+    Page* const page = pages.at(workspace.page());
+    page->display();
+    stack->setCurrentWidget(page);
+}
+
+Canvas& MDI::picture() {
+    return picMain->canvas();
+}
+
+void MDI::turnPage(const Steps& steps) {
+    const PageButton before = workspace.page();
+    steps();
+    if (workspace.page() == before) return;
+    display();
+    pages.at(workspace.page())->entered();
+}
+
+void MDI::savePicture() {
+    const Path file = services.host.folder(Folder::documents) / "Picture.bmp";
+    if (!picMain->viewport()->grab().save(qtText(file.string())))
+        throw Error(errPermissionDenied, "The picture cannot be written to " + file.string() + ".");
+}
+
+void MDI::closeEvent(QCloseEvent* event) {
+    bool mayClose = false;
+    if (finishEntries(*this)) succeeds(services, [&] { mayClose = commands.mayClose(); });
+    event->setAccepted(mayClose);
+    if (mayClose) workspace.engine.CloseAll();
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,67 @@
+// The menus of the main window, and the windows that its commands open.
+#include <QMenuBar>
+
+#include "MDI.h"
+#include "frmDuplicate.h"
+#include "frmJobsDB.h"
+
+namespace trelvapi {
+
+QAction* MDI::action(QWidget& holder, const QString& name, const QString& caption, Steps steps) {
+    auto* made = new QAction(caption, &holder);
+    made->setObjectName(name);
+    connect(made, &QAction::triggered, this, [this, steps = std::move(steps)] { run(steps); });
+    holder.addAction(made);
+    return made;
+}
+
+QMenuBar* MDI::makeMenus() {
+    auto* bar = new QMenuBar(this);
+    addFileMenu(*bar);
+
+    QMenu& help = *bar->addMenu("&Help");
+    QAction* contents =
+        action(help, "mnuHContents", "&Contents - VostrelNet", [this] { commands.openHelp(); });
+    contents->setVisible(false);
+    action(help, "mnuHContentsLocal", "Contents - Local Copy", [this] {
+        commands.openLocalHelp();
+    })->setVisible(false);
+    return bar;
+}
+
+void MDI::addFileMenu(QMenuBar& bar) {
+    QMenu& file = *bar.addMenu("&File");
+    action(file, "mnuFNewRelease", "&New Project / Delivery", [this] { editDefaults(0); });
+    file.addSeparator();
+    action(file, "mnuFNewProject", "&Duplicate Delivery", [this] { duplicateDelivery(); });
+    file.addSeparator();
+    action(file, "mnuFModify", "&Modify Descriptions",
+           [this] { editJob(JobLevel::project, JobsMode::modify); });
+    file.addSeparator();
+
+    QMenu& deletions = *file.addMenu("Delete");
+    for (int index = 0;
+         const char* caption : {"&Project", "&Delivery Number", "&Area Name", "&Truss Member ID"}) {
+        const JobLevel level{index++};
+        action(deletions, "mnuFDDeleteProjectItem" + QString::number(numberOf(level)), caption,
+               [this, level] { editJob(level, JobsMode::remove); })
+            ->setVisible(level == JobLevel::release || level == JobLevel::member);
+    }
+    file.addSeparator();
+    for (QAction* entry : file.actions()) entry->setVisible(!services.flags.ZipvaneMode);
+
+    action(file, "mnuFSaveMember", "&Save Member", [this] { commands.saveMember(); })->setVisible(false);
+    action(file, "mnuFExit", "E&xit", [this] { close(); });
+}
+
+void MDI::editJob(JobLevel level, JobsMode mode) {
+    commands.changeJob([&] { showJobsWindow(workspace.engine, {level, mode}, this); });
+}
+
+void MDI::duplicateDelivery() {
+    commands.changeJob([this] { showDuplicateWindow(workspace.engine, this); });
+}
+
+void MDI::editDefaults(int) {}
+
+}  // namespace trelvapi

@@ -1,0 +1,22 @@
+// For tests of the main window and its pages: it stands open on the fixture's truss.
+#pragma once
+#include "MDI.h"
+#include "WindowTest.h"
+
+namespace trelvapi {
+
+class MainWindowTest : public WindowTest {
+protected:
+    explicit MainWindowTest(Fixture fixture = Fixture::sample) : WindowTest(fixture) {
+        workspace.readTruss();
+        window.display();
+        show(window, {1366, 800});
+    }
+
+    void goTo(PageButton page) { click("tbrDialog" + QString::number(numberOf(page))); }
+
+    MDI window{engine};
+    TrussWorkspace& workspace = window.workspace;
+};
+
+}  // namespace trelvapi

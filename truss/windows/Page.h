@@ -1,0 +1,39 @@
+// What all pages of the main window have in common, and what they have of that window.
+#pragma once
+#include "TrussWorkspace.h"
+#include "View.h"
+
+namespace trelvapi {
+
+class PageFrame {
+public:
+    explicit PageFrame(Engine& engine) : workspace(engine) {}
+
+    virtual void displayAll() = 0;            // header, toolbars, picture and the page in front
+    virtual platform::Canvas& picture() = 0;  // for what moves; displayAll() draws it anew
+
+    TrussWorkspace workspace;
+
+protected:
+    ~PageFrame() = default;
+};
+
+// It owns its PageRules, and is displayed only while it is in front.
+class Page : public QWidget, public View {
+public:
+    // It has come to the front and is displayed: the time to take the focus. Runs as a command.
+    virtual void entered() {}
+
+protected:
+    Page(PageFrame& frame, const QString& name)
+        : View(frame.workspace.services, *this), frame(frame), workspace(frame.workspace) {
+        setObjectName(name);
+    }
+
+    void changed() override { frame.displayAll(); }
+
+    PageFrame& frame;
+    TrussWorkspace& workspace;
+};
+
+}  // namespace trelvapi
