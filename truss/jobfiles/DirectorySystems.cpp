@@ -1,9 +1,6 @@
 #include "DirectorySystems.h"
 
-#include <algorithm>
-#include <cctype>
-
-#include "TextChecks.h"
+#include "FileCopies.h"
 #include "TextNumbers.h"
 #include "Texts.h"
 
@@ -13,17 +10,6 @@ using namespace platform;
 namespace fs = std::filesystem;
 
 namespace {
-
-bool isSafeName(Text name) {
-    return bValidFileNameText(name) &&
-           std::ranges::none_of(name, [](unsigned char c) { return std::iscntrl(c); });
-}
-
-bool isRealFolder(const Path& folder) {
-    std::error_code ignored;
-    return fs::is_directory(
-        fs::symlink_status(folder.has_filename() ? folder : folder.parent_path(), ignored));
-}
 
 // Empty when it cannot be made, and below an empty path.
 Path makeFolder(const Path& parent, Text name) {
@@ -90,8 +76,7 @@ bool MakeOutputFolder(const JobOutputs& outputs) {
     const std::string& release = outputs.identity.ReleaseNumber;
     if (!isSafeName(release)) return false;
     cNetDrive& NetDrive = outputs.job.NetDrive;
-    const std::string project =
-        split(Path(outputs.job.JobFileName).replace_extension().string(), "_").front();
+    const std::string project = outputFolderName(outputs.job.JobFileName);
     const Path folder = makeFolder(makeFolder(NetDrive.DefaultFilePath(), project), "R" + release);
     if (!folder.empty()) NetDrive.OutputFilePath(folder);
     return !folder.empty();
@@ -117,17 +102,25 @@ bool DeleteOldOutputs(const JobOutputs& outputs, const Path& folder, OutputType 
     const std::string ownName = fileName(outputs.identity, outputName, currentMember, extension);
     if (folder.empty() || (whose == Whose::current && ownName.empty())) return false;
 
+    cNetDrive& NetDrive = outputs.job.NetDrive;
     const Path place = folder / pickupFolder(type);
     std::error_code problem;
-    if (!fs::exists(place, problem)) return !problem;
-    if (!isRealFolder(place)) return false;
+    const bool isThere = fs::exists(place, problem);
+    if (problem || (isThere && !isRealFolder(place))) return false;
+
+    const std::string ending = nameEnding(outputName, extension);
+    if (whose == Whose::all) {
+        NetDrive.deleteOnServer(place, ending);
+    } else if (NetDrive.NetworkDrive()) {
+        NetDrive.Delete(place / ownName);  // it may be on the server alone
+    }
+    if (!isThere) return true;
 
     bool allGone = true;
     for (fs::directory_iterator file(place, problem), end; file != end; file.increment(problem)) {
         const std::string name = file->path().filename();
-        if (whose == Whose::all ? !name.ends_with(nameEnding(outputName, extension)) : name != ownName)
-            continue;
-        outputs.job.NetDrive.Delete(file->path());
+        if (whose == Whose::all ? !name.ends_with(ending) : name != ownName) continue;
+        NetDrive.Delete(file->path());
         if (FileExists(file->path())) allGone = false;
     }
     return allGone && !problem;

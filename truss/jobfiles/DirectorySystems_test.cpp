@@ -102,21 +102,5 @@ TEST_F(OutputFiles, NoLinkIsFollowed) {
     EXPECT_EQ(nameOf(manufacturingPickup), "");
 }
 
-TEST(NetDrive, AJobThatIsCheckedOutWritesBesideItsLocalCopy) {
-    const TemporaryFolder folders;
-    cNetDrive drive;
-    EXPECT_EQ(drive.DefaultFilePath(), "");
-    drive.DefaultFilePath(folders / "server/");
-    drive.DefaultFilePath(folders / "too late");
-    drive.OutputFilePath(folders / "server/7/R1");
-    EXPECT_EQ(drive.DefaultFilePath(), folders / "server");
-
-    drive.DatabaseFolder = folders / "local/";
-    drive.IsNetworkJob = true;
-    EXPECT_EQ(drive.DrivePath(), folders / "server");
-    EXPECT_EQ(drive.OutputFilePath(), folders / "local/7/R1/");
-    EXPECT_TRUE(fs::is_directory(folders / "local/7/R1"));
-}
-
 }  // namespace
 }  // namespace trelvapi

@@ -8,22 +8,30 @@
 
 namespace trelvapi {
 
+inline constexpr char templateProjectNumber[] = "00000";  // the project of the job template
+
 // The project, its parameter sets and its trusses stand twice in the file: as they were entered last, and as
 // they were last designed.
 enum class Copy { input, designed };
 
 struct JobFile {
+    JobFile() = default;
+    JobFile(JobFile&&) = default;
+    // These two close the job that was here, as CloseJobDatabase does.
+    JobFile& operator=(JobFile&& other) noexcept;
+    ~JobFile();
+
     QueryDatabase JobDB;                // with the program's own queries (JobQueries.cpp)
     std::string JobFileName;            // without its folder
     bool ReadFromDesignedCopy = false;  // where ReadMember last had the choice
-    cNetDrive NetDrive = {};            // knows its folder
+    cNetDrive NetDrive;                 // knows its folder
 };
 
 // The file may come from anybody: it is checked as a whole, and no statement of its own ever runs. Error 3343
 // when it is damaged or no job file, and the others of Database::open.
 JobFile openJobFile(const platform::Path& path, platform::Use use = {});
 
-// Harmless when none is open.
+// Gives the job back: closes it, and checks it in when it was checked out. Harmless when none is open.
 void CloseJobDatabase(JobFile& job);
 
 }  // namespace trelvapi

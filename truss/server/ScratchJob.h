@@ -4,8 +4,7 @@
 
 namespace trelvapi {
 
-// The project of the job template.
-inline constexpr char scratchProjectNumber[] = "00000";
+inline constexpr auto& scratchProjectNumber = templateProjectNumber;
 
 class ScratchJob {
 public:

@@ -1,0 +1,46 @@
+// Handling the files and folders of a job so that none is lost, and no link leads the work elsewhere.
+#pragma once
+#include <vector>
+
+#include "Error.h"
+#include "Host.h"
+
+namespace trelvapi {
+
+constexpr int triesToDelete = 10;
+constexpr char checkedOutEnding[] = ".bak";  // behind the name of the server's file
+
+bool isInUse(const platform::Error& error);  // others have the file open
+
+// For a step without which the work can go on. False when it has failed.
+bool attempt(const std::function<void()>& step);
+
+bool isSafeName(platform::Text name);  // of one file or folder: it cannot lead elsewhere
+
+// A link is neither.
+bool isRealFile(const platform::Path& file);
+bool isRealFolder(const platform::Path& folder);
+
+std::vector<platform::Path> entriesOf(const platform::Path& folder);  // as far as it can be read
+bool FolderTreeIsEmpty(const platform::Path& folder);
+
+// "12345" for "12345_PN.JOB".
+std::string outputFolderName(platform::Path jobFileName);
+
+// The first of "12345_PN1.JOB", "12345_PN2.JOB" and so on, with the ending behind it, that is not taken.
+platform::Path freeNumberedName(const platform::Path& file, platform::Text ending = {});
+
+// Waits and tries again for up to a minute while another program keeps the step from its file.
+void patiently(platform::Host& host, const std::function<void()>& step);
+
+// Gives the file its first free numbered name.
+void SetAsideCopy(platform::Host& host, const platform::Path& file);
+
+// Some network drives store no finer times than 2 s.
+bool isSameTime(std::filesystem::file_time_type one, std::filesystem::file_time_type other);
+bool isSameCopy(const platform::Path& one, const platform::Path& other);  // by time and size
+
+// Everything in the folder, over what the other one holds. Each file is replaced as a whole.
+void copyFolder(const platform::Path& from, const platform::Path& to);
+
+}  // namespace trelvapi

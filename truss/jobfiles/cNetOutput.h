@@ -1,0 +1,34 @@
+// The outputs that were deleted from one folder while their job is checked out.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "Database.h"
+
+namespace trelvapi {
+
+// One file by its very name, or all whose names end so. No character is a wildcard.
+struct OutputName {
+    std::string text;
+    bool isEnding = false;
+
+    bool fits(platform::Text name) const { return isEnding ? name.ends_with(text) : name == text; }
+    bool operator==(const OutputName&) const = default;
+};
+
+struct cNetOutput {
+    platform::Path PathName;
+    bool LocalPath = false;  // the folder lies under the local folder, not on the server
+    std::vector<OutputName> FileNames = {};
+
+    void AddFileName(const OutputName& name);  // none twice
+
+    // What fails in these two is left, and the rest is done.
+    void DeleteFiles() const;
+    void SaveList(platform::Database& job) const;  // into Recovery, for whoever must finish by hand
+};
+
+// A file, or the link of that name; never a folder. What cannot be deleted stays.
+void DeleteFileRetry(const platform::Path& file);
+
+}  // namespace trelvapi
