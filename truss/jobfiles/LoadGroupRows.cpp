@@ -65,13 +65,17 @@ void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& group
     job.JobDB.file().together([&] {
         job.JobDB.run("qryDelLoadSummary_ByType", ofMember(member));
         job.JobDB.run("qryDelLoadGroupDetail_ByType", ofMember(member));
+        for (const TrussLoadGroup& group : groups) addLoadGroup(job, member, group);
+    });
+}
+
+void addLoadGroup(JobFile& job, int member, TrussLoadGroup group) {
+    if (group.Loads.empty()) return;
+    job.JobDB.file().together([&] {
         NewRows summary(job, "LoadGroupSummary", member), detail(job, "LoadGroupDetail", member);
-        for (TrussLoadGroup group : groups) {
-            if (group.Loads.empty()) continue;
-            summary.add([&](Columns& column) { groupColumns(column, group); });
-            for (TrussGroupLoad& load : group.Loads)
-                detail.add([&](Columns& column) { loadColumns(column, group.LoadGroup, load); });
-        }
+        summary.add([&](Columns& column) { groupColumns(column, group); });
+        for (TrussGroupLoad& load : group.Loads)
+            detail.add([&](Columns& column) { loadColumns(column, group.LoadGroup, load); });
     });
 }
 

@@ -33,27 +33,30 @@ public:
 private:
     std::int32_t call(FrameKind kind, mirevo::Member& member) {
         const Frame request = memberFrame(kind, member);
+        const bool waitsForPerson =
+            kind == runDesignFrame && (member.Settings()->Action & ~actionOptionBits) == mirevo::apiSaveOnly;
         std::int32_t status = 0;
         orBreakOff([&] {
             if (!child) throw Error(errChannel, "The server has broken off before.");
             child->channel().send(request, patience());
-            status = readMember(awaitAnswer(), kind, member);
+            status = readMember(awaitAnswer(waitsForPerson), kind, member);
         });
         return status;
     }
 
-    Frame awaitAnswer() {
+    Frame awaitAnswer(bool withoutLimit = false) {
         for (;;) {
-            std::optional<Frame> frame = child->channel().receive(patience());
+            std::optional<Frame> frame = child->channel().receive(patience(withoutLimit));
             if (!frame) throw Error(errChannel, "The server has ended.");
             if (frame->kind != signOfLifeFrame) return std::move(*frame);
         }
     }
 
     // For one frame.
-    Channel::Meanwhile patience() const {
-        return [this, since = host.steadyTime()] {
-            if (host.steadyTime() - since > longestSilence) throw Error(errChannel, "The server is silent.");
+    Channel::Meanwhile patience(bool withoutLimit = false) const {
+        return [this, withoutLimit, since = host.steadyTime()] {
+            if (!withoutLimit && host.steadyTime() - since > longestSilence)
+                throw Error(errChannel, "The server is silent.");
             host.yield();
         };
     }

@@ -99,6 +99,20 @@ TEST_F(ChildServerTest, TwoClientsDoNotMeet) {
     EXPECT_EQ(designWith(other).id, others.id);
 }
 
+TEST_F(ChildServerTest, ASaveOnlyRunMayTakeAsLongAsItsUserLikes) {
+    CConnector connector(source);
+    const auto member = memberMarked("hang");
+    member->Settings()->Action = mirevo::apiSaveOnly + 16;
+    connector.CombinedEngineObject(member);
+    int hours = 0;
+    host.meanwhile = [&] {
+        host.stopwatch += 1h;
+        if (++hours == 5) throw Error(0, "Enough.");
+    };
+    errorOf([&] { connector.RunDesign(); });
+    EXPECT_EQ(hours, 5);
+}
+
 TEST_F(ChildServerTest, AProgramThatIsMissingOrNoServerIsNotAvailable) {
     for (const char* program : {"/nowhere/Trelvapi", "/etc/passwd", "/bin/true"}) {
         SCOPED_TRACE(program);

@@ -6,6 +6,9 @@
 
 namespace trelvapi {
 
+// The bits of Settings::Action that are options, and no part of the action itself.
+constexpr std::int32_t actionOptionBits = 16 | 8 | 4;
+
 // What RunDesign answers; any other status is the number of the error that stopped the run.
 constexpr std::int32_t trussDesigned = 0;      // also one that does not work: its ratio and messages say so
 constexpr std::int32_t trussNotDesigned = -1;  // the messages say why

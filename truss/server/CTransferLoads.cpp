@@ -174,7 +174,7 @@ private:
                     .LoadGroupOCSpacing = input.ApplicationOCSpacing,
                     .LoadGroupLaminationID = DefaultListIndex(services, "LaminationsForCBO"),
                     .LoadGroupTrussQuantity = input.Quantity,
-                    .LoadGroupComment = name.empty() ? "DEFAULT " + plain(number) : name,
+                    .LoadGroupComment = name.empty() ? primaryGroupComment(number) : name,
                     .Loads = std::move(loads)});
     }
 
@@ -188,6 +188,10 @@ private:
 };
 
 }  // namespace
+
+std::string primaryGroupComment(int number) {
+    return "DEFAULT " + plain(number);
+}
 
 AreaLoads baseLoadsOf(const mirevo::Member& member) {
     AreaLoads loads;

@@ -7,6 +7,8 @@
 
 namespace trelvapi {
 
+std::string primaryGroupComment(int number);  // "DEFAULT 1"
+
 // The two loads that come with the member's use.
 AreaLoads baseLoadsOf(const mirevo::Member& member);
 

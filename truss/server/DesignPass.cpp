@@ -6,7 +6,6 @@
 #include "CTransferLoads.h"
 #include "ChordSlopes.h"
 #include "EndInputs.h"
-#include "Error.h"
 #include "FiledMessages.h"
 #include "Findings.h"
 #include "GeneralForm.h"
@@ -49,13 +48,6 @@ std::string whyNoLayout(const DesignContext& context) {
                                                            : text;
 }
 
-void readUnits(Engine& engine) try { engine.units.LoadUnitSettings(); } catch (const platform::Error&) {
-    std::string message;
-    for (const TextId line : textsOfUnreadUnits)
-        message += (message.empty() ? "" : lineBreak) + engine.services.texts.sGetmessage(line);
-    stop(engine.services, message);
-}
-
 }  // namespace
 
 int SearchTimeLimit(const TextDatabase& texts) {
@@ -84,9 +76,6 @@ bool DesignPass::inputWasRefused() const {
 
 std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search) try {
     services.flags.ShuttingDown = false;
-    records = {};
-    engine.forms = quenmar::Forms(services.pending);
-
     PrepareMemberJob();
     LoadMemberFromJob();
     setOptions(search);
@@ -104,10 +93,7 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
 
 void DesignPass::PrepareMemberJob() {
     mirevo::Member& member = request.member;
-    engine.JobPreparationActive = true;
-    TransferUnitsAndApplication(*member.Settings(), engine);
-    readUnits(engine);
-    SetEngineDefaultsAndTransfer(member, engine);
+    transferMember(member, engine);
     request.job.open();
     fillForms();  // which gives the chords' ends, by which the loads are placed
 

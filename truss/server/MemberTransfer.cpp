@@ -141,12 +141,11 @@ void transferShape(const TextDatabase& texts, const mirevo::Member& member, cons
     input.RidgeConnectorName = RidgeConnectorLabel(texts, *input.RidgeConnectorID);
 }
 
-}  // namespace
-
-void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engine) {
-    const bool metric = settings.UOMLength == 3 || settings.UOMLength == 4;
-    engine.UnitsMode = metric ? "1" : "0";
-    engine.records.parameters.MemberApplication = applicationOf(settings);
+void readUnits(Engine& engine) try { engine.units.LoadUnitSettings(); } catch (const platform::Error&) {
+    std::string message;
+    for (const TextId line : textsOfUnreadUnits)
+        message += (message.empty() ? "" : lineBreak) + engine.services.texts.sGetmessage(line);
+    stop(engine.services, message);
 }
 
 void SetEngineDefaultsAndTransfer(mirevo::Member& member, Engine& engine) {
@@ -157,6 +156,23 @@ void SetEngineDefaultsAndTransfer(mirevo::Member& member, Engine& engine) {
     transferProduct(product, engine);
     transferShape(engine.services.texts, member, product, engine.records.input);
     transferEnds(member, product, engine);
+}
+
+}  // namespace
+
+void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engine) {
+    const bool metric = settings.UOMLength == 3 || settings.UOMLength == 4;
+    engine.UnitsMode = metric ? "1" : "0";
+    engine.records.parameters.MemberApplication = applicationOf(settings);
+}
+
+void transferMember(mirevo::Member& member, Engine& engine) {
+    engine.records = {};
+    engine.forms = quenmar::Forms(engine.services.pending);
+    engine.JobPreparationActive = true;
+    TransferUnitsAndApplication(*member.Settings(), engine);
+    readUnits(engine);
+    SetEngineDefaultsAndTransfer(member, engine);
 }
 
 }  // namespace trelvapi

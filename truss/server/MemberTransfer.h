@@ -8,8 +8,8 @@ namespace trelvapi {
 
 void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engine);
 
-// Into new records that have their application. The truss is the member's first product, and is refused when
-// it cannot be described.
-void SetEngineDefaultsAndTransfer(mirevo::Member& member, Engine& engine);
+// All of it but the added loads, into new records and with new forms. The truss is the member's first
+// product, and is refused when it cannot be described.
+void transferMember(mirevo::Member& member, Engine& engine);
 
 }  // namespace trelvapi

@@ -7,13 +7,14 @@
 #include "MemberTransfer.h"
 #include "Numbers.h"
 #include "Refusal.h"
+#include "SaveOnlyRun.h"
 #include "TextNumbers.h"
 
 namespace trelvapi {
 namespace {
 
-// Of Settings::Action. The other two are taken, and ask for nothing.
-constexpr std::int32_t searchAllLayoutsBit = 16, optionBits = 16 | 4 | 8;
+// Of the option bits. The other two are taken, and ask for nothing.
+constexpr std::int32_t searchAllLayoutsBit = 16;
 
 bool offersChoice(const mirevo::Member& member) {
     return member.Products_Count() > 1 || member.Depths_Count() > 1 || member.TributaryWidthCount() > 1;
@@ -22,7 +23,7 @@ bool offersChoice(const mirevo::Member& member) {
 // Leaves the action itself in the settings, and answers its option bits.
 std::int32_t takeOptions(mirevo::Member& member) {
     std::int32_t& action = member.Settings()->Action;
-    const std::int32_t options = action & optionBits;
+    const std::int32_t options = action & actionOptionBits;
     action -= options;
     if (action == mirevo::apiDesignOnly && offersChoice(member)) action = mirevo::apiOptimizeDesign;
     return options;
@@ -46,7 +47,7 @@ bool designBest(const Request& request) {
     }
 }
 
-bool carryOut(const Request& request) try {
+bool carryOut(const Request& request) {
     Services& services = request.engine.services;
     const std::int32_t action = request.member.Settings()->Action;
     if (action == mirevo::apiDesignOnly || action == mirevo::apiLoadTables) return designBest(request);
@@ -59,8 +60,6 @@ bool carryOut(const Request& request) try {
     services.pending.ClearMessage();
     if (!ranking.isComplete) fileText(services, textRankingIncomplete);
     return designed;
-} catch (const Refused&) {
-    return false;
 }
 
 }  // namespace
@@ -95,8 +94,14 @@ std::int32_t QW_Processor::answer(mirevo::Member& member, bool searchAllLayouts)
     const mirevo::Output& output = *member.Products(1)->Output();
     services.flags.ShuttingDown = false;
     try {
+        if (member.Settings()->Action == mirevo::apiSaveOnly) {
+            runSaveOnly(engine, member, windows);
+            return trussDesigned;
+        }
         ScratchJob job(engine, scratchFolder);
         return carryOut({engine, member, job, view, searchAllLayouts}) ? trussDesigned : trussNotDesigned;
+    } catch (const Refused&) {
+        return trussNotDesigned;
     } catch (const platform::Error& error) {
         if (error.number <= 0) {
             reportUnexpectedError(services, error);

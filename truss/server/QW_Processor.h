@@ -3,6 +3,7 @@
 #include "DesignServer.h"
 #include "DesignView.h"
 #include "Engine.h"
+#include "JobWindows.h"
 
 namespace trelvapi {
 
@@ -10,14 +11,17 @@ namespace trelvapi {
 class QW_Processor : public DesignServer {
 public:
     // The engine has been started, or has failed to: every request is then answered with that failure. The
-    // folder is for the scratch job; it is this server's alone, and its maker removes it.
-    QW_Processor(Engine& engine, platform::Path scratchFolder, DesignView& view)
-        : engine(engine), scratchFolder(std::move(scratchFolder)), view(view) {}
+    // folder is for the scratch job; it is this server's alone, and its maker removes it. Without windows a
+    // save-only run is refused.
+    QW_Processor(Engine& engine, platform::Path scratchFolder, DesignView& view,
+                 JobWindows* windows = nullptr)
+        : engine(engine), scratchFolder(std::move(scratchFolder)), view(view), windows(windows) {}
 
     void PreInitialize(mirevo::Member& member) override;
 
     // With several products, depths or spacings it ranks them, and designs the best as the first product. Any
     // status but trussDesigned comes with a message of type 3, if the member has a product to take it.
+    // A save-only run waits for a person, and answers trussDesigned when the truss has been saved.
     std::int32_t RunDesign(mirevo::Member& member) override;
 
 private:
@@ -26,6 +30,7 @@ private:
     Engine& engine;
     platform::Path scratchFolder;
     DesignView& view;
+    JobWindows* windows;
 };
 
 }  // namespace trelvapi

@@ -98,7 +98,8 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
         {"quantity is 32768",              [](Member& m) { m.Products(1)->Quantity = 32768; }            },
         {"series 14",                      [](Member& m) { m.Products(1)->Series = 14; }                 },
         {"series Vek-B",                   [](Member& m) { m.Products(1)->Series = QW_B; }               },
-        {"action 1",                       [](Member& m) { m.Settings()->Action = apiSaveOnly + 16; }    },
+        {"no display",                     [](Member& m) { m.Settings()->Action = apiSaveOnly + 16; }    },
+        {"action 32",                      [](Member& m) { m.Settings()->Action = 32 + 16; }             },
         {"only on a level floor",
          [](Member& m) {
              m.Settings()->ConcentratedLoadRequirement = 1000;

@@ -18,6 +18,11 @@ constexpr TextId reasonEndDepth{99019}, reasonRidgeDepth{99020}, reasonNoDepthIn
 constexpr TextId reasonSeries{99021}, reasonSpacing{99022}, reasonQuantity{99023}, reasonAction{99024};
 constexpr TextId reasonTooManyLoads{99025}, reasonConcentratedLoad{99026}, reasonLoadIsNoNumber{99027};
 
+// Of a save-only run
+constexpr TextId reasonCodeOfProject{99030}, reasonTooManyGroups{99031};
+constexpr TextId textNoDisplay{99040}, textNotSaved{99041}, textOtherFolder{26005};
+constexpr TextId textDurationsOfProject{99042}, textOldOutputsLeft{99043};
+
 // Stops
 constexpr TextId textsOfUnreadUnits[] = {TextId{31501}, TextId{31502}, TextId{31503}};
 constexpr TextId textProjectUnread{35511}, textClipsUnread{40701};

@@ -9,23 +9,25 @@
 
 namespace trelvapi {
 
+// The rows of "SELECT " and the rest: blanks between the values, commas between the rows.
+inline std::string selected(const platform::Database& file, const std::string& rest) {
+    std::vector<std::string> lines;
+    for (platform::Rows rows = file.read({"SELECT " + rest}); rows.any(); rows.next()) {
+        std::vector<std::string> values;
+        for (const platform::Column& column : rows.columns())
+            values.push_back(platform::textOf(rows[column.name]));
+        lines.push_back(platform::join(values, " "));
+    }
+    return platform::join(lines, ", ");
+}
+
 struct SampleJob : StoredTruss {
     static constexpr int member = 1;
     const MemberKeys keys = keysOf(records.identity);
 
     void run(platform::Text script) { job.JobDB.file().runScript(script); }
 
-    // Blanks between the values, commas between the rows.
-    std::string select(const std::string& rest) const {
-        std::vector<std::string> lines;
-        for (platform::Rows rows = job.JobDB.file().read({"SELECT " + rest}); rows.any(); rows.next()) {
-            std::vector<std::string> values;
-            for (const platform::Column& column : rows.columns())
-                values.push_back(platform::textOf(rows[column.name]));
-            lines.push_back(platform::join(values, " "));
-        }
-        return platform::join(lines, ", ");
-    }
+    std::string select(const std::string& rest) const { return selected(job.JobDB.file(), rest); }
 
     std::string statuses() const { return select("MemberStatus FROM MasterIndex ORDER BY rowid"); }
 

@@ -1,5 +1,7 @@
 #include "frmJobsDB.h"
 
+#include <QShowEvent>
+
 #include "Dialog.h"
 #include "JobItems.h"
 #include "KeyFilters.h"
@@ -53,6 +55,15 @@ private:
     bool opening() override {
         items.open();
         return true;
+    }
+
+    // On the box that names the item, so that typing replaces its text.
+    void showEvent(QShowEvent* event) override {
+        QWidget* first = cboMemberID;
+        if (request.level == JobLevel::release) first = cboReleaseNumber;
+        if (request.level == JobLevel::project) first = txtProjectNumber;
+        if (!event->spontaneous()) first->setFocus(Qt::TabFocusReason);
+        Dialog::showEvent(event);
     }
 
     void display() override {

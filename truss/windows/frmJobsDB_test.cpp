@@ -70,7 +70,7 @@ TEST_F(JobsWidgets, EachLevelAndModeHasItsBoxesAndItsCommand) {
 
 TEST_F(JobsWidgets, CreateAppearsWhileANewItemIsBeingTyped) {
     const JobsOutcome outcome = show({.choosesTruss = true}, [&] {
-        type("cboMemberID", "a");
+        type("a");
         EXPECT_EQ(commands(), "");
         type(" b.-1234567");
         EXPECT_EQ(text("cboMemberID"), "ab-123");

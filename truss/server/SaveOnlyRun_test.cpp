@@ -1,0 +1,206 @@
+// The save-only run with made-up windows. truss/windows tests it with the real ones.
+#include "DirectorySystems.h"
+#include "JobFileTest.h"
+#include "JobItemRecords.h"
+#include "ServerTest.h"
+#include "Texts.h"
+
+namespace trelvapi {
+namespace {
+
+using namespace platform;
+using mirevo::Member;
+
+// The project has the sample as its designed truss "A", on a commercial floor of the set "DEFAULTS".
+class SaveOnly : public ServerTest, public JobWindows {
+protected:
+    SaveOnly() {
+        change(
+            "UPDATE ProjectInfo SET ProjectName = 'Barn', CityState = 'Boise';"
+            "UPDATE TrussIDInfo SET ReferenceSpan = 288;"
+            "UPDATE DesignParameterInfo SET MemberApplication = 2;"
+            "INSERT INTO TrussIDInfo_Designed SELECT * FROM TrussIDInfo;"
+            "INSERT INTO DesignParameterInfo_Designed SELECT * FROM DesignParameterInfo;"
+            "INSERT INTO PanelDesigns (MemberTypeIDIndex) VALUES (1);"
+            "INSERT INTO LoadGroupSummary VALUES (1, 2, 24, 0, 1, 'Screen');"
+            "INSERT INTO LoadGroupDetail (MemberTypeIDIndex, LoadGroup, WsScreenHeight) VALUES (1, 2, 48);"
+            "UPDATE MasterIndex SET MemberStatus = 3");
+    }
+
+    std::int32_t save(const std::string& as, const ClientTruss& truss = {}, const Change& changed = {}) {
+        mark = as;
+        windows.clear();
+        member = clientMember(truss);
+        member->Settings()->Action = mirevo::apiSaveOnly;
+        if (changed) changed(*member);
+        const std::int32_t status = saver.RunDesign(*member);
+        EXPECT_FALSE(engine.job.JobDB.isOpen());
+        return status;
+    }
+    static void withLoad(Member& member) { addLoad(member, {.from = 60, .dead = 200}); }
+
+    bool canBeShown() override { return true; }
+    bool chooseProject() override {
+        windows += 'P';
+        engine.job = openJobFile(wrongFiles.empty() ? file : wrongFiles.back());
+        if (!wrongFiles.empty()) wrongFiles.pop_back();
+        engine.records.identity = {"00000", "Barn", "Boise", "1", unusedAreaName, "A", 1, {}};
+        return true;
+    }
+    bool confirmDefaults() override {
+        windows += 'D';
+        return true;
+    }
+    std::optional<ChosenTruss> chooseTruss() override {
+        windows += 'T';
+        const MemberKeys keys{"00000", delivery, unusedAreaName, mark};
+        if (!hasJobItem(engine.job, keys, JobLevel::member))
+            AddJobRecords(engine.services, engine.job, {.keys = keys, .source = 1, .withLoads = true}, {});
+        return ChosenTruss{keys, quantity};
+    }
+
+    void change(Text script) const { Database::open(file).runScript(script); }
+    std::string select(const std::string& rest) const { return selected(Database::open(file), rest); }
+    std::string trusses() const {
+        return select(
+            "MemberTypeID, MemberStatus, ReferenceSpan, DesignParameterID FROM MasterIndex "
+            "JOIN TrussIDInfo USING (MemberTypeIDIndex) ORDER BY MemberTypeIDIndex");
+    }
+    std::string groups() const {
+        return select(
+            "MemberTypeIDIndex, LoadGroup, LoadGroupTrussQuantity, LoadGroupComment FROM LoadGroupSummary "
+            "ORDER BY 1, 2");
+    }
+
+    const Path file = host.newJobFile();
+    std::vector<Path> wrongFiles;
+    std::string delivery = "1", mark, windows;
+    int quantity = 0;
+    QW_Processor saver{engine, scratch.path(), *this, this};
+};
+
+TEST_F(SaveOnly, ANewTrussGetsTheClientsLoadsAndChangesNoOtherTruss) {
+    const std::string project = select("* FROM ProjectInfo"), set = select("* FROM DesignParameterInfo");
+    quantity = 7;
+    ASSERT_EQ(save("B",
+                   {
+                       .series = {mirevo::QW_T, mirevo::QW_N}
+    },
+                   withLoad),
+              trussDesigned)
+        << shown();
+
+    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, B 1 240 B");
+    EXPECT_EQ(select("Quantity, Series, ClearSpan FROM TrussIDInfo WHERE MemberTypeIDIndex = 2"),
+              "7 1 236.5");
+    EXPECT_EQ(groups(), "1 2 1 Screen, 2 1 7 DEFAULT 1");
+    EXPECT_EQ(select("* FROM ProjectInfo"), project);
+    EXPECT_EQ(select("* FROM DesignParameterInfo WHERE DesignParameterID = 'DEFAULTS'"), set);
+
+    const mirevo::Settings& told = *member->Settings();
+    EXPECT_EQ(join({told.ProjectNumber, told.ProjectName, told.ProjectLocation, told.ReleaseNumber,
+                    member->MemberTypeID},
+                   " "),
+              "00000 Barn Boise 1 B");
+    EXPECT_EQ(output().LoadCombinationDesignValues_Count(), 0);
+    EXPECT_TRUE(std::filesystem::is_empty(scratch.path()));
+}
+
+TEST_F(SaveOnly, ASetIsSharedWhileItsValuesAgreeAndNeverTakenFromAnother) {
+    save("A");
+    save("B");
+    EXPECT_EQ(trusses(), "A 1 240 DEFAULTS, B 1 240 DEFAULTS");
+
+    save("B", {.live = 50});
+    save("B", {.live = 60});
+    delivery = "2";
+    save("B", {.live = 70});
+    EXPECT_EQ(trusses(), "A 1 240 DEFAULTS, B 1 240 B, B 1 240 B-2");
+    EXPECT_EQ(
+        select(
+            "DesignParameterID, round(BaseLoads_TCLiveLoad * 144) FROM DesignParameterInfo ORDER BY rowid"),
+        "DEFAULTS 40, B 60, B-2 70");
+}
+
+TEST_F(SaveOnly, ATrussThatExistedKeepsItsLoadGroupsAndLosesItsDesign) {
+    engine.job = openJobFile(file);
+    const JobIdentity ofA{"00000", "", "", "1", unusedAreaName, "A", 1, {}};
+    const Path report =
+        OutputFileName({engine.services, engine.job, ofA}, OutputType::engineeringReport, "A", "pdf");
+    writeFile(report, "of the old truss");
+
+    ASSERT_EQ(save("A", {}, withLoad), trussDesigned) << shown();
+    ASSERT_EQ(save("A", {}, withLoad), trussDesigned) << shown();
+    EXPECT_EQ(trusses(), "A 1 240 DEFAULTS");
+    EXPECT_EQ(groups(), "1 1 1000 DEFAULT 1, 1 2 1 Screen, 1 3 1000 DEFAULT 3");
+    EXPECT_EQ(select("WsScreenHeight FROM LoadGroupDetail WHERE LoadGroup = 2"), "48");
+    EXPECT_EQ(select("* FROM TrussIDInfo_Designed") + select("* FROM PanelDesigns"), "");
+    EXPECT_FALSE(FileExists(report));
+}
+
+TEST_F(SaveOnly, ATenthLoadGroupIsRefusedAndNothingIsWritten) {
+    for (const char number : Text("13456789"))
+        change(std::string("INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup) VALUES (1, ") +
+               number + ")");
+    const std::string before = readFile(file);
+    EXPECT_EQ(save("A", {}, withLoad), trussNotDesigned);
+    EXPECT_NE(constraints().find("10 load groups"), Text::npos) << shown();
+    EXPECT_TRUE(readFile(file) == before);
+}
+
+TEST_F(SaveOnly, CodeAndMethodAreTheClientsOnlyInAProjectWithoutOtherTrusses) {
+    const Change otherCode = [](Member& m) { m.Settings()->BuildCode = mirevo::BuildCode_DSA; };
+    ASSERT_EQ(save("A", {}, otherCode), trussDesigned) << shown();
+    EXPECT_EQ(select("BuildingCode FROM ProjectInfo"), "4");
+
+    const Change otherMethod = [&](Member& m) {
+        otherCode(m);
+        m.Settings()->DesignMeth = 2;
+    };
+    for (const auto& [differing, shownWindows] : {
+             std::pair{Change(),    "PDT"},
+             {otherMethod, "PD" }
+    }) {
+        EXPECT_EQ(save("B", {.span = 200}, differing), trussNotDesigned);
+        EXPECT_EQ(
+            constraints(),
+            "This truss cannot be designed: the project has another building code or design methodology.\n");
+        EXPECT_EQ(windows, shownWindows);
+    }
+    EXPECT_EQ(select("BuildingCode, DesignMethodology FROM ProjectInfo"), "4 1");
+    EXPECT_EQ(select("* FROM TrussIDInfo WHERE ReferenceSpan = 200"), "");
+}
+
+TEST_F(SaveOnly, TheClientHearsThatTheProjectKeepsItsLoadDurations) {
+    EXPECT_EQ(save("B", {}, [](Member& m) { m.Settings()->LoadDurationFactorFloor = 1.25; }), trussDesigned);
+    EXPECT_TRUE(messageWithID(99042));
+    EXPECT_EQ(select("ASD_LoadDurations_LiveLoad FROM ProjectInfo"), "1");
+    EXPECT_EQ(select("DISTINCT ApplicationLoadFactor FROM DesignParameterInfo"), "1");
+}
+
+TEST_F(SaveOnly, ARefusedTrussOpensNoWindow) {
+    const Change faults[] = {[](Member& m) { m.MainSpanLength = 0; },
+                             [](Member& m) {
+                                 for (int load = 1; load <= 21; ++load) withLoad(m);
+                             }};
+    for (const Change& fault : faults) {
+        EXPECT_EQ(save("B", {}, fault), trussNotDesigned);
+        EXPECT_TRUE(messageWithID(99001));
+        EXPECT_EQ(windows, "");
+    }
+}
+
+TEST_F(SaveOnly, AProjectInAFolderOfTheProgramIsAskedForAgain) {
+    for (const Path& folder : {engine.services.ProgramFolder, engine.services.DataFolder}) {
+        wrongFiles.push_back(folder / file.filename());
+        std::filesystem::copy_file(file, wrongFiles.back());
+    }
+    EXPECT_EQ(save("B"), trussDesigned);
+    EXPECT_EQ(windows, "PPPDT");
+    ASSERT_EQ(host.asked.size(), 2);
+    EXPECT_EQ(host.asked[0].text, engine.services.texts.caption(TextId{26005}));
+}
+
+}  // namespace
+}  // namespace trelvapi
