@@ -133,6 +133,7 @@ void FixedLayoutBuilder::linkWebs(Chord chord) {
     const bool hasFirstPin = (chord == Chord::top) == (state.panels.NumberWebs == 1);
     row[2].WebTarget =
         hasFirstPin ? ByEnd<std::optional<int>>{std::nullopt, 2} : ByEnd<std::optional<int>>{2, 3};
+    if (isFirstOfTwoPins(row, 2)) row[2].WebTarget[End::right] = std::nullopt;
 
     for (int place = 3; place < row.last(); ++place) {
         const auto [leftBefore, rightBefore] = row[place - 1].WebTarget.entries;

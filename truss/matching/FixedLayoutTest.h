@@ -1,0 +1,49 @@
+// What the tests of fixed layouts share.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "DesignedTruss.h"
+#include "FixedPanelSubs.h"
+#include "PanelInputs.h"
+
+namespace trelvapi {
+
+// Twelve panels of 24 on the top chord.
+inline FixedPanelLayout layoutOfTrussR() {
+    FixedPanelLayout layout;
+    layout.Groups[Chord::top].add({12, 24, true});
+    layout.Groups[Chord::bottom].add({11, 24, true});
+    layout.EndToLeftFirstPin = 3;
+    layout.FirstWeb = 12;
+    layout.NumberWebs = 1;
+    layout.BearingPins = {1, 0, 13, 0};
+    return layout;
+}
+
+struct FixedTruss : DesignedTruss {
+    using DesignedTruss::DesignedTruss;
+
+    // A new run up to the model of the layout, which stands both in the record and in the form.
+    bool build(const FixedPanelLayout& layout, LayoutSource source = LayoutSource::stored) {
+        prepare();
+        options.FixedLayoutRequested = true;
+        records.design.PanelLayout = layout;
+        LoadPanelInputs(units, layout, forms.gfrmPanels);
+        bool isBuilt = false;
+        EXPECT_EQ(PrepareDesignRun(context(), [&] { isBuilt = TryFixedLayout(context(), state, source); }),
+                  "");
+        return isBuilt;
+    }
+
+    // A whole run on what the Panels form holds.
+    std::string designFixed() {
+        options.FixedLayoutRequested = true;
+        return AutomatedAnalysis(context(), fixedRoad(context()));
+    }
+
+    std::string text(int number) const { return services.texts.caption(TextId{number}); }
+
+    FixedLayoutState state;
+};
+
+}  // namespace trelvapi
