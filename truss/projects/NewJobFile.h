@@ -1,0 +1,20 @@
+// The job file of a new project.
+#pragma once
+#include <string>
+
+#include "UOMSettings.h"
+#include "UserInformation.h"
+
+namespace trelvapi {
+
+struct NewProject {
+    std::string ProjectNumber, ProjectName, CityState;
+    std::int32_t BuildingCode = 0;
+};
+
+// Makes "<number>_PN.JOB" from the template, and answers it. The file appears only when it is finished, and
+// never in the place of another, not even of one that is checked out. Empty when the user was told why not.
+platform::Path bCreateNewJobFile(Services& services, const platform::Path& folder, const NewProject& project,
+                                 const UserInformationLines& user, const UOMSettings& screenUnits);
+
+}  // namespace trelvapi
