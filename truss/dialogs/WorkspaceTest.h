@@ -2,6 +2,8 @@
 #pragma once
 #include "AutomatedAnalysis.h"
 #include "DialogTest.h"
+#include "JobItemRecords.h"
+#include "MemberSave.h"
 #include "TrussWorkspace.h"
 
 namespace trelvapi {

@@ -7,6 +7,7 @@
 #include "EnteredTruss.h"
 #include "Marks.h"
 #include "RecordingCanvas.h"
+#include "clsQWSupport.h"
 
 namespace trelvapi {
 namespace {
@@ -196,6 +197,16 @@ TEST_F(SupportDetail, WhatHasNoPictureIsNamedAndNothingIsDrawn) {
     EXPECT_EQ(said(), "");
     EXPECT_TRUE(drawn().steps.empty());
     EXPECT_EQ(said(), refusal(29504, " 8"));
+}
+
+TEST_F(SupportDetail, DrawnUncheckedItLeavesOutWhatItDoesNotKnow) {
+    RecordingCanvas canvas;
+    CGraphic graphic(canvas);
+    clsQWSupport detail(truss.units);
+    detail.settings = {.DrawingWidth = 4, .DrawingHeight = 3, .SeriesNumber = 1, .ReinforcementStyle = 14};
+    detail.Draw(graphic);
+    EXPECT_EQ(said(), "Reinforcement type not foundNot able to identify support type.");
+    EXPECT_FALSE(websOf(canvas).empty());
 }
 
 }  // namespace
