@@ -6,6 +6,8 @@
 #include "PageTabs.h"
 #include "Prompts.h"
 #include "QtText.h"
+#include "frmJobsDB.h"
+#include "frmProjectSelect.h"
 
 namespace trelvapi {
 
@@ -16,12 +18,24 @@ namespace {
 constexpr TextId textTitle{20249}, textOK{20240};
 constexpr TextId textProjectTab{20001}, textParametersTab{21001}, textSystemTab{22001};
 
+// For what is there to be confirmed: only its buttons fade.
+void disableLegibly(QWidget& frame) {
+    const QPalette usual = frame.palette();
+    QPalette legible;
+    for (const QPalette::ColorRole role : {QPalette::Text, QPalette::WindowText, QPalette::ButtonText})
+        legible.setColor(QPalette::Disabled, role, usual.color(QPalette::Active, role));
+    for (QWidget* part : frame.findChildren<QWidget*>())
+        if (qobject_cast<QLineEdit*>(part) || qobject_cast<QComboBox*>(part) || qobject_cast<QLabel*>(part))
+            part->setPalette(legible.resolve(part->palette()));
+    frame.setEnabled(false);
+}
+
 }  // namespace
 
-frmDefaults::frmDefaults(Engine& engine, Printer& printer, Browser browser, QWidget* parent)
+frmDefaults::frmDefaults(Engine& engine, Printer& printer, QWidget* parent)
     : Dialog(engine.services, "frmDefaults", engine.services.texts.caption(textTitle), parent),
+      engine(engine),
       rules(engine),
-      browser(std::move(browser)),
       tabDefaults(new PageTabs("tabDefaults")) {
     const DefaultsContext context{engine, rules, *this, [this](JobLevel level) { browse(level); }};
     addTab(text(textProjectTab), makeProjectTab(context, printer));
@@ -48,13 +62,7 @@ void frmDefaults::restrictToDeliveries() {
         tabDefaults->bar().setTabVisible(tab, false);
     }
 
-    // It is there to be confirmed, so it stays easy to read.
-    QWidget* project = findChild<QWidget*>("fraProjectInformation");
-    QPalette colours;
-    for (const QPalette::ColorRole role : {QPalette::Text, QPalette::WindowText, QPalette::ButtonText})
-        colours.setColor(QPalette::Disabled, role, palette().color(QPalette::Active, role));
-    project->setPalette(colours);
-    project->setEnabled(false);
+    disableLegibly(*findChild<QWidget*>("fraProjectInformation"));
 }
 
 bool frmDefaults::opening() {
@@ -70,7 +78,12 @@ void frmDefaults::display() {
 }
 
 void frmDefaults::browse(JobLevel level) {
-    rules.browse(level, [&] { browser(level, *this); });
+    rules.browse(level, [&] {
+        if (level == JobLevel::project)
+            showProjectSelect(engine, DisplayOption::cancel, this);
+        else
+            showJobsWindow(engine, {level, JobsMode::create}, this);
+    });
     if (services.flags.ShuttingDown) Dialog::reject();
 }
 

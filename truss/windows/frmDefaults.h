@@ -15,10 +15,7 @@ class DefaultsTab;
 
 class frmDefaults : public Dialog {
 public:
-    // Shows the project window, or the jobs window at a level, over this one.
-    using Browser = std::function<void(JobLevel level, QWidget& parent)>;
-
-    frmDefaults(Engine& engine, platform::Printer& printer, Browser browser, QWidget* parent = nullptr);
+    frmDefaults(Engine& engine, platform::Printer& printer, QWidget* parent = nullptr);
 
     // As users get it: the first tab alone, and the project only to be read.
     void restrictToDeliveries();
@@ -32,8 +29,8 @@ private:
     void browse(JobLevel level);
     void addTab(platform::Text caption, DefaultsTab* tab);
 
+    Engine& engine;
     Defaults rules;
-    const Browser browser;
     platform::PageTabs* const tabDefaults;
     std::vector<DefaultsTab*> tabs;
     QPushButton* cmdOK;

@@ -5,19 +5,19 @@
 
 #include "CMouseWheel.h"
 #include "DefaultsTest.h"
+#include "DefaultsWindow.h"
 #include "JobItems.h"
 #include "PageTabs.h"
 #include "WindowTest.h"
-#include "frmJobsDB.h"
 
 namespace trelvapi {
 namespace {
 
 using namespace platform;
 
-class DefaultsWindow : public WithTwoDeliveries<WindowTest> {
+class DefaultsWidgets : public WithTwoDeliveries<WindowTest> {
 protected:
-    DefaultsWindow() {
+    DefaultsWidgets() {
         run("UPDATE ProjectInfo SET ProjectName = 'Miller <b>barn</b>', CityState = 'Boise, ID'");
     }
 
@@ -27,11 +27,10 @@ protected:
     }
 
     RecordingPrinter printer;
-    std::function<void()> inOtherWindow = [] {};
-    frmDefaults window{engine, printer, [this](JobLevel, QWidget&) { inOtherWindow(); }};
+    frmDefaults window{engine, printer};
 };
 
-TEST_F(DefaultsWindow, AUserChoosesDeliveryAndTrussAndNothingIsWritten) {
+TEST_F(DefaultsWidgets, AUserChoosesDeliveryAndTrussAndNothingIsWritten) {
     addTruss("2", "B", 120);
     const std::string before = rowsWritten();
     window.DefaultsStartTab = 1;
@@ -53,21 +52,21 @@ TEST_F(DefaultsWindow, AUserChoosesDeliveryAndTrussAndNothingIsWritten) {
     EXPECT_EQ(said(), "");
 }
 
-TEST_F(DefaultsWindow, AProjectThatOKRefusesHoldsNobody) {
+TEST_F(DefaultsWidgets, AProjectThatOKRefusesHoldsNobody) {
     run("UPDATE ProjectInfo SET MFRCapacityLimit = 110");
     const std::string before = rowsWritten();
-    window.restrictToDeliveries();
-    EXPECT_FALSE(visit([&] {
+    inDialog("frmDefaults", [&] {
+        EXPECT_FALSE(find("txtMFRCapacityLimit").isEnabled());
         click("cmd(0)");
         EXPECT_TRUE(said().starts_with("1. Capacity limit"));
         press(Qt::Key_Escape);
-    }));
+    });
+    EXPECT_FALSE(showDefaultsWindow(engine));
     EXPECT_EQ(rowsWritten(), before);
 }
 
-TEST_F(DefaultsWindow, ALookIntoTheJobsWindowOverwritesNoTruss) {
+TEST_F(DefaultsWidgets, ALookIntoTheJobsWindowOverwritesNoTruss) {
     const std::string before = rowsWritten();
-    inOtherWindow = [&] { showJobsWindow(engine, {JobLevel::release}, &window); };
     EXPECT_TRUE(visit([&] {
         pick("cboReleaseNumber", "2");
         inDialog("frmJobsDB", [&] {
@@ -81,8 +80,7 @@ TEST_F(DefaultsWindow, ALookIntoTheJobsWindowOverwritesNoTruss) {
     EXPECT_EQ(rowsWritten(), before);
 }
 
-TEST_F(DefaultsWindow, ADeliveryThatIsMadeInTheJobsWindowIsListedAndChosen) {
-    inOtherWindow = [&] { showJobsWindow(engine, {JobLevel::release}, &window); };
+TEST_F(DefaultsWidgets, ADeliveryThatIsMadeInTheJobsWindowIsListedAndChosen) {
     EXPECT_TRUE(visit([&] {
         inDialog("frmJobsDB", [&] {
             enter("cboReleaseNumber", "10");
@@ -98,7 +96,7 @@ TEST_F(DefaultsWindow, ADeliveryThatIsMadeInTheJobsWindowIsListedAndChosen) {
     EXPECT_EQ(records.identity.MemberTypeIDIndex, 3);
 }
 
-TEST_F(DefaultsWindow, ATrussMadeAfterOKHasTheLoadsOfTheChosenDelivery) {
+TEST_F(DefaultsWidgets, ATrussMadeAfterOKHasTheLoadsOfTheChosenDelivery) {
     run("INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup) VALUES (1, 1)");
     visit([&] {
         pick("cboReleaseNumber", "2");
@@ -113,15 +111,33 @@ TEST_F(DefaultsWindow, ATrussMadeAfterOKHasTheLoadsOfTheChosenDelivery) {
     EXPECT_EQ(select("MemberTypeIDIndex FROM LoadGroupSummary"), "1");
 }
 
-TEST_F(DefaultsWindow, QuittingInTheProjectWindowClosesThisOneToo) {
-    inOtherWindow = [&] { ShutDown(services); };
-    EXPECT_FALSE(visit([&] {
+TEST_F(DefaultsWidgets, ANewProjectTakesThePlaceOfTheOpenOne) {
+    EXPECT_TRUE(visit([&] {
         picture("frmDefaults-project");
+        inDialog("frmProjectSelect", [&] { click("cmdQuit"); });
         click("cmdBrowse(0)");
+        EXPECT_EQ(text("txtProjectNumber"), "00000");
+
+        pick("cboReleaseNumber", "2");
+        inDialog("frmProjectSelect", [&] {
+            click("opt1");
+            enter("txtProjectNumber", "12345");
+            enter("txtProjectName", "Arena");
+            enter("txtProjectLocation", "Regina, SK");
+            pick("cboBuildingCode", "NBCC");
+            click("cmdContinue");
+        });
+        click("cmdBrowse(0)");
+        EXPECT_EQ(text("txtProjectName") + " " + text("cboMethodology") + " " + text("cboReleaseNumber"),
+                  "Arena LSD 1");
+        EXPECT_EQ(cell("grdProjectSummary", 0, 7), "New");
+        click("cmd(0)");
     }));
+    EXPECT_EQ(records.identity.ProjectNumber + records.identity.MemberTypeID, "12345A");
+    EXPECT_EQ(said(), "");
 }
 
-TEST_F(DefaultsWindow, ASetIsCopiedAndEditedByKeys) {
+TEST_F(DefaultsWidgets, ASetIsCopiedAndEditedByKeys) {
     window.DefaultsStartTab = 1;
     EXPECT_TRUE(visit([&] {
         picture("frmDefaults-floor");
@@ -153,7 +169,7 @@ TEST_F(DefaultsWindow, ASetIsCopiedAndEditedByKeys) {
               "Roofs");
 }
 
-TEST_F(DefaultsWindow, UserInformationKeepsItsLineRules) {
+TEST_F(DefaultsWidgets, UserInformationKeepsItsLineRules) {
     window.DefaultsStartTab = 2;
     visit([&] {
         click("txtUserInformation");
