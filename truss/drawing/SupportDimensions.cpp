@@ -193,7 +193,8 @@ void DrawSupportWidthDimension(DetailPen& pen, const SupportLayout& layout, cons
 
     if (!layout.settings.bearsOnTop()) {
         const float y = bottomLevel(layout);
-        writeOver(pen, text, {(outer + inner) / 2 + (inner - outer) + 0.15f, y - 0.1f});
+        const float pastSupport = std::max((inner - outer) / 2 + 0.15f, text.X2() / 2);
+        writeOver(pen, text, {inner + pastSupport, y - 0.1f});
         return drawBottomDimensionLines(pen, outer, inner, y);
     }
     const bool insideBeam = support.height >= layout.drawn(8);
