@@ -20,6 +20,24 @@ protected:
         said();
     }
 
+    // As the Design page leaves it in the job file.
+    void designAndSave() {
+        design();
+        const FinishedDesign design{workspace.run.mesh.model,
+                                    workspace.run.properties,
+                                    {.failureReasons = ""},
+                                    engine.forms.gfrmDesign.lstOverLoaded};
+        EXPECT_TRUE(SaveMember(services, job, records, design, InputCopy::saveFirst));
+    }
+
+    // A copy of the truss in hand, which stays in hand.
+    void addTruss(const std::string& mark) {
+        MemberKeys keys = keysOf(records.identity);
+        keys.MemberTypeID = mark;
+        AddJobRecords(services, job, {.keys = keys, .source = records.identity.MemberTypeIDIndex}, {});
+        workspace.readTruss();
+    }
+
     DesignStatus status() const { return MemberStatus(job, keysOf(records.identity)); }
 
     TrussWorkspace workspace{engine};

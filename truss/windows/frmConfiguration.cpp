@@ -43,7 +43,7 @@ frmConfiguration::frmConfiguration(TrussWorkspace& workspace, End end, QWidget* 
     QLayout* inputs = choices();
     pic = new FittedPicture("pic", services, [this](Canvas& canvas) { rules.DrawSupportDetail(canvas); });
     pic->setMinimumSize(QSize(24, 18) * fontMetrics().height());
-    skewNote = note(text(textSkewNote), "txtNote", 2);
+    skewNote = note(text(textSkewNote), "txtNote");
     keepRoomWhenHidden(*skewNote);
     QPushButton* ok = command("cmd0", text(textOK), [this] {
         if (rules.confirm()) accept();
@@ -74,7 +74,7 @@ QLayout* frmConfiguration::choices() {
     reinforcement = choice("cbo1", [this](int place) { rules.chooseReinforcement(place); });
 
     auto* bearing =
-        new Section("bearing", column({bearingType, clip, new Field(text(textSkewAngle), *skew, 8)}));
+        new Section("Bearing", column({bearingType, clip, new Field(text(textSkewAngle), *skew, 8)}));
     auto* reinforced = new Section(
         text(textReinforcement), column({reinforcement, switchBox("chk2", textTreated, &Choices::treated)}));
     verticalWebCard =
