@@ -104,8 +104,8 @@ void HeaderStrip::display() {
     cboCamber->setEnabled(gMDI.cboCamber.Enabled);
 
     displayList(*cboSeries, gMDI.cboSeries);
-    displayOffered(*cboSpacing, offeredLengths(workspace.engine.units, "SpacingsForCBO"), -1,
-                   gMDI.cboSpacing.Text());
+    displayTexts(*cboSpacing, offeredLengths(workspace.engine.units, "SpacingsForCBO"),
+                 gMDI.cboSpacing.Text());
     displayList(*cboConfiguration, gMDI.cboConfiguration);
     displayList(*cboProfile, gMDI.cboProfile);
 

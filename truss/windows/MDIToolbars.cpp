@@ -100,7 +100,8 @@ QToolBar* MDI::makeCommandBar() {
     toolButton(bar, whatIfButton, "What-If", "what-if", [this] {
         workspace.forms.gMDI.tbrMenu.Buttons[whatIfButton].Value ^= 1;
     })->setToolTip("Select to ignore one or more load groups");
-    toolButton(bar, 17, "Save", "save-outputs", [] {});
+    toolButton(bar, 17, "Save", "save-outputs",
+               [&job = workspace.engine.job] { job.NetDrive.ForceOutputCopy(job.JobDB.file()); });
     return &bar;
 }
 

@@ -95,11 +95,8 @@ void displayList(InputCombo& combo, const quenmar::cListBox& list) {
 }
 
 void displayTexts(InputCombo& combo, const std::vector<std::string>& texts, Text value) {
-    std::vector<InputCombo::Item> items;
-    for (const std::string& text : texts) items.push_back({0, text});
-    combo.SetupCombo(items);
     const auto found = std::ranges::find(texts, value);
-    combo.display(found == texts.end() ? -1 : static_cast<int>(found - texts.begin()), value);
+    displayOffered(combo, texts, found == texts.end() ? -1 : static_cast<int>(found - texts.begin()), value);
 }
 
 }  // namespace trelvapi

@@ -179,8 +179,8 @@ void frmGeneral::displayEnd(End end) {
     card.label->display(form.txtReferenceLabel[index].Text());
     displayList(*card.reference, form.cboSupportReference[index]);
     displayList(*card.material, form.cboSupportMaterial[index]);
-    displayOffered(*card.width, offeredLengths(workspace.engine.units, "SupportWidthsForCBO"), -1,
-                   form.cboSupportWidth[index].Text());
+    displayTexts(*card.width, offeredLengths(workspace.engine.units, "SupportWidthsForCBO"),
+                 form.cboSupportWidth[index].Text());
     card.minimum[Chord::top]->setChecked(form.chkTopMin[index].Value != 0);
     card.minimum[Chord::bottom]->setChecked(form.chkBottomMin[index].Value != 0);
     mark(*card.configuration, QPalette::Button, QPalette::ButtonText, !workspace.isConfigured(end));
