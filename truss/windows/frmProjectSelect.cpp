@@ -26,7 +26,7 @@ constexpr Captioned defaultFolderTexts{TextId{27017}, TextId{27035}},
     cancelTexts{TextId{27018}, TextId{27036}};
 constexpr Captioned pricingTexts{TextId{27019}, TextId{27037}}, codeTexts{TextId{27020}, TextId{27038}};
 
-constexpr int listCharacters = 36, listLines = 13;
+constexpr int listCharacters = 54, listLines = 13;
 
 void displayNames(QListWidget& list, const std::vector<std::string>& names, QStyle::StandardPixmap picture) {
     QStringList wanted, shown;
@@ -43,14 +43,13 @@ public:
         : Dialog(engine.services, "frmProjectSelect", engine.services.texts.caption(textTitle), parent),
           rules(engine, option, [this](Text line) { showStatus(line); }),
           pricing(engine.pricing) {
-        QLayout* folders = folderPart();
         fill(*this, column({
-                        {row({{folders, 1}, {projectPart(), 1}}), 1},
+                        {row({{folderPart(), 1}, {projectPart(), 1}}), 1},
                         commands(option)
         }));
     }
 
-    ProjectOutcome show() {
+    ProjectOutcome choose() {
         if (!showModal() && !rules.isOver()) rules.cmdQuit();
         return rules.outcome();
     }
@@ -65,7 +64,7 @@ private:
     void display() override;
     bool eventFilter(QObject* box, QEvent* event) override;
 
-    QLayout* folderPart();
+    QWidget* folderPart();
     QWidget* projectPart();
     QLayout* newProjectPart();
     QLayout* commands(DisplayOption option);
@@ -101,11 +100,13 @@ QListWidget* frmProjectSelect::nameList(const QString& objectName) {
     list->setObjectName(objectName);
     list->setMinimumSize(listCharacters * fontMetrics().averageCharWidth(),
                          listLines * fontMetrics().height());
+    list->setIconSize({fontMetrics().height() + 2, fontMetrics().height() + 2});
+    list->setSpacing(1);
     list->installEventFilter(this);
     return list;
 }
 
-QLayout* frmProjectSelect::folderPart() {
+QWidget* frmProjectSelect::folderPart() {
     folder = textBox("drv1", [this](Text typed) { return rules.enterFolder(trimmed(typed)); });
     subfolders = nameList("Dir1");
     subfolders->setToolTip("Select a folder to retrieve / store a Project File");
@@ -122,7 +123,7 @@ QLayout* frmProjectSelect::folderPart() {
                                                        storeFolder
     }));
     section->heading->setObjectName("lblProjectFileFolder");
-    return column({section});
+    return section;
 }
 
 QWidget* frmProjectSelect::projectPart() {
@@ -225,6 +226,7 @@ bool frmProjectSelect::eventFilter(QObject* control, QEvent* event) {
 
 void frmProjectSelect::display() {
     folder->display(entries.folder.native());
+    if (!folder->hasFocus()) folder->end(false);  // of a long path the last names matter
     displayNames(*subfolders, rules.subfolders(), QStyle::SP_DirIcon);
     storeFolder->setChecked(entries.storeFolder);
     existing->setChecked(!entries.isNew);
@@ -251,7 +253,7 @@ void frmProjectSelect::display() {
 }  // namespace
 
 ProjectOutcome showProjectSelect(Engine& engine, DisplayOption option, QWidget* parent) {
-    return frmProjectSelect(engine, option, parent).show();
+    return frmProjectSelect(engine, option, parent).choose();
 }
 
 }  // namespace trelvapi
