@@ -1,9 +1,11 @@
 // Trelvapi, the truss design server. A client starts it (link/ChildServer.h), and it ends with that client.
+// It needs a display for a save-only run alone.
 #include <iostream>
 
 #include "Client.h"
-#include "ProcessHost.h"
+#include "LateWindowHost.h"
 #include "QW_Processor.h"
+#include "SaveOnlyWindows.h"
 
 using namespace trelvapi;
 
@@ -20,12 +22,13 @@ private:
     Client& client;
 };
 
-void serve(platform::Host& host, platform::Channel line) {
+void serve(platform::LateWindowHost& host, platform::Channel line) {
     Client client(host, std::move(line));
     Engine engine(host);
     engine.start();  // a failure is the answer to every request
     ServerView view(client);
-    QW_Processor processor(engine, client.scratchFolder(), view);
+    SaveOnlyWindows windows(engine, view, [&] { return host.startWindows(); });
+    QW_Processor processor(engine, client.scratchFolder(), view, &windows);
     client.serve(processor);
     engine.CloseAll();
 }
@@ -40,7 +43,7 @@ void refuseStartByHand(platform::Host& host) {
 }  // namespace
 
 int main(int argc, char** argv) try {
-    platform::ProcessHost host(argc, argv);
+    platform::LateWindowHost host(argc, argv);
     std::optional<platform::Channel> line = platform::Channel::toParent();
     if (!line) {
         refuseStartByHand(host);

@@ -56,6 +56,28 @@ TEST_F(Program, TwoClientsGetTheirTrussesAndLeaveNothingBehind) {
     }
 }
 
+TEST_F(Program, WithoutADisplayItRefusesToSaveAndStillDesigns) {
+    const std::pair<const char*, const char*> surroundings[] = {
+        {"",      "xcb"      },
+        {":4711", "xcb"      },
+        {":4711", "offscreen"}
+    };
+    for (const auto& [display, screens] : surroundings) {
+        SCOPED_TRACE(std::string(display) + " " + screens);
+        ::setenv("DISPLAY", display, true);
+        ::setenv("QT_QPA_PLATFORM", screens, true);
+        const auto member = clientMember();
+        member->Settings()->Action = mirevo::apiSaveOnly;
+        CConnector client = newClient(member);
+        EXPECT_EQ(client.RunDesign(), trussNotDesigned);
+        EXPECT_NE(member->Products(1)->Output()->GetMessageByIndex(1)->MessageString.find("no display"),
+                  Text::npos);
+
+        member->Settings()->Action = mirevo::apiDesignOnly;
+        EXPECT_EQ(client.RunDesign(), trussDesigned);
+    }
+}
+
 TEST_F(Program, WithoutItsDataItAnswersWhatIsMissing) {
     std::filesystem::remove(data / "Vostrel/Trelvapi/PROPERTY_QW.MDB");
     const auto member = clientMember();
