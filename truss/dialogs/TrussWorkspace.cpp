@@ -18,6 +18,7 @@
 #include "ProjectRows.h"
 #include "Prompts.h"
 #include "Texts.h"
+#include "UnitSettings.h"
 
 namespace trelvapi {
 
@@ -73,7 +74,7 @@ void drawSupports(Canvas& picture, const Units& units, const JobRecords& records
 }  // namespace
 
 TrussWorkspace::TrussWorkspace(Engine& engine) : engine(engine) {
-    engine.units.ListUnitSystem = engine.units.ScreenUOM.isMetric() ? metricLists : imperialLists;
+    chooseListUnits(engine.units);
 }
 
 void TrussWorkspace::chooseTruss(Text mark) {
@@ -86,6 +87,7 @@ void TrussWorkspace::chooseTruss(Text mark) {
 void TrussWorkspace::readTruss() {
     isRead = false;
     run = {};
+    ReadProjectInfo(services, engine.job, std::string(records.identity.ProjectNumber), records);
     FillCurrentMemberList(engine, std::string(records.identity.MemberTypeID), forms.gMDI.cboMemberTypeID);
     read(records.identity);
 }

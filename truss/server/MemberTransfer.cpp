@@ -17,6 +17,7 @@
 #include "ScratchJob.h"
 #include "TextNumbers.h"
 #include "Texts.h"
+#include "UnitSettings.h"
 
 namespace trelvapi {
 namespace {
@@ -141,13 +142,6 @@ void transferShape(const TextDatabase& texts, const mirevo::Member& member, cons
     input.RidgeConnectorName = RidgeConnectorLabel(texts, *input.RidgeConnectorID);
 }
 
-void readUnits(Engine& engine) try { engine.units.LoadUnitSettings(); } catch (const platform::Error&) {
-    std::string message;
-    for (const TextId line : textsOfUnreadUnits)
-        message += (message.empty() ? "" : lineBreak) + engine.services.texts.sGetmessage(line);
-    stop(engine.services, message);
-}
-
 void SetEngineDefaultsAndTransfer(mirevo::Member& member, Engine& engine) {
     const mirevo::Product& product = *member.Products(1);  // and DepthAtLocation now goes by it
     checkMember(engine.services, member, product);
@@ -171,7 +165,7 @@ void transferMember(mirevo::Member& member, Engine& engine) {
     engine.forms = quenmar::Forms(engine.services.pending);
     engine.JobPreparationActive = true;
     TransferUnitsAndApplication(*member.Settings(), engine);
-    readUnits(engine);
+    if (!readUnitSettings(engine.units)) stop(engine.services);
     SetEngineDefaultsAndTransfer(member, engine);
 }
 

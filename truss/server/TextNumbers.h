@@ -24,7 +24,6 @@ constexpr TextId textNoDisplay{99040}, textNotSaved{99041}, textOtherFolder{2600
 constexpr TextId textDurationsOfProject{99042}, textOldOutputsLeft{99043};
 
 // Stops
-constexpr TextId textsOfUnreadUnits[] = {TextId{31501}, TextId{31502}, TextId{31503}};
 constexpr TextId textProjectUnread{35511}, textClipsUnread{40701};
 constexpr TextId textLayoutNotDesigned{40704};
 

@@ -1,6 +1,7 @@
 // The menus of the main window, and the windows that its commands open.
 #include <QMenuBar>
 
+#include "DefaultsWindow.h"
 #include "MDI.h"
 #include "frmDuplicate.h"
 #include "frmJobsDB.h"
@@ -62,6 +63,23 @@ void MDI::duplicateDelivery() {
     commands.changeJob([this] { showDuplicateWindow(workspace.engine, this); });
 }
 
-void MDI::editDefaults(int) {}
+void MDI::editDefaults(int startTab) {
+    commands.changeJob([&] { showDefaultsWindow(workspace.engine, this, startTab); });
+}
+
+bool MDI::open() {
+    const bool ready = run([this] {
+        commands.setUp([this] {
+            if (!showDefaultsWindow(workspace.engine)) ShutDown(services);
+        });
+    });
+    if (!ready || services.flags.ShuttingDown) {
+        workspace.engine.CloseAll();
+        return false;
+    }
+    show();
+    pages.at(workspace.page())->entered();
+    return true;
+}
 
 }  // namespace trelvapi

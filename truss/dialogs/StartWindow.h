@@ -1,0 +1,26 @@
+// The first window of the truss program, from which a project is chosen and the main window opened.
+#pragma once
+#include <functional>
+
+#include "Engine.h"
+
+namespace trelvapi {
+
+class StartWindow {
+public:
+    explicit StartWindow(Engine& engine) : engine(engine) {}
+
+    bool open();  // False when the units cannot be read, which has been told
+    std::string unitsText() const;
+
+    // True when the main window is to open. The project window answers whether one was chosen.
+    bool proceed(const std::function<bool()>& projectWindow);
+    void showMoreInformation();
+    void chooseUnits();
+
+private:
+    Engine& engine;
+    Services& services = engine.services;
+};
+
+}  // namespace trelvapi

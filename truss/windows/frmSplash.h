@@ -1,0 +1,31 @@
+// The start-up window of the truss program.
+#pragma once
+#include "Dialog.h"
+#include "StartWindow.h"
+
+namespace trelvapi {
+
+// What the installed program does in place of opening the main window: it closes the engine's files, and
+// ends.
+[[noreturn]] void stopAtMainWindow(Engine& engine);
+
+class frmSplash : public Dialog {
+public:
+    explicit frmSplash(Engine& engine, std::function<void(Engine&)> openMainWindow = stopAtMainWindow);
+
+    void display() override;
+    void reject() override;  // ends the program's run, as Exit does
+
+private:
+    bool opening() override { return rules.open(); }
+    QPushButton* tipped(const QString& name, TextId caption, TextId tip, std::function<void()> steps);
+    QLayout* titles();
+    void proceed();
+
+    Engine& engine;
+    StartWindow rules{engine};
+    const std::function<void(Engine&)> openMainWindow;
+    QLabel* units;
+};
+
+}  // namespace trelvapi
