@@ -44,7 +44,7 @@ private:
     Point bottomChordEnd() const;
     void layChord(Chord chord);
     bool LayOutPanelPoints();
-    bool cantileversHaveTheirPins();
+    bool pinsFitSupport(End end);
     PanelPointKind BearingPinKind(Chord chord, int pointNumber) const;
     void linkWebs(Chord chord);
     void MarkCentrePins();

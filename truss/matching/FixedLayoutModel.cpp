@@ -111,7 +111,12 @@ bool FixedLayoutBuilder::CheckFixedLayoutEnds() {
 
     bool areSound = true;
     for (End end : bothEnds) areSound &= overhangs(end) ? checkCantilever(end) : checkEndWeb(end);
-    return areSound;
+    if (!areSound) return false;
+
+    // Else the webs have not come out even, and a last pin has none.
+    const PanelPoints& bearing = points[input.RightEnd.bearingChord()];
+    return bearing[bearing.last()].NodeNumber == model.NodeCount ||
+           failWith(textPanelsNotPossible[Chord::bottom]);
 }
 
 bool FixedLayoutBuilder::checkCantilever(End end) {

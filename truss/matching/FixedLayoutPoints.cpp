@@ -3,6 +3,7 @@
 
 #include "FixedLayoutBuilder.h"
 #include "FixedLayoutMesh.h"
+#include "MeshCounts.h"
 #include "PanelInputs.h"
 
 namespace trelvapi {
@@ -109,21 +110,22 @@ void FixedLayoutBuilder::layChord(Chord chord) {
 }
 
 bool FixedLayoutBuilder::LayOutPanelPoints() {
-    if (!cantileversHaveTheirPins()) return false;
+    if (!pinsFitSupport(End::left) || !pinsFitSupport(End::right)) return false;
     for (Chord chord : bothChords) layChord(chord);
     for (Chord chord : bothChords) linkWebs(chord);
     MarkCentrePins();
     return (DoublePinPanelFits(End::left) && DoublePinPanelFits(End::right)) || list(textDoublePinsTooClose);
 }
 
-// On the top chord a cantilever needs two.
-bool FixedLayoutBuilder::cantileversHaveTheirPins() {
-    for (End end : bothEnds) {
-        if (!input[end].IsTopChordBearing || !overhangs(end)) continue;
-        if (state.panels.BearingPins[firstPinPlace(end) + 1] > 0) continue;
+// The clip has been placed, and its capacity set, for so many pins.
+bool FixedLayoutBuilder::pinsFitSupport(End end) {
+    const int first = state.panels.BearingPins[firstPinPlace(end)];
+    const int second = state.panels.BearingPins[firstPinPlace(end) + 1];
+    if (second <= 0 && overhangs(end) && input[end].IsTopChordBearing)
         return end == End::left || isUsers ? report(textCantileverNeedsTwoPins[end], 0) : false;
-    }
-    return true;
+
+    const bool takesTwo = overhangs(end) && bearsOnTwoPins(input[end]);
+    return (takesTwo ? second > 0 && second - 1 == first : second <= 0) || failWith(textPinsDoNotFitSupport);
 }
 
 // The webs zigzag from the left. Two bearing pins share the webs of one, and three webs meet at an apex.

@@ -21,7 +21,7 @@ constexpr ByChord<TextId> textTooManyPanels{TextId{5517}, TextId{5518}};
 // Why a layout cannot be built
 constexpr TextId textFixedLayoutFailed{5502};
 constexpr ByEnd<TextId> textCantileverNeedsTwoPins{TextId{5526}, TextId{5527}};
-constexpr TextId textDoublePinsTooClose{5528};
+constexpr TextId textDoublePinsTooClose{5528}, textPinsDoNotFitSupport{5548};
 constexpr TextId textFixedWebTooShort{5545};
 constexpr ByChord<TextId> textPanelsNotPossible{TextId{5546}, TextId{5547}};
 constexpr TextId textThe{5513}, textEndPieceTooShort{5514};

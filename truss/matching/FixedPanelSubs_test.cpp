@@ -152,6 +152,7 @@ TEST(FixedLayout, ThatCannotBeBuiltLeavesNoModelAndSaysWhy) {
     expect("last web does not end", pins(1, 12));
     expect("last web does not end", counts(12, 12));
     expect("needs two bearing pins", pins(2, 13), {.left = overTop});
+    expect("any other support one", pinsTooClose, {.right = overBottom});
     expect("closer together than the bearing clip", pinsTooClose, {.right = overTop});
     expect("do not match beyond the support", noWebBeyondPin, {.left = overBottom});
 }
