@@ -27,8 +27,6 @@ using namespace platform;
 namespace {
 
 constexpr TextId textShowGeneral{571}, textNeedsLayout{582}, textDropChanges{651}, textNotRead{652};
-constexpr TextId textsOfPanelStatus[] = {TextId{5001}, TextId{5002}, TextId{5003}};
-constexpr TextId textNotKnownYet{5006};
 
 constexpr int firstVersionAlike = 5;  // earlier ones designed otherwise
 
@@ -43,11 +41,6 @@ void renewPageForms(Services& services, quenmar::Forms& forms) {
     forms.gfrmDesign = quenmar::cfrmDesign(services.pending);
     forms.gfrmMaterials = quenmar::cfrmMaterials(services.pending);
     forms.gfrmPanels = quenmar::cfrmPanels(services.pending);
-    int box = 0;
-    for (const TextId status : textsOfPanelStatus) {
-        forms.gfrmPanels.txtStatusBarPanel[box++].Text(services.texts.caption(status) + " " +
-                                                       services.texts.caption(textNotKnownYet));
-    }
 }
 
 void showStoredLayout(const Units& units, const FixedPanelLayout& layout, quenmar::cfrmPanels& form) {

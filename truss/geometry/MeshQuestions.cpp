@@ -40,6 +40,13 @@ double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, con
     return run / std::cos(chords.TrussChordSlope[Segment::topLeft]);
 }
 
+double leftBearingMiss(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords,
+                       const BearingState& bearings) {
+    const double built = model.MemberLength[model.firstMember(Chord::top)];
+    if (!input.LeftEnd.IsTopChordBearing || input.LeftEnd.EndIsCantilevered() || built <= 0) return 0;
+    return built - LeftBearingSpan(input, chords, bearings);
+}
+
 double DepthAtNode(const TrussModel& model, int node) {
     const double toLeft = NodeDistance(model, node, node - 1);
     const double toRight = NodeDistance(model, node, node + 1);

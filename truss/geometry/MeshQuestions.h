@@ -20,6 +20,11 @@ double flushClipClearance(const TrussInput& input);
 // From the left end of the top chord to its bearing pin, if the chord ended where the input says.
 double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, const BearingState& bearings);
 
+// By how much the first top chord member is longer than that; 0 under a cantilever or on the bottom chord.
+double leftBearingMiss(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords,
+                       const BearingState& bearings);
+constexpr double leftBearingTolerance = 0.03125;
+
 // From a pin square to the pin line of the other chord.
 double DepthAtNode(const TrussModel& model, int node);
 

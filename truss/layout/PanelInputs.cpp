@@ -102,7 +102,16 @@ double ParsePanelLength(const Units& units, const std::string& text) {
     return units.readLength(text).value;
 }
 
+void ResetStatusTexts(const TextDatabase& texts, cfrmPanels& form) {
+    for (int place = 0; TextId subject : {textSpanBetweenPins, textSpanDifference, textPairing}) {
+        cListBox& status = form.txtStatusBarPanel[place++];
+        status.Text(texts.caption(subject) + " " + texts.caption(textNotKnownYet));
+        status.BackColor = form.BackColor;
+    }
+}
+
 void ClearPanelInputs(const Units& units, cfrmPanels& form) {
+    ResetStatusTexts(units.services.texts, form);
     for (Chord chord : bothChords) showGroups(units, {}, gridOf(form, chord));
     for (cListBox* box : pinBoxes(form)) box->Text("");
     form.txtFirstWeb.Text("");

@@ -8,6 +8,8 @@
 
 namespace trelvapi {
 
+class TextDatabase;
+
 // A grid has one column for each group, without the pieces beyond the first and the last pin.
 constexpr int panelGridColumns = 15;
 constexpr int quantityRow = 1, lengthRow = 2, mainRow = 3;
@@ -26,6 +28,7 @@ constexpr int firstPinPlace(End end) {
 std::string FormatPanelLength(const Units& units, double length, int decimals = 4);
 double ParsePanelLength(const Units& units, const std::string& text);
 
+void ResetStatusTexts(const TextDatabase& texts, quenmar::cfrmPanels& form);  // nothing is known yet
 void ClearPanelInputs(const Units& units, quenmar::cfrmPanels& form);
 void LoadPanelInputs(const Units& units, const FixedPanelLayout& layout, quenmar::cfrmPanels& form);
 

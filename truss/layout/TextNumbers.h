@@ -6,7 +6,8 @@ namespace trelvapi {
 
 constexpr TextId textBridgingDatabase{4512}, textBridgingNotOpened{4513};
 
-constexpr TextId textSpanBetweenPins{5001}, textSpanDifference{5002};
+constexpr TextId textSpanBetweenPins{5001}, textSpanDifference{5002}, textPairing{5003},
+    textNotKnownYet{5006};
 constexpr TextId textTopPanels{5004}, textBottomPanels{5005}, textDistinctLengths{41014};
 constexpr TextId textSomeWebsPaired{5007}, textAllWebsPaired{5008};
 constexpr TextId textWebButton{50011};

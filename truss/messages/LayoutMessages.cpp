@@ -116,12 +116,8 @@ MessageLines bSpliceNearRidgeWarning(const MessageContext& context) {
 }
 
 MessageLines bLeftBearingSpanWarning(const MessageContext& context) {
-    constexpr double tolerance = 0.03125;
-    const TrussEndInput& left = context.input.LeftEnd;
-    const double built = context.model.MemberLength[context.model.firstMember(Chord::top)];
-    if (!left.IsTopChordBearing || left.EndIsCantilevered() || built <= 0) return {};
-    const double entered = LeftBearingSpan(context.input, context.job.chords, context.bearings);
-    return lineIfMissed(context, textFirstPanelMissesBearing, built - entered, tolerance);
+    const double miss = leftBearingMiss(context.model, context.input, context.job.chords, context.bearings);
+    return lineIfMissed(context, textFirstPanelMissesBearing, miss, leftBearingTolerance);
 }
 
 MessageLines bTopChordEndMismatchWarning(const MessageContext& context) {

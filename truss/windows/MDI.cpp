@@ -11,6 +11,7 @@
 #include "Prompts.h"
 #include "QtText.h"
 #include "frmGeneral.h"
+#include "frmPanels.h"
 
 namespace trelvapi {
 
@@ -46,6 +47,7 @@ MDI::~MDI() {
 void MDI::makePages() {
     pages = {
         {PageButton::general, new frmGeneral(*this)},
+        {PageButton::panels,  new frmPanels(*this) },
     };
     for (const auto& [button, page] : pages) stack->addWidget(page);
 }

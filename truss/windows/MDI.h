@@ -39,6 +39,7 @@ private:
                         Steps steps);
     QMenuBar* makeMenus();
     void addFileMenu(QMenuBar& bar);
+    void addOptionsMenu(QMenuBar& bar);
     QToolBar* makeCommandBar();
     void addSlopeButton(QToolBar& bar);
     QToolBar* makePageBar();

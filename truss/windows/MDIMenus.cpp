@@ -4,6 +4,7 @@
 #include "DefaultsWindow.h"
 #include "MDI.h"
 #include "frmDuplicate.h"
+#include "frmFixedPin.h"
 #include "frmJobsDB.h"
 
 namespace trelvapi {
@@ -19,6 +20,7 @@ QAction* MDI::action(QWidget& holder, const QString& name, const QString& captio
 QMenuBar* MDI::makeMenus() {
     auto* bar = new QMenuBar(this);
     addFileMenu(*bar);
+    addOptionsMenu(*bar);
 
     QMenu& help = *bar->addMenu("&Help");
     QAction* contents =
@@ -53,6 +55,22 @@ void MDI::addFileMenu(QMenuBar& bar) {
 
     action(file, "mnuFSaveMember", "&Save Member", [this] { commands.saveMember(); })->setVisible(false);
     action(file, "mnuFExit", "E&xit", [this] { close(); });
+}
+
+void MDI::addOptionsMenu(QMenuBar& bar) {
+    QMenu& options = *bar.addMenu("Options");
+    options.setObjectName("mnuOptions");
+    options.menuAction()->setVisible(false);
+
+    QAction* fixedPin = action(options, "mnuOFixedPin", "Fixed Pin ...",
+                               [this] { frmFixedPin(workspace, this).showModal(); });
+    fixedPin->setCheckable(true);
+    const auto displayEntry = [this, fixedPin] {
+        fixedPin->setEnabled(offerFixedPin(workspace.records.input));
+        fixedPin->setChecked(workspace.records.input.FixedPin);
+    };
+    connect(&options, &QMenu::aboutToShow, this, displayEntry);
+    connect(fixedPin, &QAction::triggered, this, displayEntry);
 }
 
 void MDI::editJob(JobLevel level, JobsMode mode) {

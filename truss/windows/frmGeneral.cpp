@@ -7,6 +7,7 @@
 #include "EndBoxes.h"
 #include "KeyFilters.h"
 #include "Lumber.h"
+#include "Tint.h"
 #include "frmConfiguration.h"
 
 namespace trelvapi {
@@ -25,14 +26,8 @@ QString ofEnd(const char* name, End end) {
     return name + QString::number(numberOf(end));
 }
 
-// Light yellow: the user is to look at this.
-void mark(QWidget& control, QPalette::ColorRole ground, QPalette::ColorRole ink, bool marked) {
-    QPalette colours;
-    if (marked) {
-        colours.setColor(ground, QColor(255, 255, 128));
-        colours.setColor(ink, Qt::black);
-    }
-    control.setPalette(colours);
+void mark(QWidget& control, bool marked) {
+    tint(control, marked ? std::optional(attentionColour) : std::nullopt);
 }
 
 }  // namespace
@@ -183,7 +178,7 @@ void frmGeneral::displayEnd(End end) {
                  form.cboSupportWidth[index].Text());
     card.minimum[Chord::top]->setChecked(form.chkTopMin[index].Value != 0);
     card.minimum[Chord::bottom]->setChecked(form.chkBottomMin[index].Value != 0);
-    mark(*card.configuration, QPalette::Button, QPalette::ButtonText, !workspace.isConfigured(end));
+    mark(*card.configuration, !workspace.isConfigured(end));
 
     const EndControls shown = ShowEndControls(input, end);
     boxes.at({topCutoff, end}).field->setVisible(shown.topCutoff);
@@ -194,7 +189,7 @@ void frmGeneral::displayEnd(End end) {
         boxes.at({limit, end}).field->setVisible(shown.cutoffLimits);
 
     EditBox& depthBox = *boxes.at({GeneralBox::depth, end}).box;
-    mark(depthBox, QPalette::Base, QPalette::Text, edits.areDepthsSuspect());
+    mark(depthBox, edits.areDepthsSuspect());
     tip(depthBox, TextId((input[end].IsTopChordBearing ? tipsOfDepthOnTop : tipsOfDepthOnBottom)[end]));
     tip(*boxes.at({bottomCutoff, end}).box, shown.firstWeb ? tipHangingBottomChord : tipBottomChord);
 }
