@@ -189,6 +189,8 @@ private:
             if (items.close()) accept();
         });
         cmdClose->setDefault(true);
+        for (QPushButton* harmless : {cmdCreate, cmdApply})
+            harmless->setAutoDefault(true);  // Enter presses it
         return row({cmdSelectPontavo, stretch, cmdCreate, cmdApply, cmdDelete, cmdClose});
     }
 

@@ -86,7 +86,8 @@ TEST_F(JobsWidgets, CreateAppearsWhileANewItemIsBeingTyped) {
 
     show({JobLevel::release}, [&] {
         type("cboReleaseNumber", "2.x");
-        click("cmdCreate");  // with the same truss id
+        find("cmdCreate").setFocus();  // with the same truss id
+        press(Qt::Key_Return);
         click("cmdClose");
     });
     EXPECT_EQ(releaseNumbers(job, "00000"), (Texts{"1", "2"}));
