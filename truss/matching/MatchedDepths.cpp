@@ -5,6 +5,7 @@
 #include "Angles.h"
 #include "ChordSlopes.h"
 #include "GeneralForm.h"
+#include "InputQuestions.h"
 #include "MatchTexts.h"
 
 namespace trelvapi {
@@ -64,12 +65,7 @@ bool MatchEndDepths(const DesignContext& context, const Match& match) {
 void UpdateMatchedRidgeLocation(const DesignContext& context) {
     TrussInput& input = context.job.input;
     if (!isPitched(input.Profile) || input.Matching != MatchingMode::rightEnd) return;
-
-    // The model's x counts from the end of the chord that bears.
-    const TrussModel& model = context.run.mesh.model;
-    const TrussEndInput& left = input.LeftEnd;
-    input.RidgeLocation =
-        (left.IsTopChordBearing ? left.TopChordEnd : left.BottomChordEnd) + model.NodeX[model.RidgeNode];
+    input.RidgeLocation += input.RidgeDistance - RidgeDistance(input);
     showRidgeLocation(context.units, input, context.forms.gfrmGeneral);
 }
 

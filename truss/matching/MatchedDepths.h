@@ -8,7 +8,7 @@ namespace trelvapi {
 // run is stopped, when the ridge leaves no room for a panel on that side.
 bool MatchEndDepths(const DesignContext& context, const Match& match);
 
-// The ridge of a truss that is matched at its right end, from the valid mesh.
+// The ridge of a truss that is matched at its right end has moved with that end: the entry follows.
 void UpdateMatchedRidgeLocation(const DesignContext& context);
 
 }  // namespace trelvapi

@@ -15,7 +15,6 @@ constexpr int mostHalvings = 500;
 // Inches
 constexpr double fitTolerance = 0.0015;
 constexpr double samePanelTolerance = 0.001;
-constexpr double ridgeTolerance = 0.1;
 constexpr double belowShortestPanel = 2, shortestPanelOfAll = 1;
 
 // By EndPatternCode: the end whose bearing chord lends its panel to the other chord; none for a main panel.
@@ -45,19 +44,9 @@ double MatchedEndPanels::cosine(Segment segment) const {
     return std::cos(chords.TrussChordSlope[segment]);
 }
 
+// It is the same on both sides of a ridge.
 double MatchedEndPanels::mainPanelRun(Segment segment) const {
     return layout.MatchedMainPanelLengths[segment] * cosine(segment);
-}
-
-double MatchedEndPanels::MainPanelRunLength(Chord chord, int count) const {
-    const double leftRun = mainPanelRun(EndChordToCode(chord, End::left));
-    if (chord == Chord::bottom || !hasRidge(input.Profile) || input.RidgeDistance <= ridgeTolerance)
-        return count * leftRun;
-
-    int beforeRidge = 0;
-    while (beforeRidge < count && (beforeRidge + 1) * leftRun <= input.RidgeDistance + ridgeTolerance)
-        ++beforeRidge;
-    return beforeRidge * leftRun + (count - beforeRidge) * mainPanelRun(Segment::topRight);
 }
 
 double MatchedEndPanels::VerticalWebEndOffset(Chord chord, End end) const {
@@ -70,16 +59,16 @@ double MatchedEndPanels::FreeEndLength(Segment segment, int mainPanels) const {
     if (!matchesPanels(input.Matching) || matchedEnd(input.Matching) == end) return 0;
 
     const double boundary = MatchedZoneBoundaryX(layout, chord, far);
-    const double offset = VerticalWebEndOffset(chord, end);
+    const double taken = VerticalWebEndOffset(chord, end) + mainPanels * mainPanelRun(segment);
     if (input.Matching != MatchingMode::centrePanels) {
         const double carriedOver = inward(far) * (boundary - MatchBearingPinX(layout, far));
-        return chords.DesignSpan - carriedOver - offset - MainPanelRunLength(chord, mainPanels);
+        return chords.DesignSpan - carriedOver - taken;
     }
 
     // A centre keeps its distance from the left bearing pin.
     const double fromLeftPin = boundary - MatchBearingPinX(layout, End::left);
     const double room = end == End::left ? fromLeftPin : chords.DesignSpan - fromLeftPin;
-    return room - offset - VerticalWebEndOffset(chord, End::left) - mainPanels * mainPanelRun(segment);
+    return room - taken - VerticalWebEndOffset(chord, End::left);
 }
 
 int MatchedEndPanels::centrePanels(Chord chord) const {
@@ -188,6 +177,9 @@ std::optional<double> MatchedEndPanels::SolveEndPanelLength(Segment segment) con
 }
 
 bool MatchedEndPanels::SetEndPanelLengths() const {
+    const auto reachesIntoMatch = [&](Segment segment) { return mainPanelsBeside(segment) < 0; };
+    if (std::ranges::any_of(allSegments, reachesIntoMatch)) return false;
+
     ByEnd<std::optional<double>> onBearingChord;
     for (End end : bothEnds)
         onBearingChord[end] = SolveEndPanelLength(EndChordToCode(input[end].bearingChord(), end));

@@ -43,7 +43,7 @@ struct MatchedEndPanels {
     // even the shortest is too long it is shorter still, and the mesh is refused for it.
     std::optional<double> SolveEndPanelLength(Segment segment) const;
 
-    // All four segments. False when one does not reach its bearing.
+    // All four segments. False when one does not reach its bearing, or has no room for its panels.
     bool SetEndPanelLengths() const;
 
     // The codes that give different layouts.
@@ -52,7 +52,6 @@ struct MatchedEndPanels {
 private:
     double cosine(Segment segment) const;
     double mainPanelRun(Segment segment) const;
-    double MainPanelRunLength(Chord chord, int count) const;
     double VerticalWebEndOffset(Chord chord, End end) const;
     int mainPanelsBeside(Segment segment) const;
 

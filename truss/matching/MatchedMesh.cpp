@@ -10,6 +10,7 @@
 #include "FixedLayoutMesh.h"
 #include "InputQuestions.h"
 #include "MatchedDepths.h"
+#include "MatchedLayout.h"
 #include "MatchedPanelLists.h"
 #include "Members.h"
 #include "MeshCounts.h"
@@ -76,10 +77,22 @@ private:
         } else {
             TopChordEndOffsets();
         }
+        if (hanging == input.RightEnd.bearingChord()) setOffsetAtRightEnd(other(hanging));
         for (End end : bothEnds) {
             if (input[end].VerticalWeb)
                 model.ChordEndOffset[EndChordToCode(Chord::top, end)] = mesh.request.CamberEndShift[end];
         }
+    }
+
+    // Of a chord that bears at the left end only. A cantilever at the right begins at its last pin.
+    void setOffsetAtRightEnd(Chord chord) {
+        const auto runOf = [&](End end, double length) {
+            return length * std::cos(endSlope(chords, chord, end));
+        };
+        double x = pass.PassCounters[chord] *
+                   runOf(End::left, layout.MatchedMainPanelLengths[EndChordToCode(chord, End::left)]);
+        for (End end : bothEnds) x += runOf(end, mesh.currentTemplate().length(EndChordToCode(chord, end)));
+        model.ChordEndOffset[EndChordToCode(chord, End::right)] = chords.DesignSpan - x;
     }
 
     void TopChordEndOffsets() {
@@ -120,9 +133,9 @@ private:
 
         ahead = hasRidge(input.Profile) ? MeshObstacle::ridge : MeshObstacle::starterWeb;
         if (!BuildFixedLayoutMesh(context, state, panels)) return false;
-        if (input.Matching == MatchingMode::rightEnd && input.Profile != TrussProfile::parallel &&
+        if (input.Matching != MatchingMode::leftEnd && input.Profile != TrussProfile::parallel &&
             !input.LeftEnd.VerticalWeb) {
-            panels.FirstWeb += RightEndWebShift();
+            panels.FirstWeb += input.Matching == MatchingMode::rightEnd ? RightEndWebShift() : centreShift();
             if (!BuildFixedLayoutMesh(context, state, panels)) return false;
         }
         ahead = MeshObstacle::span;
@@ -131,15 +144,25 @@ private:
 
     // By how much the bottom chord must move to the right, for the last web to stand as in the other truss.
     double RightEndWebShift() const {
-        const auto [start, end] = model.MemberNodes[model.WebMemberCount];
-        const double lean =
-            (model.NodeY[start] > model.NodeY[end] ? 1 : -1) * (model.NodeX[start] - model.NodeX[end]);
-        const auto lastPinX = [&](Chord chord) {
-            const PanelPoints& points = layout.MatchedPanels[chord];
-            return points[points.last() - 1].x;
+        const auto lastWebRun = [](const ByChord<PanelPoints>& points) {
+            const auto& [top, bottom] = points.entries;
+            return top[top.last() - 1].x - bottom[bottom.last() - 1].x;
         };
-        return (lean - (lastPinX(Chord::top) - lastPinX(Chord::bottom))) /
+        return (lastWebRun(state.Points) - lastWebRun(layout.MatchedPanels)) /
                std::cos(endSlope(chords, Chord::bottom, End::right));
+    }
+
+    // The same for the pins of a matched centre.
+    double centreShift() const {
+        const int leftPin = 1 + std::max(state.panels.BearingPins[1], state.panels.BearingPins[2]);
+        const double origin =
+            state.Points[input.LeftEnd.bearingChord()][leftPin].x - MatchBearingPinX(layout, End::left);
+        const auto offsetOf = [&](Chord chord) {
+            const double wanted = origin + MatchedZoneBoundaryX(layout, chord, End::right);
+            const auto distance = [&](const FixedLayoutPoint& point) { return std::abs(point.x - wanted); };
+            return std::ranges::min(state.Points[chord], {}, distance).x - wanted;
+        };
+        return offsetOf(Chord::top) - offsetOf(Chord::bottom);
     }
 
     bool fitWebs() {

@@ -21,7 +21,7 @@ public:
     double write(int mainPanels, double topStartX) {
         double startX = writeLeftEnd(topStartX);
         startX += writeTemplatePanels(End::left) * cosine(left);
-        repeat(mainPanels, mainPanel);
+        writeMainPanels(mainPanels);
         writeTemplatePanels(End::right);
         writeRightEnd();
         return startX;
@@ -113,7 +113,16 @@ private:
         return trimmed;
     }
 
-    void repeat(int count, double length) { list.resize(list.last() + std::max(count, 0), length); }
+    // Beyond a ridge they keep their run, and take their length from the other slope.
+    void writeMainPanels(int count) {
+        const double run = mainPanel * cosine(left);
+        const double ridge = input.RidgeDistance - mesh.bearings.BearingOffset[End::left];
+        double x = mesh.model.ChordEndOffset[left] + mesh.currentTemplate().length(left) * cosine(left);
+        for (int panel = 0; panel < count; ++panel, x += run)
+            list.add(hasRidge(input.Profile) && x + run / 2 > ridge ? layout.MatchedMainPanelLengths[right]
+                                                                    : mainPanel);
+    }
+
     bool bears(End end) const { return input[end].bearingChord() == chord; }
     double cosine(Segment segment) const { return std::cos(chords.TrussChordSlope[segment]); }
 

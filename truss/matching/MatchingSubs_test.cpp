@@ -1,0 +1,232 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "MatchedTruss.h"
+#include "ModelQuestions.h"
+#include "RecordingCanvas.h"
+
+namespace trelvapi {
+namespace {
+
+using enum MatchingMode;
+
+constexpr EndShape onTop{.depth = 20}, onBottom{.bearing = Chord::bottom, .depth = 20};
+constexpr TrussShape of24Feet{.left = onTop, .right = onTop},
+    of26Feet{.left = onTop, .right = onTop, .span = 312};
+
+TrussShape withSpan(TrussShape shape, double span) {
+    shape.ridgeShift -= (span - shape.span) / 2;  // the ridge keeps its distance from the left
+    shape.span = span;
+    return shape;
+}
+
+// From the inner bearing pin of that end, and beginning with the outermost there.
+std::vector<double> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord, End from) {
+    std::vector<double> places;
+    for (int node = 3; node <= model.NodeCount - 2; ++node) {
+        if (model.isVirtualNode(node) || isTopChord(input, node) != (chord == Chord::top)) continue;
+        places.push_back(inward(from) * (model.NodeX[node] - model.NodeX[innerSupportNode(model, from)]));
+    }
+    std::ranges::sort(places);
+    return places;
+}
+
+struct Matching : testing::Test, MatchedTruss {
+    Matching() { load(Application::residentialFloor, 30); }
+
+    // Every pin of the other truss within these distances from that end.
+    void expectSamePins(End from, double nearest, double furthest) const {
+        for (Chord chord : bothChords) {
+            const std::vector<double> ours = pinsOf(model, records.input, chord, from);
+            for (double theirs : pinsOf(other.model, other.records.input, chord, from)) {
+                if (theirs < nearest || theirs > furthest) continue;
+                const auto distance = [&](double place) { return std::abs(place - theirs); };
+                EXPECT_NEAR(std::ranges::min(ours, {}, distance), theirs, 0.005);
+            }
+        }
+    }
+
+    std::string text(int number) const { return services.texts.caption(TextId{number}); }
+    std::vector<std::string> asked() const {
+        std::vector<std::string> texts;
+        for (const auto& question : host.asked) texts.push_back(question.text);
+        return texts;
+    }
+
+    const MessageRoutine::Shown shown{services.messages, host};
+    quenmar::cfrmDesign& form = forms.gfrmDesign;
+};
+
+TEST_F(Matching, PutsThePinsWhereTheOtherTrussHasThem) {
+    constexpr EndShape plumb{.bearing = Chord::bottom, .depth = 20, .verticalWeb = true};
+    constexpr EndShape overhang{.depth = 20, .cantilever = 48},
+        lowOverhang{.bearing = Chord::bottom, .depth = 20, .cantilever = 48};
+    constexpr TrussShape tapered{.profile = TrussProfile::tapered, .left = onTop, .right = {.depth = 26}};
+    constexpr TrussShape pitched{.profile = TrussProfile::pitched,
+                                 .left = {.depth = 26},
+                                 .right = {.depth = 22},
+                                 .ridgeDepth = 32,
+                                 .span = 312};
+    struct Case {
+        const char* name;
+        TrussShape shape;
+        double span;
+        std::vector<MatchingMode> modes;
+    };
+    // clang-format off
+    const Case cases[] = {
+        {"26 ft to 24 ft",       of24Feet,                                         312, {leftEnd, rightEnd, centrePanels}},
+        {"on the bottom chord",  {.left = onBottom, .right = onBottom},            312, {leftEnd, rightEnd, centrePanels}},
+        {"sloped, on both",      {.left = onTop, .right = onBottom, .slope = 2},   264, {leftEnd, rightEnd, centrePanels}},
+        {"vertical webs",        {.left = plumb, .right = plumb},                  312, {leftEnd, rightEnd}},
+        {"left overhang",        {.left = overhang, .right = onTop},               312, {leftEnd, centrePanels}},
+        {"right overhang",       {.left = onTop, .right = lowOverhang},            312, {rightEnd, centrePanels}},
+        {"tapered",              tapered,                                          312, {leftEnd, rightEnd}},
+        {"two unlike pitches",   pitched,                                          336, {leftEnd, rightEnd}},
+    };
+    // clang-format on
+    for (const Case& c : cases) {
+        ASSERT_TRUE(designOther(c.shape)) << c.name;
+        for (MatchingMode mode : c.modes) {
+            SCOPED_TRACE(c.name + (", mode " + std::to_string(numberOf(mode))));
+            EXPECT_EQ(designMatched(mode, withSpan(c.shape, c.span)), "");
+            EXPECT_TRUE(passes());
+            if (passes())
+                expectSamePins(matchedEnd(mode).value_or(End::left), mode == centrePanels ? 96 : -96, 192);
+        }
+    }
+}
+
+TEST_F(Matching, BendsBothTrussesToOneRadiusAndTellsThePlant) {
+    ASSERT_TRUE(designOther(of24Feet));
+    const double betweenPins = other.records.chords.DesignSpan;
+    const double expected =
+        other.records.design.CamberComputed * std::pow((betweenPins + 24) / betweenPins, 2);
+    for (const auto& [mode, note] : {
+             std::pair{camber,  "* MATCH CAMBER TO TRUSS A"  },
+             {leftEnd, "* MATCH LEFT END TO TRUSS A"}
+    }) {
+        EXPECT_EQ(designMatched(mode, of26Feet), "");
+        ASSERT_TRUE(passes());
+        EXPECT_NEAR(records.design.CamberComputed, expected, 1e-6);
+        EXPECT_EQ(records.design.ShopNotes.ProgramNotes[2], note);
+    }
+}
+
+TEST_F(Matching, ASlopedTopChordRunsOnToTheFreeEnd) {
+    // Both rise 1 in 25: the first over 281 between its supports, the second over 125 to its ridge.
+    const TrussShape tapered{.profile = TrussProfile::tapered, .left = onTop, .right = {.depth = 31.24}};
+    ASSERT_TRUE(designOther(tapered));
+    designMatched(leftEnd, withSpan(tapered, 313));
+    EXPECT_NEAR(records.input.RightEnd.TrussDepth, 32.24, 1e-9);
+    EXPECT_NEAR(units.readLength(forms.gfrmGeneral.txtDepth[2].Text()).value, 32.24, 1e-9);
+
+    const TrussShape pitched{.profile = TrussProfile::pitched,
+                             .left = {.depth = 24},
+                             .right = {.depth = 24},
+                             .ridgeDepth = 29,
+                             .span = 257};
+    ASSERT_TRUE(designOther(pitched));
+    designMatched(rightEnd, withSpan(pitched, 282));
+    ASSERT_TRUE(passes());
+    EXPECT_NEAR(records.input.LeftEnd.TrussDepth, 23, 1e-9);
+    EXPECT_NEAR(records.input.RidgeLocation, 128.5 + 25, 0.02);
+
+    TrussShape tooShort = pitched;
+    tooShort.span = 150;
+    EXPECT_EQ(designMatched(rightEnd, tooShort), stoppedAndReported);
+    EXPECT_EQ(asked().back(), text(40615));
+}
+
+TEST_F(Matching, CancelLeavesTheTrussInWorkAndNoModel) {
+    struct : DesignView {
+        void show(const std::function<void(platform::Canvas&)>& draw) override { draw(picture); }
+        platform::RecordingCanvas picture;
+    } watching;
+    view = &watching;
+    ASSERT_TRUE(designOther(of24Feet));
+    enterMatched(leftEnd, of26Feet);
+    const TrussInput entered = records.input;
+
+    host.answers = {platform::answerCancel};
+    EXPECT_FALSE(MatchToTruss(context()));
+    EXPECT_EQ(asked(), (std::vector{text(40616), text(40601)}));
+    EXPECT_TRUE(watching.picture.finished);
+    EXPECT_EQ(records.input, entered);
+    EXPECT_FALSE(IsMeshValid(model, records.input));
+    EXPECT_FALSE(job.ReadFromDesignedCopy);
+}
+
+TEST_F(Matching, AFailureIsNamedAndLeavesTheInput) {
+    const std::pair<const char*, int> cases[] = {
+        {"DELETE FROM TrussIDInfo WHERE MemberTypeIDIndex = 2",                40617},
+        {"UPDATE TrussIDInfo_Designed SET Left_SupportWidth = 5.5",            40618},
+        {"UPDATE MasterIndex SET MemberTypeID = 'C' WHERE MemberTypeID = 'A'", 40619},
+        {"DELETE FROM PanelDesigns",                                           40620},
+        {"UPDATE PanelDesigns SET Quantity = 40",                              40623},
+    };
+    for (const auto& [damage, reason] : cases) {
+        SCOPED_TRACE(damage);
+        ASSERT_TRUE(designOther(of24Feet));
+        enterMatched(leftEnd, of26Feet);
+        const TrussInput entered = records.input;
+
+        job.JobDB.file().run({"SAVEPOINT undamaged"});
+        job.JobDB.file().run({damage});
+        EXPECT_FALSE(MatchToTruss(context()));
+        EXPECT_TRUE(asked().back().starts_with(text(reason))) << asked().back();
+        EXPECT_EQ(records.input, entered);
+        job.JobDB.file().run({"ROLLBACK"});
+    }
+}
+
+TEST_F(Matching, KeepsTheSlopeOfTheTrussInWork) {
+    const TrussShape sloped{.left = onTop, .right = onTop, .slope = 3};
+    ASSERT_TRUE(designOther(sloped));
+    enterMatched(leftEnd, withSpan(sloped, 312));
+    records.chords = {};  // as after reading its input copy
+    ASSERT_TRUE(MatchToTruss(context()));
+    EXPECT_NEAR(records.chords.ChordSlopeAngle[Segment::bottomLeft], std::atan(0.25), 1e-9);
+}
+
+TEST_F(Matching, AsksBeforeATrussThatCarriesMore) {
+    struct Case {
+        double span, spacing;
+        std::optional<int> question;
+    };
+    ASSERT_TRUE(designOther(of24Feet));
+    for (const Case& c : {
+             Case{294,   25,   {}   },
+             {294.5, 24,   40600},
+             {288,   25.5, 40602}
+    }) {
+        SCOPED_TRACE(c.span);
+        records.input.ApplicationOCSpacing = c.spacing;
+        host.answers = {platform::answerOK, platform::answerCancel};
+        EXPECT_EQ(designMatched(leftEnd, withSpan(of24Feet, c.span)), c.question ? text(40601) : "");
+        EXPECT_EQ(asked().back(), text(c.question.value_or(40616)));
+        EXPECT_EQ(run.isFinished, !c.question);
+    }
+}
+
+TEST_F(Matching, SaysSoWhenNoLayoutCarriesTheLoad) {
+    ASSERT_TRUE(designOther(of24Feet));
+    load(Application::residentialFloor, 100, 40);
+    EXPECT_EQ(designMatched(leftEnd, withSpan(of24Feet, 400)), "");
+    EXPECT_FALSE(run.isFinished || model.DesignPasses);
+    EXPECT_EQ(form.txtComment.Text(), text(40009));
+    EXPECT_EQ(form.lstPanels.ListCount(), 0);
+}
+
+TEST_F(Matching, AVerticalWebNeedsNoCamber) {
+    constexpr EndShape plumb{.bearing = Chord::bottom, .depth = 20, .verticalWeb = true};
+    const TrussShape shape{.left = plumb, .right = onBottom};
+    ASSERT_TRUE(designOther(shape));
+    job.JobDB.file().run({"UPDATE TrussIDInfo_Designed SET CamberComputed = 0"});
+    designMatched(leftEnd, withSpan(shape, 312));
+    EXPECT_TRUE(passes());
+}
+
+}  // namespace
+}  // namespace trelvapi
