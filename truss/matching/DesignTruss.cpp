@@ -2,6 +2,7 @@
 #include "AutomatedAnalysis.h"
 #include "ErrorTraps.h"
 #include "MatchTexts.h"
+#include "MatchedDepths.h"
 #include "MatchedSearch.h"
 #include "MatchingSubs.h"
 #include "RunStart.h"
@@ -19,9 +20,13 @@ std::string tell(Services& services, TextId reason) {
     return text;
 }
 
-std::string ReadDesignInputs(const DesignContext& context, MatchedSearch& search) {
+std::string ReadDesignInputs(const DesignContext& context, const Match& match, MatchedSearch& search) {
     const auto firstLayout = [&] {
-        search.meshFirstLayout();
+        if (MatchEndDepths(context, match)) {
+            search.meshFirstLayout();
+        } else {
+            context.run.control.DesignStopFlag = true;
+        }
         return std::string();
     };
     return startRun(context, {.textOfNoHardware = textMatchInputsUnread,
@@ -53,8 +58,8 @@ std::string runMatchedDesign(const DesignContext& context, const Match& match) {
     RunControl& control = context.run.control;
     context.view.clearPicture();
 
-    MatchedSearch search(context, match);
-    if (std::string stop = ReadDesignInputs(context, search); !stop.empty()) return stop;
+    MatchedSearch search(context, match.layout);
+    if (std::string stop = ReadDesignInputs(context, match, search); !stop.empty()) return stop;
     if (control.DesignErrorCount > 0 || control.DesignStopFlag) return stoppedAndReported;
     if (userCancels(context, match)) {
         control.DesignStopFlag = true;

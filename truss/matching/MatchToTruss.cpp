@@ -119,8 +119,8 @@ public:
 
 private:
     bool takeOtherTruss() {
-        match.CurrentSnapshot = snapshotOfEntries(context);
         ResetDesignRun(context);
+        match.CurrentSnapshot = snapshotOfEntries(context);
         TrussAside other(context);
         if (!readOther(other) || !isMatchable()) return false;
 

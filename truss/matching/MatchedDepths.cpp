@@ -5,6 +5,7 @@
 #include "Angles.h"
 #include "ChordSlopes.h"
 #include "GeneralForm.h"
+#include "InputChecks.h"
 #include "InputQuestions.h"
 #include "MatchTexts.h"
 
@@ -26,6 +27,13 @@ void MatchTaperedDepths(const DesignContext& context, const TrussInput& matchTo,
     setEndDepth(context, other(matched), input[matched].TrussDepth, input.ClearSpan);
 }
 
+// The ridge has moved with the right end.
+void UpdateMatchedRidgeLocation(const DesignContext& context) {
+    TrussInput& input = context.job.input;
+    input.RidgeLocation += input.RidgeDistance - RidgeDistance(input);
+    showRidgeLocation(context.units, input, context.forms.gfrmGeneral);
+}
+
 bool MatchPitchedDepths(const DesignContext& context, const Match& match, End matched) {
     TrussInput& input = context.job.input;
     const ChordGeometry& chords = context.job.chords;
@@ -40,12 +48,12 @@ bool MatchPitchedDepths(const DesignContext& context, const Match& match, End ma
     const double needed =
         match.layout.MatchedMainPanelLengths[top] + (free == End::right ? chords.ChordCutoff[top] : 0);
     if (needed * std::cos(chords.TrussChordSlope[top]) >= room) {
-        context.run.control.DesignStopFlag = true;
         context.services.messages.ReportMessage(
             context.services.texts.sGetmessage(textRidgeLeavesNoRoom[matched]), platform::boxOK);
         return false;
     }
     setEndDepth(context, free, input.RidgeDepth, room);
+    if (matched == End::right) UpdateMatchedRidgeLocation(context);
     return true;
 }
 
@@ -57,16 +65,16 @@ bool MatchEndDepths(const DesignContext& context, const Match& match) {
     if (!matched || !(input.Profile == TrussProfile::tapered || isPitched(input.Profile))) return true;
 
     context.job.chords.TrussChordSlope = match.MatchToSnapshot.TrussChordSlope;
-    if (isPitched(input.Profile)) return MatchPitchedDepths(context, match, *matched);
-    MatchTaperedDepths(context, match.MatchToSnapshot.input, *matched);
-    return true;
-}
+    if (input.Profile == TrussProfile::tapered) {
+        MatchTaperedDepths(context, match.MatchToSnapshot.input, *matched);
+    } else if (!MatchPitchedDepths(context, match, *matched)) {
+        return false;
+    }
 
-void UpdateMatchedRidgeLocation(const DesignContext& context) {
-    TrussInput& input = context.job.input;
-    if (!isPitched(input.Profile) || input.Matching != MatchingMode::rightEnd) return;
-    input.RidgeLocation += input.RidgeDistance - RidgeDistance(input);
-    showRidgeLocation(context.units, input, context.forms.gfrmGeneral);
+    const ErrorLines errors =
+        CheckInputErrors(context.units, context.file, context.PropertyDB, context.options, context.job);
+    if (errors.any()) context.services.messages.ReportMessage(errors.text);
+    return !errors.any();
 }
 
 }  // namespace trelvapi

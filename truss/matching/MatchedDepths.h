@@ -4,11 +4,9 @@
 
 namespace trelvapi {
 
-// Gives it the other's slopes and ridge, and its free end the depth that follows. False, reported, and the
-// run is stopped, when the ridge leaves no room for a panel on that side.
+// Gives it the other's slopes and ridge, and its free end the depth that follows. False, and reported, when
+// the ridge leaves no room for a panel on that side, or the new shape is one that could not have been
+// entered.
 bool MatchEndDepths(const DesignContext& context, const Match& match);
-
-// The ridge of a truss that is matched at its right end has moved with that end: the entry follows.
-void UpdateMatchedRidgeLocation(const DesignContext& context);
 
 }  // namespace trelvapi

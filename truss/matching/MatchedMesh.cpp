@@ -9,7 +9,6 @@
 #include "ErrorTraps.h"
 #include "FixedLayoutMesh.h"
 #include "InputQuestions.h"
-#include "MatchedDepths.h"
 #include "MatchedLayout.h"
 #include "MatchedPanelLists.h"
 #include "Members.h"
@@ -203,20 +202,17 @@ private:
 
 }  // namespace
 
-bool MeshMatchedLayout(const DesignContext& context, const Match& match, const MatchedPass& pass,
+bool MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout, const MatchedPass& pass,
                        FixedLayoutState& state) {
     const bool isBuilt = withMeshContext(context, [&](const MeshContext& entered) {
         const PreparedMeshInputs prepared(entered);
-        return MatchEndDepths(context, match) &&
-               trapped(
-                   context.services,
-                   [&] {
-                       return MatchedMesh(prepared.context(), match.layout, pass, state).BuildMatchedMesh();
-                   },
-                   [](const platform::Error& error) {
-                       if (error.number < 0) throw error;
-                       return false;
-                   });
+        return trapped(
+            context.services,
+            [&] { return MatchedMesh(prepared.context(), layout, pass, state).BuildMatchedMesh(); },
+            [](const platform::Error& error) {
+                if (error.number < 0) throw error;
+                return false;
+            });
     });
     if (!isBuilt) ClearMesh(context.run.mesh.model);
     return isBuilt;

@@ -6,7 +6,6 @@
 #include "FinalLayout.h"
 #include "Findings.h"
 #include "MatchTexts.h"
-#include "MatchedDepths.h"
 #include "MatchedLayout.h"
 #include "MatchedMesh.h"
 #include "ModelQuestions.h"
@@ -76,7 +75,7 @@ void MatchedSearch::PrepareTemplateCounts() {
         }
     }
     mesh.request.CurrentTemplate = 0;
-    if (matched) mesh.request.FixedEndPanelSet[*matched] = IsFixedEndPanelSet(match.layout, input, *matched);
+    if (matched) mesh.request.FixedEndPanelSet[*matched] = IsFixedEndPanelSet(layout, input, *matched);
 }
 
 // With ever more main panels. A matched centre has them on both sides, and each way to divide them is a pass.
@@ -98,19 +97,19 @@ std::vector<MatchedPass> MatchedSearch::passesOfTemplate(int endPattern) {
     return passes;
 }
 
-bool MatchedSearch::meshFirstLayout() {
+void MatchedSearch::meshFirstLayout() {
     pass = passesOfTemplate(1).front();
-    return MeshMatchedLayout(context, match, pass, built);
+    MeshMatchedLayout(context, layout, pass, built);
 }
 
 bool MatchedSearch::IsNewPanelCombination() {
     const std::optional<End> matched = matchedEnd(input.Matching);
     if (!matched) return true;
-    const LayoutTemplate& layout = mesh.currentTemplate();
+    const LayoutTemplate& panels = mesh.currentTemplate();
     const Segment top = EndChordToCode(Chord::top, other(*matched)),
                   bottom = EndChordToCode(Chord::bottom, other(*matched));
-    auto& tried = TriedCombinations[layout.TemplatePanelCounts(top)][layout.TemplatePanelCounts(bottom)];
-    return !std::exchange(tried[HasScaledTemplatePanels(layout, bottom) ? 1 : 0], true);
+    auto& tried = TriedCombinations[panels.TemplatePanelCounts(top)][panels.TemplatePanelCounts(bottom)];
+    return !std::exchange(tried[HasScaledTemplatePanels(panels, bottom) ? 1 : 0], true);
 }
 
 // True when the current template and pass are those of a layout that passes.
@@ -147,7 +146,7 @@ MatchedSearch::Outcome MatchedSearch::DesignMatchedLayout() {
 }
 
 bool MatchedSearch::meshAndSetUp() {
-    if (!MeshMatchedLayout(context, match, pass, built)) return false;
+    if (!MeshMatchedLayout(context, layout, pass, built)) return false;
     if (hasLayoutFailure(mesh)) {
         mesh.noteObstacle(mesh.model.MeshFailed ? MeshObstacle::ridgePanelLength : MeshObstacle::webAngles);
         return false;
@@ -196,12 +195,11 @@ std::string MatchedSearch::designBestLayout() {
 
     control.FixedLayoutDesigned = true;
     control.ControlText.clear();
-    if (!MeshMatchedLayout(context, match, pass, built)) {
+    if (!MeshMatchedLayout(context, layout, pass, built)) {
         form.lstOverLoaded.Clear();
         form.lstOverLoaded.AddItem(texts.sGetmessage(textMatchedLayoutNotMeshed));
         return texts.sGetmessage(textMatchedLayoutNotMeshed);
     }
-    UpdateMatchedRidgeLocation(context);
     designFinalMesh(context);
     return {};
 }

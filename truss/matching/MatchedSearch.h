@@ -9,13 +9,14 @@ namespace trelvapi {
 
 class MatchedSearch {
 public:
-    MatchedSearch(const DesignContext& context, const Match& match) : context(context), match(match) {}
+    MatchedSearch(const DesignContext& context, const MatchedLayout& layout)
+        : context(context), layout(layout) {}
 
     // Once the templates are read: gives each the carried-over panels, and a panel at every free end.
     void PrepareTemplateCounts();
 
-    // Of the first template, with the fewest main panels. False without a model.
-    bool meshFirstLayout();
+    // Of the first template, with the fewest main panels. It may leave no model.
+    void meshFirstLayout();
 
     // Designs the first layout that passes, or says in the design form that there is none. Answers a stop
     // text only when that layout cannot be meshed again.
@@ -34,15 +35,15 @@ private:
     void tellOfNoLayout();
 
     const DesignContext& context;
-    const Match& match;
+    const MatchedLayout& layout;
     const TrussInput& input = context.job.input;
     RunControl& control = context.run.control;
     MeshRecords& mesh = context.run.mesh;
 
     MatchedPass pass;
     FixedLayoutState built;
-    const MatchedEndPanels ends{
-        match.layout, pass, input, context.job.chords, context.run.properties.PanelSizes, mesh};
+    const MatchedEndPanels ends{layout, pass, input, context.job.chords, context.run.properties.PanelSizes,
+                                mesh};
 
     // By the top and the bottom panels of the free end, and whether any of those is scaled
     FixedTable<FixedTable<FixedTable<bool, 0, 1>, 0, 10>, 0, 10> TriedCombinations;

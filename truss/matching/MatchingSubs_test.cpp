@@ -139,6 +139,15 @@ TEST_F(Matching, ASlopedTopChordRunsOnToTheFreeEnd) {
     EXPECT_EQ(asked().back(), text(40615));
 }
 
+TEST_F(Matching, RefusesAnEndThatTheSlopeMakesTooShallow) {
+    const TrussShape tapered{
+        .profile = TrussProfile::tapered, .left = {.depth = 28}, .right = {.depth = 16}, .span = 216};
+    ASSERT_TRUE(designOther(tapered));
+    EXPECT_EQ(designMatched(leftEnd, withSpan(tapered, 336)), stoppedAndReported);  // 9.1 deep
+    EXPECT_FALSE(run.isFinished);
+    EXPECT_NE(asked().back().find("depth"), std::string::npos) << asked().back();
+}
+
 TEST_F(Matching, CancelLeavesTheTrussInWorkAndNoModel) {
     struct : DesignView {
         void show(const std::function<void(platform::Canvas&)>& draw) override { draw(picture); }
