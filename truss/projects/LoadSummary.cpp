@@ -22,48 +22,46 @@ std::string durationText(const JobRecords& records, LoadClass loadClass) {
 
 std::string BuildLoadSummaryText(const Units& units, const JobRecords& records, const LoadGroupDetail& load,
                                  SummaryBase base, bool lineBreaks) {
-    using Wording = std::function<std::string()>;  // so that only what the template names is looked up
-    const auto entry = [&](const char* table, int code) -> Wording {
-        return [&units, table, code] { return LookupListValue(units.services, table, code); };
+    Services& services = units.services;
+    std::string text = LookupListValue(services, "LoadSummary_Notes", numberOf(base) + load.LoadTypeID);
+
+    // Only what the template names is looked up, and reported when it is missing.
+    const auto put = [&](Text tag, const std::function<std::string()>& wording) {
+        if (text.find(tag) != std::string::npos) text = replaceAll(text, tag, wording());
     };
-    const auto place = [&](double position) -> Wording {
-        return [&, position] { return loadDistanceText(units, records.input, load, position); };
+    const auto putEntry = [&](Text tag, Text table, int code) {
+        put(tag, [&] { return LookupListValue(services, table, code); });
     };
-    const auto value = [&](double number, int kind) -> Wording {
-        return [&units, number, kind] { return FormatLoadValue(units, number, kind); };
+    const auto putPlace = [&](Text tag, double position) {
+        put(tag, [&] { return loadDistanceText(units, records.input, load, position); });
     };
-    const Wording newLine = [&] { return lineBreaks ? "\r\n  " : ""; };
-    const Wording duration = [&] { return durationText(records, LoadClass{load.LoadClassID}); };
-    const Wording unitsText = [&] { return LoadUnitsText(units, load.LoadUnitsID); };
-    const std::pair<const char*, Wording> tags[] = {
-        {"<NewLine>", newLine},
-        {"<ReferenceLocation>", entry("LoadReferenceLocationsForCBO", load.ReferenceLocationID)},
-        {"<ReferencePoint>", entry("LoadReferencePointsForCBO", load.ReferencePointID)},
-        {"<LoadStartLocation>", place(load.LoadStartLocation)},
-        {"<LoadEndLocation>", place(load.LoadEndLocation)},
-        {"<LoadClass>", entry("LoadClassesForCBO", load.LoadClassID)},
-        {"<LoadDuration>", duration},
-        {"<LoadUnits>", unitsText},
-        {"<StartLiveLoad>", value(load.StartLiveLoad, load.LoadUnitsID)},
-        {"<EndLiveLoad>", value(load.EndLiveLoad, load.LoadUnitsID)},
-        {"<StartDeadLoad>", value(load.StartDeadLoad, load.LoadUnitsID)},
-        {"<EndDeadLoad>", value(load.EndDeadLoad, load.LoadUnitsID)},
-        {"<AngleFromHorizontal>", value(load.AnglefromHorizontal, slopeUnits)},
-        {"<LoadingChord>", entry("LoadingChordForCBO", load.LoadingChordID)},
-        {"<Add/Replace>", entry("LoadAddReplaceForCBO", load.AddReplaceID)},
-        {"<LoadAppliedTo>", entry("LoadAppliedToForCBO", load.LoadAppliedToID)},
+    const auto putValue = [&](Text tag, double value, int kind) {
+        put(tag, [&] { return FormatLoadValue(units, value, kind); });
     };
 
-    std::string text = LookupListValue(units.services, "LoadSummary_Notes", numberOf(base) + load.LoadTypeID);
-    for (const auto& [tag, wording] : tags) {
-        if (text.find(tag) != std::string::npos) text = replaceAll(text, tag, wording());
-    }
+    put("<NewLine>", [&] { return lineBreaks ? "\r\n  " : ""; });
+    putEntry("<ReferenceLocation>", "LoadReferenceLocationsForCBO", load.ReferenceLocationID);
+    putEntry("<ReferencePoint>", "LoadReferencePointsForCBO", load.ReferencePointID);
+    putPlace("<LoadStartLocation>", load.LoadStartLocation);
+    putPlace("<LoadEndLocation>", load.LoadEndLocation);
+    putEntry("<LoadClass>", "LoadClassesForCBO", load.LoadClassID);
+    put("<LoadDuration>", [&] { return durationText(records, LoadClass{load.LoadClassID}); });
+    put("<LoadUnits>", [&] { return LoadUnitsText(units, load.LoadUnitsID); });
+    putValue("<StartLiveLoad>", load.StartLiveLoad, load.LoadUnitsID);
+    putValue("<EndLiveLoad>", load.EndLiveLoad, load.LoadUnitsID);
+    putValue("<StartDeadLoad>", load.StartDeadLoad, load.LoadUnitsID);
+    putValue("<EndDeadLoad>", load.EndDeadLoad, load.LoadUnitsID);
+    putValue("<AngleFromHorizontal>", load.AnglefromHorizontal, slopeUnits);
+    putEntry("<LoadingChord>", "LoadingChordForCBO", load.LoadingChordID);
+    putEntry("<Add/Replace>", "LoadAddReplaceForCBO", load.AddReplaceID);
+    putEntry("<LoadAppliedTo>", "LoadAppliedToForCBO", load.LoadAppliedToID);
     return text;
 }
 
 std::string FormatLoadValue(const Units& units, double value, int kind) {
     if (kind < lengthUnits || kind > slopeUnits) return plain(value);
-    if (kind == lengthUnits) return units.ConvertLength(plain(value), baseUnit, units.ActiveUOM.Length.Index).text;
+    if (kind == lengthUnits)
+        return units.ConvertLength(plain(value), baseUnit, units.ActiveUOM.Length.Index).text;
     if (kind == slopeUnits) return units.ConvertSlope(plain(value), baseUnit, slopeDegrees).text;
     return units.loadText(Quantity{kind}, value);
 }
@@ -77,7 +75,8 @@ std::string LoadUnitsText(const Units& units, int kind) {
 
 std::string loadDistanceText(const Units& units, const TrussInput& input, const LoadGroupDetail& load,
                              double position) {
-    const double distance = LocationToReference(input, position, load.ReferenceLocationID, load.ReferencePointID);
+    const double distance =
+        LocationToReference(input, position, load.ReferenceLocationID, load.ReferencePointID);
     return FormatLoadValue(units, distance, lengthUnits);
 }
 
