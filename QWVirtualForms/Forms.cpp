@@ -19,6 +19,11 @@ cMDI::cMDI(PendingMessageStore& pending) : Form(emptied(pending)) {
 
 void cfrmMessage::sPrompt(std::string_view text) {
     if (asked.FindItem(text) == 0) asked.AddItem(text);
+    latest = text;
+}
+
+void cfrmMessage::Show() {
+    if (ParentForm) ParentForm();
 }
 
 Forms::Forms(PendingMessageStore& pending)

@@ -2,6 +2,7 @@
 // truss into them, and the engine reads it from there as it would from a user.
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -110,9 +111,15 @@ public:
     std::int16_t nCheckBoxValue = 0, nButtonPushed = 0;
 
     void sPrompt(std::string_view text);  // keeps each prompt once
+    const std::string& sPrompt() const { return latest; }
     const cListBox& prompts() const { return asked; }
 
+    // Has a real window ask the question and write the answer here. Without one nothing happens.
+    void Show();
+    std::function<void()> ParentForm;
+
 private:
+    std::string latest;
     cListBox asked = list();
 };
 

@@ -200,7 +200,7 @@ TEST_F(SampleRun, AsksAboutTheDeadLoadOfASlope) {
     EXPECT_FALSE(isRefused(0.2));  // nobody answers
 
     dialog.nButtonPushed = platform::answerNo;
-    dialog.nCheckBoxValue = 1;
+    dialog.ParentForm = [&] { dialog.nCheckBoxValue = 1; };
     EXPECT_FALSE(isRefused(0.08));
     EXPECT_TRUE(isRefused(0.09));
     EXPECT_FALSE(isRefused(0.09));  // not asked again

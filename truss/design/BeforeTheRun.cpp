@@ -33,8 +33,10 @@ bool bSlopeCorrectDeadLoad(const Services& services, const ChordGeometry& chords
     dialog.nCheckBoxVisible = !isSteep;
     if (!isSteep) {
         dialog.sCheckBoxCaption = texts.caption(textDoNotAskAgain);
-        questionOff = dialog.nCheckBoxValue == 1;
+        dialog.nCheckBoxValue = 0;
     }
+    dialog.Show();
+    if (!isSteep) questionOff = dialog.nCheckBoxValue == 1;
     return dialog.nButtonPushed == platform::answerNo;
 }
 
