@@ -3,6 +3,7 @@
 #include "AutomatedAnalysis.h"
 #include "DialogTest.h"
 #include "JobItemRecords.h"
+#include "MemberIndex.h"
 #include "MemberSave.h"
 #include "TrussWorkspace.h"
 

@@ -1,0 +1,23 @@
+// The truss from the side, with the symbol of one of its additional loads.
+#pragma once
+#include "JobRecords.h"
+#include "LoadRows.h"
+#include "SideView.h"
+
+namespace trelvapi {
+
+class LoadPicture {
+public:
+    LoadPicture(platform::Canvas& canvas, const Units& units, const JobRecords& records);  // draws the truss
+
+    // In the place of the load before, which stays when this one has nothing to show.
+    void draw(const LoadGroupDetail& load);
+
+private:
+    SideView view;
+};
+
+// Of a load at an angle: where it comes from, in radians from the right and counter-clockwise.
+double drawingAngle(const LoadGroupDetail& load);
+
+}  // namespace trelvapi
