@@ -10,7 +10,9 @@
 #include "HeaderStrip.h"
 #include "Prompts.h"
 #include "QtText.h"
+#include "frmAddLoads.h"
 #include "frmGeneral.h"
+#include "frmMessage.h"
 #include "frmPanels.h"
 
 namespace trelvapi {
@@ -35,10 +37,14 @@ MDI::MDI(Engine& engine) : PageFrame(engine), View(engine.services, *this) {
     all->setSpacing(0);
     all->setMenuBar(makeMenus());
     setLayout(all);
+
+    quenmar::cfrmMessage& question = workspace.forms.gfrmMessage;
+    question.ParentForm = [this, &question] { frmMessage(services, question, this).showModal(); };
 }
 
 // The pages go before the workspace that they belong to.
 MDI::~MDI() {
+    workspace.forms.gfrmMessage.ParentForm = nullptr;
     delete picMain;
     delete stack;
     delete header;
@@ -46,8 +52,9 @@ MDI::~MDI() {
 
 void MDI::makePages() {
     pages = {
-        {PageButton::general, new frmGeneral(*this)},
-        {PageButton::panels,  new frmPanels(*this) },
+        {PageButton::general, new frmGeneral(*this) },
+        {PageButton::loads,   new frmAddLoads(*this)},
+        {PageButton::panels,  new frmPanels(*this)  },
     };
     for (const auto& [button, page] : pages) stack->addWidget(page);
 }

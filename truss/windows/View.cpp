@@ -36,6 +36,12 @@ QPushButton* View::command(const QString& name, Text caption, std::function<void
     return made;
 }
 
+QPushButton* View::command(const QString& name, TextId caption, TextId tipText, std::function<void()> steps) {
+    QPushButton* made = command(name, text(caption), std::move(steps));
+    tip(*made, tipText);
+    return made;
+}
+
 EditBox* View::textBox(const QString& name, EntryListener entered, KeyFilter keys) {
     auto* made = new EditBox(name);
     made->onEntered(editing(std::move(entered)));
@@ -97,6 +103,13 @@ void displayList(InputCombo& combo, const quenmar::cListBox& list) {
 void displayTexts(InputCombo& combo, const std::vector<std::string>& texts, Text value) {
     const auto found = std::ranges::find(texts, value);
     displayOffered(combo, texts, found == texts.end() ? -1 : static_cast<int>(found - texts.begin()), value);
+}
+
+void displayEntries(InputCombo& combo, const std::vector<TableEntry>& entries, int code) {
+    std::vector<std::string> texts;
+    for (const TableEntry& entry : entries) texts.push_back(entry.Text);
+    const auto found = std::ranges::find(entries, code, &TableEntry::DIndex);
+    displayOffered(combo, texts, found == entries.end() ? -1 : static_cast<int>(found - entries.begin()));
 }
 
 }  // namespace trelvapi

@@ -33,6 +33,7 @@ protected:
     // ---- Controls that take these ways. The name is the objectName; "&" in a caption marks the access key.
 
     QPushButton* command(const QString& name, platform::Text caption, std::function<void()> steps);
+    QPushButton* command(const QString& name, TextId caption, TextId tipText, std::function<void()> steps);
     platform::EditBox* textBox(const QString& name, platform::EntryListener entered,
                                platform::KeyFilter keys = {});
     platform::InputCombo* choice(const QString& name, std::function<void(int place)> picked);
@@ -61,5 +62,7 @@ void displayOffered(platform::InputCombo& combo, const std::vector<std::string>&
 void displayList(platform::InputCombo& combo, const quenmar::cListBox& list);
 // These entries, and the value, which a combo to type into shows also when it is none of them.
 void displayTexts(platform::InputCombo& combo, const std::vector<std::string>& texts, platform::Text value);
+// Those of a table, of which the one with this code is chosen, or none.
+void displayEntries(platform::InputCombo& combo, const std::vector<TableEntry>& entries, int code);
 
 }  // namespace trelvapi
