@@ -58,7 +58,9 @@ void takeRidgeConnector(const TextDatabase& texts, const quenmar::cfrmGeneral& f
 void selectStoredLumber(const Services& services, TrussInput& input, quenmar::cfrmGeneral& form) {
     const TextDatabase& texts = services.texts;
     for (const Chord chord : bothChords) {
-        if (services.flags.ZipvaneMode && FillChordMaterialList(texts, input, chord).chosen < 0)
+        const bool neverChosen = input.ChordIndex[chord] <= 0;
+        if ((neverChosen || services.flags.ZipvaneMode) &&
+            FillChordMaterialList(texts, input, chord).chosen < 0)
             takeDefault(texts, chord, input);
     }
     FillRidgeConnectorList(texts, input.Series, form.cboRidgeConnector);
