@@ -1,5 +1,7 @@
 #include "frmAddLoads.h"
 
+#include <QHeaderView>
+
 #include "KeyFilters.h"
 #include "Numbers.h"
 #include "frmAdditionalLoads.h"
@@ -33,6 +35,8 @@ std::vector<RowsModel::Column> gridColumns(const TextDatabase& texts) {
 frmAddLoads::frmAddLoads(PageFrame& frame) : Page(frame, "frmAddLoads"), lines(gridColumns(services.texts)) {
     QLayout* groupBoxes = makeGroupBoxes();
     grdLoadInputs = new RowsView("grdLoadInputs", lines);
+    for (const int column : {LoadGroupsPage::typeColumn, LoadGroupsPage::commentColumn})
+        grdLoadInputs->horizontalHeader()->setSectionResizeMode(column, QHeaderView::ResizeToContents);
     connect(grdLoadInputs, &QTableView::clicked, this, [this](const QModelIndex& cell) {
         run([&] { rules.clickLine(cell.row(), static_cast<LoadGroupsPage::Column>(cell.column())); });
     });
@@ -112,6 +116,7 @@ void frmAddLoads::display() {
     for (QWidget* box : std::initializer_list<QWidget*>{txtLoadComment, DBSpacings, DBLaminations})
         box->setEnabled(group && !rules.isReadOnly());
 
+    if (lines.rows() != rules.lines()) grdLoadInputs->choose(-1);
     lines.display(rules.lines());
     commands->setVisible(!rules.isReadOnly());
     datLoadGroup->display(rules.positionText(), rules.position(), rules.count());
