@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Numbers.h"
+#include "StoredField.h"
 #include "Texts.h"
 
 namespace trelvapi {
@@ -10,8 +11,6 @@ namespace trelvapi {
 using namespace platform;
 
 namespace {
-
-constexpr char fieldSeparator[] = "|";  // between the lines when they are stored
 
 // After a last break comes an empty line.
 std::vector<std::string> SplitLines(Text text) {

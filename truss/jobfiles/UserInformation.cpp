@@ -4,6 +4,7 @@
 
 #include "Columns.h"
 #include "Defaults.h"
+#include "StoredField.h"
 #include "Texts.h"
 
 namespace trelvapi {
@@ -14,11 +15,6 @@ namespace {
 
 constexpr char query[] = "qryUserInformation";  // of both databases
 constexpr int programRow = 1;
-
-std::string asOneField(std::string line) {
-    for (const Text separator : {"|", "\r\n", "\r", "\n"}) line = replaceAll(line, separator, " ");
-    return line;
-}
 
 }  // namespace
 

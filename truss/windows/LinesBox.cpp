@@ -2,7 +2,7 @@
 
 #include "CtrlText.h"
 #include "QtText.h"
-#include "Texts.h"
+#include "StoredField.h"
 
 namespace trelvapi {
 
@@ -35,7 +35,8 @@ void LinesBox::display(const UserInformationLines& lines) {
 bool LinesBox::finishEntry() {
     if (!document()->isModified()) return true;
     document()->setModified(false);
-    entered(TextBoxToLines(services, toPlainText().left(mostCharacters).toStdString()));
+    const std::string text = toPlainText().left(mostCharacters).toStdString();
+    entered(TextBoxToLines(services, replaceAll(text, fieldSeparator, " ")));  // one may have been pasted
     return true;
 }
 
