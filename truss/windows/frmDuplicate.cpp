@@ -7,6 +7,7 @@
 #include "JobInputs.h"
 #include "KeyFilters.h"
 #include "QtText.h"
+#include "YellowLabel.h"
 
 namespace trelvapi {
 
@@ -112,10 +113,7 @@ private:
     }
 
     QLabel* warning() {
-        QLabel* made = label(text(textWarning), "lblWarning");
-        made->setAlignment(Qt::AlignCenter);
-        made->setStyleSheet(
-            "QLabel { background: #fff6c8; color: black; border: 1px solid #d8c878; padding: 0.4em }");
+        QLabel* made = yellowLabel(text(textWarning), "lblWarning");
         tip(*made, tipWarning);
         return made;
     }
