@@ -12,6 +12,7 @@
 
 #include "Error.h"
 #include "Texts.h"
+#include "UnfinishedFiles.h"
 
 namespace platform {
 namespace {
@@ -138,7 +139,7 @@ void writeFile(const Path& path, Text content) {
 void replaceFile(const Path& path, const std::function<void(const Path&)>& fill) {
     std::error_code problem;
     const Path target = fs::is_symlink(path, problem) ? fs::weakly_canonical(path) : path;
-    const Path fresh = target.string() + "." + std::to_string(::getpid()) + ".new";
+    const Path fresh = unfinishedName(target);
     const fs::file_status old = fs::status(target, problem);
     if (fs::exists(old) && (old.permissions() & fs::perms::owner_write) == fs::perms::none)
         fail(path, make_error_code(std::errc::permission_denied));

@@ -14,31 +14,21 @@ namespace {
 constexpr Text serverNotFound =
     "Cannot find network path to restore project file. Project file must be restored manually. When network "
     "connection is re-established, copy project file (.JOB) and output text files in \"?\" to original "
-    "server "
-    "location.";
+    "server location.";
 constexpr Text changedByOthers =
     "The network copy of the Job file has been changed by others.  Select OK to continue and overlay changes "
-    "by "
-    "others or select Cancel and recover manually.";
+    "by others or select Cancel and recover manually.";
 constexpr Text localCopyUnreadable =
     "Cannot find network path to restore project file.  The project file must be recovered manually.  Copy "
     "project file (.JOB) and output text files in \"?\" to original server location.";
 constexpr Text restoreFailed =
     "The network copy restore failed. Project file and design outputs must be restored manually. Copy "
-    "project "
-    "file (.JOB) and output text files in \"?\" to original server location.";
+    "project file (.JOB) and output text files in \"?\" to original server location.";
 constexpr Text localCopyStays =
     "The local project file delete failed. The project file may be manually deleted from \"?\" (optional).";
 constexpr Text otherFailure =
     "Error copying files. The project file must be recovered manually. Copy project file (.JOB) and output "
-    "text "
-    "files in \"?\" to original server location.";
-
-bool isSound(const Path& file) {
-    bool sound = false;
-    attempt([&] { sound = Database::open(file).isSound(); });
-    return sound;
-}
+    "text files in \"?\" to original server location.";
 
 }  // namespace
 
@@ -85,7 +75,8 @@ bool CheckedOutJob::isUnchangedOnServer() const {
 // A file that was damaged when it came may go back as it is.
 bool CheckedOutJob::isLocalCopyUsable() const {
     const bool opens = attempt([&] { Database::open(localFile).read({"SELECT * FROM Conversion"}); });
-    return opens && (isSound(localFile) || (isRealFile(hiddenFile()) && !isSound(hiddenFile())));
+    return opens &&
+           (isSoundDatabase(localFile) || (isRealFile(hiddenFile()) && !isSoundDatabase(hiddenFile())));
 }
 
 // For a file that somebody has put under the job's own name. Beside a hidden one it is refused.

@@ -4,6 +4,7 @@
 #include "FileCopies.h"
 #include "FileLock.h"
 #include "Texts.h"
+#include "UnfinishedFiles.h"
 
 namespace trelvapi {
 
@@ -17,8 +18,7 @@ constexpr Text tooLittleSpace =
     "lieu of local copy.";
 constexpr Text copyFailed =
     "Error copying files. Please make a local copy of the server job file. Use the local job file and copy "
-    "back "
-    "to server when finished.";
+    "back to server when finished.";
 
 constexpr int roomInCopies = 2;  // the local drive must have room for so many
 
@@ -26,8 +26,13 @@ constexpr int roomInCopies = 2;  // the local drive must have room for so many
 
 CheckedOutJob::Outcome CheckedOutJob::checkOut() {
     Outcome outcome = Outcome::inPlace;
-    if (!attempt([&] { outcome = takeFromServer(); })) tell(copyFailed);
-    return outcome;
+    if (attempt([&] { outcome = takeFromServer(); })) return outcome;
+    if (!lock && !isRealFile(serverFile) && isRealFile(hiddenFile())) {
+        tellLocked(lockOfOthers());
+        return Outcome::notOpened;
+    }
+    tell(copyFailed);
+    return Outcome::inPlace;
 }
 
 CheckedOutJob::Outcome CheckedOutJob::takeFromServer() {
@@ -40,6 +45,7 @@ CheckedOutJob::Outcome CheckedOutJob::takeFromServer() {
     const fs::file_time_type serverTime = fs::last_write_time(serverFile);  // before the lock changes it
     Database server = openServerFile();
     if (!server.isOpen()) return Outcome::notOpened;
+    refuseBusyLocalPlaces();
     if (!lockServerFile(server)) return Outcome::inPlace;
 
     bool isHidden = false;
@@ -68,6 +74,7 @@ Database CheckedOutJob::openServerFile() const {
     try {
         return Database::open(serverFile, {.exclusive = true});
     } catch (const Error& error) {
+        if (!isRealFile(serverFile)) throw;
         if (isInUse(error)) services.host.ask(error.what());
         return {};
     }
@@ -79,20 +86,36 @@ bool CheckedOutJob::lockServerFile(Database& server) {
         WriteLock(server, services.host);
     });
     lock = ReadLock(server);
-    if (!locked) {
-        services.messages.ReportMessage("Job file locked by " + lock.LockUser + " at " + lock.LockTime +
-                                            ".  Try again later when the file is available.",
-                                        boxOK);
-    }
+    if (!locked) tellLocked(*lock);
     return locked;
+}
+
+// Of one who was quicker.
+JobLock CheckedOutJob::lockOfOthers() const {
+    JobLock theirs;
+    attempt([&] { theirs = ReadLock(Database::open(hiddenFile(), {.readOnly = true})); });
+    return theirs;
+}
+
+void CheckedOutJob::tellLocked(const JobLock& by) const {
+    services.messages.ReportMessage("Job file locked by " + by.LockUser + " at " + by.LockTime +
+                                        ".  Try again later when the file is available.",
+                                    boxOK);
+}
+
+// Another job in work may have this name in another folder, or a name that gives the same folder of outputs.
+void CheckedOutJob::refuseBusyLocalPlaces() const {
+    const std::string outputs = outputFolderName(localFile.filename());
+    for (const Path& other : entriesOf(localFolder())) {
+        if (isRealFile(other) && outputFolderName(other.filename()) == outputs) FileLock(other).take(true);
+    }
 }
 
 bool CheckedOutJob::userKeepsLocalCopy(fs::file_time_type serverTime) const {
     if (!isRealFile(localFile)) return false;
     const fs::file_time_type localTime = fs::last_write_time(localFile);
-    // In use, it is the working copy of a job of this name from another folder.
-    FileLock(localFile).take(true);
-    if (isSameTime(localTime, serverTime)) return false;
+    // A damaged one could neither be opened nor given back, and would keep the job from everybody.
+    if (isSameTime(localTime, serverTime) || !isSoundDatabase(localFile)) return false;
 
     const std::string question =
         join({"The " + localFile.filename().string() + " file is already on the local drive:", localFile,
@@ -108,14 +131,16 @@ bool CheckedOutJob::userKeepsLocalCopy(fs::file_time_type serverTime) const {
 void CheckedOutJob::setLeftoversAside() const {
     if (isRealFolder(localOutputs) && !FolderTreeIsEmpty(localOutputs))
         renameFile(localOutputs, freeNumberedName(localOutputs.string() + "_"));
-    if (!isRealFile(localFile)) return;
-    attempt([&] { Database::open(localFile); });  // undoes a save that broke off, which needs the old name
-    SetAsideCopy(services.host, localFile);
+    // Opening it undoes a save that broke off, which needs the old name.
+    if (isRealFile(localFile)) attempt([&] { Database::open(localFile); });
+    if (fs::exists(fs::symlink_status(localFile))) SetAsideCopy(services.host, localFile);
 }
 
 void CheckedOutJob::fetch(bool keepLocalCopy) const {
+    const Path backup = freeNumberedName(serverFile, checkedOutEnding);
+    for (const Path& file : {serverFile, backup, localFile}) removeUnfinished(file);
     if (keepLocalCopy) {
-        patiently(services.host, [&] { copyFile(hiddenFile(), freeNumberedName(serverFile, ".bak")); });
+        patiently(services.host, [&] { copyFile(hiddenFile(), backup); });
     } else {
         copyFile(hiddenFile(), localFile);
     }

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "DirectorySystems.h"
+#include "FileCopies.h"
 #include "FileLock.h"
 #include "JobFileTest.h"
 
@@ -200,7 +201,7 @@ TEST_F(CheckOut, ItNeverTakesThePlaceOfAnotherCheckOut) {
     second.OpenFile(services, namesake);
     EXPECT_EQ(told(19), "Error copying files");
     EXPECT_EQ(second.OpenName(), namesake);
-    EXPECT_EQ(valueIn(namesake, "count(LockBy) FROM Conversion"), "0");
+    EXPECT_TRUE(isSameCopy(namesake, hidden));
 
     // Somebody has put a file beside the hidden one: neither may replace the other.
     copyFile(namesake, file);
@@ -209,9 +210,66 @@ TEST_F(CheckOut, ItNeverTakesThePlaceOfAnotherCheckOut) {
     EXPECT_EQ(other.told(19), "Error copying files");
     other.save("theirs");
     other.job = {};
+    EXPECT_EQ(valueIn(file, "count(LockBy) FROM Conversion"), "0");
     CloseJobDatabase(job);
     EXPECT_EQ(told(19), "Error copying files");
     EXPECT_EQ(workIn(file) + workIn(hidden) + workIn(localFile), "theirsfirstmine");
+}
+
+TEST_F(CheckOut, TheOutputsOfTheJobInWorkAreNotTakenForLeftovers) {
+    const Path sibling = server / "12345_PN copy.JOB";
+    copyFile(file, sibling);
+    open(file);
+    makeFile(local / "12345/R1/A.pdf");
+    open(sibling);
+    EXPECT_EQ(told(19), "Error copying files");
+    EXPECT_EQ(filesIn(server), (Names{"12345_PN.JOB", "12345_PN copy.JOB", "12345/R1/A.pdf"}));
+}
+
+TEST_F(CheckOut, TheSlowerOfTwoUsersIsToldWhoHasTheJob) {
+    User quicker(server);
+    quicker.host.user = "ann";
+    cNetDrive drive;
+    drive.OpenFile(services, file, [&](Text line) {
+        if (!line.empty()) quicker.open(file);
+    });
+    EXPECT_EQ(told(25), "Job file locked by ANN at");
+    EXPECT_EQ(drive.OpenName(), "");
+    quicker.job = {};
+    EXPECT_EQ(quicker.told(), "");
+}
+
+TEST_F(CheckOut, ADamagedOrLinkedLocalCopyIsSetAsideUnasked) {
+    leaveLocalCopy(60s);
+    fs::resize_file(localFile, fs::file_size(localFile) / 2);
+    open(file);
+    EXPECT_EQ(workIn(localFile), "first");
+    EXPECT_TRUE(fs::exists(local / "12345_PN1.JOB"));
+    job = {};
+
+    makeFile(network / "letter.txt");
+    fs::create_symlink(network / "letter.txt", localFile);
+    open(file);
+    job = {};
+    EXPECT_EQ(told(), "");
+    EXPECT_TRUE(readFile(network / "letter.txt") == "old");
+}
+
+TEST_F(CheckOut, WhatAKilledProgramLeftHalfWrittenIsClearedAway) {
+    const Names kept{"12345_PN.JOB.old.new", "12346_PN.JOB.bak.77.new", "12345/R1/notes.new"};
+    for (const std::string& name : kept) makeFile(server / name);
+    for (const char* name : {"12345_PN.JOB.bak.77.new", "12345_PN.JOB.77.new.77.new-journal",
+                             "12345_PN1.JOB.bak.77.new", "12345/R1/A.pdf.77.new"})
+        makeFile(server / name);
+    makeFile(local / "12345_PN.JOB.77.new");
+    open(file);
+    makeFile(local / "12345/R1/B.pdf.77.new");
+    job = {};
+
+    Names left = filesIn(server);
+    left.erase("12345_PN.JOB");
+    EXPECT_EQ(left, kept);
+    EXPECT_EQ(filesIn(local), Names{"12345_PN1.JOB"});
 }
 
 TEST_F(CheckOut, AFileInUseOrWithoutALockIsLeft) {

@@ -19,6 +19,12 @@ Path outputsOf(const Path& jobFile) {
 
 }  // namespace
 
+bool CheckedOutJob::isSoundDatabase(const Path& file) {
+    bool sound = false;
+    attempt([&] { sound = Database::open(file).isSound(); });
+    return sound;
+}
+
 CheckedOutJob::CheckedOutJob(Services& services, const Path& serverFile, const Path& localFolder)
     : serverFile(serverFile),
       localFile(localFolder / serverFile.filename()),

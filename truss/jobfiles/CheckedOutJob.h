@@ -4,6 +4,8 @@
 // whole again. No file is ever written in place or deleted, so the work may break off anywhere: the newest
 // saved state is then on the server or in the local folder, for a recovery by hand.
 #pragma once
+#include <optional>
+
 #include "JobLock.h"
 #include "Services.h"
 #include "cNetOutput.h"
@@ -33,6 +35,7 @@ private:
     platform::Path serverFolder() const { return serverFile.parent_path(); }
     platform::Path localFolder() const { return localFile.parent_path(); }
     platform::Path hiddenFile() const;  // the server's, while the job is out
+    static bool isSoundDatabase(const platform::Path& file);
     cNetOutput& listOf(const platform::Path& folder, bool local);
 
     // CheckOut.cpp
@@ -40,6 +43,9 @@ private:
     void makeLocalFolder() const;
     platform::Database openServerFile() const;
     bool lockServerFile(platform::Database& server);
+    JobLock lockOfOthers() const;
+    void tellLocked(const JobLock& by) const;
+    void refuseBusyLocalPlaces() const;
     bool userKeepsLocalCopy(std::filesystem::file_time_type serverTime) const;
     void setLeftoversAside() const;
     void fetch(bool keepLocalCopy) const;
@@ -54,7 +60,7 @@ private:
     void tell(platform::Text message) const { userSaysOK(message, platform::boxOK); }
 
     Services& services;
-    JobLock lock;
+    std::optional<JobLock> lock;  // once it has been written
     std::vector<cNetOutput> OutputFolders;
 };
 

@@ -5,6 +5,7 @@
 
 #include "TextChecks.h"
 #include "Texts.h"
+#include "UnfinishedFiles.h"
 
 namespace trelvapi {
 
@@ -102,11 +103,15 @@ bool isSameCopy(const Path& one, const Path& other) {
 void copyFolder(const Path& from, const Path& to) {
     fs::create_directory(to);
     if (!isRealFolder(to)) throw Error(errPermissionDenied, to.string() + " is not a folder.");
+    std::error_code stays;
+    for (const Path& entry : entriesOf(to)) {
+        if (isUnfinished(entry)) fs::remove(entry, stays);
+    }
     for (const fs::directory_entry& entry : fs::directory_iterator(from)) {
         const Path target = to / entry.path().filename();
         if (isRealFolder(entry)) {
             copyFolder(entry, target);
-        } else if (isRealFile(entry)) {
+        } else if (isRealFile(entry) && !isUnfinished(entry)) {
             if (fs::is_symlink(target)) fs::remove(target);
             copyFile(entry, target);
         }

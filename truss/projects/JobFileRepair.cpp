@@ -4,6 +4,7 @@
 #include "FileCopies.h"
 #include "JobFile.h"
 #include "Texts.h"
+#include "UnfinishedFiles.h"
 
 namespace trelvapi {
 
@@ -37,6 +38,7 @@ bool bVerifyJobDatabase(const Path& path) {
 
 void pack(const Path& path) {
     const Database old = openToRepair(path);
+    removeUnfinished(path);
     replaceFile(path, [&](const Path& packed) {
         old.compactTo(packed);
         attempt([&] { Database::open(packed).run({"REINDEX"}); });

@@ -1,0 +1,15 @@
+// A file is replaced by writing its successor beside it. A program that is killed meanwhile leaves that
+// behind.
+#pragma once
+#include "Files.h"
+
+namespace platform {
+
+Path unfinishedName(const Path& file);  // this process's own: "A.txt.4711.new"
+bool isUnfinished(const Path& entry);   // of any process, or the journal of such a database
+
+// Those of this file, and of its name with further endings. Only for one who has the file to himself: another
+// program may still be writing them. What cannot be deleted stays.
+void removeUnfinished(const Path& file);
+
+}  // namespace platform
