@@ -95,6 +95,10 @@ QueryParameters ofGroup(int member, int group) {
     return key;
 }
 
+std::pair<Text, Value> numbered(int group) {
+    return {"LoadGroup", group};
+}
+
 std::string commentOfNewGroup(int number) {
     return defaultComment + (" " + plain(number));
 }
@@ -153,17 +157,14 @@ std::optional<int> LoadTables::AddLoadGroup(double spacing, int trussQuantity) {
 std::optional<int> LoadTables::CopyLoadGroup(int source) {
     const std::optional<int> number = freeGroupNumber();
     Rows group = job.JobDB.read("qryLoadGroups", ofMember(member));
-    if (!number || !group.find({
-                       std::pair<Text, Value>{"LoadGroup", source}
-    }))
-        return {};
+    if (!number || !group.find({numbered(source)})) return {};
 
     job.JobDB.file().together([&] {
-        const std::pair<Text, Value> numbered{"LoadGroup", *number};
         const std::pair<Text, Value> commented{"LoadGroupComment", commentOfNewGroup(*number)};
         Rows groups = editGroups(), copies = editLoads(*number);
-        addCopyOfRow(group, groups, {numbered, commented});
-        for (Rows load = editLoads(source); load.any(); load.next()) addCopyOfRow(load, copies, {numbered});
+        addCopyOfRow(group, groups, {numbered(*number), commented});
+        for (Rows load = editLoads(source); load.any(); load.next())
+            addCopyOfRow(load, copies, {numbered(*number)});
     });
     return number;
 }
@@ -177,9 +178,7 @@ void LoadTables::DeleteLoadGroup(int group) {
 
 void LoadTables::storeGroup(const LoadGroupSummary& group) {
     Rows row = editGroups();
-    row.find({
-        std::pair<Text, Value>{"LoadGroup", group.LoadGroup}
-    });
+    row.find({numbered(group.LoadGroup)});
     storeRecord(row, group);
 }
 
@@ -218,13 +217,13 @@ void LoadTables::removeLoad(int group, int position) {
 }
 
 void LoadTables::ConvertLoadUnits() {
-    job.JobDB.file().together([&] { convertMagnitudes(MagnitudeUnits::internal, MagnitudeUnits::display); });
+    job.JobDB.file().together([&] { convertMagnitudes(MagnitudeUnits::display); });
 }
 
 void LoadTables::TidyLoadGroups() {
     job.JobDB.file().together([&] {
         for (const LoadGroupSummary& group : groups()) tidyGroup(group.LoadGroup);
-        convertMagnitudes(MagnitudeUnits::display, MagnitudeUnits::internal);
+        convertMagnitudes(MagnitudeUnits::internal);
     });
 }
 
@@ -258,10 +257,13 @@ void LoadTables::tidyGroup(int group) {
     }
 }
 
-void LoadTables::convertMagnitudes(MagnitudeUnits from, MagnitudeUnits to) {
-    const auto convert = to == MagnitudeUnits::display ? LoadValueToDisplay : LoadValueToInternal;
+// A row that names no units is in internal ones, as it is for a design.
+void LoadTables::convertMagnitudes(MagnitudeUnits to) {
+    const bool toDisplay = to == MagnitudeUnits::display;
+    const auto convert = toDisplay ? LoadValueToDisplay : LoadValueToInternal;
     for (Rows load = editAllLoads(); load.any(); load.next()) {
-        if (as<int>(load["ACM"]) != numberOf(from)) continue;
+        const bool isDisplay = as<int>(load["ACM"]) == numberOf(MagnitudeUnits::display);
+        if (isDisplay == toDisplay) continue;
         const int loadUnits = as<int>(load["LoadUnitsID"]);
         load.edit();
         for (const char* column : magnitudeColumns) {

@@ -43,7 +43,7 @@ private:
     platform::Rows editAllLoads();
     std::optional<int> freeGroupNumber() const;
     void tidyGroup(int group);
-    void convertMagnitudes(MagnitudeUnits from, MagnitudeUnits to);
+    void convertMagnitudes(MagnitudeUnits to);
 
     const Units& units;
     JobFile& job;

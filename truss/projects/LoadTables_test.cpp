@@ -31,7 +31,8 @@ struct StoredLoads : testing::Test, StoredTruss {
 
 TEST_F(StoredLoads, GoToDisplayUnitsOnceAndComeBack) {
     run("INSERT INTO LoadGroupDetail (MemberTypeIDIndex, LoadGroup, LoadUnitsID, StartDeadLoad) "
-        "VALUES (1, 1, 6, 7), (2, 1, 2, 5)");
+        "VALUES (1, 1, 6, 7), (2, 1, 2, 5);"
+        "UPDATE LoadGroupDetail SET ACM = NULL WHERE StartLiveLoad = 5");
     tables.ConvertLoadUnits();
     tables.ConvertLoadUnits();
     EXPECT_DOUBLE_EQ(tables.loads(1)[0].StartDeadLoad, 1000);
