@@ -48,12 +48,12 @@ void DetailChoice::CreatePictureLoader(std::string resourceFileName) {
 }
 
 void DetailChoice::FillDetailList(End end) {
-    DataRow row(workspace.services.texts.TextDB(), "qryDetailNames",
-                {
-                    {"Enter Reinforcement Index", input[end].ReinforcementIndex},
-                    {"Enter Clip Index",          numberOf(clipKindOf(input,     end))},
-                    {"Enter Steel Support",                           input[end].IsSupportSteel                                   }
-    });
+    QueryParameters kindOfEnd;
+    kindOfEnd.emplace_back("Enter Reinforcement Index", input[end].ReinforcementIndex);
+    kindOfEnd.emplace_back("Enter Clip Index", numberOf(clipKindOf(input, end)));
+    kindOfEnd.emplace_back("Enter Steel Support", input[end].IsSupportSteel);
+    DataRow row(workspace.services.texts.TextDB(), "qryDetailNames", kindOfEnd);
+
     std::vector<Detail>& details = ends[end].details;
     int place = 0;
     for (; row.any(); row.next()) {

@@ -55,8 +55,16 @@ TEST_F(BearingDetails, TheLastEntryWithTheNumberIsChosenOrElseTheFirst) {
     EXPECT_EQ(right.DetailResourceID, 10);
 }
 
+TEST_F(BearingDetails, EveryReinforcementOnOfferHasItsDetail) {
+    for (const TableEntry& reinforcement : services.texts.entries("ReinforcementForCBO")) {
+        left.ReinforcementIndex = reinforcement.DIndex;
+        choice.open();
+        EXPECT_EQ(choice[End::left].details.size(), 1u) << reinforcement.DIndex;
+    }
+}
+
 TEST_F(BearingDetails, AnEndWithAnEmptyListKeepsItsNumber) {
-    left.ReinforcementIndex = 11;
+    left.ReinforcementIndex = 19;
     left.DetailResourceID = 7;
     choice.open();
     EXPECT_FALSE(choice[End::left].chosen || choice[End::left].picture);
