@@ -8,13 +8,11 @@ namespace trelvapi {
 using namespace platform;
 
 void CopyMemberRows(JobFile& job, int source, int target, Text query) {
+    const std::pair<Text, Value> ofTarget{"MemberTypeIDIndex", target};
     job.JobDB.file().together([&] {
         Rows copies = job.JobDB.edit(query, ofMember(target));
         for (Rows row = job.JobDB.read(query, ofMember(source)); row.any(); row.next())
-            addCopyOfRow(row, copies,
-                         {
-                             {"MemberTypeIDIndex", target}
-            });
+            addCopyOfRow(row, copies, {ofTarget});
     });
 }
 

@@ -27,11 +27,8 @@ Path tell(Services& services, TextId text, const std::string& rest = {}) {
 
 void RenumberTemplateRows(JobFile& job, Text query, const NewProject& project) {
     const bool limitStates = project.BuildingCode == canadianBuildingCode;
-    for (Rows rows = job.JobDB.edit(query,
-                                    {
-                                        {"Enter ProjectNumber", templateProjectNumber}
-    });
-         rows.any(); rows.next()) {
+    const std::pair<Text, Value> ofTemplate{"Enter ProjectNumber", templateProjectNumber};
+    for (Rows rows = job.JobDB.edit(query, {ofTemplate}); rows.any(); rows.next()) {
         rows.edit();
         rows.set("ProjectNumber", project.ProjectNumber);
         if (query == projectQuery) {

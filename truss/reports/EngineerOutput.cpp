@@ -68,12 +68,8 @@ std::vector<Row> projectRows(const ReportSubject& subject) {
     const Cell number{textProjectNumber, identity.ProjectNumber};
     const Cell description{textDeliveryDescription,
                            ReleaseDescription(services.texts, job, keysOf(identity))};
-    return {
-        Row{project,   truss},
-        Row{location,         quantity},
-        Row{delivery,number},
-        Row{description }
-    };
+    const Row first{project, truss}, second{location, quantity}, third{delivery, number}, last{description};
+    return {first, second, third, last};
 }
 
 // A cell that is too long goes on in further lines. The last of a row has all the room up to the margin.
