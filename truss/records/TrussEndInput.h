@@ -6,11 +6,11 @@
 
 namespace trelvapi {
 
-// The loads on an overhang's reinforcement.
+// The loads on an overhang, as the window of bearing details takes them. No design reads them.
 struct ReinforcementLoads {
-    double PointDeadLoad = 0;  // lb
+    double PointDeadLoad = 0;  // of the fascia, lb/ft
     double PointLiveLoad = 0;
-    double UniformDeadLoad = 0;  // lb/in
+    double UniformDeadLoad = 0;  // psf
     double UniformLiveLoad = 0;
 
     bool operator==(const ReinforcementLoads&) const = default;
