@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "EnteredTruss.h"
 #include "Marks.h"
@@ -82,6 +83,32 @@ TEST_F(SupportDetail, WritesTheTrueLengths) {
     }
     input.RightEnd.OffsetLocationIndex = SupportFace::centreLine;
     EXPECT_EQ(drawn({}, End::right).words(), "C\n0.25\"\n0.75\"\n3.50\"\nProduct diagram is conceptual.\n");
+
+    truss.units.ActiveUOM.Length.Index = 3;    // millimetres
+    truss.units.ActiveUOM.AreaLoad.Index = 4;  // of a metric device
+    EXPECT_TRUE(drawn().words().starts_with("6.4mm\n19.1mm\n88.9mm\n"));
+}
+
+TEST_F(SupportDetail, TheBottomCutoffIsMeasuredFromTheFaceThatItCountsFrom) {
+    const auto expectLowestLine = [&](const DetailValues& given, double from, double to) {
+        const Steps level = stepsThat(drawn(given), [](const Step& step) {
+            return step.kind == Step::line && step.from.y == step.to.y;
+        });
+        const Step lowest = std::ranges::max(level, {}, [](const Step& step) { return step.to.y; });
+        EXPECT_NEAR(pastFace(lowest.from), from, 0.03);
+        EXPECT_NEAR(pastFace(lowest.to), to, 0.03);
+    };
+    expectLowestLine({}, 3.5, 4.25);
+    // The top chord's end now stands at the margin, and the outer face 12 in from it.
+    expectLowestLine({.topChordAdjustment = "12", .bottomChordAdjustment = "5", .cantilevered = "1"}, 7, 12);
+}
+
+TEST_F(SupportDetail, EachChordHasItsOwnSlope) {
+    chords.TrussChordSlope = {std::atan(0.1), std::atan(-0.05), 0, 0};
+    const Steps lines = stepsThat(drawn(), [](const Step& step) { return step.kind == Step::line; });
+    const auto rise = [](const Step& edge) { return (edge.from.y - edge.to.y) / (edge.to.x - edge.from.x); };
+    EXPECT_NEAR(rise(lines.at(0)), 0.1, 0.001);  // a chord is drawn as three lines
+    EXPECT_NEAR(rise(lines.at(3)), -0.05, 0.001);
 }
 
 TEST_F(SupportDetail, OnlyPaperShowsThePaintAndTheMinimum) {

@@ -97,6 +97,11 @@ TEST_F(LoadPictures, EachLoadReplacesTheOneBefore) {
     }
 }
 
+TEST_F(LoadPictures, ATaperedLoadBeginsWithItsStartValue) {
+    viewOf(360).DrawDistributedLoad(0, 90, 10, 20, top, false);
+    EXPECT_EQ(inInches(canvas.steps.at(trussSteps).to), (WorldPoint{0, 17}));
+}
+
 TEST_F(LoadPictures, AShortTrussIsDrawnFlatterByAtMostSix) {
     viewOf(120).DrawLinearLoad(0, 30, 60, top, true);
     expectLoad({0, 15.5 / 3, 30, 29.5 / 3}, black);

@@ -5,6 +5,7 @@
 #include "FileCopies.h"
 #include "FileLock.h"
 #include "JobFileTest.h"
+#include "UnfinishedFiles.h"
 
 namespace trelvapi {
 namespace {
@@ -90,6 +91,8 @@ struct CheckOut : Test, Server, User {
         fs::last_write_time(file, time);
         fs::last_write_time(localFile, time + younger);
     }
+
+    std::optional<FileLock> heldByOthers;
 };
 
 TEST_F(CheckOut, AJobGoesOutAndComesBackWithItsWorkAndOutputs) {
@@ -287,6 +290,20 @@ TEST_F(CheckOut, AFileInUseOrWithoutALockIsLeft) {
     EXPECT_EQ(job.NetDrive.OpenName(), file);
 }
 
+TEST_F(CheckOut, AJobThatCannotBeFetchedGetsItsNameBack) {
+    makeFile(unfinishedName(localFile) / "in the way");
+    open(file);
+    EXPECT_EQ(told(19), "Error copying files");
+    EXPECT_EQ(job.NetDrive.OpenName(), file);
+    EXPECT_EQ(valueIn(file, "count(LockBy) FROM Conversion"), "0");
+}
+
+TEST_F(CheckOut, ALinkLeadsToTheJobItself) {
+    fs::create_symlink(file, network / "link.JOB");
+    open(network / "link.JOB");
+    EXPECT_EQ(filesIn(server), Names{"12345_PN.JOB.bak"});
+}
+
 // ---- The check-in
 
 struct Mishap {
@@ -312,6 +329,22 @@ void blockOutputs(CheckOut& c) {
     makeFile(c.server / "12345");
 }
 
+// The file still opens.
+void damageLastPage(CheckOut& c) {
+    std::string bytes = readFile(c.localFile);
+    std::fill(bytes.end() - 4096, bytes.end(), '\xFF');
+    writeFile(c.localFile, bytes);
+}
+
+void useLocalCopy(CheckOut& c) {
+    c.heldByOthers.emplace(c.localFile).take(false);
+}
+
+void recoverAndUse(CheckOut& c) {
+    recoverByHand(c);
+    c.heldByOthers.emplace(c.file).take(false);
+}
+
 const Mishap mishaps[] = {
     {"NetworkGone", [](CheckOut& c) { fs::remove_all(c.server); }, {}, "Cannot find network path", "", true},
     {"InCapitals",
@@ -333,6 +366,14 @@ const Mishap mishaps[] = {
      {},
      "Cannot find network path",
      "",
+     true},
+    {"LocalCopyDamagedWithin", damageLastPage, {}, "Cannot find network path", "", true},
+    {"LocalCopyInUse", useLocalCopy, {}, "Error copying files. The", "", true},
+    {"OthersAtWork",
+     recoverAndUse,
+     {answerOK},
+     "The network copy of the |Error copying files. The",
+     "first",
      true},
     {"CopyFails", blockCopy, {answerCancel}, "The network copy restore", "", true},
     {"CopyFailsAndOK", blockCopy, {}, "The network copy restore|The network copy restore", "", true},

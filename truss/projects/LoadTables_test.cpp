@@ -32,11 +32,16 @@ struct StoredLoads : testing::Test, StoredTruss {
 TEST_F(StoredLoads, GoToDisplayUnitsOnceAndComeBack) {
     run("INSERT INTO LoadGroupDetail (MemberTypeIDIndex, LoadGroup, LoadUnitsID, StartDeadLoad) "
         "VALUES (1, 1, 6, 7), (2, 1, 2, 5);"
-        "UPDATE LoadGroupDetail SET ACM = NULL WHERE StartLiveLoad = 5");
+        "UPDATE LoadGroupDetail SET ACM = NULL, EndLiveLoad = 4, StartDeadLoad = 3, EndDeadLoad = 2 "
+        "WHERE StartLiveLoad = 5");
     tables.ConvertLoadUnits();
     tables.ConvertLoadUnits();
     EXPECT_DOUBLE_EQ(tables.loads(1)[0].StartDeadLoad, 1000);
-    EXPECT_DOUBLE_EQ(tables.loads(1)[1].StartLiveLoad, 60);
+    const LoadGroupDetail shown = tables.loads(1)[1];
+    EXPECT_DOUBLE_EQ(shown.StartLiveLoad, 60);
+    EXPECT_DOUBLE_EQ(shown.EndLiveLoad, 48);
+    EXPECT_DOUBLE_EQ(shown.StartDeadLoad, 36);
+    EXPECT_DOUBLE_EQ(shown.EndDeadLoad, 24);
     EXPECT_EQ(tables.loads(1)[2].StartDeadLoad, 7);
     EXPECT_EQ(tables.loads(1)[2].ACM, MagnitudeUnits::display);
     EXPECT_EQ(LoadTables(units, job, 2).loads(1)[0].StartDeadLoad, 5);
@@ -79,6 +84,15 @@ TEST_F(StoredLoads, MoveUpWithTheirGroupWhenOneBeforeItIsDeleted) {
     LoadGroupDetail copied = tables.loads(1)[1];
     copied.LoadGroup = 2;
     EXPECT_EQ(tables.loads(2)[1], copied);
+}
+
+TEST_F(StoredLoads, AreChangedAndRemovedByTheirPosition) {
+    std::vector<LoadGroupDetail> loads = tables.loads(1);
+    loads[1].StartLiveLoad = 6;
+    tables.storeLoad(1, loads[1]);
+    EXPECT_EQ(tables.loads(1), loads);
+    tables.removeLoad(1, 1);
+    EXPECT_EQ(tables.loads(1), std::vector{loads[0]});
 }
 
 TEST_F(StoredLoads, HaveAtMostNineGroups) {
