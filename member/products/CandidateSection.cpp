@@ -100,14 +100,14 @@ double clsProduct::AllowableShear(float loadDuration, const HoleShape& hole) con
 double clsProduct::AllowableReaction(const SupportCase& support, double reaction, float loadDuration,
                                      float accumulatedBearingLoad, BearingLengths& bearing,
                                      bool reinforcedOH) const {
-    return double{properties->AllowableReaction(index[0], support, width, depths[0], reaction / plies,
-                                                loadDuration, accumulatedBearingLoad / plies, bearing,
-                                                reinforcement(reinforcedOH))} *
+    return double{properties->AllowableReaction(
+               index[shallowEnd()], support, width, DepthAtX(), reaction / plies, loadDuration,
+               accumulatedBearingLoad / plies, bearing, reinforcement(reinforcedOH))} *
            plies;
 }
 
 BearingPoint clsProduct::BearingProperties(int point, const SupportCase& support) const {
-    return properties->BearingPropertiesI(point, index[0], support, depths[0]);
+    return properties->BearingPropertiesI(point, index[shallowEnd()], support, DepthAtX());
 }
 
 bool clsProduct::AllowReinforcedOH() const {
@@ -115,7 +115,7 @@ bool clsProduct::AllowReinforcedOH() const {
 }
 
 float clsProduct::PointLoadWS() const {
-    return properties->PointLoadWS(index[0], depths[0]);
+    return properties->PointLoadWS(index[shallowEnd()], DepthAtX());
 }
 
 // An open-web truss is designed elsewhere. Any other product carries something at its end.

@@ -57,7 +57,8 @@ ProductPlace clsProperties::FindFirstCategory(platform::Text category, platform:
     }
     const std::int32_t ofWidth = skipToWidth(place.ProductIndex, width, Run::category);
     place = fitSize(place, Run::category);
-    const bool tooDeep = item.empty() ? Category(place.ProductIndex) != Category(ofWidth) : !sameItem(place.ProductIndex, ofWidth);
+    const bool tooDeep = item.empty() ? Category(place.ProductIndex) != Category(ofWidth)
+                                      : !sameItem(place.ProductIndex, ofWidth);
     if (tooDeep) place = {recordOfDepth(ofWidth, depth), width == 0 ? FitWidth(ofWidth, 0) : width, depth};
     if (!IsOffered(place)) FindNextCategory(place, category, item, width, depth);
     return place;

@@ -94,7 +94,7 @@ public:
     // A selection that fits nothing still leaves the candidate on some product.
     enum class Offer { asAsked, otherProduct, otherDepth };
     Offer offer() const;
-    float DepthAtX() const;        // the smaller end depth, safe for shear anywhere
+    float DepthAtX() const;        // the smaller end depth, safe for shear and bearing anywhere
     float MomentDepth() const;     // that bending and deflection are based on
     float DepthWithRatio() const;  // depth to width of all plies; 0 for an I-joist
     void Multiple(int plies) { fixedPlies = this->plies = plies; }

@@ -194,6 +194,24 @@ TEST_F(Candidate, WithoutAProductThereIsNoDesign) {
     EXPECT_EQ(candidate.BearingProperties(4, {}).Reaction, 1560);
 }
 
+TEST_F(ProductsTest, ATaperedJoistBearsWhatItsShallowEndDoes) {
+    properties.DesignsMethod(IBC2021);
+    const auto allowedReaction = [&](float left, float right) {
+        clsProduct candidate(properties);
+        candidate.Profile(taperedProfile);
+        candidate.Depth(1, left);
+        candidate.Depth(2, right);
+        candidate.Category("Vek-I");
+        candidate.Item("210");
+        BearingLengths bearing{};
+        return candidate.AllowableReaction({}, 5000, 1, 0, bearing);
+    };
+    const double shallow = allowedReaction(9.5f, 9.5f);
+    ASSERT_LT(shallow, allowedReaction(14, 14));
+    EXPECT_EQ(allowedReaction(9.5f, 14), shallow);
+    EXPECT_EQ(allowedReaction(14, 9.5f), shallow);
+}
+
 // The installed products and the lists of what users are offered are made apart from each other.
 TEST_F(ProductsTest, EveryInstalledSizeIsOfferedAndCarriesLoads) {
     for (const std::int32_t code : {IBC2021, NBC2015}) {
