@@ -156,6 +156,13 @@ TEST_F(Verdicts, AreGivenOnlyForWhatIsOffered) {
     EXPECT_TRUE(design().OK());
 }
 
+// It would be 9.5 in deep where it bends most, and be checked as 14 in deep.
+TEST_F(Verdicts, AreNotGivenForARidgeBelowTheEnds) {
+    open(roof + "UPDATE Product SET Profile = 'Pitched'; UPDATE Spans SET Span1 = 18, Slope = -0.5");
+    const std::string error = platform::errorTextOf([&] { document.design(); });
+    EXPECT_NE(error.find("negative slope"), std::string::npos) << error;
+}
+
 const std::string canada = "UPDATE Project SET BuildingCode = -" + std::to_string(NBC2015) + ";";
 const std::string bareBeam = beam +
                              "UPDATE Product SET Multiple = 2; UPDATE Spans SET UnbracedBottom = 0;"

@@ -50,6 +50,8 @@ void clsInputData::checkRecord() const {
     for (int span = member.Span.First; span < member.Span.Last; ++span)
         if (member.Span[span] == 0 && member.Span[span + 1] != 0)
             refuseErrors("Span " + platform::plain(span) + " has no length, though another one follows it.");
+    if (design().Profile() == pitchedProfile && member.Slope < 0)
+        refuseErrors("A pitched member cannot have a negative slope.");
     if ((member.AppLiveLoad != 0 || member.AppPartitionLoad != 0) &&
         !fitsUse(member.AppLoadDurIndex, design()))
         refuseErrors(
