@@ -1,4 +1,4 @@
-// What the examples tell of the members of a project file.
+// What DesignProject tells of the members of a project file.
 #pragma once
 #include <cstdint>
 #include <string>
