@@ -101,7 +101,7 @@ struct cfrmPanels : Form {
     cCheckBox cmdNumberWeb;
 };
 
-// A question with a check box. Nobody answers it.
+// A question with a check box. In a server nobody answers it.
 class cfrmMessage : public Form {
 public:
     using Form::Form;

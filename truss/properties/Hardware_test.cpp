@@ -26,9 +26,8 @@ TEST(Hardware, ListsTheClipsThatSuitASupport) {
     EXPECT_EQ(idsOf(clipList(truss, 25, false, false)), (Table<int>{101, 105}));
     EXPECT_EQ(BearingQueryName(40, true, false), "");
 
-    EXPECT_EQ(
-        clipList(truss, 0, true, false)[3],
-        (BearingClipRow{105, 105, ClipStyle::rotated, "Chord clip, light", 70105, 400, 640, 2.5, 3.5}));
+    EXPECT_EQ(clipList(truss, 0, true, false)[3],
+              (BearingClipRow{105, 105, ClipStyle::rotated, "Chord clip, light", 70105, 400, 640, 2.5, 3.5}));
     EXPECT_EQ(clipList(truss, 11, true, false)[1].Uplift100, 0);
     EXPECT_EQ(ReadReinforcementUplift(truss.database, 11).UpliftMax[DesignMethod::allowableStress], 640);
     EXPECT_TRUE(truss.messages().empty());
