@@ -168,7 +168,7 @@ private:
 
     void drawWeb(int web) {
         const auto [start, end] = model.MemberNodes[web];
-        const auto drawPart = [&](double fromShare, double toShare, Colour colour) {
+        const auto drawStretch = [&](double fromShare, double toShare, Colour colour) {
             const Place from = between(model, start, end, fromShare),
                         to = between(model, start, end, toShare);
             graphic.DrawWidth(webPen);
@@ -178,10 +178,10 @@ private:
         };
         const Colour ofEnds = isOver(use.WebPercent, web) ? red : grey;
         const WebMaterialRow* tube = tubeOf(web);
-        drawPart(0.25, 0.75, tube ? tube->RGBColor : ofEnds);
+        drawStretch(0.25, 0.75, tube ? tube->RGBColor : ofEnds);
         if (tube) drawSymbol(WebSymbolKind(input.Series, tube->Diameter), start, end);
-        drawPart(0, 0.25, ofEnds);
-        drawPart(0.75, 1, ofEnds);
+        drawStretch(0, 0.25, ofEnds);
+        drawStretch(0.75, 1, ofEnds);
     }
 
     double WebSymbolDepth() const {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "DesignPicture.h"
 #include "FixedPanelSubs.h"
 #include "InputQuestions.h"
 #include "LayoutTexts.h"
+#include "MaterialPicture.h"
 #include "MeshQuestions.h"
 #include "Numbers.h"
 #include "PanelGroups.h"
@@ -65,14 +65,8 @@ void PanelsPage::deactivate() {
 }
 
 bool PanelsPage::draw(Canvas& picture) {
-    if (previewed) {
-        DrawTrussGeometry(picture, *previewed, records.input);
-    } else if (workspace.run.isFinished) {
-        DrawDesignResult(picture, records.input, workspace.run);
-    } else if (workspace.hasLayout()) {
-        DrawTrussGeometry(picture, workspace.run.mesh.model, records.input);
-    }
-    return previewed || workspace.hasLayout();
+    if (previewed) DrawTrussGeometry(picture, *previewed, records.input);
+    return previewed || DrawTrussPicture(picture, records, workspace.run);
 }
 
 bool PanelsPage::hasEndToFirstPin() const {

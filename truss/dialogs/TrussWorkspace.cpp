@@ -238,6 +238,11 @@ void TrussWorkspace::SetLockButton(Lock lock, bool locked) {
     SetLockButton(Lock::materials, false);
 }
 
+void TrussWorkspace::lockWithPanels(Lock lock) {
+    if (!isLocked(Lock::panels)) SetLockButton(Lock::panels, true);
+    SetLockButton(lock, true);
+}
+
 bool TrussWorkspace::openPage(PageButton page) {
     if (page == current) return true;
     PageRules* const left = rulesOf(current);
@@ -256,6 +261,11 @@ bool TrussWorkspace::RequireGeneralDialog() {
 bool TrussWorkspace::ShopNoteEditPending() const {
     const PageRules* rules = rulesOf(current);
     return rules && rules->hasPendingEdit();
+}
+
+bool TrussWorkspace::pageListsErrors() const {
+    const PageRules* rules = rulesOf(current);
+    return rules && rules->listsErrors();
 }
 
 void TrussWorkspace::drawPicture(Canvas& picture) {

@@ -72,6 +72,7 @@ public:
 
     bool isLocked(Lock lock) const;
     void SetLockButton(Lock lock, bool locked);  // that of the panels releases the other two
+    void lockWithPanels(Lock lock);              // one of those two, which hold only under it
 
     // ---- The pages
 
@@ -80,6 +81,7 @@ public:
     bool openPage(PageButton page);
     bool RequireGeneralDialog();  // says so when another page is in front
     bool ShopNoteEditPending() const;
+    bool pageListsErrors() const;
 
     void drawPicture(platform::Canvas& picture);  // that of the page in front
 
@@ -119,6 +121,7 @@ public:
     // Into the cleared picture of the main window; changes nothing. After False that shows the supports.
     virtual bool draw(platform::Canvas&) { return false; }
     virtual bool hasPendingEdit() const { return false; }  // which keeps the main window from closing
+    virtual bool listsErrors() const { return false; }     // which keep the page toolbar disabled
 
 protected:
     PageRules(TrussWorkspace& workspace, PageButton page);

@@ -11,7 +11,9 @@
 #include "Prompts.h"
 #include "QtText.h"
 #include "frmAddLoads.h"
+#include "frmBridging.h"
 #include "frmGeneral.h"
+#include "frmMaterials.h"
 #include "frmMessage.h"
 #include "frmPanels.h"
 
@@ -52,9 +54,11 @@ MDI::~MDI() {
 
 void MDI::makePages() {
     pages = {
-        {PageButton::general, new frmGeneral(*this) },
-        {PageButton::loads,   new frmAddLoads(*this)},
-        {PageButton::panels,  new frmPanels(*this)  },
+        {PageButton::general,   new frmGeneral(*this)  },
+        {PageButton::loads,     new frmAddLoads(*this) },
+        {PageButton::panels,    new frmPanels(*this)   },
+        {PageButton::bridging,  new frmBridging(*this) },
+        {PageButton::materials, new frmMaterials(*this)},
     };
     for (const auto& [button, page] : pages) stack->addWidget(page);
 }

@@ -154,6 +154,7 @@ QToolBar* MDI::makePageBar() {
 }
 
 void MDI::displayPageBar() {
+    for (QAction* button : tbrDialog->actions()) button->setEnabled(!workspace.pageListsErrors());
     for (const Button& button : pageButtons)
         press(buttonOf(*tbrDialog, button.index), button.index == numberOf(workspace.page()));
     press(buttonOf(*tbrDialog, autoButton), workspace.forms.gMDI.tbrDialog.Buttons[autoButton].Value != 0);

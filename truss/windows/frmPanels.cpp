@@ -2,12 +2,11 @@
 
 #include <QGridLayout>
 #include <QGuiApplication>
-#include <QScrollArea>
-#include <QScrollBar>
 #include <QToolButton>
 
 #include "KeyFilters.h"
 #include "QtText.h"
+#include "Scrolling.h"
 #include "Texts.h"
 #include "Tint.h"
 
@@ -74,17 +73,7 @@ QWidget* frmPanels::grids() {
     for (Chord chord : bothChords) addGrid(*cells, chord);
     cells->setRowMinimumHeight(rowsOfGrid - 1, fontMetrics().height());
     cells->setRowStretch(2 * rowsOfGrid - 1, 1);
-
-    auto* area = new QScrollArea;
-    area->setWidget(sheet);
-    area->setWidgetResizable(true);
-    area->setFrameShape(QFrame::NoFrame);
-    area->setFocusPolicy(Qt::NoFocus);
-    area->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    area->setMinimumHeight(sheet->sizeHint().height() + area->horizontalScrollBar()->sizeHint().height());
-    area->viewport()->setAutoFillBackground(false);
-    sheet->setAutoFillBackground(false);
-    return area;
+    return scrolling(*sheet, Qt::Horizontal);
 }
 
 void frmPanels::addGrid(QGridLayout& cells, Chord chord) {

@@ -1,0 +1,33 @@
+// Whether the webs that the Materials form names can be built, and the way from that form to the selection
+// that a design takes. What they carry is for the design to find out.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "MaterialsForm.h"
+
+namespace trelvapi {
+
+class MessageRoutine;
+
+constexpr TextId textWebIsSound{6511}, textTransitionsNotValid{6521};
+
+struct WebCheck {
+    int MaterialRow = 0;             // the first that suits the web; 0 when none does
+    TextId reason = textWebIsSound;  // without one: what is wrong with the last row tried
+    int endOption = 0;
+    int zone = 0;  // as PinZones
+};
+WebCheck CheckMaterialInputs(const MaterialsForm& form, int web);
+
+// The lines of the error list. Those of the transition boxes come alone, and so do those of the end webs.
+// `webPrefix` leads the number of a web.
+std::vector<std::string> webErrors(const MaterialsForm& form, TextId webPrefix);
+
+// False, and reported, when a web fails its check; none is changed then. No ratio is kept.
+bool StoreWebRows(MessageRoutine& messages, const MaterialsForm& form, Table<WebDesign>& webs);
+
+// A chord that lacks one of its two pins has the main grade alone.
+ChordGradeRecord StoreChordGrades(const MaterialsForm& form, Chord chord);
+
+}  // namespace trelvapi
