@@ -50,8 +50,11 @@ std::vector<std::string> parameterSetNames(const JobFile& job, const std::string
     return columnTexts(job.JobDB.read(setsQuery, ofProject(project)), nameColumn);
 }
 
-bool bDesignParameterAssigned(const JobFile& job, const ParameterSetKeys& set) {
-    return job.JobDB.read(usersQuery, usingSet(set)).any();
+bool bDesignParameterAssigned(const JobFile& job, const ParameterSetKeys& set, int besides) {
+    for (Rows users = job.JobDB.read(usersQuery, usingSet(set)); users.any(); users.next()) {
+        if (as<int>(users["MemberTypeIDIndex"]) != besides) return true;
+    }
+    return false;
 }
 
 void replaceParameterSet(Services& services, JobFile& job, const ParameterSetKeys& set,

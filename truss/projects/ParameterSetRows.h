@@ -9,7 +9,8 @@ namespace trelvapi {
 // The oldest first.
 std::vector<std::string> parameterSetNames(const JobFile& job, const std::string& project);
 
-bool bDesignParameterAssigned(const JobFile& job, const ParameterSetKeys& set);  // a truss uses it
+// A truss uses it, besides the one of that index.
+bool bDesignParameterAssigned(const JobFile& job, const ParameterSetKeys& set, int besides = 0);
 
 // In place of any set of that name, whose trusses then count as not designed.
 void replaceParameterSet(Services& services, JobFile& job, const ParameterSetKeys& set,

@@ -24,26 +24,47 @@ JobRecords storedProject(Services& services, const JobFile& job, const JobIdenti
     return stored;
 }
 
-// The load durations are the project's too. They refuse nothing, but the client hears of a difference.
-void fitIntoProject(Services& services, const JobFile& job, JobRecords& records) {
-    requireCodeOfProject(services, job, records.identity, records.project);
-    const DesignMethod method = records.project.DesignMethodologyID;
-    const ByLoadClass<float> factors =
-        storedProject(services, job, records.identity).durations.Project[method];
-    if (factors == records.durations.Project[method]) return;
-    records.parameters.ApplicationLoadFactor = factors[records.parameters.ApplicationLoadTYPE];
+// The first truss of a new project is there before anything has been entered for it.
+bool othersHaveInput(const JobFile& job, int member) {
+    return job.JobDB.file()
+        .read({"SELECT 1 FROM TrussIDInfo WHERE MemberTypeIDIndex <> ? AND ReferenceSpan <> 0", {member}})
+        .any();
+}
+
+// What a client has no say in, as the capacity limit, stays as the user has confirmed it.
+void shapeProject(Services& services, JobFile& job, const JobRecords& sent) {
+    JobRecords stored = storedProject(services, job, sent.identity);
+    const DesignMethod method = sent.project.DesignMethodologyID;
+    stored.identity = sent.identity;
+    stored.project.ProjectBuildingCode = sent.project.ProjectBuildingCode;
+    stored.project.DesignMethodologyID = method;
+    stored.durations.Project[method] = sent.durations.Project[method];
+    SaveProjectInfo(job, stored, Copy::input);
+}
+
+// They refuse nothing, but the client hears of a difference.
+void takeLoadDurations(Services& services, const JobFile& job, JobRecords& sent) {
+    const DesignMethod method = sent.project.DesignMethodologyID;
+    const ByLoadClass<float> factors = storedProject(services, job, sent.identity).durations.Project[method];
+    if (factors == sent.durations.Project[method]) return;
+    sent.parameters.ApplicationLoadFactor = factors[sent.parameters.ApplicationLoadTYPE];
     fileText(services, textDurationsOfProject);
 }
 
-bool othersUse(const JobFile& job, const ParameterSetKeys& set, int member) {
-    const QueryParameters keys{
-        {"Enter ProjectNumber",     set.ProjectNumber    },
-        {"Enter DesignParameterID", set.DesignParameterID}
-    };
-    for (Rows users = job.JobDB.read("qryDesignParameterIDAssigned", keys); users.any(); users.next()) {
-        if (as<int>(users["MemberTypeIDIndex"]) != member) return true;
+void fitIntoProject(Services& services, JobFile& job, JobRecords& sent) {
+    if (GetMemberTypeIDIndexList(job, keysOf(sent.identity), JobLevel::project).count() > 1)
+        requireCodeOfProject(services, job, sent.identity, sent.project);
+    if (othersHaveInput(job, sent.identity.MemberTypeIDIndex)) {
+        takeLoadDurations(services, job, sent);
+    } else {
+        shapeProject(services, job, sent);
     }
-    return false;
+}
+
+// Its outputs are still there when a change of the project or its set has taken the status back.
+bool wasEverDesigned(const JobFile& job, const JobIdentity& truss) {
+    return MemberStatus(job, keysOf(truss)) > DesignStatus::notDesigned ||
+           job.JobDB.read("qryTrussIDInof_Designed_ALL", ofMember(truss.MemberTypeIDIndex)).any();
 }
 
 bool holds(const JobFile& job, const ParameterSetKeys& set, const DesignParameterInput& parameters) {
@@ -63,7 +84,8 @@ std::string saveParameters(Services& services, JobFile& job, const JobRecords& r
     for (int number = 1;; ++number) {
         const bool exists = listed(existing, set.DesignParameterID).has_value();
         if (exists && holds(job, set, records.parameters)) return set.DesignParameterID;
-        if ((!exists || set.DesignParameterID == own) && !othersUse(job, set, identity.MemberTypeIDIndex))
+        if ((!exists || set.DesignParameterID == own) &&
+            !bDesignParameterAssigned(job, set, identity.MemberTypeIDIndex))
             break;
         set.DesignParameterID = identity.MemberTypeID + (number == 1 ? "" : "-" + plain(number));
     }
@@ -96,16 +118,11 @@ void requireCodeOfProject(Services& services, const JobFile& job, const JobIdent
 
 void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, bool existed) {
     JobRecords& records = truss.records;
-    const MemberKeys keys = keysOf(records.identity);
     const int member = records.identity.MemberTypeIDIndex;
-    const bool wasDesigned = MemberStatus(job, keys) > DesignStatus::notDesigned;
+    const bool wasDesigned = wasEverDesigned(job, records.identity);
 
     job.JobDB.file().together([&] {
-        if (GetMemberTypeIDIndexList(job, keys, JobLevel::project).count() > 1) {
-            fitIntoProject(services, job, records);
-        } else {
-            SaveProjectInfo(job, records, Copy::input);
-        }
+        fitIntoProject(services, job, records);
         records.input.DesignParameterID = saveParameters(services, job, records);
         if (!SaveTrussInput(services, job, records,
                             {.status = DesignStatus::notDesigned, .addIfMissing = true}))

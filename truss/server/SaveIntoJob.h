@@ -19,7 +19,8 @@ void requireCodeOfProject(Services& services, const JobFile& job, const JobIdent
 // In place of the listed truss that its identity names, as not designed; all of it, or nothing. The groups of
 // a truss that existed before stay, and the client's go behind them.
 //
-// Beside other trusses it leaves the project's row as it is, and gets a set of its own where it needs one.
+// It leaves the project's row as it is where other trusses depend on it, and gets a set of its own where it
+// needs one.
 void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, bool existed);
 
 }  // namespace trelvapi

@@ -4,8 +4,10 @@
 
 #include "CTransferLoads.h"
 #include "EndInputs.h"
+#include "FileCopies.h"
 #include "GeneralForm.h"
 #include "InputReader.h"
+#include "JobItemRecords.h"
 #include "MemberTransfer.h"
 #include "Refusal.h"
 #include "SaveIntoJob.h"
@@ -19,9 +21,8 @@ public:
     SaveOnlyRun(Engine& engine, mirevo::Member& member) : engine(engine), member(member) {}
     SaveOnlyRun(const SaveOnlyRun&) = delete;
 
-    // The person who chose the job hears what its check-in has to say.
     ~SaveOnlyRun() {
-        const MessageRoutine::Shown shown(services.messages, services.host);
+        attempt([this] { giveJobBack(); });
         engine.job = {};
     }
 
@@ -43,8 +44,8 @@ public:
         if (!chosen) quit(textNotSaved);
 
         name(truss, *chosen);
-        saveIntoJob(services, engine.job, truss,
-                    trussesBefore.contains(truss.records.identity.MemberTypeIDIndex));
+        save(truss, trussesBefore.contains(truss.records.identity.MemberTypeIDIndex));
+        if (!giveJobBack()) quit(textNotCheckedIn);
         tellClient(truss.records);
     }
 
@@ -98,6 +99,31 @@ private:
         if (chosen.Quantity == 0) return;
         truss.records.input.Quantity = chosen.Quantity;
         for (TrussLoadGroup& group : truss.groups) group.LoadGroupTrussQuantity = chosen.Quantity;
+    }
+
+    void save(SentTruss& truss, bool existed) try {
+        saveIntoJob(services, engine.job, truss, existed);
+    } catch (...) {
+        if (!existed) attempt([&] { takeBack(keysOf(truss.records.identity)); });
+        throw;
+    }
+
+    // A new truss is the copy of another until it is saved, and must not pass for the client's. But no
+    // delivery is without one.
+    void takeBack(const MemberKeys& created) {
+        if (!bAtMostOneJobItem(engine.job, created, JobLevel::member))
+            deleteJobItem(engine.job, created, JobLevel::member);
+    }
+
+    // The person who chose the job hears what its check-in has to say. One that has failed leaves the local
+    // copy, or the server's file hidden.
+    bool giveJobBack() {
+        const cNetDrive& drive = engine.job.NetDrive;
+        const bool wasCheckedOut = drive.NetworkDrive();
+        const platform::Path local = drive.OpenName(), onServer = drive.DrivePath() / local.filename();
+        const MessageRoutine::Shown shown(services.messages, services.host);
+        CloseJobDatabase(engine.job);
+        return !wasCheckedOut || (isRealFile(onServer) && !isRealFile(local));
     }
 
     void tellClient(const JobRecords& saved) {

@@ -42,7 +42,10 @@ protected:
     bool canBeShown() override { return true; }
     bool chooseProject() override {
         windows += 'P';
-        engine.job = openJobFile(wrongFiles.empty() ? file : wrongFiles.back());
+        cNetDrive drive;
+        drive.OpenFile(engine.services, wrongFiles.empty() ? file : wrongFiles.back());
+        engine.job = openJobFile(drive.OpenName());
+        engine.job.NetDrive = std::move(drive);
         if (!wrongFiles.empty()) wrongFiles.pop_back();
         engine.records.identity = {"00000", "Barn", "Boise", "1", unusedAreaName, "A", 1, {}};
         return true;
@@ -53,6 +56,7 @@ protected:
     }
     std::optional<ChosenTruss> chooseTruss() override {
         windows += 'T';
+        if (meanwhile) meanwhile();
         const MemberKeys keys{"00000", delivery, unusedAreaName, mark};
         if (!hasJobItem(engine.job, keys, JobLevel::member))
             AddJobRecords(engine.services, engine.job, {.keys = keys, .source = 1, .withLoads = true}, {});
@@ -72,7 +76,8 @@ protected:
             "ORDER BY 1, 2");
     }
 
-    const Path file = host.newJobFile();
+    Path file = host.newJobFile();
+    std::function<void()> meanwhile;  // while the last window is open
     std::vector<Path> wrongFiles;
     std::string delivery = "1", mark, windows;
     int quantity = 0;
@@ -129,6 +134,7 @@ TEST_F(SaveOnly, ATrussThatExistedKeepsItsLoadGroupsAndLosesItsDesign) {
     const Path report =
         OutputFileName({engine.services, engine.job, ofA}, OutputType::engineeringReport, "A", "pdf");
     writeFile(report, "of the old truss");
+    change("UPDATE MasterIndex SET MemberStatus = 1");  // as after a change of its set
 
     ASSERT_EQ(save("A", {}, withLoad), trussDesigned) << shown();
     ASSERT_EQ(save("A", {}, withLoad), trussDesigned) << shown();
@@ -158,18 +164,28 @@ TEST_F(SaveOnly, CodeAndMethodAreTheClientsOnlyInAProjectWithoutOtherTrusses) {
         otherCode(m);
         m.Settings()->DesignMeth = 2;
     };
-    for (const auto& [differing, shownWindows] : {
-             std::pair{Change(),    "PDT"},
-             {otherMethod, "PD" }
-    }) {
-        EXPECT_EQ(save("B", {.span = 200}, differing), trussNotDesigned);
+    const auto isRefused = [&](const Change& differing, Text afterWindows) {
+        const std::string before = trusses();
+        EXPECT_EQ(save("C", {.span = 200}, differing), trussNotDesigned);
         EXPECT_EQ(
             constraints(),
             "This truss cannot be designed: the project has another building code or design methodology.\n");
-        EXPECT_EQ(windows, shownWindows);
-    }
+        EXPECT_EQ(windows, afterWindows);
+        EXPECT_EQ(trusses(), before);
+    };
+    isRefused({}, "PDT");
+    ASSERT_EQ(save("B", {}, otherCode), trussDesigned) << shown();
+    isRefused(otherMethod, "PD");
     EXPECT_EQ(select("BuildingCode, DesignMethodology FROM ProjectInfo"), "4 1");
-    EXPECT_EQ(select("* FROM TrussIDInfo WHERE ReferenceSpan = 200"), "");
+}
+
+TEST_F(SaveOnly, TheFirstTrussWithInputBringsItsLoadDurationsAndNothingElse) {
+    change("UPDATE TrussIDInfo SET ReferenceSpan = 0; UPDATE ProjectInfo SET MFRCapacityLimit = 95");
+    EXPECT_EQ(save("B", {}, [](Member& m) { m.Settings()->LoadDurationFactorSnow = 1.25; }), trussDesigned);
+    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(select("ProjectName, ASD_LoadDurations_SnowLoad, LSD_LoadDurations_SnowLoad, MFRCapacityLimit "
+                     "FROM ProjectInfo"),
+              "Barn 1.25 1 95");
 }
 
 TEST_F(SaveOnly, TheClientHearsThatTheProjectKeepsItsLoadDurations) {
@@ -177,6 +193,24 @@ TEST_F(SaveOnly, TheClientHearsThatTheProjectKeepsItsLoadDurations) {
     EXPECT_TRUE(messageWithID(99042));
     EXPECT_EQ(select("ASD_LoadDurations_LiveLoad FROM ProjectInfo"), "1");
     EXPECT_EQ(select("DISTINCT ApplicationLoadFactor FROM DesignParameterInfo"), "1");
+}
+
+TEST_F(SaveOnly, ATrussInANetworkJobIsSavedOnlyWhenTheServerHasIt) {
+    const Path server = host.folders / "server", unplugged = host.folders / "unplugged";
+    std::filesystem::create_directory(server);
+    host.drives[server] = {Drive::network};
+    std::filesystem::rename(file, server / file.filename());
+    file = server / file.filename();
+
+    meanwhile = [&] { EXPECT_FALSE(FileExists(file)); };
+    EXPECT_EQ(save("B"), trussDesigned) << shown();
+    EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, B 1 240 B");
+
+    meanwhile = [&] { std::filesystem::rename(server, unplugged); };
+    EXPECT_EQ(save("C"), trussNotDesigned);
+    EXPECT_NE(constraints().find(engine.services.texts.caption(TextId{99044})), Text::npos) << shown();
+    EXPECT_EQ(host.asked.size(), 1);  // how to recover it
+    EXPECT_EQ(member->Settings()->ProjectNumber, "");
 }
 
 TEST_F(SaveOnly, ARefusedTrussOpensNoWindow) {
