@@ -203,12 +203,21 @@ void DefaultsEdits::chooseStructureClass(Application application) {
     applyStructureClass(engine.services, application, project, durations, parameters);
 }
 
+// The text of a load is rounded, in other units perhaps beyond the limit that the load itself keeps.
+bool DefaultsEdits::isLoadWithinLimits(DefaultsBox box) const {
+    const BoxRule& rule = ruleOf(box);
+    if (!rule.load && box != DefaultsBox::concentrated) return false;
+    const double load = rule.load ? parameters.BaseLoads.*rule.load : parameters.ConcentratedLoadRequirement;
+    const TextDatabase& texts = engine.services.texts;
+    return load >= texts.number(rule.rule.minimum) && load <= texts.number(rule.rule.maximum);
+}
+
 bool DefaultsEdits::ValidateDefaultsInput() {
     ErrorLines errors;
     for (const BoxRule& rule : boxRules) {
         if (rule.duration != LoadClass::none && !durationsEditable()) continue;
         const CheckedValue checked = ValidateTextBoxValue(engine.units, text(rule.box), rule.rule, rule.name);
-        if (!checked.valid()) errors.add(checked.error);
+        if (!checked.valid() && !isLoadWithinLimits(rule.box)) errors.add(checked.error);
     }
     if (errors.any())
         prompt(engine.services, errors.text, boxInformation, engine.services.texts.caption(textCheckTitle));

@@ -60,6 +60,7 @@ public:
 private:
     std::optional<int> codeOf(DefaultsList list) const;
     bool isOffered(DefaultsList list, int code) const;
+    bool isLoadWithinLimits(DefaultsBox box) const;
     void store(DefaultsBox box, double value);
     void chooseBuildingCode(int code);
     void chooseStructureClass(Application application);

@@ -19,6 +19,11 @@ protected:
         const DefaultsEdits::Choices choices = edits.choices(list);
         return choices.entries.at(choices.chosen).Text;
     }
+    void useMetricLoads() {
+        Units& units = engine.units;
+        units.ActiveUOM.Force = {2, "", "KN", units.GetConversionFactor(Quantity::force, 2)};
+        units.ActiveUOM.AreaLoad = {4, "", "KPA", units.GetConversionFactor(Quantity::areaLoad, 4)};
+    }
 
     DefaultsEdits edits{engine};
     DesignParameterInput& parameters = records.parameters;
@@ -36,9 +41,7 @@ TEST_F(DefaultValues, AStructureClassBringsTheLoadsOfTheBuildingCode) {
         EXPECT_EQ(edits.text(Box::bottomDead), "0");
     }
 
-    Units& units = engine.units;
-    units.ActiveUOM.Force = {2, "", "KN", units.GetConversionFactor(Quantity::force, 2)};
-    units.ActiveUOM.AreaLoad = {4, "", "KPA", units.GetConversionFactor(Quantity::areaLoad, 4)};
+    useMetricLoads();
     edits.pick(List::structureClass, 2);
     edits.pick(List::code, 7);
     EXPECT_EQ(loads(), "2.4 .7 1 8.9");
@@ -129,6 +132,15 @@ TEST_F(DefaultValues, TheCheckNumbersItsFindingsAndLeavesLimitStatesFactorsAlone
     edits.enter(Box::capacityLimit, "100");
     EXPECT_TRUE(edits.ValidateDefaultsInput());
     EXPECT_EQ(edits.text(Box::floorDuration), "1");
+}
+
+TEST_F(DefaultValues, ALoadAtItsLimitIsNotRefusedForTheRoundingOfItsText) {
+    useMetricLoads();
+    parameters.BaseLoads.TCLiveLoad = 300.0 / 144;
+    parameters.ConcentratedLoadRequirement = 9999;
+    EXPECT_TRUE(edits.ValidateDefaultsInput()) << said();
+    parameters.BaseLoads.TCLiveLoad = 301.0 / 144;
+    EXPECT_FALSE(edits.ValidateDefaultsInput());
 }
 
 TEST_F(DefaultValues, CodeMethodAndAnalysisMustFitTogether) {
