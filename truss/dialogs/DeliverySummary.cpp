@@ -185,18 +185,4 @@ void DeliverySummary::submit() {
     refresh();
 }
 
-void DeliverySummary::SetDeliveryMemberStatus(DesignStatus status) {
-    QueryDatabase& jobDB = engine.job.JobDB;
-    jobDB.file().together([&] {
-        for (Rows rows = jobDB.edit("qryMemberStatusAssign_ReleaseNumber", chosen.parameters()); rows.any();
-             rows.next())
-            change(rows, "MemberStatus", numberOf(status));
-    });
-    refresh();
-}
-
-bool DeliverySummary::ProjectHasSubmittedDesign() const {
-    return engine.job.JobDB.read("qrySubmittedDesignByProject", chosen.parameters()).any();
-}
-
 }  // namespace trelvapi

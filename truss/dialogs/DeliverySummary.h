@@ -36,9 +36,6 @@ public:
     void print(platform::Canvas& pages, const std::function<void()>& send) const;
     void submit();  // to the pricing server
 
-    void SetDeliveryMemberStatus(DesignStatus status);
-    bool ProjectHasSubmittedDesign() const;
-
 private:
     std::string printHeading() const;
 

@@ -1,7 +1,6 @@
 #include "DesignParameterSets.h"
 
-#include <algorithm>
-
+#include "JobItemRecords.h"
 #include "JobLists.h"
 #include "ParameterSetRows.h"
 #include "Prompts.h"
@@ -26,11 +25,8 @@ bool isDefaultSet(Text name) {
 }  // namespace
 
 void DesignParameterSets::show(const std::string& name) {
-    listed = listedParameterSets(engine);
-    const auto found =
-        std::ranges::find_if(listed, [&](const std::string& set) { return sameText(set, name); });
-    const ParameterSetKeys set{engine.records.identity.ProjectNumber,
-                               found != listed.end() ? *found : listed.front()};
+    sets = listedParameterSets(engine);
+    const ParameterSetKeys set{engine.records.identity.ProjectNumber, listedOrFirst(sets, name)};
     ReadDesignParameters(engine.job, set, engine.records.parameters);
     current = set;
     stored = engine.records.parameters;

@@ -19,7 +19,7 @@ public:
 
     // Lists the project's sets, and reads the one of that name, else the first. Edits are lost.
     void show(const std::string& name);
-    const std::vector<std::string>& names() const { return listed; }
+    const std::vector<std::string>& names() const { return sets; }
     const std::string& shown() const { return current.DesignParameterID; }
 
     bool isEdited() const { return engine.records.parameters != stored; }
@@ -42,7 +42,7 @@ private:
     void removeShown();
 
     Engine& engine;
-    std::vector<std::string> listed;
+    std::vector<std::string> sets;
     ParameterSetKeys current;
     DesignParameterInput stored;  // as the job file has it
     std::optional<SetNameMode> mode;

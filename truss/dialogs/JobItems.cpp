@@ -9,7 +9,6 @@
 #include "JobItemRecords.h"
 #include "JobItemTexts.h"
 #include "JobLists.h"
-#include "MemberReader.h"
 #include "ProjectRows.h"
 #include "Prompts.h"
 #include "ReleaseRows.h"
@@ -137,7 +136,7 @@ bool JobItems::passesCheck() {
 }
 
 // A client learns of the failure too.
-bool JobItems::attempt(const std::string& failure, const std::function<void()>& steps) {
+bool JobItems::carryOut(const std::string& failure, const std::function<void()>& steps) {
     return trapped(
         services,
         [&] {
@@ -151,25 +150,11 @@ bool JobItems::attempt(const std::string& failure, const std::function<void()>& 
         });
 }
 
-// The records are emptied first: a truss that cannot be read must not keep the input of the one before. Its
-// set is read only when it is another, as the Defaults window may be editing this one.
 void JobItems::makeShownCurrent() {
-    JobRecords& records = engine.records;
-    const std::string setBefore = records.input.DesignParameterID;
     result.JobsChanged = true;
-    identity.ReleaseNumber = picked.ReleaseNumber;
-    identity.AreaName = picked.AreaName;
-    identity.MemberTypeID = picked.MemberTypeID;
-    identity.MemberTypeIDIndex = MemberTypeIDIndex(job, picked);
-    records.input = {};
-    records.chords = {};
-    records.design = {};
+    succeeds(services, [this] { makeCurrent(engine, picked); });
     FillCurrentMemberList(engine, identity.MemberTypeID, engine.forms.gMDI.cboMemberTypeID);
     engine.forms.gMDI.Caption = MemberTitleText(identity);
-
-    ReadMember(services, job, engine.PropertyDB, picked, Copy::designed, records);
-    if (!sameText(records.input.DesignParameterID, setBefore))
-        ReadDesignParameters(job, parameterSetOf(records), records.parameters);
 }
 
 // ---- Create
@@ -194,8 +179,8 @@ void JobItems::create() {
         .source = MemberTypeIDIndex(job, picked),
         .withLoads = typed.withLoads,
         .withShopNotes = typed.withShopNotes};
-    if (!attempt(notCreatedText(services.texts, item.keys, item.level),
-                 [&] { AddJobRecords(services, job, item, engine.UserInformation); }))
+    if (!carryOut(notCreatedText(services.texts, item.keys, item.level),
+                  [&] { AddJobRecords(services, job, item, engine.UserInformation); }))
         return;
     result.gNewMemberCreated = true;
     listDeliveries(item.keys.ReleaseNumber, item.keys.MemberTypeID);
@@ -229,8 +214,8 @@ void JobItems::remove() {
     }
     DeletePdfOutputs(outputs);
 
-    if (!attempt(notDeletedText(services.texts, item, request.level),
-                 [&] { deleteJobItem(job, item, request.level); }))
+    if (!carryOut(notDeletedText(services.texts, item, request.level),
+                  [&] { deleteJobItem(job, item, request.level); }))
         return;
     showCurrentProject();
     listDeliveries(request.level <= JobLevel::release ? "" : item.ReleaseNumber, "");

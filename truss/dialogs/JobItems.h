@@ -70,7 +70,7 @@ private:
     bool passesCheck();
     void refuseExisting();
     void makeShownCurrent();
-    bool attempt(const std::string& failure, const std::function<void()>& steps);
+    bool carryOut(const std::string& failure, const std::function<void()>& steps);
 
     void applyProject();
     void applyDescription();

@@ -21,18 +21,9 @@ class JobsWindow : public DialogTest {
 protected:
     JobsWindow() : DialogTest(Fixture::trussA) {
         SaveShopNotes(job, 1, "2|Paint it.|");
-        AddJobRecords(services, job,
-                      {
-                          JobLevel::release, {"00000", "2", unusedAreaName, "A"},
-                           "Roof", 4, 1
-        },
-                      {});
-        AddJobRecords(services, job,
-                      {
-                          JobLevel::member, {"00000", "2", unusedAreaName, "B"},
-                           "", 5, 1
-        },
-                      {});
+        const MemberKeys first{"00000", "2", unusedAreaName, "A"}, second{"00000", "2", unusedAreaName, "B"};
+        AddJobRecords(services, job, {JobLevel::release, first, "Roof", 4, 1}, {});
+        AddJobRecords(services, job, {JobLevel::member, second, "", 5, 1}, {});
         change(
             "UPDATE TrussIDInfo SET ReferenceSpan = 312 + 24 * MemberTypeIDIndex WHERE MemberTypeIDIndex > "
             "1");
@@ -140,17 +131,12 @@ TEST_F(JobsWindow, ANewTrussIsAllOfTheOneThatWasPicked) {
     EXPECT_EQ(mainBox.ListCount(), 1);
 }
 
-TEST_F(JobsWindow, TheSetFollowsTheNewTrussAndEditsOfTheSameSetStay) {
+TEST_F(JobsWindow, TheSetFollowsTheNewTruss) {
     change(
         "INSERT INTO DesignParameterInfo (ProjectNumber, DesignParameterID, MemberApplication) VALUES "
         "('00000', 'ROOF', 4);"
         "UPDATE TrussIDInfo SET DesignParameterID = 'ROOF' WHERE MemberTypeIDIndex = 2");
-    records.parameters.WetUse = true;
     JobItems& jobs = open(JobLevel::member);
-    jobs.enterMember("C");
-    jobs.create();
-    EXPECT_TRUE(records.parameters.WetUse);
-
     jobs.enterMember("A");
     jobs.enterMember("D");
     jobs.create();
@@ -241,6 +227,9 @@ TEST_F(JobsWindow, ALevelWithoutItsItemCanOnlyBeClosed) {
 }
 
 TEST_F(JobsWindow, AfterADeletionTheFirstItemLeftIsCurrentAndRead) {
+    change(
+        "INSERT INTO TrussIDInfo_Designed SELECT * FROM TrussIDInfo;"
+        "UPDATE TrussIDInfo_Designed SET ReferenceSpan = 100");  // before they were changed
     open(JobLevel::member, JobsMode::remove).remove();
     EXPECT_EQ(trusses() + ", " + current(), "1A 2A, 2A 2 360");
     EXPECT_EQ(mainBox.ListCount(), 1);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "GeneralForm.h"
 #include "HeaderLists.h"
+#include "MemberReader.h"
 #include "ParameterSetRows.h"
 #include "ReleaseRows.h"
 #include "StructureClasses.h"
@@ -38,6 +40,11 @@ void makeDefaultSet(Engine& engine) {
     replaceParameterSet(services, engine.job, set, parameters);
 }
 
+// The designed copy of a truss that has been changed since is out of date.
+Copy newestCopy(const JobFile& job, const MemberKeys& truss) {
+    return MemberStatus(job, truss) == DesignStatus::notDesigned ? Copy::input : Copy::designed;
+}
+
 }  // namespace
 
 std::vector<std::string> listedParameterSets(Engine& engine) {
@@ -59,6 +66,24 @@ void FillCurrentMemberList(Engine& engine, const std::string& mark, cListBox& li
     if (list.ListCount() == 0) return;
     identity.MemberTypeID = list.Text();
     identity.MemberTypeIDIndex = MemberTypeIDIndex(engine.job, keysOf(identity));
+}
+
+void makeCurrent(Engine& engine, const MemberKeys& truss) {
+    JobFile& job = engine.job;
+    JobRecords& records = engine.records;
+    JobIdentity& identity = records.identity;
+    identity.MemberTypeIDIndex = MemberTypeIDIndex(job, truss);
+    identity.ReleaseNumber = truss.ReleaseNumber;
+    identity.AreaName = truss.AreaName;
+    identity.MemberTypeID = truss.MemberTypeID;
+    records.input = {};
+    records.chords = {};
+    records.design = {};
+
+    if (identity.MemberTypeIDIndex != 0 &&
+        ReadMember(engine.services, job, engine.PropertyDB, truss, newestCopy(job, truss), records))
+        return ReadDesignParameters(job, parameterSetOf(records), records.parameters);
+    for (const End end : bothEnds) ResetSupportConfiguration(end, records.input, engine.forms.gfrmGeneral);
 }
 
 void UpdateCeilingButton(const TrussInput& input, const DesignParameterInput& parameters,

@@ -1,7 +1,8 @@
-// The lists of the open job that the Defaults window and the main window both show, and the button that
-// follows the set.
+// What the Defaults window, the jobs window and the main window share: the lists of the open job, the truss
+// in work, and the button that follows its set.
 #pragma once
 #include "Engine.h"
+#include "MemberIndex.h"
 
 namespace trelvapi {
 
@@ -13,6 +14,10 @@ std::string FillDesignParameterList(Engine& engine, const std::string& selected,
 // Lists the trusses of the current delivery, and selects the one of that mark, else the first. It becomes the
 // truss in work, but is not read.
 void FillCurrentMemberList(Engine& engine, const std::string& mark, quenmar::cListBox& list);
+
+// Makes it the truss in work, and reads it with its set as it was entered last. Of a truss that is not there,
+// or cannot be read, the records keep nothing of the one before.
+void makeCurrent(Engine& engine, const MemberKeys& truss);
 
 // A roof's ceiling is the user's choice, a floor's that of its set.
 void UpdateCeilingButton(const TrussInput& input, const DesignParameterInput& parameters,

@@ -4,9 +4,8 @@
 
 #include "DefaultDurations.h"
 #include "ErrorTraps.h"
-#include "GeneralForm.h"
+#include "JobItemRecords.h"
 #include "JobLists.h"
-#include "MemberReader.h"
 #include "ParameterSetRows.h"
 #include "Prompts.h"
 #include "ReleaseRows.h"
@@ -47,7 +46,7 @@ void Defaults::ShowJobDefaults(const std::string& mark) {
     summary.show(FillReleaseList(), mark);
     MemberKeys first = summary.keys();
     first.MemberTypeID = FirstMemberTypeID(engine.job, first);
-    makeCurrent(first);
+    readTruss(first);
 }
 
 bool Defaults::readProject(JobRecords& into) {
@@ -61,34 +60,12 @@ bool Defaults::readProject(JobRecords& into) {
 std::string Defaults::FillReleaseList() {
     deliveries = releaseNumbers(engine.job, records.identity.ProjectNumber);
     const std::string& current = records.identity.ReleaseNumber;
-    const auto found = std::ranges::find_if(
-        deliveries, [&](const std::string& release) { return sameText(release, current); });
-    if (found != deliveries.end()) return *found;
-    return deliveries.empty() ? current : deliveries.front();
+    return deliveries.empty() ? current : listedOrFirst(deliveries, current);
 }
 
-void Defaults::makeCurrent(const MemberKeys& truss) {
-    JobIdentity& identity = records.identity;
-    identity.MemberTypeIDIndex = MemberTypeIDIndex(engine.job, truss);
-    identity.ReleaseNumber = truss.ReleaseNumber;
-    identity.AreaName = truss.AreaName;
-    identity.MemberTypeID = truss.MemberTypeID;
-    readTruss();
-}
-
-// The designed copy of a truss that has been changed since is out of date.
-void Defaults::readTruss() {
-    const MemberKeys keys = keysOf(records.identity);
-    bool read = false;
-    succeeds(services, [&] {
-        if (records.identity.MemberTypeIDIndex == 0) return;
-        const bool isDesigned = MemberStatus(engine.job, keys) != DesignStatus::notDesigned;
-        read = ReadMember(services, engine.job, engine.PropertyDB, keys,
-                          isDesigned ? Copy::designed : Copy::input, records);
-        if (read) ReadDesignParameters(engine.job, parameterSetOf(records), records.parameters);
-    });
-    if (read) return;
-    for (const End end : bothEnds) ResetSupportConfiguration(end, records.input, engine.forms.gfrmGeneral);
+// One that cannot be read does not keep the user from choosing another.
+void Defaults::readTruss(const MemberKeys& truss) {
+    succeeds(services, [&] { makeCurrent(engine, truss); });
 }
 
 // The values of the project are those of all its deliveries, so their edits stay.
@@ -124,7 +101,7 @@ void Defaults::browse(JobLevel level, const std::function<void()>& showWindow) {
             const bool isEdited = sets.isEdited() || projectValues() != stored;
             if (isEdited && !isAcceptable()) return;
             releaseListChanged |= StoreDialogToJob();
-            makeCurrent(summary.keys());
+            readTruss(summary.keys());
         }
         showWindow();
         if (services.flags.ShuttingDown || !engine.job.JobDB.isOpen()) return;
@@ -175,7 +152,7 @@ bool Defaults::ok() {
         const bool projectChanged = StoreDialogToJob();
         if (!sameText(summary.keys().ReleaseNumber, records.identity.ReleaseNumber) ||
             !sameText(summary.keys().MemberTypeID, records.identity.MemberTypeID))
-            makeCurrent(summary.keys());
+            readTruss(summary.keys());
         refreshMainWindow(projectChanged);
     }
     saveAsProgramDefaults();
@@ -228,7 +205,7 @@ void Defaults::quit() {
     records.durations.Project = stored.durations;
     engine.UserInformation = keptUserInformation;
     sets.EndSetNameEntry();
-    if (engine.job.JobDB.isOpen()) readTruss();
+    if (engine.job.JobDB.isOpen()) readTruss(keysOf(records.identity));
 }
 
 }  // namespace trelvapi

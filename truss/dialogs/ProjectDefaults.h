@@ -51,8 +51,7 @@ private:
     void ShowJobDefaults(const std::string& mark);
     bool readProject(JobRecords& into);
     std::string FillReleaseList();
-    void makeCurrent(const MemberKeys& truss);
-    void readTruss();
+    void readTruss(const MemberKeys& truss);
     bool isAcceptable();
     bool StoreDialogToJob();
     void saveAsProgramDefaults();

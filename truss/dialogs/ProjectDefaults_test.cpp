@@ -262,11 +262,6 @@ TEST_F(DefaultsRules, TheListShowsTheLastDesigns) {
                   {"1000", "B", "Vek-T", "Tapered",  "12.0\"/18.5\"", "25'", "110", "Designed"               },
                   {"--",   "C", "--",    "--",       "--",            "--",  "--",  "New"                    },
     }));
-
-    EXPECT_FALSE(window.summary.ProjectHasSubmittedDesign());
-    window.summary.SetDeliveryMemberStatus(DesignStatus::submitted);
-    EXPECT_EQ(statuses(), "7, 3, 7, 7");
-    EXPECT_TRUE(window.summary.ProjectHasSubmittedDesign());
 }
 
 TEST_F(DefaultsRules, EveryPrintedPageHasTheHeadingAndAFailureIsTold) {
