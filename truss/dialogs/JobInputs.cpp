@@ -15,8 +15,6 @@ namespace {
 
 constexpr TextId textIDTooLong{30067}, textIDCharacters{30068};
 
-constexpr std::size_t shortestProjectNumber = 5;
-
 bool isDigits(Text text) {
     return !text.empty() && std::ranges::all_of(text, isDigit);
 }
@@ -29,7 +27,7 @@ void require(std::string& text, const char* otherwise, ErrorLines& errors) {
 void checkProject(ProjectNames& project, ErrorLines& errors) {
     std::string& number = project.ProjectNumber;
     number = trimmed(number);
-    if (number.size() < shortestProjectNumber || cut(number, longestProjectNumber) != number)
+    if (std::ssize(number) < shortestProjectNumber || cut(number, longestProjectNumber) != number)
         errors.add("Project Number must be five (5) to fifteen (15) characters in length.");
     require(project.ProjectName, "Project Name must be input.", errors);
     require(project.CityState, "Location (City and State) must be input.", errors);

@@ -10,7 +10,7 @@
 
 namespace trelvapi {
 
-constexpr int longestProjectNumber = 15, longestReleaseNumber = 3, longestMemberTypeID = 6;
+constexpr int longestReleaseNumber = 3, longestMemberTypeID = 6;
 
 struct JobInputs {
     ProjectNames project;

@@ -250,7 +250,7 @@ bool ProjectChoice::checkNewProject() {
     auto& [number, name, location, code] = entries.project;
     for (std::string* entry : {&number, &name, &location}) *entry = trimmed(*entry);
 
-    if (std::ssize(number) < shortestNumber || std::ssize(number) > longestNumber)
+    if (std::ssize(number) < shortestProjectNumber || std::ssize(number) > longestProjectNumber)
         return refuse(textNumberLength);
     if (!std::ranges::all_of(number, [this](char c) { return takesNumberKey(c); }))
         return refuse(textNumberCharacters);
@@ -278,11 +278,8 @@ bool ProjectChoice::makeCurrent(JobFile& next) {
     if (!number) return refuse(textNoProject, boxCritical);
     JobIdentity identity;
     identity.ProjectNumber = *number;
-    if (const Rows project = next.JobDB.read("qryProjectNumbers",
-                                             {
-                                                 {"Enter ProjectNumber", *number}
-    });
-        project.any()) {
+    const QueryParameters ofProject = MemberKeys{*number}.parameters();
+    if (const Rows project = next.JobDB.read("qryProjectNumbers", ofProject); project.any()) {
         identity.ProjectName = textOf(project["ProjectName"]);
         identity.CityState = textOf(project["CityState"]);
     }

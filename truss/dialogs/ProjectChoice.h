@@ -6,6 +6,7 @@
 
 #include "Engine.h"
 #include "NewJobFile.h"
+#include "ProjectInformation.h"
 
 namespace trelvapi {
 
@@ -27,8 +28,6 @@ struct ProjectEntries {
 
 class ProjectChoice {
 public:
-    static constexpr int shortestNumber = 5, longestNumber = 15, longestName = 30;  // characters
-
     ProjectChoice(Engine& engine, DisplayOption option, StatusLine status = {});
 
     void start();  // in the folder of the job in work, else in the default one

@@ -1,5 +1,6 @@
 #include "JobFileUpgrade.h"
 
+#include "Columns.h"
 #include "Database.h"
 #include "Error.h"
 #include "Numbers.h"
@@ -74,11 +75,7 @@ public:
         const FileUnits units = settleUnits(record);
         if (units == FileUnits::refused) return VersionCheck::unitsRefused;
         file.together([&] {
-            if (units == FileUnits::replaced) {
-                record.edit();
-                record.set("UnitsOfMeasure", programUnits);
-                record.update();
-            }
+            if (units == FileUnits::replaced) change(record, "UnitsOfMeasure", programUnits);
             UpRevJobTables(file);
         });
         return VersionCheck::accepted;

@@ -1,9 +1,11 @@
 #include "NewJobFile.h"
 
+#include "Columns.h"
 #include "Error.h"
 #include "FileCopies.h"
 #include "InstalledFiles.h"
 #include "JobFileUpgrade.h"
+#include "MemberIndex.h"
 #include "ProjectDesignInput.h"
 #include "TemporaryFolder.h"
 
@@ -27,8 +29,8 @@ Path tell(Services& services, TextId text, const std::string& rest = {}) {
 
 void RenumberTemplateRows(JobFile& job, Text query, const NewProject& project) {
     const bool limitStates = project.BuildingCode == canadianBuildingCode;
-    const std::pair<Text, Value> ofTemplate{"Enter ProjectNumber", templateProjectNumber};
-    for (Rows rows = job.JobDB.edit(query, {ofTemplate}); rows.any(); rows.next()) {
+    const QueryParameters ofTemplate = MemberKeys{templateProjectNumber}.parameters();
+    for (Rows rows = job.JobDB.edit(query, ofTemplate); rows.any(); rows.next()) {
         rows.edit();
         rows.set("ProjectNumber", project.ProjectNumber);
         if (query == projectQuery) {
@@ -48,17 +50,14 @@ void bSaveUserInformationForMembers(JobFile& job, const UserInformationLines& us
 }
 
 void bWriteUnitsOfMeasure(JobFile& job, const UOMSettings& screenUnits) {
-    Rows record = job.JobDB.edit("qryConversion");
-    if (!record.any()) return;
-    record.edit();
-    record.set("UnitsOfMeasure", unitSystemOf(screenUnits));
-    record.update();
+    if (Rows record = job.JobDB.edit("qryConversion"); record.any())
+        change(record, "UnitsOfMeasure", unitSystemOf(screenUnits));
 }
 
 void prepare(Services& services, const Path& file, const NewProject& project,
              const UserInformationLines& user, const UOMSettings& screenUnits) {
-    writeFile(file,
-              readFile(findFile(services.DataFolder / jobTemplateFile)));  // without its being read-only
+    // A copy would be read-only as the template is.
+    writeFile(file, readFile(findFile(services.DataFolder / jobTemplateFile)));
     JobFile job = openJobFile(file);
     job.JobDB.file().together([&] {
         for (const Text query : numberedQueries) RenumberTemplateRows(job, query, project);

@@ -7,6 +7,9 @@
 
 namespace trelvapi {
 
+// Characters; the last is that of the location too.
+constexpr int shortestProjectNumber = 5, longestProjectNumber = 15, longestProjectName = 30;
+
 struct ProjectNames {
     std::string ProjectNumber, ProjectName, CityState;
 

@@ -68,7 +68,7 @@ private:
     }
 
     QPushButton* naming(const QString& name, TextId caption, TextId help, SetNameMode mode) {
-        return helpedCommand(name, caption, help, [=, this] {
+        return command(name, caption, help, [=, this] {
             sets.BeginSetNameEntry(mode);
             if (!sets.isNaming()) return;
             display();
@@ -80,20 +80,19 @@ private:
     Section* setsFrame() {
         txtDesignParameterNew->limitTyping(DesignParameterSets::longestName);
         tip(*txtDesignParameterNew, tipNewName);
-        QPushButton* accept = helpedCommand("cmdDesignParameterNewOK", textOK, tipAcceptName,
-                                            [this] { rules.acceptSetName(); });
+        QPushButton* accept =
+            command("cmdDesignParameterNewOK", textOK, tipAcceptName, [this] { rules.acceptSetName(); });
         accept->setAutoDefault(true);  // Enter in the box leads there
-        QPushButton* drop = helpedCommand("cmdDesignParameterNewCancel", textCancel, tipDropName,
-                                          [this] { sets.EndSetNameEntry(); });
+        QPushButton* drop = command("cmdDesignParameterNewCancel", textCancel, tipDropName,
+                                    [this] { sets.EndSetNameEntry(); });
         nameEntry = panel(row({label(text(textNewName), "lblDesignParameterNew"),
                                Piece(txtDesignParameterNew, 1), accept, drop}));
 
         QPushButton* add = naming("cmdDesignParameterAdd", textAdd, tipAdd, SetNameMode::add);
-        setCommands =
-            panel(row({add, naming("cmdDesignParameterCopy", textCopy, tipCopy, SetNameMode::copy),
-                       naming("cmdDesignParameterRename", textRename, tipRename, SetNameMode::rename),
-                       helpedCommand("cmdDesignParameterDelete", textDelete, tipDelete,
-                                     [this] { rules.deleteSet(); })}));
+        setCommands = panel(
+            row({add, naming("cmdDesignParameterCopy", textCopy, tipCopy, SetNameMode::copy),
+                 naming("cmdDesignParameterRename", textRename, tipRename, SetNameMode::rename),
+                 command("cmdDesignParameterDelete", textDelete, tipDelete, [this] { rules.deleteSet(); })}));
         add->hide();
         return frame("fraDesignParameters", textSetsFrame,
                      row({Piece(cboDesignParameter, 1), Piece(nameEntry, 1), setCommands}));

@@ -79,12 +79,11 @@ private:
 
     Section* designFrame() {
         const auto besideBoxes = [](QWidget* button) { return Piece(button, 0, Qt::AlignBottom); };
-        QLayout* release =
-            row({new Field(text(textRelease), *cboReleaseNumber, 6),
-                 besideBoxes(browseButton(JobLevel::release, tipOtherRelease)),
-                 Piece(new Field(text(textDescription), *txtReleaseDescription), 1),
-                 besideBoxes(helpedCommand("cmdPrint", textPrint, tipPrint, [this] { print(); })),
-                 besideBoxes(cmdSubmit)});
+        QLayout* release = row({new Field(text(textRelease), *cboReleaseNumber, 6),
+                                besideBoxes(browseButton(JobLevel::release, tipOtherRelease)),
+                                Piece(new Field(text(textDescription), *txtReleaseDescription), 1),
+                                besideBoxes(command("cmdPrint", textPrint, tipPrint, [this] { print(); })),
+                                besideBoxes(cmdSubmit)});
         QLabel* caution =
             note("Report based on last truss design(s).  User's changes to inputs are not tracked.",
                  "lblReleaseMessage");
@@ -117,7 +116,7 @@ private:
     InputCombo* const cboReleaseNumber = nameList(
         "cboReleaseNumber", tipRelease, [this](const std::string& release) { rules.chooseRelease(release); });
     QPushButton* const cmdSubmit =
-        helpedCommand("cmdSubmit", textSubmit, tipSubmit, [this] { rules.summary.submit(); });
+        command("cmdSubmit", textSubmit, tipSubmit, [this] { rules.summary.submit(); });
     RowsModel* const trusses = new RowsModel(summaryColumns());
     RowsView* const grdProjectSummary = new RowsView("grdProjectSummary", *trusses);
 };

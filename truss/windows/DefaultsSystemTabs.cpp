@@ -48,7 +48,7 @@ private:
         tip(*txtUserInformation, tipLines);
         txtUserInformation->setFixedHeight(txtUserInformation->minimumHeight());
         QWidget* save =
-            helpedCommand("cmdUI", textSaveLines, tipSaveLines, [this] { rules.saveUserInformation(); });
+            command("cmdUI", textSaveLines, tipSaveLines, [this] { rules.saveUserInformation(); });
         QLayout* beside =
             column({note(text(textLinesNote) + "\n" + text(textLinesNoteEnd), "lbl"), save, stretch});
         return frame("fraUserInformation", textUserFrame, row({Piece(txtUserInformation, 1), beside}));

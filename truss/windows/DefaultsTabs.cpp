@@ -62,13 +62,6 @@ InputCombo* DefaultsTab::nameList(const QString& name, TextId help,
     return list;
 }
 
-QPushButton* DefaultsTab::helpedCommand(const QString& name, TextId caption, TextId help,
-                                        std::function<void()> steps) {
-    QPushButton* made = command(name, text(caption), std::move(steps));
-    tip(*made, help);
-    return made;
-}
-
 QPushButton* DefaultsTab::browseButton(JobLevel level, TextId help) {
     QPushButton* made =
         command(QString("cmdBrowse(%1)").arg(numberOf(level)), "...", [=, this] { context.browse(level); });

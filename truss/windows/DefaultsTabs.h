@@ -36,7 +36,6 @@ protected:
     platform::InputCombo* nameList(const QString& name, TextId help,
                                    std::function<void(const std::string&)> picked);
 
-    QPushButton* helpedCommand(const QString& name, TextId caption, TextId help, std::function<void()> steps);
     QPushButton* browseButton(JobLevel level, TextId help);
     static QWidget* panel(QLayout* content);  // to hide or disable it as one
     platform::Section* frame(const QString& name, TextId caption, QLayout* content);

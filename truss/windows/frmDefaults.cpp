@@ -3,6 +3,7 @@
 #include <QTabBar>
 
 #include "DefaultsTabs.h"
+#include "KeepLegible.h"
 #include "PageTabs.h"
 #include "Prompts.h"
 #include "QtText.h"
@@ -17,18 +18,6 @@ namespace {
 
 constexpr TextId textTitle{20249}, textOK{20240};
 constexpr TextId textProjectTab{20001}, textParametersTab{21001}, textSystemTab{22001};
-
-// For what is there to be confirmed: only its buttons fade.
-void disableLegibly(QWidget& frame) {
-    const QPalette usual = frame.palette();
-    QPalette legible;
-    for (const QPalette::ColorRole role : {QPalette::Text, QPalette::WindowText, QPalette::ButtonText})
-        legible.setColor(QPalette::Disabled, role, usual.color(QPalette::Active, role));
-    for (QWidget* part : frame.findChildren<QWidget*>())
-        if (qobject_cast<QLineEdit*>(part) || qobject_cast<QComboBox*>(part) || qobject_cast<QLabel*>(part))
-            part->setPalette(legible.resolve(part->palette()));
-    frame.setEnabled(false);
-}
 
 }  // namespace
 
@@ -62,7 +51,9 @@ void frmDefaults::restrictToDeliveries() {
         tabDefaults->bar().setTabVisible(tab, false);
     }
 
-    disableLegibly(*findChild<QWidget*>("fraProjectInformation"));
+    QWidget& project = *findChild<QWidget*>("fraProjectInformation");
+    keepLegible(project);
+    project.setEnabled(false);
 }
 
 bool frmDefaults::opening() {

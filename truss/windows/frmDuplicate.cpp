@@ -45,11 +45,7 @@ public:
         displayLines(*lstErrors, errors);
         QPushButton* cmdClose = cancelButton("cmdClose", "&Close");
         cmdClose->setDefault(true);
-        fill(*this, column({
-                        {lstErrors, 1       },
-                        row({stretch,   cmdClose}
-                        )
-        }));
+        fill(*this, column({Piece(lstErrors, 1), row({stretch, cmdClose})}));
     }
 
 private:
@@ -72,20 +68,15 @@ public:
         lstMembers->setGridSize(
             {3 * boxWidth * font.horizontalAdvance('0') / memberColumns, font.height() * 3 / 2});
 
-        QPushButton* cmdDuplicate = command("cmdDuplicate", text(captionDuplicate), [this] { duplicate(); });
+        QPushButton* cmdDuplicate =
+            command("cmdDuplicate", captionDuplicate, tipDuplicate, [this] { duplicate(); });
         QPushButton* cmdClose = cancelButton("cmdClose", text(captionClose));
-        tip(*cmdDuplicate, tipDuplicate);
         tip(*cmdClose, tipClose);
-        fill(*this, column({
-                        warning(),
-                        row({field(*txtProjectNumber,        captionProject,                  tipProject),
-                             field(*cboReleaseNumbers,                                    captionSource, tipSource),
-                             field(*txtNewReleaseNumber, captionNewNumber, tipNewNumber)}
-                        ),
-                        {new Field(text(captionMembers),                    *lstMembers),                                      1                                                           },
-                        row({lblDuplicated, stretch, cmdDuplicate, cmdClose}
-                        )
-        }));
+        QLayout* numbers = row({field(*txtProjectNumber, captionProject, tipProject),
+                                field(*cboReleaseNumbers, captionSource, tipSource),
+                                field(*txtNewReleaseNumber, captionNewNumber, tipNewNumber)});
+        fill(*this, column({warning(), numbers, Piece(new Field(text(captionMembers), *lstMembers), 1),
+                            row({lblDuplicated, stretch, cmdDuplicate, cmdClose})}));
         layout()->setSizeConstraint(QLayout::SetFixedSize);
         txtNewReleaseNumber->setFocus();
     }

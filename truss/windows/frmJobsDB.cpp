@@ -4,6 +4,7 @@
 
 #include "Dialog.h"
 #include "JobItems.h"
+#include "KeepLegible.h"
 #include "KeyFilters.h"
 #include "Prompts.h"
 #include "QtText.h"
@@ -29,7 +30,7 @@ constexpr Wording ofDelete{TextId{27022}, TextId{30264}}, ofPricing{TextId{27019
 constexpr Wording ofClose{TextId{30063}, TextId{30261}};
 
 // Characters
-constexpr int longestName = 30, longestDescription = 50, longestQuantity = 15;
+constexpr int longestDescription = 50, longestQuantity = 15;
 constexpr int keyWidth = 15, nameWidth = 22;
 
 class frmJobsDB : public Dialog {
@@ -40,6 +41,7 @@ public:
         fill(*this, column({frmProject, new Section("", column({deliveryRow(), memberRow(), copyRow()})),
                             lblChoice, buttonRow()}));
         lblChoice->setVisible(request.choosesTruss);
+        keepLegible(*this);
         layout()->setSizeConstraint(QLayout::SetFixedSize);
         setWindowTitle(qtText(items.title()));
 
@@ -155,9 +157,7 @@ private:
     }
 
     QPushButton* commandFor(const QString& name, const Wording& wording, std::function<void()> steps) {
-        QPushButton* made = command(name, text(wording.caption), std::move(steps));
-        tip(*made, wording.tip);
-        return made;
+        return command(name, wording.caption, wording.tip, std::move(steps));
     }
 
     Section* projectFrame() {
@@ -171,10 +171,8 @@ private:
     }
 
     QLayout* deliveryRow() {
-        return row({
-            field(*cboReleaseNumber, ofDelivery, keyWidth),
-            {field(*txtReleaseDescription, ofDescription, 0), 1}
-        });
+        return row({field(*cboReleaseNumber, ofDelivery, keyWidth),
+                    Piece(field(*txtReleaseDescription, ofDescription, 0), 1)});
     }
 
     QLayout* memberRow() {
@@ -201,9 +199,10 @@ private:
         "txtProjectNumber", longestProjectNumber,
         [this](Text typed) { return items.enterProjectNumber(typed); },
         [this](char key, Text, bool) { return takesFileNameKey(key); });
-    EditBox* const txtProjectName = box("txtProjectName", longestName, taking(&JobItems::enterProjectName),
-                                        [](char key, Text, bool) { return key != '"'; });
-    EditBox* const txtCityState = box("txtCityState", longestName, taking(&JobItems::enterCityState));
+    EditBox* const txtProjectName =
+        box("txtProjectName", longestProjectName, taking(&JobItems::enterProjectName),
+            [](char key, Text, bool) { return key != '"'; });
+    EditBox* const txtCityState = box("txtCityState", longestProjectName, taking(&JobItems::enterCityState));
     Section* const frmProject = projectFrame();
 
     InputCombo* const cboReleaseNumber = deliveryBox();

@@ -43,10 +43,8 @@ public:
         : Dialog(engine.services, "frmProjectSelect", engine.services.texts.caption(textTitle), parent),
           rules(engine, option, [this](Text line) { showStatus(line); }),
           pricing(engine.pricing) {
-        fill(*this, column({
-                        {row({{folderPart(), 1}, {projectPart(), 1}}), 1},
-                        commands(option)
-        }));
+        QLayout* parts = row({Piece(folderPart(), 1), Piece(projectPart(), 1)});
+        fill(*this, column({Piece(parts, 1), commands(option)}));
     }
 
     ProjectOutcome choose() {
@@ -118,10 +116,7 @@ QWidget* frmProjectSelect::folderPart() {
                            [this](bool on) { entries.storeFolder = on; });
     tip(*storeFolder, defaultFolderTexts.tip);
 
-    auto* section = new Section(text(textFolder), column({
-                                                      folder, {subfolders, 1},
-                                                       storeFolder
-    }));
+    auto* section = new Section(text(textFolder), column({folder, Piece(subfolders, 1), storeFolder}));
     section->heading->setObjectName("lblProjectFileFolder");
     return section;
 }
@@ -140,19 +135,14 @@ QWidget* frmProjectSelect::projectPart() {
     keepRoomWhenHidden(*repair);
 
     kinds = new QStackedWidget;
-    for (QLayout* content : {
-             static_cast<QLayout*>(column({{files, 1}, repair}
-             )), newProjectPart()
-    }) {
+    QLayout* const existingPart = column({Piece(files, 1), repair});
+    for (QLayout* content : {existingPart, newProjectPart()}) {
         auto* page = new QWidget;
         content->setContentsMargins({});
         page->setLayout(content);
         kinds->addWidget(page);
     }
-    auto* section = new Section(text(textKind), column({
-                                                    row({existing, isNew, stretch}
-                                                    ), {kinds,        1        }
-    }));
+    auto* section = new Section(text(textKind), column({row({existing, isNew, stretch}), Piece(kinds, 1)}));
     section->setObjectName("framProjSelType");
     return section;
 }
@@ -186,30 +176,26 @@ QLayout* frmProjectSelect::newProjectPart() {
     tip(*pricingServer, pricingTexts.tip);
 
     return column({
-        projectBox(number, "Project Number:", ProjectChoice::longestNumber,
-                   "Enter the Project Number to create"),
-        projectBox(name, "Project Name:", ProjectChoice::longestName,
+        projectBox(number, "Project Number:", longestProjectNumber, "Enter the Project Number to create"),
+        projectBox(name, "Project Name:", longestProjectName,
                    "Enter the Project Name of the project to create"),
-        projectBox(location, "Project Location:", ProjectChoice::longestName,
+        projectBox(location, "Project Location:", longestProjectName,
                    "Enter the Project Location of the project to create"),
-        row({new Field(text(codeTexts.caption), *code, 12), stretch, {pricingServer, 0, Qt::AlignBottom}}
-        ),
+        row({new Field(text(codeTexts.caption), *code, 12), stretch,
+             Piece(pricingServer, 0, Qt::AlignBottom)}),
         stretch,
     });
 }
 
 QLayout* frmProjectSelect::commands(DisplayOption option) {
     status = note("", "lblStatus", 2);
-    QPushButton* proceed = command("cmdContinue", text(continueTexts.caption), [this] { goOn(); });
+    QPushButton* proceed =
+        command("cmdContinue", continueTexts.caption, continueTexts.tip, [this] { goOn(); });
     proceed->setDefault(true);
-    tip(*proceed, continueTexts.tip);
     const Captioned& leaving = option == DisplayOption::quit ? quitTexts : cancelTexts;
     QPushButton* leave = cancelButton("cmdQuit", text(leaving.caption));
     tip(*leave, leaving.tip);
-    return row({
-        {status, 1},
-        proceed, leave
-    });
+    return row({Piece(status, 1), proceed, leave});
 }
 
 // Enter opens the marked folder; in the file list and the boxes of a new project it is Continue.
@@ -243,10 +229,7 @@ void frmProjectSelect::display() {
     number->display(entries.project.ProjectNumber);
     name->display(entries.project.ProjectName);
     location->display(entries.project.CityState);
-    std::vector<InputCombo::Item> codes;
-    for (const TableEntry& entry : rules.buildingCodes()) codes.push_back({entry.DIndex, entry.Text});
-    code->SetupCombo(codes);
-    code->PresetComboItemData(entries.project.BuildingCode);
+    displayEntries(*code, rules.buildingCodes(), entries.project.BuildingCode);
     pricingServer->setVisible(pricing.PricingConnected);
 }
 

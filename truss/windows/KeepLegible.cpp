@@ -1,0 +1,19 @@
+#include "KeepLegible.h"
+
+#include <QWidget>
+
+namespace trelvapi {
+
+void keepLegible(QWidget& frame) {
+    for (QWidget* part : frame.findChildren<QWidget*>()) {
+        if (!part->inherits("QLineEdit") && !part->inherits("QComboBox") && !part->inherits("QLabel"))
+            continue;
+        QPalette palette = part->palette();
+        for (const QPalette::ColorRole role :
+             {QPalette::Text, QPalette::WindowText, QPalette::ButtonText, part->foregroundRole()})
+            palette.setColor(QPalette::Disabled, role, palette.color(QPalette::Active, role));
+        part->setPalette(palette);
+    }
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,11 @@
+// For what cannot be edited, but is there to be read.
+#pragma once
+
+class QWidget;
+
+namespace trelvapi {
+
+// Its labels, boxes and lists keep the colour of their texts when they are disabled. Its buttons fade.
+void keepLegible(QWidget& frame);
+
+}  // namespace trelvapi
