@@ -43,7 +43,8 @@ std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad
         report(services, stop);
         return stop;
     }
-    if (control.DesignStopFlag && !context.run.isFinished) return services.texts.sGetmessage(textStopped);
+    if (control.DesignStopFlag && !control.FixedLayoutDesigned)
+        return services.texts.sGetmessage(textStopped);
     if (takesFixedRoad(context)) return reportFailure(context, platform::boxCritical);
     context.view.pauseAfterStage();
 

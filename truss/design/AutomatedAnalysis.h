@@ -49,7 +49,7 @@ void VerticalWebCantileverShutoff(Services& services, TrussInput& input);
 bool bSlopeCorrectDeadLoad(const Services& services, const ChordGeometry& chords,
                            quenmar::cfrmMessage& dialog, bool& questionOff);
 
-// One to ten of them, each with a pause; neither for a client.
+// One to ten of them, each with a pause. A client gets neither, and the main window one beep alone.
 void SignalBeeps(const Services& services, int count);
 
 }  // namespace trelvapi

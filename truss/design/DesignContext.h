@@ -30,7 +30,8 @@ struct DesignContext {
     RunOptions& options;
     DesignRun& run;
     DesignView& view;
-    SpanAndCamber matchTo = {};  // for CamberMode::matched
+    SpanAndCamber matchTo = {};                         // for CamberMode::matched
+    std::optional<std::vector<int>> chosenGroups = {};  // the numbers of the load groups of a what-if design
 
     quenmar::cfrmDesign& form = forms.gfrmDesign;
 

@@ -54,7 +54,7 @@ std::string readInput(const DesignContext& context, TextId textOfUnsuitableSlope
 void prepareLayouts(const DesignContext& context) {
     DesignRun& run = context.run;
     JobRecords& job = context.job;
-    run.loads = {ReadLoadGroups(context.services, context.file, job),
+    run.loads = {ReadLoadGroups(context.services, context.file, job, {.chosen = context.chosenGroups}),
                  ReadLoadFactors(context.services, job.project, job.parameters, context.options),
                  context.matchTo.MatchSpan, context.matchTo.MatchCamber};
     run.mesh.templates = ReadLayoutTemplates(context.services, job.input, run.properties);

@@ -9,6 +9,7 @@
 #include "Numbers.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
+#include "UsualOptions.h"
 
 namespace trelvapi {
 

@@ -12,28 +12,18 @@
 #include "HeaderLists.h"
 #include "InputReader.h"
 #include "InvalidateDesign.h"
-#include "LayoutTemplates.h"
 #include "LoadGroupRows.h"
 #include "MemberReader.h"
 #include "MemberSave.h"
 #include "MemberTransfer.h"
 #include "ModelQuestions.h"
-#include "Numbers.h"
-#include "PricingValues.h"
 #include "ProjectRows.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
+#include "UsualOptions.h"
 
 namespace trelvapi {
 namespace {
-
-constexpr int usualSearchSeconds = 60;
-
-// The templates further down the list serve ever less even depths.
-int lastTemplateFor(const TrussInput& input) {
-    if (input.Profile == TrussProfile::parallel) return 225;
-    return input.Profile == TrussProfile::tapered && !IsLargeSlope(input) ? 250 : 336;
-}
 
 // An overhang needs room for a panel of its own, so that a short one is the likeliest cause.
 std::string whyNoLayout(const DesignContext& context) {
@@ -49,11 +39,6 @@ std::string whyNoLayout(const DesignContext& context) {
 }
 
 }  // namespace
-
-int SearchTimeLimit(const TextDatabase& texts) {
-    const int seconds = platform::toInt32(texts.number(limitSearchSeconds));
-    return seconds == 0 ? usualSearchSeconds : seconds;
-}
 
 DesignPass::DesignPass(const Request& request, const mirevo::Output& messages)
     : request(request), messages(messages), designed{services,          engine.units,     engine.forms,
@@ -85,7 +70,8 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
         InvalidateByControl({services, engine.job, records.identity}, run.mesh.model, designed.form);
     searchLayout();
     const Verdict verdict = judgeDesign(designed, messages);
-    if (purpose == Purpose::design) saveDesign(verdict);
+    reportIfFailing(designed, verdict);
+    if (purpose == Purpose::design && !saveDesign(designed, verdict, InputCopy::saveFirst)) stop(services);
     return verdict;
 } catch (const Refused&) {
     return std::nullopt;
@@ -134,10 +120,8 @@ void DesignPass::takeUserInformation() {
 
 void DesignPass::setOptions(LayoutSearch search) {
     records.input.RestrictToUniformLayout = search == LayoutSearch::mainPanels;
-    engine.options = {.TemplateNumber = lastTemplateFor(records.input),
-                      .SearchTimeLimit = SearchTimeLimit(services.texts),
-                      .SearchAllLayouts = request.searchAllLayouts,
-                      .WebForceOption = false};
+    engine.options = usualOptions(services.texts, records.input);
+    engine.options.SearchAllLayouts = request.searchAllLayouts;
 }
 
 // The design reads its input from the forms, and compares them with the records.
@@ -175,16 +159,6 @@ void DesignPass::searchLayout() {
     const bool keptLayout = run.control.FixedLayoutDesigned && IsMeshValid(run.mesh.model, records.input);
     if (!keptLayout && !showsConstraint(messages)) stop(services, whyNoLayout(designed));
     if (!keptLayout || !run.isFinished) stop(services);
-}
-
-void DesignPass::saveDesign(const Verdict& verdict) {
-    const Pricing pricing{PricingLoad(records.parameters, records.input),
-                          static_cast<double>(PricingLength(records.input))};
-    const DesignOutcome outcome{.failureReasons = verdict.failureReasons,
-                                .OutputIncomplete = run.OutputIncomplete,
-                                .pricing = pricing};
-    const FinishedDesign design{run.mesh.model, run.properties, outcome, designed.form.lstOverLoaded};
-    if (!SaveMember(services, engine.job, records, design, InputCopy::saveFirst)) stop(services);
 }
 
 }  // namespace trelvapi

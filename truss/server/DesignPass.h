@@ -22,8 +22,6 @@ struct Request {
 
 enum class LayoutSearch { mainPanels, whole };
 
-int SearchTimeLimit(const TextDatabase& texts);  // seconds
-
 // It begins with new records and forms: nothing is handed on from a pass before.
 class DesignPass {
 public:
@@ -51,7 +49,6 @@ private:
     void fillForms();
     void readEnds();
     void searchLayout();
-    void saveDesign(const Verdict& verdict);
     void stopAt(const ErrorLines& errors);
 
     const Request& request;

@@ -7,8 +7,7 @@ namespace trelvapi {
 
 // The numbers of these three are also their message ids.
 constexpr TextId textRefused{99001}, textNoClipSuits{99002}, textSpecialHardware{99003};
-constexpr TextId textDoesNotPass{99004}, textRankingIncomplete{99005};
-constexpr TextId textUplift{99007}, textOverhangTooShort{99008};
+constexpr TextId textRankingIncomplete{99005}, textOverhangTooShort{99008};
 
 // The reasons of a refusal
 constexpr TextId reasonBuildingCode{99011}, reasonDesignMethod{99012}, reasonSlope{99013};
@@ -28,6 +27,5 @@ constexpr TextId textProjectUnread{35511}, textClipsUnread{40701};
 constexpr TextId textLayoutNotDesigned{40704};
 
 constexpr ByEnd<TextId> textNameOfEnd{TextId{50030}, TextId{50031}};
-constexpr TextId limitSearchSeconds{99990};
 
 }  // namespace trelvapi

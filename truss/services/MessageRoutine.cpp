@@ -4,8 +4,9 @@ namespace trelvapi {
 
 using namespace platform;
 
+// An output that is attached wants its messages, whoever else sees them.
 int MessageRoutine::ReportMessage(Text prompt, int style, const MessageOptions& options) {
-    if (files) file(prompt, style, options);
+    if (files || attached) file(prompt, style, options);
     pending.ClearMessage();
     return shownBy ? shownBy->ask(prompt, style, options.title) : 0;
 }

@@ -7,6 +7,8 @@
 
 namespace trelvapi {
 
+enum class InputCopy;
+
 struct PartUse {
     double percent = 0;  // of its capacity
     std::string name;    // what controls, and where
@@ -24,7 +26,15 @@ struct Verdict {
     std::string failureReasons;  // numbered lines
 };
 
-// For a finished design, with the messages that it has filed. Files why it does not work.
+// For a finished design, with the messages that it has filed.
 Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages);
+
+// Of a truss that does not work: that it does not, and a line for each reason.
+std::string whyItFails(const DesignContext& context, const Verdict& verdict);
+void reportIfFailing(const DesignContext& context, const Verdict& verdict);
+
+// Only a truss that works under all its load groups is stored as clean. False, and reported, when the save
+// broke off.
+bool saveDesign(const DesignContext& context, const Verdict& verdict, InputCopy inputCopy);
 
 }  // namespace trelvapi

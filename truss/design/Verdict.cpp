@@ -4,16 +4,19 @@
 
 #include "ControllingCheck.h"
 #include "DesignReactions.h"
-
 #include "FailureReasons.h"
 #include "FiledMessages.h"
+#include "MemberSave.h"
 #include "Numbers.h"
 #include "PinNames.h"
+#include "PricingValues.h"
 #include "SupportReactions.h"
-#include "TextNumbers.h"
 
 namespace trelvapi {
 namespace {
+
+constexpr TextId textDoesNotPass{99004}, textUplift{99007};
+constexpr ByEnd<TextId> textOfEnd{TextId{50030}, TextId{50031}};
 
 constexpr double leastUplift = 1;  // pounds
 
@@ -34,10 +37,10 @@ void raise(PartUse& highest, const Table<double>& percents, Name nameOf) {
 PartUse criticalPin(const DesignContext& context) {
     const DesignRun& run = context.run;
     const std::pair<PinCheck, const Table<double>&> checks[] = {
-        {PinCheck::combinedLoad,    run.use.PinPercent          },
+        {PinCheck::combinedLoad, run.use.PinPercent},
         {PinCheck::parallelToGrain, run.use.ParallelGrainPercent},
-        {PinCheck::crossGrain,      run.use.CrossGrainPercent   },
-        {PinCheck::bearing,         run.use.PinBearingPercent   },
+        {PinCheck::crossGrain, run.use.CrossGrainPercent},
+        {PinCheck::bearing, run.use.PinBearingPercent},
     };
     PartUse pin;
     for (const auto& check : checks) {
@@ -61,7 +64,7 @@ PartUse criticalChord(const DesignContext& context) {
         const double percent = piece ? 100 * std::max(piece->MomentRatio, piece->ShearRatio) : 0;
         if (percent <= highest.percent) continue;
         highest = {percent,
-                   chordName(texts, chordOf(segment)) + ", " + texts.caption(textNameOfEnd[endOf(segment)])};
+                   chordName(texts, chordOf(segment)) + ", " + texts.caption(textOfEnd[endOf(segment)])};
     }
     return highest;
 }
@@ -87,7 +90,7 @@ PartUse criticalBearing(const DesignContext& context) {
     for (const End end : bothEnds) {
         const double percent = upliftPercent(context, end);
         if (percent > highest.percent)
-            highest = {percent, texts.caption(textUplift) + ", " + texts.caption(textNameOfEnd[end])};
+            highest = {percent, texts.caption(textUplift) + ", " + texts.caption(textOfEnd[end])};
     }
     return highest;
 }
@@ -107,11 +110,7 @@ CriticalParts criticalParts(const DesignContext& context) {
 PartUse controllingPart(const DesignContext& context, const CriticalParts& parts) {
     const ControllingValue ofSearch = ControllingRatio(context);
     return std::ranges::max(
-        {
-            PartUse{ofSearch.percent, wordsOf(ofSearch.text)},
-            parts.pin, parts.web, parts.chord,
-            parts.bearing
-    },
+        {PartUse{ofSearch.percent, wordsOf(ofSearch.text)}, parts.pin, parts.web, parts.chord, parts.bearing},
         {}, &PartUse::percent);
 }
 
@@ -130,27 +129,55 @@ bool constraintStands(const DesignContext& context, const mirevo::Output& messag
            listsConstraint(context.form.lstCautions);
 }
 
+// The user may have accepted panels that the drill cannot make in one set-up.
+bool canBeBuilt(const DesignContext& context) {
+    return !context.run.mesh.model.MeshFailed || context.options.RelaxDrillLocked;
+}
+
+bool isWithinLimit(const DesignContext& context, const PartUse& use) {
+    return use.percent > 0 && use.percent < context.run.control.DesignCapacityLimit;
+}
+
 }  // namespace
 
 Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages) {
     Verdict verdict;
     verdict.parts = criticalParts(context);
     verdict.controlling = controllingPart(context, verdict.parts);
-
-    const double percent = verdict.controlling.percent;
-    const bool withinLimit = percent > 0 && percent < context.run.control.DesignCapacityLimit;
-    verdict.failureReasons = DesignFailureReasons(context.layout(), {.controllingPercent = percent}).text;
-    verdict.works = withinLimit && verdict.failureReasons.empty() && context.run.mesh.model.DesignPasses &&
-                    !context.run.mesh.model.MeshFailed && !constraintStands(context, messages);
-    if (verdict.works) return verdict;
-
-    std::string reasons = verdict.failureReasons;
-    if (!withinLimit)
-        reasons += lineBreak + platform::format(percent, "0.0") + "%: " + verdict.controlling.name;
-    Services& services = context.services;
-    services.messages.ReportMessage(services.texts.sGetmessage(textDoesNotPass) + reasons,
-                                    platform::boxCritical, {.messageID = textDoesNotPass.number});
+    verdict.failureReasons =
+        DesignFailureReasons(context.layout(), {.controllingPercent = verdict.controlling.percent}).text;
+    verdict.works = isWithinLimit(context, verdict.controlling) && verdict.failureReasons.empty() &&
+                    context.run.mesh.model.DesignPasses && canBeBuilt(context) &&
+                    !constraintStands(context, messages);
     return verdict;
+}
+
+std::string whyItFails(const DesignContext& context, const Verdict& verdict) {
+    const PartUse& controlling = verdict.controlling;
+    std::string text = context.services.texts.sGetmessage(textDoesNotPass) + verdict.failureReasons;
+    if (!isWithinLimit(context, controlling))
+        text += lineBreak + platform::format(controlling.percent, "0.0") + "%: " + controlling.name;
+    return text;
+}
+
+void reportIfFailing(const DesignContext& context, const Verdict& verdict) {
+    if (verdict.works) return;
+    context.services.messages.ReportMessage(whyItFails(context, verdict), platform::boxCritical,
+                                            {.messageID = textDoesNotPass.number});
+}
+
+bool saveDesign(const DesignContext& context, const Verdict& verdict, InputCopy inputCopy) {
+    const JobRecords& job = context.job;
+    const DesignRun& run = context.run;
+    const Pricing pricing{PricingLoad(job.parameters, job.input),
+                          static_cast<double>(PricingLength(job.input))};
+    const DesignOutcome outcome{
+        .failureReasons = verdict.works ? "" : context.services.texts.caption(textDoesNotPass),
+        .OutputIncomplete = run.OutputIncomplete,
+        .LoadGroupsChosen = run.loads.groups.LoadGroupsChosen,
+        .pricing = pricing};
+    return SaveMember(context.services, context.file, job,
+                      {run.mesh.model, run.properties, outcome, context.form.lstOverLoaded}, inputCopy);
 }
 
 }  // namespace trelvapi

@@ -1,0 +1,18 @@
+// How a truss is searched for, be it for a client or for a person.
+#pragma once
+#include "RunOptions.h"
+#include "TextDatabase.h"
+#include "TrussInput.h"
+
+namespace trelvapi {
+
+constexpr int allTemplates = 336;
+
+// The templates further down the list serve ever less even depths.
+int lastTemplateFor(const TrussInput& input);
+
+int SearchTimeLimit(const TextDatabase& texts);  // seconds
+
+RunOptions usualOptions(const TextDatabase& texts, const TrussInput& input);
+
+}  // namespace trelvapi
