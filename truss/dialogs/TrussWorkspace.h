@@ -18,6 +18,8 @@ constexpr int autoButton = 9;
 
 constexpr int whatIfButton = 16;  // of tbrMenu
 
+enum class DesignState { idle, running, stopping };
+
 class PageRules;
 
 // While one exists the main window counts as open: messages are shown and answered, and not filed.
@@ -67,6 +69,12 @@ public:
     bool isDesigned() const;  // and it carries its loads
     // The same question, and the name of the page that needs it leads the message.
     bool RequireTrussLayout(platform::Text pageName);
+
+    DesignState designState = DesignState::idle;  // of the Design command
+    bool isDesigning() const { return designState != DesignState::idle; }
+    void stopDesign() {
+        if (isDesigning()) designState = DesignState::stopping;
+    }
 
     bool AutoRedesignArmed = false;  // the Design page is to design at once, as the truss was designed before
 

@@ -1,0 +1,262 @@
+#include "DesignCommand.h"
+
+#include "DesignDetails.h"
+#include "HeaderEdits.h"
+#include "InstalledFiles.h"
+#include "Lists.h"
+#include "LoadGroupChoice.h"
+#include "LoadGroupRows.h"
+#include "MainCommands.h"
+#include "PanelInputs.h"
+#include "WorkspaceTest.h"
+
+namespace trelvapi {
+namespace {
+
+using namespace platform;
+
+constexpr DesignStatus designed = DesignStatus::withMessages;  // as no design writes its supplement
+
+std::string linesOf(const quenmar::cListBox& list) {
+    std::string lines;
+    for (int place = 0; place < list.ListCount(); ++place) lines += list.List(place) + "\n";
+    return lines;
+}
+
+class DesignCommands : public WorkspaceTest {
+protected:
+    using WorkspaceTest::WorkspaceTest;
+
+    // Counts the runs, and can break one.
+    struct Watcher : DesignView {
+        int layoutsShown = 0, breaksAt = 0;
+        void clearPicture() override {
+            if (++layoutsShown == breaksAt) throw Error(errOverflow, "Overflow");
+        }
+    } view;
+
+    void click(const DesignWishes& wishes = {}) { command.design(view, wishes); }
+    void redesign() {
+        workspace.readTruss();
+        MainCommands(workspace).StartAutoDesign();
+        click();
+        workspace.openPage(PageButton::general);
+    }
+
+    std::string locks() const {
+        std::string pressed;
+        for (const Lock lock : {Lock::panels, Lock::bridging, Lock::materials})
+            pressed += workspace.isLocked(lock) ? "1" : "0";
+        return pressed;
+    }
+    double controlling() const { return command.verdict().value().controlling.percent; }
+    std::string results() const { return linesOf(engine.forms.gfrmDesign.lstOverLoaded); }
+    void sql(const std::string& statement) { job.JobDB.file().run({statement}); }
+
+    std::vector<std::string> tubes() const {
+        std::vector<std::string> labels;
+        for (const WebDesign& web : records.design.Materials.Webs)
+            labels.push_back(workspace.run.properties.WebMaterialTable[web.MaterialRow].Label);
+        return labels;
+    }
+
+    DesignCommand command{workspace};
+};
+
+TEST_F(DesignCommands, DesignsTheSampleTwiceAlikeAndStoresIt) {
+    for (int round = 1; round <= 2; ++round) {
+        click();
+        EXPECT_EQ(said(), "");
+        ASSERT_TRUE(workspace.isDesigned()) << results();
+        EXPECT_NEAR(controlling(), 90.6, 0.1);
+        EXPECT_TRUE(engine.options.FixedLayoutRequested);  // it is the repeated pass that stands
+        EXPECT_EQ(locks(), "000");
+        EXPECT_EQ(status(), designed);
+    }
+    FixedPanelLayout stored;
+    ASSERT_TRUE(ReadPanelLayout(job, records.identity.MemberTypeIDIndex, stored).found);
+    EXPECT_EQ(stored.Groups[Chord::top][1].Quantity, 12);
+    EXPECT_NEAR(stored.Groups[Chord::top][1].Length, 23.8333, 1e-4);
+    ASSERT_EQ(records.design.Bridging.BridgingRows.size(), 1);
+    EXPECT_EQ(records.design.Bridging.BridgingRows[1].NodeNumber, 16);
+}
+
+TEST_F(DesignCommands, KeepsTheLocksThatTheUserHasSet) {
+    click();
+    workspace.SetLockButton(Lock::panels, true);
+    workspace.SetLockButton(Lock::materials, true);
+    click();
+    EXPECT_TRUE(workspace.isDesigned());
+    EXPECT_EQ(locks(), "101");
+}
+
+TEST_F(DesignCommands, AnOverloadedTrussIsNeitherDesignedNorLeftStoredAsSuch) {
+    click();
+    records.parameters.BaseLoads.TCLiveLoad *= 55.0 / 40;
+    records.input.RestrictToUniformLayout = true;
+    click();
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_TRUE(workspace.hasLayout());
+    EXPECT_GT(controlling(), 105);
+    EXPECT_TRUE(results().starts_with(wording(99004))) << results();
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+}
+
+// The search does not look at the bearings, and finds its layout passing.
+TEST_F(DesignCommands, AnOverloadedClipFailsTheTruss) {
+    host.change(propertyFile,
+                "UPDATE AllowedReaction SET [Maximum Down @ 100%] = 1000, [Maximum Down] = 1000");
+    click();
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_GT(command.verdict().value().parts.bearing.percent, 130);
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+}
+
+TEST_F(DesignCommands, ATubeThatOnlyTheLockAdmitsDoesNotReplaceTheChosenOnes) {
+    click();
+    const std::vector<std::string> chosen = tubes();
+    const int offered = workspace.run.properties.WebMaterialTable.size();
+    host.change(propertyFile, "UPDATE WebMaterial SET [Web Availability] = 2 WHERE [Web Availability] = 3");
+    click();
+    ASSERT_GT(workspace.run.properties.WebMaterialTable.size(), offered);
+    EXPECT_TRUE(workspace.isDesigned());
+    EXPECT_EQ(tubes(), chosen);
+}
+
+TEST_F(DesignCommands, MatchesATrussToItsNeighbour) {
+    addTruss("B");
+    click();
+    const FixedPanelLayout ofNeighbour = records.design.PanelLayout;
+    for (const MatchingMode mode : {MatchingMode::leftEnd, MatchingMode::camber}) {
+        workspace.chooseTruss("B");
+        HeaderEdits header(workspace);
+        quenmar::cListBox modes = engine.forms.gMDI.cboMatching;
+        ASSERT_TRUE(selectItemData(modes, numberOf(mode)));
+        header.chooseMatching(modes.ListIndex());
+        header.chooseMatchedTruss(engine.forms.gMDI.cboMainTypes.FindItem("A") - 1);
+        click();
+        ASSERT_TRUE(workspace.isDesigned()) << said() << results();
+        EXPECT_EQ(status(), designed);
+        EXPECT_EQ(locks(), "000");
+        EXPECT_NEAR(records.design.PanelLayout.Groups[Chord::top][1].Length,
+                    ofNeighbour.Groups[Chord::top][1].Length, 0.01);
+        // Matched panels have no repeated pass, which would clear the list.
+        EXPECT_EQ(results().find(wording(10003)) != std::string::npos, matchesPanels(mode));
+    }
+}
+
+TEST_F(DesignCommands, ALockedLayoutMustBeThere) {
+    ClearPanelInputs(engine.units, engine.forms.gfrmPanels);
+    workspace.SetLockButton(Lock::panels, true);
+    click();
+    EXPECT_EQ(said(), wording(10516) + "\r\n\r\n" + wording(10517));
+    EXPECT_FALSE(workspace.isDesigned());
+
+    records.input.Matching = MatchingMode::leftEnd;
+    click();
+    EXPECT_EQ(said(), wording(10505));
+}
+
+TEST_F(DesignCommands, AnErrorLeavesNoDesign) {
+    click();
+    view.breaksAt = view.layoutsShown + 1;
+    click();
+    EXPECT_EQ(said(), wording(10510) + "\r\nError Number: 6. Overflow");
+    EXPECT_FALSE(workspace.hasLayout());
+    EXPECT_EQ(results(), "");
+}
+
+TEST_F(DesignCommands, AnErrorInTheRepeatedPassTakesBackTheStoredDesignAndTheLocks) {
+    view.breaksAt = 3;  // the command's own picture, and one for each pass
+    click();
+    EXPECT_NE(said(), "");
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_EQ(locks(), "000");
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+}
+
+TEST_F(DesignCommands, WhatIfIsReleasedForATrussWithoutGroups) {
+    std::int32_t& whatIf = engine.forms.gMDI.tbrMenu.Buttons[whatIfButton].Value = 1;
+    click({.chooseGroups = [](LoadGroupChoice&) { ADD_FAILURE(); }});
+    EXPECT_EQ(whatIf, 0);
+    EXPECT_EQ(status(), designed);
+}
+
+TEST_F(DesignCommands, TheRedesignTakesTheStoredBridging) {
+    click();
+    sql("UPDATE BridgingDesigns SET NodeNumber = 12, PinNumber = 5");
+    redesign();
+    EXPECT_EQ(said(), "");
+    EXPECT_TRUE(workspace.isDesigned());
+    EXPECT_EQ(records.design.Bridging.BridgingRows[1].NodeNumber, 12);
+    EXPECT_EQ(locks(), "111");
+    EXPECT_EQ(engine.forms.gMDI.tbrDialog.Buttons[autoButton].Value, 0);
+    EXPECT_EQ(status(), designed);
+}
+
+TEST_F(DesignCommands, TheRedesignDropsWhatASaveHasLeftHalfDone) {
+    struct Case {
+        const char* table;
+        std::string message;
+        bool isDesigned;
+        const char* locks;
+    };
+    const Case cases[] = {
+        {"BridgingDesigns", wording(10506),         true,  "101"},
+        {"WebDesigns",      "1. " + wording(10012), false, "000"},
+        {"ChordDesigns",    "1. " + wording(10013), false, "000"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.table);
+        workspace.readTruss();
+        click();
+        sql(std::string("UPDATE ") + c.table + " SET StatusFlag = 1");
+        redesign();
+        EXPECT_EQ(said(), c.message);
+        EXPECT_EQ(workspace.isDesigned(), c.isDesigned);
+        EXPECT_EQ(locks(), c.locks);
+    }
+}
+
+TEST_F(DesignCommands, ARedesignThatFailsKeepsTheStoredDesign) {
+    click();
+    sql("UPDATE PanelDesigns SET Length = 60");
+    redesign();
+    EXPECT_TRUE(said().ends_with(wording(10507)));
+    EXPECT_FALSE(workspace.isDesigned());
+    FixedPanelLayout stored;
+    EXPECT_TRUE(ReadPanelLayout(job, records.identity.MemberTypeIDIndex, stored).found);
+}
+
+class DesignCommandsOfTrussA : public DesignCommands {
+protected:
+    DesignCommandsOfTrussA() : DesignCommands(Fixture::trussA) {}
+};
+
+TEST_F(DesignCommandsOfTrussA, TakesTheLayoutAndMaterialsOfAPlainSearch) {
+    SaveLoadGroups(job, records.identity.MemberTypeIDIndex, {});
+    design();
+    const StoredDesign searched = records.design;
+    const std::vector<std::string> searchedTubes = tubes();
+    workspace.readTruss();
+    click();
+    ASSERT_TRUE(workspace.isDesigned()) << results();
+    EXPECT_EQ(records.design.PanelLayout.Groups, searched.PanelLayout.Groups);
+    EXPECT_EQ(records.design.Materials.Chords, searched.Materials.Chords);
+    EXPECT_EQ(tubes(), searchedTubes);
+}
+
+TEST_F(DesignCommandsOfTrussA, WhatIfAsksOnceForBothPasses) {
+    engine.forms.gMDI.tbrMenu.Buttons[whatIfButton].Value = 1;
+    int asked = 0;
+    click({.chooseGroups = [&](LoadGroupChoice& choice) {
+        ++asked;
+        choice.tickAll(false);
+    }});
+    EXPECT_EQ(asked, 1);
+    EXPECT_TRUE(workspace.isDesigned());
+    EXPECT_EQ(workspace.run.loads.groups.Groups.size(), 1);  // the application loads
+}
+
+}  // namespace
+}  // namespace trelvapi
