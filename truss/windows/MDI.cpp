@@ -12,6 +12,7 @@
 #include "QtText.h"
 #include "frmAddLoads.h"
 #include "frmBridging.h"
+#include "frmDesign.h"
 #include "frmGeneral.h"
 #include "frmMaterials.h"
 #include "frmMessage.h"
@@ -21,7 +22,7 @@ namespace trelvapi {
 
 using namespace platform;
 
-MDI::MDI(Engine& engine) : PageFrame(engine), View(engine.services, *this) {
+MDI::MDI(Engine& engine, PrinterList& printers) : PageFrame(engine, printers), View(engine.services, *this) {
     setObjectName("MDI");
     tbrMenu = makeCommandBar();
     picMain =
@@ -56,8 +57,9 @@ void MDI::makePages() {
     pages = {
         {PageButton::general,   new frmGeneral(*this)  },
         {PageButton::loads,     new frmAddLoads(*this) },
-        {PageButton::panels,    new frmPanels(*this)   },
+        {PageButton::design,    new frmDesign(*this)   },
         {PageButton::bridging,  new frmBridging(*this) },
+        {PageButton::panels,    new frmPanels(*this)   },
         {PageButton::materials, new frmMaterials(*this)},
     };
     for (const auto& [button, page] : pages) stack->addWidget(page);
@@ -68,6 +70,11 @@ void MDI::display() {
         if (isVisible()) close();
         return;
     }
+    if (!workspace.isDesigning() && std::exchange(closesAfterRun, false) && close()) return;
+
+    layout()->menuBar()->setEnabled(!workspace.isDesigning());
+    for (QToolBar* bar : {tbrMenu, tbrDialog})
+        bar->setEnabled(!workspace.isDesigning() && !workspace.ShopNoteEditPending());
     setWindowTitle(qtText(workspace.forms.gMDI.Caption));
     displayCommandBar();
     header->display();
@@ -102,6 +109,11 @@ void MDI::savePicture() {
 }
 
 void MDI::closeEvent(QCloseEvent* event) {
+    if (workspace.isDesigning()) {
+        workspace.stopDesign();
+        closesAfterRun = true;
+        return event->ignore();
+    }
     bool mayClose = false;
     if (finishEntries(*this)) succeeds(services, [&] { mayClose = commands.mayClose(); });
     event->setAccepted(mayClose);

@@ -17,7 +17,7 @@ class FittedPicture;
 
 class MDI : public QWidget, public PageFrame, public View {
 public:
-    explicit MDI(Engine& engine);  // which has a job file open
+    MDI(Engine& engine, platform::PrinterList& printers);  // the engine has a job file open
     ~MDI() override;
 
     // Has the project's defaults confirmed, and shows the first truss. False when the user has quit there.
@@ -57,6 +57,7 @@ private:
     void savePicture();
 
     MainCommands commands{workspace};
+    bool closesAfterRun = false;
     QToolBar *tbrMenu, *tbrDialog;
     QMenu* slopeMenu;
     FittedPicture* picMain;

@@ -1,6 +1,7 @@
 // For tests of the main window and its pages: it stands open on the fixture's truss.
 #pragma once
 #include "MDI.h"
+#include "PdfPrinters.h"
 #include "WindowTest.h"
 
 namespace trelvapi {
@@ -15,7 +16,9 @@ protected:
 
     void goTo(PageButton page) { click("tbrDialog" + QString::number(numberOf(page))); }
 
-    MDI window{engine};
+    platform::TemporaryFolder printouts;
+    platform::PdfPrinters printers{printouts.path()};
+    MDI window{engine, printers};
     TrussWorkspace& workspace = window.workspace;
 };
 

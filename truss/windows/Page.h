@@ -7,12 +7,13 @@ namespace trelvapi {
 
 class PageFrame {
 public:
-    explicit PageFrame(Engine& engine) : workspace(engine) {}
+    PageFrame(Engine& engine, platform::PrinterList& printers) : workspace(engine), printers(printers) {}
 
     virtual void displayAll() = 0;            // header, toolbars, picture and the page in front
     virtual platform::Canvas& picture() = 0;  // for what moves; displayAll() draws it anew
 
     TrussWorkspace workspace;
+    platform::PrinterList& printers;
 
 protected:
     ~PageFrame() = default;
@@ -31,6 +32,13 @@ protected:
     }
 
     void changed() override { frame.displayAll(); }
+
+    // A command that opens a window, which the dots after its caption tell.
+    QPushButton* opener(const QString& name, TextId caption, TextId tipText, std::function<void()> opens) {
+        QPushButton* made = command(name, text(caption) + "...", std::move(opens));
+        tip(*made, tipText);
+        return made;
+    }
 
     PageFrame& frame;
     TrussWorkspace& workspace;

@@ -1,11 +1,10 @@
 #include "frmDuplicate.h"
 
-#include <QListWidget>
-
 #include "Dialog.h"
 #include "Duplication.h"
 #include "JobInputs.h"
 #include "KeyFilters.h"
+#include "LineList.h"
 #include "QtText.h"
 #include "YellowLabel.h"
 
@@ -23,26 +22,13 @@ constexpr TextId tipNewNumber{20579}, tipWarning{20580};
 constexpr int boxWidth = 16, errorWidth = 70;  // characters
 constexpr int memberColumns = 4;
 
-QListWidget* listBox(const QString& name) {
-    auto* list = new QListWidget;
-    list->setObjectName(name);
-    list->setSelectionMode(QAbstractItemView::NoSelection);
-    return list;
-}
-
-void displayLines(QListWidget& list, const std::vector<std::string>& lines) {
-    list.clear();
-    for (const std::string& line : lines) list.addItem(qtText(line));
-}
-
 class frmDuplicateErrors : public Dialog {
 public:
     frmDuplicateErrors(Services& services, const std::vector<std::string>& errors, QWidget* parent)
         : Dialog(services, "frmDuplicateErrors", "Duplication - Error Messages", parent) {
-        QListWidget* lstErrors = listBox("lstErrors");
-        lstErrors->setWordWrap(true);
+        auto* lstErrors = new LineList("lstErrors");
         lstErrors->setMinimumWidth(errorWidth * fontMetrics().averageCharWidth());
-        displayLines(*lstErrors, errors);
+        lstErrors->display(errors);
         QPushButton* cmdClose = cancelButton("cmdClose", "&Close");
         cmdClose->setDefault(true);
         fill(*this, column({Piece(lstErrors, 1), row({stretch, cmdClose})}));
@@ -91,7 +77,7 @@ private:
         txtProjectNumber->display(rules.source().ProjectNumber);
         displayTexts(*cboReleaseNumbers, rules.deliveries(), rules.source().ReleaseNumber);
         txtNewReleaseNumber->display(rules.newNumber());
-        displayLines(*lstMembers, rules.members());
+        lstMembers->display(rules.members());
         lblDuplicated->clear();
     }
 
@@ -126,7 +112,7 @@ private:
             return true;
         },
         [this](char key, Text, bool) { return NumericKeyFilter(services, key, "", ".\""); });
-    QListWidget* const lstMembers = listBox("lstMembers");
+    LineList* const lstMembers = new LineList("lstMembers");
     QLabel* const lblDuplicated = label("", "lblDuplicated");
 };
 

@@ -1,6 +1,7 @@
 #include "frmSplash.h"
 
 #include "MDI.h"
+#include "ScriptedPrinters.h"
 #include "WindowTest.h"
 #include "frmAccelerators.h"
 
@@ -38,7 +39,8 @@ TEST_F(StartUp, ContinueLeadsThroughTheProjectAndItsDefaultsToTheFirstTruss) {
     EXPECT_EQ(host.openedDocuments, std::vector{services.DataFolder / "Trelvane.html"});
     ASSERT_EQ(mainWindows, 1);
 
-    MDI window(engine);
+    platform::ScriptedPrinters printers;
+    MDI window(engine, printers);
     inDialog("frmDefaults", [&] { click("cmd(0)"); });
     ASSERT_TRUE(window.open());
     show(window, {1366, 740});
