@@ -27,8 +27,9 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
     [&](auto... fields) {
         ((fresh.*fields = shown.*fields), ...);
     }(&M::AppMemUse, &M::MemType, &M::SectionType, &M::Glued, &M::Series, &M::Product, &M::Grade, &M::Profile,
-      &M::Width, &M::Depth, &M::Multiple, &M::Repetitive, &M::Vented, &M::Slope, &M::UnBracedTop,
-      &M::UnBracedBottom, &M::LLDefl, &M::TLDefl, &M::Topping, &M::Sheathing, &M::Ceiling, &M::Bridging);
+      &M::Width, &M::Depth, &M::Multiple, &M::Repetitive, &M::Vented, &M::Slope, &M::ClearSpan,
+      &M::UnBracedTop, &M::UnBracedBottom, &M::LLDefl, &M::TLDefl, &M::Topping, &M::Sheathing, &M::Ceiling,
+      &M::Bridging);
     fresh.Span[1] = firstSpan;
     fresh.Tributary = firstSpacing;
     fresh.Qty = 1;

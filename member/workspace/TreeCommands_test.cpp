@@ -74,6 +74,12 @@ TEST_F(TreeCommands, ANewFolderKeepsTheChoicesOfTheShownTypeAndNothingThatWasTyp
     EXPECT_EQ(told(), "");
 }
 
+TEST_F(TreeCommands, TheTrussOfANewFolderSpansClearLikeTheShownOne) {
+    ASSERT_TRUE(workspace.edit([](Editing member) { chooseKind(member, Kind::parallelTruss); }));
+    newFolder("Trusses");
+    EXPECT_TRUE(record().ClearSpan);
+}
+
 TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
     ASSERT_TRUE(workspace.edit(makeUnusual));
     workspace.openNode(folderKey(1));
