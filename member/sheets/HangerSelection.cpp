@@ -66,10 +66,12 @@ std::string messageOf(const Error& error, int end) {
 void tellFailure(Services& services, const Error& error, int end) {
     Application& application = services.application;
     if (application.BatchPrintingInProgress) return;
-    if (error.number == errHangerSettings && std::exchange(application.toldOfMissingHangerSettings, true))
-        return;
-    services.host.ask(messageOf(error, end), platform::boxCritical,
-                      std::string("Hanger Selection for ") + (end == 1 ? "Left" : "Right") + " End");
+    if (error.number != errHangerSettings)
+        services.host.ask(messageOf(error, end), platform::boxCritical,
+                          std::string("Hanger Selection for ") + (end == 1 ? "Left" : "Right") + " End");
+    else if (!std::exchange(application.toldOfMissingHangerSettings, true))
+        services.host.ask(std::string("Members are designed, but no hangers are listed. ") + error.what(),
+                          platform::boxInformation, "Hanger Selection");
 }
 
 }  // namespace

@@ -316,8 +316,12 @@ TEST_F(Hangers, MissingSettingsAreToldOnceInARun) {
     host.settings.clear();
     design();
     design();
-    EXPECT_EQ(host.asked.size(), 1u);
-    EXPECT_PRED2(has, told(), "HANGERSERVICE");
+    ASSERT_EQ(host.asked.size(), 1u);
+    EXPECT_EQ(host.asked[0].style, platform::boxInformation);
+    EXPECT_EQ(
+        told(),
+        "Members are designed, but no hangers are listed. The hanger service is not set up: it needs the "
+        "settings HANGERSERVICE, HANGERCLIENTID and HANGERCLIENTSECRET.");
     EXPECT_TRUE(host.posted.empty());
 }
 
