@@ -6,6 +6,7 @@
 #include <QSplitter>
 
 #include "BatchPage.h"
+#include "DesignMethodName.h"
 #include "DesignPage.h"
 #include "HangerPage.h"
 #include "HolesPage.h"
@@ -178,7 +179,10 @@ int frmArdeno::helpTopic() const {
 
 void frmArdeno::display() {
     if (pages.empty()) return;  // the file is being opened
-    setWindowTitle(platform::qtText(workspace.DataSource().filename().string()));
+    const std::string method =
+        designMethodName(workspace.services().texts, CurrentDesignMethod(workspace.member()));
+    setWindowTitle(platform::qtText(workspace.DataSource().filename().string()) + " - " +
+                   Application::ProductName + platform::qtText(method.empty() ? "" : " " + method));
     displayMenus();
     tree->display(currentTab() == Tab::batch);
     for (const auto& [tab, page] : pages) page->display();

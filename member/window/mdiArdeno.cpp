@@ -103,7 +103,7 @@ void mdiArdeno::closeEvent(QCloseEvent* event) {
 }
 
 void mdiArdeno::display() {
-    setWindowTitle((project ? project->windowTitle() + " - " : "") + Application::ProductName);
+    setWindowTitle(project ? project->windowTitle() : Application::ProductName);
     menuBar()->clear();
     menuBar()->addActions((project ? project->menus : menus).bar());
 }

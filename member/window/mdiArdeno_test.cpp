@@ -104,6 +104,13 @@ TEST_F(Frame, StaysOpenWhenTheSaveFails) {
     EXPECT_EQ(host.asked.size(), 2u);
 }
 
+TEST_F(Frame, TheTitleNamesTheDesignMethod) {
+    start();
+    goTo(Tab::project);
+    pick("cboInput(6)", "2024 IBC ASD (US)");
+    EXPECT_EQ(frame.windowTitle(), "Job.qzd - Selvara™ Allowable Stress Design 2024");
+}
+
 TEST_F(Frame, SaveAsIsSilentOnlyWhenItIsCancelled) {
     start();
     click("mnuFileSaveAs");
