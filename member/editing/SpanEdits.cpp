@@ -114,11 +114,6 @@ void addSpan(Editing member) {
     setSpan(member, last + 1, spanLimits(record).nearest(record.Span[last]));
 }
 
-void removeLastSpan(Editing member) {
-    const int last = spanCount(member.record());
-    if (last > Spans::First) setSpan(member, last, 0);
-}
-
 void addOverhang(Editing member, MemberEnd end) {
     if (overhangAt(member.record(), end) == 0) setOverhang(member, end, usualOverhang);
 }

@@ -22,10 +22,9 @@ float overallLength(const MemberValues& record);
 void enterSpan(Editing member, int number, platform::Text typed);
 void enterOverhang(Editing member, MemberEnd end, platform::Text typed);
 
-// Plus and minus: a span like the last one, an overhang of the usual length.
+// The plus buttons: a span like the last one, an overhang of the usual length.
 bool canAddSpan(Editing member);
 void addSpan(Editing member);
-void removeLastSpan(Editing member);
 void addOverhang(Editing member, MemberEnd end);
 
 // After a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits

@@ -144,7 +144,7 @@ TEST_F(Spans, PlusAndMinusWorkAtTheLastSpan) {
     enterSpans({"12", "10"});
     for (int click = 0; click < 4; ++click) edit(addSpan);
     EXPECT_EQ(spans(), (std::vector<float>{12, 10, 10, 10, 10}));
-    for (int click = 0; click < 5; ++click) edit(removeLastSpan);
+    for (int last = 5; last > 1; --last) edit(enterSpan, last, "");
     EXPECT_EQ(spans(), (std::vector<float>{12, 0, 0, 0, 0}));
 }
 

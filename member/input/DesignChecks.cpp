@@ -1,17 +1,17 @@
 // clsInputData: what is refused before a design begins. Every design passes through here.
 #include "DesignRefusal.h"
 #include "Error.h"
+#include "ErrorClass.h"
 #include "Numbers.h"
 #include "clsInputData.h"
 
 namespace selvara {
 namespace {
 
-constexpr std::int32_t information = 0x4000;  // the class of errors that only inform the user
 constexpr std::int32_t noSearchWithHoles = 1547;
 
 [[noreturn]] void refuseDesign(const std::string& reason) {
-    throw platform::Error(information, reason, designRefusalSource);
+    throw platform::Error(informationError, reason, designRefusalSource);
 }
 
 [[noreturn]] void refuseErrors(const std::string& reason) {
