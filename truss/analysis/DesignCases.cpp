@@ -69,14 +69,20 @@ bool UpliftDeadFactorApplies(DesignMethod method, const ByLoadClass<bool>& uplif
     return (id == 6 || id == 7) && (uplift[LoadClass::live] || uplift[LoadClass::snow]);
 }
 
-double deadLoadFactor(DesignMethod method, const LoadFactorTables& factors, int id,
-                      const TrussLoadGroup& group) {
+// A lower one for dead load that holds the truss down comes beside the usual one, not in its place: the same
+// group may press other parts down.
+std::vector<double> deadLoadFactors(DesignMethod method, const LoadFactorTables& factors, int id,
+                                    const TrussLoadGroup& group) {
     const LoadCombination& combination = factors.Combinations[id];
     const LoadClass principal = combination.CombinationLoadClass;
-    if (principal == LoadClass::none) return 0;
-    const bool holdsDown = principal != LoadClass::dead && factors.UpliftFactors[principal] != 0 &&
+    if (principal == LoadClass::none) return {0};
+    const double usual = combination.LoadFactor[LoadClass::dead];
+    if (principal == LoadClass::dead) return {usual};
+
+    const double holdingDown = factors.UpliftFactors[principal];
+    const bool needsBoth = holdingDown != 0 && holdingDown != usual &&
                            UpliftDeadFactorApplies(method, group.GroupUpliftFlags, principal, id);
-    return holdsDown ? factors.UpliftFactors[principal] : combination.LoadFactor[LoadClass::dead];
+    return needsBoth ? std::vector{usual, holdingDown} : std::vector{usual};
 }
 
 void listCasesOfGroup(const LoadFactorTables& factors, int position, AnalysedLayout& layout) {
@@ -88,15 +94,17 @@ void listCasesOfGroup(const LoadFactorTables& factors, int position, AnalysedLay
         const std::optional<LoadClass> governing = governingClass(combination, group, classes);
         if (!governing) continue;
 
-        ByLoadClass<double> loadFactors = combination.LoadFactor;
-        loadFactors[LoadClass::dead] = deadLoadFactor(cases.Method, factors, id, group);
         const Pattern first = id == deadLoadCombination ? Pattern::deadLoad : Pattern::full;
         const Pattern last = isPatterned(combination, classes) ? cases.HighestPattern : first;
-        for (int pattern = numberOf(first); pattern <= numberOf(last); ++pattern) {
-            cases.DesignCases.add({combination.LoadCombinationReferenceNumber, id, *governing, position,
-                                   static_cast<Pattern>(pattern)});
-            cases.CaseLoadFactors.add(loadFactors);
-            cases.CaseCombinationFactors.add(combination.CombinationFactor);
+        ByLoadClass<double> loadFactors = combination.LoadFactor;
+        for (const double deadFactor : deadLoadFactors(cases.Method, factors, id, group)) {
+            loadFactors[LoadClass::dead] = deadFactor;
+            for (int pattern = numberOf(first); pattern <= numberOf(last); ++pattern) {
+                cases.DesignCases.add({combination.LoadCombinationReferenceNumber, id, *governing, position,
+                                       static_cast<Pattern>(pattern)});
+                cases.CaseLoadFactors.add(loadFactors);
+                cases.CaseCombinationFactors.add(combination.CombinationFactor);
+            }
         }
     }
 }

@@ -122,7 +122,7 @@ TEST(DesignCases, AreThoseOfTheClassesOfAGroup) {
         {allowableStress, everywhere(LoadClass::wind, 2), "1 2 5 10", 363.1 + 0.75 * 980 + 0.45 * 294},
         {allowableStress, everywhere(LoadClass::wind, -2), "1 2 5 10 12", 0.6 * (363.1 - 294)},
         {limitStates, everywhere(LoadClass::live, 2), "1 2", 1.25 * 363.1 + 1.5 * (980 + 294)},
-        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5 10", 0.9 * 363.1 + 1.5 * 980 - 0.4 * 294},
+        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5 5 10 10", 0.9 * 363.1 + 1.5 * 980 - 0.4 * 294},
     };
     LoadedTruss truss;
     for (const Case& c : cases) {
@@ -150,9 +150,17 @@ TEST(DesignCases, ByLimitStatesALiftingCompanionLightensTheDeadLoad) {
     LoadedTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
     truss.carry({everywhere(LoadClass::live, -10), everywhere(LoadClass::snow, 2)});
-    const LoadCaseTables cases = analysed(truss).cases;
-    ASSERT_EQ(cases.DesignCases[3].LoadCombinationID, 3);
-    EXPECT_NEAR(cases.DesignReactions[3][1].vertical, 0.9 * 363.1 + (980 - 1470) + 1.5 * 294, 0.1);
+    const AnalysedLayout layout = analysed(truss);
+    ASSERT_EQ(casesOf(layout), "1 2 2 3 3 8");
+    EXPECT_NEAR(layout.cases.DesignReactions[5][1].vertical, 0.9 * 363.1 + (980 - 1470) + 1.5 * 294, 0.1);
+}
+
+TEST(DesignCases, ByLimitStatesASmallLiftDoesNotLightenAHeavyDeadLoad) {
+    LoadedTruss truss;
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    truss.carry({{.type = point, .from = 144.5, .dead = 2000}, {.type = point, .from = 144.5, .live = -20}});
+    const ControllingEndReactions left = CollectSupportReactions(analysed(truss), true)[End::left];
+    EXPECT_NEAR(left.Maximum.Value, 1.25 * (363.1 + 1000) + 1.5 * (980 - 10), 0.1);
 }
 
 TEST(DesignCases, AnUpwardBaseLoadIsNotLost) {

@@ -89,7 +89,7 @@ struct CheckTables {
 };
 
 struct LoadCaseTables : CheckTables {
-    // By group, then combination, then pattern.
+    // By group, then combination, then factor on the dead load, then pattern.
     Table<DesignCase> DesignCases;
     Pattern HighestPattern = Pattern::full;
     std::optional<int> LiveDeflectionCase;  // the base group under its dead and full live load
