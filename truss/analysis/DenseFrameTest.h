@@ -19,10 +19,7 @@ struct PointForce {
 
 // Gauss's three points stand for a spread load exactly, in sums, moments and shape functions.
 inline std::vector<PointForce> asPointForces(const MemberLoad& load) {
-    if (load.isConcentrated())
-        return {
-            {load.StartPos, load.AxialLoad, load.TransverseLoad}
-        };
+    if (load.isConcentrated()) return {{load.StartPos, load.AxialLoad, load.TransverseLoad}};
     const double offset = std::sqrt(0.15), extent = load.EndPos - load.StartPos;
     std::vector<PointForce> forces;
     for (const double place : {0.5 - offset, 0.5, 0.5 + offset}) {

@@ -60,25 +60,13 @@ Frame frameOf(const ByEnd<SupportPins>& supports, const Points& nodes, const Mem
 }
 
 ByEnd<SupportPins> supportsAt(int left, int right, std::optional<int> third = {}) {
-    return {
-        SupportPins{left,  {}   },
-        SupportPins{right, third}
-    };
+    return {SupportPins{left, {}}, SupportPins{right, third}};
 }
 
 // Member 1 is the tie, and the ridge keeps a rotation that nothing stiffens.
-Frame tiedRafters(const Members& tie = {
-                      {1, 3}
-}) {
-    const Points nodes{
-        {0,   0 },
-        {100, 50},
-        {200, 0 }
-    };
-    const Members rafters{
-        {1, 2},
-        {2, 3}
-    };
+Frame tiedRafters(const Members& tie = {{1, 3}}) {
+    const Points nodes{{0, 0}, {100, 50}, {200, 0}};
+    const Members rafters{{1, 2}, {2, 3}};
     Frame frame = frameOf(supportsAt(1, 3), nodes, tie, 1, {rafters, {}}, 10);
     frame.model.RidgeHinge = frame.model.RidgeNode = 2;
     frame.load(frame.model.firstMember(Chord::top), 10);
@@ -88,34 +76,10 @@ Frame tiedRafters(const Members& tie = {
 
 // Webs 1 to 4, top chord 5 to 8, bottom chord 9 to 11.
 Frame twoPanels() {
-    const Points nodes{
-        {0,  0  },
-        {4,  -20},
-        {4,  0  },
-        {24, -20},
-        {44, 0  },
-        {64, -20},
-        {84, 0  },
-        {84, -20},
-        {88, 0  }
-    };
-    const Members webs{
-        {3, 4},
-        {4, 5},
-        {5, 6},
-        {6, 7}
-    };
-    const Members top{
-        {1, 3},
-        {3, 5},
-        {5, 7},
-        {7, 9}
-    };
-    const Members bottom{
-        {2, 4},
-        {4, 6},
-        {6, 8}
-    };
+    const Points nodes{{0, 0}, {4, -20}, {4, 0}, {24, -20}, {44, 0}, {64, -20}, {84, 0}, {84, -20}, {88, 0}};
+    const Members webs{{3, 4}, {4, 5}, {5, 6}, {6, 7}};
+    const Members top{{1, 3}, {3, 5}, {5, 7}, {7, 9}};
+    const Members bottom{{2, 4}, {4, 6}, {6, 8}};
     return frameOf(supportsAt(3, 7), nodes, webs, 0.2, {top, bottom}, 1);
 }
 
@@ -144,15 +108,8 @@ int errorOf(const Frame& frame) {
 }
 
 TEST(FrameAnalysis, SolvesAChordOverTwoSpans) {
-    const Points nodes{
-        {0,   0},
-        {100, 0},
-        {200, 0}
-    };
-    const Members chord{
-        {1, 2},
-        {2, 3}
-    };
+    const Points nodes{{0, 0}, {100, 0}, {200, 0}};
+    const Members chord{{1, 2}, {2, 3}};
     Frame frame = frameOf(supportsAt(1, 2, 3), nodes, {}, 0, {chord, {}}, 10);
     frame.load(1, 10);
     frame.load(2, 10);
@@ -191,9 +148,9 @@ TEST(FrameAnalysis, SolvesASmallTruss) {
         std::optional<double> momentAt5;
     };
     const Case cases[] = {
-        {"both panels",                  {6, 7}, 2, 400, 400, 352.673, 498.755, 0.008854, 0.005092, -1975.10},
-        {"the left panel",               {6},    6, 300, 100, 176.337, 249.377, 0.004427, 0.002546, -987.55 },
-        {"a series whose pins give way", {6, 7}, 1, 400, 400, 352.639, 498.707, 0.009198, 0.005264, {}      },
+        {"both panels", {6, 7}, 2, 400, 400, 352.673, 498.755, 0.008854, 0.005092, -1975.10},
+        {"the left panel", {6}, 6, 300, 100, 176.337, 249.377, 0.004427, 0.002546, -987.55},
+        {"a series whose pins give way", {6, 7}, 1, 400, 400, 352.639, 498.707, 0.009198, 0.005264, {}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -225,9 +182,9 @@ TEST(FrameAnalysis, DeflectsByTheGradesOfItsChords) {
         double deflection, lowestModulus;
     };
     const Case cases[] = {
-        {"none chosen yet",              {0, 0}, 0, 0.797, 2.0e6},
-        {"the stiffest",                 {1, 1}, 0, 0.701, 2.3e6},
-        {"one for each chord",           {3, 2}, 0, 0.838, 1.8e6},
+        {"none chosen yet", {0, 0}, 0, 0.797, 2.0e6},
+        {"the stiffest", {1, 1}, 0, 0.701, 2.3e6},
+        {"one for each chord", {3, 2}, 0, 0.838, 1.8e6},
         {"the nodes' grades come first", {1, 1}, 4, 1.043, 1.5e6},
     };
     for (const Case& c : cases) {
@@ -264,15 +221,15 @@ TEST(FrameAnalysis, RefusesWhatCannotStand) {
         void (*change)(Frame&);
     };
     const Case cases[] = {
-        {"rafters without their tie",            [](Frame& frame) { frame = tiedRafters({}); }            },
+        {"rafters without their tie", [](Frame& frame) { frame = tiedRafters({}); }},
         {"a support that holds nothing",
-         [](Frame& frame) { frame.model.NodeDofTable[27][Freedom::y] = ++frame.model.DofCount; }          },
+         [](Frame& frame) { frame.model.NodeDofTable[27][Freedom::y] = ++frame.model.DofCount; }},
         {"free to slide, though nothing pushes",
-         [](Frame& frame) { frame.model.NodeDofTable[3][Freedom::x] = ++frame.model.DofCount; }           },
-        {"a loaded end that nothing stiffens",   [](Frame& frame) { frame.model.MemberInertia[39] = 0; }  },
-        {"a web without length",                 [](Frame& frame) { frame.model.MemberLength[5] = 0; }    },
-        {"a modulus that is no number",          [](Frame& frame) { frame.model.MemberModulus[30] = NAN; }},
-        {"a load without bound",                 [](Frame& frame) { frame.load(30, INFINITY); }           },
+         [](Frame& frame) { frame.model.NodeDofTable[3][Freedom::x] = ++frame.model.DofCount; }},
+        {"a loaded end that nothing stiffens", [](Frame& frame) { frame.model.MemberInertia[39] = 0; }},
+        {"a web without length", [](Frame& frame) { frame.model.MemberLength[5] = 0; }},
+        {"a modulus that is no number", [](Frame& frame) { frame.model.MemberModulus[30] = NAN; }},
+        {"a load without bound", [](Frame& frame) { frame.load(30, INFINITY); }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

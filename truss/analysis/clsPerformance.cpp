@@ -20,13 +20,8 @@ struct RatedSeries {
     float SeriesEIFactor;
 };
 constexpr RatedSeries ratedSeries[] = {
-    {1,  0.17f, 43,  1    },
-    {2,  0.3f,  90,  0.85f},
-    {3,  0.5f,  108, 0.85f},
-    {4,  0.17f, 43,  1    },
-    {6,  0.25f, 53,  0.85f},
-    {7,  0.25f, 50,  1    },
-    {10, 0.17f, 43,  1    },
+    {1, 0.17f, 43, 1},     {2, 0.3f, 90, 0.85f}, {3, 0.5f, 108, 0.85f}, {4, 0.17f, 43, 1},
+    {6, 0.25f, 53, 0.85f}, {7, 0.25f, 50, 1},    {10, 0.17f, 43, 1},
 };
 
 const RatedSeries& ratedSeriesOf(int id) {

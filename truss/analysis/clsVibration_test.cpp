@@ -120,11 +120,11 @@ TEST_F(TrussFloor, TellsWhatItsResultsRestOn) {
 
 TEST_F(TrussFloor, ThatCannotBeCheckedNeverLooksGood) {
     const std::pair<const char*, Change> cases[] = {
-        {"a deck without values",     [](Floor& floor) { floor.input.Sheathing.Code = 5; }     },
-        {"no span",                   [](Floor& floor) { floor.input.Spans.clear(); }          },
-        {"no spacing",                [](Floor& floor) { floor.calculation.Tributary = 0; }    },
-        {"no deflection",             [](Floor& floor) { floor.input.AppDefl = 0; }            },
-        {"an endless deflection",     [](Floor& floor) { floor.input.AppDefl = INFINITY; }     },
+        {"a deck without values", [](Floor& floor) { floor.input.Sheathing.Code = 5; }},
+        {"no span", [](Floor& floor) { floor.input.Spans.clear(); }},
+        {"no spacing", [](Floor& floor) { floor.calculation.Tributary = 0; }},
+        {"no deflection", [](Floor& floor) { floor.input.AppDefl = 0; }},
+        {"an endless deflection", [](Floor& floor) { floor.input.AppDefl = INFINITY; }},
         {"a depth that is no number", [](Floor& floor) { floor.input.Joist.MemberDepth = NAN; }},
     };
     for (const auto& [name, change] : cases) {

@@ -28,28 +28,21 @@ struct EndShares {
 
 EndShares ofPointLoad(double length, double fromStart, double fromEnd) {
     const double moment = fromStart * fromEnd / (length * length);
-    return {
-        {moment * fromEnd, moment * fromStart},
-        {fromEnd / length, fromStart / length}
-    };
+    return {{moment * fromEnd, moment * fromStart}, {fromEnd / length, fromStart / length}};
 }
 
 // These three loads run from the start of the member to `reach`, which is the share h of its length.
 
 EndShares ofUniformLoad(double length, double reach) {
     const double h = reach / length, moment = reach * reach / 12;
-    return {
-        {moment * (6 - 8 * h + 3 * h * h), moment * h * (4 - 3 * h)},
-        {reach * (2 - h) / 2,              reach * h / 2           }
-    };
+    return {{moment * (6 - 8 * h + 3 * h * h), moment * h * (4 - 3 * h)},
+            {reach * (2 - h) / 2, reach * h / 2}};
 }
 
 EndShares ofRisingLoad(double length, double reach) {
     const double h = reach / length, square = reach * reach;
-    return {
-        {square * (10 - 15 * h + 6 * h * h) / 30, square * h * (5 - 4 * h) / 20},
-        {reach * (3 - 2 * h) / 6,                 reach * h / 3                }
-    };
+    return {{square * (10 - 15 * h + 6 * h * h) / 30, square * h * (5 - 4 * h) / 20},
+            {reach * (3 - 2 * h) / 6, reach * h / 3}};
 }
 
 EndShares ofFallingLoad(double length, double reach) {
