@@ -167,5 +167,32 @@ TEST(MaterialPicture, ARoundedRidgeIsDrawnOnItsCurveAndStaysAsItWasInTheModel) {
     EXPECT_GT(rounded, topOfChord());
 }
 
+TEST_F(MaterialPictures, EachBearingPinHasItsOwnUseAndTheSpacingOfItsEnd) {
+    TrussModel& model = run.mesh.model;
+    model.SupportNodes[End::right] = {25, 27};
+    model.CentrePinTable[Segment::bottomRight] = 26;
+    run.mesh.bearings.DoublePinSpacing = {2, 24};
+    run.tables.DesignReactionPercent = {50, 50, 120};
+    draw();
+    const std::vector<Step> boxes = all(Step::box);
+    ASSERT_EQ(boxes.size(), 6u);
+    EXPECT_NEAR(std::max(placeOf(boxes[1].from).x, placeOf(boxes[1].to).x), 279, 0.25);
+    EXPECT_EQ(boxes[1].pen.colour, black);
+    EXPECT_EQ(boxes[2].pen.colour, red);
+}
+
+TEST_F(MaterialPictures, OnlyAPitchedTrussHasASplicePlate) {
+    records.input.SpliceTensionConnector = true;
+    draw();
+    EXPECT_NE(canvas.steps.back().brush.colour, green);
+
+    records.input.Profile = TrussProfile::pitched;
+    run.mesh.model.RidgeNode = 15;
+    draw();
+    const Step plate = canvas.steps.back();
+    EXPECT_EQ(plate.brush.colour, green);
+    EXPECT_NEAR(std::min(placeOf(plate.from).x, placeOf(plate.to).x), 147 - 2 * 1.5, 0.25);
+}
+
 }  // namespace
 }  // namespace trelvapi
