@@ -120,6 +120,7 @@ TEST_F(DefaultsRules, NeitherARefusalNorQuittingSavesAnything) {
     const JobRecords before = records;
     const std::string written = rowsWritten();
     window.edits.enter(DefaultsBox::topLive, "60");
+    window.edits.enter(DefaultsBox::snowDuration, "110");
     window.edits.pick(DefaultsList::methodology, 2);
     window.chooseRelease("2");
     EXPECT_FALSE(window.ok());

@@ -152,6 +152,18 @@ TEST_F(JobItemRecords, ADeletionThatFailsKeepsEveryRow) {
     EXPECT_EQ(trusses() + rowsOf(1), "1 A 1 5" + whole);
 }
 
+TEST_F(JobItemRecords, ANewTrussGetsNothingThatADesignOfItsSourceWorkedOut) {
+    run("UPDATE TrussIDInfo SET CamberComputed = 0.5, CamberUnit = 1, PriceLoad = 9, PricingLength = 288, "
+        "BridgingLocationsLocked = -1");
+    MemberKeys other = keys;
+    other.MemberTypeID = "NEW";
+    const int added = AddJobRecords(services, job, {.keys = other, .source = member}, {});
+    EXPECT_EQ(select("CamberComputed, CamberUnit, PriceLoad, PricingLength, BridgingLocationsLocked + 0 FROM "
+                     "TrussIDInfo WHERE MemberTypeIDIndex = " +
+                     std::to_string(added)),
+              "-999 -999 -999 -999 0");
+}
+
 TEST_F(JobItemRecords, NewNamesReachEveryTableAndMakeDesignsCopiedOnes) {
     run("INSERT INTO ProjectInfo_Designed SELECT * FROM ProjectInfo;"
         "INSERT INTO DesignParameterInfo_Designed SELECT * FROM DesignParameterInfo");

@@ -59,7 +59,8 @@ protected:
         if (meanwhile) meanwhile();
         const MemberKeys keys{"00000", delivery, unusedAreaName, mark};
         if (!hasJobItem(engine.job, keys, JobLevel::member))
-            AddJobRecords(engine.services, engine.job, {.keys = keys, .source = 1, .withLoads = true}, {});
+            AddJobRecords(engine.services, engine.job, {.keys = keys, .source = 1, .withLoads = true},
+                          engine.UserInformation);
         return ChosenTruss{keys, quantity};
     }
 
@@ -76,6 +77,19 @@ protected:
             "ORDER BY 1, 2");
     }
 
+    static std::string inputsIn(const Database& job) {
+        std::string rows;
+        for (const char* table :
+             {"TrussIDInfo", "DesignParameterInfo", "LoadGroupSummary", "LoadGroupDetail"})
+            rows += selected(job, std::string("* FROM ") + table) + "\n";
+        return rows +
+               selected(job, "BuildingCode, DesignMethodology, LSD_LoadDurations_SnowLoad FROM ProjectInfo");
+    }
+    void clearPicture() override {
+        if (designedFrom.empty()) designedFrom = inputsIn(engine.job.JobDB.file());
+    }
+
+    std::string designedFrom;  // the inputs of the first design
     Path file = host.newJobFile();
     std::function<void()> meanwhile;  // while the last window is open
     std::vector<Path> wrongFiles;
@@ -110,6 +124,33 @@ TEST_F(SaveOnly, ANewTrussGetsTheClientsLoadsAndChangesNoOtherTruss) {
               "00000 Barn Boise 1 B");
     EXPECT_EQ(output().LoadCombinationDesignValues_Count(), 0);
     EXPECT_TRUE(std::filesystem::is_empty(scratch.path()));
+}
+
+TEST_F(SaveOnly, TheJobGetsWhatADesignAtOnceWouldRead) {
+    change("DELETE FROM LoadGroupSummary; DELETE FROM LoadGroupDetail");
+    const ClientTruss roof{.span = 200.3,
+                           .leftOverhang = 30,
+                           .bearing = mirevo::QW_Bottom,
+                           .profile = mirevo::Pitched,
+                           .rise = 8,
+                           .application = mirevo::SysT_Roof,
+                           .live = 25.4};
+    const Change canadian = [](Member& m) {
+        m.Settings()->BuildCode = mirevo::BuildCode_NBCC;
+        m.Settings()->DesignMeth = 2;
+        m.Settings()->UOMLength = 3;
+        m.Settings()->LoadDurationFactorSnow = 1.05f;
+        withLoad(m);
+    };
+    run(roof, canadian);
+    ASSERT_EQ(save("A", roof, canadian), trussDesigned) << shown();
+    EXPECT_EQ(inputsIn(Database::open(file)), designedFrom);
+}
+
+TEST_F(SaveOnly, ANewTrussIsNotSignedByTheUserOfTheDesignBefore) {
+    run({}, [](Member& m) { m.Settings()->UserName = m.Settings()->UserPhone = "Somebody"; });
+    save("B");
+    EXPECT_EQ(select("* FROM UserInformation").find("Somebody"), Text::npos);
 }
 
 TEST_F(SaveOnly, ASetIsSharedWhileItsValuesAgreeAndNeverTakenFromAnother) {
@@ -206,11 +247,21 @@ TEST_F(SaveOnly, ATrussInANetworkJobIsSavedOnlyWhenTheServerHasIt) {
     EXPECT_EQ(save("B"), trussDesigned) << shown();
     EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, B 1 240 B");
 
-    meanwhile = [&] { std::filesystem::rename(server, unplugged); };
-    EXPECT_EQ(save("C"), trussNotDesigned);
-    EXPECT_NE(constraints().find(engine.services.texts.caption(TextId{99044})), Text::npos) << shown();
-    EXPECT_EQ(host.asked.size(), 1);  // how to recover it
-    EXPECT_EQ(member->Settings()->ProjectNumber, "");
+    const std::function<void()> mishaps[] = {
+        [&] { std::filesystem::rename(file.string() + ".bak", file); },  // somebody has recovered it by hand
+        [&] { std::filesystem::rename(server, unplugged); },
+    };
+    for (const auto& mishap : mishaps) {
+        meanwhile = [&] {
+            host.answers = {answerCancel};
+            host.asked.clear();
+            mishap();
+        };
+        EXPECT_EQ(save("C"), trussNotDesigned);
+        EXPECT_NE(constraints().find(engine.services.texts.caption(TextId{99044})), Text::npos) << shown();
+        EXPECT_EQ(host.asked.size(), 1);  // how to recover it
+        EXPECT_EQ(member->Settings()->ProjectNumber, "");
+    }
 }
 
 TEST_F(SaveOnly, ARefusedTrussOpensNoWindow) {
