@@ -4,7 +4,6 @@
 #include "BridgingPins.h"
 #include "ChordExtensions.h"
 #include "ChordSlopes.h"
-#include "ControllingCheck.h"
 #include "DesignMessages.h"
 #include "ShopNoteOutput.h"
 #include "TextNumbers.h"
@@ -39,12 +38,6 @@ std::string noLayoutText(const DesignContext& context) {
     const std::string text = texts.sGetmessage(textNoLayout);
     if (obstacle == MeshObstacle::none) return text;
     return text + " " + texts.caption(textNearestLayout) + " " + texts.caption(textObstacle[obstacle]);
-}
-
-FailureReasons failureReasonsOf(const DesignContext& context) {
-    return DesignFailureReasons(context.layout(), {.controllingPercent = ControllingRatio(context).percent,
-                                                   .Quillory = context.form.chkQuillory.Value == 1,
-                                                   .OutputIncomplete = context.run.OutputIncomplete});
 }
 
 }  // namespace trelvapi

@@ -1,7 +1,6 @@
 // What a finished design tells its designer and the plant.
 #pragma once
 #include "DesignContext.h"
-#include "FailureReasons.h"
 
 namespace trelvapi {
 
@@ -13,8 +12,5 @@ void writeShopNotes(const DesignContext& context);
 
 // The message of a search that has kept no layout, with what stood in the way.
 std::string noLayoutText(const DesignContext& context);
-
-// For the status of a truss that is saved.
-FailureReasons failureReasonsOf(const DesignContext& context);
 
 }  // namespace trelvapi

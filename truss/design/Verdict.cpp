@@ -144,8 +144,9 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
     Verdict verdict;
     verdict.parts = criticalParts(context);
     verdict.controlling = controllingPart(context, verdict.parts);
-    verdict.failureReasons =
-        DesignFailureReasons(context.layout(), {.controllingPercent = verdict.controlling.percent}).text;
+    const RunVerdict ofRun{.controllingPercent = verdict.controlling.percent,
+                           .Quillory = context.form.chkQuillory.Value == 1};
+    verdict.failureReasons = DesignFailureReasons(context.layout(), ofRun).text;
     verdict.works = isWithinLimit(context, verdict.controlling) && verdict.failureReasons.empty() &&
                     context.run.mesh.model.DesignPasses && canBeBuilt(context) &&
                     !constraintStands(context, messages);

@@ -12,7 +12,7 @@ TEST(FailureReasons, AreNumberedAndMissingOutputsLeaveADesignValid) {
     DesignedTruss truss;
     truss.design();
     EXPECT_EQ(DesignFailureReasons(truss.context().layout(), {.controllingPercent = 102}).text, "");
-    FailureReasons reasons = failureReasonsOf(truss.context());
+    FailureReasons reasons = DesignFailureReasons(truss.context().layout(), {.OutputIncomplete = true});
     EXPECT_TRUE(reasons.isValid);
     EXPECT_EQ(reasons.text, "\r\n1. The output files of this design were not written.");
 
