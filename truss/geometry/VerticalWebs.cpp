@@ -15,7 +15,6 @@ namespace trelvapi {
 
 namespace {
 
-constexpr double mostOutOfPlumb = 0.75;  // inches
 constexpr int mostFailuresInARow = 100;
 
 // A truss that is matched at its other end or in the middle gets a little more room between its webs.

@@ -4,6 +4,8 @@
 
 namespace trelvapi {
 
+constexpr double mostOutOfPlumb = 0.75;  // inches between the head and the foot of a vertical web
+
 // Degrees. As they stand they leave the series' own angles in force.
 struct VerticalWebLimits {
     double betweenWebs = 99;  // for a series whose table asks for none

@@ -1,6 +1,7 @@
 #include <climits>
 #include <cmath>
 
+#include "Findings.h"
 #include "FixedLayoutMesh.h"
 #include "FixedLayoutTest.h"
 #include "HandModel.h"
@@ -107,6 +108,46 @@ TEST(FixedLayout, ThatASearchFoundGivesItsPinsAndRatiosAgain) {
     }
 }
 
+TEST(FixedLayout, OnASkewedSupportEndsItsChordsAsTheSearchDoes) {
+    FixedTruss truss(Fixture::installed);
+    giveShape(
+        {
+            .left = {bottom, 20},
+              .right = {top,    20}
+    },
+        truss.records.input);
+    truss.records.input.LeftEnd.SkewAngle = 0.3;
+    truss.design();
+    ASSERT_TRUE(truss.run.isFinished);
+    const TrussModel found = truss.model;
+
+    const FixedPanelLayout layout = truss.records.design.PanelLayout;
+    ASSERT_TRUE(truss.build(layout));
+    expectSamePins(truss.model, found, 0.002);
+    EXPECT_NEAR(truss.state.EndDistances[Segment::bottomLeft], found.NodeX[3], 0.002);
+}
+
+TEST(FixedLayout, WithAWebThatIsTooShortIsNotBuilt) {
+    FixedTruss truss(Fixture::trussR);
+    ASSERT_TRUE(truss.build(layoutOfTrussR()));
+    truss.run.properties.Series.MinimumWebLength = 19;  // its webs are 12 across and 14.5 high
+    EXPECT_FALSE(TryFixedLayout(truss.context(), truss.state, LayoutSource::stored));
+    EXPECT_EQ(truss.state.FixedLayoutFailureText, truss.text(5545));
+}
+
+TEST(FixedLayout, WithAPanelThatIsTooLongFails) {
+    FixedTruss truss(Fixture::trussR);
+    FixedPanelLayout layout = layoutOfTrussR();
+    layout.Groups[top][1] = {4, 72, true};
+    layout.Groups[bottom][1] = {3, 72, true};
+    layout.FirstWeb = 36;
+    layout.BearingPins[3] = 5;
+    LoadPanelInputs(truss.units, layout, truss.forms.gfrmPanels);
+    truss.designFixed();
+    ASSERT_TRUE(truss.run.isFinished);
+    EXPECT_TRUE(truss.model.MeshFailed);
+}
+
 TEST(FixedLayout, ThatCannotBeBuiltLeavesNoModelAndSaysWhy) {
     FixedTruss truss(Fixture::trussA);
     const auto expect = [&](const char* reason, const std::function<void(FixedPanelLayout&)>& spoil,
@@ -170,6 +211,44 @@ TEST(FixedLayout, ARunOnOneThatCannotBeBuiltReportsThatAndSearchesNone) {
     truss.designFixed();
     EXPECT_FALSE(truss.run.isFinished);
     EXPECT_EQ(truss.takeMessages(), truss.text(5502) + "\r\n" + truss.text(5546) + "\n");
+}
+
+TEST(FixedLayout, ThatIsNotTheTrussEnteredIsNoValidDesign) {
+    const auto before = [](double more) {
+        return [=](FixedPanelLayout& layout) { layout.EndToLeftFirstPin += more; };
+    };
+    const auto tilt = [](FixedPanelLayout& layout) { layout.FirstWeb -= 1.5; };
+    const EndShape onTop{.depth = 22}, overTop{.depth = 22, .cantilever = 44};
+    const EndShape overBottom{.bearing = bottom, .depth = 22, .cantilever = 44}, vertical{bottom, 22, true};
+    struct Case {
+        const char* name;
+        EndShape left;
+        std::function<void(FixedPanelLayout&)> change;
+        std::optional<int> reason;
+    };
+    const Case cases[] = {
+        {"a chord end within half of the support",   onTop,      before(1.7),  {}  },
+        {"a longer chord end",                       onTop,      before(1.8),  5549},
+        {"a cantilever within half of the support",  overTop,    before(1.7),  {}  },
+        {"a longer cantilever",                      overTop,    before(9),    5549},
+        {"a shorter cantilever on the bottom chord", overBottom, before(-1.8), 5549},
+        {"a vertical web",                           vertical,   before(0),    {}  },
+        {"a vertical web that leans",                vertical,   tilt,         5550},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        FixedTruss truss(Fixture::installed);
+        truss.design({.left = c.left, .right = onTop});
+        FixedPanelLayout layout = truss.records.design.PanelLayout;
+        c.change(layout);
+        LoadPanelInputs(truss.units, layout, truss.forms.gfrmPanels);
+        truss.designFixed();
+        ASSERT_TRUE(truss.run.isFinished) << truss.takeMessages();
+
+        const FailureReasons reasons = failureReasonsOf(truss.context());
+        EXPECT_EQ(reasons.isValid, !c.reason) << reasons.text;
+        EXPECT_PRED_FORMAT2(IsSubstring, c.reason ? truss.text(*c.reason) : "", reasons.text);
+    }
 }
 
 // Clip 102 carries 2400 lb, and 300 more for each inch of chord beyond its pin.

@@ -4,10 +4,13 @@
 #include <cmath>
 
 #include "ErrorLines.h"
+#include "InputQuestions.h"
 #include "MeshQuestions.h"
+#include "ModelQuestions.h"
 #include "Services.h"
 #include "TextNumbers.h"
 #include "Texts.h"
+#include "VerticalWebs.h"
 
 namespace trelvapi {
 
@@ -15,11 +18,10 @@ namespace {
 
 constexpr double unnoticedSpanError = 0.255;  // inches
 
-// Each end may shift by half of its support.
-double spanTolerance(const TrussInput& input) {
-    constexpr double largestShift = 3;
-    return std::min(input.LeftEnd.SupportWidth / 2, largestShift) +
-           std::min(input.RightEnd.SupportWidth / 2, largestShift);
+// An end may shift by half of its support.
+double allowedShift(const TrussEndInput& end) {
+    constexpr double largestShift = 3;  // inches
+    return std::min(end.SupportWidth / 2, largestShift);
 }
 
 // A layout that the search has found was built to the span.
@@ -29,13 +31,42 @@ double spanError(const LayoutContext& context) {
                     context.input.ClearSpan);
 }
 
+// The loads are measured from the left end as it was entered: with another length before the bearing pin they
+// all stand elsewhere in the span. A flush clip and a minimum cutoff set that length themselves.
+bool missesLeftSupport(const LayoutContext& context) {
+    const TrussModel& model = context.mesh.model;
+    const TrussEndInput& left = context.input.LeftEnd;
+    if (!context.options.FixedLayoutRequested) return false;
+
+    double miss = 0;
+    if (left.EndIsCantilevered()) {
+        miss = model.NodeX[innerSupportNode(model, End::left)] - model.NodeX[1] -
+               context.chords.CantileverChordExtension[EndChordToCode(left.bearingChord(), End::left)];
+    } else if (!left.IsTopChordMinimum && !bIsClipEndConfiguration(context.input, End::left)) {
+        miss = leftBearingMiss(model, context.input, context.chords, context.mesh.bearings);
+    }
+    return std::abs(miss) > allowedShift(left);
+}
+
+// The checks spare a vertical web what they ask of a diagonal at its clip. Camber pulls it upright.
+bool verticalWebLeans(const LayoutContext& context, End end) {
+    const TrussEndInput& input = context.input[end];
+    if (!context.options.FixedLayoutRequested || !input.VerticalWeb || input.EndIsCantilevered())
+        return false;
+    const TrussModel& model = context.mesh.model;
+    const double lean = horizontalLength(model, end == End::left ? 1 : model.WebMemberCount);
+    return std::abs(lean) > mostOutOfPlumb + std::abs(context.mesh.request.CamberEndShift[end]);
+}
+
 }  // namespace
 
 FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdict& verdict,
                                     SpanMessage spanMessage) {
     const WebAngleResults& webs = context.mesh.webAngles;
     const double error = spanError(context);
-    const bool missesSpan = error > spanTolerance(context.input);
+    const bool missesSpan =
+        error > allowedShift(context.input.LeftEnd) + allowedShift(context.input.RightEnd);
+    const bool hasLeaningWeb = verticalWebLeans(context, End::left) || verticalWebLeans(context, End::right);
     const std::pair<bool, TextId> findings[] = {
         {webs.WebChordAngleFlag,                                             textReasonWebChordAngle},
         {webs.ShortWebFlag,                                                  textReasonShortWeb     },
@@ -45,6 +76,8 @@ FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdi
         {verdict.controllingPercent > context.control.OverloadCapacityLimit, textReasonOverload     },
         {verdict.Quillory,                                                   textReasonSpecialEnds  },
         {missesSpan,                                                         textReasonSpan         },
+        {missesLeftSupport(context),                                         textReasonLeftSupport  },
+        {hasLeaningWeb,                                                      textReasonLeaningWeb   },
     };
 
     ErrorLines lines;

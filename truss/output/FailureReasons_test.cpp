@@ -42,7 +42,9 @@ TEST(FailureReasons, AUsersLayoutMayMissTheSpanByHalfOfEachSupport) {
     DesignedTruss truss;
     truss.design();
     truss.options.FixedLayoutRequested = true;
-    truss.records.input.LeftEnd.SupportWidth = 8;
+    TrussEndInput& left = truss.records.input.LeftEnd;
+    left.TopChordAdjustment -= 8 - left.SupportWidth;  // the chord ends where it did
+    left.SupportWidth = 8;
     truss.records.input.RightEnd.SupportWidth = 4;
     for (const Case& c : cases) {
         truss.records.input.ClearSpan = 288 + c.error;

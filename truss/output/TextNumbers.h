@@ -9,6 +9,7 @@ namespace trelvapi {
 constexpr TextId textReasonWebChordAngle{565}, textReasonShortWeb{567}, textReasonWebPairAngle{568};
 constexpr TextId textReasonWebOrder{569}, textReasonEndPanel{570}, textReasonOverload{593};
 constexpr TextId textReasonNoOutputs{596}, textReasonSpecialEnds{608}, textReasonSpan{609};
+constexpr TextId textReasonLeftSupport{5549}, textReasonLeaningWeb{5550};
 
 // Words for the outputs
 constexpr FixedTable<TextId, TrussProfile::parallel, TrussProfile::scissors> textProfileName{
