@@ -41,14 +41,14 @@ bool CheckSlopeInput(Services& services, const TrussInput& input, const ChordGeo
     return true;
 }
 
-std::string readInput(const DesignContext& context, TextId textOfUnsuitableSlopes) {
+std::string readInput(const DesignContext& context, const RunStart& start) {
     JobRecords& job = context.job;
     if (!ReadTrussInputs(context.units, context.forms, context.file, context.PropertyDB, context.options, job)
              .empty())
         return stoppedAndReported;
     if (CheckSlopeInput(context.services, job.input, job.chords))
-        return context.services.texts.sGetmessage(textOfUnsuitableSlopes);
-    return {};
+        return context.services.texts.sGetmessage(start.textOfUnsuitableSlopes);
+    return start.afterInput ? start.afterInput() : std::string();
 }
 
 void prepareLayouts(const DesignContext& context) {
@@ -141,7 +141,7 @@ std::string startRun(const DesignContext& context, const RunStart& start) {
     };
     const Stage stages[] = {
         {start.textOfErrorInReset, reset},
-        {start.textOfErrorInInput, [&] { return readInput(context, start.textOfUnsuitableSlopes); }},
+        {start.textOfErrorInInput, [&] { return readInput(context, start); }},
         {start.textOfErrorInProperties, [&] { return readProperties(context) ? "" : stoppedAndReported; }},
         {start.textOfErrorInTemplates, prepare},
         {start.textOfErrorInFirstLayout, start.firstLayout},

@@ -14,8 +14,10 @@ struct RunStart {
     TextId textOfErrorInReset, textOfErrorInInput, textOfErrorInProperties;
     TextId textOfErrorInTemplates, textOfErrorInFirstLayout;
 
+    // Those with an answer give a stop text, or none.
+    std::function<std::string()> afterInput = {};
     std::function<void()> afterTemplates = {};
-    std::function<std::string()> firstLayout;  // answers a stop text, or none
+    std::function<std::string()> firstLayout;
 };
 
 // Begins context.run anew; reads the truss from the forms, its properties, loads and templates; and ends with

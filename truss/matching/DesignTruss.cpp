@@ -5,8 +5,10 @@
 #include "MatchedDepths.h"
 #include "MatchedSearch.h"
 #include "MatchingSubs.h"
+#include "ModelQuestions.h"
 #include "RunStart.h"
 #include "RunSteps.h"
+#include "Tell.h"
 
 namespace trelvapi {
 namespace {
@@ -14,19 +16,14 @@ namespace {
 // Inches by which a truss may exceed the other one without a question
 constexpr double spanAllowance = 6, spacingAllowance = 1;
 
-std::string tell(Services& services, TextId reason) {
-    const std::string text = services.texts.sGetmessage(reason);
-    services.messages.ReportMessage(text, platform::boxInformation);
-    return text;
-}
-
-std::string ReadDesignInputs(const DesignContext& context, const Match& match, MatchedSearch& search) {
+std::string ReadDesignInputs(const DesignContext& context, MatchedDepths& depths, MatchedSearch& search) {
+    // The limits of the panels go by the depths, which must therefore be settled before the properties.
+    const auto takeDepths = [&]() -> std::string {
+        context.run.control.DesignStopFlag = !depths.MatchEndDepths();
+        return context.run.control.DesignStopFlag ? stoppedAndReported : "";
+    };
     const auto firstLayout = [&] {
-        if (MatchEndDepths(context, match)) {
-            search.meshFirstLayout();
-        } else {
-            context.run.control.DesignStopFlag = true;
-        }
+        search.meshFirstLayout();
         return std::string();
     };
     return startRun(context, {.textOfNoHardware = textMatchInputsUnread,
@@ -36,6 +33,7 @@ std::string ReadDesignInputs(const DesignContext& context, const Match& match, M
                               .textOfErrorInProperties = textErrorInMatchProperties,
                               .textOfErrorInTemplates = textErrorInMatchTemplates,
                               .textOfErrorInFirstLayout = textErrorInFirstMatchedMesh,
+                              .afterInput = takeDepths,
                               .afterTemplates = [&] { search.PrepareTemplateCounts(); },
                               .firstLayout = firstLayout});
 }
@@ -43,23 +41,20 @@ std::string ReadDesignInputs(const DesignContext& context, const Match& match, M
 // The other truss's panels may be too long for one that carries more.
 bool userCancels(const DesignContext& context, const Match& match) {
     Services& services = context.services;
-    const auto cancels = [&](TextId question) {
-        return services.messages.ReportMessage(services.texts.sGetmessage(question), platform::boxOKCancel) ==
-               platform::answerCancel;
-    };
     const bool isLonger = context.job.chords.DesignSpan - spanAllowance > match.matchTo.MatchSpan;
     const bool isSpacedWider = match.CurrentSnapshot.input.ApplicationOCSpacing - spacingAllowance >
                                match.MatchToSnapshot.input.ApplicationOCSpacing;
-    return (isLonger && cancels(textLongerThanMatch)) || (isSpacedWider && cancels(textSpacedWiderThanMatch));
+    return (isLonger && cancels(services, textLongerThanMatch)) ||
+           (isSpacedWider && cancels(services, textSpacedWiderThanMatch));
 }
 
-std::string runMatchedDesign(const DesignContext& context, const Match& match) {
+std::string runMatchedDesign(const DesignContext& context, const Match& match, MatchedDepths& depths) {
     Services& services = context.services;
     RunControl& control = context.run.control;
     context.view.clearPicture();
 
     MatchedSearch search(context, match.layout);
-    if (std::string stop = ReadDesignInputs(context, match, search); !stop.empty()) return stop;
+    if (std::string stop = ReadDesignInputs(context, depths, search); !stop.empty()) return stop;
     if (control.DesignErrorCount > 0 || control.DesignStopFlag) return stoppedAndReported;
     if (userCancels(context, match)) {
         control.DesignStopFlag = true;
@@ -90,9 +85,16 @@ std::string runMatchedDesign(const DesignContext& context, const Match& match) {
 std::string DesignTruss(const DesignContext& context, const Match& match) {
     DesignContext matched = context;
     matched.matchTo = match.matchTo;
-    return trapped(
-        context.services, [&] { return runMatchedDesign(matched, match); },
+    MatchedDepths depths(context, match);
+    const std::string stop = trapped(
+        context.services, [&] { return runMatchedDesign(matched, match, depths); },
         [&](const platform::Error&) { return tell(context.services, textErrorInMatchedDesign); });
+    if (context.run.isFinished) return stop;
+
+    depths.restoreEntered();
+    ClearMesh(context.run.mesh.model);
+    context.run.mesh.model.DesignPasses = false;
+    return stop;
 }
 
 }  // namespace trelvapi

@@ -6,6 +6,7 @@
 #include "FinalLayout.h"
 #include "FixedLayoutBuilder.h"
 #include "FixedLayoutMesh.h"
+#include "MeshSteps.h"
 #include "ModelQuestions.h"
 #include "PanelInputCheck.h"
 #include "RunSteps.h"
@@ -16,8 +17,9 @@ namespace trelvapi {
 namespace {
 
 // Between the first and the last pin
-constexpr int fewestTopPanels = 2;
-constexpr ByChord<int> mostPanels{35, 36};
+constexpr int endPieces = 2;
+constexpr int fewestTopPanels = fewestTopMembers - endPieces;
+constexpr ByChord<int> mostPanels{mostTopMembers - endPieces, mostBottomMembers - endPieces};
 
 // The groups of the dialog leave out the piece before the first pin, which the tables count.
 void presetMainGroups(const FixedPanelLayout& layout, PanelGroupTables& tables) {
@@ -147,9 +149,7 @@ FixedRoad fixedRoad(const DesignContext& context) {
 void DesignWithFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source) {
     if (TryFixedLayout(context, state, source)) return DesignFixedLayout(context, state);
 
-    const MatchingMode mode = context.job.input.Matching;
-    if (!context.options.FixedLayoutRequested) return;
-    if (mode != MatchingMode::independent && mode != MatchingMode::camber) return;
+    if (!context.options.FixedLayoutRequested || matchesPanels(context.job.input.Matching)) return;
     context.services.messages.ReportMessage(fixedLayoutFailure(context.services.texts, state),
                                             platform::boxInformation);
 }

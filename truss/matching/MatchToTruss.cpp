@@ -15,6 +15,7 @@
 #include "PropertyDatabase.h"
 #include "RunStart.h"
 #include "RunSteps.h"
+#include "Tell.h"
 #include "TrussPictures.h"
 
 namespace trelvapi {
@@ -132,9 +133,7 @@ private:
 
         if (!takePanels(other, built)) return false;
         showPanels(other);
-        return services.messages.ReportMessage(services.texts.sGetmessage(textUseMatchedPanels),
-                                               platform::boxOKCancel) != platform::answerCancel ||
-               fail(textMatchStopped);
+        return !cancels(services, textUseMatchedPanels) || fail(textMatchStopped);
     }
 
     bool readOther(TrussAside& other) {
@@ -142,7 +141,9 @@ private:
         const MemberKeys keys{identity.ProjectNumber, identity.ReleaseNumber, unusedAreaName,
                               context.job.input.MatchToTypeID};
         if (!other.read(keys, Copy::designed)) return fail(textOtherNotRead);
-        if (!ReadStoredLayout(services, context.file, keys, other.job.design.PanelLayout))
+        // A locked layout is stored before it is designed, and stays when it fails.
+        if (MemberStatus(context.file, keys) <= DesignStatus::notDesigned ||
+            !ReadStoredLayout(services, context.file, keys, other.job.design.PanelLayout))
             return fail(textOtherLayoutNotRead);
         if (!PrepareMatchedTruss(other.context)) return fail(textOtherNotPrepared);
         other.job.input.Matching = mode;
@@ -202,8 +203,7 @@ private:
     }
 
     bool fail(TextId reason, const std::string& details = {}) {
-        services.messages.ReportMessage(services.texts.sGetmessage(reason) + details,
-                                        platform::boxInformation);
+        tell(services, reason, details);
         return false;
     }
 

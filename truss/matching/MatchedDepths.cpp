@@ -59,10 +59,13 @@ bool MatchPitchedDepths(const DesignContext& context, const Match& match, End ma
 
 }  // namespace
 
-bool MatchEndDepths(const DesignContext& context, const Match& match) {
+bool MatchedDepths::MatchEndDepths() {
     const TrussInput& input = context.job.input;
     const std::optional<End> matched = matchedEnd(input.Matching);
     if (!matched || !(input.Profile == TrussProfile::tapered || isPitched(input.Profile))) return true;
+
+    entered = {input, context.job.chords, {}, form.txtRidgeLocation.Text()};
+    for (End end : bothEnds) entered->depthTexts[end] = form.txtDepth[numberOf(end)].Text();
 
     context.job.chords.TrussChordSlope = match.MatchToSnapshot.TrussChordSlope;
     if (input.Profile == TrussProfile::tapered) {
@@ -75,6 +78,14 @@ bool MatchEndDepths(const DesignContext& context, const Match& match) {
         CheckInputErrors(context.units, context.file, context.PropertyDB, context.options, context.job);
     if (errors.any()) context.services.messages.ReportMessage(errors.text);
     return !errors.any();
+}
+
+void MatchedDepths::restoreEntered() {
+    if (!entered) return;
+    context.job.input = entered->input;
+    context.job.chords = entered->chords;
+    for (End end : bothEnds) form.txtDepth[numberOf(end)].Text(entered->depthTexts[end]);
+    form.txtRidgeLocation.Text(entered->ridgeLocationText);
 }
 
 }  // namespace trelvapi

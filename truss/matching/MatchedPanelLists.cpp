@@ -7,6 +7,7 @@
 #include "FixedLayoutMesh.h"
 #include "MatchedLayout.h"
 #include "MeshCounts.h"
+#include "PanelInputs.h"
 
 namespace trelvapi {
 namespace {
@@ -94,7 +95,7 @@ private:
     void placePins(End end, bool areTwo) {
         if (!bears(end)) return;
         const int first = list.last() - (end == End::left && areTwo ? 1 : 0);
-        const int slot = end == End::left ? 1 : 3;
+        const int slot = firstPinPlace(end);
         panels.BearingPins[slot] = first;
         panels.BearingPins[slot + 1] = areTwo ? first + 1 : 0;
     }

@@ -8,7 +8,6 @@
 #include "MatchTexts.h"
 #include "MatchedLayout.h"
 #include "MatchedMesh.h"
-#include "ModelQuestions.h"
 #include "RunSteps.h"
 #include "Services.h"
 #include "SetUpDesign.h"
@@ -180,7 +179,6 @@ std::string MatchedSearch::RunMatchedLayoutSearch() {
     context.view.pauseAfterStage();
     if (isFound) return designBestLayout();
 
-    ClearMesh(mesh.model);
     if (!hasFailed(control)) tellOfNoLayout();
     return {};
 }

@@ -25,6 +25,7 @@ std::optional<Match> MatchToTruss(const DesignContext& context);
 
 // Reads the truss from the forms, and designs the first layout around the carried-over panels that passes.
 // A tapered or pitched truss takes the slopes of the other one, and with them a new depth at its free end.
+// A run that is not finished leaves no model, and the shape as it was entered.
 //
 // It answers as AutomatedAnalysis does, but has also reported the text of an unexpected error.
 std::string DesignTruss(const DesignContext& context, const Match& match);

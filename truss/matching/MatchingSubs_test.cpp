@@ -2,8 +2,11 @@
 
 #include <cmath>
 
+#include "FixedPanelSubs.h"
 #include "MatchedTruss.h"
+#include "MeshQuestions.h"
 #include "ModelQuestions.h"
+#include "PanelInputs.h"
 #include "RecordingCanvas.h"
 
 namespace trelvapi {
@@ -14,6 +17,8 @@ using enum MatchingMode;
 constexpr EndShape onTop{.depth = 20}, onBottom{.bearing = Chord::bottom, .depth = 20};
 constexpr TrussShape of24Feet{.left = onTop, .right = onTop},
     of26Feet{.left = onTop, .right = onTop, .span = 312};
+
+constexpr TrussShape tapered24Feet{.profile = TrussProfile::tapered, .left = onTop, .right = {.depth = 26}};
 
 TrussShape withSpan(TrussShape shape, double span) {
     shape.ridgeShift -= (span - shape.span) / 2;  // the ridge keeps its distance from the left
@@ -62,7 +67,6 @@ TEST_F(Matching, PutsThePinsWhereTheOtherTrussHasThem) {
     constexpr EndShape plumb{.bearing = Chord::bottom, .depth = 20, .verticalWeb = true};
     constexpr EndShape overhang{.depth = 20, .cantilever = 48},
         lowOverhang{.bearing = Chord::bottom, .depth = 20, .cantilever = 48};
-    constexpr TrussShape tapered{.profile = TrussProfile::tapered, .left = onTop, .right = {.depth = 26}};
     constexpr TrussShape pitched{.profile = TrussProfile::pitched,
                                  .left = {.depth = 26},
                                  .right = {.depth = 22},
@@ -82,7 +86,7 @@ TEST_F(Matching, PutsThePinsWhereTheOtherTrussHasThem) {
         {"vertical webs",        {.left = plumb, .right = plumb},                  312, {leftEnd, rightEnd}},
         {"left overhang",        {.left = overhang, .right = onTop},               312, {leftEnd, centrePanels}},
         {"right overhang",       {.left = onTop, .right = lowOverhang},            312, {rightEnd, centrePanels}},
-        {"tapered",              tapered,                                          312, {leftEnd, rightEnd}},
+        {"tapered",              tapered24Feet,                                    312, {leftEnd, rightEnd}},
         {"two unlike pitches",   pitched,                                          336, {leftEnd, rightEnd}},
     };
     // clang-format on
@@ -96,6 +100,38 @@ TEST_F(Matching, PutsThePinsWhereTheOtherTrussHasThem) {
                 expectSamePins(matchedEnd(mode).value_or(End::left), mode == centrePanels ? 96 : -96, 192);
         }
     }
+}
+
+// Each pass of the clip moves its pin: the layout that is stored must be the one that has settled.
+TEST_F(Matching, APedestalAtTheFreeEndKeepsTheSpanWhenTheLayoutIsLocked) {
+    const TrussShape shape{
+        .left = {.depth = 26 },
+          .right = { .depth = 26, .clip = 204},
+          .series = 2
+    };
+    ASSERT_TRUE(designOther(shape));
+    designMatched(leftEnd, withSpan(shape, 312));
+    ASSERT_TRUE(passes());
+
+    records.input.Matching = independent;
+    records.input.Camber = CamberMode::standard;
+    const FixedPanelLayout layout = records.design.PanelLayout;
+    prepare();
+    LoadPanelInputs(units, layout, forms.gfrmPanels);
+    options.FixedLayoutRequested = true;
+    AutomatedAnalysis(context(), fixedRoad(context()));
+    ASSERT_TRUE(run.isFinished);
+    EXPECT_NEAR(LayoutDesignSpan(model, records.input, run.mesh.bearings), 305, 0.02);
+}
+
+TEST_F(Matching, StretchesThePanelsOfATrussThatBearsDifferently) {
+    ASSERT_TRUE(designOther({.left = onTop, .right = onBottom}));
+    const auto mainPanelFor = [&](const EndShape& right) {
+        enterMatched(leftEnd, {.left = onTop, .right = right, .span = 312});
+        return MatchToTruss(context()).value().layout.MatchedMainPanelLengths[Segment::topLeft];
+    };
+    const double alike = mainPanelFor(onBottom);
+    EXPECT_NEAR(mainPanelFor(onTop) / alike, 1 + other.records.design.CamberUnit, 0.00005);
 }
 
 TEST_F(Matching, BendsBothTrussesToOneRadiusAndTellsThePlant) {
@@ -146,6 +182,91 @@ TEST_F(Matching, RefusesAnEndThatTheSlopeMakesTooShallow) {
     EXPECT_EQ(designMatched(leftEnd, withSpan(tapered, 336)), stoppedAndReported);  // 9.1 deep
     EXPECT_FALSE(run.isFinished);
     EXPECT_NE(asked().back().find("depth"), std::string::npos) << asked().back();
+    EXPECT_EQ(records.input.RightEnd.TrussDepth, 16);
+}
+
+TEST_F(Matching, TheDepthThatTheSlopeReplacesHasNoSayInTheDesign) {
+    ASSERT_TRUE(designOther(tapered24Feet));
+    TrussShape shape = withSpan(tapered24Feet, 312);
+    designMatched(leftEnd, shape);
+    ASSERT_TRUE(passes());
+    const MeshRecords first = run.mesh;
+
+    shape.right.depth = 15;
+    designMatched(leftEnd, shape);
+    ASSERT_TRUE(passes());
+    EXPECT_EQ(run.mesh.ends, first.ends);
+    EXPECT_EQ(model.NodeX, first.model.NodeX);
+}
+
+TEST_F(Matching, ARunThatEndsEarlyLeavesTheShapeAsEnteredAndNoModel) {
+    struct Watcher : DesignView {
+        bool stopWanted() override { return stops; }
+        void pauseAfterStage() override { afterStage(); }
+        void showMaterials() override { afterSetUp(); }
+
+        bool stops = false;
+        std::function<void()> afterStage = [] {}, afterSetUp = [] {};
+    } watcher;
+    view = &watcher;
+
+    const auto breakOff = [] { throw platform::Error(platform::errOverflow, "Overflow"); };
+    const auto lift = [&] { run.control.ReactionFlags.NegativeReactionsFound = true; };
+    const auto inSearch = [&](std::function<void()> event) {
+        watcher.afterSetUp = [this, event] {
+            if (form.cmdStopDesignProcess.Enabled) event();
+        };
+    };
+    struct Case {
+        const char* name;
+        std::function<void()> provoke;
+        std::string lastMessage;
+    };
+    // clang-format off
+    const Case cases[] = {
+        {"cancelled",              [&] { host.answers = {platform::answerOK, platform::answerCancel}; }, text(40600)},
+        {"an error at the start",  [&] { watcher.afterStage = breakOff; },                               text(40604)},
+        {"an error in the search", [&] { inSearch(breakOff); },                                          text(40606)},
+        {"a support only lifts",   [&] { inSearch(lift); },                 NegativeReactionsText(services.texts)},
+        {"no layout",              [&] { load(Application::residentialFloor, 100, 40); },                text(40600)},
+        {"stopped",                [&] { watcher.stops = true; },                                        text(40600)},
+    };
+    // clang-format on
+    ASSERT_TRUE(designOther(tapered24Feet));
+    int meshesOfWholeSearch = 0;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        watcher = {};
+        form.cmdStopDesignProcess.Enabled = false;
+        c.provoke();
+        designMatched(leftEnd, withSpan(tapered24Feet, 336));
+
+        EXPECT_EQ(asked().back(), c.lastMessage);
+        EXPECT_FALSE(run.isFinished || model.DesignPasses || IsMeshValid(model, records.input));
+        EXPECT_EQ(records.input.RightEnd.TrussDepth, 26);
+        EXPECT_EQ(units.readLength(forms.gfrmGeneral.txtDepth[2].Text()).value, 26);
+        if (!watcher.stops) meshesOfWholeSearch = model.MeshRunCount;
+    }
+    EXPECT_LT(model.MeshRunCount, meshesOfWholeSearch);
+}
+
+TEST_F(Matching, ALockedLayoutTakesTheCamberAndKeepsItsPins) {
+    ASSERT_TRUE(designOther(of24Feet));
+    designMatched(camber, of26Feet);
+    ASSERT_TRUE(passes());
+    const TrussModel found = model;
+    const double matchedCamber = records.design.CamberComputed;
+
+    options.FixedLayoutRequested = records.design.PanelsLocked = true;
+    DesignContext inWork = context();
+    inWork.matchTo = MatchToTruss(inWork).value().matchTo;
+    EXPECT_EQ(AutomatedAnalysis(inWork, fixedRoad(inWork)), "");
+    ASSERT_TRUE(passes());
+    EXPECT_TRUE(records.design.PanelsLocked);
+    EXPECT_NEAR(records.design.CamberComputed, matchedCamber, 1e-4);
+    ASSERT_EQ(model.NodeCount, found.NodeCount);
+    for (int node = 1; node <= model.NodeCount; ++node)
+        EXPECT_NEAR(model.NodeX[node], found.NodeX[node], 0.002);
 }
 
 TEST_F(Matching, CancelLeavesTheTrussInWorkAndNoModel) {
@@ -173,6 +294,7 @@ TEST_F(Matching, AFailureIsNamedAndLeavesTheInput) {
         {"UPDATE TrussIDInfo_Designed SET Left_SupportWidth = 5.5",            40618},
         {"UPDATE MasterIndex SET MemberTypeID = 'C' WHERE MemberTypeID = 'A'", 40619},
         {"DELETE FROM PanelDesigns",                                           40620},
+        {"UPDATE MasterIndex SET MemberStatus = 1",                            40620},
         {"UPDATE PanelDesigns SET Quantity = 40",                              40623},
     };
     for (const auto& [damage, reason] : cases) {

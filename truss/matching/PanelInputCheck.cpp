@@ -8,6 +8,7 @@
 #include "Numbers.h"
 #include "PanelGroups.h"
 #include "PanelInputs.h"
+#include "Tell.h"
 #include "Texts.h"
 
 namespace trelvapi {
@@ -152,7 +153,7 @@ ErrorLines CheckPanelInputs(const Units& units, const FixedPanelLayout& layout, 
 
 bool PanelGroupsIncomplete(Services& services, const FixedPanelLayout& layout) {
     const auto report = [&](TextId missing) {
-        services.messages.ReportMessage(services.texts.sGetmessage(missing), platform::boxInformation);
+        tell(services, missing);
         return true;
     };
     for (Chord chord : bothChords) {

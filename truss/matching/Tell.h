@@ -1,0 +1,22 @@
+// How the steps of this folder speak to the user.
+#pragma once
+#include <string>
+
+#include "Services.h"
+
+namespace trelvapi {
+
+// Reports the text as information, with `details` after it, and answers it.
+inline std::string tell(Services& services, TextId text, const std::string& details = {}) {
+    const std::string message = services.texts.sGetmessage(text) + details;
+    services.messages.ReportMessage(message, platform::boxInformation);
+    return message;
+}
+
+// Asks with OK and Cancel.
+inline bool cancels(Services& services, TextId question) {
+    return services.messages.ReportMessage(services.texts.sGetmessage(question), platform::boxOKCancel) ==
+           platform::answerCancel;
+}
+
+}  // namespace trelvapi
