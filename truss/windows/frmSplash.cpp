@@ -80,9 +80,15 @@ void frmSplash::display() {
 void frmSplash::proceed() {
     const bool chosen = rules.proceed(
         [this] { return showProjectSelect(engine, DisplayOption::quit, this) != ProjectOutcome::none; });
-    if (!chosen) return services.flags.ShuttingDown ? reject() : void();
-    accept();
+    if (chosen) return accept();
+    if (services.flags.ShuttingDown) reject();
+}
+
+// The main window outlives this one's showing, and so must not begin within it.
+bool frmSplash::start() {
+    if (!showModal()) return false;
     openMainWindow(engine);
+    return true;
 }
 
 void frmSplash::reject() {

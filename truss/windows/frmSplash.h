@@ -13,6 +13,9 @@ class frmSplash : public Dialog {
 public:
     explicit frmSplash(Engine& engine, std::function<void(Engine&)> openMainWindow = stopAtMainWindow);
 
+    // Shows it, and after Continue and a project opens the main window. False when the user has quit.
+    bool start();
+
     void display() override;
     void reject() override;  // ends the program's run, as Exit does
 

@@ -35,7 +35,7 @@ TEST_F(StartUp, ContinueLeadsThroughTheProjectAndItsDefaultsToTheFirstTruss) {
         click("cmdContinue");
     });
     inDialog("frmProjectSelect", [&] { makeProject(); });
-    EXPECT_TRUE(splash.showModal());
+    EXPECT_TRUE(splash.start());
     EXPECT_EQ(host.openedDocuments, std::vector{services.DataFolder / "Trelvane.html"});
     ASSERT_EQ(mainWindows, 1);
 
@@ -57,7 +57,7 @@ TEST_F(StartUp, QuittingTheProjectWindowOpensNoMainWindow) {
     CloseJobDatabase(job);
     inDialog("frmSplash", [&] { click("cmdContinue"); });
     inDialog("frmProjectSelect", [&] { press(Qt::Key_Escape); });
-    EXPECT_FALSE(splash.showModal());
+    EXPECT_FALSE(splash.start());
     EXPECT_EQ(mainWindows, 0);
 }
 
