@@ -1,5 +1,7 @@
 #include "HeaderEdits.h"
 
+#include <utility>
+
 #include "EndBoxes.h"
 #include "GeneralForm.h"
 #include "HeaderBoxes.h"
@@ -34,6 +36,7 @@ bool HeaderEdits::enterQuantity(Text typed) {
     const double quantity = roundEven(leadingNumber(typed));
     if (quantity < (services.flags.ZipvaneMode ? leastQuickQuantity : 1) || quantity > largestQuantity)
         return refuse(services, services.texts.caption(textBadQuantity) + " " + plain(quantity) + ".");
+    if (quantity == input.Quantity) return true;
     input.Quantity = static_cast<int>(quantity);
     gMDI.txtQuantity.Text(plain(quantity));
     workspace.inputChanged();
@@ -48,6 +51,7 @@ void HeaderEdits::chooseParameterSet(int place) {
     gMDI.cboDesignParameter.ListIndex(place);
     input.DesignParameterID = name;
     UpdateCeilingButton(input, records.parameters, gMDI);
+    input.DirectCeiling = gMDI.tbrMenu.Buttons[ceilingButton].Value != 0;
     takeCamber();
     changedShape();
     SetMemberDesignParameter(job, keysOf(records.identity), name);  // also of a truss without supports
@@ -98,6 +102,7 @@ bool HeaderEdits::enterSpacing(Text typed) {
     if (spacing.refused()) return refuseLength(typed);
     if (const std::string wrong = ValidateSpacing(units, spacing.text); !wrong.empty())
         return refuse(services, wrong);
+    if (spacing.text == units.lengthText(input.ApplicationOCSpacing)) return true;
     gMDI.cboSpacing.Text(spacing.text);
     input.ApplicationOCSpacing = spacing.value;
     workspace.inputChanged();
@@ -122,9 +127,9 @@ bool HeaderEdits::enterCamber(Text typed) {
         box.Text(percent && !wholeNumber(replaceAll(value, "%", "")) ? "0%" : value);
     }
     box.Enabled = gMDI.cboCamber.Enabled;
-    gMDI.cboCamber = box;
+    const std::string before = std::exchange(gMDI.cboCamber, box).Text();
     takeCamber();
-    workspace.inputChanged();
+    if (gMDI.cboCamber.Text() != before) workspace.inputChanged();
     return true;
 }
 
@@ -170,12 +175,13 @@ void HeaderEdits::switchCeiling() {
 }
 
 bool HeaderEdits::enterSlope(End end, Text typed) {
+    quenmar::cListBox& box = end == End::left ? gMDI.txtLeftBottomChordSlope : gMDI.txtRightBottomChordSlope;
     TrussInput changed = input;
     const Converted slope{ReadChordSlope(units, typed, end, changed)};
-    if (slope.text.empty()) return true;  // the box shows again what holds
+    if (slope.text.empty() || slope.text == box.Text()) return true;  // the box shows again what holds
     if (slope.refused()) return refuseLength(typed);
     input = std::move(changed);
-    (end == End::left ? gMDI.txtLeftBottomChordSlope : gMDI.txtRightBottomChordSlope).Text(slope.text);
+    box.Text(slope.text);
     workspace.inputChanged();
     return true;
 }

@@ -244,6 +244,15 @@ TEST_F(LoadEditing, AnAngleIsStoredInRadiansAndDrawnInItsDirection) {
     }
 }
 
+TEST_F(LoadEditing, OnlyATaperedLoadKeepsItsEndMagnitudes) {
+    changeFirstLoad("LoadTypeID = 4, LoadUnitsID = 2, EndDeadLoad = -5");
+    LoadEditor editor(engine, 1);
+    editor.choose(field::chord, numberOf(LoadedChord::bottom));
+    EXPECT_EQ(editor.text(field::endDead), "-60");
+    chooseType(editor, LoadType::axial);
+    EXPECT_EQ(editor.load().EndDeadLoad, 0);
+}
+
 TEST_F(LoadEditing, AWindScreenTakesAPressureOnOneSide) {
     changeFirstLoad("LoadTypeID = 7");
     LoadEditor editor(engine, 1);

@@ -80,6 +80,8 @@ void LoadEditor::choose(const LoadList& list, int code) {
         list.code == LoadFields::referenceEnd.code || list.code == LoadFields::referencePoint.code;
     change([&](LoadGroupDetail& load) {
         load.*list.code = code;
+        if (list.code == LoadFields::type.code && load.type() != LoadType::tapered)
+            load.EndLiveLoad = load.EndDeadLoad = 0;  // unseen, they would still count in pictures and checks
         if (!isReference) return;
         load.LoadStartLocation = load.LoadEndLocation =
             LocationFromReference(engine.records.input, 0, load.ReferenceLocationID, load.ReferencePointID);

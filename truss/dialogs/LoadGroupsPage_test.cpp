@@ -50,6 +50,72 @@ TEST_F(WithoutLoadGroups, ThePageOpensOnlyWithAFirstOne) {
     EXPECT_TRUE(lostDesign());
 }
 
+// The sample is symmetrical, so its two reactions tell where a load's resultant stands.
+TEST_F(WithoutLoadGroups, ALoadReachesTheDesignAsTheEditorShowsIt) {
+    using enum LoadType;
+    namespace field = LoadFields;
+    struct Case {
+        const char* name;
+        LoadType type;
+        LoadedChord chord;
+        Quantity units;
+        int sideView;
+        const char *from, *to, *start, *end;
+        double down, right;           // lb
+        std::optional<double> place;  // in from the left grid line
+    };
+    constexpr LoadedChord top = LoadedChord::top, bottom = LoadedChord::bottom;
+    constexpr Quantity pounds = Quantity::force, plf = Quantity::lineLoad, psf = Quantity::areaLoad;
+    const Case cases[] = {
+        {"a point load",                        point,   top,    pounds, 1, "6'",  "",    "40", "",   40,  0,      72 },
+        {"a wall across trusses 2 ft apart",    point,   bottom, plf,    2, "200", "",    "15", "",   30,  0,      200},
+        {"uplift on 8 ft by 2 ft",              uniform, top,    psf,    1, "100", "196", "-3", "",   -48, 0,      148},
+        {"a triangle over 10 ft",               tapered, bottom, plf,    1, "30",  "150", "0",  "12", 60,  0,      110},
+        {"down and to the right at 30 degrees", angled,  top,    pounds, 6, "100", "",    "40", "",   20,  34.641, {} },
+        {"a pull at the left end",              axial,   top,    pounds, 1, "",    "",    "50", "",   0,   -50,    {} },
+    };
+    host.answers = {answerYes};
+    ASSERT_TRUE(open());
+    for (const Case& c : cases) {
+        if (&c != cases) page.add();
+        page.editLoads([&](LoadEditor& editor) {
+            editor.choose(field::type, numberOf(c.type));
+            editor.choose(field::loadClass, numberOf(LoadClass::snow));
+            editor.choose(field::chord, numberOf(c.chord));
+            editor.choose(field::units, numberOf(c.units));
+            editor.choose(field::sideView, c.sideView);
+            editor.enter(field::start, c.from);
+            editor.enter(field::end, c.to);
+            editor.enter(field::startLive, c.start);
+            editor.enter(field::endLive, c.end);
+            editor.enter(field::slope, "30");
+        });
+    }
+    design();
+
+    const AnalysedLayout& analysed = workspace.run.analysed;
+    for (int group = 1; const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        double left = 0, right = 0, horizontal = 0;
+        for (int number = 1; const AnalysisCase& loading : analysed.loads.AnalysisCases) {
+            const SupportForces& supports = analysed.results.Reaction[number++];
+            if (loading.CaseGroup != group || loading.CaseClass != LoadClass::snow) continue;
+            left += supports[1].vertical;
+            right += supports[2].vertical;
+            for (int row = loading.FirstLoad; row <= loading.LastLoad; ++row) {
+                const MemberLoad& load = analysed.loads.MemberLoads[row];
+                if (load.isConcentrated()) horizontal += load.AxialLoad;  // the deck takes it back
+            }
+        }
+        ++group;
+        EXPECT_NEAR(left + right, c.down, 0.01);
+        EXPECT_NEAR(horizontal, c.right, 0.01);
+        if (!c.place) continue;
+        const double fromMiddle = (right - left) / c.down * records.chords.DesignSpan / 2;
+        EXPECT_NEAR(records.input.ReferenceSpan / 2 + fromMiddle, *c.place, 0.01);
+    }
+}
+
 TEST_F(LoadGroups, AreCopiedAddedAndDeleted) {
     open();
     page.add();

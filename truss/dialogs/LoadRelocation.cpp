@@ -1,9 +1,9 @@
 #include "LoadRelocation.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "Columns.h"
+#include "LoadLayouts.h"
 
 namespace trelvapi {
 
@@ -15,15 +15,12 @@ namespace {
 constexpr double atTheEnd = 0.125;  // a load this near counts as standing there; a point load is put there
 constexpr double leastLoadLength = 1;
 
-constexpr int leftGridLine = 1;  // both codes of the reference from which the chords' ends count too
-constexpr int roamingType = 10;
-
-bool isRangeLoad(int type) {
-    return type == 3 || type == 4 || type == roamingType;
+bool isRangeLoad(LoadType type) {
+    return type == LoadType::uniform || type == LoadType::tapered || type == LoadType::roaming;
 }
 
-bool isPointLoad(int type) {
-    return type == 1 || type == 2 || type == 5;
+bool isPointLoad(LoadType type) {
+    return type == LoadType::point || type == secondPointLoad || type == LoadType::angled;
 }
 
 // One end of what carries a load.
@@ -65,13 +62,13 @@ void followPoint(const EndMove& move, Stretch& load) {
 }
 
 bool moveLoad(Rows& row, const ChordEnds& before, const ChordEnds& now) {
-    if (as<int>(row["ReferenceLocationID"]) != leftGridLine ||
-        as<int>(row["ReferencePointID"]) != leftGridLine)
+    if (End{as<int>(row["ReferenceLocationID"])} != End::left ||
+        as<int>(row["ReferencePointID"]) != fromGridLine)
         return false;
-    const int type = as<int>(row["LoadTypeID"]);
+    const LoadType type{as<int>(row["LoadTypeID"])};
     const LoadedChord chord{as<int>(row["LoadingChordID"])};
     const bool onOneChord = chord == LoadedChord::top || chord == LoadedChord::bottom;
-    if (!onOneChord && !(chord == LoadedChord::both && type == roamingType)) return false;
+    if (!onOneChord && !(chord == LoadedChord::both && type == LoadType::roaming)) return false;
 
     const Stretch stored{as<double>(row["LoadStartLocation"]), as<double>(row["LoadEndLocation"])};
     Stretch load = stored;

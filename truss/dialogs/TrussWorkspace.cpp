@@ -49,11 +49,13 @@ void showStoredLayout(const Units& units, const FixedPanelLayout& layout, quenma
 }
 
 // A truss that has no such choice yet gets the one that its header shows.
-void takeHeaderChoices(const quenmar::cMDI& gMDI, TrussInput& input) {
+void takeHeaderChoices(const Units& units, const quenmar::cMDI& gMDI, TrussInput& input) {
     input.BearingLocation = BearingChords{ListItemData(gMDI.cboConfiguration)};
     input.Profile = TrussProfile{ListItemData(gMDI.cboProfile)};
     input.Series = ListItemData(gMDI.cboSeries);
     input.SeriesText = gMDI.cboSeries.Text();
+    if (input.ApplicationOCSpacing <= 0)
+        input.ApplicationOCSpacing = units.readLength(gMDI.cboSpacing.Text()).value;
 }
 
 void drawSupports(Canvas& picture, const Units& units, const JobRecords& records) {
@@ -127,9 +129,9 @@ void TrussWorkspace::showTruss() {
         FillDesignParameterList(engine, input.DesignParameterID, gMDI.cboDesignParameter);
     ReadDesignParameters(engine.job, parameterSetOf(records), records.parameters);
 
+    UpdateCeilingButton(input, records.parameters, gMDI);  // first: the stored camber holds over its proposal
     LoadHeaderLists(engine.units, engine.job, records, gMDI);
-    takeHeaderChoices(gMDI, input);
-    UpdateCeilingButton(input, records.parameters, gMDI);
+    takeHeaderChoices(engine.units, gMDI, input);
     selectStoredLumber(services, input, forms.gfrmGeneral);
     FillGeneralDialog(engine.units, input, forms.gfrmGeneral);
     showStoredLayout(engine.units, records.design.PanelLayout, forms.gfrmPanels);
@@ -247,7 +249,9 @@ bool TrussWorkspace::openPage(PageButton page) {
     if (page == current) return true;
     PageRules* const left = rulesOf(current);
     PageRules* const opened = rulesOf(page);
-    if ((left && !left->mayLeave()) || (opened && !opened->mayOpen())) return false;
+    if (left && !left->mayLeave()) return false;
+    if (!isStored) store();  // after a failure: the other pages work on the loads in the file
+    if (opened && !opened->mayOpen()) return false;
     if (left) left->deactivate();
     current = page;
     if (opened) opened->activate();

@@ -2,6 +2,7 @@
 
 #include "GeneralEdits.h"
 #include "HeaderEdits.h"
+#include "HeaderLists.h"
 #include "MainCommands.h"
 #include "SupportChoice.h"
 #include "WorkspaceTest.h"
@@ -121,6 +122,47 @@ TEST_F(Workspace, ARefusedEntryIsExplainedAndChangesNothing) {
     EXPECT_EQ(status(), DesignStatus::clean);
 }
 
+TEST_F(Workspace, AValueEnteredOnceMoreKeepsTheDesign) {
+    header.enterCamber("50%");
+    designAndSave();
+    EXPECT_TRUE(header.enterQuantity("0" + std::to_string(input.Quantity)));
+    EXPECT_TRUE(header.enterSpacing("24\""));
+    EXPECT_TRUE(header.enterCamber("50.2%"));
+    EXPECT_TRUE(header.enterSlope(End::left, "0.0"));
+    EXPECT_TRUE(general.enter(depth, End::left, "16"));
+    EXPECT_TRUE(workspace.isDesigned());
+    EXPECT_EQ(status(), DesignStatus::clean);
+}
+
+TEST_F(Workspace, TheCeilingOfAFloorProposesACamberButTheUsersChoiceHolds) {
+    quenmar::cListBox& camber = engine.forms.gMDI.cboCamber;
+    const std::string standard = camber.List(0);
+    sql("UPDATE DesignParameterInfo SET CeilingMaterialIndex = 1");
+    header.chooseParameterSet(0);
+    EXPECT_EQ(camber.ListIndex(), 1);
+
+    header.enterCamber(standard);
+    workspace.readTruss();
+    EXPECT_EQ(camber.Text(), standard);
+}
+
+TEST_F(Workspace, ARoofHasTheCeilingThatItsButtonShows) {
+    const auto chooseSetFor = [&](Application application) {
+        job.JobDB.file().run(
+            {"UPDATE DesignParameterInfo SET MemberApplication = ?", {numberOf(application)}});
+        header.chooseParameterSet(0);
+    };
+    chooseSetFor(Application::roof);
+    header.switchCeiling();
+    workspace.readTruss();
+    ASSERT_TRUE(input.DirectCeiling);
+
+    chooseSetFor(Application::commercialFloor);
+    chooseSetFor(Application::roof);
+    EXPECT_EQ(engine.forms.gMDI.tbrMenu.Buttons[ceilingButton].Value, 0);
+    EXPECT_FALSE(input.DirectCeiling);
+}
+
 TEST_F(Workspace, ATrussWithoutItsSupportsIsNeitherStoredNorLeftUnasked) {
     addTruss("B");
     header.chooseSeries(1);
@@ -138,9 +180,10 @@ TEST_F(Workspace, ATrussWithoutItsSupportsIsNeitherStoredNorLeftUnasked) {
     EXPECT_EQ(input.BearingClipRecords[End::right].ClipID, 201);
 }
 
-TEST_F(Workspace, AChangeThatCannotBeStoredKeepsTheWindowOpen) {
+TEST_F(Workspace, AChangeThatCannotBeStoredKeepsThePageAndTheWindowOpen) {
     refuseChanges();
     EXPECT_THROW(general.enter(depth, End::left, "18"), Error);
+    EXPECT_THROW(workspace.openPage(PageButton::design), Error);
     EXPECT_FALSE(commands.mayClose());
     EXPECT_NE(said().find("disk full"), std::string::npos);
 

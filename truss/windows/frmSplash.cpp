@@ -28,12 +28,12 @@ frmSplash::frmSplash(Engine& engine, std::function<void(Engine&)> openMainWindow
     : Dialog(engine.services, "frmSplash", productName),
       engine(engine),
       openMainWindow(std::move(openMainWindow)) {
-    QPushButton* go = tipped("cmdContinue", textContinue, tipContinue, [this] { proceed(); });
+    QPushButton* go = command("cmdContinue", textContinue, tipContinue, [this] { proceed(); });
     go->setDefault(true);
-    QPushButton* exit = tipped("cmdExit", textExit, tipExit, [this] { reject(); });
-    QPushButton* more = tipped("cmdMoreInfo", textMoreInformation, tipMoreInformation,
-                               [this] { rules.showMoreInformation(); });
-    QPushButton* measure = tipped("cmdUnitsOfMeasure", textUnits, tipUnits, [this] { rules.chooseUnits(); });
+    QPushButton* exit = command("cmdExit", textExit, tipExit, [this] { reject(); });
+    QPushButton* more = command("cmdMoreInfo", textMoreInformation, tipMoreInformation,
+                                [this] { rules.showMoreInformation(); });
+    QPushButton* measure = command("cmdUnitsOfMeasure", textUnits, tipUnits, [this] { rules.chooseUnits(); });
     units = label("", "lblUnits");
 
     auto* top =
@@ -53,12 +53,6 @@ frmSplash::frmSplash(Engine& engine, std::function<void(Engine&)> openMainWindow
     if (!services.flags.ZipvaneMode) return;
     for (QWidget* control : {static_cast<QWidget*>(measure), static_cast<QWidget*>(units)}) control->hide();
     for (QWidget* control : {go, exit, more}) control->setEnabled(false);
-}
-
-QPushButton* frmSplash::tipped(const QString& name, TextId caption, TextId tip, std::function<void()> steps) {
-    QPushButton* made = command(name, text(caption), std::move(steps));
-    View::tip(*made, tip);
-    return made;
 }
 
 QLayout* frmSplash::titles() {

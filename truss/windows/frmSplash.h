@@ -21,7 +21,6 @@ public:
 
 private:
     bool opening() override { return rules.open(); }
-    QPushButton* tipped(const QString& name, TextId caption, TextId tip, std::function<void()> steps);
     QLayout* titles();
     void proceed();
 
