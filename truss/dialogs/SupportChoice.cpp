@@ -199,6 +199,7 @@ bool SupportChoice::confirm() {
 
     TrussInput input = stored;
     ApplyConfigurationInput(input);
+    ReadBearingClipInfo(services, engine.PropertyDB, input);  // whole once both ends have their clips
     quenmar::cfrmGeneral& form = engine.forms.gfrmGeneral;
     if (isCantilevered() != stored[end].EndIsCantilevered())
         SetEndCutoffDefaults(engine.units, input, end, form);
@@ -224,27 +225,18 @@ void SupportChoice::ApplyConfigurationInput(TrussInput& input) const {
     applyClip(*chosenClip(), input);
 }
 
-void SupportChoice::applyClip(const BearingClipRow& offered, TrussInput& input) const {
+void SupportChoice::applyClip(const BearingClipRow& clip, TrussInput& input) const {
     TrussEndInput& support = input[end];
-    support.ClipIDIndex = offered.DIndex;
-    support.BearingClipID = offered.TextDBID;
-    support.BearingClipName = services.texts.caption(TextId(offered.TextDBID));
-
-    BearingClipRow clip = offered;
-    ReinforcementUplift reinforcement;
-    if (support.ReinforcementIndex > 0) {
-        reinforcement = ReadReinforcementUplift(engine.PropertyDB, support.ReinforcementIndex);
-        clip.Uplift100 = reinforcement.Uplift100[engine.records.project.DesignMethodologyID];
-        clip.UpliftMax = reinforcement.UpliftMax[engine.records.project.DesignMethodologyID];
-    }
-    takeClip(clip, end, input);
+    support.ClipIDIndex = clip.DIndex;
+    support.BearingClipID = clip.TextDBID;
+    support.BearingClipName = services.texts.caption(TextId(clip.TextDBID));
+    takeClipOfSupport(engine.PropertyDB, engine.records.project, clip, end, input);
 
     const bool flush = clip.Style == ClipStyle::flush;
     BearingClipRecord& record = input.BearingClipRecords[end];
     record.Style = clip.Style;
     record.BearingOptionID = flush ? 0 : clip.TextDBID;
     input.ClipDesignRecords[end].BearingOptionID = flush ? clip.TextDBID : 0;
-    if (!flush) record.ReinforcementDepth = reinforcement.DepthOfReinforcement;
 }
 
 }  // namespace trelvapi

@@ -64,6 +64,16 @@ TEST_F(Supports, OnlyMasonryCanBeTreated) {
     EXPECT_FALSE(left.PreservativeTreatment);
 }
 
+TEST_F(Supports, AReinforcedEndHasTheUpliftOfItsReinforcementAlsoWhenItIsReadAgain) {
+    SupportChoice choice(workspace, End::left);
+    choice.chooseReinforcement(placeOf(choice.choices().reinforcement, 31));
+    ASSERT_TRUE(choice.confirm());
+    EXPECT_EQ(input.BearingClipRecords[End::left].UpliftMax, 640);
+    workspace.readTruss();
+    EXPECT_EQ(input.BearingClipRecords[End::left].UpliftMax, 640);
+    EXPECT_NE(input.BearingClipRecords[End::right].UpliftMax, 640);
+}
+
 TEST_F(Supports, AFlushClipTakesNoSkewAndNoCutoff) {
     SupportChoice choice(workspace, End::left);
     EXPECT_FALSE(choice.enterSkew("46"));

@@ -16,7 +16,8 @@ namespace {
 void lookUpClip(Services& services, const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
                 End end, TrussInput& input) {
     const BearingClipList clips = clipsOfEnd(services, PropertyDB, project, input, end);
-    takeClip(FindClip(clips, input[end].ClipIDIndex).value_or(BearingClipRow{}), end, input);
+    const std::optional<BearingClipRow> clip = FindClip(clips, input[end].ClipIDIndex);
+    clip ? takeClipOfSupport(PropertyDB, project, *clip, end, input) : takeClip({}, end, input);
 }
 
 bool readLayout(Services& services, JobFile& job, const MemberKeys& keys, FixedPanelLayout& layout) {

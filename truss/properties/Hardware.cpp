@@ -206,6 +206,18 @@ void takeClip(const BearingClipRow& clip, End end, TrussInput& input) {
     take(input.ClipDesignRecords[end], clip.Style == ClipStyle::flush);
 }
 
+void takeClipOfSupport(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
+                       BearingClipRow clip, End end, TrussInput& input) {
+    ReinforcementUplift reinforcement;
+    if (input[end].ReinforcementIndex > 0) {
+        reinforcement = ReadReinforcementUplift(PropertyDB, input[end].ReinforcementIndex);
+        clip.Uplift100 = reinforcement.Uplift100[project.DesignMethodologyID];
+        clip.UpliftMax = reinforcement.UpliftMax[project.DesignMethodologyID];
+    }
+    takeClip(clip, end, input);
+    input.BearingClipRecords[end].ReinforcementDepth = reinforcement.DepthOfReinforcement;
+}
+
 bool ReadBearingClipInfo(const Services& services, const QueryDatabase& PropertyDB, TrussInput& input) {
     for (End end : bothEnds) {
         BearingClipRecord& clip = input.BearingClipRecords[end];

@@ -27,6 +27,9 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
 BearingClipList clipsOfEnd(Services& services, const QueryDatabase& PropertyDB,
                            const ProjectDesignInput& project, const TrussInput& input, End end);
 void takeClip(const BearingClipRow& clip, End end, TrussInput& input);
+// The same for an end that may be reinforced: the uplift is then that of its reinforcement.
+void takeClipOfSupport(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
+                       BearingClipRow clip, End end, TrussInput& input);
 
 // Fills the clip records of both ends by their ClipID. False at the first clip that the data lacks.
 bool ReadBearingClipInfo(const Services& services, const QueryDatabase& PropertyDB, TrussInput& input);
