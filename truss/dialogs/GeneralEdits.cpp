@@ -63,6 +63,7 @@ void GeneralEdits::chooseSupportMaterial(End end, int place) {
     quenmar::cListBox& widths = form.cboSupportWidth[numberOf(end)];
     FillListFromTable(services, widths, noItem, "SupportWidthsForCBO");
     KeepListField(services, widths, units.ListUnitSystem);
+    widths.Text(units.readLength(widths.Text()).text);
     workspace.inputChanged();
 }
 

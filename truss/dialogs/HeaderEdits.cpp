@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "EndBoxes.h"
+#include "Error.h"
 #include "GeneralForm.h"
 #include "HeaderBoxes.h"
 #include "HeaderLists.h"
@@ -21,6 +22,7 @@ using namespace platform;
 namespace {
 
 constexpr TextId textBadQuantity{508}, textCamberIsMatched{574}, textMatchedCamber{581}, textNoLength{653};
+constexpr TextId textSeriesWithoutLumber{654};
 
 constexpr int leastQuickQuantity = 3, largestQuantity = 9999;
 constexpr int standardCamberPlace = 0, reducedCamberPlace = 1;
@@ -69,11 +71,17 @@ void HeaderEdits::chooseConfiguration(int place) {
 }
 
 void HeaderEdits::chooseSeries(int place) {
-    TrussInput changed = input;  // a series without data is an error, and changes nothing
+    TrussInput changed = input;
     changed.Series = gMDI.cboSeries.ItemData(place);
     changed.SeriesText = gMDI.cboSeries.List(place);
     quenmar::cfrmGeneral form = general;
-    selectDefaultLumber(services.texts, changed, form);
+    try {
+        selectDefaultLumber(services.texts, changed, form);
+    } catch (const Error& error) {
+        if (error.number != errNoCurrentRow) throw;
+        refuse(services, changed.SeriesText + services.texts.caption(textSeriesWithoutLumber));
+        return;
+    }
     ApplyRidgeConnectorState(services.texts, RidgeInputs::keep, changed, form);
     for (const End end : bothEnds) forgetSupport(end, changed, form);
 
@@ -175,13 +183,14 @@ void HeaderEdits::switchCeiling() {
 }
 
 bool HeaderEdits::enterSlope(End end, Text typed) {
-    quenmar::cListBox& box = end == End::left ? gMDI.txtLeftBottomChordSlope : gMDI.txtRightBottomChordSlope;
+    const quenmar::cListBox& box =
+        end == End::left ? gMDI.txtLeftBottomChordSlope : gMDI.txtRightBottomChordSlope;
     TrussInput changed = input;
     const Converted slope{ReadChordSlope(units, typed, end, changed)};
     if (slope.text.empty() || slope.text == box.Text()) return true;  // the box shows again what holds
     if (slope.refused()) return refuseLength(typed);
     input = std::move(changed);
-    box.Text(slope.text);
+    SetSlopeHeader(units, input, gMDI);  // what was taken, which an angle beyond the vertical is not
     workspace.inputChanged();
     return true;
 }

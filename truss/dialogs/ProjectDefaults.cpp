@@ -44,9 +44,9 @@ void Defaults::ShowJobDefaults(const std::string& mark) {
     stored = projectValues();
 
     summary.show(FillReleaseList(), mark);
-    MemberKeys first = summary.keys();
-    first.MemberTypeID = FirstMemberTypeID(engine.job, first);
-    readTruss(first);
+    MemberKeys truss = summary.keys();  // a main window keeps the one that it has in hand
+    if (!services.flags.MainWindowOpen) truss.MemberTypeID = FirstMemberTypeID(engine.job, truss);
+    readTruss(truss);
 }
 
 bool Defaults::readProject(JobRecords& into) {

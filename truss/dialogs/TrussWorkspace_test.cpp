@@ -134,6 +134,19 @@ TEST_F(Workspace, AValueEnteredOnceMoreKeepsTheDesign) {
     EXPECT_EQ(status(), DesignStatus::clean);
 }
 
+TEST_F(Workspace, ASeriesWithoutLumberIsRefusedByName) {
+    const JobRecords before = records;
+    header.chooseSeries(engine.forms.gMDI.cboSeries.FindItem("Vek-D") - 1);
+    EXPECT_EQ(said(), "Vek-D" + wording(654));
+    EXPECT_TRUE(records == before);
+}
+
+TEST_F(Workspace, ASlopeBoxShowsTheSlopeThatWasTaken) {
+    engine.units.ScreenUOM.Slope.Index = engine.units.ActiveUOM.Slope.Index = slopeDegrees;
+    header.enterSlope(End::left, "178");
+    EXPECT_EQ(engine.forms.gMDI.txtLeftBottomChordSlope.Text(), "-2.0°");
+}
+
 TEST_F(Workspace, TheCeilingOfAFloorProposesACamberButTheUsersChoiceHolds) {
     quenmar::cListBox& camber = engine.forms.gMDI.cboCamber;
     const std::string standard = camber.List(0);

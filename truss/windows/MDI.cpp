@@ -22,12 +22,18 @@ namespace trelvapi {
 
 using namespace platform;
 
+namespace {
+
+constexpr double leastPictureHeight = 1.95;  // in: with less the texts at the supports overlap
+
+}  // namespace
+
 MDI::MDI(Engine& engine, PrinterList& printers) : PageFrame(engine, printers), View(engine.services, *this) {
     setObjectName("MDI");
     tbrMenu = makeCommandBar();
     picMain =
         new FittedPicture("picMain", services, [this](Canvas& canvas) { workspace.drawPicture(canvas); });
-    picMain->setMinimumHeight(10 * fontMetrics().height());
+    picMain->setMinimumHeight(qRound(leastPictureHeight * logicalDpiY()));
     header = new HeaderStrip(*this);
     tbrDialog = makePageBar();
     stack = new QStackedWidget;

@@ -1,3 +1,5 @@
+#include <QAbstractScrollArea>
+
 #include "MainWindowTest.h"
 
 namespace trelvapi {
@@ -32,6 +34,38 @@ TEST_F(MainWindow, ShowsTheBoxesThatProfileAndSupportsCallFor) {
     EXPECT_FALSE(isShown("txtFirstWeb1"));
     EXPECT_EQ(said(), "");
     picture("MDI-pitched");
+}
+
+TEST_F(MainWindow, FollowsTheWindowsThatChangeTheJobAndLosesNoEntry) {
+    const auto shown = [&] { return text("cboMemberTypeID") + " " + text("txtDepth2"); };
+    const auto inJobsWindow = [&](const char* button, const char* command) {
+        inDialog("frmJobsDB", [&] {
+            type("cboMemberID", "B");
+            click(command);
+            click("cmdClose");
+        });
+        click(button);
+    };
+    type("txtDepth1", "20");
+    inJobsWindow("tbrMenu1", "cmdCreate");
+    EXPECT_EQ(shown(), "B 20.000\"");
+
+    type("txtDepth1", "22");
+    inDialog("frmDefaults", [&] { press(Qt::Key_Escape); });
+    click("tbrMenu6");
+    EXPECT_EQ(shown(), "B 22.000\"");
+
+    inJobsWindow("tbrMenu2", "cmdDelete");
+    EXPECT_EQ(shown(), "A 20.000\"");
+    EXPECT_EQ(said(), "");
+}
+
+TEST_F(MainWindow, DrawsTheSupportsAtItsSmallestSize) {
+    window.resize(1, 1);
+    settle();
+    picture("MDI-small");
+    const QImage shown = find<QAbstractScrollArea>("picMain").viewport()->grab().toImage();
+    EXPECT_GT(shown.convertToFormat(QImage::Format_Indexed8).colorCount(), 1);
 }
 
 }  // namespace
