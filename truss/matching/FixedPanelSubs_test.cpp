@@ -1,12 +1,12 @@
 #include <climits>
 #include <cmath>
 
-#include "Findings.h"
 #include "FixedLayoutMesh.h"
 #include "FixedLayoutTest.h"
 #include "HandModel.h"
 #include "MemberReader.h"
 #include "RunSteps.h"
+#include "Verdict.h"
 
 namespace trelvapi {
 namespace {
@@ -245,9 +245,9 @@ TEST(FixedLayout, ThatIsNotTheTrussEnteredIsNoValidDesign) {
         truss.designFixed();
         ASSERT_TRUE(truss.run.isFinished) << truss.takeMessages();
 
-        const FailureReasons reasons = failureReasonsOf(truss.context());
-        EXPECT_EQ(reasons.isValid, !c.reason) << reasons.text;
-        EXPECT_PRED_FORMAT2(IsSubstring, c.reason ? truss.text(*c.reason) : "", reasons.text);
+        const Verdict verdict = judgeDesign(truss.context(), {});
+        EXPECT_EQ(verdict.works, !c.reason) << verdict.failureReasons;
+        EXPECT_PRED_FORMAT2(IsSubstring, c.reason ? truss.text(*c.reason) : "", verdict.failureReasons);
     }
 }
 
