@@ -30,6 +30,7 @@ constexpr TextId textRidgeNotAccepted{10001}, textScissorsRidge{10002}, textTime
 constexpr TextId textMatchedAndLocked{10505}, textNotRedesigned{10507}, textUnexpectedError{10510};
 constexpr TextId textLayoutIsLocked{10513}, textAcceptUndrillable{10514}, titleDrilling{10515};
 constexpr TextId textLayoutIncomplete{10516}, textFillInPanels{10517}, textOutputsNotDeleted{10518};
+constexpr TextId textOnlyChosenGroups{99220};
 
 constexpr Lock allLocks[] = {Lock::panels, Lock::bridging, Lock::materials};  // in the order of setting them
 
@@ -37,7 +38,7 @@ std::string paragraphs(const TextDatabase& texts, TextId first, TextId second) {
     return texts.caption(first) + lineBreak + lineBreak + texts.caption(second);
 }
 
-// Puts the locks back at its end, however a pass has ended.
+// Puts the locks back at its end, also after an error.
 class SavedLockStates {
 public:
     explicit SavedLockStates(TrussWorkspace& workspace) : workspace(workspace) {
@@ -89,6 +90,12 @@ void putAtHead(quenmar::cListBox& list, Text text) {
     }
 }
 
+// The button may be released afterwards, and the stored status is that of any design.
+void noteWhatIf(const DesignContext& context) {
+    if (context.run.loads.groups.LoadGroupsChosen)
+        putAtHead(context.form.lstOverLoaded, context.services.texts.caption(textOnlyChosenGroups));
+}
+
 }  // namespace
 
 // The passes of one command.
@@ -126,21 +133,25 @@ private:
         if (!designPass(HandedOn::newEnds) || !model.DesignPasses)
             return refuse(services, textNotRedesigned, boxOK);
         if (!lockStoredChoices(context, workspace)) return false;
-        if (!isAutomatic()) return lockedRepeatPass() && saveIfPassing();
-
-        // Until this pass has passed, the old status must not vouch for the stored materials.
-        SetMemberStatus(context.file, keysOf(context.job.identity), DesignStatus::notDesigned);
-        return designPass(HandedOn::sameEnds) && saveIfPassing();
+        return (isAutomatic() ? designPass(HandedOn::sameEnds) : lockedRepeatPass()) && saveIfPassing();
     }
 
+    // A save that loses details of the design only lists them, and stores the truss as not designed.
     bool saveIfPassing() {
-        return verdict && verdict->works && saveDesign(context, *verdict, InputCopy::keep);
+        return verdict && verdict->works && saveDesign(context, *verdict, InputCopy::keep) &&
+               MemberStatus(context.file, keysOf(context.job.identity)) != DesignStatus::notDesigned;
     }
 
+    // Until a pass has passed, nothing in the job file vouches for the truss. A redesign needs the details.
     bool storeAsNotDesigned() {
+        if (isAutomatic()) {
+            SetMemberStatus(context.file, keysOf(context.job.identity), DesignStatus::notDesigned);
+            return true;
+        }
         const TrussModel none;
         return SaveMember(services, context.file, context.job,
-                          {none, context.run.properties, {}, form.lstOverLoaded}, InputCopy::saveFirst);
+                          {none, context.run.properties, {}, form.lstOverLoaded}, InputCopy::saveFirst) &&
+               (!workspace.isLocked(Lock::panels) || storeLockedLayout());
     }
 
     bool storeLockedLayout() {
@@ -164,7 +175,7 @@ private:
         verdict.reset();
         context.run.isFinished = false;
         ClearDesignResults(form);
-        if (!isAutomatic() && !(storeAsNotDesigned() && (!isLocked || storeLockedLayout()))) return false;
+        if (!storeAsNotDesigned()) return false;
 
         context.options.FixedLayoutRequested = isLocked;
         std::optional<Match> match;
@@ -181,6 +192,7 @@ private:
         if (!stopText.empty()) return false;
 
         if (!isLocked) noteTime(services.host.steadyTime() - start);
+        noteWhatIf(context);
         if (context.run.isFinished) judge(*messages);
         if (model.DesignPasses) noteRidge(isLocked);
         return true;
@@ -295,6 +307,9 @@ void DesignCommand::fail(const Error& error) {
 }
 
 void RefreshDesignLists(TrussWorkspace& workspace) {
+    const SavedLockStates before(workspace);
+    workspace.SetLockButton(Lock::bridging, true);  // the rows have been checked and stored where they are
+
     DesignView nobody;
     const DesignContext context = workspace.context(nobody);
     for (auto* list : {&context.form.lstWarnings, &context.form.lstCautions, &context.form.lstOverLoaded})
@@ -302,6 +317,7 @@ void RefreshDesignLists(TrussWorkspace& workspace) {
     canBeDrilled(context);  // it only lists what it finds
     ListDesignResults(context, Listing::full);
     FinishDesign(context);
+    noteWhatIf(context);
 }
 
 }  // namespace trelvapi

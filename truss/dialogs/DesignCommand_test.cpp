@@ -175,6 +175,32 @@ TEST_F(DesignCommands, AnErrorInTheRepeatedPassTakesBackTheStoredDesignAndTheLoc
     EXPECT_EQ(status(), DesignStatus::notDesigned);
 }
 
+TEST_F(DesignCommands, ADesignThatCannotBeStoredWholeIsNone) {
+    sql("DELETE FROM WebDesigns");
+    sql("CREATE UNIQUE INDEX RoomForOneWeb ON WebDesigns (MemberTypeIDIndex)");
+    click();
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+    EXPECT_NE(results().find(wording(34507)), std::string::npos) << results();
+
+    sql("DROP TABLE ChordDesigns");
+    click();
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_NE(said().find(wording(34501)), std::string::npos);
+}
+
+// The search and its locked repetition may place a row on different sides of the middle.
+TEST_F(DesignCommands, FreshListsLeaveTheBridgingWhereItWasStored) {
+    click();
+    sql("UPDATE BridgingDesigns SET NodeNumber = 12, PinNumber = 5");
+    redesign();
+    workspace.SetLockButton(Lock::panels, false);
+    const StoredDesign stored = records.design;
+    RefreshDesignLists(workspace);
+    EXPECT_EQ(records.design.Bridging, stored.Bridging);
+    EXPECT_EQ(records.design.ShopNotes, stored.ShopNotes);
+}
+
 TEST_F(DesignCommands, WhatIfIsReleasedForATrussWithoutGroups) {
     std::int32_t& whatIf = engine.forms.gMDI.tbrMenu.Buttons[whatIfButton].Value = 1;
     click({.chooseGroups = [](LoadGroupChoice&) { ADD_FAILURE(); }});
@@ -214,16 +240,18 @@ TEST_F(DesignCommands, TheRedesignDropsWhatASaveHasLeftHalfDone) {
         redesign();
         EXPECT_EQ(said(), c.message);
         EXPECT_EQ(workspace.isDesigned(), c.isDesigned);
+        EXPECT_EQ(status(), c.isDesigned ? designed : DesignStatus::notDesigned);
         EXPECT_EQ(locks(), c.locks);
     }
 }
 
-TEST_F(DesignCommands, ARedesignThatFailsKeepsTheStoredDesign) {
+TEST_F(DesignCommands, ARedesignThatFailsKeepsTheStoredLayoutButNotItsStatus) {
     click();
     sql("UPDATE PanelDesigns SET Length = 60");
     redesign();
     EXPECT_TRUE(said().ends_with(wording(10507)));
     EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
     FixedPanelLayout stored;
     EXPECT_TRUE(ReadPanelLayout(job, records.identity.MemberTypeIDIndex, stored).found);
 }
@@ -256,6 +284,7 @@ TEST_F(DesignCommandsOfTrussA, WhatIfAsksOnceForBothPasses) {
     EXPECT_EQ(asked, 1);
     EXPECT_TRUE(workspace.isDesigned());
     EXPECT_EQ(workspace.run.loads.groups.Groups.size(), 1);  // the application loads
+    EXPECT_TRUE(results().starts_with(wording(99220))) << results();
 }
 
 }  // namespace
