@@ -1,13 +1,16 @@
 #include "DesignCommand.h"
 
 #include "DesignDetails.h"
+#include "Files.h"
 #include "HeaderEdits.h"
 #include "InstalledFiles.h"
 #include "Lists.h"
 #include "LoadGroupChoice.h"
 #include "LoadGroupRows.h"
 #include "MainCommands.h"
+#include "OutputSources.h"
 #include "PanelInputs.h"
+#include "TextOutputs.h"
 #include "WorkspaceTest.h"
 
 namespace trelvapi {
@@ -155,6 +158,42 @@ TEST_F(DesignCommands, ALockedLayoutMustBeThere) {
     records.input.Matching = MatchingMode::leftEnd;
     click();
     EXPECT_EQ(said(), wording(10505));
+}
+
+TEST_F(DesignCommands, TheUserMayAcceptPanelsWithoutRoomOnTheDrillButNoneBeyondTheirLimits) {
+    const auto passesAfter = [&](int answer) {
+        host.answers = {answer};
+        click({.relaxDrill = true});
+        EXPECT_TRUE(said().ends_with(wording(10514)));
+        return workspace.isDesigned();
+    };
+    host.change(propertyFile,
+                "UPDATE Series SET [Minimum Distance Between Specials] = 2, "
+                "[Left Drill Head Lower Bar Left] = 3, [Left Drill Head Lower Bar Right] = 3");
+    FixedPanelLayout layout = records.design.PanelLayout;
+    layout.Groups[Chord::top] = {
+        {1,        24.0833},
+        {  1, 23.5833       },
+        { 10,    23.8333,           true}
+    };
+    LoadPanelInputs(engine.units, layout, engine.forms.gfrmPanels);
+    workspace.SetLockButton(Lock::panels, true);
+    EXPECT_FALSE(passesAfter(answerNo));
+    EXPECT_TRUE(passesAfter(answerYes)) << results();
+    EXPECT_NE(linesOf(engine.forms.gfrmDesign.lstWarnings).find(wording(50021)), std::string::npos);
+
+    host.change(propertyFile, "UPDATE Series SET [Minimum Main Panel Size] = 25");
+    EXPECT_FALSE(passesAfter(answerYes));
+    EXPECT_TRUE(results().starts_with(wording(99004) + "\n" + wording(99221))) << results();
+}
+
+TEST_F(DesignCommands, NoDesignBeginsWhileItsOldOutputsAreOutOfReach) {
+    const Path folder = outputPath(jobOutputs(engine), OutputType::loadGroups).parent_path();
+    std::filesystem::remove_all(folder);
+    writeFile(folder, "no folder");
+    click();
+    EXPECT_TRUE(said().ends_with(wording(10518)));
+    EXPECT_FALSE(workspace.hasLayout());
 }
 
 TEST_F(DesignCommands, AnErrorLeavesNoDesign) {

@@ -3,6 +3,7 @@
 
 #include "HeaderEdits.h"
 #include "LineList.h"
+#include "LoadGroupRows.h"
 #include "MainWindowTest.h"
 #include "QtText.h"
 #include "ShopNotes.h"
@@ -137,6 +138,38 @@ TEST_F(DesignWindows, OpensItsSmallWindows) {
     openTab(3);
     opens("cmd(5)", "frmLTBMacro");
     EXPECT_TRUE(takesCommands());
+}
+
+TEST_F(DesignWindows, AHeaderLoadGetsItsClipNoteThroughTheMacro) {
+    TrussGroupLoad header;
+    header.LoadNumber = header.ReferenceLocationID = 1;
+    header.LoadStartLocation = header.LoadEndLocation = 72.5;  // the fourth top pin
+    header.StartDeadLoad = header.EndDeadLoad = 20;
+    header.DeadLoadClass = LoadClass::dead;
+    header.LoadAppliedToID = appliedOnHeader;
+    TrussLoadGroup group;
+    group.LoadGroup = group.LoadGroupTrussQuantity = 1;
+    group.LoadGroupOCSpacing = 24;
+    group.Loads.add(header);
+    const int member = records.identity.MemberTypeIDIndex;
+    SaveLoadGroups(job, member, {group});
+
+    goTo(PageButton::design);
+    click("cmdDesign");
+    ASSERT_TRUE(workspace.isDesigned()) << said();
+    openTab(3);
+    inDialog("frmSelectMacro", [&] {
+        click("optMacro(0)");
+        click("cmdContinue");
+    });
+    inDialog("frmHeaderClipMacro", [&] {
+        click("cmdCreateNote");
+        click("cmdClose");
+    });
+    click("cmd(5)");
+    click("cmd(3)");
+    EXPECT_EQ(said(), "");
+    EXPECT_NE(ReadShopNotes(job, member).find("2|Header clip at top pin 4"), std::string::npos);
 }
 
 TEST_F(DesignWindows, NoToTheSlopeQuestionLeavesTheTrussUndesigned) {

@@ -35,6 +35,14 @@ constexpr std::int32_t selectionColour = 0xFFE4CC;  // light blue
 constexpr int rowsOfGrid = 5;                       // with its heads, and the room below it
 constexpr int distanceCharacters = 10, pinCharacters = 2;
 
+// The columns share the room, but none cuts off its length, in whatever unit.
+void displayLength(EditBox& cell, Text length) {
+    const QFontMetrics font = cell.fontMetrics();
+    const int width = std::max(font.horizontalAdvance(qtText(length)), font.horizontalAdvance("00.000"));
+    cell.setMinimumWidth(width + font.height() / 2);
+    cell.display(length);
+}
+
 }  // namespace
 
 frmPanels::frmPanels(PageFrame& frame) : Page(frame, "frmPanels") {
@@ -80,6 +88,7 @@ void frmPanels::addGrid(QGridLayout& cells, Chord chord) {
     const int top = chord == Chord::top ? 0 : rowsOfGrid;
     for (int place = 1; place <= panelGridColumns; ++place) {
         const Column& made = columns[chord][place] = makeColumn(chord, place);
+        cells.setColumnStretch(place, 1);
         cells.addWidget(made.head, top, place);
         cells.addWidget(made.quantity, top + quantityRow, place);
         cells.addWidget(made.length, top + lengthRow, place);
@@ -97,11 +106,9 @@ frmPanels::Column frmPanels::makeColumn(Chord chord, int column) {
     const auto name = [&](int line) {
         return QString("%1(%2,%3)").arg(gridName[chord]).arg(column).arg(line);
     };
-    const QString usualLength = qtText(FormatPanelLength(workspace.engine.units, 24));
     const auto cell = [&](int line, void (PanelsPage::*enter)(Chord, int, Text)) {
         EditBox* made = box(
             name(line), [=, this](Text typed) { return (rules.*enter)(chord, column, typed), true; }, "m");
-        made->setMinimumWidth(fontMetrics().horizontalAdvance(usualLength) + fontMetrics().height() / 2);
         made->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
         made->setAlignment(Qt::AlignCenter);
         return made;
@@ -211,7 +218,7 @@ void frmPanels::displayGrid(Chord chord) {
         const bool isSelected = rules.isSelected(chord, place);
         shown.head->setChecked(isSelected);
         shown.quantity->display(grid.GetText(place, quantityRow));
-        shown.length->display(grid.GetText(place, lengthRow));
+        displayLength(*shown.length, grid.GetText(place, lengthRow));
         shown.main->setChecked(grid.Item(place, mainRow).Value == 1);
         for (QWidget* cell : {shown.quantity, shown.length})
             tint(*cell, isSelected ? std::optional(selectionColour) : std::nullopt);

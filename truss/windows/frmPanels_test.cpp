@@ -9,6 +9,14 @@ namespace {
 
 using PanelsWindow = MainWindowTest;
 
+TEST_F(PanelsWindow, AColumnIsAsWideAsItsLength) {
+    goTo(PageButton::panels);
+    engine.units.ActiveUOM.Length.Index = lengthMillimetres;
+    enter("grdTopPanels(2,2)", "1399.35");
+    const QWidget& cell = find("grdTopPanels(2,2)");
+    EXPECT_GT(cell.width(), cell.fontMetrics().horizontalAdvance("1399.3500mm"));
+}
+
 TEST_F(PanelsWindow, ALayoutIsTypedMovedAndPreviewed) {
     goTo(PageButton::panels);
     EXPECT_EQ(focus(), "cmdPreview");
