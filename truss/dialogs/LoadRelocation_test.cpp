@@ -79,6 +79,8 @@ TEST_F(LoadRelocation, OnlyAnEditMovesLoadsAndLeavingThePageSaysSo) {
 
     general.enter(GeneralBox::topCutoff, End::left, "-1");
     EXPECT_EQ(load().start, 1.125);
+    general.enter(GeneralBox::topCutoff, End::left, "-0.25");
+    EXPECT_EQ(load().start, 0.375);
     EXPECT_EQ(said(), "");
     workspace.openPage(PageButton::panels);
     EXPECT_TRUE(said().ends_with("correct loading.\r\n\r\n- Load Group 1"));

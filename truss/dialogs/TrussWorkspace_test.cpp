@@ -169,6 +169,7 @@ TEST_F(Workspace, ARoofHasTheCeilingThatItsButtonShows) {
     header.switchCeiling();
     workspace.readTruss();
     ASSERT_TRUE(input.DirectCeiling);
+    EXPECT_EQ(engine.forms.gMDI.cboCamber.ListIndex(), 1);
 
     chooseSetFor(Application::commercialFloor);
     chooseSetFor(Application::roof);
@@ -185,12 +186,23 @@ TEST_F(Workspace, ATrussWithoutItsSupportsIsNeitherStoredNorLeftUnasked) {
     workspace.chooseTruss("B");
     EXPECT_EQ(said(), wording(651));
     EXPECT_EQ(records.identity.MemberTypeID, "A");
+    commands.changeJob([] { ADD_FAILURE(); });
+    EXPECT_EQ(said(), wording(651));
 
     for (const End end : bothEnds) configure(end);
     workspace.readTruss();
     EXPECT_EQ(input.Series, 2);
     EXPECT_EQ(input.ChordIndex[Chord::bottom], 30);
     EXPECT_EQ(input.BearingClipRecords[End::right].ClipID, 201);
+}
+
+TEST_F(Workspace, AnEndWhoseClipIsNotOfferedCountsAsNotConfiguredForThatTrussAlone) {
+    addTruss("B");
+    sql("UPDATE TrussIDInfo SET Right_ClipIDIndex = 999 WHERE MemberTypeIDIndex = 1");
+    workspace.readTruss();
+    EXPECT_FALSE(workspace.isConfigured(End::right));
+    workspace.chooseTruss("B");
+    EXPECT_TRUE(workspace.isConfigured(End::right));
 }
 
 TEST_F(Workspace, AChangeThatCannotBeStoredKeepsThePageAndTheWindowOpen) {
