@@ -7,6 +7,7 @@
 #include "GeneralForm.h"
 #include "HeaderBoxes.h"
 #include "HeaderLists.h"
+#include "InputQuestions.h"
 #include "JobLists.h"
 #include "Lists.h"
 #include "Lumber.h"
@@ -88,6 +89,8 @@ void HeaderEdits::chooseSeries(int place) {
     input = std::move(changed);
     general = std::move(form);
     gMDI.cboSeries.ListIndex(place);
+    BridgingState& bridging = workspace.records.design.Bridging;
+    SetBridgingOption(bridging, input.Series, bridging.PinBearing, bridging.BridgingOptions);
     changedShape();
 }
 

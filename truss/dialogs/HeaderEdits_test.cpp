@@ -74,6 +74,12 @@ TEST_F(Choices, AProfileBringsItsDepthsAndSlopes) {
     EXPECT_EQ(input.RightEnd.TrussDepth, 16);
 }
 
+TEST_F(Choices, ASeriesBringsItsKindOfBridging) {
+    ASSERT_TRUE(records.design.Bridging.PinBearing);
+    header.chooseSeries(1);  // of double chords
+    EXPECT_FALSE(records.design.Bridging.PinBearing);
+}
+
 TEST_F(Choices, ARidgeConnectorIsKept) {
     host.change(textFile, "INSERT INTO RidgeConnector VALUES (2, 3, 'Long ridge plate')");
     header.chooseSeries(1);
