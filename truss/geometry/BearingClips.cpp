@@ -184,20 +184,33 @@ void BearingDepths(const MeshContext& context) {
     }
 }
 
-// The pins of a pitched top chord are first laid on the straight line over its two bearings.
-void UpdateRidgeSlopes(const TrussInput& input, const BearingState& bearings, ChordGeometry& chords) {
-    if (!isPitched(input.Profile)) return;
-    const double bottomRise = std::tan(chords.ChordSlopeAngle[Segment::bottomLeft]) * chords.DesignSpan;
-    const double rise = bottomRise + bearings.BearingDepth[End::right] - bearings.BearingDepth[End::left];
-    const double slope = std::atan(rise / chords.DesignSpan);
-    for (End end : bothEnds) {
-        const Segment top = EndChordToCode(Chord::top, end);
-        chords.ChordSlopeAngle[top] = slope;
-        chords.ChordSlopeCos[top] = std::cos(slope);
-        chords.ChordSlopeSin[top] = std::sin(slope);
-        chords.ChordSlopeDifferenceCos[end] =
-            std::cos(slope - chords.ChordSlopeAngle[EndChordToCode(Chord::bottom, end)]);
+// Of a chord that bends at the ridge, from above or below one bearing pin to the other.
+double riseBetweenBearings(const MeshContext& context, Chord chord) {
+    const ChordGeometry& chords = context.chords;
+    const BearingState& bearings = context.mesh.bearings;
+    if (context.input.Profile == TrussProfile::scissors) {
+        const double toRidge = context.input.RidgeDistance - bearings.BearingOffset[End::left];
+        return std::tan(endSlope(chords, chord, End::left)) * toRidge +
+               std::tan(endSlope(chords, chord, End::right)) * (chords.DesignSpan - toRidge);
     }
+    const double bottomRise = std::tan(chords.ChordSlopeAngle[Segment::bottomLeft]) * chords.DesignSpan;
+    return bottomRise + bearings.BearingDepth[End::right] - bearings.BearingDepth[End::left];
+}
+
+// The pins of such a chord are first laid on the straight line over its two bearings,
+// which stay where that line puts them.
+void UpdateRidgeSlopes(const MeshContext& context) {
+    if (!hasRidge(context.input.Profile)) return;
+    ChordGeometry& chords = context.chords;
+    for (Segment segment : allSegments) {
+        if (chordOf(segment) == Chord::bottom && context.input.Profile != TrussProfile::scissors) continue;
+        const double slope = std::atan(riseBetweenBearings(context, chordOf(segment)) / chords.DesignSpan);
+        chords.ChordSlopeAngle[segment] = slope;
+        chords.ChordSlopeCos[segment] = std::cos(slope);
+        chords.ChordSlopeSin[segment] = std::sin(slope);
+    }
+    chords.ChordSlopeDifferenceCos.entries.fill(
+        std::cos(chords.ChordSlopeAngle[Segment::topLeft] - chords.ChordSlopeAngle[Segment::bottomLeft]));
 }
 
 }  // namespace
@@ -229,7 +242,7 @@ void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles
         SetClipCapacities(context);
         ++bearings.ClipPassCount;
     }
-    UpdateRidgeSlopes(context.input, bearings, context.chords);
+    UpdateRidgeSlopes(context);
 }
 
 }  // namespace trelvapi

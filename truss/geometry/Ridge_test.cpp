@@ -101,6 +101,21 @@ TEST_F(RidgeMesh, Scissors) {
     EXPECT_EQ(model.DofCount, 71);
 }
 
+TEST_F(RidgeMesh, ScissorsKeepTheirSlopesOnUnlikeClips) {
+    ASSERT_TRUE(meshes({
+        .profile = scissors, .right = {Chord::bottom, 20},
+             .slope = 2, .ridgeDepth = 30
+    }));
+    const auto tangent = [&](int from, int to) {
+        return (model.NodeY[to] - model.NodeY[from]) / (model.NodeX[to] - model.NodeX[from]);
+    };
+    const int ridge = model.RidgeNode;
+    EXPECT_NEAR(tangent(ridge - 2, ridge), 2.0 / 12 + (30 - 16) / 140.5, 1e-5);
+    EXPECT_NEAR(tangent(ridge, ridge + 2), -2.0 / 12 - (30 - 20) / 140.5, 1e-5);
+    EXPECT_NEAR(tangent(ridge - 3, ridge - 1), 2.0 / 12, 1e-5);
+    EXPECT_NEAR(tangent(ridge + 1, ridge + 3), -2.0 / 12, 1e-5);
+}
+
 TEST_F(RidgeMesh, RoundedRidgeIsShiftedOnceAndPutBack) {
     ASSERT_TRUE(meshes({.profile = radiusPitched, .ridgeDepth = 17}));
     EXPECT_EQ(model.DofCount, 72);
