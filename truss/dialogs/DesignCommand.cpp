@@ -77,8 +77,10 @@ private:
     ByEnd<double> CamberEndShift, EndPairAngle;
 };
 
-std::optional<FixedPanelLayout> enteredLayout(Engine& engine) try {
-    return ReadPanelInputs(engine.units, engine.forms.gfrmPanels, true);
+std::optional<FixedPanelLayout> enteredLayout(Engine& engine, const FixedPanelLayout& stored) try {
+    std::optional<FixedPanelLayout> layout = ReadPanelInputs(engine.units, engine.forms.gfrmPanels, true);
+    if (layout) addGroupsBeyondGrid(engine.units, stored, *layout);
+    return layout;
 } catch (const Error& error) {
     if (error.number != errTypeMismatch) throw;
     return std::nullopt;
@@ -155,7 +157,8 @@ private:
     }
 
     bool storeLockedLayout() {
-        const std::optional<FixedPanelLayout> layout = enteredLayout(workspace.engine);
+        const std::optional<FixedPanelLayout> layout =
+            enteredLayout(workspace.engine, context.job.design.PanelLayout);
         if (!layout)
             return refuse(services, paragraphs(services.texts, textLayoutIncomplete, textFillInPanels));
         context.job.design.PanelLayout = *layout;

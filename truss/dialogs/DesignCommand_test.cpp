@@ -93,6 +93,33 @@ TEST_F(DesignCommands, KeepsTheLocksThatTheUserHasSet) {
     EXPECT_EQ(locks(), "101");
 }
 
+TEST_F(DesignCommands, GroupsBeyondTheGridBelongToTheLayoutUntilTheGridIsChanged) {
+    click();
+    FixedPanelLayout layout = records.design.PanelLayout;
+    layout.Groups = {};
+    for (int panel = 1; panel <= 16; ++panel)
+        layout.Groups[Chord::top].add({1, panel % 2 == 0 ? 17.874 : 17.876, panel == 1});
+    layout.Groups[Chord::bottom].add({15, 17.875, true});
+    layout.FirstWeb = 9;
+    layout.BearingPins[3] = 17;
+    records.design.PanelLayout = layout;
+    LoadPanelInputs(engine.units, layout, engine.forms.gfrmPanels);
+    workspace.SetLockButton(Lock::panels, true);
+
+    click();
+    ASSERT_TRUE(workspace.isDesigned()) << said() << results();
+    redesign();
+    ASSERT_TRUE(workspace.isDesigned()) << said() << results();
+    ASSERT_EQ(records.design.PanelLayout.Groups[Chord::top].size(), 16);
+    EXPECT_NEAR(records.design.PanelLayout.Groups[Chord::top][16].Length, 17.874, 1e-4);
+
+    engine.forms.gfrmPanels.grdTopPanels.SetText(15, lengthRow, "18.125");
+    workspace.SetLockButton(Lock::panels, true);
+    click();
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, wording(551), said());
+}
+
 TEST_F(DesignCommands, AnOverloadedTrussIsNeitherDesignedNorLeftStoredAsSuch) {
     click();
     records.parameters.BaseLoads.TCLiveLoad *= 55.0 / 40;

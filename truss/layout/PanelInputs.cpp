@@ -169,6 +169,21 @@ std::optional<FixedPanelLayout> ReadPanelInputs(const Units& units, cfrmPanels& 
     return layout;
 }
 
+void addGroupsBeyondGrid(const Units& units, const FixedPanelLayout& whole, FixedPanelLayout& read) {
+    const auto lookAlike = [&](const PanelGroup& one, const PanelGroup& other) {
+        return one.Quantity == other.Quantity && one.Main == other.Main &&
+               FormatPanelLength(units, one.Length) == FormatPanelLength(units, other.Length);
+    };
+    for (Chord chord : bothChords) {
+        const PanelGroups& all = whole.Groups[chord];
+        PanelGroups& groups = read.Groups[chord];
+        if (all.last() <= panelGridColumns ||
+            !std::equal(groups.begin(), groups.end(), all.begin(), all.begin() + panelGridColumns, lookAlike))
+            continue;
+        for (int group = panelGridColumns + 1; group <= all.last(); ++group) groups.add(all[group]);
+    }
+}
+
 FixedPanelLayout ShowPanelLayout(const LayoutContext& context, cfrmPanels& form, bool PanelsLocked) {
     for (int panel = 0; panel <= 2; ++panel) form.txtStatusBarPanel[panel].Text("");
     for (End end : bothEnds) {
@@ -180,11 +195,7 @@ FixedPanelLayout ShowPanelLayout(const LayoutContext& context, cfrmPanels& form,
     const FixedPanelLayout whole = layoutOfMesh(context);
     LoadPanelInputs(context.units, whole, form);
     FixedPanelLayout shown = ReadPanelInputs(context.units, form, PanelsLocked).value();
-    for (Chord chord : bothChords) {
-        for (int group = panelGridColumns + 1; group <= whole.Groups[chord].last(); ++group) {
-            shown.Groups[chord].add(whole.Groups[chord][group]);
-        }
-    }
+    addGroupsBeyondGrid(context.units, whole, shown);
     return shown;
 }
 

@@ -41,6 +41,10 @@ PanelGroups readGroups(const Units& units, quenmar::cGrid& grid, int decidingRow
 std::optional<FixedPanelLayout> ReadPanelInputs(const Units& units, quenmar::cfrmPanels& form,
                                                 bool PanelsLocked);
 
+// A grid that shows the first groups of a longer chord, unchanged, stands for all of them: those that it has
+// no room for are added to what was read from it.
+void addGroupsBeyondGrid(const Units& units, const FixedPanelLayout& whole, FixedPanelLayout& read);
+
 // Shows the layout of the mesh, and answers it as the dialog holds it: the one to store. Groups that a grid
 // has no room for are in the answer too.
 FixedPanelLayout ShowPanelLayout(const LayoutContext& context, quenmar::cfrmPanels& form, bool PanelsLocked);

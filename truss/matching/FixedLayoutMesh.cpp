@@ -40,21 +40,27 @@ bool BuildFixedLayoutMesh(const MeshContext& context, FixedLayoutState& state, F
     return FixedLayoutBuilder(context, state).BuildFixedLayoutMesh();
 }
 
-double FixedLayoutEndRise(const MeshContext& context, double firstWeb) {
+double depthAtFirstTopPin(const MeshContext& context, double firstWeb) {
     const ChordGeometry& chords = context.chords;
     const TrussEndInput& left = context.input.LeftEnd;
     const double top = endSlope(chords, Chord::top, End::left),
                  bottom = endSlope(chords, Chord::bottom, End::left);
+    const double depth = context.mesh.bearings.BearingPinDepth[End::left];
 
-    double depth = context.mesh.bearings.BearingPinDepth[End::left];  // at the first top pin, in the end
+    double toBearing = 0;
     if (left.EndIsCantilevered()) {
-        const double toBearing = chords.CantileverChordExtension[Segment::topLeft] -
-                                 std::cos(top) * chords.ChordCutoffLength[Segment::topLeft];
-        depth += toBearing * (std::tan(bottom) - std::tan(top));
+        toBearing = chords.CantileverChordExtension[Segment::topLeft] -
+                    std::cos(top) * chords.ChordCutoffLength[Segment::topLeft];
     } else if (!left.IsTopChordBearing) {
-        depth -= std::tan(top - bottom) * (depth * std::sin(bottom) + firstWeb);
+        toBearing =
+            (firstWeb + depth * std::sin(bottom)) / (std::cos(bottom) + std::tan(top) * std::sin(bottom));
     }
-    return std::sin(bottom) * depth;
+    return depth + toBearing * (std::tan(bottom) - std::tan(top));
+}
+
+double FixedLayoutEndRise(const MeshContext& context, double firstWeb) {
+    return std::sin(endSlope(context.chords, Chord::bottom, End::left)) *
+           depthAtFirstTopPin(context, firstWeb);
 }
 
 bool FixedLayoutBuilder::BuildFixedLayoutMesh() {

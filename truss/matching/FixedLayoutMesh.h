@@ -14,6 +14,9 @@ namespace trelvapi {
 // form, or is the state's FixedLayoutFailureText.
 bool BuildFixedLayoutMesh(const MeshContext& context, FixedLayoutState& state, FixedPanels panels);
 
+// Between the pin lines of the chords, at the left end.
+double depthAtFirstTopPin(const MeshContext& context, double firstWeb);
+
 // What the slope of the bottom chord adds to the first web: from under the first top pin to its foot.
 double FixedLayoutEndRise(const MeshContext& context, double firstWeb);
 

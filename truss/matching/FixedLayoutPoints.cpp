@@ -68,10 +68,8 @@ Point FixedLayoutBuilder::bottomChordEnd() const {
             std::tan(bottom), bearingX - chords.CantileverChordExtension[Segment::bottomLeft]);
     }
     const double toFoot = state.panels.FirstWeb + FixedLayoutEndRise(context, state.panels.FirstWeb);
-    const double depthAtTopPin =
-        input.LeftEnd.IsTopChordBearing ? depth : depth - std::tan(top - bottom) * toFoot;
     const Point topPin = direction(Chord::top, End::left) * state.EndDistances[Segment::topLeft];
-    return topPin - Point{0, depthAtTopPin} +
+    return topPin - Point{0, depthAtFirstTopPin(context, state.panels.FirstWeb)} +
            direction(Chord::bottom, End::left) * (toFoot - state.EndDistances[Segment::bottomLeft]);
 }
 

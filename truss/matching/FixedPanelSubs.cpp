@@ -1,6 +1,5 @@
 #include "FixedPanelSubs.h"
 
-#include "BearingClips.h"
 #include "ClipCapacities.h"
 #include "ErrorTraps.h"
 #include "FinalLayout.h"
@@ -30,11 +29,14 @@ void presetMainGroups(const FixedPanelLayout& layout, PanelGroupTables& tables) 
     }
 }
 
-std::optional<FixedPanelLayout> takeLayout(const DesignContext& context, LayoutSource source) {
+std::optional<FixedPanelLayout> takeLayout(const DesignContext& context, LayoutSource source,
+                                           double topChordBeyondPin) {
     if (source == LayoutSource::stored) return context.job.design.PanelLayout;
 
     context.run.layout.groups.PresetMainGroup = {};
-    const auto layout = ApplyPanelInputs(context.units, context.forms.gfrmPanels, context.job.input);
+    const auto layout =
+        ApplyPanelInputs(context.units, context.forms.gfrmPanels,
+                         {context.job.input, context.job.design.PanelLayout, topChordBeyondPin});
     if (!layout || PanelGroupsIncomplete(context.services, *layout)) return std::nullopt;
     presetMainGroups(*layout, context.run.layout.groups);
     return layout;
@@ -67,14 +69,9 @@ FixedPanels ExpandPanelGroups(const FixedPanelLayout& layout) {
     return panels;
 }
 
-bool buildModel(const MeshContext& entered, FixedLayoutState& state, const FixedPanelLayout& layout) {
-    const PreparedMeshInputs prepared(entered);
-    const MeshContext context = prepared.context();
+// Under clips that have been placed.
+bool buildModel(const MeshContext& context, FixedLayoutState& state, const FixedPanelLayout& layout) {
     MeshRecords& mesh = context.mesh;
-
-    ByEnd<double> firstWebAngles;
-    resetCutoffLengths(context.chords);
-    PlaceBearingClips(context, firstWebAngles);
     const bool isBuilt =
         !mesh.bearings.BearingFailureFlag && BuildFixedLayoutMesh(context, state, ExpandPanelGroups(layout));
     if (mesh.bearings.BearingFailureFlag) {
@@ -95,14 +92,20 @@ bool RunFixedLayout(const DesignContext& context, FixedLayoutState& state, Layou
     mesh.model.MeshRunCount = 1;
     state.FixedLayoutFailureText.clear();
 
-    const std::optional<FixedPanelLayout> layout = takeLayout(context, source);
-    if (!layout) return false;
-    if (const std::string fault = faultOfPanelCounts(context.services.texts, *layout); !fault.empty()) {
+    const auto build = [&](const MeshContext& entered) {
+        const PreparedMeshInputs prepared(entered);
+        const MeshContext on = prepared.context();
+        ByEnd<double> firstWebAngles;
+        placeClipsAnew(on, firstWebAngles);
+
+        const auto layout = takeLayout(context, source, on.chords.ChordCutoffLength[Segment::topLeft]);
+        if (!layout) return false;
+        const std::string fault = faultOfPanelCounts(context.services.texts, *layout);
+        if (fault.empty()) return buildModel(on, state, *layout);
         context.services.messages.ReportMessage(fault, platform::boxInformation);
         return false;
-    }
-    return withMeshContext(context, [&](const MeshContext& on) { return buildModel(on, state, *layout); }) &&
-           hasValidMesh(context);
+    };
+    return withMeshContext(context, build) && hasValidMesh(context);
 }
 
 PanelFeedback FeedbackPanelLength(FixedLayoutState& state) {

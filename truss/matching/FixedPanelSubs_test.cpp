@@ -83,6 +83,7 @@ TEST(FixedLayout, ThatASearchFoundGivesItsPinsAndRatiosAgain) {
         {"ridge",                    pitched,       onBottom, onTop,       0, 30, 1},
         {"curved ridge",             radiusPitched, onTop,    onTop,       0, 23, 1},
         {"apex",                     scissors,      deep,     deep,        2, 30, 2},
+        {"apex on unlike clips",     scissors,      onBottom, pedestal,    2, 34, 2},
         {"flush and pedestal clips", parallel,      flush,    pedestal,    0, 0,  2},
     };
     for (const Case& c : cases) {
@@ -125,6 +126,25 @@ TEST(FixedLayout, OnASkewedSupportEndsItsChordsAsTheSearchDoes) {
     ASSERT_TRUE(truss.build(layout));
     expectSamePins(truss.model, found, 0.002);
     EXPECT_NEAR(truss.state.EndDistances[Segment::bottomLeft], found.NodeX[3], 0.002);
+}
+
+TEST(FixedLayout, OverASkewedSupportMayHaveItsVerticalWebAsNearTheEndAsTheSearchHad) {
+    FixedTruss truss(Fixture::installed);
+    giveShape(
+        {
+            .left = {bottom, 22, true},
+              .right = {.depth = 22 }
+    },
+        truss.records.input);
+    truss.records.input.LeftEnd.SkewAngle = 0.5;
+    truss.design();
+    ASSERT_TRUE(truss.passes());
+    ASSERT_LT(truss.records.design.PanelLayout.EndToLeftFirstPin, 1.1);
+    const TrussModel found = truss.model;
+
+    truss.designFixed();
+    ASSERT_TRUE(truss.passes()) << truss.takeMessages();
+    expectSamePins(truss.model, found, 0.002);
 }
 
 TEST(FixedLayout, WithAWebThatIsTooShortIsNotBuilt) {

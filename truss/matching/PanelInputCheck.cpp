@@ -15,12 +15,14 @@ namespace trelvapi {
 
 namespace {
 
-constexpr double leastEndToFirstPin = 1.45;  // inches
+// Inches
+constexpr double leastEndToFirstPin = 1.45;
+constexpr double roundingOfEndToFirstPin = 0.001;
 
 class PanelChecks {
 public:
-    PanelChecks(const Units& units, const FixedPanelLayout& layout, const TrussInput& input)
-        : units(units), layout(layout), input(input) {}
+    PanelChecks(const Units& units, const FixedPanelLayout& layout, const PanelSetting& setting)
+        : units(units), layout(layout), setting(setting) {}
 
     ErrorLines run() {
         if (std::ranges::any_of(layout.Groups, hasIncompleteGroup)) add(textGroupIncomplete);
@@ -66,8 +68,12 @@ private:
         return false;
     }
 
+    // The pin of a vertical web stands over the bearing pin, however little chord a skewed cut leaves there.
+    // The design checks that length against the series.
     void checkEndToFirstPin() {
-        if (bIsClipEndConfiguration(input, End::left) || layout.EndToLeftFirstPin >= leastEndToFirstPin)
+        const double distance = layout.EndToLeftFirstPin;
+        if (bIsClipEndConfiguration(input, End::left) || distance >= leastEndToFirstPin) return;
+        if (input.LeftEnd.VerticalWeb && distance + roundingOfEndToFirstPin >= setting.topChordBeyondPin)
             return;
         ++problems.count;
         problems.text += texts.sGetmessage(textFirstPinTooNearEnd) + " " +
@@ -102,7 +108,8 @@ private:
 
     const Units& units;
     const FixedPanelLayout& layout;
-    const TrussInput& input;
+    const PanelSetting& setting;
+    const TrussInput& input = setting.input;
     TextDatabase& texts = units.services.texts;
     ErrorLines problems;
 };
@@ -133,22 +140,23 @@ std::string readDialog(const Units& units, quenmar::cfrmPanels& form, FixedPanel
 }  // namespace
 
 std::optional<FixedPanelLayout> ApplyPanelInputs(const Units& units, quenmar::cfrmPanels& form,
-                                                 const TrussInput& input) {
+                                                 const PanelSetting& setting) {
     Services& services = units.services;
     FixedPanelLayout layout;
     if (const std::string unreadable = readDialog(units, form, layout); !unreadable.empty()) {
         services.messages.ReportMessage("Problem with " + unreadable + " on Panels input dialog.");
         return std::nullopt;
     }
-    const ErrorLines problems = CheckPanelInputs(units, layout, input);
+    addGroupsBeyondGrid(units, setting.stored, layout);
+    const ErrorLines problems = CheckPanelInputs(units, layout, setting);
     if (!problems.any()) return layout;
     services.messages.ReportMessage(problems.text, platform::boxCritical,
                                     {.title = services.texts.caption(textPanelInputTitle)});
     return std::nullopt;
 }
 
-ErrorLines CheckPanelInputs(const Units& units, const FixedPanelLayout& layout, const TrussInput& input) {
-    return PanelChecks(units, layout, input).run();
+ErrorLines CheckPanelInputs(const Units& units, const FixedPanelLayout& layout, const PanelSetting& setting) {
+    return PanelChecks(units, layout, setting).run();
 }
 
 bool PanelGroupsIncomplete(Services& services, const FixedPanelLayout& layout) {

@@ -10,12 +10,19 @@
 
 namespace trelvapi {
 
+// What the dialog does not show of a truss.
+struct PanelSetting {
+    const TrussInput& input;
+    const FixedPanelLayout& stored;  // it may have more groups than the grids hold
+    double topChordBeyondPin;        // inches that the left support and cutoff leave beyond the bearing pin
+};
+
 // Reads the dialog and checks it. None when something is wrong with it, which has then been reported.
 std::optional<FixedPanelLayout> ApplyPanelInputs(const Units& units, quenmar::cfrmPanels& form,
-                                                 const TrussInput& input);
+                                                 const PanelSetting& setting);
 
 // Whether the panels and the pins fit each other, and the supports of the truss.
-ErrorLines CheckPanelInputs(const Units& units, const FixedPanelLayout& layout, const TrussInput& input);
+ErrorLines CheckPanelInputs(const Units& units, const FixedPanelLayout& layout, const PanelSetting& setting);
 
 // Reports a chord without panels, or without main panels.
 bool PanelGroupsIncomplete(Services& services, const FixedPanelLayout& layout);

@@ -14,7 +14,7 @@ struct PanelDialog : testing::Test, FixedTruss {
         input = records.input;
         LoadPanelInputs(units, layoutOfTrussR(), form);
         change();
-        const std::optional<FixedPanelLayout> layout = ApplyPanelInputs(units, form, input);
+        const std::optional<FixedPanelLayout> layout = ApplyPanelInputs(units, form, {input, {}, 1.2});
         EXPECT_EQ(layout && !PanelGroupsIncomplete(services, *layout), complaint.empty()) << complaint;
         EXPECT_EQ(takeMessages(), complaint.empty() ? "" : complaint + "\n");
     }
@@ -54,6 +54,14 @@ TEST_F(PanelDialog, NamesWhatIsWrongWithALayout) {
     expect(line(1, 610), [&] { input.Profile = TrussProfile::scissors; });
     expect(text(559) + " 1.45\".", typing(form.txtTopLeftCutoff, "1.4"));
     expect("", typing(form.txtTopLeftCutoff, "1.45"));
+    const auto overVerticalWeb = [&](const char* distance) {  // the support leaves 1.2
+        return [&, distance] {
+            input.LeftEnd.VerticalWeb = true;
+            form.txtTopLeftCutoff.Text(distance);
+        };
+    };
+    expect("", overVerticalWeb("1.2"));
+    expect(text(559) + " 1.45\".", overVerticalWeb("1.19"));
     expect(text(41018), unmarking(top));
     expect(text(41019), unmarking(bottom));
 }
