@@ -27,7 +27,6 @@ enum class AnalysisType {
 };
 
 enum class LoadPart { dead = 1, live = 2 };
-inline constexpr std::array bothParts{LoadPart::dead, LoadPart::live};
 
 // The part of a group's roaming load that a case stands for. Such a case has no member loads.
 struct AnalysisCaseLink {
