@@ -14,9 +14,9 @@ public:
     explicit BridgingPage(TrussWorkspace& workspace) : PageRules(workspace, PageButton::bridging) {}
 
     struct Position {
-        bool isSupport = false;             // it takes no entry
-        std::optional<BridgingOffset> row;  // none without one
-        double percent = 0;                 // the use of its pin, with the row if there is one
+        bool isSupport = false;              // it takes no entry
+        std::optional<BridgingOffset> row;   // none without one
+        std::optional<double> percent = {};  // the use of its pin, with its row; none after new materials
     };
     Table<Position> positions() const;  // by panel point
 

@@ -1,6 +1,7 @@
 #include "BridgingPage.h"
 
 #include "DesignCommand.h"
+#include "MaterialsPage.h"
 #include "WorkspaceTest.h"
 
 namespace trelvapi {
@@ -49,8 +50,8 @@ TEST_F(Bridging, ShowsTheRowsOfTheDesignAndLocksThem) {
     const Table<BridgingPage::Position> positions = page.positions();
     ASSERT_EQ(positions.size(), 12);
     EXPECT_EQ(positions[7].row, atPin);
-    EXPECT_NEAR(positions[6].percent, 95, 3);
-    EXPECT_NEAR(positions[7].percent, 97, 3);
+    EXPECT_NEAR(positions[6].percent.value(), 95, 3);
+    EXPECT_NEAR(positions[7].percent.value(), 97, 3);
 }
 
 TEST_F(Bridging, TheNextDesignKeepsTheRowsAndChecksTheirPins) {
@@ -60,13 +61,22 @@ TEST_F(Bridging, TheNextDesignKeepsTheRowsAndChecksTheirPins) {
     EXPECT_FALSE(workspace.isDesigned());
     for (const int position : {12, 6, 1, 3}) page.tickPosition(position, true);
     page.tickPosition(3, false);
-    const double shown = page.positions()[6].percent;
+    const double shown = page.positions()[6].percent.value();
 
     EXPECT_TRUE(passes());
     EXPECT_EQ(bridging.BridgingRows, (Rows{{4}, {14}, {26}}));
     EXPECT_EQ(bridging.NumberBridgingRows, 3);
     EXPECT_GT(shown, withoutRow);
     EXPECT_NEAR(workspace.run.use.PinPercent[14], shown, 0.1);
+}
+
+TEST_F(Bridging, ShowsNoUseOfAPinThatHasOtherMaterialsByNow) {
+    MaterialsPage materials(workspace);
+    ASSERT_TRUE(workspace.openPage(PageButton::materials));
+    materials.chooseMainGrade(Chord::bottom, 3);
+    ASSERT_TRUE(workspace.openPage(PageButton::bridging));
+    page.tickPosition(6, true);
+    EXPECT_EQ(page.positions()[6].percent, std::nullopt);
 }
 
 TEST_F(Bridging, RowsOfADoubleChordStandBesideTheirPins) {

@@ -261,7 +261,10 @@ void DesignCommand::design(DesignView& view, const DesignWishes& wishes) {
 
     workspace.forms.gMDI.tbrDialog.Buttons[autoButton].Value = 0;
     workspace.AutoRedesignArmed = false;
-    if (!workspace.hasLayout()) workspace.ResetDesignState();
+
+    // What a search had in hand when it broke off is not the layout that the Panels page would lock.
+    const bool isTrial = !workspace.run.isFinished && !workspace.isLocked(Lock::panels);
+    if (isTrial || !workspace.hasLayout()) workspace.ResetDesignState();
 }
 
 // False when there is to be no design. The last one then stays.

@@ -70,7 +70,9 @@ bool MaterialsPage::StoreMaterialsDialog() {
     const MaterialSelection before = selection;
     if (webPrefix && !StoreWebRows(services.messages, form(), selection.Webs)) return false;
     for (const Chord chord : bothChords) selection.Chords[chord] = StoreChordGrades(form(), chord);
-    if (selection != before) workspace.dropResults();
+    if (selection == before) return true;
+    workspace.run.tables.PanelPointDesign.clear();  // which the Bridging page would show
+    workspace.dropResults();
     return true;
 }
 

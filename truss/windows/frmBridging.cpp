@@ -105,7 +105,7 @@ void frmBridging::displayColumn(const Column& column, const BridgingPage::Positi
 
     column.hasRow->setChecked(position->row.has_value());
     column.hasRow->setEnabled(!position->isSupport);
-    setText(*column.percent, format(position->percent, "0.00"));
+    setText(*column.percent, position->percent ? format(*position->percent, "0.00") : "");
 
     const bool isAfter = position->row == BridgingOffset::afterPin;
     const bool hasSide = isAfter || position->row == BridgingOffset::beforePin;

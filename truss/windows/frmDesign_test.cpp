@@ -73,7 +73,7 @@ TEST_F(DesignWindows, OnlyTheStopButtonTakesInputDuringARun) {
         EXPECT_FALSE(find("cmdDesign").isEnabled());
     });
     EXPECT_EQ(find<LineList>("lstOverLoaded").item(0)->text().toStdString(), wording(10008));
-    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_FALSE(workspace.hasLayout());
     EXPECT_TRUE(takesCommands());
     EXPECT_TRUE(find("cmdDesign").isEnabled());
     EXPECT_FALSE(find("cmdStopDesignProcess").isEnabled());
