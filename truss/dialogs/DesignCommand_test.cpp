@@ -84,6 +84,13 @@ TEST_F(DesignCommands, DesignsTheSampleTwiceAlikeAndStoresIt) {
     EXPECT_EQ(records.design.Bridging.BridgingRows[1].NodeNumber, 16);
 }
 
+TEST_F(DesignCommands, SwitchesOffTheVerticalWebsOfACantileverAndSaysSoOnce) {
+    *records.input.RightEnd.CantileverVerticalWebs.begin() = true;
+    click();
+    EXPECT_EQ(said(), wording(42008));
+    EXPECT_TRUE(workspace.isDesigned());
+}
+
 TEST_F(DesignCommands, KeepsTheLocksThatTheUserHasSet) {
     click();
     workspace.SetLockButton(Lock::panels, true);
@@ -132,6 +139,16 @@ TEST_F(DesignCommands, AnOverloadedTrussIsNeitherDesignedNorLeftStoredAsSuch) {
     EXPECT_EQ(status(), DesignStatus::notDesigned);
 }
 
+TEST_F(DesignCommands, ALockedLayoutThatFailsIsStoredForAnotherDay) {
+    records.parameters.BaseLoads.TCLiveLoad *= 2;
+    engine.forms.gfrmPanels.grdTopPanels.SetText(1, lengthRow, "23.83");
+    workspace.SetLockButton(Lock::panels, true);
+    click();
+    EXPECT_FALSE(workspace.isDesigned());
+    workspace.readTruss();
+    EXPECT_EQ(engine.forms.gfrmPanels.grdTopPanels.GetText(1, lengthRow), "23.8300\"");
+}
+
 // The search does not look at the bearings, and finds its layout passing.
 TEST_F(DesignCommands, AnOverloadedClipFailsTheTruss) {
     host.change(propertyFile,
@@ -157,6 +174,7 @@ TEST_F(DesignCommands, MatchesATrussToItsNeighbour) {
     addTruss("B");
     click();
     const FixedPanelLayout ofNeighbour = records.design.PanelLayout;
+    const double camberOfNeighbour = records.design.CamberComputed;
     for (const MatchingMode mode : {MatchingMode::leftEnd, MatchingMode::camber}) {
         workspace.chooseTruss("B");
         HeaderEdits header(workspace);
@@ -164,12 +182,15 @@ TEST_F(DesignCommands, MatchesATrussToItsNeighbour) {
         ASSERT_TRUE(selectItemData(modes, numberOf(mode)));
         header.chooseMatching(modes.ListIndex());
         header.chooseMatchedTruss(engine.forms.gMDI.cboMainTypes.FindItem("A") - 1);
+        records.input.RestrictToUniformLayout = true;
         click();
         ASSERT_TRUE(workspace.isDesigned()) << said() << results();
         EXPECT_EQ(status(), designed);
         EXPECT_EQ(locks(), "000");
         EXPECT_NEAR(records.design.PanelLayout.Groups[Chord::top][1].Length,
                     ofNeighbour.Groups[Chord::top][1].Length, 0.01);
+        EXPECT_NEAR(records.design.CamberComputed, camberOfNeighbour, 0.001);
+        EXPECT_FALSE(records.input.RestrictToUniformLayout);
         // Matched panels have no repeated pass, which would clear the list.
         EXPECT_EQ(results().find(wording(10003)) != std::string::npos, matchesPanels(mode));
     }
@@ -276,11 +297,11 @@ TEST_F(DesignCommands, WhatIfIsReleasedForATrussWithoutGroups) {
 
 TEST_F(DesignCommands, TheRedesignTakesTheStoredBridging) {
     click();
-    sql("UPDATE BridgingDesigns SET NodeNumber = 12, PinNumber = 5");
+    sql("UPDATE BridgingDesigns SET NodeNumber = 12, PinNumber = 5, [Offset] = 2");
     redesign();
     EXPECT_EQ(said(), "");
     EXPECT_TRUE(workspace.isDesigned());
-    EXPECT_EQ(records.design.Bridging.BridgingRows[1].NodeNumber, 12);
+    EXPECT_EQ(records.design.Bridging.BridgingRows[1], (BridgingRow{12, BridgingOffset::afterPin}));
     EXPECT_EQ(locks(), "111");
     EXPECT_EQ(engine.forms.gMDI.tbrDialog.Buttons[autoButton].Value, 0);
     EXPECT_EQ(status(), designed);

@@ -1,6 +1,7 @@
 #include "DesignPage.h"
 
 #include "Error.h"
+#include "InputQuestions.h"
 #include "InvalidateDesign.h"
 #include "Lists.h"
 #include "LoadGroupChoice.h"
@@ -31,7 +32,6 @@ enum DisplayType { supportDetails = 1, bridgingPicture, analysisPicture, deflect
 
 constexpr int noPaintedEnd = 0, rightEndPainted = 2;
 constexpr int templatesWithoutNumber = 100;
-constexpr int seriesWithDrillLimits[] = {2, 3, 6};
 constexpr int hintPoints = 14;
 constexpr int boxAbortRetryIgnore = 2;
 
@@ -76,7 +76,7 @@ void DesignPage::activate() {
 
 bool DesignPage::offersRelaxedDrill() const {
     if (!workspace.isLocked(Lock::panels)) return matchesPanels(input.Matching);
-    return std::ranges::count(seriesWithDrillLimits, input.Series) > 0;
+    return hasTwinChords(input.Series);
 }
 
 void DesignPage::deactivate() {

@@ -1,6 +1,7 @@
 #include "DesignPage.h"
 
 #include "LoadGroupChoice.h"
+#include "Marks.h"
 #include "RecordingCanvas.h"
 #include "ShopNotes.h"
 #include "Texts.h"
@@ -79,6 +80,38 @@ TEST_F(DesignPages, ComingBackShowsNoResultsAndChangesNothingStored) {
     EXPECT_FALSE(form.cboOutputType.Visible);
     page.openTab(DesignTab::shopNotes);
     EXPECT_EQ(page.notes.lines(), std::vector{wording(7001)});
+}
+
+TEST_F(DesignPages, ThePictureOfAFailingTrussShowsWhere) {
+    const auto isRed = [](const RecordingCanvas::Step& step) { return step.pen.colour == red; };
+    workspace.SetLockButton(Lock::panels, true);
+    for (const double factor : {1, 2}) {
+        records.parameters.BaseLoads.TCLiveLoad *= factor;
+        page.design();
+        ASSERT_TRUE(page.draw(canvas));
+        EXPECT_EQ(std::ranges::any_of(canvas.steps, isRed), factor > 1);
+    }
+}
+
+TEST_F(DesignPages, OffersToRelaxTheDrillForMatchedPanelsAndForLockedTwinChords) {
+    const struct {
+        int series;
+        bool isLocked;
+        MatchingMode mode;
+        bool isOffered;
+    } cases[] = {
+        {1, true,  MatchingMode::independent, false},
+        {2, true,  MatchingMode::independent, true },
+        {2, false, MatchingMode::camber,      false},
+        {1, false, MatchingMode::leftEnd,     true },
+    };
+    for (const auto& c : cases) {
+        records.input.Series = c.series;
+        records.input.Matching = c.mode;
+        workspace.SetLockButton(Lock::panels, c.isLocked);
+        page.activate();
+        EXPECT_EQ(form.chkRelaxDrillConstraints.Visible, c.isOffered) << &c - cases;
+    }
 }
 
 TEST_F(DesignPages, OnlyTheCriticalResultsOfAllGroupsAreAReport) {

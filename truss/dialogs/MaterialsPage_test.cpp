@@ -1,6 +1,7 @@
 #include "MaterialsPage.h"
 
 #include "DesignCommand.h"
+#include "MainCommands.h"
 #include "WorkspaceTest.h"
 
 namespace trelvapi {
@@ -118,6 +119,24 @@ TEST_F(Materials, AnErrorOutlastsOtherEntriesAndCancellingStoresNothing) {
     EXPECT_TRUE(selection == designed);
     EXPECT_FALSE(workspace.hasLayout() || workspace.isLocked(Lock::materials));
     EXPECT_TRUE(passes());
+}
+
+TEST_F(Materials, TheRedesignOfAnotherDayTakesThoseThatTheUserChose) {
+    designAndOpen();
+    const MaterialSelection searched = selection;
+    page.chooseInGrid(WebColumn::material, 12, chosenPlace(page.form(), WebColumn::material, 12) + 1);
+    page.chooseMainGrade(Chord::top, 0);
+    page.tickEndGrade(Chord::top, false);
+    ASSERT_TRUE(passes());
+    const MaterialSelection chosen = selection;
+    ASSERT_NE(chosen.Chords, searched.Chords);
+    const std::string tube = tubeOf(12);
+
+    workspace.readTruss();
+    MainCommands(workspace).StartAutoDesign();
+    ASSERT_TRUE(passes());
+    EXPECT_EQ(selection.Chords, chosen.Chords);
+    EXPECT_EQ(tubeOf(12), tube);
 }
 
 TEST_F(Materials, APlaceholderIsNoGrade) {

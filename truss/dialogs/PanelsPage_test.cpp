@@ -77,6 +77,16 @@ TEST_F(Panels, ARefusedColumnEditChangesNoCellAndForgetsTheDesignAllTheSame) {
     EXPECT_EQ(topGroups(), before);
 }
 
+TEST_F(Panels, AMainsMarkOrABearingPinTakesTheDesignAway) {
+    workspace.SetLockButton(Lock::panels, false);
+    for (const bool marks : {true, false}) {
+        designAndSave();
+        marks ? page.markMainPanels(top, 1, false) : page.enterBearingPin(1, "2");
+        EXPECT_FALSE(workspace.hasLayout());
+        EXPECT_EQ(status(), DesignStatus::notDesigned);
+    }
+}
+
 TEST_F(Panels, CorrectsWhatIsTypedIntoACell) {
     const auto quantity = [&](const char* typed) {
         page.enterQuantity(bottom, 2, typed);
