@@ -8,6 +8,7 @@
 #include "Error.h"
 #include "FittedPicture.h"
 #include "HeaderStrip.h"
+#include "KeepLegible.h"
 #include "Prompts.h"
 #include "QtText.h"
 #include "frmAddLoads.h"
@@ -35,6 +36,7 @@ MDI::MDI(Engine& engine, PrinterList& printers) : PageFrame(engine, printers), V
         new FittedPicture("picMain", services, [this](Canvas& canvas) { workspace.drawPicture(canvas); });
     picMain->setMinimumHeight(qRound(leastPictureHeight * logicalDpiY()));
     header = new HeaderStrip(*this);
+    keepLegible(*header);  // on the other pages it tells whose results they show
     tbrDialog = makePageBar();
     stack = new QStackedWidget;
     makePages();
