@@ -36,7 +36,6 @@ MDI::MDI(Engine& engine, PrinterList& printers) : PageFrame(engine, printers), V
         new FittedPicture("picMain", services, [this](Canvas& canvas) { workspace.drawPicture(canvas); });
     picMain->setMinimumHeight(qRound(leastPictureHeight * logicalDpiY()));
     header = new HeaderStrip(*this);
-    keepLegible(*header);  // on the other pages it tells whose results they show
     tbrDialog = makePageBar();
     stack = new QStackedWidget;
     makePages();
@@ -87,6 +86,8 @@ void MDI::display() {
     displayCommandBar();
     header->display();
     header->setEnabled(workspace.page() == PageButton::general);
+    for (QWidget* part : header->findChildren<QWidget*>()) part->setPalette({});
+    if (!header->isEnabled()) keepLegible(*header);  // it tells whose results the page shows
     displayPageBar();
     displayPage();
     picMain->redraw();
