@@ -1,5 +1,6 @@
 #include "MainCommands.h"
 
+#include "Columns.h"
 #include "DefaultDurations.h"
 #include "GeneralEdits.h"
 #include "HeaderEdits.h"
@@ -74,12 +75,7 @@ void MainCommands::StartAutoDesign() {
 
 bool MainCommands::HasDesignedRecord() const {
     const int member = workspace.records.identity.MemberTypeIDIndex;
-    return engine.job.JobDB
-        .read("qryTrussIDInof_Designed_ALL",
-              {
-                  {"Enter MemberTypeIDIndex", member}
-    })
-        .any();
+    return engine.job.JobDB.read("qryTrussIDInof_Designed_ALL", ofMember(member)).any();
 }
 
 bool MainCommands::makeIndependent() {

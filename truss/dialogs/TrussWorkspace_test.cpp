@@ -218,6 +218,15 @@ TEST_F(Workspace, AChangeThatCannotBeStoredKeepsThePageAndTheWindowOpen) {
     EXPECT_EQ(input.LeftEnd.TrussDepth, 18);
 }
 
+TEST_F(Workspace, AListedTrussThatHasLostItsInputRowKeepsAChange) {
+    designAndSave();
+    job.JobDB.file().runScript("DELETE FROM TrussIDInfo");
+    workspace.readTruss();
+    ASSERT_TRUE(general.enter(depth, End::left, "18"));
+    workspace.readTruss();
+    EXPECT_EQ(input.LeftEnd.TrussDepth, 18);
+}
+
 TEST_F(Workspace, ADesignIsOldByTheNumberOfItsVersion) {
     designAndSave();
     for (const auto& [version, isOld] : {

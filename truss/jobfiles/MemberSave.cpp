@@ -1,6 +1,7 @@
 #include "MemberSave.h"
 
 #include <functional>
+#include "ErrorTraps.h"
 
 #include "DesignDetails.h"
 #include "Error.h"
@@ -170,7 +171,8 @@ void SaveIfNotDesigned(Services& services, JobFile& job, const JobRecords& recor
     if (!bothEndsConfigured || IsMeshValid(model, records.input)) return;
     MemberKeys listed = keysOf(records.identity);
     listed.MemberTypeID = trimmed(listedMark);
-    if (MemberStatus(job, listed) < DesignStatus::copiedClean) SaveTrussInput(services, job, records);
+    if (MemberStatus(job, listed) >= DesignStatus::copiedClean) return;
+    if (!SaveTrussInput(services, job, records, {.addIfMissing = true})) throw engineError(services);
 }
 
 }  // namespace trelvapi
