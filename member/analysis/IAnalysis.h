@@ -99,6 +99,7 @@ struct Deflection {
 
 struct DeflectionRatio {
     double Ratio = 0;  // member length, doubled for an overhang, to deflection
+    double OtherWay = 0;  // how far the tip of an overhang moves in the other direction
     double MaximumDeflection = 0;
 };
 
