@@ -52,7 +52,7 @@ void clsAnalysis::DoAnalysis(const AnalysisRun& run) {
 }
 
 void clsAnalysis::solveFor(const AnalysisRun& run) {
-    const bool safeLoad = combination.ElementName == "Safe";
+    const bool safeLoad = isCheckLoad();
     std::vector<LoadRecord> loads = placedLoads(*beam);
     if (safeLoad) {
         const std::vector<LoadRecord> check = checkLoads(*beam, checkForce(run));

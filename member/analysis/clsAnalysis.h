@@ -36,7 +36,7 @@ public:
     GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,
-                                bool unfactored) override;
+                                bool critical) override;
     StationForce Shear(int side, float spacing, bool includeHoles) const override;
     StationForce Moment(float spacing) const override;
     SupportReaction Reaction(float spacing, float memberWeight) const override;
@@ -60,6 +60,7 @@ public:
 private:
     friend class clsAnalysisEngine;  // makes one for each combination
     void solveFor(const AnalysisRun& run);
+    bool isCheckLoad() const { return combination.ElementName == "Safe"; }  // in turn at each place
 
     int stationCount() const;
     int lengthOf(int walk) const;
@@ -87,6 +88,7 @@ private:
     double reaction(int condition, int support, float spacing, bool unfactored = false) const;
     double weightReaction(int support, float memberWeight, float factor) const;
 
+    double liftingLoad(int support, float spacing) const;
     void DrawAnalysisTrace(const AnalysisRun& run);
     void drawCondition(int index, const AnalysisRun& run);
 
