@@ -70,9 +70,11 @@ private:
 
     double checkForce(const AnalysisRun& run) const;
     void findLoadDurations(float spacing, float memberWeight);
-    float mixtureDuration(double dead, double standard, float factor);
-    double permanentLoad(float spacing, float memberWeight) const;
-    double standardTermLoad(int condition, float spacing) const;
+    enum Stretch { wholeMember, besideSupports };
+    float mixtureDuration(int condition, float spacing, float memberWeight);
+    float longTermFactor(int condition, float spacing, float memberWeight, Stretch stretch) const;
+    double loadOn(Stretch stretch, int condition, float spacing,
+                  const std::array<double, loadTypeCount>& weights) const;
 
     struct ReactionCase {
         int Support = 0;
@@ -86,9 +88,9 @@ private:
     };
     SupportLoad supportLoad(int condition, const ReactionCase& asked) const;
     double reaction(int condition, int support, float spacing, bool unfactored = false) const;
+    double liftingLoad(int support, float spacing) const;
     double weightReaction(int support, float memberWeight, float factor) const;
 
-    double liftingLoad(int support, float spacing) const;
     void DrawAnalysisTrace(const AnalysisRun& run);
     void drawCondition(int index, const AnalysisRun& run);
 
@@ -100,7 +102,7 @@ private:
 
     LoadCombinationValues combination;
     std::int32_t designMethod = IBC2009;
-    float deadLoadFactor = 0, liveLoadFactor = 1, snowLoadFactor = 1;
+    float deadLoadFactor = 0, liveLoadFactor = 1;
     // For the spacing and self-weight at hand.
     std::vector<float> durationFactors;             // of each load condition
     double loadDuration = 1;                        // of the combination
