@@ -98,7 +98,7 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
          {2325, 6750, 2325}, {-75, 0, -75},
          {-81000, 120}, {60062.5, 51.667, loadMask::oddMembers}, {0.27, 0.27}},
         {"three spans", {{120}, {120}, {120}}, {uniformLoad(10, 0, 0, 360)},
-         {540, 1440, 1440, 540}, {-60, 0, 0, -60},
+         {540, 1440, 1440, 540}, {-60, -120, -120, -60},
          {-16800, 120, loadMask::adjacentFirst}, {14580, 54, loadMask::oddMembers}, {0.0684, 0.0468, 0.0684}},
         {"an overhang", {{48, L}, {120}}, {uniformLoad(40, 5, 0, 168)},
          {5292, 2652}, {0, -132},
@@ -120,7 +120,7 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
          {0, 0}, {110630.4, 94.4}, {2.15885}},
         {"five spans and two overhangs", {{36, L}, {144}, {180}, {120}, {168}, {156}, {48, R}},
          {uniformLoad(20, 5, 0, 852), taperedLoad(0, 30, 200, 300), pointLoad(600, 804)},
-         {2594.19, 5668.94, 5403.39, 4214.26, 4843.52, 3711.31}, {0, 0, 0, 0, 0, 0},
+         {2594.19, 5668.94, 5403.39, 4214.26, 4843.52, 3711.31}, {0, 0, 0, -436.69, 0, 0},
          {-94677.3, 180, loadMask::adjacentSecond}, {87736.2, 270.90, loadMask::oddMembers},
          {0.22704, 0.30313, 0.79524, -0.24499, 0.46171, 0.40627, 0.32769}},
     };
@@ -162,6 +162,19 @@ TEST_F(Analysis, FindsEveryPlaceOfZeroShear) {
         EXPECT_NEAR(found[i].value, expected[i].value, 0.1);
         EXPECT_NEAR(found[i].location, expected[i].location, 0.01);
     }
+}
+
+// The long span alone lifts the first support, by w L^3 / 8 (90 + 192) / 90. No pattern loads it without
+// another member, and what stands on the support need not be there.
+TEST_F(Analysis, FindsTheMembersThatLiftASupport) {
+    const Members members = {
+        {36, leftOverhang},
+        {90 },
+        {192}
+    };
+    solve(members, {uniformLoad(50, 5, 0, 318), pointLoad(2000, 36)});
+    EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1).Value, 254.49 - 1742.98, 0.02);
+    EXPECT_NEAR(analysis->NetUplift(1, liveLoad, 1).Value, -1742.98, 0.02);
 }
 
 // One span of 120: wL/2 and wL^2/8 of dead load 10, of live load 2 per foot of spacing, and of the

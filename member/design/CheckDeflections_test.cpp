@@ -37,6 +37,32 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
     EXPECT_EQ(design.Messages(true), "Product does not meet specified deflection limits.");
 }
 
+// A load P in the middle of a span of 16 ft lifts the tip by P L^2 a / 16EI, here by 0.38 in of 0.5 that are
+// allowed. The tip's own load lets it sink by 0.324 and 0.338 in, of which 0.333 are allowed.
+TEST_F(CheckDeflections, ATipThatRisesFartherMayStillSinkTooFar) {
+    for (const bool left : {false, true})
+        for (const auto& [load, passes] : {
+                 std::pair{230.0f, true },
+                 {240.0f, false}
+        }) {
+            SCOPED_TRACE(testing::Message() << left << " " << load);
+            geometry = clsGeometry(services.texts);
+            geometry.Span(1, 16);
+            left ? geometry.OHLeft(6) : geometry.OHRight(6);
+            loading = clsLoading();
+            addPointLoad(800, left ? 14 : 8);
+            addPointLoad(load, left ? 0 : 22);
+            design.AppLiveLoad = design.AppDeadLoad = 0;
+            design.DeflectionCriteriaLL(450);
+            design.DeflectionCriteriaTL(400);
+            run();
+            EXPECT_NEAR(design.MaximumDeflectionLL({upwardDeflection, overhangMembers}).Value, -0.3792,
+                        0.0002);
+            EXPECT_EQ(design.OK(), passes);
+            EXPECT_EQ(design.hasFailingTip(), !passes);
+        }
+}
+
 TEST_F(CheckDeflections, TellsTheLargestInEachDirection) {
     geometry.OHLeft(2);
     geometry.Span(1, 10);

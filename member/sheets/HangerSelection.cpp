@@ -32,9 +32,13 @@ void writeReactions(const DesignedMember& member, int end, CHangerVAZ& query) {
     std::tie(query.CriticalLoad, query.CriticalLoadDuration) = down(true);
     std::tie(query.MaximumLoad, query.MaximumLoadDuration) = down(false);
 
-    const GoverningReaction uplift = member.analysis.NetUplift(support, totalLoad, spacing, weight);
-    query.MaximumUpLift = query.CriticalUpLift = toInt32(std::abs(uplift.Value / slopeCorrection));
-    query.MaximumUpLiftDuration = query.CriticalUpLiftDuration = perCent(uplift.LoadDuration, 1);
+    const auto up = [&](bool critical) {
+        const GoverningReaction uplift =
+            member.analysis.NetUplift(support, totalLoad, spacing, weight, critical);
+        return std::pair(toInt32(std::abs(uplift.Value / slopeCorrection)), perCent(uplift.LoadDuration, 1));
+    };
+    std::tie(query.CriticalUpLift, query.CriticalUpLiftDuration) = up(true);
+    std::tie(query.MaximumUpLift, query.MaximumUpLiftDuration) = up(false);
 }
 
 void writeBearingLengths(const IDesign& design, int end, CHangerVAZ& query) {
