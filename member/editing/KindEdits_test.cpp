@@ -39,14 +39,13 @@ TEST_F(KindEdits, EachKindIsReachedFromEachOtherOneAndSurvivesASave) {
     const struct {
         Kind kind;
         const char *product, *use;
-        float spacing;
     } cases[] = {
-        {joist,            "Vek-I|",       "Snow Roof Joist", 0},
-        {residentialJoist, "Vek-IR|",      "Snow Roof Joist", 0},
-        {beam,             "ZQ..|Kestrum", "Snow Roof Beam",  1},
-        {parallelTruss,    "Vek-QW|",      "Snow Roof Joist", 0},
-        {taperedTruss,     "Vek-QW|",      "Snow Roof Joist", 0},
-        {pitchedTruss,     "Vek-QW|",      "Snow Roof Joist", 0},
+        {joist,            "Vek-I|",       "Snow Roof Joist"},
+        {residentialJoist, "Vek-IR|",      "Snow Roof Joist"},
+        {beam,             "ZQ..|Kestrum", "Snow Roof Beam" },
+        {parallelTruss,    "Vek-QW|",      "Snow Roof Joist"},
+        {taperedTruss,     "Vek-QW|",      "Snow Roof Joist"},
+        {pitchedTruss,     "Vek-QW|",      "Snow Roof Joist"},
     };
     edit(chooseRoof);
     edit(UseAppClass, 28);
@@ -60,7 +59,7 @@ TEST_F(KindEdits, EachKindIsReachedFromEachOtherOneAndSurvivesASave) {
         saveAndReopen();
         EXPECT_EQ(kindOf(member), c.kind);
         EXPECT_EQ(record().AppMemUse, c.use);
-        EXPECT_EQ(record().Tributary, c.spacing);
+        EXPECT_EQ(record().Tributary, 0);
         EXPECT_EQ(record().Depth, 0);
         EXPECT_EQ(record().ClearSpan, isOpenWeb(c.kind));
         EXPECT_EQ(record().AppLiveLoad, 30);

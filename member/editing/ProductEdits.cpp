@@ -75,6 +75,12 @@ void useSpacing(Editing member, float feet) {
     member.input().Tributary(feet);
 }
 
+// A joist's spacing is left to the design. The width that a beam carries is nowhere but in the designer's
+// plans.
+void leaveSpacingOpen(Editing member) {
+    IsBeamSelected(member.record()) ? useSpacing(member, 0) : pickSpacings(member, {0});
+}
+
 }  // namespace
 
 void pickSeries(Editing member, std::vector<int> rows) {
@@ -112,7 +118,7 @@ void pickFirstEntries(Editing member) {
     pickSeries(member, {0});
     pickDepths(member, {0});
     dropApplicationRows(member);
-    if (IsBeamSelected(member.record()) || !member.record().Loading.MixedUnits()) pickSpacings(member, {0});
+    if (IsBeamSelected(member.record()) || !member.record().Loading.MixedUnits()) leaveSpacingOpen(member);
     listPicks(member);
 }
 
@@ -145,7 +151,7 @@ void enterCustomSpacing(Editing member, Text typed) {
     const ProductChoices list = spacingChoices(member);
     float feet = typedLength(typed);
     if (feet == 0) {
-        if (list.Picked.empty()) pickSpacings(member, {0});
+        if (list.Picked.empty()) leaveSpacingOpen(member);
         return;
     }
     const float widest = inchesOf(list.Entries.back()) / member.services.user.BaseUnit();
