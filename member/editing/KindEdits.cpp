@@ -33,13 +33,6 @@ bool ConfirmHoleRemoval(Editing member) {
     return true;
 }
 
-// A floor starts with glued sheathing.
-void useFor(Editing member, bool floor) {
-    UseFacts use = useOf(member);
-    use.Floor = use.Glued = floor;
-    member.input().TypeUse(MemberUse(use));
-}
-
 // Trusses have an analysis and a design of their own.
 void ResetAnalysisForKind(clsInputData& input, Kind kind) {
     if (input.IsLattica() == isOpenWeb(kind)) return;
@@ -78,8 +71,7 @@ void proposeMissingRatios(Editing member) {
 
 void chooseUse(Editing member, bool floor) {
     const MemberValues& record = member.record();
-    useFor(member, floor);
-    UseAppClass(member, DefaultAppClass(member));
+    changeUse(member, floor);
     member.input().CheckPerformance(inputsOf(member).FloorMaterials);
     proposeMissingMaterials(member);
 

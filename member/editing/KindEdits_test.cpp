@@ -111,6 +111,46 @@ TEST_F(KindEdits, LengthsAndLoadsComeInsideTheLimitsOfTheKind) {
     EXPECT_EQ(record().AppRoamingLoad, 0);
 }
 
+TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
+    constexpr std::int32_t livingAreas = 19, office = 23, snow30 = 28;
+    const auto loads = [this] {
+        const MemberValues& member = record();
+        return std::vector<float>{member.AppLiveLoad, member.AppDeadLoad, member.AppPartitionLoad,
+                                  static_cast<float>(member.AppSafeLoad)};
+    };
+    using Loads = std::vector<float>;
+    const struct {
+        std::int32_t occupancy;
+        Loads typed, other, back;  // live, dead, partition and concentrated
+    } floors[] = {
+        {livingAreas, {40, 15, 0, 0},     {20, 15, 0, 300},  {40, 15, 0, 0}  },
+        {livingAreas, {100, 25, 15, 500}, {100, 25, 0, 300}, {100, 25, 15, 500}},
+        {office,      {50, 15, 15, 2000}, {20, 15, 0, 300},  {50, 15, 15, 2000}},
+    };
+    for (const auto& c : floors) {
+        edit(chooseFloor);
+        edit(UseAppClass, c.occupancy);
+        record().AppLiveLoad = c.typed[0];
+        record().AppDeadLoad = c.typed[1];
+        record().AppPartitionLoad = c.typed[2];
+        record().AppSafeLoad = static_cast<std::int16_t>(c.typed[3]);
+        edit(chooseRoof);
+        EXPECT_EQ(loads(), c.other);
+        edit(chooseFloor);
+        EXPECT_EQ(loads(), c.back);
+        EXPECT_EQ(record().AppClassID, c.occupancy);
+        record().otherUse = nullptr;
+    }
+
+    edit(chooseRoof);
+    edit(UseAppClass, snow30);
+    edit(enterAppLoad, AppLoad::live, "35");
+    edit(chooseFloor);
+    edit(chooseRoof);
+    EXPECT_EQ(record().AppLiveLoad, 35);
+    EXPECT_EQ(record().AppMemUse, "Snow Roof Joist");
+}
+
 TEST_F(KindEdits, SlopeStaysWhereTheKindCanHaveIt) {
     edit(chooseRoof);
     edit(enterSlope, "4");

@@ -36,6 +36,7 @@ clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clone.spanID = spanID;
     clone.Loading = Loading.Clone(newCopyID);
     clone.Holes = Holes.Clone(newCopyID);
+    clone.otherUse = otherUse;
     return clone;
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "StringTable.h"
@@ -112,6 +113,10 @@ public:
     std::string UserName;
     platform::Date LockDate;
     std::int16_t CurrentHoleRow = 0, CurrentHoleCol = 0;
+
+    // What an edit left behind, for one that goes back. Copied, but never stored, and no change of the
+    // member.
+    std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
 
     std::int32_t CopyID() const { return copyID; }
     void CopyID(std::int32_t value);

@@ -36,6 +36,7 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
 }
 
 void useDefaultOccupancy(Editing member) {
+    member.record().otherUse = nullptr;  // that of the shown type
     member.input().AppClassID(0);
     UseAppClass(member, DefaultAppClass(member));
 }
