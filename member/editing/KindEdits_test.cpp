@@ -196,6 +196,25 @@ TEST_F(KindEdits, HolesGoOnlyWithConsent) {
     EXPECT_FALSE(inputsOf(member).Holes);
 }
 
+TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
+    edit(enterSpan, 1, "12");
+    edit(enterSpan, 2, "10");
+    member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = 20}, 1);
+    for (const bool withHole : {false, true}) {
+        if (withHole) member.input().AppendHole({.Height = 4, .Location = 5});
+        host.answers = {platform::answerCancel};
+        EXPECT_EQ(edit(chooseKind, parallelTruss),
+                  withHole ? "You have selected a member that does not allow holes\r\n"
+                             "If you select 'OK' all holes will be erased.\r\n"
+                             "1 load beyond the new end will be erased too.\r\n"
+                             "If you choose to 'Cancel' your old settings will be restored."
+                           : "1 load lies beyond the new end. Remove it?");
+        EXPECT_FALSE(member.input().HasChanged(true));
+    }
+    edit(chooseKind, parallelTruss);
+    EXPECT_EQ(member.input().HoleCount() + member.input().LoadCount(), 0);
+}
+
 TEST_F(KindEdits, TaperedJoistStaysOnTheRoof) {
     edit(chooseRoof);
     member.input().Profile(taperedProfile);

@@ -84,6 +84,8 @@ void leaveSpacingOpen(Editing member) {
 }  // namespace
 
 void pickSeries(Editing member, std::vector<int> rows) {
+    const bool fitsSpans = IsLatticaSelected(member.record()) && spanCount(member.record()) > 1;
+    if (fitsSpans && !mayCutOff(member, rowsCutOffAs(member.record(), kindOf(member)))) return;
     const ProductChoices list = withPicks(seriesChoices(member), std::move(rows));
     const int firstProduct = list.HasSelectAll ? 1 : 0;
     const int row = std::max(list.Picked.front(), firstProduct);
@@ -95,10 +97,8 @@ void pickSeries(Editing member, std::vector<int> rows) {
     input.Category(key.Series);
     input.ProductType(key.Product);
     input.Grade(key.Grade);
-    if (IsLatticaSelected(member.record())) {
-        input.OutputData().ProductList = SelectedList(list);
-        if (spanCount(member.record()) > 1) fitSpansToKind(member);
-    }
+    if (IsLatticaSelected(member.record())) input.OutputData().ProductList = SelectedList(list);
+    if (fitsSpans) fitSpansToKind(member);
     fitSizesToProduct(member);
 }
 

@@ -116,6 +116,7 @@ public:
 
     // What an edit left behind, for one that goes back. Copied, but never stored, and no change of the
     // member.
+    std::shared_ptr<const clsInput> beforeMove;    // before the ends of the member moved
     std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
 
     std::int32_t CopyID() const { return copyID; }
@@ -124,6 +125,11 @@ public:
     std::int32_t SpanID() const { return spanID; }
     void SpanID(std::int32_t value);
     float& Overhang(int end) { return end == 0 ? OHLeft : OHRight; }
+
+    // What the loads and holes do when the left end moves right by this many feet, or when the member has
+    // this overall length now.
+    void AdjustLeftEnd(float change);
+    void AdjustRightEnd(float overallLength);
 
     clsInput Clone(std::int32_t copyID) const;
     bool HasChanged(const clsInput& other) const;
