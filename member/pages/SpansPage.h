@@ -36,6 +36,7 @@ private:
 
     QLayout* lengthRow();
     QWidget* lengthCell(int part);
+    bool enter(LengthBox& box, int part, platform::Text typed);
     void addOrRemove(int part);
     QLayout* supportRow();
     Field* bearingField(InputCombo& combo, MemberEnd end);

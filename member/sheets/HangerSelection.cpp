@@ -67,15 +67,12 @@ std::string messageOf(const Error& error, int end) {
            std::to_string(error.number) + ": " + error.what();
 }
 
+// A service that was never set up is no news: the page of hangers says so.
 void tellFailure(Services& services, const Error& error, int end) {
-    Application& application = services.application;
-    if (application.BatchPrintingInProgress) return;
-    if (error.number != errHangerSettings)
-        services.host.ask(messageOf(error, end), platform::boxCritical,
-                          std::string("Hanger Selection for ") + (end == 1 ? "Left" : "Right") + " End");
-    else if (!std::exchange(application.toldOfMissingHangerSettings, true))
-        services.host.ask(std::string("Members are designed, but no hangers are listed. ") + error.what(),
-                          platform::boxInformation, "Hanger Selection");
+    if (services.application.BatchPrintingInProgress || error.number == errHangerSettings) return;
+    services.host.ask(
+        "The member is designed, but no hangers are listed for this end.\r\n\r\n" + messageOf(error, end),
+        platform::boxCritical, std::string("Hanger Selection for ") + (end == 1 ? "Left" : "Right") + " End");
 }
 
 }  // namespace
