@@ -1,4 +1,6 @@
 // Lays the diagrams of a member out on a surface.
+#include <cmath>
+
 #include "Error.h"
 #include "GraphDrawing.h"
 #include "clsGraph.h"
@@ -12,13 +14,17 @@ using platform::Text;
 
 namespace {
 
-// A title stands in the margin, halfway up its diagram.
+constexpr Text widestTitle = "MOMENT";
+
+// A title stands in the margin, halfway up its diagram. In a small window all three are smaller.
 void writeTitle(GraphDrawing& drawing, Text title) {
     Canvas& canvas = drawing.canvas;
     const platform::Font font = canvas.font;
     canvas.font.size = canvas.kind() == Surface::printer ? 12 : 18;
     canvas.font.bold = true;
     const GraphFrame& frame = drawing.frame;
+    const double room = frame.left * 2 / 3, needed = canvas.extent(widestTitle).x;
+    if (needed > room) canvas.font.size = std::floor(canvas.font.size * room / needed);
     drawing.write(title, {frame.left / 3, frame.top + (frame.height - canvas.extent(title).y) / 2});
     canvas.font = font;
 }

@@ -83,7 +83,8 @@ TEST_F(Spans, ARefusedEntryIsRefusedEveryTimeAndChangesNothing) {
 TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterSpan, 2, "10");
     edit(enterOverhang, rightEnd, "2");
-    for (const std::string typed : {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "12'-6 1/2\""}) {
+    for (const std::string typed :
+         {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "1-6-3", "5 3/8", "12'-6 1/2\""}) {
         EXPECT_EQ(edit(enterSpan, 2, typed), '"' + typed + "\" is not a length.");
         EXPECT_EQ(edit(enterOverhang, rightEnd, typed), '"' + typed + "\" is not a length.");
     }

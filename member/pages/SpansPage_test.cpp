@@ -21,6 +21,9 @@ TEST_F(SpansPageTest, ShowsTheLengthsAsTheRecordTookThem) {
     EXPECT_EQ(host.beeps, 1);
     EXPECT_EQ(text(span1), "12'- 6.0\"");
 
+    enter(span1, "12-6");
+    EXPECT_EQ(text(span1), "12'- 6.0\"");
+
     enter(span3, "1");
     EXPECT_EQ(text(span2), "2'- 0.0\"");
     EXPECT_EQ(text(span3), "");

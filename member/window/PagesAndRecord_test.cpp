@@ -134,7 +134,7 @@ TEST_F(PagesAndRecord, ANewTypeKeepsALateralSupportThatIsNotListed) {
 class Looking : public PagesAndRecord {
 protected:
     void addUnusualType(int kind) {
-        pick("tvwProject", "New Mark");
+        pick("tvwProject", "New Type");
         click("mnuCopyMark");
         typeLine(QString::number(kind));
         choose({1, kind});

@@ -83,7 +83,8 @@ void savePdfAs(Workspace& workspace, ReportDocument& document, Path& lastFolder)
     const Path file = host.chooseFile({.purpose = platform::FileRequest::overwrite,
                                        .title = "Save As PDF",
                                        .folder = lastFolder,
-                                       .filter = "PDF Files (*.pdf)|*.pdf"});
+                                       .filter = "PDF Files (*.pdf)|*.pdf",
+                                       .extension = "pdf"});
     if (file.empty()) return;
     try {
         document.savePdf(file);

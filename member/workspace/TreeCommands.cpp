@@ -1,5 +1,6 @@
 #include "TreeCommands.h"
 
+#include "ErrorClass.h"
 #include "FloorEdits.h"
 #include "LoadEdits.h"
 #include "MemberKind.h"
@@ -83,6 +84,9 @@ void renameSelected(Workspace& workspace, Text name) {
         ProjectHeader& header = *member.input().InputProject();
         const std::string next =
             fitted(workspace, cleanedName(name), node.kind == NodeKind::folder ? "Project" : "JobNo");
+        if (node.kind != NodeKind::root && platform::trimmed(next).empty())
+            throw platform::Error(
+                ownError, node.kind == NodeKind::folder ? "A folder needs a name." : "A type needs a name.");
         switch (node.kind) {
             case NodeKind::root:
                 outline.jobNumber = header.JobNo = next;

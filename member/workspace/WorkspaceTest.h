@@ -53,7 +53,7 @@ protected:
     }
     void changeFile(const std::string& sql) const { platform::Database::open(path).run({sql}); }
 
-    // "P1 New Folder (M1 New Mark*) ", with a star on the shown type.
+    // "P1 New Folder (M1 New Type*) ", with a star on the shown type.
     std::string tree() {
         std::string all;
         for (const FolderNode& folder : workspace.outline().folders) {

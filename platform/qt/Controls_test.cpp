@@ -227,6 +227,62 @@ TEST_F(ControlsTest, CellsReportTheirEntries) {
     EXPECT_EQ(reported, (Entries{"5", "1", "99", "99", "99", "Replace"}));
 }
 
+TEST_F(ControlsTest, ACellThatAClickHasOpenedIsFinishedToo) {
+    const std::function<void()> ways[] = {[&] { finishEntries(window); }, [&] { click("button"); },
+                                          [&] { clickTab("tabs", 2); }, [&] { press(Qt::Key_Return); }};
+    for (const auto& finish : ways) {
+        take("240");
+        clickTab("tabs", 1);
+        clickCell("grid", 0, 0);
+        clickCell("grid", 0, 0);
+        type("900");
+        finish();
+        EXPECT_EQ(value, "900");
+    }
+}
+
+TEST_F(ControlsTest, KeysWalkThroughARowBeforeTheyLeaveTheGrid) {
+    const auto place = [this] {
+        return focus() == "grid" ? std::to_string(grid.currentIndex().column()) : focus();
+    };
+    const auto walk = [&](std::initializer_list<Qt::Key> keys) {
+        std::string places;
+        for (const Qt::Key key : keys) {
+            press(key, key == Qt::Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
+            places += place() + " ";
+        }
+        return places;
+    };
+    using enum Qt::Key;
+    button.setFocus();
+    EXPECT_EQ(walk({Key_Tab, Key_Tab, Key_Tab}), "0 1 tabs ");
+    EXPECT_EQ(walk({Key_Backtab, Key_Backtab, Key_Backtab}), "1 0 button ");
+    clickCell("grid", 0, 0);
+    type("5");
+    EXPECT_EQ(walk({Key_Return, Key_Return}), "1 tabs ");
+    EXPECT_EQ(reported, Entries{"5"});
+}
+
+TEST_F(ControlsTest, WhatIsTypedBehindAMessageTakesThePlaceOfTheValue) {
+    QWidget message;
+    const auto tell = [&](Text typed) {
+        take(typed);
+        show(message);  // until the user has read it
+        return true;
+    };
+    box.onEntered(tell);
+    combo.onEntered(tell);
+    for (const char* control : {"box", "combo"}) {
+        workIn(&window);
+        type(control, "15");
+        press(Qt::Key_Tab, control == Text("combo") ? Qt::ShiftModifier : Qt::NoModifier);
+        show(window);
+        type("12");
+        EXPECT_EQ(text(control == Text("box") ? "combo" : "box"), "12");
+        press(Qt::Key_Escape);
+    }
+}
+
 TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {
     std::vector<int> chosen;
     grid.onRowChosen([&](int row) { chosen.push_back(row); });
