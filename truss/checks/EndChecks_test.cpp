@@ -212,7 +212,8 @@ TEST(DesignReactions, RateEachBearingPinInItsWorstCase) {
     EXPECT_EQ(percent[3], largestPercent);
 }
 
-// Clip 101 carries 3000 lb and at most 3990, upward 800 and 1280. Blocks carry 3000 in wood, 4500 in steel.
+// Clip 101 carries 3000 lb and at most 3990, upward 800 and 1280. Blocks carry 3000 in wood, 4500 in
+// steel, but hold nothing down.
 TEST(DesignReactions, AllowWhatClipAndSupportCarry) {
     using enum ReactionKind;
     const struct {
@@ -232,6 +233,8 @@ TEST(DesignReactions, AllowWhatClipAndSupportCarry) {
         {11, false, true, downward, 1.25, 3750},
         {11, false, true, downward, 2, 4500},
         {21, false, true, downward, 1, 3000 + 100 * -0.25 / 12 + 120},
+        {11, false, true, uplift, 1.25, 1000},
+        {23, false, true, uplift, 2, 1280},
     };
     CheckedTruss truss;
     TrussEndInput& end = truss.records.input.LeftEnd;
