@@ -182,6 +182,14 @@ TEST(ChordExtensions, CountFromTheSupportWithTheWoodThatIsAdded) {
         expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::right], c.ratios);
         expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], cases[0].ratios);
     }
+
+    // For a moment the chord carries ten times as much, so that its strength goes by the dead load; but its
+    // pin no more than 1.33 times as much, and it bends no less.
+    truss.setDuration(fullCase, 10);
+    CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
+    ExtensionRatios ratios = uniformly(load, 12, routedMoment, 1.33 * pinShear, chordStiffness);
+    ratios.MomentRatio /= 5 * 0.9;
+    expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], ratios);
 }
 
 TEST(DesignReactions, RateEachBearingPinInItsWorstCase) {
