@@ -53,10 +53,6 @@ double bearingAllowance(const CheckContext& context, Chord chord, End end) {
     return std::ranges::count(withAllowance, support.ReinforcementIndex) > 0 ? reinforcedBearingAllowance : 0;
 }
 
-double largestOf(const ExtensionRatios& ratios) {
-    return std::max({ratios.MomentRatio, ratios.ShearRatio, ratios.DeflectionRatio});
-}
-
 // The end piece of one chord.
 class Extension {
 public:
@@ -81,11 +77,12 @@ public:
             if (designCase == context.cases.SafeLoadCheckCase) continue;
             if (context.cases.DesignCases[designCase].PatternNumber > Pattern::full) continue;
             const CantileverActions actions = actionsIn(designCase, overhang, length);
-            const ExtensionRatios ratios{
-                ratioOf(std::abs(actions.moment), MomentCapacity(designCase)),
-                ratioOf(std::abs(actions.shear), ShearCapacity(designCase)),
-                ratioOf(std::abs(actions.deflection), DeflectionLimit(length - allowance))};
-            if (largestOf(ratios) > largestOf(worst)) worst = ratios;
+            const auto raise = [](double& ratio, double action, double limit) {
+                ratio = std::max(ratio, ratioOf(std::abs(action), limit));
+            };
+            raise(worst.MomentRatio, actions.moment, MomentCapacity(designCase));
+            raise(worst.ShearRatio, actions.shear, ShearCapacity(designCase));
+            raise(worst.DeflectionRatio, actions.deflection, DeflectionLimit(length - allowance));
         }
         return worst;
     }

@@ -75,7 +75,7 @@ struct EndPin {
     bool operator==(const EndPin&) const = default;
 };
 
-// Of a chord beyond its support, in the design case with the largest of the three.
+// Of a chord beyond its support: each the largest of all design cases.
 struct ExtensionRatios {
     double MomentRatio = 0;
     double ShearRatio = 0;
