@@ -85,8 +85,12 @@ private:
             MemberCaseResult& result = results[member];
             result.AxialForce += load.ChordMemberForce(member, result.AxialForce);
             if (!load.LoadReachesMember(member)) continue;
-            result.PanelMoment += load.ChordMemberMoment(member);
+            const double moment = load.ChordMemberMoment(member);
+            (moment > 0 ? result.PanelMoment : result.LeastPanelMoment) += moment;
             result.CeilingFlag = false;
+            if (moment == 0) continue;
+            result.InteriorChordFlag = false;
+            result.PanelUniformLoad = 0;
         }
     }
 
