@@ -272,6 +272,11 @@ TEST(DesignCases, CarryTheLoadsOfTheirGroup) {
     EXPECT_DOUBLE_EQ(cases.PinShearPeak[9], std::abs(cases.PanelPointResults[deadAndLive][9].ShearSum));
     EXPECT_EQ(cases.PinShearPeakCase[11], std::nullopt);
 
+    // A load that the panel points share reaches the pin through the wood.
+    const double underHeader = cases.PinShearTable[dead][9];
+    truss.carry({{.from = 72.5, .dead = 1000, .appliedTo = appliedAtPanelPoints}});
+    EXPECT_NEAR(analysed(truss).cases.PinShearTable[dead][9], underHeader + 1000, 1e-6);
+
     truss.carry({{.type = uniform, .from = -2.5, .to = 291.5, .dead = 2, .live = 5, .replaces = true}});
     expectReactions(analysed(truss).cases.DesignReactions[deadAndLive], 1147.1, 1147.1);
 }
