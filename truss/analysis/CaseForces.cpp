@@ -6,12 +6,11 @@
 #include "LoadCaseSteps.h"
 #include "MemberLoads.h"
 #include "PanelBending.h"
+#include "PanelPoints.h"
 
 namespace trelvapi {
 
 namespace {
-
-constexpr double leastCompression = -0.5;  // lb: a panel with less may be taken for one in tension
 
 PanelPointCheckKind kindOfNode(const LoadContext& context, int node) {
     const TrussModel& model = context.model;
@@ -29,27 +28,6 @@ PanelPointCheckKind kindOfNode(const LoadContext& context, int node) {
     return PanelPointCheckKind::ordinary;
 }
 
-// A node with a panel on both sides.
-struct PanelPoint {
-    int node;
-    ByEnd<int> panels;
-    ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
-};
-
-std::vector<PanelPoint> panelPoints(const TrussModel& model) {
-    std::vector<PanelPoint> points;
-    for (int node = 1; node <= model.NodeCount; ++node) {
-        const auto [ending, starting] = model.NodeChordMembers[node];
-        if (!ending || !starting) continue;
-        const int left = *ending - (ending == model.ScissorsApexMember);
-        const int right = *starting + (starting == model.ScissorsApexMember);
-        const Chord chord = chordOfMember(model, left);
-        points.push_back(
-            {node, {left, right}, {left == model.firstMember(chord), right == model.lastMember(chord)}});
-    }
-    return points;
-}
-
 // The members that the couple of an eccentric clip bends.
 bool isBesideEccentricClip(const LoadContext& context, int member) {
     return std::ranges::any_of(bothEnds, [&](End end) {
@@ -61,20 +39,6 @@ bool isBesideEccentricClip(const LoadContext& context, int member) {
                member >= std::max(std::min(innermost, outermost), limits[End::left]) &&
                member <= std::min(std::max(innermost, outermost), limits[End::right]);
     });
-}
-
-// Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
-double governingChordForce(const PanelPoint& point, double left, double right) {
-    if (point.isChordEnd[End::left]) return right;
-    if (point.isChordEnd[End::right]) return left;
-    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
-    return std::abs(left) > std::abs(right) ? right : left;
-}
-
-double forceDifference(const PanelPoint& point, double left, double right) {
-    if (point.isChordEnd[End::left]) return right - left;
-    if (point.isChordEnd[End::right]) return left - right;
-    return left != 0 ? left - right : right;
 }
 
 // One design case.
@@ -118,25 +82,7 @@ public:
     }
 
     PanelPointResult ofPoint(const PanelPoint& point, double compositeFactor) const {
-        const int left = point.panels[End::left], right = point.panels[End::right];
-        const ForceAtEnd onLeft = endForce(left, &EndForces::end),
-                         onRight = endForce(right, &EndForces::start);
-        const double leftForce = along(left, onLeft), rightForce = -along(right, onRight);
-        const bool atRidge = layout.cases.NodeKind[point.node] == PanelPointCheckKind::ridge;
-
-        PanelPointResult result;
-        result.ChordForce = governingChordForce(point, leftForce, rightForce);
-        result.ChordMoment = onRight.moment;
-        result.ForceDifference = atRidge && !point.isChordEnd[End::left] && !point.isChordEnd[End::right]
-                                     ? onLeft.x + onRight.x
-                                     : forceDifference(point, leftForce, rightForce);
-        result.ShearSum = atRidge ? onLeft.y + onRight.y : across(left, onLeft) + across(right, onRight);
-        for (const CaseMultiplier& multiplier : multipliers) {
-            result.Deflection +=
-                multiplier.unfactored / compositeFactor *
-                layout.results.displacementOf(model, multiplier.analysisCase, point.node, Freedom::y);
-        }
-        return result;
+        return resultAt(model, point, forcesAt(model, layout.results, point, multipliers), compositeFactor);
     }
 
     void addLoadsOnNodes(Table<PanelPointResult>& results) const {
@@ -199,7 +145,7 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) 
     for (int node = 1; node <= model.NodeCount; ++node) cases.NodeKind.add(kindOfNode(context, node));
 
     cases.ShortPanelLength = Table<double>::withRows(model.NodeCount);
-    for (const PanelPoint& point : panelPoints(model)) {
+    for (const PanelPoint& point : panelPoints(model, cases)) {
         const auto lengthTo = [&](End side) {
             return point.isChordEnd[side] ? noPanel : model.MemberLength[point.panels[side]];
         };
@@ -209,7 +155,7 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) 
 
 void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout) {
     const TrussModel& model = context.model;
-    const std::vector<PanelPoint> points = panelPoints(model);
+    const std::vector<PanelPoint> points = panelPoints(model, layout.cases);
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
         const Combination combination(context, layout, designCase, multipliers[designCase]);
 

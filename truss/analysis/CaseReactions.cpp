@@ -13,7 +13,9 @@ std::optional<End> endOfPiece(AnalysisType type) {
     return std::nullopt;
 }
 
+// A roaming load stands where the pattern leaves the whole load on the truss.
 bool isReduced(const AnalysisCase& analysed, Pattern pattern) {
+    if (analysed.Link) return false;
     const bool left = analysed.CaseType == AnalysisType::leftCantilever;
     const bool right = analysed.CaseType == AnalysisType::rightCantilever;
     switch (pattern) {
@@ -104,6 +106,7 @@ CaseMultipliers combineReactions(AnalysedLayout& layout) {
         addClipCouples(layout.loads, ofFrame, onFrame);
         all.add(std::move(onFrame));
         layout.cases.DesignReactions.add(sums.design);
+        layout.cases.SharedTwice.add({});
         layout.cases.ServiceReactions.add(sums.service);
     }
     return all;

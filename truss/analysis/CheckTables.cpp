@@ -115,6 +115,30 @@ void addNodeRows(const LoadContext& context, double ceiling, int designCase, Loa
     }
 }
 
+// A force that a roaming load turns round counts both ways, and the bending goes with either.
+void addReversedForces(const TrussModel& model, int designCase, LoadCaseTables& cases) {
+    const auto addRow = [&](int row, double force, double reversed, ByCase<BySense<double>>& forces,
+                            std::initializer_list<ByCase<BySense<double>>*> bending) {
+        if (reversed == 0) return;
+        forces[designCase][row][ForceSense(reversed)] = std::abs(reversed);
+        for (ByCase<BySense<double>>* table : bending) {
+            BySense<double>& moments = (*table)[designCase][row];
+            moments[ForceSense(reversed)] = moments[ForceSense(force)];
+        }
+    };
+    for (int member = 1; member <= model.MemberCount; ++member) {
+        const MemberCaseResult& result = cases.MemberCaseResults[designCase][member];
+        addRow(member, result.AxialForce, result.ReversedForce,
+               member <= model.WebMemberCount ? cases.WebAxialTable : cases.ChordAxialTable,
+               {&cases.ChordBendingTable});
+    }
+    for (int node = 1; node <= model.NodeCount; ++node) {
+        const PanelPointResult& result = cases.PanelPointResults[designCase][node];
+        addRow(node, result.ChordForce, result.ReversedForce, cases.PanelPointForceTable,
+               {&cases.PanelPointMomentTable, &cases.PanelPointBendingTable});
+    }
+}
+
 void findPinShearPeak(int node, LoadCaseTables& cases) {
     double peak = 0;
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
@@ -146,6 +170,7 @@ void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout) {
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
         addMemberRows(context.model, designCase, cases);
         addNodeRows(context, ceilingLoad(context, layout, designCase), designCase, cases);
+        addReversedForces(context.model, designCase, cases);
     }
     cases.PinShearPeak.resize(context.model.NodeCount);
     cases.PinShearPeakCase.resize(context.model.NodeCount);

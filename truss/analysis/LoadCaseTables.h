@@ -39,6 +39,7 @@ struct MemberCaseResult {
     double PanelMoment = 0;
     double LeastPanelMoment = 0;
     double PanelUniformLoad = 0;  // lb/in, positive downward
+    double ReversedForce = 0;     // where a roaming load can turn the force round: the most it comes to then
 
     bool operator==(const MemberCaseResult&) const = default;
 };
@@ -53,6 +54,7 @@ struct PanelPointResult {
     double ShearSum = 0;         // and across it
     double PointLoadAxial = 0;   // loads that stand on the pin
     double PointLoadTransverse = 0;
+    double ReversedForce = 0;  // as above, of the chord force
 
     bool operator==(const PanelPointResult&) const = default;
 };
@@ -102,6 +104,7 @@ struct LoadCaseTables : CheckTables {
     Table<ByLoadClass<double>> CaseLoadFactors;
     Table<ByLoadClass<double>> CaseCombinationFactors;
     Table<SupportForces> DesignReactions;
+    Table<ByEnd<double>> SharedTwice;       // of these, as each of two pins has a roaming load at its worst
     Table<SupportForces> ServiceReactions;  // without the load factors
     ByCase<MemberCaseResult> MemberCaseResults;
     ByCase<PanelPointResult> PanelPointResults;

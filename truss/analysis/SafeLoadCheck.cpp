@@ -132,6 +132,7 @@ void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout) {
     cases.CaseLoadFactors.add({});
     cases.CaseCombinationFactors.add({});
     cases.DesignReactions.add({});
+    cases.SharedTwice.add({});
     cases.ServiceReactions.add({});
     cases.MemberCaseResults.add(std::move(members));
     cases.PanelPointResults.add(std::move(nodes));

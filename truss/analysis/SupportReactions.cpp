@@ -58,8 +58,9 @@ private:
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored) {
     const LoadCaseTables& cases = layout.cases;
     const bool service = !useFactored && cases.Method == DesignMethod::limitStates;
-    const double value =
-        verticalAt(layout.index, end, (service ? cases.ServiceReactions : cases.DesignReactions)[designCase]);
+    const double value = service ? verticalAt(layout.index, end, cases.ServiceReactions[designCase])
+                                 : verticalAt(layout.index, end, cases.DesignReactions[designCase]) -
+                                       cases.SharedTwice[designCase][end];
     const double deadFactor = service ? 1
                                       : cases.CaseLoadFactors[designCase][LoadClass::dead] *
                                             cases.CaseCombinationFactors[designCase][LoadClass::dead];

@@ -35,7 +35,7 @@ GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase value
     for (int designCase = cases.DesignCaseCount(); designCase >= 1; --designCase) {
         const double value = finiteValue(valueIn(designCase));
         for (int group : {allGroups, cases.DesignCases[designCase].GroupPosition}) {
-            if (value < largest[group]) continue;
+            if (group > lastGroupWithRow || value < largest[group]) continue;
             largest[group] = value;
             governing[group] = designCase;
         }

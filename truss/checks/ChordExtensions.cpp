@@ -7,6 +7,7 @@
 #include "CantileverActions.h"
 #include "CaseValues.h"
 #include "InputQuestions.h"
+#include "LoadPlaces.h"
 #include "ModelQuestions.h"
 #include "UOMSettings.h"
 
@@ -94,6 +95,19 @@ private:
         return load;
     }
 
+    // As near to the tip as it gets.
+    std::optional<MemberLoad> roamingLoadOf(const AnalysisCase& piece) const {
+        const std::optional<RoamingPart> load = roamingPartOf(context, context.analysed.loadList, piece);
+        const TrussModel& model = context.model;
+        if (!load || !load->range.isOn(chordOfMember(model, member))) return std::nullopt;
+        const auto [start, finish] = model.MemberNodes[member];
+        const double x = load->range.nearestTo(model.NodeX[end == End::left ? start : finish]);
+        return MemberLoad{.StartPos = (x - model.NodeX[start]) / model.MemberCos[member],
+                          .TransverseLoad = -load->magnitude * model.MemberCos[member],
+                          .LoadMember = member,
+                          .LoadShape = Shape::point};
+    }
+
     CantileverActions actionsIn(int designCase, const Overhang& overhang, double length) const {
         const LoadCaseTables& cases = context.cases;
         const MemberLoadTables& loads = context.analysed.loads;
@@ -101,12 +115,14 @@ private:
         for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
             const AnalysisCase& piece = loads.AnalysisCases[analysisCase];
             if (piece.CaseGroup != cases.DesignCases[designCase].GroupPosition) continue;
-            for (const MemberLoad& load : loads.loadsOf(analysisCase)) {
-                if (load.LoadMember != member) continue;
+            const auto carry = [&](const MemberLoad& load) {
+                if (load.LoadMember != member) return;
                 sum.add(cantileverActions(overhang, onCutLength(load, length)),
                         cases.CaseCombinationFactors[designCase][piece.CaseClass],
                         cases.CaseLoadFactors[designCase][piece.CaseClass]);
-            }
+            };
+            if (const auto roaming = roamingLoadOf(piece)) carry(*roaming);
+            for (const MemberLoad& load : loads.loadsOf(analysisCase)) carry(load);
         }
         return sum;
     }

@@ -4,6 +4,7 @@
 #include "ChordExtensions.h"
 #include "DesignReactions.h"
 #include "EndPins.h"
+#include "LoadsTest.h"
 #include "PinFormulas.h"
 
 namespace trelvapi {
@@ -190,6 +191,28 @@ TEST(ChordExtensions, CountFromTheSupportWithTheWoodThatIsAdded) {
     ExtensionRatios ratios = uniformly(load, 12, routedMoment, 1.33 * pinShear, chordStiffness);
     ratios.MomentRatio /= 5 * 0.9;
     expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], ratios);
+}
+
+// 100 lb may stand at the left tip, and up to 4 in from the right one.
+TEST(ChordExtensions, HaveARoamingLoadAsNearToTheirTipsAsItGets) {
+    CheckedTruss truss;
+    for (End end : bothEnds) truss.records.input[end].TopChordAdjustment = 12;
+    truss.beginRun();
+    ASSERT_TRUE(truss.remesh());
+    SaveLoadGroups(truss.job, truss.records.identity.MemberTypeIDIndex,
+                   {enteredGroup(1, {{.type = LoadType::roaming,
+                                      .from = truss.records.input.LeftEnd.TopChordEnd,
+                                      .to = truss.records.input.RightEnd.TopChordEnd - 4,
+                                      .live = 100}})});
+    truss.analyse();
+    CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
+    for (const auto& [end, arm] : {std::pair{End::left, 12.0}, {End::right, 8.0}}) {
+        ExtensionRatios ratios = uniformly(50 * 24 / 144.0, 12, routedMoment, pinShear, chordStiffness);
+        ratios.MomentRatio += 100 * arm / routedMoment;
+        ratios.ShearRatio += 100 / pinShear;
+        ratios.DeflectionRatio += 100 * arm * arm * (3 * 12 - arm) / (6 * chordStiffness) * 180 / 12;
+        expectRatios(truss.tables.ChordExtensionResults[Chord::top][end], ratios);
+    }
 }
 
 TEST(DesignReactions, RateEachBearingPinInItsWorstCase) {

@@ -1,6 +1,7 @@
 #include "UnitCases.h"
 
 #include "MemberLoads.h"
+#include "ModelQuestions.h"
 
 namespace trelvapi {
 
@@ -43,6 +44,14 @@ MemberRange carryingMembers(const ChordIndexTables& index, Chord chord) {
         if (chord == Chord::top && hasEndPiece(index, end)) members[end] += inward(end);
     }
     return members;
+}
+
+void addPinCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables) {
+    for (int node : pinsOf(context.model, context.input, chord)) {
+        if (context.model.isVirtualNode(node)) continue;
+        placement.addForce(context.model.NodeChordMembers[node].starting.value(), 0, 0, -1);
+        tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitPin);
+    }
 }
 
 void addUnitCases(const LoadContext& context, Placement& placement, MemberLoadTables& tables) {

@@ -76,6 +76,29 @@ TEST_F(Processor, GivesTheDeflectionOfAnOverhangAtItsOwnEnd) {
     EXPECT_NEAR(member->RightOverhangDesignSpan, 36 + 5.5 / 2 + 1.25, 0.001);  // to the inner pin
 }
 
+TEST_F(Processor, FollowsARoamingLoadToTheTipOfAnOverhang) {
+    for (const End end : bothEnds) {
+        const bool atLeft = end == End::left;
+        const ClientTruss truss{.leftOverhang = atLeft ? 60.0 : 0, .rightOverhang = atLeft ? 0 : 60.0};
+        const auto sag = [&] {
+            const int overhang = atLeft ? Loc_LeftCant : Loc_RighCant;
+            double most = 0;
+            for (int index = 1; index <= output().LoadCombinationDesignValues_Count(); ++index)
+                most = std::max(most, deflections(index, overhang)->TotalLoadDeflectionPos[overhang]);
+            return most;
+        };
+        run(truss, [&](Member& m) { addLoad(m, {.from = atLeft ? 0.0 : 300, .dead = 200}); });
+        const double bearing = largestReaction(numberOf(end)).total,
+                     held = smallestReaction(numberOf(other(end))).total, lowered = sag();
+
+        run(truss, [](Member& m) { addRoamingLoad(m, 200); });
+        EXPECT_ABOUT(largestReaction(numberOf(end)).total, bearing);
+        EXPECT_ABOUT(smallestReaction(numberOf(other(end))).total, held);
+        EXPECT_GT(lowered, 0.01);
+        EXPECT_NEAR(sag(), lowered, 0.01);
+    }
+}
+
 TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
     const double noNumber = std::nan("");
     struct Case {
