@@ -245,6 +245,14 @@ TEST_F(Combinations, FindTheLargestDeflectionAtServiceLevel) {
               "1.0D+0.75L+0.75S");
     EXPECT_EQ(analysis->LoadCombinationElementsName(smallest.LoadCombination, serviceCombinations), "1.0D");
 
+    // All loads as they were entered are no combination of the code: wind and earthquake never come together.
+    describe(NBC2015, 180, {load(Wind, 4, 0, 180), load(Quake, 3, 0, 180)});
+    analysis->DoAnalysis({.OC = 1});
+    EXPECT_NEAR(analysis->MaximumDeflections({1, totalLoad, 3e8f, 1e30f, 1}).Value, 4 * unit * feet / joists,
+                1e-5);
+    describe(IBC2018, 180, {load(Floor, 40 / feet, 15 / feet, 180), load(Snow, 20 / feet, 0, 180, 1.15f)});
+    analysis->DoAnalysis({.OC = joists});
+
     // The service combination that goes with a strength combination.
     moveTo("D+L");
     analysis->MoveAbsolute(serviceCombinations, analysis->LoadCombinationElementID(), serviceCombinations);

@@ -89,9 +89,10 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
         Extreme leastMoment, largestMoment;
         std::vector<double> deflections;
     };
-    AnalysisLoad application = uniformLoad(0, 10, 0, 240), replacing = uniformLoad(0, 30, 48, 96);
+    AnalysisLoad application = uniformLoad(0, 10, 0, 240), replacing = uniformLoad(0, 30, 48, 96),
+                 within = uniformLoad(0, 10, 60, 72);
     application.ApplicationLoad = -1;
-    replacing.Replace = true;
+    replacing.Replace = within.Replace = true;
     // clang-format off
     const Case cases[] = {
         {"two spans", {{120}, {120}}, {uniformLoad(40, 5, 0, 240)},
@@ -115,9 +116,12 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
         {"a load that rises from a point load on", {{120}}, {taperedLoad(0, 10, 60, 120), pointLoad(98, 60)},
          {99, 299}, {0, 0},
          {0, 0}, {5942.3, 63.464}, {0.02796}},
-        {"a load in place of the application load", {{240}}, {application, replacing},
-         {1872, 1488}, {0, 0},
-         {0, 0}, {110630.4, 94.4}, {2.15885}},
+        {"loads in place of the application load", {{240}}, {application, replacing, within},
+         {1959, 1521}, {0, 0},
+         {0, 0}, {115453.35, 93.3}, {2.24423}},
+        {"a load that rises towards the tip", {{120}, {48, R}}, {taperedLoad(0, 20, 120, 168)},
+         {0, 608}, {-128, 0},
+         {-15360, 120}, {0, 0}, {-0.04719, 0.13074}},
         {"five spans and two overhangs", {{36, L}, {144}, {180}, {120}, {168}, {156}, {48, R}},
          {uniformLoad(20, 5, 0, 852), taperedLoad(0, 30, 200, 300), pointLoad(600, 804)},
          {2594.19, 5668.94, 5403.39, 4214.26, 4843.52, 3711.31}, {0, 0, 0, -436.69, 0, 0},
@@ -265,7 +269,7 @@ TEST_F(Analysis, ChecksAConcentratedLoad) {
     describe({{120}}, {dead}, "Safe");
     analysis->DoAnalysis({.OC = 1.333f, .BasicLoad = 300});
     EXPECT_EQ(analysis->LoadCombinationElementName(), "Concentrated Load");
-    EXPECT_NEAR(reaction(1), 231.25, 0.01) << "100 + 150 x 105 / 120";
+    for (const int support : {1, 2}) EXPECT_NEAR(reaction(support), 231.25, 0.01) << "100 + 150 x 105 / 120";
     const Extreme largest = extremeMoment(1);
     EXPECT_NEAR(largest.value, 7500, 0.1);
     EXPECT_EQ(analysis->LoadMaskName(largest.mask), "Middle Span 1");

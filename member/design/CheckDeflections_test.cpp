@@ -9,14 +9,16 @@ class CheckDeflections : public DesignTest {};
 TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
     struct Case {
         const char* name;
-        float load, criterion, deflection;
+        float load, deadLoad, criterion, deflection;
         bool passes;
     };
     const Case cases[] = {
-        {"2a / 1230 of 2a / 600",                100, 600,  0.1171f, true },
-        {"2a / 1230 of 2a / 1300, 0.12 in",      100, 1300, 0.1171f, true },
-        {"2a / 373 of 2a / 360, though 0.39 in", 330, 360,  0.3865f, true },
-        {"2a / 373 of 2a / 600, and 0.39 in",    330, 600,  0.3865f, false},
+        {"2a / 1230 of 2a / 600",                100, 0,   600,  0.1171f, true },
+        {"2a / 1230 of 2a / 1300, 0.12 in",      100, 0,   1300, 0.1171f, true },
+        {"2a / 373 of 2a / 360, though 0.39 in", 330, 0,   360,  0.3865f, true },
+        {"2a / 373 of 2a / 600, and 0.39 in",    330, 0,   600,  0.3865f, false},
+        {"0.49 in with dead load, 0.5 allowed",  100, 318, 600,  0.1171f, true },
+        {"0.51 in with dead load",               100, 335, 600,  0.1171f, false},
     };
     geometry.Span(1, 12);
     geometry.OHRight(6);
@@ -24,7 +26,7 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         loading = clsLoading();
-        addPointLoad(c.load, 18);
+        addPointLoad(c.load, 18, c.deadLoad);
         design.DeflectionCriteriaLL(c.criterion);
         design.DeflectionCriteriaTL(c.criterion);
         run();
@@ -34,7 +36,7 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
         EXPECT_EQ(tip.MemberNumber, 2);
         EXPECT_EQ(design.OK(), c.passes);
     }
-    EXPECT_EQ(design.Messages(true), "Product does not meet specified deflection limits.");
+    EXPECT_TRUE(design.Messages(true).starts_with("Product does not meet specified deflection limits."));
 }
 
 // A load P in the middle of a span of 16 ft lifts the tip by P L^2 a / 16EI, here by 0.38 in of 0.5 that are
