@@ -228,6 +228,8 @@ TEST_F(DesignDriver, FindsTheFirstProductThatPassesEveryCheck) {
         {"deflection",     [](ProductRecord& joist) { joist.EI = {100}; }            },
     };
     design.EndDepth(1, 0);
+    design.DeflectionCriteriaLL(1000);  // of span / 1026
+    design.DeflectionCriteriaTL(850);   // of span / 885
     geometry.Span(1, 16);
     geometry.Span(2, 16);
     for (const auto& first : faults) {
