@@ -1,6 +1,4 @@
 // The roaming loads of the groups, added to the design cases at their worst.
-#include <utility>
-
 #include "CompositeAction.h"
 #include "LoadCaseSteps.h"
 #include "MemberLoads.h"
@@ -24,15 +22,13 @@ public:
           layout(layout),
           statics(context, deflectionModulus(context.properties, layout.results)) {}
 
-    void AddLoadToDesignCase(int designCase, LoadRange range, double magnitude) {
+    void AddLoadToDesignCase(int designCase, LoadRange range, double entered, double factor) {
+        const double magnitude = factor * entered;
         const RoamingLoad load(context, statics, range, magnitude);
         addToPanelPoints(load, designCase);
         addToMembers(load, layout.cases.MemberCaseResults[designCase]);
         addSupportShares(range, magnitude, layout.cases.DesignReactions[designCase]);
-
-        const int supports = SupportSlotRange(context.index, End::right)[End::right];
-        for (int support = 1; support <= supports; ++support)
-            layout.cases.ServiceReactions[designCase][support].vertical += magnitude / supports;
+        if (factor != 0) addSupportShares(range, entered, layout.cases.ServiceReactions[designCase]);
     }
 
     // Each support takes the most that the load can give it.
@@ -113,16 +109,14 @@ void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipl
         const TrussGroupLoad& load = layout.loadList.Groups[analysed.CaseGroup].Loads[analysed.Link->Load];
         const LoadRange range = rangeOf(context, load);
         const bool dead = analysed.Link->Part == LoadPart::dead;
+        const double entered = dead ? load.StartDeadLoad : load.StartLiveLoad;
 
-        bool inAnalysisReactions = !dead;
+        if (dead) anywhere.addSupportShares(range, entered, layout.results.Reaction[analysisCase]);
         for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
             const DesignCase& row = layout.cases.DesignCases[designCase];
             if (row.GroupPosition != analysed.CaseGroup || row.PatternNumber > Pattern::full) continue;
-            const double magnitude = factorOf(multipliers[designCase], analysisCase) *
-                                     (dead ? load.StartDeadLoad : load.StartLiveLoad);
-            anywhere.AddLoadToDesignCase(designCase, range, magnitude);
-            if (!std::exchange(inAnalysisReactions, true))
-                anywhere.addSupportShares(range, magnitude, layout.results.Reaction[analysisCase]);
+            anywhere.AddLoadToDesignCase(designCase, range, entered,
+                                         factorOf(multipliers[designCase], analysisCase));
         }
     }
 }

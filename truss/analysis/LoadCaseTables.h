@@ -99,7 +99,7 @@ struct LoadCaseTables : CheckTables {
     Table<ByLoadClass<double>> CaseLoadFactors;
     Table<ByLoadClass<double>> CaseCombinationFactors;
     Table<SupportForces> DesignReactions;
-    Table<SupportForces> ServiceReactions;  // without the load factors
+    Table<SupportForces> ServiceReactions;  // of the loads as they were entered, without any factor
     ByCase<MemberCaseResult> MemberCaseResults;
     ByCase<PanelPointResult> PanelPointResults;
 

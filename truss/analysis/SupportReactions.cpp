@@ -78,6 +78,22 @@ ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& lay
     return ends;
 }
 
+EndReaction netUplift(const AnalysedLayout& layout, End end) {
+    constexpr double negligible = 0.5;  // lb
+    const LoadCaseTables& cases = layout.cases;
+    EndReaction most;
+    double highest = 0;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        if (designCase == cases.SafeLoadCheckCase) continue;
+        const EndReaction reaction = reactionInCase(layout, end, designCase, true);
+        const double forDuration = -reaction.Value / cases.uncappedDurationFactor(designCase);
+        if (-reaction.Value <= negligible || forDuration <= highest) continue;
+        highest = forDuration;
+        most = reaction;
+    }
+    return most;
+}
+
 bool HasNegativeReactions(const AnalysedLayout& layout) {
     return std::ranges::any_of(CollectSupportReactions(layout, true),
                                [](const ControllingEndReactions& end) { return end.Maximum.Value < 0; });

@@ -28,6 +28,9 @@ struct ControllingEndReactions {
 ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& layout, bool useFactored);
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored);
 
+// What lifts an end most for its duration, factored and below 0. Without a case where nothing does.
+EndReaction netUplift(const AnalysedLayout& layout, End end);
+
 // An end is lifted in every design case.
 bool HasNegativeReactions(const AnalysedLayout& layout);
 
