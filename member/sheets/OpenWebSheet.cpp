@@ -154,7 +154,8 @@ void OpenWebSheet::printStatements() {
         PrintWrapped(canvas, ExpandResourceText(texts, textCustomDesigned));
     }
     canvas.printLine();
-    canvas.printLine(lateralSupport());
+    PrintWrapped(canvas, lateralSupport());
+    canvas.printLine();
     if (!analysis.Complete()) return;
     const std::string& price = texts[textPricingLoad];
     canvas.printLine(replaceAll(price, "?", plain(output.PricingLoad)));

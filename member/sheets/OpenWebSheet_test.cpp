@@ -1,3 +1,4 @@
+#include "Texts.h"
 #include "TrussTest.h"
 
 namespace selvara {
@@ -81,11 +82,15 @@ TEST_F(OpenWebSheets, TellWhetherTheTrussIsFeasible) {
 
 TEST_F(OpenWebSheets, TellHowFarApartTheBottomEdgeMayBeBraced) {
     output.DoDesign();
-    EXPECT_NE(sheet().find("Lateral support at bottom edge shall be per Vostrel"), std::string::npos);
-    results.output.BottomChordBraceSpacing = 134.9;
-    EXPECT_NE(
-        sheet().find("support required at 134 inches on center along the compression zone of the bottom"),
-        std::string::npos);
+    for (const auto& [spacing, words] : {
+             std::pair{0.0,   "Lateral support at bottom edge shall be per Vostrel"                             },
+             {134.9,
+                       "support required at 134 inches on center along the compression zone of the bottom edge."}
+    }) {
+        results.output.BottomChordBraceSpacing = spacing;
+        const std::string printed = platform::replaceAll(sheet(), "\n", "");
+        EXPECT_NE(printed.find(words), std::string::npos) << printed;
+    }
 }
 
 TEST_F(OpenWebSheets, ListLoadsAndReactions) {
