@@ -112,6 +112,7 @@ private:
     FloorResult carried(mirevo::KnownMessage carrier) const;
     float lengthOf(MemberKind kind) const;  // 0 when there is none
     std::vector<GoverningReaction> reactionsAt(int support, AnalysisLoadType loadType) const;
+    GoverningReaction deadReaction(int support) const;
     std::vector<double> deflectionsOf(const DeflectionCase& asked) const;
 
     std::shared_ptr<const trelvapi::ServerSource> server;

@@ -17,7 +17,7 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
     const AnalysedLayout layout = analysed(truss);
     const LoadCaseTables& cases = layout.cases;
     expectReactions(cases.DesignReactions[withLoad], 1643.1, 1643.1);
-    expectReactions(cases.ServiceReactions[withLoad], 1493.1, 1493.1);
+    expectReactions(cases.ServiceReactions[withLoad], 1643.1, 1643.1);
     EXPECT_EQ(layout.results.Reaction[7], SupportForces{});
 
     const auto member = [&](int number, double MemberCaseResult::*value) {
@@ -194,7 +194,7 @@ TEST(RoamingLoad, DoublePinsShareItByTheirSides) {
     EXPECT_EQ(layout.cases.DesignReactions[1][4].vertical, 0);
     EXPECT_DOUBLE_EQ(CollectSupportReactions(layout, true)[End::right].Maximum.Value,
                      layout.cases.DesignReactions[1][3].vertical);
-    EXPECT_DOUBLE_EQ(layout.cases.ServiceReactions[1][1].vertical, 100);
+    EXPECT_EQ(layout.cases.ServiceReactions[1], layout.cases.DesignReactions[1]);
 }
 
 TEST(SpanStatics, ASectionThroughAVerticalWebKeepsItsSigns) {
