@@ -216,7 +216,7 @@ std::string CalcSheet::repetitiveNote() const {
 void CalcSheet::printNotes() {
     canvas.font = {.size = textSize, .bold = true};
     if (!onPaper) canvas.pen.colour = red;
-    if (design.IsLattica() && !SpanDeflectionsOK(design))  // that of a joist is among its messages
+    if (design.IsLattica() && !SpanDeflectionsOK(design))  // a joist has a bar for them
         printNote("This design does not meet the chosen deflection criteria between its supports.");
     if (!OverhangDeflectionsOK(design, member.geometry))
         printNote("This design does not meet the chosen deflection criteria at an overhang.");

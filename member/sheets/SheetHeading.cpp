@@ -45,8 +45,10 @@ void CalcSheet::PrintCalcHeading(bool continued) {
 // A text without room gets smaller, and is cut where even that does not help.
 void CalcSheet::printUpTo(double right, Text text) {
     const platform::Font font = canvas.font;
+    constexpr double leastReadable = 6.5;  // points
     const double width = right - canvas.at.x;
     fitFont(canvas, text, width);
+    canvas.font.size = std::max(canvas.font.size, leastReadable);
     canvas.print(cutToFit(canvas, text, width));
     canvas.font = font;
 }
@@ -83,8 +85,9 @@ void CalcSheet::printProjectFields() {
     const std::string designer = texts[textDesigner] + details.Designer + " ";
     const double latest = sheetStart - canvas.extent(designer).x;
     const double usual = canvas.extent(std::string(designerColumn, 'X')).x;
-    canvas.at.x = std::max(canvas.at.x, std::min(usual, latest));
-    printUpTo(sheetStart, designer);
+    canvas.at.x = std::max(canvas.at.x + canvas.extent(" ").x, std::min(usual, latest));
+    canvas.print(texts[textDesigner]);
+    printUpTo(sheetStart, details.Designer);
     canvas.at.x = sheetStart;
     canvas.printLine(texts[textSheet]);
 }
