@@ -457,6 +457,21 @@ TEST(SupportReactions, AnOverhangLiftsTheOtherEnd) {
     }
 }
 
+// A wall all along the trusses holds them down, unless some of them stand elsewhere.
+TEST(SupportReactions, ApplicationLoadsLiftAloneOnlyWhereATrussHasNoOthers) {
+    LoadedTruss truss({.left = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 400 / 144.0, .TCDeadLoad = 5 / 144.0};
+    TrussLoadGroup wall = enteredGroup(1, {{.type = uniform, .from = 0, .to = 280, .dead = 10}});
+    wall.LoadGroupTrussQuantity = 3;
+    truss.store({wall});
+    for (const int trusses : {3, 4}) {
+        truss.records.input.Quantity = trusses;
+        const double least = CollectSupportReactions(analysed(truss), true)[End::right].Minimum.Value;
+        EXPECT_EQ(least < 0, trusses == 4) << least;
+    }
+}
+
 TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
     LoadedTruss truss;
     truss.records.parameters.BaseLoads = {};
