@@ -99,7 +99,12 @@ private:
             if (!load.IsCheckedChordMember(member)) continue;
             MemberCaseResult& result = results[member];
             if (!onCantilevers) result.AxialForce += load.ChordMemberForce(member, result.AxialForce);
-            if (load.LoadReachesMember(member)) result.PanelMoment += load.ChordMemberMoment(member);
+            if (!load.LoadReachesMember(member)) continue;
+            const double moment = load.ChordMemberMoment(member);
+            (moment > 0 ? result.PanelMoment : result.LeastPanelMoment) += moment;
+            if (moment == 0) continue;
+            result.InteriorChordFlag = false;
+            result.PanelUniformLoad = 0;
         }
     }
 

@@ -5,6 +5,7 @@
 #include "InputQuestions.h"
 #include "LoadCaseSteps.h"
 #include "MemberLoads.h"
+#include "PanelBending.h"
 #include "PanelPoints.h"
 
 namespace trelvapi {
@@ -43,19 +44,37 @@ bool isBesideEccentricClip(const LoadContext& context, int member) {
 // One design case.
 class Combination {
 public:
-    Combination(const LoadContext& context, const AnalysedLayout& layout,
+    Combination(const LoadContext& context, const AnalysedLayout& layout, int designCase,
                 const std::vector<CaseMultiplier>& multipliers)
-        : context(context), model(context.model), layout(layout), multipliers(multipliers) {}
+        : context(context),
+          model(context.model),
+          layout(layout),
+          multipliers(multipliers),
+          ceiling(ceilingLoad(context, layout, designCase)),
+          loads(Table<std::vector<FactoredLoad>>::withRows(model.MemberCount)) {
+        for (const auto& [analysisCase, factored, unfactored] : multipliers) {
+            if (factored == 0) continue;
+            for (const MemberLoad& load : layout.loads.loadsOf(analysisCase))
+                loads[load.LoadMember].push_back({&load, factored});
+        }
+    }
 
     MemberCaseResult ofMember(int member) const {
         MemberCaseResult result;
         if (member == model.ScissorsApexMember) return result;
-        result.AxialForce =
-            factoredSum([&](int analysed) { return layout.results.AxialForce[analysed][member]; });
-        if (member <= model.WebMemberCount) return result;
-
-        result.PanelMoment =
-            factoredSum([&](int analysed) { return layout.panels.PanelVectorMoment[analysed][member]; });
+        const ForceAtEnd start = forceAtStart(member);
+        if (member <= model.WebMemberCount) {
+            result.AxialForce = -along(model, member, start);
+            return result;
+        }
+        const PanelBending bending = bendingBetweenPins(
+            {.length = model.MemberLength[member],
+             .atStart = {-along(model, member, start), across(model, member, start), start.moment},
+             .loads = loads[member],
+             .ceiling = chordOfMember(model, member) == Chord::bottom ? ceiling : 0});
+        result.AxialForce = bending.axialForce;
+        result.PanelMoment = bending.largest;
+        result.LeastPanelMoment = bending.least;
         const std::optional<double> uniform = uniformLoadOn(member);
         result.InteriorChordFlag = uniform.has_value();
         result.PanelUniformLoad = uniform.value_or(0);
@@ -79,11 +98,11 @@ public:
     }
 
 private:
-    template <class Value>
-    double factoredSum(Value valueIn) const {
-        double sum = 0;
+    ForceAtEnd forceAtStart(int member) const {
+        ForceAtEnd sum;
         for (const CaseMultiplier& multiplier : multipliers)
-            sum += valueIn(multiplier.analysisCase) * multiplier.factored;
+            addForce(sum, layout.results.EndForce[multiplier.analysisCase][member].start,
+                     multiplier.factored);
         return sum;
     }
 
@@ -105,6 +124,8 @@ private:
     const TrussModel& model;
     const AnalysedLayout& layout;
     const std::vector<CaseMultiplier>& multipliers;
+    const double ceiling;
+    Table<std::vector<FactoredLoad>> loads;  // by member
 };
 
 }  // namespace
@@ -126,7 +147,7 @@ void combineForces(const LoadContext& context, const CaseMultipliers& multiplier
     const TrussModel& model = context.model;
     const std::vector<PanelPoint> points = panelPoints(model, layout.cases);
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
-        const Combination combination(context, layout, multipliers[designCase]);
+        const Combination combination(context, layout, designCase, multipliers[designCase]);
 
         auto members = Table<MemberCaseResult>::withRows(model.MemberCount);
         for (int member = 1; member <= model.MemberCount; ++member)

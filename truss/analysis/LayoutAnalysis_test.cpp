@@ -67,8 +67,8 @@ TEST(DesignCases, OfTheSample) {
         {"top force", cases.ChordAxialTable[2][31][Sense::compression], 6502},
         {"top moment", cases.ChordBendingTable[2][31][Sense::compression], 447},
         {"bottom force", cases.ChordAxialTable[2][45][Sense::tension], 6585},
-        {"bottom moment", cases.ChordPanelMomentTable[2][45][Sense::tension], 272},
-        {"less camber and ceiling", cases.ChordBendingTable[2][45][Sense::tension], 173},
+        {"bottom moment less ceiling", cases.MemberCaseResults[2][45].PanelMoment, 272 - 20},
+        {"and less camber", cases.ChordBendingTable[2][45][Sense::tension], 173},
         {"pin force", cases.PanelPointForceTable[2][14][Sense::tension], 6585},
         {"pin moment", cases.PanelPointMomentTable[2][14][Sense::tension], 210},
         {"less camber", cases.PanelPointBendingTable[2][14][Sense::tension], 131},
@@ -271,6 +271,11 @@ TEST(DesignCases, CarryTheLoadsOfTheirGroup) {
     EXPECT_DOUBLE_EQ(cases.PinShearPeak[9], std::abs(cases.PanelPointResults[deadAndLive][9].ShearSum));
     EXPECT_EQ(cases.PinShearPeakCase[11], std::nullopt);
 
+    // A load that the panel points share reaches the pin through the wood.
+    const double underHeader = cases.PinShearTable[dead][9];
+    truss.carry({{.from = 72.5, .dead = 1000, .appliedTo = appliedAtPanelPoints}});
+    EXPECT_NEAR(analysed(truss).cases.PinShearTable[dead][9], underHeader + 1000, 1e-6);
+
     truss.carry({{.type = uniform, .from = -2.5, .to = 291.5, .dead = 2, .live = 5, .replaces = true}});
     expectReactions(analysed(truss).cases.DesignReactions[deadAndLive], 1147.1, 1147.1);
 }
@@ -289,28 +294,6 @@ TEST(DesignCases, OtherLoadsEndTheSimpleRulesBesideThem) {
     EXPECT_EQ(flags(dead, 28, &MemberCaseResult::InteriorChordFlag), "xxxxxxx");
     EXPECT_EQ(flags(dead, 42, &MemberCaseResult::InteriorChordFlag), ".......") << "in tension";
     EXPECT_EQ(flags(deadAndLive, 42, &MemberCaseResult::CeilingFlag), "x.....x");
-}
-
-// With forty places where the load changes: the moment under a simple span's, between the two end moments.
-TEST(PanelVectors, TakeInEveryLoadOfAPanel) {
-    LoadedTruss truss;
-    truss.records.parameters.BaseLoads = {};
-    std::vector<EnteredLoad> loads;
-    double simpleMoment = 0;
-    for (int step = 0; step < 20; ++step) {
-        const EnteredLoad load{
-            .type = tapered, .from = 25.0 + step, .to = 27.75 + step, .dead = 1.0 + step, .deadAtEnd = 9};
-        loads.push_back(load);
-        for (double share = 0.0005; share < 1; share += 0.001) {
-            const double x = load.from + 2.75 * share - 24.5;
-            simpleMoment += (load.dead + (9 - load.dead) * share) * 0.00275 * std::min(x, 24 - x) / 2;
-        }
-    }
-    truss.carry(loads);
-    const AnalysedLayout layout = analysed(truss);
-    const EndForces& ends = layout.results.EndForce[1][27];
-    EXPECT_NEAR(layout.panels.PanelVectorMoment[1][27],
-                simpleMoment + (ends.start.moment + ends.end.moment) / 2, 0.01);
 }
 
 TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
@@ -333,14 +316,15 @@ TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
 
 TEST(DesignCases, TheCoupleOfAClipGrowsWithItsReaction) {
     LoadedTruss truss;
-    const double plain = analysed(truss).cases.MemberCaseResults[deadAndLive][26].PanelMoment;
+    const double plain = analysed(truss).cases.PanelPointResults[deadAndLive][5].ChordMoment;
     truss.records.input.BearingClipRecords[End::left].Eccentricity = 1;
     truss.records.input.BearingClipRecords[End::left].MomentArm = 4;
     const AnalysedLayout layout = analysed(truss);
     const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[deadAndLive];
-    const double unit =
-        layout.panels.PanelVectorMoment[layout.loads.FirstCaseOfType(AnalysisType::firstClipCouple)][26];
-    EXPECT_NEAR(members[26].PanelMoment - plain, unit * (1343.1 - 25), 0.1) << "without the end piece";
+    const int couple = layout.loads.FirstCaseOfType(AnalysisType::firstClipCouple);
+    EXPECT_NEAR(layout.cases.PanelPointResults[deadAndLive][5].ChordMoment - plain,
+                layout.results.EndForce[couple][27].start.moment * (1343.1 - 25), 0.1)
+        << "without the end piece";
     EXPECT_FALSE(members[27].InteriorChordFlag);
     EXPECT_TRUE(members[28].InteriorChordFlag);
 }
@@ -388,7 +372,7 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     const double topDead = 10 * 24 / 144.0;
     EXPECT_NEAR(layout.cases.PanelPointResults[3][13].ChordMoment, topDead * unit.start.moment - 900, 0.1);
     EXPECT_NEAR(layout.cases.MemberCaseResults[3][31].PanelMoment,
-                topDead * layout.panels.PanelVectorMoment[7][31] + 900, 0.1);
+                topDead * (24 * 24 / 8.0 + (unit.start.moment + unit.end.moment) / 2) + 900, 0.1);
     EXPECT_NEAR(layout.cases.MemberCaseResults[3][31].AxialForce, -1764 - (1490 + 1448) / 2, 1);
     EXPECT_EQ(layout.cases.MemberCaseResults[3][45], MemberCaseResult{.CeilingFlag = true});
 

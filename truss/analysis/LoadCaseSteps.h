@@ -40,6 +40,14 @@ void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout);
 // What the steps share
 
 constexpr double heaviestCeiling = 1.68;  // lb/in
+constexpr double lightestCeiling = 0.01;  // psi
+
+// In lb/in: how much of the ceiling's load is not held against the bottom chord that it bends.
+inline double ceilingLoad(const LoadContext& context, const AnalysedLayout& layout, int designCase) {
+    const double perArea = context.parameters.BaseLoads.BCDeadLoad;
+    if (perArea < lightestCeiling) return 0;
+    return std::min(heaviestCeiling, layout.groupOf(designCase).LoadGroupOCSpacing * perArea);
+}
 
 // Its neighbour toward an end of the chord. The apex member of a scissors truss is no panel.
 inline int panelBeside(const TrussModel& model, int member, End side) {

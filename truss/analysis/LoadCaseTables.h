@@ -33,8 +33,11 @@ struct DesignCase {
 struct MemberCaseResult {
     bool InteriorChordFlag = false;  // the panel bends under nothing but PanelUniformLoad
     bool CeilingFlag = false;        // it carries only the ceiling, and its bending is ignored
-    double AxialForce = 0;           // this and the moment in the middle of the member
+    double AxialForce = 0;           // of a chord member, where it bends most
+
+    // The largest between the pins and the least, without what the ceiling of a bottom chord adds itself.
     double PanelMoment = 0;
+    double LeastPanelMoment = 0;
     double PanelUniformLoad = 0;  // lb/in, positive downward
     double ReversedForce = 0;     // where a roaming load can turn the force round: the most it comes to then
 
@@ -70,8 +73,7 @@ constexpr double noPanel = 9.999e30;  // as a length
 // are relieved of the camber and the ceiling.
 struct CheckTables {
     // By member
-    ByCase<BySense<double>> ChordAxialTable;        // magnitudes, unless a table says "signed"
-    ByCase<BySense<double>> ChordPanelMomentTable;  // signed, and not relieved
+    ByCase<BySense<double>> ChordAxialTable;  // magnitudes, unless a table says "signed"
     ByCase<BySense<double>> ChordBendingTable;
     ByCase<BySense<double>> WebAxialTable;
 

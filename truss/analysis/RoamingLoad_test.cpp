@@ -35,6 +35,8 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
         {"first web", member(1, &MemberCaseResult::AxialForce), 275 * webLength / 14.5},
         {"last but one", member(23, &MemberCaseResult::AxialForce), -275 * webLength / 14.5},
         {"0.17 PL", member(31, &MemberCaseResult::PanelMoment), 0.17 * 300 * 24 + 0.98 * curvature},
+        {"when it stands elsewhere", member(31, &MemberCaseResult::LeastPanelMoment), 0},
+        {"no more uniform load alone", member(31, &MemberCaseResult::PanelUniformLoad), -50 * 24 / 144.0},
         {"-0.08 PL", pin(15, &PanelPointResult::ChordMoment), -0.08 * 300 * 24 + curvature},
         {"shear", pin(15, &PanelPointResult::ShearSum), 300},
         {"between two in tension", pin(14, &PanelPointResult::ChordForce), 1489.7},

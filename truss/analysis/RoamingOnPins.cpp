@@ -113,7 +113,10 @@ RoamingOnPins::CaseExtents RoamingOnPins::extentsOf(const std::vector<Part>& par
             for (const Part& part : parts) stand(part, chord, x, sum);
             for (int member = 1; member <= model.MemberCount; ++member) {
                 reached.axial[member].reach(sum.axial[member]);
+                const MemberCaseResult& alone = layout.cases.MemberCaseResults[designCase][member];
                 reached.bending[member].reach(sum.bending[member]);
+                reached.bending[member].reach(sum.bending[member] - alone.PanelMoment +
+                                              alone.LeastPanelMoment);
             }
             for (std::size_t place = 0; place < points.size(); ++place) {
                 const PanelPointResult result = resultAt(model, points[place], sum.points[place], composite);
@@ -167,7 +170,8 @@ void RoamingOnPins::widen(LoadCaseTables& cases) const {
         for (int member = 1; member <= model.MemberCount; ++member) {
             MemberCaseResult& result = members[member];
             result.ReversedForce = widenTo(reached.axial[member], result.AxialForce);
-            widenTo(reached.bending[member], result.PanelMoment);
+            result.PanelMoment = std::max(result.PanelMoment, reached.bending[member].most);
+            result.LeastPanelMoment = std::min(result.LeastPanelMoment, reached.bending[member].least);
         }
         for (std::size_t place = 0; place < points.size(); ++place) {
             PanelPointResult& result = cases.PanelPointResults[reached.designCase][points[place].node];

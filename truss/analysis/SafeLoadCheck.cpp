@@ -46,8 +46,9 @@ public:
         const ByEnd<double> ends = deadForces(member).moments;
         MemberCaseResult result;
         result.AxialForce = (axialForce(member, member) + axialForce(member, member + 1)) / 2;
-        result.PanelMoment = topDeadLoad * length * model.MemberLength[member] / 8 + momentLoad * length / 8 +
-                             (ends[End::left] + ends[End::right]) / 2;
+        result.PanelMoment = result.LeastPanelMoment = topDeadLoad * length * model.MemberLength[member] / 8 +
+                                                       momentLoad * length / 8 +
+                                                       (ends[End::left] + ends[End::right]) / 2;
         return result;
     }
 

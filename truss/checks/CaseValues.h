@@ -43,4 +43,11 @@ GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase value
     return governing;
 }
 
+// The largest of them all; `governing` keeps the cases.
+template <class RatioInCase>
+double governingRatio(const LoadCaseTables& cases, RatioInCase ratioIn, GoverningCases& governing) {
+    governing = findGoverningCases(cases, ratioIn);
+    return ratioIn(governing[allGroups]);
+}
+
 }  // namespace trelvapi

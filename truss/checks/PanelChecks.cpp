@@ -161,12 +161,14 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
     for (int member = model.firstMember(chord) + 1; member < model.lastMember(chord); ++member) {
         const int atStart = tables.NodeChordRow[model.MemberNodes[member].start];
         const int atEnd = tables.NodeChordRow[model.MemberNodes[member].end];
+        const FingerJoint joint = jointBetween(grades[atStart], grades[atEnd]);
         const auto ratio = [&](Sense sense) {
             const int weaker =
                 capacityOf(grades[atStart], sense) > capacityOf(grades[atEnd], sense) ? atEnd : atStart;
-            return PanelCheck(context, tables, member, weaker)
-                .CheckPanel(tables.ChordPanelGoverningCase[member][sense][allGroups], sense,
-                            jointBetween(grades[atStart], grades[atEnd]));
+            PanelCheck check(context, tables, member, weaker);
+            return governingRatio(
+                context.cases, [&](int designCase) { return check.CheckPanel(designCase, sense, joint); },
+                tables.ChordPanelGoverningCase[member][sense]);
         };
         tables.ChordMemberDesign[member].CompressionRatio = ratio(Sense::compression);
         tables.ChordMemberDesign[member].TensionRatio = ratio(Sense::tension);
@@ -183,12 +185,6 @@ void SetPanelDesignData(const CheckContext& context, MemberDesignTables& tables)
             if (design.PositionCode == PanelKind::endPiece) continue;
             if (design.PositionCode != PanelKind::betweenBearingPins)
                 design.PanelDepth = panelDepth(model, member);
-
-            PanelCheck check(context, tables, member, tables.ChordMaterialBySide[chord]);
-            for (Sense sense : bothSenses) {
-                tables.ChordPanelGoverningCase[member][sense] = findGoverningCases(
-                    context.cases, [&](int designCase) { return check.CheckPanel(designCase, sense); });
-            }
         }
     }
 }

@@ -5,10 +5,11 @@
 
 namespace trelvapi {
 
-// Writes both ratios of every panel of the chord, in the weaker of the grades at its two pins.
+// Writes both ratios of every panel of the chord, in the weaker of the grades at its two pins, and the cases
+// that govern them there.
 void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord chord);
 
-// The kind, the depth and the governing cases of every panel; a step of SetDesignData.
+// The kind and the depth of every panel; a step of SetDesignData.
 void SetPanelDesignData(const CheckContext& context, MemberDesignTables& tables);
 
 }  // namespace trelvapi
