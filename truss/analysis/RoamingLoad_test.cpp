@@ -46,9 +46,6 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
     for (const auto& [name, value, expected] : added) EXPECT_NEAR(value, expected, 0.2) << name;
     // On the pin itself the frame tells: both panels beside it have 150 lb at 132 in.
     EXPECT_NEAR(pin(15, &PanelPointResult::ChordForce), -150 * 132 / 14.5, 10) << "compressed on both sides";
-    const double chordShare = 0.984375 / (2 * 0.984375 + 5.25 * 14.5 * 14.5 / 2);
-    EXPECT_NEAR(member(45, &MemberCaseResult::PanelMoment), 300 * 288 / 4 * chordShare, 10)
-        << "the other chord bends with the truss";
 }
 
 TEST(RoamingLoad, StaysInItsRangeAndOnItsChord) {

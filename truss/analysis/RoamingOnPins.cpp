@@ -27,7 +27,7 @@ void Extent::reach(double value) {
 void FrameAnswer::add(const FrameAnswer& more, double factored, double unfactored) {
     for (int member = 1; member <= axial.last(); ++member) {
         axial[member] += factored * more.axial[member];
-        bending[member] += factored * more.bending[member];
+        for (End end : bothEnds) bending[member][end] += factored * more.bending[member][end];
     }
     for (std::size_t place = 0; place < points.size(); ++place)
         points[place].add(more.points[place], factored, unfactored);
@@ -65,12 +65,13 @@ FrameAnswer RoamingOnPins::answerOnPin(int analysisCase) const {
     }
 
     FrameAnswer answer{
-        Table<double>::withRows(model.MemberCount), Table<double>::withRows(model.MemberCount), {}};
+        Table<double>::withRows(model.MemberCount), Table<ByEnd<double>>::withRows(model.MemberCount), {}};
     for (const auto& [number, factor, unfactored] : multipliers) {
         for (int member = 1; member <= model.MemberCount; ++member) {
             const auto& [start, end] = layout.results.EndForce[number][member];
             answer.axial[member] += factor * layout.results.AxialForce[number][member];
-            answer.bending[member] += factor * (start.moment + end.moment) / 2;
+            answer.bending[member][End::left] += factor * start.moment;
+            answer.bending[member][End::right] += factor * end.moment;
         }
     }
     for (const PanelPoint& point : points)
@@ -90,11 +91,9 @@ std::vector<RoamingOnPins::Part> RoamingOnPins::partsIn(
 
 FrameAnswer RoamingOnPins::answerWithout(const std::vector<CaseMultiplier>& multipliers,
                                          int designCase) const {
-    FrameAnswer answer;
-    for (const MemberCaseResult& member : layout.cases.MemberCaseResults[designCase]) {
+    FrameAnswer answer{{}, Table<ByEnd<double>>::withRows(model.MemberCount), {}};
+    for (const MemberCaseResult& member : layout.cases.MemberCaseResults[designCase])
         answer.axial.add(member.AxialForce);
-        answer.bending.add(member.PanelMoment);
-    }
     for (const PanelPoint& point : points)
         answer.points.push_back(forcesAt(model, layout.results, point, multipliers));
     return answer;
@@ -113,10 +112,11 @@ RoamingOnPins::CaseExtents RoamingOnPins::extentsOf(const std::vector<Part>& par
             for (const Part& part : parts) stand(part, chord, x, sum);
             for (int member = 1; member <= model.MemberCount; ++member) {
                 reached.axial[member].reach(sum.axial[member]);
+                // The moments of the other loads are at hand as the extremes between the pins alone.
                 const MemberCaseResult& alone = layout.cases.MemberCaseResults[designCase][member];
-                reached.bending[member].reach(sum.bending[member]);
-                reached.bending[member].reach(sum.bending[member] - alone.PanelMoment +
-                                              alone.LeastPanelMoment);
+                const auto [least, most] = std::ranges::minmax(sum.bending[member].entries);
+                reached.bending[member].reach(alone.PanelMoment + most);
+                reached.bending[member].reach(std::min(alone.LeastPanelMoment + least, 0.0));
             }
             for (std::size_t place = 0; place < points.size(); ++place) {
                 const PanelPointResult result = resultAt(model, points[place], sum.points[place], composite);
@@ -171,7 +171,8 @@ void RoamingOnPins::widen(LoadCaseTables& cases) const {
             MemberCaseResult& result = members[member];
             result.ReversedForce = widenTo(reached.axial[member], result.AxialForce);
             result.PanelMoment = std::max(result.PanelMoment, reached.bending[member].most);
-            result.LeastPanelMoment = std::min(result.LeastPanelMoment, reached.bending[member].least);
+            if (reached.bending[member].least < 0)
+                result.LeastPanelMoment = std::min(result.LeastPanelMoment, reached.bending[member].least);
         }
         for (std::size_t place = 0; place < points.size(); ++place) {
             PanelPointResult& result = cases.PanelPointResults[reached.designCase][points[place].node];

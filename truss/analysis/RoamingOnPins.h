@@ -15,7 +15,8 @@ struct Extent {
 
 // What the frame does under the loads of some analysis cases.
 struct FrameAnswer {
-    Table<double> axial, bending;  // by member; bending in its middle
+    Table<double> axial;           // by member, as the next
+    Table<ByEnd<double>> bending;  // at its pins, and straight between them
     std::vector<PanelPointForces> points;
 
     void add(const FrameAnswer& more, double factored, double unfactored);
