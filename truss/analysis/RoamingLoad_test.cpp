@@ -35,7 +35,6 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
         {"first web", member(1, &MemberCaseResult::AxialForce), 275 * webLength / 14.5},
         {"last but one", member(23, &MemberCaseResult::AxialForce), -275 * webLength / 14.5},
         {"0.17 PL", member(31, &MemberCaseResult::PanelMoment), 0.17 * 300 * 24 + 0.98 * curvature},
-        {"when it stands elsewhere", member(31, &MemberCaseResult::LeastPanelMoment), 0},
         {"no more uniform load alone", member(31, &MemberCaseResult::PanelUniformLoad), -50 * 24 / 144.0},
         {"-0.08 PL", pin(15, &PanelPointResult::ChordMoment), -0.08 * 300 * 24 + curvature},
         {"shear", pin(15, &PanelPointResult::ShearSum), 300},
@@ -43,7 +42,11 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
         {"first bottom pin", pin(4, &PanelPointResult::ForceDifference), 275 * 24 / 14.5},
         {"last bottom pin", pin(26, &PanelPointResult::ForceDifference), 275 * 24 / 14.5},
     };
-    for (const auto& [name, value, expected] : added) EXPECT_NEAR(value, expected, 0.2) << name;
+    // As the chord runs through over its pins, one takes a little more while the load stands beside it.
+    for (const auto& [name, value, expected] : added) {
+        EXPECT_GE(value / expected, 0.999) << name;
+        EXPECT_LE(value / expected, 1.05) << name;
+    }
     // On the pin itself the frame tells: both panels beside it have 150 lb at 132 in.
     EXPECT_NEAR(pin(15, &PanelPointResult::ChordForce), -150 * 132 / 14.5, 10) << "compressed on both sides";
 }
@@ -105,7 +108,7 @@ struct Envelope {
     std::map<std::pair<std::string, int>, double> values;
 };
 
-// On a pin, or at a tip, where the frame itself tells what it does.
+// On a pin, in a panel or at a tip, where the frame itself tells what it does.
 TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
     struct Case {
         TrussShape shape;
@@ -128,6 +131,7 @@ TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
         {{.left = doublePins, .right = doublePins},                       -60, 350},
     };
     // clang-format on
+    constexpr double shares[] = {0, 1.0 / 2, 5.0 / 6};  // of the panel after a pin, in turn
     for (const auto& [shape, from, to, loaded] : cases) {
         LoadedTruss truss(shape);
         const TrussModel& model = truss.model;
@@ -142,13 +146,17 @@ TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
         for (int node = 1; node <= model.NodeCount; ++node) {
             const LoadedChord chord =
                 isTopChord(truss.records.input, node) ? LoadedChord::top : LoadedChord::bottom;
-            const double x = origin + model.NodeX[node] + 1e-4;
+            const std::optional<int> panel = model.NodeChordMembers[node].starting;
+            const bool isPinned = panel && !EndMemberNode(model, *panel);
+            const double share = isPinned ? shares[node / 2 % 3] : 0;
+            const double x =
+                origin + model.NodeX[node] + 1e-4 + share * (isPinned ? horizontalLength(model, *panel) : 0);
             if (x < from || x > to || model.isVirtualNode(node)) continue;
             if (loaded != LoadedChord::both && loaded != chord) continue;
             const Envelope fixed = under(LoadType::point, x, x, chord);
             for (const auto& [place, value] : fixed.values) {
                 EXPECT_LE(value, roaming.values.at(place) * 1.0001 + 0.2)
-                    << numberOf(shape.profile) << ", " << from << " to " << to << ", load on node " << node
+                    << numberOf(shape.profile) << ", " << from << " to " << to << ", load from node " << node
                     << " at " << x << ": " << place.first << " " << place.second;
             }
         }

@@ -48,9 +48,11 @@ void RoamingOnPins::findPins() {
     points = panelPoints(model, layout.cases);
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         if (layout.loads.AnalysisCases[number].CaseType != AnalysisType::unitPin) continue;
-        const int member = layout.loads.loadsOf(number).front().LoadMember;
+        const MemberLoad& load = layout.loads.loadsOf(number).front();
+        const int member = load.LoadMember;
         pins[chordOfMember(model, member)].push_back(
-            {model.NodeX[model.MemberNodes[member].start], answerOnPin(number)});
+            {model.NodeX[model.MemberNodes[member].start] + load.StartPos * model.MemberCos[member],
+             answerOnPin(number)});
     }
 }
 
@@ -74,9 +76,20 @@ FrameAnswer RoamingOnPins::answerOnPin(int analysisCase) const {
             answer.bending[member][End::right] += factor * end.moment;
         }
     }
+    bendUnderLoad(layout.loads.loadsOf(analysisCase).front(), answer);
     for (const PanelPoint& point : points)
         answer.points.push_back(forcesAt(model, layout.results, point, multipliers));
     return answer;
+}
+
+// The panel with the load on it bends most right there.
+void RoamingOnPins::bendUnderLoad(const MemberLoad& load, FrameAnswer& answer) const {
+    if (load.StartPos == 0) return;
+    ByEnd<double>& bending = answer.bending[load.LoadMember];
+    const double length = load.StartPos + load.EndPos;
+    const double atLoad = std::lerp(bending[End::left], bending[End::right], load.StartPos / length) -
+                          load.TransverseLoad * load.StartPos * load.EndPos / length;
+    bending = {atLoad, atLoad};
 }
 
 std::vector<RoamingOnPins::Part> RoamingOnPins::partsIn(

@@ -53,6 +53,7 @@ private:
 
     void findPins();
     FrameAnswer answerOnPin(int analysisCase) const;
+    void bendUnderLoad(const MemberLoad& load, FrameAnswer& answer) const;
     std::vector<Part> partsIn(const std::vector<CaseMultiplier>& multipliers) const;
     FrameAnswer answerWithout(const std::vector<CaseMultiplier>& multipliers, int designCase) const;
     CaseExtents extentsOf(const std::vector<Part>& parts, const FrameAnswer& others, int designCase) const;
