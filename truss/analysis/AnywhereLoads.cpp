@@ -5,8 +5,8 @@
 #include "LoadCaseSteps.h"
 #include "LoadPlaces.h"
 #include "MemberLoads.h"
+#include "RoamingInFrame.h"
 #include "RoamingLoad.h"
-#include "RoamingOnPins.h"
 
 namespace trelvapi {
 
@@ -127,7 +127,7 @@ double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase
 // The analysis cases keep the order of the loads, which counts: each stands where it worsens those before.
 void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipliers,
                       AnalysedLayout& layout) {
-    const RoamingOnPins onPins(context, multipliers, layout);
+    const RoamingInFrame inFrame(context, multipliers, layout);
     AnywhereLoads anywhere(context, layout);
     for (int analysisCase = 1; analysisCase <= layout.loads.AnalysisCaseCount(); ++analysisCase) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];
@@ -144,7 +144,7 @@ void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipl
                 anywhere.addEndShares(load->range, magnitude, layout.results.Reaction[analysisCase]);
         }
     }
-    onPins.widen(layout.cases);
+    inFrame.widen(layout.cases);
 }
 
 }  // namespace trelvapi

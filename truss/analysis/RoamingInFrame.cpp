@@ -1,4 +1,4 @@
-#include "RoamingOnPins.h"
+#include "RoamingInFrame.h"
 
 #include <algorithm>
 #include <cmath>
@@ -33,31 +33,31 @@ void FrameAnswer::add(const FrameAnswer& more, double factored, double unfactore
         points[place].add(more.points[place], factored, unfactored);
 }
 
-RoamingOnPins::RoamingOnPins(const LoadContext& context, const CaseMultipliers& multipliers,
-                             const AnalysedLayout& layout)
+RoamingInFrame::RoamingInFrame(const LoadContext& context, const CaseMultipliers& multipliers,
+                               const AnalysedLayout& layout)
     : context(context), model(context.model), layout(layout) {
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
         const std::vector<Part> parts = partsIn(multipliers[designCase]);
         if (parts.empty()) continue;
-        if (extents.empty()) findPins();
+        if (extents.empty()) findPlaces();
         extents.push_back(extentsOf(parts, answerWithout(multipliers[designCase], designCase), designCase));
     }
 }
 
-void RoamingOnPins::findPins() {
+void RoamingInFrame::findPlaces() {
     points = panelPoints(model, layout.cases);
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         if (layout.loads.AnalysisCases[number].CaseType != AnalysisType::unitPin) continue;
         const MemberLoad& load = layout.loads.loadsOf(number).front();
         const int member = load.LoadMember;
-        pins[chordOfMember(model, member)].push_back(
+        analysed[chordOfMember(model, member)].push_back(
             {model.NodeX[model.MemberNodes[member].start] + load.StartPos * model.MemberCos[member],
-             answerOnPin(number)});
+             answerAt(number)});
     }
 }
 
 // With the couples that its reactions cause in eccentric clips.
-FrameAnswer RoamingOnPins::answerOnPin(int analysisCase) const {
+FrameAnswer RoamingInFrame::answerAt(int analysisCase) const {
     std::vector<CaseMultiplier> multipliers{{analysisCase, 1, 1}};
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         if (const std::optional<int> support = layout.loads.AnalysisCases[number].coupleSupport()) {
@@ -83,7 +83,7 @@ FrameAnswer RoamingOnPins::answerOnPin(int analysisCase) const {
 }
 
 // The panel with the load on it bends most right there.
-void RoamingOnPins::bendUnderLoad(const MemberLoad& load, FrameAnswer& answer) const {
+void RoamingInFrame::bendUnderLoad(const MemberLoad& load, FrameAnswer& answer) const {
     if (load.StartPos == 0) return;
     ByEnd<double>& bending = answer.bending[load.LoadMember];
     const double length = load.StartPos + load.EndPos;
@@ -92,7 +92,7 @@ void RoamingOnPins::bendUnderLoad(const MemberLoad& load, FrameAnswer& answer) c
     bending = {atLoad, atLoad};
 }
 
-std::vector<RoamingOnPins::Part> RoamingOnPins::partsIn(
+std::vector<RoamingInFrame::Part> RoamingInFrame::partsIn(
     const std::vector<CaseMultiplier>& multipliers) const {
     std::vector<Part> parts;
     for (const auto& [number, factored, unfactored] : multipliers) {
@@ -102,8 +102,8 @@ std::vector<RoamingOnPins::Part> RoamingOnPins::partsIn(
     return parts;
 }
 
-FrameAnswer RoamingOnPins::answerWithout(const std::vector<CaseMultiplier>& multipliers,
-                                         int designCase) const {
+FrameAnswer RoamingInFrame::answerWithout(const std::vector<CaseMultiplier>& multipliers,
+                                          int designCase) const {
     FrameAnswer answer{{}, Table<ByEnd<double>>::withRows(model.MemberCount), {}};
     for (const MemberCaseResult& member : layout.cases.MemberCaseResults[designCase])
         answer.axial.add(member.AxialForce);
@@ -113,8 +113,8 @@ FrameAnswer RoamingOnPins::answerWithout(const std::vector<CaseMultiplier>& mult
 }
 
 // All of them stand as near to one place after the other as they may.
-RoamingOnPins::CaseExtents RoamingOnPins::extentsOf(const std::vector<Part>& parts, const FrameAnswer& others,
-                                                    int designCase) const {
+RoamingInFrame::CaseExtents RoamingInFrame::extentsOf(const std::vector<Part>& parts,
+                                                      const FrameAnswer& others, int designCase) const {
     const double composite = EffectiveStiffness(model, context.input, context.parameters, context.properties,
                                                 layout.groupOf(designCase).LoadGroupOCSpacing);
     CaseExtents reached{designCase, Table<Extent>::withRows(model.MemberCount),
@@ -145,14 +145,14 @@ RoamingOnPins::CaseExtents RoamingOnPins::extentsOf(const std::vector<Part>& par
     return reached;
 }
 
-// The pins that any of the loads can reach, and the ends of their ranges.
-std::vector<double> RoamingOnPins::placesOn(Chord chord, const std::vector<Part>& parts) const {
+// Those that any of the loads can reach, and the ends of their ranges.
+std::vector<double> RoamingInFrame::placesOn(Chord chord, const std::vector<Part>& parts) const {
     std::vector<double> places;
     for (const Part& part : parts) {
         if (!part.range.isOn(chord)) continue;
         places.insert(places.end(), {part.range.start, part.range.end});
-        for (const Pin& pin : pins[chord]) {
-            if (pin.x > part.range.start && pin.x < part.range.end) places.push_back(pin.x);
+        for (const Place& at : analysed[chord]) {
+            if (at.x > part.range.start && at.x < part.range.end) places.push_back(at.x);
         }
     }
     std::ranges::sort(places);
@@ -161,13 +161,13 @@ std::vector<double> RoamingOnPins::placesOn(Chord chord, const std::vector<Part>
     return places;
 }
 
-// Between two pins, each takes its share.
-void RoamingOnPins::stand(const Part& part, Chord chord, double x, FrameAnswer& sum) const {
-    const std::vector<Pin>& row = pins[part.range.isOn(chord) ? chord : other(chord)];
+// Between two places that were analysed, each takes its share.
+void RoamingInFrame::stand(const Part& part, Chord chord, double x, FrameAnswer& sum) const {
+    const std::vector<Place>& row = analysed[part.range.isOn(chord) ? chord : other(chord)];
     const double place = part.range.nearestTo(x);
-    const auto right = std::ranges::lower_bound(row, place, {}, &Pin::x);
-    const auto carry = [&](const Pin& pin, double share) {
-        if (share > 0) sum.add(pin.answer, share * part.factored, share * part.unfactored);
+    const auto right = std::ranges::lower_bound(row, place, {}, &Place::x);
+    const auto carry = [&](const Place& at, double share) {
+        if (share > 0) sum.add(at.answer, share * part.factored, share * part.unfactored);
     };
     if (right == row.begin()) return carry(row.front(), 1);
     if (right == row.end()) return carry(row.back(), 1);
@@ -177,7 +177,7 @@ void RoamingOnPins::stand(const Part& part, Chord chord, double x, FrameAnswer& 
     carry(*right, share);
 }
 
-void RoamingOnPins::widen(LoadCaseTables& cases) const {
+void RoamingInFrame::widen(LoadCaseTables& cases) const {
     for (const CaseExtents& reached : extents) {
         Table<MemberCaseResult>& members = cases.MemberCaseResults[reached.designCase];
         for (int member = 1; member <= model.MemberCount; ++member) {
