@@ -3,8 +3,8 @@
 #include "LoadCaseSteps.h"
 #include "LoadPlaces.h"
 #include "MemberLoads.h"
+#include "RoamingInFrame.h"
 #include "RoamingLoad.h"
-#include "RoamingOnPins.h"
 
 namespace trelvapi {
 
@@ -123,7 +123,7 @@ double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase
 // The analysis cases keep the order of the loads, which counts: each stands where it worsens those before.
 void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipliers,
                       AnalysedLayout& layout) {
-    const RoamingOnPins onPins(context, multipliers, layout);
+    const RoamingInFrame inFrame(context, multipliers, layout);
     AnywhereLoads anywhere(context, layout);
     for (int analysisCase = 1; analysisCase <= layout.loads.AnalysisCaseCount(); ++analysisCase) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];
@@ -138,7 +138,7 @@ void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipl
                                          factorOf(multipliers[designCase], analysisCase));
         }
     }
-    onPins.widen(layout.cases);
+    inFrame.widen(layout.cases);
 }
 
 }  // namespace trelvapi
