@@ -34,8 +34,10 @@ TEST_F(ResultsPageTest, ClicksAndKeysChooseTheProduct) {
     press(Qt::Key_Up);
     EXPECT_FLOAT_EQ(spacing(), 19.2f);
     EXPECT_EQ(cell(grid, find<platform::RowsView>(grid).currentRow(), 1), "1'- 7.2\"");
+    EXPECT_TRUE(isShown("lblChoice"));
 
     design(window, 30, 2);
+    EXPECT_FALSE(isShown("lblChoice"));
     EXPECT_EQ(find<platform::RowsView>(grid).currentRow(), 0);
     EXPECT_EQ(cell(grid, 0, 3), "✗ Fails");
 }

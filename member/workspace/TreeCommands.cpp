@@ -32,11 +32,12 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
       &M::UnBracedTop, &M::UnBracedBottom, &M::LLDefl, &M::TLDefl, &M::Topping, &M::Sheathing, &M::Ceiling,
       &M::Bridging);
     fresh.Span[1] = firstSpan;
-    fresh.Tributary = firstSpacing;
+    fresh.Tributary = IsBeamSelected(fresh) ? 0 : firstSpacing;
     fresh.Qty = 1;
 }
 
 void useDefaultOccupancy(Editing member) {
+    member.record().otherUse = nullptr;  // that of the shown type
     member.input().AppClassID(0);
     UseAppClass(member, DefaultAppClass(member));
 }

@@ -24,7 +24,6 @@ protected:
     WorkspaceTest() {
         platform::copyFile(installed("Default.sys"), path);
         workspace.open(path);
-        services.application.toldOfMissingHangerSettings = true;
     }
 
     platform::Path installed(const char* name) const {

@@ -4,6 +4,7 @@
 #include <QPushButton>
 #include <QTabBar>
 #include <QVBoxLayout>
+#include <QWheelEvent>
 
 #include "Desktop.h"
 #include "EditBox.h"
@@ -142,6 +143,26 @@ TEST_F(ControlsTest, APickTakesThePlaceOfTypedText) {
     press(Qt::Key_Tab);
     EXPECT_EQ(reported, Entries{"480"});
     EXPECT_EQ(combo.chosen(), 2);
+}
+
+TEST_F(ControlsTest, AListPicksOnlyByTheKeysThatMoveInIt) {
+    auto* list = new InputCombo("list");
+    tabs.page(1)->layout()->addWidget(list);
+    list->onEntered([this](Text typed) { return take(typed); });
+    list->SetupCombo(Grid{
+        {"2009 IBC", "2015 NBC", "2024 IBC"}
+    });
+    list->display(0);
+    click("box");
+    list->setFocus(Qt::TabFocusReason);
+    type("2024");
+    const QPointF middle = list->rect().center();
+    QWheelEvent wheel(middle, list->mapToGlobal(middle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(list, &wheel);
+    EXPECT_EQ(reported, Entries{});
+    EXPECT_EQ(text("list"), "2009 IBC");
+    press(Qt::Key_Down);
+    EXPECT_EQ(reported, Entries{"2015 NBC"});
 }
 
 TEST_F(ControlsTest, CombosFindTheirValue) {

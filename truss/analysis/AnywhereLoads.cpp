@@ -1,21 +1,14 @@
 // The roaming loads of the groups, added to the design cases at their worst.
-#include <utility>
-
 #include "CompositeAction.h"
 #include "LoadCaseSteps.h"
+#include "LoadPlaces.h"
 #include "MemberLoads.h"
+#include "RoamingInFrame.h"
 #include "RoamingLoad.h"
 
 namespace trelvapi {
 
 namespace {
-
-LoadRange rangeOf(const LoadContext& context, const TrussGroupLoad& load) {
-    const bool startsAtNodeTwo =
-        load.LoadingChordID != LoadedChord::both && chordOf(load) != context.index.BearingChord[End::left];
-    const double origin = startsAtNodeTwo ? context.model.NodeX[2] : 0;
-    return {load.LoadingChordID, origin + load.LoadStartLocation, origin + load.LoadEndLocation};
-}
 
 class AnywhereLoads {
 public:
@@ -24,40 +17,57 @@ public:
           layout(layout),
           statics(context, deflectionModulus(context.properties, layout.results)) {}
 
-    void AddLoadToDesignCase(int designCase, LoadRange range, double magnitude) {
+    void AddLoadToDesignCase(int designCase, LoadRange range, double entered, double factor) {
+        const double magnitude = factor * entered;
         const RoamingLoad load(context, statics, range, magnitude);
         addToPanelPoints(load, designCase);
         addToMembers(load, layout.cases.MemberCaseResults[designCase]);
-        addSupportShares(range, magnitude, layout.cases.DesignReactions[designCase]);
-
-        const int supports = SupportSlotRange(context.index, End::right)[End::right];
-        for (int support = 1; support <= supports; ++support)
-            layout.cases.ServiceReactions[designCase][support].vertical += magnitude / supports;
+        addSupportShares(designCase, range, magnitude);
+        if (factor != 0) addEndShares(range, entered, layout.cases.ServiceReactions[designCase]);
     }
 
-    // Each support takes the most that the load can give it.
-    void addSupportShares(LoadRange range, double magnitude, SupportForces& reactions) const {
-        for (End end : bothEnds) {
-            const ByEnd<int> supports = SupportSlotRange(context.index, end);
-            reactions[supports[End::left]].vertical += magnitude * SupportShare(range, end, End::left);
-            if (context.index.DoublePinEnd[end])
-                reactions[supports[End::right]].vertical += magnitude * SupportShare(range, end, End::right);
-        }
+    // The most that the load can give to each end, put on one of its pins.
+    void addEndShares(const LoadRange& range, double magnitude, SupportForces& reactions) const {
+        for (End end : bothEnds)
+            reactions[SupportSlotRange(context.index, end)[End::left]].vertical +=
+                magnitude * endShare(range, end);
     }
 
 private:
+    double largestReaction(const LoadRange& range, End end) const {
+        return std::max(statics.UnitReaction(end, range.start), statics.UnitReaction(end, range.end));
+    }
+
+    // On a free end, which gives more, the load counts as a fixed one in a group of its own.
+    double endShare(const LoadRange& range, End end) const {
+        return std::min(largestReaction(range, end), 1.0);
+    }
+
+    // Each pin takes the most that the load can give it.
+    void addSupportShares(int designCase, const LoadRange& range, double magnitude) {
+        SupportForces& reactions = layout.cases.DesignReactions[designCase];
+        for (End end : bothEnds) {
+            const ByEnd<int> supports = SupportSlotRange(context.index, end);
+            double sum = 0;
+            for (int support = supports[End::left]; support <= supports[End::right]; ++support) {
+                const double share =
+                    SupportShare(range, end, support == supports[End::left] ? End::left : End::right);
+                reactions[support].vertical += magnitude * share;
+                sum += share;
+            }
+            layout.cases.SharedTwice[designCase][end] += magnitude * (sum - endShare(range, end));
+        }
+    }
+
     // Of two pins, each carries what stands on its own side of the inner one.
     double SupportShare(LoadRange range, End end, End side) const {
+        if (!context.index.DoublePinEnd[end]) return largestReaction(range, end);
         const SupportPins& pins = model.SupportNodes[end];
         const double pin = model.NodeX[side == End::left ? pins.pin : pins.secondPin.value_or(pins.pin)];
         const double onPin = range.start <= pin && pin <= range.end ? 1 : 0;
-        if (context.index.DoublePinEnd[end]) {
-            if (side == End::left) range.end = std::min(range.end, statics.supportX(end));
-            if (side == End::right) range.start = std::max(range.start, statics.supportX(end));
-        }
-        if (range.start > range.end) return 0;
-        return std::max(
-            {onPin, statics.UnitReaction(end, range.start), statics.UnitReaction(end, range.end)});
+        if (side == End::left) range.end = std::min(range.end, statics.supportX(end));
+        if (side == End::right) range.start = std::max(range.start, statics.supportX(end));
+        return range.start > range.end ? 0 : std::max(onPin, largestReaction(range, end));
     }
 
     void addToPanelPoints(const RoamingLoad& load, int designCase) {
@@ -67,26 +77,30 @@ private:
         for (int node = 1; node <= model.NodeCount; ++node) {
             if (layout.cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
             PanelPointResult& result = layout.cases.PanelPointResults[designCase][node];
-            result.ChordForce += load.PanelPointChordForce(node, result.ChordForce);
-            result.ForceDifference += load.PanelPointForceDifference(node, result.ForceDifference);
+            if (!onCantilevers) {
+                result.ChordForce += load.PanelPointChordForce(node, result.ChordForce);
+                result.ForceDifference += load.PanelPointForceDifference(node, result.ForceDifference);
+            }
             result.Deflection += load.PanelPointDeflection(node, composite, result.Deflection);
             if (!load.LoadReachesPanelPoint(node)) continue;
             result.ChordMoment += load.PanelPointMoment(node);
             result.ShearSum += load.PanelPointShear(node);
-            result.CeilingFlag = false;
         }
     }
 
     void addToMembers(const RoamingLoad& load, Table<MemberCaseResult>& results) const {
-        for (int web = 1; web <= model.WebMemberCount; ++web)
+        for (int web = 1; web <= model.WebMemberCount && !onCantilevers; ++web)
             results[web].AxialForce += load.WebForce(web, results[web].AxialForce);
         for (int member = model.firstMember(Chord::top); member <= model.MemberCount; ++member) {
             if (!load.IsCheckedChordMember(member)) continue;
             MemberCaseResult& result = results[member];
-            result.AxialForce += load.ChordMemberForce(member, result.AxialForce);
+            if (!onCantilevers) result.AxialForce += load.ChordMemberForce(member, result.AxialForce);
             if (!load.LoadReachesMember(member)) continue;
-            result.PanelMoment += load.ChordMemberMoment(member);
-            result.CeilingFlag = false;
+            const double moment = load.ChordMemberMoment(member);
+            (moment > 0 ? result.PanelMoment : result.LeastPanelMoment) += moment;
+            if (moment == 0) continue;
+            result.InteriorChordFlag = false;
+            result.PanelUniformLoad = 0;
         }
     }
 
@@ -94,6 +108,9 @@ private:
     const TrussModel& model = context.model;
     AnalysedLayout& layout;
     const SpanStatics statics;
+
+    // Beside the support of one, only the frame knows the forces.
+    const bool onCantilevers = std::ranges::count(context.index.CantileverEnd, true) > 0;
 };
 
 double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase) {
@@ -106,25 +123,22 @@ double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase
 // The analysis cases keep the order of the loads, which counts: each stands where it worsens those before.
 void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipliers,
                       AnalysedLayout& layout) {
+    const RoamingInFrame inFrame(context, multipliers, layout);
     AnywhereLoads anywhere(context, layout);
     for (int analysisCase = 1; analysisCase <= layout.loads.AnalysisCaseCount(); ++analysisCase) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];
-        if (!analysed.Link) continue;
-        const TrussGroupLoad& load = layout.loadList.Groups[analysed.CaseGroup].Loads[analysed.Link->Load];
-        const LoadRange range = rangeOf(context, load);
-        const bool dead = analysed.Link->Part == LoadPart::dead;
+        const std::optional<RoamingPart> load = roamingPartOf(context, layout.loadList, analysed);
+        if (!load) continue;
 
-        bool inAnalysisReactions = !dead;
+        if (analysed.Link->Part == LoadPart::dead)
+            anywhere.addEndShares(load->range, load->magnitude, layout.results.Reaction[analysisCase]);
         for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
-            const DesignCase& row = layout.cases.DesignCases[designCase];
-            if (row.GroupPosition != analysed.CaseGroup || row.PatternNumber > Pattern::full) continue;
-            const double magnitude = factorOf(multipliers[designCase], analysisCase) *
-                                     (dead ? load.StartDeadLoad : load.StartLiveLoad);
-            anywhere.AddLoadToDesignCase(designCase, range, magnitude);
-            if (!std::exchange(inAnalysisReactions, true))
-                anywhere.addSupportShares(range, magnitude, layout.results.Reaction[analysisCase]);
+            if (layout.cases.DesignCases[designCase].GroupPosition != analysed.CaseGroup) continue;
+            anywhere.AddLoadToDesignCase(designCase, load->range, load->magnitude,
+                                         factorOf(multipliers[designCase], analysisCase));
         }
     }
+    inFrame.widen(layout.cases);
 }
 
 }  // namespace trelvapi

@@ -3,6 +3,7 @@
 
 #include "CheckFactors.h"
 #include "LoadCaseSteps.h"
+#include "LoadPlaces.h"
 
 namespace trelvapi {
 
@@ -25,8 +26,11 @@ ByEnd<int> stretchAround(const LoadContext& context, Chord chord, int member) {
 // By member: it carries a load that is not uniform, in any case.
 Table<char> unevenlyLoadedMembers(const TrussModel& model, const MemberLoadTables& loads) {
     auto uneven = Table<char>::withRows(model.MemberCount);
-    for (const MemberLoad& load : loads.MemberLoads)
-        uneven[load.LoadMember] |= load.LoadShape != Shape::uniform;
+    for (int number = 1; number <= loads.AnalysisCaseCount(); ++number) {
+        if (loads.AnalysisCases[number].CaseType == AnalysisType::unitPin) continue;
+        for (const MemberLoad& load : loads.loadsOf(number))
+            uneven[load.LoadMember] |= load.LoadShape != Shape::uniform;
+    }
     return uneven;
 }
 
@@ -44,6 +48,19 @@ void flagMembers(const TrussModel& model, ByEnd<int> members, bool ceilingOnly, 
         cases.MemberCaseResults[designCase][member].CeilingFlag = ceilingOnly;
         for (int node : {model.MemberNodes[member].start, model.MemberNodes[member].end})
             cases.PanelPointResults[designCase][node].CeilingFlag = ceilingOnly;
+    }
+}
+
+// As a load at any place of the range would.
+void clearFlagsUnder(const LoadContext& context, const LoadRange& range, int designCase,
+                     LoadCaseTables& cases) {
+    const TrussModel& model = context.model;
+    if (!range.isOn(Chord::bottom)) return;
+    for (int member = model.firstMember(Chord::bottom); member <= model.lastMember(Chord::bottom); ++member) {
+        const auto [start, end] = model.MemberNodes[member];
+        if (!range.overlaps(model.NodeX[start], model.NodeX[end])) continue;
+        flagMembers(model, withNeighbours(model, member, context.index.InnerChordMembers[Chord::bottom]),
+                    false, designCase, cases);
     }
 }
 
@@ -81,6 +98,9 @@ void setCeilingFlags(const LoadContext& context, const CaseMultipliers& multipli
         for (const CaseMultiplier& multiplier : multipliers[designCase]) {
             const int analysed = multiplier.analysisCase;
             if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].coupleSupport()) continue;
+            if (const auto roaming =
+                    roamingPartOf(context, layout.loadList, layout.loads.AnalysisCases[analysed]))
+                clearFlagsUnder(context, roaming->range, designCase, layout.cases);
             for (const MemberLoad& load : layout.loads.loadsOf(analysed)) {
                 if (chordOfMember(model, load.LoadMember) != Chord::bottom || load.TransverseLoad == 0)
                     continue;

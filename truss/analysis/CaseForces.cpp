@@ -5,12 +5,12 @@
 #include "InputQuestions.h"
 #include "LoadCaseSteps.h"
 #include "MemberLoads.h"
+#include "PanelBending.h"
+#include "PanelPoints.h"
 
 namespace trelvapi {
 
 namespace {
-
-constexpr double leastCompression = -0.5;  // lb: a panel with less may be taken for one in tension
 
 PanelPointCheckKind kindOfNode(const LoadContext& context, int node) {
     const TrussModel& model = context.model;
@@ -28,27 +28,6 @@ PanelPointCheckKind kindOfNode(const LoadContext& context, int node) {
     return PanelPointCheckKind::ordinary;
 }
 
-// A node with a panel on both sides.
-struct PanelPoint {
-    int node;
-    ByEnd<int> panels;
-    ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
-};
-
-std::vector<PanelPoint> panelPoints(const TrussModel& model) {
-    std::vector<PanelPoint> points;
-    for (int node = 1; node <= model.NodeCount; ++node) {
-        const auto [ending, starting] = model.NodeChordMembers[node];
-        if (!ending || !starting) continue;
-        const int left = *ending - (ending == model.ScissorsApexMember);
-        const int right = *starting + (starting == model.ScissorsApexMember);
-        const Chord chord = chordOfMember(model, left);
-        points.push_back(
-            {node, {left, right}, {left == model.firstMember(chord), right == model.lastMember(chord)}});
-    }
-    return points;
-}
-
 // The members that the couple of an eccentric clip bends.
 bool isBesideEccentricClip(const LoadContext& context, int member) {
     return std::ranges::any_of(bothEnds, [&](End end) {
@@ -62,36 +41,40 @@ bool isBesideEccentricClip(const LoadContext& context, int member) {
     });
 }
 
-// Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
-double governingChordForce(const PanelPoint& point, double left, double right) {
-    if (point.isChordEnd[End::left]) return right;
-    if (point.isChordEnd[End::right]) return left;
-    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
-    return std::abs(left) > std::abs(right) ? right : left;
-}
-
-double forceDifference(const PanelPoint& point, double left, double right) {
-    if (point.isChordEnd[End::left]) return right - left;
-    if (point.isChordEnd[End::right]) return left - right;
-    return left != 0 ? left - right : right;
-}
-
 // One design case.
 class Combination {
 public:
-    Combination(const LoadContext& context, const AnalysedLayout& layout,
+    Combination(const LoadContext& context, const AnalysedLayout& layout, int designCase,
                 const std::vector<CaseMultiplier>& multipliers)
-        : context(context), model(context.model), layout(layout), multipliers(multipliers) {}
+        : context(context),
+          model(context.model),
+          layout(layout),
+          multipliers(multipliers),
+          ceiling(ceilingLoad(context, layout, designCase)),
+          loads(Table<std::vector<FactoredLoad>>::withRows(model.MemberCount)) {
+        for (const CaseMultiplier& each : multipliers) {
+            if (each.factored == 0) continue;
+            for (const MemberLoad& load : layout.loads.loadsOf(each.analysisCase))
+                loads[load.LoadMember].push_back({&load, each.factored});
+        }
+    }
 
     MemberCaseResult ofMember(int member) const {
         MemberCaseResult result;
         if (member == model.ScissorsApexMember) return result;
-        result.AxialForce =
-            factoredSum([&](int analysed) { return layout.results.AxialForce[analysed][member]; });
-        if (member <= model.WebMemberCount) return result;
-
-        result.PanelMoment =
-            factoredSum([&](int analysed) { return layout.panels.PanelVectorMoment[analysed][member]; });
+        const ForceAtEnd start = forceAtStart(member);
+        if (member <= model.WebMemberCount) {
+            result.AxialForce = -along(model, member, start);
+            return result;
+        }
+        const PanelBending bending = bendingBetweenPins(
+            {.length = model.MemberLength[member],
+             .atStart = {-along(model, member, start), across(model, member, start), start.moment},
+             .loads = loads[member],
+             .ceiling = chordOfMember(model, member) == Chord::bottom ? ceiling : 0});
+        result.AxialForce = bending.axialForce;
+        result.PanelMoment = bending.largest;
+        result.LeastPanelMoment = bending.least;
         const std::optional<double> uniform = uniformLoadOn(member);
         result.InteriorChordFlag = uniform.has_value();
         result.PanelUniformLoad = uniform.value_or(0);
@@ -99,25 +82,7 @@ public:
     }
 
     PanelPointResult ofPoint(const PanelPoint& point, double compositeFactor) const {
-        const int left = point.panels[End::left], right = point.panels[End::right];
-        const ForceAtEnd onLeft = endForce(left, &EndForces::end),
-                         onRight = endForce(right, &EndForces::start);
-        const double leftForce = along(left, onLeft), rightForce = -along(right, onRight);
-        const bool atRidge = layout.cases.NodeKind[point.node] == PanelPointCheckKind::ridge;
-
-        PanelPointResult result;
-        result.ChordForce = governingChordForce(point, leftForce, rightForce);
-        result.ChordMoment = onRight.moment;
-        result.ForceDifference = atRidge && !point.isChordEnd[End::left] && !point.isChordEnd[End::right]
-                                     ? onLeft.x + onRight.x
-                                     : forceDifference(point, leftForce, rightForce);
-        result.ShearSum = atRidge ? onLeft.y + onRight.y : across(left, onLeft) + across(right, onRight);
-        for (const CaseMultiplier& multiplier : multipliers) {
-            result.Deflection +=
-                multiplier.unfactored / compositeFactor *
-                layout.results.displacementOf(model, multiplier.analysisCase, point.node, Freedom::y);
-        }
-        return result;
+        return resultAt(model, point, forcesAt(model, layout.results, point, multipliers), compositeFactor);
     }
 
     void addLoadsOnNodes(Table<PanelPointResult>& results) const {
@@ -133,30 +98,12 @@ public:
     }
 
 private:
-    template <class Value>
-    double factoredSum(Value valueIn) const {
-        double sum = 0;
-        for (const CaseMultiplier& multiplier : multipliers)
-            sum += valueIn(multiplier.analysisCase) * multiplier.factored;
-        return sum;
-    }
-
-    ForceAtEnd endForce(int member, ForceAtEnd EndForces::*end) const {
+    ForceAtEnd forceAtStart(int member) const {
         ForceAtEnd sum;
-        for (const CaseMultiplier& multiplier : multipliers) {
-            const ForceAtEnd& force = layout.results.EndForce[multiplier.analysisCase][member].*end;
-            sum.x += force.x * multiplier.factored;
-            sum.y += force.y * multiplier.factored;
-            sum.moment += force.moment * multiplier.factored;
-        }
+        for (const CaseMultiplier& multiplier : multipliers)
+            addForce(sum, layout.results.EndForce[multiplier.analysisCase][member].start,
+                     multiplier.factored);
         return sum;
-    }
-
-    double along(int member, const ForceAtEnd& force) const {
-        return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
-    }
-    double across(int member, const ForceAtEnd& force) const {
-        return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
     }
 
     // None when anything else bends the panel.
@@ -177,6 +124,8 @@ private:
     const TrussModel& model;
     const AnalysedLayout& layout;
     const std::vector<CaseMultiplier>& multipliers;
+    const double ceiling;
+    Table<std::vector<FactoredLoad>> loads;  // by member
 };
 
 }  // namespace
@@ -186,7 +135,7 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) 
     for (int node = 1; node <= model.NodeCount; ++node) cases.NodeKind.add(kindOfNode(context, node));
 
     cases.ShortPanelLength = Table<double>::withRows(model.NodeCount);
-    for (const PanelPoint& point : panelPoints(model)) {
+    for (const PanelPoint& point : panelPoints(model, cases)) {
         const auto lengthTo = [&](End side) {
             return point.isChordEnd[side] ? noPanel : model.MemberLength[point.panels[side]];
         };
@@ -196,9 +145,9 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) 
 
 void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout) {
     const TrussModel& model = context.model;
-    const std::vector<PanelPoint> points = panelPoints(model);
+    const std::vector<PanelPoint> points = panelPoints(model, layout.cases);
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
-        const Combination combination(context, layout, multipliers[designCase]);
+        const Combination combination(context, layout, designCase, multipliers[designCase]);
 
         auto members = Table<MemberCaseResult>::withRows(model.MemberCount);
         for (int member = 1; member <= model.MemberCount; ++member)

@@ -13,7 +13,9 @@ std::optional<End> endOfPiece(AnalysisType type) {
     return std::nullopt;
 }
 
+// A roaming load stands where the pattern leaves the whole load on the truss.
 bool isReduced(const AnalysisCase& analysed, Pattern pattern) {
+    if (analysed.Link) return false;
     const bool left = analysed.CaseType == AnalysisType::leftCantilever;
     const bool right = analysed.CaseType == AnalysisType::rightCantilever;
     switch (pattern) {
@@ -32,36 +34,40 @@ bool isReduced(const AnalysisCase& analysed, Pattern pattern) {
 }
 
 // A class counts from the first design case of its group that it governs; without one, in none.
-std::vector<CaseMultiplier> multipliersOfGroup(const LoadContext& context, const AnalysedLayout& layout,
-                                               int designCase) {
+std::vector<CaseMultiplier> multipliersOfGroup(const AnalysedLayout& layout, int designCase) {
     const LoadCaseTables& cases = layout.cases;
     const DesignCase& row = cases.DesignCases[designCase];
     ByLoadClass<bool> counts;
     for (int k = designCase; k >= 1 && cases.DesignCases[k].GroupPosition == row.GroupPosition; --k)
         counts[cases.DesignCases[k].GoverningLoadClass] = true;
 
-    const double reduced = (100 - context.input.UnbalancedLoadPercent) / 100.0;
     std::vector<CaseMultiplier> multipliers;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
         if (analysed.CaseGroup != row.GroupPosition || !counts[analysed.CaseClass]) continue;
-        const double share = cases.CaseCombinationFactors[designCase][analysed.CaseClass] *
-                             (isReduced(analysed, row.PatternNumber) ? reduced : 1);
+        const double entered = isReduced(analysed, row.PatternNumber) ? cases.ReducedShare : 1;
+        const double share = cases.CaseCombinationFactors[designCase][analysed.CaseClass] * entered;
         if (share == 0) continue;
-        multipliers.push_back({number, share * cases.CaseLoadFactors[designCase][analysed.CaseClass], share});
+        multipliers.push_back(
+            {number, share * cases.CaseLoadFactors[designCase][analysed.CaseClass], share, entered});
     }
     return multipliers;
 }
 
+void addTo(SupportForce& sum, const SupportForce& force, double factor) {
+    sum.horizontal += force.horizontal * factor;
+    sum.vertical += force.vertical * factor;
+}
+
 struct CaseReactions {
     SupportForces design;
+    SupportForces deflecting;  // what the clips' couples bend the frame with
     SupportForces service;
 
     void add(int support, const SupportForce& force, const CaseMultiplier& multiplier) {
-        design[support].horizontal += force.horizontal * multiplier.factored;
-        design[support].vertical += force.vertical * multiplier.factored;
-        service[support].horizontal += force.horizontal * multiplier.unfactored;
-        service[support].vertical += force.vertical * multiplier.unfactored;
+        addTo(design[support], force, multiplier.factored);
+        addTo(deflecting[support], force, multiplier.unfactored);
+        addTo(service[support], force, multiplier.entered);
     }
 };
 
@@ -78,19 +84,19 @@ void addClipCouples(const MemberLoadTables& loads, const CaseReactions& reaction
     for (int number = 1; number <= loads.AnalysisCaseCount(); ++number) {
         if (const std::optional<int> support = loads.AnalysisCases[number].coupleSupport()) {
             multipliers.push_back(
-                {number, reactions.design[*support].vertical, reactions.service[*support].vertical});
+                {number, reactions.design[*support].vertical, reactions.deflecting[*support].vertical});
         }
     }
 }
 
 }  // namespace
 
-CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& layout) {
+CaseMultipliers combineReactions(AnalysedLayout& layout) {
     CaseMultipliers all;
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
         CaseReactions sums, ofFrame;
         std::vector<CaseMultiplier> onFrame;
-        for (const CaseMultiplier& multiplier : multipliersOfGroup(context, layout, designCase)) {
+        for (const CaseMultiplier& multiplier : multipliersOfGroup(layout, designCase)) {
             const AnalysisType type = layout.loads.AnalysisCases[multiplier.analysisCase].CaseType;
             if (const std::optional<End> end = endOfPiece(type)) {
                 addEndPiece(layout, *end, multiplier, sums);
@@ -106,6 +112,7 @@ CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& lay
         addClipCouples(layout.loads, ofFrame, onFrame);
         all.add(std::move(onFrame));
         layout.cases.DesignReactions.add(sums.design);
+        layout.cases.SharedTwice.add({});
         layout.cases.ServiceReactions.add(sums.service);
     }
     return all;

@@ -10,9 +10,8 @@ namespace trelvapi {
 
 namespace {
 
-constexpr double leastCamber = 0.001;     // inches
-constexpr double shortestPanel = 0.25;    // inches, for the moment of a ceiling
-constexpr double lightestCeiling = 0.01;  // psi
+constexpr double leastCamber = 0.001;   // inches
+constexpr double shortestPanel = 0.25;  // inches, for the moment of a ceiling
 constexpr double panelPointMomentBoost = 1.3;
 
 // Between the supports; 0 when nothing sinks.
@@ -62,31 +61,15 @@ double PanelLengthAtNode(const TrussModel& model, int node) {
         shortestPanel);
 }
 
-// The bottom chord is bent up by the camber. A ceiling's own moment is not held against it.
-struct BottomChordRelief {
-    double camberMoment;
-    double ceiling;  // lb/in
-
-    double inPanel(double moment, double length) const {
-        const double sum = moment + camberMoment;
-        return sum > 0 ? std::max(sum - ceiling * length * length / 24, 0.0) : -sum;
-    }
-    double atPin(double moment, double length) const {
-        const double sum = moment + camberMoment;
-        return sum < 0 ? std::max(-sum - ceiling * length * length / 12, 0.0) : sum;
-    }
-};
-
-BottomChordRelief reliefIn(const LoadContext& context, const AnalysedLayout& layout, int designCase) {
-    const double perArea = context.parameters.BaseLoads.BCDeadLoad;
-    const double ceiling = std::min(heaviestCeiling, layout.groupOf(designCase).LoadGroupOCSpacing * perArea);
-    return {layout.cases.CamberMoment, perArea >= lightestCeiling ? ceiling : 0};
+// The camber bends the bottom chord up.
+double bottomPinBending(double chordMoment, double camberMoment, double ofCeiling) {
+    const double moment = chordMoment + camberMoment;
+    return moment < 0 ? std::max(-moment - ofCeiling, 0.0) : moment;
 }
 
-void addMemberRows(const TrussModel& model, const BottomChordRelief& relief, int designCase,
-                   LoadCaseTables& cases) {
-    for (ByCase<BySense<double>>* table : {&cases.WebAxialTable, &cases.ChordAxialTable,
-                                           &cases.ChordPanelMomentTable, &cases.ChordBendingTable})
+void addMemberRows(const TrussModel& model, int designCase, LoadCaseTables& cases) {
+    for (ByCase<BySense<double>>* table :
+         {&cases.WebAxialTable, &cases.ChordAxialTable, &cases.ChordBendingTable})
         table->add(Table<BySense<double>>::withRows(model.MemberCount));
 
     for (int member = 1; member <= model.MemberCount; ++member) {
@@ -97,17 +80,14 @@ void addMemberRows(const TrussModel& model, const BottomChordRelief& relief, int
             continue;
         }
         cases.ChordAxialTable[designCase][member][sense] = std::abs(result.AxialForce);
-        cases.ChordPanelMomentTable[designCase][member][sense] = result.PanelMoment;
         if (result.CeilingFlag) continue;
+        const double camber = chordOfMember(model, member) == Chord::bottom ? cases.CamberMoment : 0;
         cases.ChordBendingTable[designCase][member][sense] =
-            chordOfMember(model, member) == Chord::top
-                ? std::abs(result.PanelMoment)
-                : relief.inPanel(result.PanelMoment, model.MemberLength[member]);
+            std::max({result.PanelMoment + camber, -(result.LeastPanelMoment + camber), 0.0});
     }
 }
 
-void addNodeRows(const LoadContext& context, const BottomChordRelief& relief, int designCase,
-                 LoadCaseTables& cases) {
+void addNodeRows(const LoadContext& context, double ceiling, int designCase, LoadCaseTables& cases) {
     const int nodeCount = context.model.NodeCount;
     for (ByCase<double>* table :
          {&cases.PinForceTable, &cases.PinShearTable, &cases.PanelPointMomentBoostTable})
@@ -125,12 +105,37 @@ void addNodeRows(const LoadContext& context, const BottomChordRelief& relief, in
         cases.PanelPointForceTable[designCase][node][sense] = std::abs(result.ChordForce);
         cases.PanelPointMomentTable[designCase][node][sense] = result.ChordMoment;
         if (result.CeilingFlag) continue;
+        const double panel = PanelLengthAtNode(context.model, node);
         cases.PanelPointBendingTable[designCase][node][sense] =
             isTopChord(context.input, node)
                 ? std::abs(result.ChordMoment)
-                : relief.atPin(result.ChordMoment, PanelLengthAtNode(context.model, node));
+                : bottomPinBending(result.ChordMoment, cases.CamberMoment, ceiling * panel * panel / 12);
         cases.PanelPointMomentBoostTable[designCase][node] =
             std::abs(panelPointMomentBoost * result.ChordMoment + cases.CamberMoment);
+    }
+}
+
+// A force that a roaming load turns round counts both ways, and the bending goes with either.
+void addReversedForces(const TrussModel& model, int designCase, LoadCaseTables& cases) {
+    const auto addRow = [&](int row, double force, double reversed, ByCase<BySense<double>>& forces,
+                            std::initializer_list<ByCase<BySense<double>>*> bending) {
+        if (reversed == 0) return;
+        forces[designCase][row][ForceSense(reversed)] = std::abs(reversed);
+        for (ByCase<BySense<double>>* table : bending) {
+            BySense<double>& moments = (*table)[designCase][row];
+            moments[ForceSense(reversed)] = moments[ForceSense(force)];
+        }
+    };
+    for (int member = 1; member <= model.MemberCount; ++member) {
+        const MemberCaseResult& result = cases.MemberCaseResults[designCase][member];
+        addRow(member, result.AxialForce, result.ReversedForce,
+               member <= model.WebMemberCount ? cases.WebAxialTable : cases.ChordAxialTable,
+               {&cases.ChordBendingTable});
+    }
+    for (int node = 1; node <= model.NodeCount; ++node) {
+        const PanelPointResult& result = cases.PanelPointResults[designCase][node];
+        addRow(node, result.ChordForce, result.ReversedForce, cases.PanelPointForceTable,
+               {&cases.PanelPointMomentTable, &cases.PanelPointBendingTable});
     }
 }
 
@@ -163,9 +168,9 @@ void ComputeCamber(const LoadContext& context, const RunLoads& run, AnalysedLayo
 void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout) {
     LoadCaseTables& cases = layout.cases;
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        const BottomChordRelief relief = reliefIn(context, layout, designCase);
-        addMemberRows(context.model, relief, designCase, cases);
-        addNodeRows(context, relief, designCase, cases);
+        addMemberRows(context.model, designCase, cases);
+        addNodeRows(context, ceilingLoad(context, layout, designCase), designCase, cases);
+        addReversedForces(context.model, designCase, cases);
     }
     cases.PinShearPeak.resize(context.model.NodeCount);
     cases.PinShearPeakCase.resize(context.model.NodeCount);

@@ -67,8 +67,8 @@ TEST(DesignCases, OfTheSample) {
         {"top force", cases.ChordAxialTable[2][31][Sense::compression], 6502},
         {"top moment", cases.ChordBendingTable[2][31][Sense::compression], 447},
         {"bottom force", cases.ChordAxialTable[2][45][Sense::tension], 6585},
-        {"bottom moment", cases.ChordPanelMomentTable[2][45][Sense::tension], 272},
-        {"less camber and ceiling", cases.ChordBendingTable[2][45][Sense::tension], 173},
+        {"bottom moment less ceiling", cases.MemberCaseResults[2][45].PanelMoment, 272 - 20},
+        {"and less camber", cases.ChordBendingTable[2][45][Sense::tension], 173},
         {"pin force", cases.PanelPointForceTable[2][14][Sense::tension], 6585},
         {"pin moment", cases.PanelPointMomentTable[2][14][Sense::tension], 210},
         {"less camber", cases.PanelPointBendingTable[2][14][Sense::tension], 131},
@@ -122,7 +122,8 @@ TEST(DesignCases, AreThoseOfTheClassesOfAGroup) {
         {allowableStress, everywhere(LoadClass::wind, 2), "1 2 5 10", 363.1 + 0.75 * 980 + 0.45 * 294},
         {allowableStress, everywhere(LoadClass::wind, -2), "1 2 5 10 12", 0.6 * (363.1 - 294)},
         {limitStates, everywhere(LoadClass::live, 2), "1 2", 1.25 * 363.1 + 1.5 * (980 + 294)},
-        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5 5 10 10", 0.9 * 363.1 + 1.5 * 980 - 0.4 * 294},
+        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5 5 10 10 17 17", 0.9 * 363.1 - 1.4 * 294},
+        {limitStates, everywhere(LoadClass::earthquake, 2), "1 2 13 15", 363.1 + 294},
     };
     LoadedTruss truss;
     for (const Case& c : cases) {
@@ -151,7 +152,7 @@ TEST(DesignCases, ByLimitStatesALiftingCompanionLightensTheDeadLoad) {
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
     truss.carry({everywhere(LoadClass::live, -10), everywhere(LoadClass::snow, 2)});
     const AnalysedLayout layout = analysed(truss);
-    ASSERT_EQ(casesOf(layout), "1 2 2 3 3 8");
+    ASSERT_EQ(casesOf(layout), "1 2 2 3 3 8 8 18");
     EXPECT_NEAR(layout.cases.DesignReactions[5][1].vertical, 0.9 * 363.1 + (980 - 1470) + 1.5 * 294, 0.1);
 }
 
@@ -271,6 +272,11 @@ TEST(DesignCases, CarryTheLoadsOfTheirGroup) {
     EXPECT_DOUBLE_EQ(cases.PinShearPeak[9], std::abs(cases.PanelPointResults[deadAndLive][9].ShearSum));
     EXPECT_EQ(cases.PinShearPeakCase[11], std::nullopt);
 
+    // A load that the panel points share reaches the pin through the wood.
+    const double underHeader = cases.PinShearTable[dead][9];
+    truss.carry({{.from = 72.5, .dead = 1000, .appliedTo = appliedAtPanelPoints}});
+    EXPECT_NEAR(analysed(truss).cases.PinShearTable[dead][9], underHeader + 1000, 1e-6);
+
     truss.carry({{.type = uniform, .from = -2.5, .to = 291.5, .dead = 2, .live = 5, .replaces = true}});
     expectReactions(analysed(truss).cases.DesignReactions[deadAndLive], 1147.1, 1147.1);
 }
@@ -289,28 +295,6 @@ TEST(DesignCases, OtherLoadsEndTheSimpleRulesBesideThem) {
     EXPECT_EQ(flags(dead, 28, &MemberCaseResult::InteriorChordFlag), "xxxxxxx");
     EXPECT_EQ(flags(dead, 42, &MemberCaseResult::InteriorChordFlag), ".......") << "in tension";
     EXPECT_EQ(flags(deadAndLive, 42, &MemberCaseResult::CeilingFlag), "x.....x");
-}
-
-// With forty places where the load changes: the moment under a simple span's, between the two end moments.
-TEST(PanelVectors, TakeInEveryLoadOfAPanel) {
-    LoadedTruss truss;
-    truss.records.parameters.BaseLoads = {};
-    std::vector<EnteredLoad> loads;
-    double simpleMoment = 0;
-    for (int step = 0; step < 20; ++step) {
-        const EnteredLoad load{
-            .type = tapered, .from = 25.0 + step, .to = 27.75 + step, .dead = 1.0 + step, .deadAtEnd = 9};
-        loads.push_back(load);
-        for (double share = 0.0005; share < 1; share += 0.001) {
-            const double x = load.from + 2.75 * share - 24.5;
-            simpleMoment += (load.dead + (9 - load.dead) * share) * 0.00275 * std::min(x, 24 - x) / 2;
-        }
-    }
-    truss.carry(loads);
-    const AnalysedLayout layout = analysed(truss);
-    const EndForces& ends = layout.results.EndForce[1][27];
-    EXPECT_NEAR(layout.panels.PanelVectorMoment[1][27],
-                simpleMoment + (ends.start.moment + ends.end.moment) / 2, 0.01);
 }
 
 TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
@@ -333,14 +317,15 @@ TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
 
 TEST(DesignCases, TheCoupleOfAClipGrowsWithItsReaction) {
     LoadedTruss truss;
-    const double plain = analysed(truss).cases.MemberCaseResults[deadAndLive][26].PanelMoment;
+    const double plain = analysed(truss).cases.PanelPointResults[deadAndLive][5].ChordMoment;
     truss.records.input.BearingClipRecords[End::left].Eccentricity = 1;
     truss.records.input.BearingClipRecords[End::left].MomentArm = 4;
     const AnalysedLayout layout = analysed(truss);
     const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[deadAndLive];
-    const double unit =
-        layout.panels.PanelVectorMoment[layout.loads.FirstCaseOfType(AnalysisType::firstClipCouple)][26];
-    EXPECT_NEAR(members[26].PanelMoment - plain, unit * (1343.1 - 25), 0.1) << "without the end piece";
+    const int couple = layout.loads.FirstCaseOfType(AnalysisType::firstClipCouple);
+    EXPECT_NEAR(layout.cases.PanelPointResults[deadAndLive][5].ChordMoment - plain,
+                layout.results.EndForce[couple][27].start.moment * (1343.1 - 25), 0.1)
+        << "without the end piece";
     EXPECT_FALSE(members[27].InteriorChordFlag);
     EXPECT_TRUE(members[28].InteriorChordFlag);
 }
@@ -388,7 +373,7 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     const double topDead = 10 * 24 / 144.0;
     EXPECT_NEAR(layout.cases.PanelPointResults[3][13].ChordMoment, topDead * unit.start.moment - 900, 0.1);
     EXPECT_NEAR(layout.cases.MemberCaseResults[3][31].PanelMoment,
-                topDead * layout.panels.PanelVectorMoment[7][31] + 900, 0.1);
+                topDead * (24 * 24 / 8.0 + (unit.start.moment + unit.end.moment) / 2) + 900, 0.1);
     EXPECT_NEAR(layout.cases.MemberCaseResults[3][31].AxialForce, -1764 - (1490 + 1448) / 2, 1);
     EXPECT_EQ(layout.cases.MemberCaseResults[3][45], MemberCaseResult{.CeilingFlag = true});
 
@@ -396,15 +381,94 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
+// 1 - log(D / S) / 2, where S are the loads of the standard term: a companion counts by half. 1 psf are
+// 0.1667 lb/in.
 TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
+    struct Case {
+        double deadLoad, liveLoad;  // psf
+        std::vector<EnteredLoad> loads;
+        int combination;
+        double factor;
+    };
+    const EnteredLoad snow = everywhere(LoadClass::snow, 20 / 6.0), wind = everywhere(LoadClass::wind, 50);
+    const EnteredLoad onSupport{.from = 0.5, .live = 9000, .liveClass = LoadClass::snow};
+    const Case cases[] = {
+        {100, 10, {}, 2, 0.65},      {45, 20, {}, 2, 0.824},
+        {15, 40, {}, 2, 1},          {45, 20, {wind}, 2, 0.824},
+        {45, 20, {wind}, 5, 1.15},   {45, 0, {everywhere(LoadClass::roof, 20 / 6.0)}, 4, 0.824},
+        {45, 10, {snow}, 8, 0.824},  {45, 10, {snow}, 3, 0.872},
+        {45, 10, {snow}, 18, 0.824}, {45, 20, {onSupport}, 8, 0.824},
+    };
     LoadedTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
-    for (const auto& [deadLoad, liveLoad, factor] :
-         {std::tuple{100, 10, 0.65}, {45, 20, 0.824}, {15, 40, 1.0}}) {
-        truss.records.parameters.BaseLoads = {.TCLiveLoad = liveLoad / 144.0, .TCDeadLoad = deadLoad / 144.0};
+    for (const Case& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.deadLoad << " " << c.liveLoad << " " << c.combination);
+        truss.records.parameters.BaseLoads = {.TCLiveLoad = c.liveLoad / 144, .TCDeadLoad = c.deadLoad / 144};
+        c.loads.empty() ? truss.store({}) : truss.carry(c.loads);
         const LoadCaseTables cases = analysed(truss).cases;
-        EXPECT_NEAR(cases.LoadDurationFactor(deadAndLive), factor, 0.0005);
-        EXPECT_NEAR(cases.ApplicationLoadFactor, factor, 0.0005);
+        const auto found =
+            std::ranges::find(cases.DesignCases, c.combination, &DesignCase::LoadCombinationID);
+        ASSERT_NE(found, cases.DesignCases.end());
+        const int designCase = static_cast<int>(found - cases.DesignCases.begin()) + 1;
+        EXPECT_NEAR(cases.LoadDurationFactor(designCase), c.factor, 0.002);
+    }
+}
+
+// With its span bare, a live load q on the left overhang a lifts the right end by q a^2 / 2L, whatever stands
+// on the right overhang. The dead load that holds it down counts least.
+TEST(SupportReactions, AnOverhangLiftsTheOtherEnd) {
+    struct Case {
+        DesignMethod method;
+        LoadClass pressing;
+        double deadFactor, floorFactor, factor;  // of the governing combination
+    };
+    using enum DesignMethod;
+    const Case cases[] = {
+        {allowableStress, LoadClass::live, 1, 1, 1},
+        {allowableStress, LoadClass::snow, 1, 0, 1},
+        {allowableStress, LoadClass::wind, 0.6, 0, 0.6},
+        {allowableStress, LoadClass::earthquake, 0.6, 0, 0.7},
+        {limitStates, LoadClass::live, 0.9, 1.5, 1.5},
+        {limitStates, LoadClass::snow, 0.9, 1, 1.5},
+        {limitStates, LoadClass::wind, 0.9, 0.5, 1.4},
+        {limitStates, LoadClass::earthquake, 1, 0.5, 1},
+    };
+    LoadedTruss truss({.left = overhang, .right = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    const TrussModel& model = truss.model;
+    const auto pin = [&](End side) { return model.NodeX[model.SupportNodes[side].pin]; };
+    const ChordIndexTables index = truss.loadContext().index;
+    const double a = pin(End::left) - model.NodeX[index.ChordEndNodes[Chord::top][End::left]];
+    const double b = pin(End::left) - model.NodeX[model.MemberNodes[index.BearingMember[End::left]].start];
+    const double lever = (a * a - b * b) / 2 / (pin(End::right) - pin(End::left));
+    constexpr double pressing = 60, floor = 40 * 24 / 144.0;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(numberOf(c.pressing) + 10 * numberOf(c.method));
+        truss.records.project.DesignMethodologyID = c.method;
+        truss.carry({{.type = uniform,
+                      .from = truss.records.input.LeftEnd.TopChordEnd,
+                      .to = truss.records.input.RightEnd.TopChordEnd,
+                      .live = pressing,
+                      .liveClass = c.pressing}});
+        const AnalysedLayout layout = analysed(truss);
+        const double deadLoad = layout.cases.ServiceReactions[dead][2].vertical;
+        EXPECT_NEAR(CollectSupportReactions(layout, true)[End::right].Minimum.Value,
+                    c.deadFactor * deadLoad - (c.floorFactor * floor + c.factor * pressing) * lever, 1);
+    }
+}
+
+// A wall all along the trusses holds them down, unless some of them stand elsewhere.
+TEST(SupportReactions, ApplicationLoadsLiftAloneOnlyWhereATrussHasNoOthers) {
+    LoadedTruss truss({.left = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 400 / 144.0, .TCDeadLoad = 5 / 144.0};
+    TrussLoadGroup wall = enteredGroup(1, {{.type = uniform, .from = 0, .to = 280, .dead = 10}});
+    wall.LoadGroupTrussQuantity = 3;
+    truss.store({wall});
+    for (const int trusses : {3, 4}) {
+        truss.records.input.Quantity = trusses;
+        const double least = CollectSupportReactions(analysed(truss), true)[End::right].Minimum.Value;
+        EXPECT_EQ(least < 0, trusses == 4) << least;
     }
 }
 
@@ -435,6 +499,36 @@ TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
 
     truss.carry({{.from = 144.5, .dead = -720, .live = 700}});
     EXPECT_TRUE(HasNegativeReactions(analysed(truss)));
+}
+
+// 500 lb of dead load that roams, and half of 1000 and 600 lb.
+TEST(SupportReactions, OfServiceLoadsHoldNoFactorAtAll) {
+    LoadedTruss truss;
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    truss.records.parameters.BaseLoads = {};
+    truss.carry({{.type = LoadType::roaming, .from = -2.5, .to = 291.5, .dead = 500},
+                 {.from = 144.5, .live = 1000},
+                 {.from = 144.5, .live = 600, .liveClass = LoadClass::snow}});
+    const ControllingEndReactions end = CollectSupportReactions(analysed(truss), false)[End::left];
+    EXPECT_NEAR(end.Minimum.Value, 500, 0.1);
+    EXPECT_NEAR(end.Minimum.Remainder, 0, 0.1);
+    EXPECT_NEAR(end.Maximum.Value, 1300, 0.1);
+    EXPECT_NEAR(end.Maximum.Remainder, 800, 0.1);
+}
+
+// Half of 720 lb of dead load holds each end down, against half of 1600 lb of wind.
+TEST(SupportReactions, LiftAsTheMethodFactorsThem) {
+    LoadedTruss truss;
+    truss.records.parameters.BaseLoads = {};
+    for (const auto& [method, uplift] : {std::pair{DesignMethod::allowableStress, 0.6 * 800 - 0.6 * 360},
+                                         {DesignMethod::limitStates, 1.4 * 800 - 0.9 * 360}}) {
+        truss.records.project.DesignMethodologyID = method;
+        truss.carry(
+            {{.from = 144.5, .dead = 720}, {.from = 144.5, .live = -1600, .liveClass = LoadClass::wind}});
+        EXPECT_NEAR(netUplift(analysed(truss), End::right).Value, -uplift, 0.1);
+        truss.carry({{.from = 144.5, .dead = 720}});
+        EXPECT_FALSE(netUplift(analysed(truss), End::right).Case);
+    }
 }
 
 TEST(SupportReactions, ByLimitStatesAreServiceLoadsUnlessAskedFor) {

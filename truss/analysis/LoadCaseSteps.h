@@ -13,6 +13,7 @@ struct CaseMultiplier {
     int analysisCase = 0;
     double factored = 0;
     double unfactored = 0;  // without the load factor
+    double entered = 0;     // without any factor of the combination
 };
 
 // By design case: the analysis cases that count at all, in their order.
@@ -27,7 +28,7 @@ void ListDesignCases(const LoadContext& context, const LoadFactorTables& factors
 void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases);
 
 // The reactions come with the multipliers, as those of the clips' couples depend on them.
-CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& layout);
+CaseMultipliers combineReactions(AnalysedLayout& layout);
 void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);
 void applyTensionRule(const LoadContext& context, AnalysedLayout& layout);
 void setCeilingFlags(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);
@@ -40,6 +41,14 @@ void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout);
 // What the steps share
 
 constexpr double heaviestCeiling = 1.68;  // lb/in
+constexpr double lightestCeiling = 0.01;  // psi
+
+// In lb/in: how much of the ceiling's load is not held against the bottom chord that it bends.
+inline double ceilingLoad(const LoadContext& context, const AnalysedLayout& layout, int designCase) {
+    const double perArea = context.parameters.BaseLoads.BCDeadLoad;
+    if (perArea < lightestCeiling) return 0;
+    return std::min(heaviestCeiling, layout.groupOf(designCase).LoadGroupOCSpacing * perArea);
+}
 
 // Its neighbour toward an end of the chord. The apex member of a scissors truss is no panel.
 inline int panelBeside(const TrussModel& model, int member, End side) {

@@ -1,10 +1,10 @@
 // The design cases of one layout, and the forces that the checks read. A design case is one load combination
 // on one load group in one pattern of live load. Inches and pounds; tension and sagging are positive.
 #pragma once
+#include <algorithm>
 #include <optional>
 
 #include "AnalysisResults.h"
-#include "LoadDurationFactors.h"
 #include "MemberLoadTables.h"
 
 namespace trelvapi {
@@ -33,9 +33,13 @@ struct DesignCase {
 struct MemberCaseResult {
     bool InteriorChordFlag = false;  // the panel bends under nothing but PanelUniformLoad
     bool CeilingFlag = false;        // it carries only the ceiling, and its bending is ignored
-    double AxialForce = 0;           // this and the moment in the middle of the member
+    double AxialForce = 0;           // of a chord member, where it bends most
+
+    // The largest between the pins and the least, without what the ceiling of a bottom chord adds itself.
     double PanelMoment = 0;
+    double LeastPanelMoment = 0;
     double PanelUniformLoad = 0;  // lb/in, positive downward
+    double ReversedForce = 0;     // where a roaming load can turn the force round: the most it comes to then
 
     bool operator==(const MemberCaseResult&) const = default;
 };
@@ -50,6 +54,7 @@ struct PanelPointResult {
     double ShearSum = 0;         // and across it
     double PointLoadAxial = 0;   // loads that stand on the pin
     double PointLoadTransverse = 0;
+    double ReversedForce = 0;  // as above, of the chord force
 
     bool operator==(const PanelPointResult&) const = default;
 };
@@ -68,8 +73,7 @@ constexpr double noPanel = 9.999e30;  // as a length
 // are relieved of the camber and the ceiling.
 struct CheckTables {
     // By member
-    ByCase<BySense<double>> ChordAxialTable;        // magnitudes, unless a table says "signed"
-    ByCase<BySense<double>> ChordPanelMomentTable;  // signed, and not relieved
+    ByCase<BySense<double>> ChordAxialTable;  // magnitudes, unless a table says "signed"
     ByCase<BySense<double>> ChordBendingTable;
     ByCase<BySense<double>> WebAxialTable;
 
@@ -92,6 +96,7 @@ struct LoadCaseTables : CheckTables {
     // By group, then combination, then factor on the dead load, then pattern.
     Table<DesignCase> DesignCases;
     Pattern HighestPattern = Pattern::full;
+    double ReducedShare = 1;                // what a pattern leaves of the live load that it reduces
     std::optional<int> LiveDeflectionCase;  // the base group under its dead and full live load
     std::optional<int> SafeLoadCheckCase;   // the last one; it has forces in the top chord only
 
@@ -99,7 +104,8 @@ struct LoadCaseTables : CheckTables {
     Table<ByLoadClass<double>> CaseLoadFactors;
     Table<ByLoadClass<double>> CaseCombinationFactors;
     Table<SupportForces> DesignReactions;
-    Table<SupportForces> ServiceReactions;  // without the load factors
+    Table<ByEnd<double>> SharedTwice;       // of these, as each of two pins has a roaming load at its worst
+    Table<SupportForces> ServiceReactions;  // of the loads as they were entered, without any factor
     ByCase<MemberCaseResult> MemberCaseResults;
     ByCase<PanelPointResult> PanelPointResults;
 
@@ -107,11 +113,9 @@ struct LoadCaseTables : CheckTables {
     Table<PanelPointCheckKind> NodeKind;
     Table<double> ShortPanelLength;  // of the two at a pin; the ends of a chord count as noPanel
 
-    // The project's factors with a set for each position in the load list. Limit states design lowers them,
-    // and the application's, where dead load is the larger part.
+    // By design case. Limit states design lowers the project's factor where dead load is the larger part.
     DesignMethod Method = DesignMethod::allowableStress;
-    LoadDurationFactors Durations;
-    float ApplicationLoadFactor = 1;
+    Table<float> DurationFactors;
 
     double PeakLiveDeflection = 0;  // positive downward, under dead and live load
     double CamberComputed = 0;
@@ -121,13 +125,10 @@ struct LoadCaseTables : CheckTables {
 
     // What a check may count on in a design case; and the same without the cap.
     float LoadDurationFactor(int designCase) const {
-        const DesignCase& row = DesignCases[designCase];
-        return Durations.LoadDurationFactor(Method, row.GoverningLoadClass, row.GroupPosition);
+        constexpr float largestUsableFactor = 1.33f;
+        return std::min(DurationFactors[designCase], largestUsableFactor);
     }
-    float uncappedDurationFactor(int designCase) const {
-        const DesignCase& row = DesignCases[designCase];
-        return Durations.uncapped(Method, row.GoverningLoadClass, row.GroupPosition);
-    }
+    float uncappedDurationFactor(int designCase) const { return DurationFactors[designCase]; }
 
     bool operator==(const LoadCaseTables&) const = default;
 };

@@ -1,4 +1,4 @@
-// What each analysis case does in the middle of each chord panel. Inches and pounds.
+// What each analysis case puts on each chord panel. Inches and pounds.
 #pragma once
 #include <optional>
 
@@ -6,12 +6,10 @@
 
 namespace trelvapi {
 
-// Both are by analysis case and by the member's own number; the webs have no rows.
 struct PanelVectorTables {
-    ByCase<double> PanelVectorMoment;  // positive sagging
-
-    // The transverse load of a panel that, like its neighbours, carries nothing but a uniform load over its
-    // whole length. None for any other panel, and in the cases of end pieces and unit loads.
+    // By analysis case and by the member's own number; the webs have no rows. The transverse load of a panel
+    // that, like its neighbours, carries nothing but a uniform load over its whole length. None for any other
+    // panel, and in the cases of end pieces and unit loads.
     ByCase<std::optional<double>> LoadVectorValue;
 
     bool operator==(const PanelVectorTables&) const = default;

@@ -1,53 +1,12 @@
-// The middle of each chord panel in each analysis case.
+// The axial force and the uniform load of each chord panel in each analysis case.
 #include <cmath>
 
 #include "LoadCaseSteps.h"
+#include "PanelBending.h"
 
 namespace trelvapi {
 
 namespace {
-
-// Of a load of 1, what lies before a place on the member: its sum, and its moment about that place.
-struct Resultant {
-    double force = 0;
-    double moment = 0;
-};
-
-Resultant resultantBefore(double place, const MemberLoad& load) {
-    const double arm = place - load.StartPos;
-    if (arm <= 0) return {};
-    if (load.isConcentrated()) return arm > positionTolerance ? Resultant{1, arm} : Resultant{};
-
-    const double length = std::min(place, load.EndPos) - load.StartPos;
-    const Resultant uniform{length, length * (arm - length / 2)};
-    if (load.LoadShape == Shape::uniform) return uniform;
-
-    const double wedge = length * length / (load.EndPos - load.StartPos) / 2;
-    const Resultant rising{wedge, wedge * (arm - length * 2 / 3)};
-    if (load.LoadShape == Shape::rising) return rising;
-    return {uniform.force - rising.force, uniform.moment - rising.moment};
-}
-
-// Walks from the start of each chord member to its middle.
-Table<double> integrateToMidPanel(const TrussModel& model, const MemberLoadTables& loads, int analysisCase,
-                                  AnalysisResults& results) {
-    auto moments = Table<double>::withBounds(model.firstMember(Chord::top), model.MemberCount);
-    for (int member = moments.first(); member <= moments.last(); ++member) {
-        const EndForces& ends = results.EndForce[analysisCase][member];
-        const EndActions& fixed = loads.FixedEndActions[analysisCase][member];
-        const double length = model.MemberLength[member];
-        const double fromBending =
-            ends.end.moment - fixed[End::right].Moment - ends.start.moment - fixed[End::left].Moment;
-        const double shear = fromBending / length + fixed[End::left].Transverse;
-        moments[member] = ends.start.moment + shear * length / 2;
-    }
-    for (const MemberLoad& load : loads.loadsOf(analysisCase)) {
-        const Resultant before = resultantBefore(model.MemberLength[load.LoadMember] / 2, load);
-        moments[load.LoadMember] += load.TransverseLoad * before.moment;
-        results.AxialForce[analysisCase][load.LoadMember] -= load.AxialLoad * before.force;
-    }
-    return moments;
-}
 
 // The loads of one member in one case.
 struct PanelLoads {
@@ -107,7 +66,11 @@ PanelVectorTables BuildPanelVectors(const LoadContext& context, const MemberLoad
                                     AnalysisResults& results) {
     PanelVectorTables panels;
     for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
-        panels.PanelVectorMoment.add(integrateToMidPanel(context.model, loads, analysisCase, results));
+        for (const MemberLoad& load : loads.loadsOf(analysisCase)) {
+            const double middle = context.model.MemberLength[load.LoadMember] / 2;
+            results.AxialForce[analysisCase][load.LoadMember] -=
+                load.AxialLoad * resultantBefore(middle, load).force;
+        }
         panels.LoadVectorValue.add(findUniformLoads(context, loads, analysisCase));
     }
     return panels;

@@ -44,36 +44,7 @@ double CommonChordAngle(const TrussModel& model, int left, int right) {
 
 RoamingLoad::RoamingLoad(const LoadContext& context, const SpanStatics& statics, LoadRange range,
                          double magnitude)
-    : context(context), model(context.model), statics(statics), range(range), magnitude(magnitude) {
-    for (Chord chord : bothChords) {
-        if (!standsOn(chord)) continue;
-        for (double x : {range.start, range.end}) endsOfRange.push_back(leverAt(chord, x));
-    }
-}
-
-// Out on a cantilever, the piece beyond the last pin pries at the panel behind it.
-RoamingLoad::Lever RoamingLoad::leverAt(Chord chord, double x) const {
-    const ByEnd<int>& inner = context.index.InnerChordMembers[chord];
-    const ByEnd<int>& ends = context.index.ChordEndNodes[chord];
-    x = std::clamp(x, model.NodeX[ends[End::left]], model.NodeX[ends[End::right]]);
-    int panel = inner[End::left];
-    while (panel < inner[End::right] && x > statics.xOf(panel, End::right))
-        panel = panelBeside(model, panel, End::right);
-
-    const double left = statics.xOf(panel, End::left), right = statics.xOf(panel, End::right);
-    const double share = (x - left) / (right - left);
-    return {left, right, statics.cantileverAt(x) ? share : std::clamp(share, 0.0, 1.0)};
-}
-
-// What was found beside a member or pin, unless an end of the range strains it more.
-template <class Effect>
-double RoamingLoad::orAtEndsOfRange(double found, double soFar, Effect effectAt) const {
-    for (const auto& [left, right, share] : endsOfRange) {
-        const double there = std::lerp(effectAt(left), effectAt(right), share);
-        if (std::abs(soFar + there) > std::abs(soFar)) found = further(soFar, there, found);
-    }
-    return found;
-}
+    : context(context), model(context.model), statics(statics), range(range), magnitude(magnitude) {}
 
 RoamingLoad::Panel RoamingLoad::panelClass(int member) const {
     const Chord chord = chordOfMember(model, member);
@@ -88,17 +59,12 @@ RoamingLoad::Panel RoamingLoad::panelClass(int member) const {
     return atRidge || atApex ? Panel::end : Panel::inner;
 }
 
-bool RoamingLoad::standsOn(Chord chord) const {
-    return range.chord == LoadedChord::both || numberOf(range.chord) == numberOf(chord);
-}
-
 bool RoamingLoad::overlaps(int member) const {
-    const double left = statics.xOf(member, End::left), right = statics.xOf(member, End::right);
-    return range.start < right && (range.end > left || range.start == left);
+    return range.overlaps(statics.xOf(member, End::left), statics.xOf(member, End::right));
 }
 
 double RoamingLoad::clamped(double x) const {
-    return std::min(std::max(x, range.start), range.end);
+    return range.nearestTo(x);
 }
 
 std::optional<int> RoamingLoad::checkedPanel(int node, End side) const {
@@ -107,7 +73,7 @@ std::optional<int> RoamingLoad::checkedPanel(int node, End side) const {
 }
 
 bool RoamingLoad::LoadReachesMember(int member) const {
-    return standsOn(chordOfMember(model, member)) && overlaps(member);
+    return range.isOn(chordOfMember(model, member)) && overlaps(member);
 }
 
 bool RoamingLoad::LoadReachesPanelPoint(int node) const {
@@ -131,30 +97,21 @@ double RoamingLoad::nearestTo(int node, End side) const {
                              : std::max(range.start, model.NodeX[node]);
 }
 
-// A load that reaches the panel stands in its middle, or over the pin of the other chord; on a cantilever
-// half of it stands on the panel's outer pin. Any other load stands as near as it gets in the span.
+// A load that reaches the panel stands in its middle, or over the pin of the other chord. Any other load
+// stands as near as it gets.
 template <class Effect>
 double RoamingLoad::worstEffect(int member, int oppositeNode, int otherNode, double soFar,
                                 Effect effectAt) const {
-    const double middle = clamped(statics.MemberMidpoint(member));
-    if (LoadReachesMember(member)) {
-        for (End end : bothEnds) {
-            const double pin = statics.xOf(member, end);
-            if (statics.cantileverAt(pin) == end)
-                return further(0, effectAt(middle), effectAt(clamped(pin)) / 2);
-        }
-        return further(0, effectAt(middle), effectAt(clamped(model.NodeX[oppositeNode])));
-    }
-
-    const auto inSpan = [&](double x) { return statics.cantileverAt(x) ? 0.0 : effectAt(x); };
-    const auto [least, most] = std::minmax({0.0, inSpan(middle), inSpan(clamped(model.NodeX[otherNode]))});
+    const double inMiddle = effectAt(clamped(statics.MemberMidpoint(member)));
+    if (LoadReachesMember(member)) return further(0, inMiddle, effectAt(clamped(model.NodeX[oppositeNode])));
+    const auto [least, most] = std::minmax({0.0, inMiddle, effectAt(clamped(model.NodeX[otherNode]))});
     return further(soFar, least, most);
 }
 
 double RoamingLoad::ChordMemberForce(int member, double soFar) const {
     const int opposite = model.MemberNodes[member].start + 1;
     const auto forceAt = [&](double x) { return magnitude * statics.UnitChordForce(member, x); };
-    return orAtEndsOfRange(worstEffect(member, opposite, opposite, soFar, forceAt), soFar, forceAt);
+    return worstEffect(member, opposite, opposite, soFar, forceAt);
 }
 
 double RoamingLoad::PanelPointChordForce(int node, double soFar) const {
@@ -171,13 +128,12 @@ double RoamingLoad::PanelPointChordForce(int node, double soFar) const {
         return worstEffect(*panels[side], side == End::left ? nodes.start + 1 : nodes.end - 1, node, soFar,
                            forceAt);
     };
-    return orAtEndsOfRange(further(soFar, worstOn(End::left), worstOn(End::right)), soFar, forceAt);
+    return further(soFar, worstOn(End::left), worstOn(End::right));
 }
 
 double RoamingLoad::WebForce(int web, double soFar) const {
     const auto rounded = [&](End end) { return platform::roundEven(statics.xOf(web, end), decimals); };
     const bool vertical = rounded(End::left) == rounded(End::right);
-    const auto forceAt = [&](double x) { return magnitude * statics.unitWebForce(web, x); };
     const auto from = [&](End side, int webNode) {
         const std::optional<int> node = firstReached(webNode, side);
         if (!node) return 0.0;
@@ -186,8 +142,7 @@ double RoamingLoad::WebForce(int web, double soFar) const {
         return -inward(side) * magnitude * statics.sectionThrough(web, x).web;
     };
     const MemberEnds& nodes = model.MemberNodes[web];
-    return orAtEndsOfRange(further(soFar, from(End::left, nodes.start), from(End::right, nodes.end)), soFar,
-                           forceAt);
+    return further(soFar, from(End::left, nodes.start), from(End::right, nodes.end));
 }
 
 // With the load on the nearest pin to one side, or else on this one.
@@ -207,15 +162,7 @@ double RoamingLoad::pinForceFrom(int node, End side) const {
 double RoamingLoad::PanelPointForceDifference(int node, double soFar) const {
     const Chord chord = isTopChord(context.input, node) ? Chord::top : Chord::bottom;
     const int sign = node == model.MemberNodes[model.firstMember(chord)].end ? -1 : 1;
-    const double beside =
-        further(soFar, sign * pinForceFrom(node, End::left), sign * pinForceFrom(node, End::right));
-    return orAtEndsOfRange(beside, soFar, [&](double x) {
-        const auto in = [&](End side) {
-            const std::optional<int> panel = checkedPanel(node, side);
-            return panel ? statics.UnitChordForce(*panel, x) : 0;
-        };
-        return sign * magnitude * (in(End::left)-in(End::right));
-    });
+    return further(soFar, sign * pinForceFrom(node, End::left), sign * pinForceFrom(node, End::right));
 }
 
 double RoamingLoad::PanelPointDeflection(int node, double compositeFactor, double soFar) const {

@@ -1,6 +1,8 @@
 #include <cmath>
+#include <map>
 
 #include "AnalysisTest.h"
+#include "ModelQuestions.h"
 #include "SpanStatics.h"
 #include "SupportReactions.h"
 
@@ -15,7 +17,7 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
     const AnalysedLayout layout = analysed(truss);
     const LoadCaseTables& cases = layout.cases;
     expectReactions(cases.DesignReactions[withLoad], 1643.1, 1643.1);
-    expectReactions(cases.ServiceReactions[withLoad], 1493.1, 1493.1);
+    expectReactions(cases.ServiceReactions[withLoad], 1643.1, 1643.1);
     EXPECT_EQ(layout.results.Reaction[7], SupportForces{});
 
     const auto member = [&](int number, double MemberCaseResult::*value) {
@@ -33,15 +35,22 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
         {"first web", member(1, &MemberCaseResult::AxialForce), 275 * webLength / 14.5},
         {"last but one", member(23, &MemberCaseResult::AxialForce), -275 * webLength / 14.5},
         {"0.17 PL", member(31, &MemberCaseResult::PanelMoment), 0.17 * 300 * 24 + 0.98 * curvature},
+        {"when it stands elsewhere", member(31, &MemberCaseResult::LeastPanelMoment), 0},
+        {"no more uniform load alone", member(31, &MemberCaseResult::PanelUniformLoad), -50 * 24 / 144.0},
         {"the other chord", member(45, &MemberCaseResult::PanelMoment), 0},
         {"-0.08 PL", pin(15, &PanelPointResult::ChordMoment), -0.08 * 300 * 24 + curvature},
         {"shear", pin(15, &PanelPointResult::ShearSum), 300},
-        {"between two in compression", pin(15, &PanelPointResult::ChordForce), -137.5 * 132 / 14.5},
         {"between two in tension", pin(14, &PanelPointResult::ChordForce), 1489.7},
         {"first bottom pin", pin(4, &PanelPointResult::ForceDifference), 275 * 24 / 14.5},
         {"last bottom pin", pin(26, &PanelPointResult::ForceDifference), 275 * 24 / 14.5},
     };
-    for (const auto& [name, value, expected] : added) EXPECT_NEAR(value, expected, 0.2) << name;
+    // As the chord runs through over its pins, one takes a little more while the load stands beside it.
+    for (const auto& [name, value, expected] : added) {
+        EXPECT_GE(value / expected, 0.999) << name;
+        EXPECT_LE(value / expected, 1.05) << name;
+    }
+    // On the pin itself the frame tells: both panels beside it have 150 lb at 132 in.
+    EXPECT_NEAR(pin(15, &PanelPointResult::ChordForce), -150 * 132 / 14.5, 10) << "compressed on both sides";
 }
 
 TEST(RoamingLoad, StaysInItsRangeAndOnItsChord) {
@@ -54,59 +63,109 @@ TEST(RoamingLoad, StaysInItsRangeAndOnItsChord) {
 
     const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[withLoad];
     EXPECT_NEAR(members[45].AxialForce, 6559 + 96 * 144 / 14.5, 0.6);
-    for (int member = 41; member <= 44; ++member)
-        EXPECT_EQ(members[member].CeilingFlag, member == 41 || member == 44);
+    for (int member = 40; member <= 45; ++member)
+        EXPECT_EQ(members[member].CeilingFlag, member == 40 || member == 45);
 }
 
-// The real frame, with the load at one place after the other, strains nothing much more than the statics do.
-TEST(RoamingLoad, CoversAPointLoadInItsRange) {
+// The most that any design case brings, for each entry of the tables that the checks read.
+struct Envelope {
+    explicit Envelope(const AnalysedLayout& layout) {
+        const LoadCaseTables& cases = layout.cases;
+        take("web", cases.WebAxialTable);
+        take("panel", cases.ChordAxialTable);
+        take("bending", cases.ChordBendingTable);
+        take("chord at pin", cases.PanelPointForceTable);
+        take("bending at pin", cases.PanelPointBendingTable);
+        take("pin along", cases.PinForceTable);
+        take("pin across", cases.PinShearTable);
+        for (const Table<PanelPointResult>& results : cases.PanelPointResults) {
+            for (int node = 1; node <= results.last(); ++node) raise("sag", node, -results[node].Deflection);
+        }
+        for (const SupportForces& reactions : cases.DesignReactions) {
+            for (int support = 1; support <= mostSupports; ++support) {
+                raise("reaction", support, reactions[support].vertical);
+                raise("uplift", support, -reactions[support].vertical);
+            }
+        }
+    }
+
+    void take(const std::string& name, const ByCase<double>& table) {
+        for (const Table<double>& values : table) {
+            for (int row = values.first(); row <= values.last(); ++row) raise(name, row, values[row]);
+        }
+    }
+    void take(const std::string& name, const ByCase<BySense<double>>& table) {
+        for (const Table<BySense<double>>& values : table) {
+            for (int row = values.first(); row <= values.last(); ++row) {
+                raise(name + " in compression", row, values[row][Sense::compression]);
+                raise(name + " in tension", row, values[row][Sense::tension]);
+            }
+        }
+    }
+    void raise(const std::string& name, int row, double value) {
+        double& highest = values[{name, row}];
+        highest = std::max(highest, value);
+    }
+
+    std::map<std::pair<std::string, int>, double> values;
+};
+
+// On a pin, in a panel or at a tip, where the frame itself tells what it does.
+TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
     struct Case {
         TrussShape shape;
         double from, to;
         LoadedChord chord = LoadedChord::top;
     };
     constexpr EndShape posted{.bearing = Chord::bottom, .verticalWeb = true};
+    constexpr EndShape doublePins{.bearing = Chord::bottom, .cantilever = 48, .doublePins = true};
     constexpr TrussShape cantilevers{.left = overhang, .right = {.cantilever = 48}};
     // clang-format off
     const Case cases[] = {
-        {{.left = posted, .right = posted},                                15, 275},
+        {{.left = {.bearing = Chord::bottom}, .right = posted},           -50, 350},
         {{.profile = TrussProfile::tapered, .right = {.depth = 24}},       15, 275},
         {{.profile = TrussProfile::pitched, .ridgeDepth = 28},             15, 275},
         {{.profile = TrussProfile::scissors, .slope = 2, .ridgeDepth = 24}, 15, 275},
-        {cantilevers,                                                     -48, 336},
-        {cantilevers,                                                     -48,  -8},
-        {cantilevers,                                                     296, 336, LoadedChord::bottom},
-        {{.left = {.cantilever = 48}, .right = overhang},                 296, 336, LoadedChord::bottom},  // the last web leans back
-        {{},                                                              109, 129, LoadedChord::bottom},
+        {cantilevers,                                                     -60, 350},
+        {cantilevers,                                                     -60,  -8},
+        {cantilevers,                                                     296, 350, LoadedChord::bottom},
+        {{.left = {.cantilever = 48}, .right = overhang},                 -60, 350, LoadedChord::both},
+        {{.left = doublePins, .right = doublePins},                       -60, 350},
     };
     // clang-format on
-    for (const auto& [shape, from, to, chord] : cases) {
-        SCOPED_TRACE(testing::Message() << numberOf(shape.profile) << ", " << from << " to " << to);
+    constexpr double shares[] = {0, 1.0 / 2, 5.0 / 6};  // of the panel after a pin, in turn
+    for (const auto& [shape, from, to, loaded] : cases) {
         LoadedTruss truss(shape);
-        truss.records.parameters.BaseLoads = {};
-        const auto under = [&](LoadType type, double start, double end) {
-            truss.carry({{.type = type, .from = start, .to = end, .dead = 1000, .chord = chord}});
-            return analysed(truss).cases;
+        const TrussModel& model = truss.model;
+        const double origin = truss.records.input.LeftEnd.IsTopChordBearing
+                                  ? truss.records.input.LeftEnd.TopChordEnd
+                                  : truss.records.input.LeftEnd.BottomChordEnd;
+        const auto under = [&](LoadType type, double start, double end, LoadedChord chord) {
+            truss.carry({{.type = type, .from = start, .to = end, .dead = 300, .live = 700, .chord = chord}});
+            return Envelope(analysed(truss));
         };
-        const LoadCaseTables roaming = under(LoadType::roaming, from, to);
-        const int steps = static_cast<int>(to - from) / 20;
-        for (int step = 0; step <= steps; ++step) {
-            const double x = std::lerp(from, to, 1.0 * step / steps);
-            const LoadCaseTables fixed = under(LoadType::point, x, x);
-            for (int member = 1; member <= truss.model.MemberCount; ++member) {
-                EXPECT_LT(std::abs(fixed.MemberCaseResults[1][member].AxialForce),
-                          1.05 * std::abs(roaming.MemberCaseResults[1][member].AxialForce) + 150)
-                    << "member " << member << ", load at " << x;
-            }
-            for (int node = 1; node <= truss.model.NodeCount; ++node) {
-                EXPECT_LT(fixed.PinForceTable[1][node], 1.1 * roaming.PinForceTable[1][node] + 250)
-                    << "pin " << node << ", load at " << x;
+        const Envelope roaming = under(LoadType::roaming, from, to, loaded);
+        for (int node = 1; node <= model.NodeCount; ++node) {
+            const LoadedChord chord =
+                isTopChord(truss.records.input, node) ? LoadedChord::top : LoadedChord::bottom;
+            const std::optional<int> panel = model.NodeChordMembers[node].starting;
+            const bool isPinned = panel && !EndMemberNode(model, *panel);
+            const double share = isPinned ? shares[node / 2 % 3] : 0;
+            const double x =
+                origin + model.NodeX[node] + 1e-4 + share * (isPinned ? horizontalLength(model, *panel) : 0);
+            if (x < from || x > to || model.isVirtualNode(node)) continue;
+            if (loaded != LoadedChord::both && loaded != chord) continue;
+            const Envelope fixed = under(LoadType::point, x, x, chord);
+            for (const auto& [place, value] : fixed.values) {
+                EXPECT_LE(value, roaming.values.at(place) * 1.0001 + 0.2)
+                    << numberOf(shape.profile) << ", " << from << " to " << to << ", load from node " << node
+                    << " at " << x << ": " << place.first << " " << place.second;
             }
         }
     }
 }
 
-TEST(RoamingLoad, OnACantileverPullsAndPushesAsAPointLoadDoes) {
+TEST(RoamingLoad, AtTheTipOfACantileverWorksAsAPointLoad) {
     LoadedTruss truss({.left = {.cantilever = 48}});
     truss.records.parameters.BaseLoads = {};
     truss.carry({{.type = LoadType::roaming, .from = -48, .to = -46, .dead = 1000}});
@@ -114,16 +173,11 @@ TEST(RoamingLoad, OnACantileverPullsAndPushesAsAPointLoadDoes) {
     truss.carry({{.from = -48, .dead = 1000}});
     const LoadCaseTables fixed = analysed(truss).cases;
 
-    // The chords of the frame also bend, which eases the pins beside the support.
-    const auto expectAlike = [](double found, double ofFrame) {
-        EXPECT_NEAR(found, ofFrame, std::max(std::abs(found), std::abs(ofFrame)) / 2 + 100);
-    };
-    for (int member = 1; member <= truss.model.MemberCount; ++member)
-        expectAlike(roaming.MemberCaseResults[1][member].AxialForce,
-                    fixed.MemberCaseResults[1][member].AxialForce);
-    for (int node = 1; node <= truss.model.NodeCount; ++node)
-        expectAlike(roaming.PanelPointResults[1][node].ForceDifference,
-                    fixed.PanelPointResults[1][node].ForceDifference);
+    const int atTip = 2;
+    ASSERT_EQ(roaming.DesignCaseCount(), atTip);
+    EXPECT_EQ(roaming.MemberCaseResults[atTip], fixed.MemberCaseResults[1]);
+    EXPECT_EQ(roaming.PanelPointResults[atTip], fixed.PanelPointResults[1]);
+    EXPECT_EQ(roaming.DesignReactions[atTip], fixed.DesignReactions[1]);
 }
 
 TEST(RoamingLoad, WithoutARangeStandsStill) {
@@ -146,7 +200,7 @@ TEST(RoamingLoad, DoublePinsShareItByTheirSides) {
     EXPECT_EQ(layout.cases.DesignReactions[1][4].vertical, 0);
     EXPECT_DOUBLE_EQ(CollectSupportReactions(layout, true)[End::right].Maximum.Value,
                      layout.cases.DesignReactions[1][3].vertical);
-    EXPECT_DOUBLE_EQ(layout.cases.ServiceReactions[1][1].vertical, 100);
+    EXPECT_EQ(layout.cases.ServiceReactions[1], layout.cases.DesignReactions[1]);
 }
 
 TEST(SpanStatics, ASectionThroughAVerticalWebKeepsItsSigns) {

@@ -46,8 +46,9 @@ public:
         const ByEnd<double> ends = deadForces(member).moments;
         MemberCaseResult result;
         result.AxialForce = (axialForce(member, member) + axialForce(member, member + 1)) / 2;
-        result.PanelMoment = topDeadLoad * length * model.MemberLength[member] / 8 + momentLoad * length / 8 +
-                             (ends[End::left] + ends[End::right]) / 2;
+        result.PanelMoment = result.LeastPanelMoment = topDeadLoad * length * model.MemberLength[member] / 8 +
+                                                       momentLoad * length / 8 +
+                                                       (ends[End::left] + ends[End::right]) / 2;
         return result;
     }
 
@@ -131,6 +132,7 @@ void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout) {
     cases.CaseLoadFactors.add({});
     cases.CaseCombinationFactors.add({});
     cases.DesignReactions.add({});
+    cases.SharedTwice.add({});
     cases.ServiceReactions.add({});
     cases.MemberCaseResults.add(std::move(members));
     cases.PanelPointResults.add(std::move(nodes));

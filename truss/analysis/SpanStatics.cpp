@@ -64,24 +64,6 @@ double SpanStatics::UnitReaction(End end, double x) const {
     return (supports[other(end)] - x) * inward(end) / span;
 }
 
-// The last web of a cantilever may lean backward. A load on its start is to the left of it all the same.
-End SpanStatics::sideOf(int web, double x) const {
-    const double start = xOf(web, End::left), end = xOf(web, End::right);
-    const bool crossed = end < start && end <= x && x <= start;
-    return (x <= MemberMidpoint(web)) != crossed ? End::left : End::right;
-}
-
-std::optional<SpanStatics::FreeBody> SpanStatics::freeBody(int web, double x) const {
-    const std::optional<End> cantilever = cantileverAt(MemberMidpoint(web));
-    if (!cantilever) {
-        const End unloaded = other(sideOf(web, x));
-        return FreeBody{unloaded, UnitReaction(unloaded, x), 0};
-    }
-    // A cantilever feels only what stands further out on it.
-    if (sideOf(web, x) != cantilever) return std::nullopt;
-    return FreeBody{*cantilever, 1, x - supports[*cantilever]};
-}
-
 double SpanStatics::LeverArm(int member, End support) const {
     const int from = model.MemberNodes[member].start, pin = innerSupportNode(model, support);
     return platform::roundEven(model.MemberSin[member] * (model.NodeX[from] - model.NodeX[pin]) -
@@ -93,14 +75,15 @@ SectionForces SpanStatics::sectionThrough(std::optional<int> web, double x) cons
     if (!web) return {};
     const std::optional<int> fromStart = model.NodeChordMembers[model.MemberNodes[*web].start].starting;
     const std::optional<int> toEnd = model.NodeChordMembers[model.MemberNodes[*web].end].ending;
-    const std::optional<FreeBody> body = freeBody(*web, x);
-    if (!fromStart || !toEnd || !body) return {};
+    if (!fromStart || !toEnd) return {};
 
+    // The part without the load, which hangs on its support alone.
+    const End support = x <= MemberMidpoint(*web) ? End::right : End::left;
     const auto actionOf = [&](int member) {
-        return Action{model.MemberCos[member], model.MemberSin[member], LeverArm(member, body->support)};
+        return Action{model.MemberCos[member], model.MemberSin[member], LeverArm(member, support)};
     };
     const Action first = actionOf(*fromStart), second = actionOf(*toEnd), third = actionOf(*web);
-    const Action held{0, -body->shear, -body->moment};
+    const Action held{0, -UnitReaction(support, x), 0};
     const double all = determinant(first, second, third);
     if (std::abs(all) < leastDeterminant) return {};
     return {determinant(held, second, third) / all, determinant(first, held, third) / all,
@@ -110,22 +93,9 @@ SectionForces SpanStatics::sectionThrough(std::optional<int> web, double x) cons
 double SpanStatics::UnitChordForce(int member, double x) const {
     const std::optional<int> before = model.NodeWebMembers[model.MemberNodes[member].start].starting;
     const std::optional<int> after = model.NodeWebMembers[model.MemberNodes[member].end].ending;
-    if (!before && !after) return forceBetweenDoublePins(member, x);
     const bool cutAfter = !before || (after && xOf(*before, End::right) >= x);
     return platform::roundEven(
         cutAfter ? -sectionThrough(after, x).toEnd : sectionThrough(before, x).fromStart, decimals);
-}
-
-// No web crosses there, so this chord holds what the other one pulls.
-double SpanStatics::forceBetweenDoublePins(int member, double x) const {
-    const int pin = model.MemberNodes[member].start;
-    if (!model.isBearingPin(pin)) return 0;
-    const int across = model.NodeChordMembers[pin - 1].starting.value_or(0);
-    return -UnitChordForce(across, x) * model.MemberCos[across] / model.MemberCos[member];
-}
-
-double SpanStatics::unitWebForce(int web, double x) const {
-    return -inward(sideOf(web, x)) * sectionThrough(web, x).web;
 }
 
 double SpanStatics::UnitDeflection(double load, double point) const {

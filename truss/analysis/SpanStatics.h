@@ -5,7 +5,8 @@
 
 namespace trelvapi {
 
-// In a section through a web. They are tension where the load stands to the right of it, else compression.
+// In a section through a web between the supports. They are tension where the load stands to the right of it,
+// else compression.
 struct SectionForces {
     double fromStart = 0;  // in the chord member that leaves the web's start
     double toEnd = 0;      // in the one that arrives at its end
@@ -25,7 +26,6 @@ public:
     double UnitReaction(End end, double x) const;
     SectionForces sectionThrough(std::optional<int> web, double x) const;  // all 0 without a web
     double UnitChordForce(int member, double x) const;                     // tension is positive
-    double unitWebForce(int web, double x) const;
 
     // Negative downward; 0 where the load or the point lies on a cantilever.
     double UnitDeflection(double load, double point) const;
@@ -37,17 +37,6 @@ public:
     double MemberMidpoint(int member) const { return (xOf(member, End::left) + xOf(member, End::right)) / 2; }
 
 private:
-    // The part of the truss to one side of a section: its support, and what acts on it besides the cut
-    // members.
-    struct FreeBody {
-        End support;
-        double shear;
-        double moment;  // about that support
-    };
-
-    End sideOf(int web, double x) const;
-    double forceBetweenDoublePins(int member, double x) const;
-    std::optional<FreeBody> freeBody(int web, double x) const;
     double LeverArm(int member, End support) const;
 
     const TrussModel& model;

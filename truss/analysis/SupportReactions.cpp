@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "LoadCaseSteps.h"
 #include "MemberLoads.h"
 
 namespace trelvapi {
@@ -16,14 +17,31 @@ double verticalAt(const ChordIndexTables& index, End end, const SupportForces& r
     return sum;
 }
 
+// Of one analysis case. What stands on an end piece goes to the support of that end alone.
+double verticalAt(const AnalysedLayout& layout, End end, int analysisCase) {
+    const SupportForces& reactions = layout.results.Reaction[analysisCase];
+    const AnalysisType type = layout.loads.AnalysisCases[analysisCase].CaseType;
+    if (type == endPieceType(end)) return carriedLoad(reactions);
+    return type == endPieceType(other(end)) ? 0 : verticalAt(layout.index, end, reactions);
+}
+
 double deadReaction(const AnalysedLayout& layout, End end, int group) {
     double sum = 0;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
         if (analysed.CaseGroup == group && analysed.CaseClass == LoadClass::dead)
-            sum += verticalAt(layout.index, end, layout.results.Reaction[number]);
+            sum += verticalAt(layout, end, number);
     }
     return sum;
+}
+
+// The groups before the base group hold further loads. Where one is for all trusses, none carries the
+// application loads alone.
+bool isOfNoTruss(const TrussLoadList& list, int group) {
+    if (group != list.BaseGroupIndex) return false;
+    const int trusses = list.Groups[group].LoadGroupTrussQuantity;
+    return std::any_of(list.Groups.begin(), list.Groups.begin() + (group - 1),
+                       [&](const TrussLoadGroup& other) { return other.LoadGroupTrussQuantity >= trusses; });
 }
 
 // The search for the design case with the highest score at each end. A tie goes to the longer duration.
@@ -49,13 +67,32 @@ private:
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored) {
     const LoadCaseTables& cases = layout.cases;
     const bool service = !useFactored && cases.Method == DesignMethod::limitStates;
-    const double value =
-        verticalAt(layout.index, end, (service ? cases.ServiceReactions : cases.DesignReactions)[designCase]);
+    const double value = service ? verticalAt(layout.index, end, cases.ServiceReactions[designCase])
+                                 : verticalAt(layout.index, end, cases.DesignReactions[designCase]) -
+                                       cases.SharedTwice[designCase][end];
     const double deadFactor = service ? 1
                                       : cases.CaseLoadFactors[designCase][LoadClass::dead] *
                                             cases.CaseCombinationFactors[designCase][LoadClass::dead];
     const double dead = deadReaction(layout, end, cases.DesignCases[designCase].GroupPosition);
     return {value, designCase, value - deadFactor * dead};
+}
+
+double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase) {
+    const LoadCaseTables& cases = layout.cases;
+    const int group = cases.DesignCases[designCase].GroupPosition;
+    if (isOfNoTruss(layout.loadList, group)) return 0;
+    double sum = 0;
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
+        const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
+        if (analysed.CaseGroup != group || analysed.Link) continue;
+        const double force = verticalAt(layout, end, number) *
+                             cases.CaseLoadFactors[designCase][analysed.CaseClass] *
+                             cases.CaseCombinationFactors[designCase][analysed.CaseClass];
+        const bool isReduced = force > 0 && analysed.CaseClass != LoadClass::dead &&
+                               analysed.CaseType != AnalysisType::wholeTruss;
+        sum += isReduced ? force * cases.ReducedShare : force;
+    }
+    return sum;
 }
 
 ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& layout, bool useFactored) {
@@ -66,7 +103,9 @@ ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& lay
         const LoadClass duration = cases.DesignCases[designCase].GoverningLoadClass;
         for (End end : bothEnds) {
             const EndReaction reaction = reactionInCase(layout, end, designCase, useFactored);
-            minimum.enter(end, reaction, -reaction.Value, duration);
+            EndReaction least = reaction;
+            if (useFactored) least.Value = leastReactionInCase(layout, end, designCase);
+            minimum.enter(end, least, -least.Value, duration);
             maximum.enter(end, reaction, reaction.Value, duration);
             forDuration.enter(end, reaction, reaction.Value / cases.uncappedDurationFactor(designCase),
                               duration);
@@ -76,6 +115,22 @@ ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& lay
     for (End end : bothEnds)
         ends[end] = {minimum.winners[end], maximum.winners[end], forDuration.winners[end]};
     return ends;
+}
+
+EndReaction netUplift(const AnalysedLayout& layout, End end) {
+    constexpr double negligible = 0.5;  // lb
+    const LoadCaseTables& cases = layout.cases;
+    EndReaction most;
+    double highest = 0;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        if (designCase == cases.SafeLoadCheckCase) continue;
+        const double uplift = -leastReactionInCase(layout, end, designCase);
+        const double forDuration = uplift / cases.uncappedDurationFactor(designCase);
+        if (uplift <= negligible || forDuration <= highest) continue;
+        highest = forDuration;
+        most = {-uplift, designCase, 0};
+    }
+    return most;
 }
 
 bool HasNegativeReactions(const AnalysedLayout& layout) {

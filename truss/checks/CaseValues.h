@@ -35,12 +35,19 @@ GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase value
     for (int designCase = cases.DesignCaseCount(); designCase >= 1; --designCase) {
         const double value = finiteValue(valueIn(designCase));
         for (int group : {allGroups, cases.DesignCases[designCase].GroupPosition}) {
-            if (value < largest[group]) continue;
+            if (group > lastGroupWithRow || value < largest[group]) continue;
             largest[group] = value;
             governing[group] = designCase;
         }
     }
     return governing;
+}
+
+// The largest of them all; `governing` keeps the cases.
+template <class RatioInCase>
+double governingRatio(const LoadCaseTables& cases, RatioInCase ratioIn, GoverningCases& governing) {
+    governing = findGoverningCases(cases, ratioIn);
+    return ratioIn(governing[allGroups]);
 }
 
 }  // namespace trelvapi

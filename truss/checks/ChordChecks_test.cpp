@@ -158,9 +158,10 @@ TEST(GoverningCases, WeighTheDurationAndTakeTheFirstOfEqualOnes) {
         truss.cases.PinForceTable[deadCase][9] = truss.cases.PinShearTable[deadCase][9] = dead;
         truss.cases.PinForceTable[fullCase][9] = truss.cases.PinShearTable[fullCase][9] = full;
         truss.setUp();
+        CheckPinBearings(truss.checks(), truss.tables, Chord::top);
         return std::array{truss.tables.PinParallelForceCase[9][allGroups],
                           truss.tables.PinPerpendicularForceCase[9][allGroups],
-                          truss.tables.PinBearingCase[9][largePin][allGroups]};
+                          truss.tables.PinBearingCase[9][standardPin][allGroups]};
     };
     EXPECT_EQ(loadPin(850, 1000), (std::array{2, 2, 2}));
     EXPECT_EQ(loadPin(950, 1000), (std::array{1, 1, 1}));
@@ -252,6 +253,26 @@ TEST(CheckPanels, TakeTheWeakerGradeAndItsFingerJoint) {
     truss.model.SpliceMember = 45;
     truss.properties.TensionConnector = {.WoodForce = 5000, .SteelForce = 0};
     EXPECT_DOUBLE_EQ(ratio(), 1);
+}
+
+// The stronger grade suffers most from the force of the full load, the other from the moment of the dead
+// load.
+TEST(CheckPanels, FindTheCaseThatGovernsTheGradeInHand) {
+    CheckedTruss truss;
+    Table<ChordMaterialRow>& grades = truss.properties.ChordMaterialTable;
+    grades.add(grades[1]);
+    grades[1].TensionCapacity[noPin][0] = grades[2].TensionCapacity[noPin][0] = 10000;
+    grades[1].BendingCapacity[noPin][0] = 4000;
+    grades[2].BendingCapacity[noPin][0] = 1000;
+    loadPanel(truss, 45, tension, 5000);
+    truss.cases.ChordBendingTable[deadCase][45][tension] = 0.9 * 800;
+    truss.setUp();
+    for (const auto& [grade, ratio, governing] : {std::tuple{1, 0.5, fullCase}, {2, 0.8, deadCase}}) {
+        std::ranges::fill(truss.tables.NodeChordRow, grade);
+        CheckPanels(truss.checks(), truss.tables, Chord::bottom);
+        EXPECT_NEAR(truss.tables.ChordMemberDesign[45].TensionRatio, ratio, 1e-6);
+        EXPECT_EQ(truss.tables.ChordPanelGoverningCase[45][tension][allGroups], governing);
+    }
 }
 
 TEST(CheckWebs, RateAtLeastTheForcesThatAreGiven) {

@@ -7,6 +7,7 @@
 #include "CantileverActions.h"
 #include "CaseValues.h"
 #include "InputQuestions.h"
+#include "LoadPlaces.h"
 #include "ModelQuestions.h"
 #include "UOMSettings.h"
 
@@ -53,10 +54,6 @@ double bearingAllowance(const CheckContext& context, Chord chord, End end) {
     return std::ranges::count(withAllowance, support.ReinforcementIndex) > 0 ? reinforcedBearingAllowance : 0;
 }
 
-double largestOf(const ExtensionRatios& ratios) {
-    return std::max({ratios.MomentRatio, ratios.ShearRatio, ratios.DeflectionRatio});
-}
-
 // The end piece of one chord.
 class Extension {
 public:
@@ -81,11 +78,12 @@ public:
             if (designCase == context.cases.SafeLoadCheckCase) continue;
             if (context.cases.DesignCases[designCase].PatternNumber > Pattern::full) continue;
             const CantileverActions actions = actionsIn(designCase, overhang, length);
-            const ExtensionRatios ratios{
-                ratioOf(std::abs(actions.moment), MomentCapacity(designCase)),
-                ratioOf(std::abs(actions.shear), ShearCapacity(designCase)),
-                ratioOf(std::abs(actions.deflection), DeflectionLimit(length - allowance))};
-            if (largestOf(ratios) > largestOf(worst)) worst = ratios;
+            const auto raise = [](double& ratio, double action, double limit) {
+                ratio = std::max(ratio, ratioOf(std::abs(action), limit));
+            };
+            raise(worst.MomentRatio, actions.moment, MomentCapacity(designCase));
+            raise(worst.ShearRatio, actions.shear, ShearCapacity(designCase));
+            raise(worst.DeflectionRatio, actions.deflection, DeflectionLimit(length - allowance));
         }
         return worst;
     }
@@ -97,6 +95,19 @@ private:
         return load;
     }
 
+    // As near to the tip as it gets.
+    std::optional<MemberLoad> roamingLoadOf(const AnalysisCase& piece) const {
+        const std::optional<RoamingPart> load = roamingPartOf(context, context.analysed.loadList, piece);
+        const TrussModel& model = context.model;
+        if (!load || !load->range.isOn(chordOfMember(model, member))) return std::nullopt;
+        const auto [start, finish] = model.MemberNodes[member];
+        const double x = load->range.nearestTo(model.NodeX[end == End::left ? start : finish]);
+        return MemberLoad{.StartPos = (x - model.NodeX[start]) / model.MemberCos[member],
+                          .TransverseLoad = -load->magnitude * model.MemberCos[member],
+                          .LoadMember = member,
+                          .LoadShape = Shape::point};
+    }
+
     CantileverActions actionsIn(int designCase, const Overhang& overhang, double length) const {
         const LoadCaseTables& cases = context.cases;
         const MemberLoadTables& loads = context.analysed.loads;
@@ -104,12 +115,14 @@ private:
         for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
             const AnalysisCase& piece = loads.AnalysisCases[analysisCase];
             if (piece.CaseGroup != cases.DesignCases[designCase].GroupPosition) continue;
-            for (const MemberLoad& load : loads.loadsOf(analysisCase)) {
-                if (load.LoadMember != member) continue;
+            const auto carry = [&](const MemberLoad& load) {
+                if (load.LoadMember != member) return;
                 sum.add(cantileverActions(overhang, onCutLength(load, length)),
                         cases.CaseCombinationFactors[designCase][piece.CaseClass],
                         cases.CaseLoadFactors[designCase][piece.CaseClass]);
-            }
+            };
+            if (const auto roaming = roamingLoadOf(piece)) carry(*roaming);
+            for (const MemberLoad& load : loads.loadsOf(analysisCase)) carry(load);
         }
         return sum;
     }

@@ -85,15 +85,16 @@ void ComputeDesignReactions(const CheckContext& context, MemberDesignTables& tab
 
 double AllowableReaction(const CheckContext& context, End end, bool outerPin, int designCase,
                          ReactionKind kind) {
+    const bool lifts = kind == ReactionKind::uplift;
     const double duration =
         bIsClipEndConfiguration(context.input, end) ? 1 : context.cases.uncappedDurationFactor(designCase);
-    if (context.input[end].isOnMasonryOrBlocks()) return reinforcedReaction(context, end, duration);
+    if (context.input[end].isOnMasonryOrBlocks() && !lifts) return reinforcedReaction(context, end, duration);
 
     const ClipCapacities& capacities = context.bearings.ClipCapacity[end];
-    const ReactionCapacity& clip = kind == ReactionKind::uplift ? capacities.Uplift : capacities.Downward;
+    const ReactionCapacity& clip = lifts ? capacities.Uplift : capacities.Downward;
     const double inboard = context.bearings.InboardClipCapacity[end];
     if (context.input[end].IsSupportSteel) return outerPin ? clip.Maximum : std::min(inboard, clip.Maximum);
-    const double onWood = outerPin || kind == ReactionKind::uplift ? clip.AtFullDuration : inboard;
+    const double onWood = outerPin || lifts ? clip.AtFullDuration : inboard;
     return std::min(duration * onWood, clip.Maximum);
 }
 

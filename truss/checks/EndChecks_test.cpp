@@ -4,6 +4,7 @@
 #include "ChordExtensions.h"
 #include "DesignReactions.h"
 #include "EndPins.h"
+#include "LoadsTest.h"
 #include "PinFormulas.h"
 
 namespace trelvapi {
@@ -182,6 +183,36 @@ TEST(ChordExtensions, CountFromTheSupportWithTheWoodThatIsAdded) {
         expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::right], c.ratios);
         expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], cases[0].ratios);
     }
+
+    // For a moment the chord carries ten times as much, so that its strength goes by the dead load; but its
+    // pin no more than 1.33 times as much, and it bends no less.
+    truss.setDuration(fullCase, 10);
+    CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
+    ExtensionRatios ratios = uniformly(load, 12, routedMoment, 1.33 * pinShear, chordStiffness);
+    ratios.MomentRatio /= 5 * 0.9;
+    expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], ratios);
+}
+
+// 100 lb may stand at the left tip, and up to 4 in from the right one.
+TEST(ChordExtensions, HaveARoamingLoadAsNearToTheirTipsAsItGets) {
+    CheckedTruss truss;
+    for (End end : bothEnds) truss.records.input[end].TopChordAdjustment = 12;
+    truss.beginRun();
+    ASSERT_TRUE(truss.remesh());
+    SaveLoadGroups(truss.job, truss.records.identity.MemberTypeIDIndex,
+                   {enteredGroup(1, {{.type = LoadType::roaming,
+                                      .from = truss.records.input.LeftEnd.TopChordEnd,
+                                      .to = truss.records.input.RightEnd.TopChordEnd - 4,
+                                      .live = 100}})});
+    truss.analyse();
+    CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
+    for (const auto& [end, arm] : {std::pair{End::left, 12.0}, {End::right, 8.0}}) {
+        ExtensionRatios ratios = uniformly(50 * 24 / 144.0, 12, routedMoment, pinShear, chordStiffness);
+        ratios.MomentRatio += 100 * arm / routedMoment;
+        ratios.ShearRatio += 100 / pinShear;
+        ratios.DeflectionRatio += 100 * arm * arm * (3 * 12 - arm) / (6 * chordStiffness) * 180 / 12;
+        expectRatios(truss.tables.ChordExtensionResults[Chord::top][end], ratios);
+    }
 }
 
 TEST(DesignReactions, RateEachBearingPinInItsWorstCase) {
@@ -212,7 +243,8 @@ TEST(DesignReactions, RateEachBearingPinInItsWorstCase) {
     EXPECT_EQ(percent[3], largestPercent);
 }
 
-// Clip 101 carries 3000 lb and at most 3990, upward 800 and 1280. Blocks carry 3000 in wood, 4500 in steel.
+// Clip 101 carries 3000 lb and at most 3990, upward 800 and 1280. Blocks carry 3000 in wood, 4500 in
+// steel, but hold nothing down.
 TEST(DesignReactions, AllowWhatClipAndSupportCarry) {
     using enum ReactionKind;
     const struct {
@@ -232,6 +264,8 @@ TEST(DesignReactions, AllowWhatClipAndSupportCarry) {
         {11, false, true, downward, 1.25, 3750},
         {11, false, true, downward, 2, 4500},
         {21, false, true, downward, 1, 3000 + 100 * -0.25 / 12 + 120},
+        {11, false, true, uplift, 1.25, 1000},
+        {23, false, true, uplift, 2, 1280},
     };
     CheckedTruss truss;
     TrussEndInput& end = truss.records.input.LeftEnd;

@@ -13,10 +13,10 @@ constexpr double noCapacityRatio = 9.999;  // of a part that can carry nothing
 constexpr double largestPercent = 999.9;
 
 // The design case that governs a check: within each load group, by its position, and over all of them. 0
-// where there is none.
-constexpr int allGroups = 0;
+// where there is none. The groups that come once more for their roaming loads may lie beyond the last row.
+constexpr int allGroups = 0, lastGroupWithRow = 13;
 template <class T>
-using ByLoadGroup = FixedTable<T, allGroups, 13>;
+using ByLoadGroup = FixedTable<T, allGroups, lastGroupWithRow>;
 using GoverningCases = ByLoadGroup<int>;
 
 // The zone of a pin is its size.
@@ -75,7 +75,7 @@ struct EndPin {
     bool operator==(const EndPin&) const = default;
 };
 
-// Of a chord beyond its support, in the design case with the largest of the three.
+// Of a chord beyond its support: each the largest of all design cases.
 struct ExtensionRatios {
     double MomentRatio = 0;
     double ShearRatio = 0;

@@ -60,10 +60,12 @@ PinTrial pinAsChosen(const CheckContext& context, const MemberDesignTables& tabl
     return {context, node, tables.NodeChordRow[node], tables.NodePinZone[node], tables.NodeRout[node]};
 }
 
-BySense<double> combinedRatios(const PinTrial& pin, const MemberDesignTables& tables) {
+BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<GoverningCases>>& governing) {
     BySense<double> ratios;
     for (Sense sense : bothSenses) {
-        ratios[sense] = pin.CheckPin(tables.PinCheckCase[pin.node][sense][pin.zone][allGroups], sense);
+        ratios[sense] = governingRatio(
+            pin.context.cases, [&](int designCase) { return pin.CheckPin(designCase, sense); },
+            governing[sense][pin.zone]);
     }
     return ratios;
 }
@@ -79,31 +81,24 @@ void findForceCases(const LoadCaseTables& cases, MemberDesignTables& tables, int
     });
 }
 
-void findRatioCases(const PinTrial& pin, MemberDesignTables& tables) {
-    const LoadCaseTables& cases = pin.context.cases;
-    tables.PinBearingCase[pin.node][pin.zone] = findGoverningCases(cases, [&](int designCase) {
-        return designCase == cases.SafeLoadCheckCase ? 0 : pin.woodRatio(PinBearingRatio, designCase);
-    });
-    for (Sense sense : bothSenses) {
-        tables.PinCheckCase[pin.node][sense][pin.zone] =
-            findGoverningCases(cases, [&](int designCase) { return pin.CheckPin(designCase, sense); });
-    }
-}
-
 }  // namespace
 
 void CheckPins(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
     for (int node : ordinaryPins(context, chord)) {
         tables.PanelPointDesign[node].setPinRatios(
-            combinedRatios(pinAsChosen(context, tables, node), tables));
+            combinedRatios(pinAsChosen(context, tables, node), tables.PinCheckCase[node]));
     }
 }
 
 void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
     for (int node : ordinaryPins(context, chord)) {
         const PinTrial pin = pinAsChosen(context, tables, node);
+        const auto ratioIn = [&](int designCase) {
+            return designCase == context.cases.SafeLoadCheckCase ? 0
+                                                                 : pin.woodRatio(PinBearingRatio, designCase);
+        };
         tables.PanelPointDesign[node].PinBearingRatio =
-            pin.woodRatio(PinBearingRatio, tables.PinBearingCase[node][pin.zone][allGroups]);
+            governingRatio(context.cases, ratioIn, tables.PinBearingCase[node][pin.zone]);
     }
 }
 
@@ -128,24 +123,18 @@ void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables
         for (int node : ordinaryPins(context, chord)) {
             const BridgingRouts routs = bridgingRouts(context.input, context.properties, tables, node);
             PinTrial pin = pinAsChosen(context, tables, node);
+            BySense<ByPinZone<GoverningCases>> governing;  // of a pin that may never be built so
             pin.rout = routs.withoutRow;
-            tables.PanelPointDesign[node].BridgingPinRatio = combinedRatios(pin, tables);
+            tables.PanelPointDesign[node].BridgingPinRatio = combinedRatios(pin, governing);
             pin.rout = routs.withRow;
-            tables.PanelPointDesign[node].ReducedBridgingPinRatio = combinedRatios(pin, tables);
+            tables.PanelPointDesign[node].ReducedBridgingPinRatio = combinedRatios(pin, governing);
         }
     }
 }
 
-// The zone and the rout of a pin are not known yet: both zones are tried, with the widest rout.
 void SetPinDesignData(const CheckContext& context, MemberDesignTables& tables) {
-    const int rout = context.properties.Routs.FirstRout;
     for (Chord chord : bothChords) {
-        for (int node : ordinaryPins(context, chord)) {
-            findForceCases(context.cases, tables, node);
-            for (int zone : {standardPin, largePin}) {
-                findRatioCases({context, node, tables.ChordMaterialBySide[chord], zone, rout}, tables);
-            }
-        }
+        for (int node : ordinaryPins(context, chord)) findForceCases(context.cases, tables, node);
     }
 }
 

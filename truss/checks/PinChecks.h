@@ -1,5 +1,5 @@
 // The chord at its pins. Each check writes its ratios at every ordinary pin of the chord, by the pin's grade,
-// zone and rout.
+// zone and rout, in the case that governs there.
 #pragma once
 #include "CheckContext.h"
 #include "MemberDesignTables.h"
@@ -14,7 +14,7 @@ void CheckParallelToGrain(const CheckContext& context, MemberDesignTables& table
 // Writes BridgingPinRatio and ReducedBridgingPinRatio on both chords.
 void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables);
 
-// The governing cases of every ordinary pin; a step of SetDesignData.
+// The cases with the largest forces at every ordinary pin; a step of SetDesignData.
 void SetPinDesignData(const CheckContext& context, MemberDesignTables& tables);
 
 }  // namespace trelvapi

@@ -103,6 +103,11 @@ TEST_F(Search, FindsADesignForEveryKindOfRoof) {
         ASSERT_EQ(design(shape), "");
         EXPECT_TRUE(passes()) << comment();
         EXPECT_FALSE(model.MeshFailed);
+        for (int web = 1; web <= model.WebMemberCount; ++web) {
+            const ForceAtEnd& force = run.analysed.results.EndForce[1][web].start;
+            EXPECT_NEAR(force.x * model.MemberSin[web], force.y * model.MemberCos[web], 0.01)
+                << "web " << web << " does not pull along itself, as it is laid out in the end";
+        }
         if (!hasRidge(shape.profile)) continue;
         const double leftFace = model.NodeX[3] - run.mesh.bearings.BearingOffset[End::left];
         EXPECT_NEAR(model.NodeX[model.RidgeNode] - leftFace, input.RidgeDistance, 0.1);

@@ -9,6 +9,7 @@
 #include "Error.h"
 #include "ErrorTraps.h"
 #include "PinChecks.h"
+#include "RadiusRidge.h"
 #include "SelectMaterials.h"
 #include "SelectPins.h"
 #include "TextNumbers.h"
@@ -37,6 +38,7 @@ void placeBridging(const DesignContext& context) {
 
 void analyseWith(const DesignContext& context, const AnalysisMaterials& materials) {
     DesignRun& run = context.run;
+    const RoundedRidge asBuilt(run.mesh.model, context.job.chords);
     run.analysed = analyseLayout(context.loads(), run.loads, materials);
     run.control.LoadPlacementStop |= run.analysed.loads.LoadPlacementStop;
     context.job.design.CamberComputed = run.analysed.cases.CamberComputed;

@@ -5,6 +5,7 @@
 #include "GroupClasses.h"
 #include "InputQuestions.h"
 #include "LoadGroups.h"
+#include "LoadPlaces.h"
 #include "ModelQuestions.h"
 #include "TextNumbers.h"
 
@@ -20,22 +21,6 @@ double chordOrigin(const LoadContext& context, Chord chord) {
     const TrussEndInput& left = context.input.LeftEnd;
     const double nodeOne = left.IsTopChordBearing ? left.TopChordEnd : left.BottomChordEnd;
     return chord == left.bearingChord() ? nodeOne : nodeOne + context.model.NodeX[2];
-}
-
-// The member under a concentrated load, and its nearer pin.
-void LocateChordPanelPoint(const TrussModel& model, TrussGroupLoad& load) {
-    const int first = model.firstMember(chordOf(load)), last = model.lastMember(chordOf(load));
-    const double position = load.LoadStartLocation;
-    int member = first;
-    double start = 0, end = horizontalLength(model, member);
-    while (position > end && member < last) {
-        start = end;
-        end += horizontalLength(model, ++member);
-    }
-    const bool toStart = member != first && (member == last || end - position > position - start);
-    load.ChordMember = member;
-    load.MemberEnd = toStart ? End::left : End::right;
-    load.PanelPointNode = toStart ? model.MemberNodes[member].start : model.MemberNodes[member].end;
 }
 
 void layOnChord(const LoadContext& context, TrussGroupLoad& load) {
@@ -105,6 +90,7 @@ TrussLoadList BuildTrussLoadList(const LoadContext& context, const StoredLoadGro
         for (TrussGroupLoad& load : group.Loads) layOnChord(context, load);
     }
     if (bExtraLoadCheckApplies(context.parameters)) AddExtraLoadCheckGroups(context, list);
+    repeatGroupsForFreeEnds(context, list);
     return list;
 }
 

@@ -2,6 +2,7 @@
 
 #include "FixedEndActions.h"
 #include "GroupClasses.h"
+#include "LoadPlaces.h"
 #include "ModelQuestions.h"
 #include "NodeRouts.h"
 #include "UnitCases.h"
@@ -172,6 +173,9 @@ MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& lis
     for (int position = 1; position <= list.Groups.size(); ++position)
         GroupCases(context, placement, tables, list.Groups[position], position).add();
     addUnitCases(context, placement, tables);
+    for (Chord chord : bothChords) {
+        if (holdsRoamingLoads(list, chord)) addPlaceCases(context, chord, placement, tables);
+    }
 
     AssembleLoadVector(context.model, tables);
     return tables;

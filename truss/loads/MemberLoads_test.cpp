@@ -102,7 +102,7 @@ TEST(MemberLoads, StandWhereTheyWereEntered) {
          {{40, 1, 18, 6, 0, -50}}},
         {"by the lever rule",
          {.from = 30.5, .dead = 1000, .appliedTo = appliedAtPanelPoints},
-         {{27, 0, 0, 24, 0, -750}, {27, 0, 24, 0, 0, -250}}},
+         {{27, 1, 0, 24, 0, -750}, {27, 1, 24, 0, 0, -250}}},
         {"beyond the first pin",
          {.from = -2, .dead = 1000, .appliedTo = appliedAtPanelPoints},
          {{25, 0, 3, 0, 0, -1000}},

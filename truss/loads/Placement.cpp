@@ -67,10 +67,11 @@ void Placement::PlaceConcentratedLoad(const PartOfLoad& part, int member) {
     addForceAtNode(member, part.load.MemberEnd, 0, force);
 }
 
+// Unlike one on a header or a clip, such a load reaches the pins through the wood of the chord.
 void Placement::shareBetweenPins(int member, double position, double force) {
-    const double atEnd = force * position / model.MemberLength[member];
-    addForceAtNode(member, End::left, 0, force - atEnd);
-    addForceAtNode(member, End::right, 0, atEnd);
+    const double length = model.MemberLength[member], atEnd = force * position / length;
+    addForce(member, 0, 0, force - atEnd);
+    addForce(member, length, 0, atEnd);
 }
 
 void Placement::PlaceDistributedLoad(const PartOfLoad& part, int member) {

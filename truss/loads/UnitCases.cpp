@@ -1,6 +1,7 @@
 #include "UnitCases.h"
 
 #include "MemberLoads.h"
+#include "ModelQuestions.h"
 
 namespace trelvapi {
 
@@ -43,6 +44,21 @@ MemberRange carryingMembers(const ChordIndexTables& index, Chord chord) {
         if (chord == Chord::top && hasEndPiece(index, end)) members[end] += inward(end);
     }
     return members;
+}
+
+void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables) {
+    constexpr double shares[] = {0, 1.0 / 6, 1.0 / 2, 5.0 / 6};
+    const TrussModel& model = context.model;
+    for (int node : pinsOf(model, context.input, chord)) {
+        if (model.isVirtualNode(node)) continue;
+        const int member = model.NodeChordMembers[node].starting.value();
+        const bool isPanel = member != model.lastMember(chord) && member != model.ScissorsApexMember;
+        for (const double share : shares) {
+            if (share > 0 && !isPanel) continue;
+            placement.addForce(member, share * model.MemberLength[member], 0, -1);
+            tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitPin);
+        }
+    }
 }
 
 void addUnitCases(const LoadContext& context, Placement& placement, MemberLoadTables& tables) {

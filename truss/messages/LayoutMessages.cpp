@@ -1,4 +1,5 @@
 // Panel layouts that miss the input, or that a plant would not expect. Inches.
+#include <algorithm>
 #include <cmath>
 
 #include "Builders.h"
@@ -81,7 +82,9 @@ MessageLines bPanelCountWarning(const MessageContext& context) {
     const bool isCommercial = parameters.MemberApplication == Application::commercialFloor;
 
     int extra = extraTopPanels(context);
-    bool manyGroups = context.analysed.loadList.Groups.size() >= (isCommercial ? 4 : 3);
+    const auto groups =
+        std::ranges::count(context.analysed.loadList.Groups, false, &TrussLoadGroup::RepeatsForFreeEnd);
+    bool manyGroups = groups >= (isCommercial ? 4 : 3);
     if (isCommercial && parameters.ConcentratedLoadRequirement >= heavyConcentratedLoad) {
         if (isRoutedSeries(context.input.Series)) {
             extra -= panelsForHeavyLoad;

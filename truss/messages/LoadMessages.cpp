@@ -49,6 +49,7 @@ MessageLines bLoadTypeCautions(const MessageContext& context) {
 MessageLines bLoadListCautions(const MessageContext& context) {
     MessageLines lines;
     for (const TrussLoadGroup& group : context.analysed.loadList.Groups) {
+        if (group.RepeatsForFreeEnd) continue;
         for (int load = 1; load <= group.Loads.last(); ++load) {
             if (const auto name = specialLoadName(group.Loads[load]))
                 lines.push_back(loadLine(context, *name, group, load));

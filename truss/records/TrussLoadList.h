@@ -1,5 +1,6 @@
 // The additional loads of a truss, in groups that are designed one by one. Inches, radians and pounds.
 #pragma once
+#include <algorithm>
 #include <string>
 
 #include "Enums.h"
@@ -92,6 +93,19 @@ struct GroupDurationRecord {
     bool operator==(const GroupDurationRecord&) const = default;
 };
 
+// The places that a roaming load may take, as x of the model.
+struct LoadRange {
+    LoadedChord chord = LoadedChord::top;
+    double start = 0;
+    double end = 0;
+
+    bool overlaps(double left, double right) const { return start < right && (end > left || start == left); }
+    double nearestTo(double x) const { return std::max(std::min(x, end), start); }
+    bool isOn(Chord loaded) const {
+        return chord == LoadedChord::both || numberOf(chord) == numberOf(loaded);
+    }
+};
+
 constexpr int safeLoadGroup = 13;
 constexpr int mostLoadsInGroup = 20;
 
@@ -103,6 +117,9 @@ struct TrussLoadGroup {
     std::string LoadGroupComment;
     bool RepetitiveFlag = false;  // its trusses count as repetitive members
     Table<TrussGroupLoad> Loads;
+
+    // The engine has repeated a group, to put its roaming loads on the free end of a chord.
+    bool RepeatsForFreeEnd = false;
 
     // A design run works these out.
     GroupDurationRecord Durations{};

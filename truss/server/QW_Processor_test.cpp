@@ -34,6 +34,8 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_EQ(member->Products(1)->GetBearingDesc(QW_Right), "Chord clip");
     EXPECT_EQ(output().PricingLoad, 110);
     EXPECT_TRUE(messageWithID(performanceCarrier)->Ignore);
+    EXPECT_EQ(output().NetUplift[QW_Left].Value, 0);
+    EXPECT_EQ(output().BottomChordBraceSpacing, 0) << "nothing compresses the bottom chord";
 
     // 287.5 in of chord under 80 and 30 plf; dead load alone, then with the live load.
     ASSERT_EQ(output().LoadCombinationDesignValues_Count(), 2);
@@ -47,6 +49,20 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_NEAR(total, 0.7, 0.15);
     EXPECT_ABOUT(deflections(2, Loc_MainSpan)->LiveLoadDeflectionPos[Loc_MainSpan], total * 40 / 55);
     EXPECT_EQ(output().AlternateDeflection_MainSpan, total);
+}
+
+// Wind of 15 lb/in lifts 240 in at the level of strength, against 0.6 of the dead load.
+TEST_F(Processor, TellsWhatWindLiftsAndHowItsBottomChordIsBraced) {
+    ASSERT_EQ(run({.span = 240, .application = 0, .live = 20},
+                  [](Member& m) {
+                      addLoad(m, {LT_Distributed, 0, 240, 0, -15, LC_Wind});
+                  }),
+              0);
+    const double dead = reactions(QW_Left).front().total;
+    EXPECT_EQ(output().NetUplift[QW_Left].LoadDurationClass, LC_Wind);
+    EXPECT_NEAR(output().NetUplift[QW_Left].Value, 0.6 * dead - 0.6 * 15 * 240 / 2, 1);
+    EXPECT_GT(output().BottomChordBraceSpacing, 24);
+    EXPECT_LE(output().BottomChordBraceSpacing, 50 * 3.5);
 }
 
 TEST_F(Processor, LeavesNothingOfOneRequestToTheNext) {
@@ -74,6 +90,29 @@ TEST_F(Processor, GivesTheDeflectionOfAnOverhangAtItsOwnEnd) {
     EXPECT_LT(deflections(1, Loc_RighCant)->TotalLoadDeflectionNeg[Loc_RighCant], -0.01);
     EXPECT_EQ(deflections(1, Loc_LeftCant)->TotalLoadDeflectionNeg[Loc_LeftCant], 0);
     EXPECT_NEAR(member->RightOverhangDesignSpan, 36 + 5.5 / 2 + 1.25, 0.001);  // to the inner pin
+}
+
+TEST_F(Processor, FollowsARoamingLoadToTheTipOfAnOverhang) {
+    for (const End end : bothEnds) {
+        const bool atLeft = end == End::left;
+        const ClientTruss truss{.leftOverhang = atLeft ? 60.0 : 0, .rightOverhang = atLeft ? 0 : 60.0};
+        const auto sag = [&] {
+            const int overhang = atLeft ? Loc_LeftCant : Loc_RighCant;
+            double most = 0;
+            for (int index = 1; index <= output().LoadCombinationDesignValues_Count(); ++index)
+                most = std::max(most, deflections(index, overhang)->TotalLoadDeflectionPos[overhang]);
+            return most;
+        };
+        run(truss, [&](Member& m) { addLoad(m, {.from = atLeft ? 0.0 : 300, .dead = 200}); });
+        const double bearing = largestReaction(numberOf(end)).total,
+                     held = smallestReaction(numberOf(other(end))).total, lowered = sag();
+
+        run(truss, [](Member& m) { addRoamingLoad(m, 200); });
+        EXPECT_ABOUT(largestReaction(numberOf(end)).total, bearing);
+        EXPECT_ABOUT(smallestReaction(numberOf(other(end))).total, held);
+        EXPECT_GT(lowered, 0.01);
+        EXPECT_NEAR(sag(), lowered, 0.01);
+    }
 }
 
 TEST_F(Processor, RefusesWithAReasonAndGoesOn) {

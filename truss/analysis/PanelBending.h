@@ -1,0 +1,47 @@
+// How a chord panel bends between its pins.
+#pragma once
+#include <span>
+
+#include "MemberLoadTables.h"
+
+namespace trelvapi {
+
+// Of a load of 1, what lies before a place on the member: its sum, and its moment about that place.
+struct Resultant {
+    double force = 0;
+    double moment = 0;
+};
+Resultant resultantBefore(double place, const MemberLoad& load);
+
+struct FactoredLoad {
+    const MemberLoad* load;
+    double factor;
+};
+
+// A section of a chord member.
+struct InnerForces {
+    double axial = 0;   // tension
+    double shear = 0;   // upward on the part to its right
+    double moment = 0;  // sagging
+};
+
+// A chord member in one design case, cut free of its nodes.
+struct FreePanel {
+    double length = 0;
+    InnerForces atStart;
+    std::span<const FactoredLoad> loads;
+    double ceiling = 0;  // lb/in, whose own bending is not held against the panel
+};
+
+// Positive sagging.
+struct PanelBending {
+    double largest = 0;
+    double least = 0;
+    double axialForce = 0;  // where the larger of the two is
+};
+
+// In the middle of the panel, under each of its loads and wherever its shear is 0. The moments at its pins
+// belong to the checks of the pins.
+PanelBending bendingBetweenPins(const FreePanel& panel);
+
+}  // namespace trelvapi

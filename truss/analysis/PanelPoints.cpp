@@ -1,0 +1,94 @@
+#include "PanelPoints.h"
+
+#include <cmath>
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double leastCompression = -0.5;  // lb: a panel with less may be taken for one in tension
+
+// Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
+double governingChordForce(const PanelPoint& point, double left, double right) {
+    if (point.isChordEnd[End::left]) return right;
+    if (point.isChordEnd[End::right]) return left;
+    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
+    return std::abs(left) > std::abs(right) ? right : left;
+}
+
+double forceDifference(const PanelPoint& point, double left, double right) {
+    if (point.isChordEnd[End::left]) return right - left;
+    if (point.isChordEnd[End::right]) return left - right;
+    return left != 0 ? left - right : right;
+}
+
+}  // namespace
+
+void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor) {
+    sum.x += force.x * factor;
+    sum.y += force.y * factor;
+    sum.moment += force.moment * factor;
+}
+
+double along(const TrussModel& model, int member, const ForceAtEnd& force) {
+    return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
+}
+
+double across(const TrussModel& model, int member, const ForceAtEnd& force) {
+    return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
+}
+
+std::vector<PanelPoint> panelPoints(const TrussModel& model, const LoadCaseTables& cases) {
+    std::vector<PanelPoint> points;
+    for (int node = 1; node <= model.NodeCount; ++node) {
+        const auto [ending, starting] = model.NodeChordMembers[node];
+        if (!ending || !starting) continue;
+        const int left = *ending - (ending == model.ScissorsApexMember);
+        const int right = *starting + (starting == model.ScissorsApexMember);
+        const Chord chord = chordOfMember(model, left);
+        points.push_back({node,
+                          {left, right},
+                          {left == model.firstMember(chord), right == model.lastMember(chord)},
+                          cases.NodeKind[node] == PanelPointCheckKind::ridge});
+    }
+    return points;
+}
+
+void PanelPointForces::add(const PanelPointForces& more, double factored, double unfactored) {
+    addForce(onLeft, more.onLeft, factored);
+    addForce(onRight, more.onRight, factored);
+    deflection += more.deflection * unfactored;
+}
+
+PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
+                          const std::vector<CaseMultiplier>& multipliers) {
+    PanelPointForces sum;
+    for (const auto& [analysed, factored, unfactored, entered] : multipliers) {
+        const Table<EndForces>& ends = results.EndForce[analysed];
+        sum.add({ends[point.panels[End::left]].end, ends[point.panels[End::right]].start,
+                 results.displacementOf(model, analysed, point.node, Freedom::y)},
+                factored, unfactored);
+    }
+    return sum;
+}
+
+PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces,
+                          double compositeFactor) {
+    const int left = point.panels[End::left], right = point.panels[End::right];
+    const double leftForce = along(model, left, forces.onLeft),
+                 rightForce = -along(model, right, forces.onRight);
+    const bool passesOver = point.atRidge && !point.isChordEnd[End::left] && !point.isChordEnd[End::right];
+
+    PanelPointResult result;
+    result.ChordForce = governingChordForce(point, leftForce, rightForce);
+    result.ChordMoment = forces.onRight.moment;
+    result.ForceDifference =
+        passesOver ? forces.onLeft.x + forces.onRight.x : forceDifference(point, leftForce, rightForce);
+    result.ShearSum = point.atRidge
+                          ? forces.onLeft.y + forces.onRight.y
+                          : across(model, left, forces.onLeft) + across(model, right, forces.onRight);
+    result.Deflection = forces.deflection / compositeFactor;
+    return result;
+}
+
+}  // namespace trelvapi

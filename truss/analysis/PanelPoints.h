@@ -1,0 +1,41 @@
+// The pins between the panels of a chord: what the frame does there, and how the checks see it.
+#pragma once
+#include <vector>
+
+#include "LoadCaseSteps.h"
+
+namespace trelvapi {
+
+void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor);
+
+// Along the member from its start to its end, and a quarter turn counter-clockwise from there.
+double along(const TrussModel& model, int member, const ForceAtEnd& force);
+double across(const TrussModel& model, int member, const ForceAtEnd& force);
+
+// A node with a panel on both sides.
+struct PanelPoint {
+    int node;
+    ByEnd<int> panels;
+    ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
+    bool atRidge;
+};
+
+std::vector<PanelPoint> panelPoints(const TrussModel& model, const LoadCaseTables& cases);
+
+// The forces of several analysis cases add up.
+struct PanelPointForces {
+    ForceAtEnd onLeft;      // on the end of the left panel
+    ForceAtEnd onRight;     // on the start of the right one
+    double deflection = 0;  // without the help of the deck
+
+    void add(const PanelPointForces& more, double factored, double unfactored);
+};
+
+PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
+                          const std::vector<CaseMultiplier>& multipliers);
+
+// Without the loads that stand on the pin itself.
+PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces,
+                          double compositeFactor);
+
+}  // namespace trelvapi
