@@ -43,6 +43,20 @@ std::vector<LoadRecord> factoredLoads(const std::vector<LoadRecord>& loads, cons
     return factored;
 }
 
+// Storage areas are told by their live load, as in the truss engine.
+bool isStorageArea(const std::vector<LoadRecord>& loads) {
+    constexpr double storageLoad = 100, tolerance = 0.072, inchesPerFoot = 12;  // psf
+    return std::ranges::any_of(loads, [](const LoadRecord& load) {
+        return load.ApplicationLoad != 0 && load.Category == livePart && load.DurationIndex == Floor &&
+               -load.StartIntensity * inchesPerFoot >= storageLoad - tolerance;
+    });
+}
+
+// The NBC takes their floor load in full beside a principal load of another type.
+void raiseCompanion(double& floorFactor) {
+    if (floorFactor > 0) floorFactor = std::max(floorFactor, 1.0);
+}
+
 // Where snow is the last to come, the duration that was set for the roof's own snow goes before the code's.
 float loadDuration(const LoadCombinationRow& row, const std::vector<LoadRecord>& loads, int longest) {
     if (longest == Snow)
@@ -64,10 +78,12 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
     solve(std::move(loads), {longest}, false);
 
     system.SetupLoadCombinations(designMethod);
+    const bool floorStaysWhole = isLimitStates(designMethod) && isStorageArea(beam->Loads);
     for (Combinations* list : {&strength, &service}) {
         list->Analyses.clear();
-        for (const LoadCombinationRow& row : system.LoadCombinations(list == &strength ? 0 : 1)) {
+        for (LoadCombinationRow row : system.LoadCombinations(list == &strength ? 0 : 1)) {
             if (!applies(row)) continue;
+            if (floorStaysWhole) raiseCompanion(row.Factors[Floor]);
             list->Analyses.push_back(analysisOf(row));
             list->Analyses.back()->solveFor(run);
         }

@@ -102,6 +102,35 @@ TEST_F(Combinations, FollowTheRatioOfDeadToLiveLoad) {
     }
 }
 
+// A load of 100 psf tells a storage area. Beside a principal load of another type its floor load counts in
+// full.
+TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
+    struct Case {
+        std::int32_t code;
+        LoadDurationIndex type;
+        float psf;
+        const char* names;
+    };
+    const Case cases[] = {
+        {NBC2010, Snow,  99,  "1.25D+0.5L+1.5S" },
+        {NBC2010, Snow,  100, "1.25D+1.0L+1.5S" },
+        {NBC2015, Snow,  100, "1.25D+1.0L+1.5S" },
+        {NBC2015, Wind,  99,  "1.25D+0.5L+1.4W" },
+        {NBC2015, Wind,  100, "1.25D+1.0L+1.4W" },
+        {NBC2015, Quake, 100, "1.0D+1.0L+1.0E"  },
+        {IBC2021, Wind,  100, "1.0D+0.75L+0.45W"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.names);
+        AnalysisLoad floor = load(Floor, c.psf / feet, 0, 120);
+        floor.ApplicationLoad = -1;
+        describe(c.code, 120, {floor, load(c.type, 200 / feet, 0, 120)});
+        analysis->DoAnalysis({.OC = 1});
+        EXPECT_NE(("; " + names() + ";").find(std::string("; ") + c.names + ";"), std::string::npos)
+            << names();
+    }
+}
+
 TEST_F(Combinations, GiveUnfactoredReactionsUnderLimitStates) {
     describe(NBC2015, 120, {load(Floor, 10, 20, 120), load(Snow, 5, 0, 120)});
     analysis->DoAnalysis({.OC = 1, .MemberWeight = 1});

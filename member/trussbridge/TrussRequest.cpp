@@ -1,6 +1,7 @@
 #include "TrussRequest.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "ProfileRise.h"
 #include "Texts.h"
@@ -45,6 +46,27 @@ bool isCanadian(std::int32_t designMethod) {
     return designMethod == NBCAllowableStress || isLimitStates(designMethod);
 }
 
+std::int32_t codeEdition(std::int32_t designMethod) {
+    switch (designMethod) {
+        case IBC2009:
+            return 2009;
+        case IBC2012:
+            return 2012;
+        case IBC2015:
+        case NBC2015:
+            return 2015;
+        case IBC2018:
+            return 2018;
+        case IBC2021:
+            return 2021;
+        case IBC2024:
+            return 2024;
+        case NBC2010:
+            return 2010;
+    }
+    return 0;
+}
+
 // The type that the engine gives the application load: it goes by the member's use.
 LoadDurationIndex applicationLoadType(const TrussRequest& request) {
     const std::int32_t use = request.Candidate.Application;
@@ -75,6 +97,7 @@ void writeSettings(const TrussRequest& request, Settings& settings) {
     const OpenWebCandidate& truss = request.Candidate;
     writeUnitsAndApplication(request, settings);
     settings.BuildCode = isCanadian(request.DesignMethod) ? mirevo::BuildCode_NBCC : mirevo::BuildCode_UBC;
+    settings.CodeEdition = codeEdition(request.DesignMethod);
     settings.DesignMeth = isLimitStates(request.DesignMethod) ? mirevo::DM_LSD : mirevo::DM_ASD;
     settings.MembType = mirevo::MT_Joist;
     settings.StructuralClass = truss.Residential ? mirevo::SC_Residential : mirevo::SC_Commercial;
@@ -211,19 +234,27 @@ mirevo::Load& addLoad(mirevo::Member& member, mirevo::LoadType type, mirevo::enm
     return load;
 }
 
-void addApplicationLoad(mirevo::Member& member, float deadPsf, float livePsf, mirevo::LoadClass liveClass) {
-    mirevo::Load& load = addLoad(member, mirevo::LT_Distributed, mirevo::LdStyleDistributed);
-    load.IsApplicationLoad = load.IsSpacingSensitiveLoad = true;
-    load.StartMagnitudeDead = load.EndMagnitudeDead = widened(deadPsf) / squareInchesPerFoot;
-    load.StartMagnitudeLive = load.EndMagnitudeLive = widened(livePsf) / squareInchesPerFoot;
-    load.LiveLoadClassification = liveClass;
+// Dead load is entered for each foot along the slope, and the engine takes it for each foot of the
+// horizontal.
+double alongSlope(const AnalysisRun& run) {
+    return 1 / std::cos(std::atan(widened(run.RoofSlope) / run.BaseUnits));
 }
 
-// The engine takes wind at the level of strength. The older codes have it entered at that of service.
-double liveLoadScale(const AnalysisLoad& row, std::int32_t designMethod) {
-    constexpr double serviceWind = 0.6;
-    const bool atServiceLevel = designMethod == IBC2009 || designMethod == NBCAllowableStress;
-    return row.LoadDurationIndex == Wind && atServiceLevel ? 1 / serviceWind : 1;
+// The engine takes wind at the level of strength and snow at that of service. Some codes have them entered at
+// the other one.
+double liveLoadScale(std::int16_t loadType, std::int32_t designMethod) {
+    constexpr double serviceWind = 0.6, serviceSnow = 0.7;
+    if (loadType == Wind && (designMethod == IBC2009 || designMethod == NBCAllowableStress))
+        return 1 / serviceWind;
+    return loadType == Snow && designMethod == IBC2024 ? serviceSnow : 1;
+}
+
+void addApplicationLoad(mirevo::Member& member, double deadPsf, double livePsf, mirevo::LoadClass liveClass) {
+    mirevo::Load& load = addLoad(member, mirevo::LT_Distributed, mirevo::LdStyleDistributed);
+    load.IsApplicationLoad = load.IsSpacingSensitiveLoad = true;
+    load.StartMagnitudeDead = load.EndMagnitudeDead = deadPsf / squareInchesPerFoot;
+    load.StartMagnitudeLive = load.EndMagnitudeLive = livePsf / squareInchesPerFoot;
+    load.LiveLoadClassification = liveClass;
 }
 
 void addRow(const TrussRequest& request, AnalysisLoad row, mirevo::Member& member) {
@@ -240,9 +271,10 @@ void addRow(const TrussRequest& request, AnalysisLoad row, mirevo::Member& membe
                              : addLoad(member, mirevo::LT_Distributed,
                                        isUniform ? mirevo::LdStyleDistributed : mirevo::LdStyleBoth);
     const double perInch = 1 / ((row.PointLoad ? 1 : inchesPerFoot) * (row.UseOC ? inchesPerFoot : 1));
-    const double live = perInch * liveLoadScale(row, request.DesignMethod);
-    load.StartMagnitudeDead = widened(row.StartDL) * perInch;
-    load.EndMagnitudeDead = widened(row.EndDL) * perInch;
+    const double live = perInch * liveLoadScale(row.LoadDurationIndex, request.DesignMethod);
+    const double dead = perInch * (row.PointLoad ? 1 : alongSlope(request.Run));
+    load.StartMagnitudeDead = widened(row.StartDL) * dead;
+    load.EndMagnitudeDead = widened(row.EndDL) * dead;
     load.StartMagnitudeLive = widened(row.StartLL) * live;
     load.EndMagnitudeLive = widened(row.EndLL) * live;
     load.LiveLoadClassification = classOf(row.LoadDurationIndex);
@@ -256,10 +288,12 @@ void addRow(const TrussRequest& request, AnalysisLoad row, mirevo::Member& membe
 
 void writeLoads(const TrussRequest& request, mirevo::Member& member) {
     const ApplicationLoadValues& application = request.Application;
-    addApplicationLoad(member, application.DeadLoad, application.LiveLoad,
-                       classOf(application.LoadDurationIndex));
+    const std::int16_t liveType = application.LoadDurationIndex;
+    addApplicationLoad(member, widened(application.DeadLoad) * alongSlope(request.Run),
+                       widened(application.LiveLoad) * liveLoadScale(liveType, request.DesignMethod),
+                       classOf(liveType));
     member.BaseLoadIndex(member.Loads_Count());
-    addApplicationLoad(member, 0, application.PartitionLoad, mirevo::LC_Dead);
+    addApplicationLoad(member, 0, widened(application.PartitionLoad), mirevo::LC_Dead);
     member.BaseAdditionalLoadIndex(member.Loads_Count());
 
     mirevo::Load& roaming = addLoad(member, mirevo::LT_Anywhere, mirevo::LdStyleConcentrated);

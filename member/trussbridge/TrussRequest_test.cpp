@@ -106,6 +106,11 @@ TEST_F(TrussRequests, RowsBecomePoundsAndInchesOfTheirOwnClass) {
          LC_Wind,    1,
          -5,
          -5      },
+        {"snow at the level of strength",
+         {.StartLL = 120, .EndLL = 120, .LoadDurationIndex = Snow},
+         IBC2024, LdStyleDistributed,
+         LC_Snow,    0,
+         7,   7  },
         {"dead",
          {.StartLL = 12, .EndLL = 12, .LoadDurationIndex = Dead},
          IBC2021, LdStyleDistributed,
@@ -128,6 +133,27 @@ TEST_F(TrussRequests, RowsBecomePoundsAndInchesOfTheirOwnClass) {
         EXPECT_NEAR(load.StartMagnitudeDead, c.dead, 1e-9);
         EXPECT_NEAR(load.StartMagnitudeLive, c.live, 1e-9);
         EXPECT_NEAR(load.EndMagnitudeLive, c.endLive, 1e-9);
+    }
+}
+
+// 9 in 12 make 15 in of roof from 12 in of plan, whatever the profile.
+TEST_F(TrussRequests, DeadLoadCountsAlongTheSlope) {
+    request.Run.RoofSlope = 9;
+    request.Application.LoadDurationIndex = Snow;
+    request.DesignMethod = IBC2024;  // 40 psf of snow are 28 at the level of service
+    request.Loads = {
+        {.StartLL = 60, .EndLL = 60, .StartDL = 24,  .EndDL = 48,                          .LoadDurationIndex = Roof},
+        {.StartLL = 60,             .StartDL = 24,            .LoadDurationIndex = Roof, .PointLoad = true}
+    };
+    for (const MemberProfile profile : {parallelProfile, taperedProfile}) {
+        request.Candidate.Profile = profile;
+        const Member& truss = written();
+        EXPECT_NEAR(truss.BaseLoad()->StartMagnitudeDead, 15 * 1.25 / 144, 1e-7);
+        EXPECT_NEAR(truss.BaseLoad()->StartMagnitudeLive, 28 / 144.0, 1e-7);
+        EXPECT_NEAR(truss.Loads(4)->StartMagnitudeDead, 2.5, 1e-6);
+        EXPECT_NEAR(truss.Loads(4)->EndMagnitudeDead, 5, 1e-6);
+        EXPECT_EQ(truss.Loads(4)->StartMagnitudeLive, 5);
+        EXPECT_EQ(truss.Loads(5)->StartMagnitudeDead, 24);
     }
 }
 
@@ -161,6 +187,7 @@ TEST_F(TrussRequests, DurationsAreNeverLongerThanThoseEntered) {
         EXPECT_EQ(settings.ApplicationType, c.application);
         EXPECT_EQ(settings.AllowUnbalancedSnowLoading, c.application == SysT_Roof);
         EXPECT_EQ(settings.BuildCode, c.code == NBC2015 ? BuildCode_NBCC : BuildCode_UBC);
+        EXPECT_EQ(settings.CodeEdition, c.code == NBC2015 ? 2015 : 2021);
         EXPECT_EQ(settings.LoadDurationFactorSnow, c.snow);
         EXPECT_EQ(settings.LoadDurationFactorRoof, c.roof);
     }

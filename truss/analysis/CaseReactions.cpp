@@ -34,21 +34,19 @@ bool isReduced(const AnalysisCase& analysed, Pattern pattern) {
 }
 
 // A class counts from the first design case of its group that it governs; without one, in none.
-std::vector<CaseMultiplier> multipliersOfGroup(const LoadContext& context, const AnalysedLayout& layout,
-                                               int designCase) {
+std::vector<CaseMultiplier> multipliersOfGroup(const AnalysedLayout& layout, int designCase) {
     const LoadCaseTables& cases = layout.cases;
     const DesignCase& row = cases.DesignCases[designCase];
     ByLoadClass<bool> counts;
     for (int k = designCase; k >= 1 && cases.DesignCases[k].GroupPosition == row.GroupPosition; --k)
         counts[cases.DesignCases[k].GoverningLoadClass] = true;
 
-    const double reduced = (100 - context.input.UnbalancedLoadPercent) / 100.0;
     std::vector<CaseMultiplier> multipliers;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
         if (analysed.CaseGroup != row.GroupPosition || !counts[analysed.CaseClass]) continue;
         const double share = cases.CaseCombinationFactors[designCase][analysed.CaseClass] *
-                             (isReduced(analysed, row.PatternNumber) ? reduced : 1);
+                             (isReduced(analysed, row.PatternNumber) ? cases.ReducedShare : 1);
         if (share == 0) continue;
         multipliers.push_back({number, share * cases.CaseLoadFactors[designCase][analysed.CaseClass], share});
     }
@@ -87,12 +85,12 @@ void addClipCouples(const MemberLoadTables& loads, const CaseReactions& reaction
 
 }  // namespace
 
-CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& layout) {
+CaseMultipliers combineReactions(AnalysedLayout& layout) {
     CaseMultipliers all;
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
         CaseReactions sums, ofFrame;
         std::vector<CaseMultiplier> onFrame;
-        for (const CaseMultiplier& multiplier : multipliersOfGroup(context, layout, designCase)) {
+        for (const CaseMultiplier& multiplier : multipliersOfGroup(layout, designCase)) {
             const AnalysisType type = layout.loads.AnalysisCases[multiplier.analysisCase].CaseType;
             if (const std::optional<End> end = endOfPiece(type)) {
                 addEndPiece(layout, *end, multiplier, sums);

@@ -1,14 +1,10 @@
 // Which combinations and patterns each load group is designed for, and with which factors.
-#include <cmath>
-
 #include "LoadCaseSteps.h"
 #include "LoadGroups.h"
 
 namespace trelvapi {
 
 namespace {
-
-constexpr double lowestLongTermFactor = 0.65;
 
 Pattern highestPattern(const LoadContext& context) {
     const ByEnd<bool>& cantilever = context.index.CantileverEnd;
@@ -49,8 +45,16 @@ std::optional<LoadClass> governingClass(const LoadCombination& combination, cons
     }
     if (!highest || combination.CombinationFactor[*highest] < 0 || !classes.any[*highest])
         return std::nullopt;
-    if (combination.NegLoadOnly[*highest] && !group.GroupUpliftFlags[*highest]) return std::nullopt;
     return suitsRoofLoads(combination, group) ? highest : std::nullopt;
+}
+
+// Where a group lacks a companion, two combinations may be the same.
+bool areSameFor(const AnalysedClasses& classes, const LoadCombination& one, const LoadCombination& other) {
+    return std::ranges::all_of(allLoadClasses, [&](LoadClass loadClass) {
+        return !classes.any[loadClass] ||
+               (one.CombinationFactor[loadClass] == other.CombinationFactor[loadClass] &&
+                one.LoadFactor[loadClass] == other.LoadFactor[loadClass]);
+    });
 }
 
 bool isPatterned(const LoadCombination& combination, const AnalysedClasses& classes) {
@@ -59,79 +63,72 @@ bool isPatterned(const LoadCombination& combination, const AnalysedClasses& clas
     });
 }
 
-// By limit states the companion loads count too: floor load in the combinations 3 and 5, floor or snow load
-// in 6 and 7.
-bool UpliftDeadFactorApplies(DesignMethod method, const ByLoadClass<bool>& uplift, LoadClass principal,
-                             int id) {
-    if (uplift[principal]) return true;
-    if (method != DesignMethod::limitStates) return false;
-    if (id == 3 || id == 5) return uplift[LoadClass::live];
-    return (id == 6 || id == 7) && (uplift[LoadClass::live] || uplift[LoadClass::snow]);
+// What may lift a support off its dead load.
+enum class Lift { none, byOverhang, byLoad };
+
+// A load on an overhang lifts the other support, whichever way the truss is loaded besides.
+Lift liftIn(const LoadCombination& combination, const TrussLoadGroup& group, bool hasOverhang) {
+    const bool pullsUpward = std::ranges::any_of(allLoadClasses, [&](LoadClass loadClass) {
+        return group.GroupUpliftFlags[loadClass] && combination.CombinationFactor[loadClass] != 0;
+    });
+    return pullsUpward ? Lift::byLoad : hasOverhang ? Lift::byOverhang : Lift::none;
 }
 
-// A lower one for dead load that holds the truss down comes beside the usual one, not in its place: the same
-// group may press other parts down.
-std::vector<double> deadLoadFactors(DesignMethod method, const LoadFactorTables& factors, int id,
-                                    const TrussLoadGroup& group) {
-    const LoadCombination& combination = factors.Combinations[id];
+// A way of taking the dead load of a combination.
+struct DeadLoadCase {
+    double factor;
+    bool holdsDown;  // it is there for a support that is lifted
+};
+
+// A lower factor for dead load that holds the truss down comes beside the usual one, not in its place: the
+// same group may press other parts down. By allowable stress it is a combination of its own.
+std::vector<DeadLoadCase> deadLoadCases(const LoadFactorTables& factors, const LoadCombination& combination,
+                                        LoadClass governing, Lift lift) {
     const LoadClass principal = combination.CombinationLoadClass;
-    if (principal == LoadClass::none) return {0};
-    const double usual = combination.LoadFactor[LoadClass::dead];
-    if (principal == LoadClass::dead) return {usual};
+    if (principal == LoadClass::none) return {{0, false}};
+    const bool onlyHoldsDown = combination.NegLoadOnly[governing];
+    if (onlyHoldsDown && lift == Lift::none) return {};
 
-    const double holdingDown = factors.UpliftFactors[principal];
-    const bool needsBoth = holdingDown != 0 && holdingDown != usual &&
-                           UpliftDeadFactorApplies(method, group.GroupUpliftFlags, principal, id);
-    return needsBoth ? std::vector{usual, holdingDown} : std::vector{usual};
+    const double usual = combination.LoadFactor[LoadClass::dead];
+    std::vector<DeadLoadCase> cases{{usual, onlyHoldsDown}};
+    const double holdingDown = principal == LoadClass::dead ? 0 : factors.UpliftFactors[principal];
+    if (lift != Lift::none && holdingDown != 0 && holdingDown != usual) cases.push_back({holdingDown, true});
+    return cases;
 }
 
-void listCasesOfGroup(const LoadFactorTables& factors, int position, AnalysedLayout& layout) {
+void listCasesOfGroup(const LoadContext& context, const LoadFactorTables& factors, int position,
+                      AnalysedLayout& layout) {
     LoadCaseTables& cases = layout.cases;
     const TrussLoadGroup& group = layout.loadList.Groups[position];
     const AnalysedClasses classes = analysedClasses(layout.loads, position);
+    const bool hasOverhang = std::ranges::count(context.index.CantileverEnd, true) > 0;
+    std::vector<LoadCombination> listed;
     for (int id = deadLoadCombination; id <= lastCombination; ++id) {
         const LoadCombination& combination = factors.Combinations[id];
         const std::optional<LoadClass> governing = governingClass(combination, group, classes);
-        if (!governing) continue;
+        const auto isThisOne = [&](const LoadCombination& other) {
+            return areSameFor(classes, combination, other);
+        };
+        if (!governing || std::ranges::any_of(listed, isThisOne)) continue;
+        listed.push_back(combination);
 
         const Pattern first = id == deadLoadCombination ? Pattern::deadLoad : Pattern::full;
         const Pattern last = isPatterned(combination, classes) ? cases.HighestPattern : first;
+        const Lift lift = liftIn(combination, group, hasOverhang);
         ByLoadClass<double> loadFactors = combination.LoadFactor;
-        for (const double deadFactor : deadLoadFactors(cases.Method, factors, id, group)) {
-            loadFactors[LoadClass::dead] = deadFactor;
-            for (int pattern = numberOf(first); pattern <= numberOf(last); ++pattern) {
-                cases.DesignCases.add({combination.LoadCombinationReferenceNumber, id, *governing, position,
-                                       static_cast<Pattern>(pattern)});
+        for (const DeadLoadCase& dead : deadLoadCases(factors, combination, *governing, lift)) {
+            loadFactors[LoadClass::dead] = dead.factor;
+            for (int number = numberOf(first); number <= numberOf(last); ++number) {
+                const Pattern pattern{number};
+                // What presses on an overhang lifts most while the span is free.
+                const bool isMild =
+                    dead.holdsDown && lift == Lift::byOverhang && pattern != Pattern::spanReduced;
+                if (isMild && last > Pattern::full) continue;
+                cases.DesignCases.add(
+                    {combination.LoadCombinationReferenceNumber, id, *governing, position, pattern});
                 cases.CaseLoadFactors.add(loadFactors);
                 cases.CaseCombinationFactors.add(combination.CombinationFactor);
             }
-        }
-    }
-}
-
-double groupDurationFactor(const AnalysedLayout& layout, int group, LoadClass loadClass) {
-    if (std::ranges::count(layout.cases.DesignCases, loadClass, &DesignCase::GoverningLoadClass) == 0)
-        return 1;
-    double dead = 0, others = 0;
-    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
-        const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
-        if (analysed.CaseGroup != group) continue;
-        (analysed.CaseClass == LoadClass::dead ? dead : others) +=
-            carriedLoad(layout.results.Reaction[number]);
-    }
-    if (others <= 0 || dead <= others) return 1;
-    return std::max(1 - std::log10(dead / others) / 2, lowestLongTermFactor);
-}
-
-void SetLimitStatesDurationFactors(Application application, AnalysedLayout& layout) {
-    LoadCaseTables& cases = layout.cases;
-    for (int group = 1; group <= layout.loadList.Groups.size(); ++group) {
-        if (layout.loadList.Groups[group].LoadGroup == safeLoadGroup) continue;
-        for (LoadClass loadClass : {LoadClass::live, LoadClass::snow}) {
-            const auto factor = static_cast<float>(groupDurationFactor(layout, group, loadClass));
-            cases.Durations.Groups[group][DesignMethod::limitStates][loadClass] = factor;
-            if (numberOf(loadClass) == numberOf(application))
-                cases.ApplicationLoadFactor = std::min(cases.ApplicationLoadFactor, factor);
         }
     }
 }
@@ -142,8 +139,9 @@ void ListDesignCases(const LoadContext& context, const LoadFactorTables& factors
     LoadCaseTables& cases = layout.cases;
     cases.Method = context.job.project.DesignMethodologyID;
     cases.HighestPattern = highestPattern(context);
+    cases.ReducedShare = (100 - context.input.UnbalancedLoadPercent) / 100.0;
     for (int group = 1; group <= layout.loadList.Groups.size(); ++group)
-        listCasesOfGroup(factors, group, layout);
+        listCasesOfGroup(context, factors, group, layout);
 
     for (int number = 1; number <= cases.DesignCaseCount(); ++number) {
         const DesignCase& row = cases.DesignCases[number];
@@ -152,15 +150,6 @@ void ListDesignCases(const LoadContext& context, const LoadFactorTables& factors
             cases.LiveDeflectionCase = number;
         }
     }
-}
-
-void setDurationFactors(const LoadContext& context, AnalysedLayout& layout) {
-    const DurationFactorSet& project = context.job.durations.Project;
-    layout.cases.Durations = {
-        project, Table<DurationFactorSet>::withBounds(0, layout.loadList.Groups.size(), project)};
-    layout.cases.ApplicationLoadFactor = context.parameters.ApplicationLoadFactor;
-    if (layout.cases.Method == DesignMethod::limitStates)
-        SetLimitStatesDurationFactors(context.parameters.MemberApplication, layout);
 }
 
 }  // namespace trelvapi

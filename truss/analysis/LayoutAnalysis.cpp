@@ -10,7 +10,7 @@ namespace trelvapi {
 namespace {
 
 void CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
-    const CaseMultipliers multipliers = combineReactions(context, layout);
+    const CaseMultipliers multipliers = combineReactions(layout);
     combineForces(context, multipliers, layout);
     applyTensionRule(context, layout);
     setCeilingFlags(context, multipliers, layout);

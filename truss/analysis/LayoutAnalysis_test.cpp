@@ -122,7 +122,8 @@ TEST(DesignCases, AreThoseOfTheClassesOfAGroup) {
         {allowableStress, everywhere(LoadClass::wind, 2), "1 2 5 10", 363.1 + 0.75 * 980 + 0.45 * 294},
         {allowableStress, everywhere(LoadClass::wind, -2), "1 2 5 10 12", 0.6 * (363.1 - 294)},
         {limitStates, everywhere(LoadClass::live, 2), "1 2", 1.25 * 363.1 + 1.5 * (980 + 294)},
-        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5 5 10 10", 0.9 * 363.1 + 1.5 * 980 - 0.4 * 294},
+        {limitStates, everywhere(LoadClass::wind, -2), "1 2 5 5 10 10 17 17", 0.9 * 363.1 - 1.4 * 294},
+        {limitStates, everywhere(LoadClass::earthquake, 2), "1 2 13 15", 363.1 + 294},
     };
     LoadedTruss truss;
     for (const Case& c : cases) {
@@ -151,7 +152,7 @@ TEST(DesignCases, ByLimitStatesALiftingCompanionLightensTheDeadLoad) {
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
     truss.carry({everywhere(LoadClass::live, -10), everywhere(LoadClass::snow, 2)});
     const AnalysedLayout layout = analysed(truss);
-    ASSERT_EQ(casesOf(layout), "1 2 2 3 3 8");
+    ASSERT_EQ(casesOf(layout), "1 2 2 3 3 8 8 18");
     EXPECT_NEAR(layout.cases.DesignReactions[5][1].vertical, 0.9 * 363.1 + (980 - 1470) + 1.5 * 294, 0.1);
 }
 
@@ -380,15 +381,94 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
+// 1 - log(D / S) / 2, where S are the loads of the standard term: a companion counts by half. 1 psf are
+// 0.1667 lb/in.
 TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
+    struct Case {
+        double deadLoad, liveLoad;  // psf
+        std::vector<EnteredLoad> loads;
+        int combination;
+        double factor;
+    };
+    const EnteredLoad snow = everywhere(LoadClass::snow, 20 / 6.0), wind = everywhere(LoadClass::wind, 50);
+    const EnteredLoad onSupport{.from = 0.5, .live = 9000, .liveClass = LoadClass::snow};
+    const Case cases[] = {
+        {100, 10, {}, 2, 0.65},      {45, 20, {}, 2, 0.824},
+        {15, 40, {}, 2, 1},          {45, 20, {wind}, 2, 0.824},
+        {45, 20, {wind}, 5, 1.15},   {45, 0, {everywhere(LoadClass::roof, 20 / 6.0)}, 4, 0.824},
+        {45, 10, {snow}, 8, 0.824},  {45, 10, {snow}, 3, 0.872},
+        {45, 10, {snow}, 18, 0.824}, {45, 20, {onSupport}, 8, 0.824},
+    };
     LoadedTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
-    for (const auto& [deadLoad, liveLoad, factor] :
-         {std::tuple{100, 10, 0.65}, {45, 20, 0.824}, {15, 40, 1.0}}) {
-        truss.records.parameters.BaseLoads = {.TCLiveLoad = liveLoad / 144.0, .TCDeadLoad = deadLoad / 144.0};
+    for (const Case& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.deadLoad << " " << c.liveLoad << " " << c.combination);
+        truss.records.parameters.BaseLoads = {.TCLiveLoad = c.liveLoad / 144, .TCDeadLoad = c.deadLoad / 144};
+        c.loads.empty() ? truss.store({}) : truss.carry(c.loads);
         const LoadCaseTables cases = analysed(truss).cases;
-        EXPECT_NEAR(cases.LoadDurationFactor(deadAndLive), factor, 0.0005);
-        EXPECT_NEAR(cases.ApplicationLoadFactor, factor, 0.0005);
+        const auto found =
+            std::ranges::find(cases.DesignCases, c.combination, &DesignCase::LoadCombinationID);
+        ASSERT_NE(found, cases.DesignCases.end());
+        const int designCase = static_cast<int>(found - cases.DesignCases.begin()) + 1;
+        EXPECT_NEAR(cases.LoadDurationFactor(designCase), c.factor, 0.002);
+    }
+}
+
+// With its span bare, a live load q on the left overhang a lifts the right end by q a^2 / 2L, whatever stands
+// on the right overhang. The dead load that holds it down counts least.
+TEST(SupportReactions, AnOverhangLiftsTheOtherEnd) {
+    struct Case {
+        DesignMethod method;
+        LoadClass pressing;
+        double deadFactor, floorFactor, factor;  // of the governing combination
+    };
+    using enum DesignMethod;
+    const Case cases[] = {
+        {allowableStress, LoadClass::live, 1, 1, 1},
+        {allowableStress, LoadClass::snow, 1, 0, 1},
+        {allowableStress, LoadClass::wind, 0.6, 0, 0.6},
+        {allowableStress, LoadClass::earthquake, 0.6, 0, 0.7},
+        {limitStates, LoadClass::live, 0.9, 1.5, 1.5},
+        {limitStates, LoadClass::snow, 0.9, 1, 1.5},
+        {limitStates, LoadClass::wind, 0.9, 0.5, 1.4},
+        {limitStates, LoadClass::earthquake, 1, 0.5, 1},
+    };
+    LoadedTruss truss({.left = overhang, .right = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    const TrussModel& model = truss.model;
+    const auto pin = [&](End side) { return model.NodeX[model.SupportNodes[side].pin]; };
+    const ChordIndexTables index = truss.loadContext().index;
+    const double a = pin(End::left) - model.NodeX[index.ChordEndNodes[Chord::top][End::left]];
+    const double b = pin(End::left) - model.NodeX[model.MemberNodes[index.BearingMember[End::left]].start];
+    const double lever = (a * a - b * b) / 2 / (pin(End::right) - pin(End::left));
+    constexpr double pressing = 60, floor = 40 * 24 / 144.0;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(numberOf(c.pressing) + 10 * numberOf(c.method));
+        truss.records.project.DesignMethodologyID = c.method;
+        truss.carry({{.type = uniform,
+                      .from = truss.records.input.LeftEnd.TopChordEnd,
+                      .to = truss.records.input.RightEnd.TopChordEnd,
+                      .live = pressing,
+                      .liveClass = c.pressing}});
+        const AnalysedLayout layout = analysed(truss);
+        const double deadLoad = layout.cases.ServiceReactions[dead][2].vertical;
+        EXPECT_NEAR(CollectSupportReactions(layout, true)[End::right].Minimum.Value,
+                    c.deadFactor * deadLoad - (c.floorFactor * floor + c.factor * pressing) * lever, 1);
+    }
+}
+
+// A wall all along the trusses holds them down, unless some of them stand elsewhere.
+TEST(SupportReactions, ApplicationLoadsLiftAloneOnlyWhereATrussHasNoOthers) {
+    LoadedTruss truss({.left = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 400 / 144.0, .TCDeadLoad = 5 / 144.0};
+    TrussLoadGroup wall = enteredGroup(1, {{.type = uniform, .from = 0, .to = 280, .dead = 10}});
+    wall.LoadGroupTrussQuantity = 3;
+    truss.store({wall});
+    for (const int trusses : {3, 4}) {
+        truss.records.input.Quantity = trusses;
+        const double least = CollectSupportReactions(analysed(truss), true)[End::right].Minimum.Value;
+        EXPECT_EQ(least < 0, trusses == 4) << least;
     }
 }
 

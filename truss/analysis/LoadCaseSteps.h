@@ -27,7 +27,7 @@ void ListDesignCases(const LoadContext& context, const LoadFactorTables& factors
 void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases);
 
 // The reactions come with the multipliers, as those of the clips' couples depend on them.
-CaseMultipliers combineReactions(const LoadContext& context, AnalysedLayout& layout);
+CaseMultipliers combineReactions(AnalysedLayout& layout);
 void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);
 void applyTensionRule(const LoadContext& context, AnalysedLayout& layout);
 void setCeilingFlags(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);

@@ -1,10 +1,10 @@
 // The design cases of one layout, and the forces that the checks read. A design case is one load combination
 // on one load group in one pattern of live load. Inches and pounds; tension and sagging are positive.
 #pragma once
+#include <algorithm>
 #include <optional>
 
 #include "AnalysisResults.h"
-#include "LoadDurationFactors.h"
 #include "MemberLoadTables.h"
 
 namespace trelvapi {
@@ -96,6 +96,7 @@ struct LoadCaseTables : CheckTables {
     // By group, then combination, then factor on the dead load, then pattern.
     Table<DesignCase> DesignCases;
     Pattern HighestPattern = Pattern::full;
+    double ReducedShare = 1;                // what a pattern leaves of the live load that it reduces
     std::optional<int> LiveDeflectionCase;  // the base group under its dead and full live load
     std::optional<int> SafeLoadCheckCase;   // the last one; it has forces in the top chord only
 
@@ -112,11 +113,9 @@ struct LoadCaseTables : CheckTables {
     Table<PanelPointCheckKind> NodeKind;
     Table<double> ShortPanelLength;  // of the two at a pin; the ends of a chord count as noPanel
 
-    // The project's factors with a set for each position in the load list. Limit states design lowers them,
-    // and the application's, where dead load is the larger part.
+    // By design case. Limit states design lowers the project's factor where dead load is the larger part.
     DesignMethod Method = DesignMethod::allowableStress;
-    LoadDurationFactors Durations;
-    float ApplicationLoadFactor = 1;
+    Table<float> DurationFactors;
 
     double PeakLiveDeflection = 0;  // positive downward, under dead and live load
     double CamberComputed = 0;
@@ -126,13 +125,10 @@ struct LoadCaseTables : CheckTables {
 
     // What a check may count on in a design case; and the same without the cap.
     float LoadDurationFactor(int designCase) const {
-        const DesignCase& row = DesignCases[designCase];
-        return Durations.LoadDurationFactor(Method, row.GoverningLoadClass, row.GroupPosition);
+        constexpr float largestUsableFactor = 1.33f;
+        return std::min(DurationFactors[designCase], largestUsableFactor);
     }
-    float uncappedDurationFactor(int designCase) const {
-        const DesignCase& row = DesignCases[designCase];
-        return Durations.uncapped(Method, row.GoverningLoadClass, row.GroupPosition);
-    }
+    float uncappedDurationFactor(int designCase) const { return DurationFactors[designCase]; }
 
     bool operator==(const LoadCaseTables&) const = default;
 };

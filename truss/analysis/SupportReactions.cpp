@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "LoadCaseSteps.h"
 #include "MemberLoads.h"
 
 namespace trelvapi {
@@ -16,14 +17,31 @@ double verticalAt(const ChordIndexTables& index, End end, const SupportForces& r
     return sum;
 }
 
+// Of one analysis case. What stands on an end piece goes to the support of that end alone.
+double verticalAt(const AnalysedLayout& layout, End end, int analysisCase) {
+    const SupportForces& reactions = layout.results.Reaction[analysisCase];
+    const AnalysisType type = layout.loads.AnalysisCases[analysisCase].CaseType;
+    if (type == endPieceType(end)) return carriedLoad(reactions);
+    return type == endPieceType(other(end)) ? 0 : verticalAt(layout.index, end, reactions);
+}
+
 double deadReaction(const AnalysedLayout& layout, End end, int group) {
     double sum = 0;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
         if (analysed.CaseGroup == group && analysed.CaseClass == LoadClass::dead)
-            sum += verticalAt(layout.index, end, layout.results.Reaction[number]);
+            sum += verticalAt(layout, end, number);
     }
     return sum;
+}
+
+// The groups before the base group hold further loads. Where one is for all trusses, none carries the
+// application loads alone.
+bool isOfNoTruss(const TrussLoadList& list, int group) {
+    if (group != list.BaseGroupIndex) return false;
+    const int trusses = list.Groups[group].LoadGroupTrussQuantity;
+    return std::any_of(list.Groups.begin(), list.Groups.begin() + (group - 1),
+                       [&](const TrussLoadGroup& other) { return other.LoadGroupTrussQuantity >= trusses; });
 }
 
 // The search for the design case with the highest score at each end. A tie goes to the longer duration.
@@ -59,6 +77,24 @@ EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase
     return {value, designCase, value - deadFactor * dead};
 }
 
+double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase) {
+    const LoadCaseTables& cases = layout.cases;
+    const int group = cases.DesignCases[designCase].GroupPosition;
+    if (isOfNoTruss(layout.loadList, group)) return 0;
+    double sum = 0;
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
+        const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
+        if (analysed.CaseGroup != group || analysed.Link) continue;
+        const double force = verticalAt(layout, end, number) *
+                             cases.CaseLoadFactors[designCase][analysed.CaseClass] *
+                             cases.CaseCombinationFactors[designCase][analysed.CaseClass];
+        const bool isReduced = force > 0 && analysed.CaseClass != LoadClass::dead &&
+                               analysed.CaseType != AnalysisType::wholeTruss;
+        sum += isReduced ? force * cases.ReducedShare : force;
+    }
+    return sum;
+}
+
 ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& layout, bool useFactored) {
     const LoadCaseTables& cases = layout.cases;
     Contest minimum, maximum, forDuration;
@@ -67,7 +103,9 @@ ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& lay
         const LoadClass duration = cases.DesignCases[designCase].GoverningLoadClass;
         for (End end : bothEnds) {
             const EndReaction reaction = reactionInCase(layout, end, designCase, useFactored);
-            minimum.enter(end, reaction, -reaction.Value, duration);
+            EndReaction least = reaction;
+            if (useFactored) least.Value = leastReactionInCase(layout, end, designCase);
+            minimum.enter(end, least, -least.Value, duration);
             maximum.enter(end, reaction, reaction.Value, duration);
             forDuration.enter(end, reaction, reaction.Value / cases.uncappedDurationFactor(designCase),
                               duration);

@@ -17,7 +17,7 @@ struct EndReaction {
 
 // The safe load case never controls; without any other, all is 0.
 struct ControllingEndReactions {
-    EndReaction Minimum;
+    EndReaction Minimum;  // when factored, the value is that of leastReactionInCase()
     EndReaction Maximum;
     EndReaction ForDuration;  // the one that is largest when divided by its duration factor
 
@@ -27,6 +27,10 @@ struct ControllingEndReactions {
 // Without `useFactored`, limit states design gives the service reactions.
 ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& layout, bool useFactored);
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored);
+
+// Factored, without the live loads that press on the end: any piece of the top chord may be bare, whatever
+// the case's own pattern. A roaming load stands over the other end. 0 for a case that no truss is in.
+double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase);
 
 // An end is lifted in every design case.
 bool HasNegativeReactions(const AnalysedLayout& layout);

@@ -38,10 +38,7 @@ struct CheckedTruss : MeshedTruss {
         SetRoutes(checks(), tables);
     }
 
-    void setDuration(int designCase, float factor) {
-        const DesignCase& row = cases.DesignCases[designCase];
-        cases.Durations.Groups[row.GroupPosition][cases.Method][row.GoverningLoadClass] = factor;
-    }
+    void setDuration(int designCase, float factor) { cases.DurationFactors[designCase] = factor; }
 
     AnalysedLayout analysed;
     LoadCaseTables& cases = analysed.cases;

@@ -74,7 +74,7 @@ double upliftPercent(const DesignContext& context, End end) {
     const AnalysedLayout& analysed = context.run.analysed;
     double highest = 0;
     for (int designCase = 1; designCase <= analysed.cases.DesignCaseCount(); ++designCase) {
-        const double uplift = -reactionInCase(analysed, end, designCase, true).Value;
+        const double uplift = -leastReactionInCase(analysed, end, designCase);
         if (uplift < leastUplift) continue;
         const double hold = AllowableReaction(context.checks(), end, true, designCase, ReactionKind::uplift);
         highest = std::max(highest, hold > 0 ? 100 * uplift / hold : largestPercent);

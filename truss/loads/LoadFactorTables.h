@@ -6,14 +6,14 @@
 namespace trelvapi {
 
 constexpr int deadLoadCombination = 1;  // dead load alone; 2, 3 and 4 add the application load of that class
-constexpr int lastCombination = 18;
+constexpr int lastCombination = 23;
 
 // A load counts with the product of its two factors, a deflection with the combination factor alone.
 struct LoadCombination {
     LoadClass CombinationLoadClass = LoadClass::none;
     int LoadCombinationReferenceNumber = 0;
     ByLoadClass<double> CombinationFactor;
-    ByLoadClass<bool> NegLoadOnly;  // it counts only where a load of that class acts upward
+    ByLoadClass<bool> NegLoadOnly;  // it counts only where such a load can lift a support
     ByLoadClass<double> LoadFactor;
 
     bool operator==(const LoadCombination&) const = default;

@@ -1,0 +1,108 @@
+// How long the loads of each design case last.
+#include <cmath>
+
+#include "LoadCaseSteps.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr double lowestLongTermFactor = 0.65;
+constexpr double halfSupport = 3;  // inches: a load that is no further away stands on the support
+
+// What the truss carries of an analysis case, and the part of it that bends the truss.
+struct CarriedLoad {
+    double all = 0;
+    double besideSupports = 0;
+
+    void add(const CarriedLoad& other, double share) {
+        all += share * other.all;
+        besideSupports += share * other.besideSupports;
+    }
+};
+
+bool standsOnSupport(const TrussModel& model, const MemberLoad& load) {
+    if (!load.isConcentrated()) return false;
+    const double x = model.NodeX[model.MemberNodes[load.LoadMember].start] +
+                     load.StartPos * model.MemberCos[load.LoadMember];
+    return std::ranges::any_of(bothEnds, [&](End end) {
+        return std::abs(x - model.NodeX[innerSupportNode(model, end)]) <= halfSupport;
+    });
+}
+
+CarriedLoad carriedIn(const TrussModel& model, const AnalysedLayout& layout, int analysisCase) {
+    const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];
+    if (analysed.Link) {
+        const TrussGroupLoad& roaming = layout.loadList.Groups[analysed.CaseGroup].Loads[analysed.Link->Load];
+        const double force =
+            analysed.Link->Part == LoadPart::dead ? roaming.StartDeadLoad : roaming.StartLiveLoad;
+        return {force, force};
+    }
+    const double sum = carriedLoad(layout.results.Reaction[analysisCase]);
+    if (analysed.CaseType == AnalysisType::leftEndPiece || analysed.CaseType == AnalysisType::rightEndPiece)
+        return {sum, 0};
+
+    CarriedLoad carried{sum, sum};
+    for (const MemberLoad& load : layout.loads.loadsOf(analysisCase)) {
+        if (standsOnSupport(model, load))
+            carried.besideSupports += load.AxialLoad * model.MemberSin[load.LoadMember] +
+                                      load.TransverseLoad * model.MemberCos[load.LoadMember];
+    }
+    return carried;
+}
+
+// CSA O86 weighs the dead load against the loads of the standard term: live load, that of a roof too, and
+// snow. What is but a companion there counts by half.
+double standardTermShare(const ByLoadClass<double>& factors, LoadClass loadClass) {
+    if (factors[loadClass] == 0) return 0;
+    const double principal =
+        std::max({factors[LoadClass::live], factors[LoadClass::snow], factors[LoadClass::roof]});
+    return factors[loadClass] < principal ? 0.5 : 1;
+}
+
+// Below 1 where the dead load is the larger part.
+double longTermFactor(double dead, double standardTerm) {
+    const double others = std::abs(standardTerm);
+    return dead <= others ? 1 : std::max(1 - std::log10(dead / others) / 2, lowestLongTermFactor);
+}
+
+// Also without what stands on the supports, which strains no other part of the truss.
+float longTermFactorIn(const AnalysedLayout& layout, const Table<CarriedLoad>& carried, int designCase) {
+    ByLoadClass<double> factors;
+    for (const LoadClass loadClass : allLoadClasses)
+        factors[loadClass] = layout.cases.CaseLoadFactors[designCase][loadClass] *
+                             layout.cases.CaseCombinationFactors[designCase][loadClass];
+    CarriedLoad dead, standardTerm;
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
+        const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
+        if (analysed.CaseGroup != layout.cases.DesignCases[designCase].GroupPosition) continue;
+        if (analysed.CaseClass == LoadClass::dead)
+            dead.add(carried[number], 1);
+        else
+            standardTerm.add(carried[number], standardTermShare(factors, analysed.CaseClass));
+    }
+    return static_cast<float>(std::min(longTermFactor(dead.all, standardTerm.all),
+                                       longTermFactor(dead.besideSupports, standardTerm.besideSupports)));
+}
+
+}  // namespace
+
+void setDurationFactors(const LoadContext& context, AnalysedLayout& layout) {
+    LoadCaseTables& cases = layout.cases;
+    for (const DesignCase& row : cases.DesignCases)
+        cases.DurationFactors.add(context.job.durations.uncapped(cases.Method, row.GoverningLoadClass));
+    if (cases.Method != DesignMethod::limitStates) return;
+
+    Table<CarriedLoad> carried;
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number)
+        carried.add(carriedIn(context.model, layout, number));
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        const LoadClass shortest = cases.DesignCases[designCase].GoverningLoadClass;
+        if (shortest < LoadClass::live || shortest > LoadClass::roof || designCase == cases.SafeLoadCheckCase)
+            continue;
+        float& factor = cases.DurationFactors[designCase];
+        factor = std::min(factor, longTermFactorIn(layout, carried, designCase));
+    }
+}
+
+}  // namespace trelvapi
