@@ -6,11 +6,13 @@
 #include <iostream>
 #include <set>
 
+#include "ProcessHost.h"
 #include "ProjectMembers.h"
 #include "QtCanvas.h"
 #include "QtHost.h"
 #include "Texts.h"
 #include "TrussEngine.h"
+#include "UnfinishedFiles.h"
 #include "clsSystem.h"
 
 using namespace selvara;
@@ -25,10 +27,11 @@ public:
 
     // Members may have the same name, and names may hold what a file's must not.
     Path sheetFor(const std::string& mark) {
-        const std::string name = platform::replaceAll(mark, "/", "-");
-        std::string free = name;
-        for (int number = 2; !taken.insert(free).second; ++number) free = name + " " + std::to_string(number);
-        return path / (free + ".pdf");
+        const std::string name = platform::replaceAll(platform::printable(mark), "/", "-");
+        std::string free = platform::fittingName(name, ".pdf");
+        for (int number = 2; !taken.insert(free).second; ++number)
+            free = platform::fittingName(name, " " + std::to_string(number) + ".pdf");
+        return path / free;
     }
 
 private:
@@ -49,12 +52,25 @@ void writeSheet(clsInputData& input, const Path& file) {
         throw Error(platform::errPrinter, "There is no calculation sheet.");
 }
 
+// In one line.
+std::string notesOf(const IDesign& design) {
+    std::string notes = design.Notes();
+    for (const char* end : {IDesign::Delimiter(), "\r\n"}) notes = platform::replaceAll(notes, end, " ");
+    return notes;
+}
+
 void print(clsOutputData& output) {
     const IDesign& design = output.Design();
+    std::cout << std::setw(28) << productText(design);
+    if (design.IsLattica() && !output.Complete()) {
+        std::cout << "FAILS: " << notesOf(design) << '\n';
+        return;
+    }
     const Control control = governing(output);
     const bool works = design.OK() && (!design.IsLattica() || output.meetsDeflectionLimits());
-    std::cout << std::setw(28) << productText(design) << (works ? "works" : "FAILS") << std::right
-              << std::setw(5) << std::lround(control.Share * 100) << " % of its " << control.Name;
+    std::cout << (works ? "works" : "FAILS") << std::right << std::setw(5) << std::lround(control.Share * 100)
+              << " % of its " << control.Name;
+    if (design.IsLattica() && !works && control.Share < passLimit) std::cout << ": " << notesOf(design);
     if (design.hasFailingTip()) std::cout << ", the tip of an overhang moves too far";
     if (design.failsVibration())
         std::cout << ", does not meet the vibration criterion ("
@@ -69,13 +85,13 @@ bool designMember(clsArdeno& document, std::int32_t member, SheetFolder& sheets)
     try {
         document.MarkID(member);
         const std::string& mark = document.InputData().InputDetail().Mark;
-        std::cout << std::left << std::setw(24) << mark << "  ";
+        std::cout << std::left << std::setw(24) << platform::printable(mark) << "  ";
         document.design();
         writeSheet(document.InputData(), sheets.sheetFor(mark));
         print(document.OutputData());
         return true;
     } catch (const Error& error) {
-        std::cout << error.what() << '\n';
+        std::cout << platform::printable(error.what(), "\n") << '\n';
         return false;
     }
 }
@@ -104,7 +120,7 @@ int main(int argc, char** argv) {
                   << ".\nTheir products are sample values, not for construction.\n";
         return allDesigned ? 0 : 1;
     } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
+        std::cerr << platform::printable(error.what(), "\n") << '\n';
         return 1;
     }
 }

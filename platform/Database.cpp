@@ -2,10 +2,10 @@
 #include "Database.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "DatabaseFile.h"
 #include "Error.h"
+#include "FileLock.h"
 #include "Rows.h"
 
 namespace platform {
@@ -19,6 +19,14 @@ struct ToHash {
     std::size_t operator()(double number) const { return std::hash<double>()(number); }
     std::size_t operator()(const std::string& text) const { return std::hash<std::string>()(text); }
 };
+
+// Keeps everybody out of a file that is about to be replaced.
+std::unique_ptr<FileLock> lockIfAny(const Path& file) {
+    if (!std::filesystem::exists(file)) return nullptr;
+    auto lock = std::make_unique<FileLock>(file);
+    lock->take(true);
+    return lock;
+}
 
 }  // namespace
 
@@ -150,10 +158,14 @@ void Database::rollBack() {
 }
 
 void Database::compactTo(const Path& file) const {
-    std::optional<FileLock> replaced;
-    if (std::filesystem::exists(file)) replaced.emplace(file).take(true);
     DatabaseFile& source = *Connection::of(*this).file;
+    const std::unique_ptr<FileLock> replaced = lockIfAny(file);
     replaceFile(file, [&](const Path& fresh) { source.run({"VACUUM INTO ?", {fresh.string()}}); });
+}
+
+void Database::copy(const Path& from, const Path& to) {
+    const std::unique_ptr<FileLock> replaced = lockIfAny(to);
+    copyFile(from, to);
 }
 
 }  // namespace platform

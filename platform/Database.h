@@ -105,6 +105,10 @@ public:
     // Makes an empty database file; a file that exists is an error.
     static Database create(const Path& path);
 
+    // Replaces the second file with a copy of the first. Error 3045 or 3356 when the second is open; it is
+    // then as it was.
+    static void copy(const Path& from, const Path& to);
+
     bool isOpen() const { return connection != nullptr; }
     void close() { connection.reset(); }
     const Path& path() const;

@@ -92,7 +92,10 @@ void DatabaseFile::connect() {
     sqlite3_db_config(connection, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
     // A table may take the place of another that views name.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_LEGACY_ALTER_TABLE, 1, nullptr);
-    Query(*this, {"PRAGMA journal_mode = delete"}).finish();        // the data stay in this one file
+    Query(*this, {"PRAGMA journal_mode = delete"}).finish();  // the data stay in this one file
+    // What was saved outlasts a power cut. "Full" may bring the deleted journal back, and so undo the last
+    // save.
+    Query(*this, {"PRAGMA synchronous = extra"}).finish();
     Query(*this, {"SELECT count(*) FROM sqlite_schema"}).finish();  // fails on a damaged file
 }
 

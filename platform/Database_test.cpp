@@ -445,6 +445,28 @@ TEST_F(DatabaseTest, TheTriggersAndViewsOfAFileDoNotRun) {
     EXPECT_EQ(errorOf([&] { db.read({"SELECT * FROM Endless"}); }), errSql);
 }
 
+TEST_F(DatabaseTest, ARuleOfTheFileNeverDropsOrReplacesRows) {
+    db.runScript(R"(
+        CREATE TABLE Loads (SpanID LONG, Live SINGLE NOT NULL ON CONFLICT REPLACE DEFAULT 0,
+                            UNIQUE (SpanID) ON CONFLICT IGNORE);
+        INSERT INTO Loads VALUES (1, 600), (2, 700);
+    )");
+    Rows loads = db.table("Loads");
+    const auto store = [&](const char* column, const Value& value) {
+        return errorOf([&] {
+            loads.set(column, value);
+            loads.update();
+        });
+    };
+    loads.edit();
+    EXPECT_EQ(store("SpanID", 2), errSql);
+    loads.edit();
+    EXPECT_EQ(store("Live", Null{}), errSql);
+    loads.add();
+    EXPECT_EQ(store("SpanID", 1), errSql);
+    EXPECT_EQ(db.table("Loads").count(), 2);
+}
+
 TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
     db.runScript(R"(
         CREATE TABLE Project (

@@ -41,6 +41,32 @@ void saveToDisk(const Path& path) {
     if (!done) fail(path, {problem, std::generic_category()});
 }
 
+// A new name lasts only when its folder is saved too. Some network drives cannot save one, and say "invalid".
+void saveFolderOf(const Path& file) {
+    const Path folder = fs::absolute(file).parent_path();
+    const int descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (descriptor < 0) return;  // a folder that may be written but not read
+    const int problem = ::fsync(descriptor) == 0 ? 0 : errno;
+    ::close(descriptor);
+    if (problem != 0 && problem != EINVAL) fail(folder, {problem, std::generic_category()});
+}
+
+void moveName(const Path& from, const Path& to) {
+    if (::renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return;
+    if (errno != EINVAL && errno != ENOSYS) failNow(errno == EEXIST ? to : from);
+
+    // Network drives may not know that call. A second name is refused in the same way, where they have those.
+    if (::link(from.c_str(), to.c_str()) == 0) {
+        if (::unlink(from.c_str()) == 0) return;
+        const std::error_code problem(errno, std::generic_category());
+        if (problem != std::errc::no_such_file_or_directory) ::unlink(to.c_str());
+        fail(from, problem);
+    }
+    std::error_code ignored;
+    if (fs::exists(fs::symlink_status(to, ignored))) fail(to, make_error_code(std::errc::file_exists));
+    if (::rename(from.c_str(), to.c_str()) != 0) failNow(from);
+}
+
 // The entry of the folder with this name in any letter case; an empty path when there is none.
 Path entryNamed(const Path& folder, const Path& name) {
     Path found;
@@ -85,19 +111,8 @@ void copyFile(const Path& from, const Path& to) {
 }
 
 void renameFile(const Path& from, const Path& to) {
-    if (::renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return;
-    if (errno != EINVAL && errno != ENOSYS) failNow(errno == EEXIST ? to : from);
-
-    // Network drives may not know that call. A second name is refused in the same way, where they have those.
-    if (::link(from.c_str(), to.c_str()) == 0) {
-        if (::unlink(from.c_str()) == 0) return;
-        const std::error_code problem(errno, std::generic_category());
-        if (problem != std::errc::no_such_file_or_directory) ::unlink(to.c_str());
-        fail(from, problem);
-    }
-    std::error_code ignored;
-    if (fs::exists(fs::symlink_status(to, ignored))) fail(to, make_error_code(std::errc::file_exists));
-    if (::rename(from.c_str(), to.c_str()) != 0) failNow(from);
+    moveName(from, to);
+    saveFolderOf(to);
 }
 
 void hideFile(const Path& path) {
@@ -150,6 +165,7 @@ void replaceFile(const Path& path, const std::function<void(const Path&)>& fill)
         // Steps that a killed program left for undoing would be undone in the new database.
         fs::remove(target.string() + "-journal");
         fs::rename(fresh, target);
+        saveFolderOf(target);
     } catch (const std::exception& error) {
         fs::remove(fresh, problem);
         if (const auto* failure = dynamic_cast<const fs::filesystem_error*>(&error))

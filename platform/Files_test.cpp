@@ -4,6 +4,7 @@
 
 #include "ErrorOf.h"
 #include "TemporaryFolder.h"
+#include "UnfinishedFiles.h"
 
 namespace platform {
 namespace {
@@ -44,6 +45,20 @@ TEST(Files, ACopyKeepsTimeAndReadOnlyState) {
     EXPECT_EQ(readFile(folder / "to.txt"), "new");
     EXPECT_EQ(fs::last_write_time(folder / "to.txt"), fs::last_write_time(folder / "from.txt"));
     EXPECT_EQ(fs::status(folder / "to.txt").permissions(), fs::perms::owner_read);
+}
+
+TEST(Files, NamesAreCutToWhatADiskTakes) {
+    const TemporaryFolder folder;
+    std::string stones;
+    for (int i = 0; i < 100; ++i) stones += "石";  // three bytes each
+    for (const std::string& name : {std::string("J1"), std::string(300, 'x'), stones}) {
+        const std::string fitting = fittingName(name, " (2).pdf");
+        EXPECT_TRUE(name.starts_with(fitting.substr(0, fitting.size() - 8)));
+        writeFile(folder / fitting, "");
+        EXPECT_TRUE(fs::exists(folder / fitting));
+    }
+    EXPECT_EQ(fittingName("J1", ".pdf"), "J1.pdf");
+    EXPECT_EQ(fittingName(stones, ".pdf").size() % 3, 4u % 3);  // whole characters
 }
 
 TEST(Files, NamesAreFoundInAnyLetterCase) {

@@ -36,11 +36,24 @@ Answer answerAlone(int style) {
 
 }  // namespace
 
+std::string printable(Text text, Text wanted) {
+    std::string kept;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const auto byte = static_cast<unsigned char>(text[i]);
+        const auto next = static_cast<unsigned char>(i + 1 < text.size() ? text[i + 1] : ' ');
+        const bool isLong = byte == 0xC2 && next >= 0x80 && next < 0xA0;  // a control character of two bytes
+        const bool isControl = isLong || byte < ' ' || byte == 0x7F;
+        if (!isControl || wanted.find(text[i]) != Text::npos) kept += text[i];
+        i += isLong;
+    }
+    return kept;
+}
+
 ProcessHost::ProcessHost(int argc, char** argv) : arguments(join({argv + 1, argv + argc}, " ")) {}
 
 int ProcessHost::ask(Text text, int style, Text) {
     const Answer answer = answerAlone(style);
-    std::cout << text << (*answer.caption ? " " : "") << answer.caption << std::endl;
+    std::cout << printable(text, "\n\t") << (*answer.caption ? " " : "") << answer.caption << std::endl;
     return answer.number;
 }
 

@@ -4,6 +4,9 @@
 
 namespace platform {
 
+// Without the control characters, which could steer a terminal, but for the wanted ones.
+std::string printable(Text text, Text wanted = {});
+
 class ProcessHost : public Host {
 public:
     ProcessHost(int argc, char** argv);

@@ -169,7 +169,8 @@ void Rows::Data::update() {
             if (column == source.key) keys[i] = value;
         }
         if (settings.empty()) continue;
-        sql.text = "UPDATE " + sqlName(source.table) + " SET " + join(settings, ", ") + " WHERE rowid = ?";
+        sql.text =
+            "UPDATE OR ABORT " + sqlName(source.table) + " SET " + join(settings, ", ") + " WHERE rowid = ?";
         sql.bound.push_back(key);
         if (file().run(sql) == 0) throw noCurrentRow("The row to change was deleted.");
     }
@@ -187,7 +188,7 @@ void Rows::Data::insert() {
         sql.bound.push_back(value);
     }
     const std::string places = join(std::vector<std::string>(names.size(), "?"), ", ");
-    sql.text = "INSERT INTO " + sqlName(target->table) +
+    sql.text = "INSERT OR ABORT INTO " + sqlName(target->table) +
                (names.empty() ? " DEFAULT VALUES" : " (" + join(names, ", ") + ") VALUES (" + places + ")");
     file().run(sql);
 

@@ -53,14 +53,14 @@ void changeColumn(Database& database, Text anyCase, const Column& column) {
     database.run({"CREATE TABLE " + sqlName(changed) + " (" + definition(database, table, column) + ")"});
     if (database.hasTable("sqlite_sequence"))  // the counter goes on where it stood, also behind deleted rows
         database.run({
-            "INSERT INTO sqlite_sequence SELECT ?, seq FROM sqlite_sequence WHERE name = ?",
+            "INSERT OR ABORT INTO sqlite_sequence SELECT ?, seq FROM sqlite_sequence WHERE name = ?",
             {changed, table}
         });
 
     Rows rows = database.read({"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"});
     const std::string places = join(std::vector<std::string>(rows.columns().size(), "?"), ", ");
     for (; !rows.eof(); rows.next()) {
-        Sql insert{"INSERT INTO " + sqlName(changed) + " VALUES (" + places + ")"};
+        Sql insert{"INSERT OR ABORT INTO " + sqlName(changed) + " VALUES (" + places + ")"};
         for (const Column& old : rows.columns()) {
             const Value value = rows[old.name];
             insert.bound.push_back(sameText(old.name, column.name) ? converted(value, column) : value);

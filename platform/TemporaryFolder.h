@@ -13,7 +13,10 @@ public:
     // Shares one that another process of this user has made. Error 70 for a folder of any other kind.
     static TemporaryFolder share(const Path& folder);
 
-    ~TemporaryFolder() { remove(); }
+    // Removes those that this user's programs have left in `parent` by dying all at once, as at a logout.
+    static void removeAbandoned(const Path& parent);
+
+    ~TemporaryFolder();
     TemporaryFolder(const TemporaryFolder&) = delete;
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
@@ -24,9 +27,10 @@ public:
 
 private:
     struct Existing {};
-    TemporaryFolder(Existing, Path path) : folder(std::move(path)) {}
+    TemporaryFolder(Existing, Path path);
 
     Path folder;
+    int descriptor = -1;  // of the folder; its lock tells others that somebody works in it
 };
 
 }  // namespace platform

@@ -26,5 +26,22 @@ TEST(TemporaryFolder, NoOtherFolderIsSharedAndRemoved) {
     EXPECT_FALSE(fs::exists(real.path()));
 }
 
+TEST(TemporaryFolder, OnlyWhatNobodyHoldsIsAbandoned) {
+    const TemporaryFolder parent;
+    const TemporaryFolder made(parent.path());
+    const Path left = parent / "selvara-killed", inUse = parent / "selvara-shared",
+               own = parent / "selvara-garage";
+    for (const Path& folder : {left, inUse, own}) {
+        fs::create_directory(folder);
+        if (folder != own) fs::permissions(folder, fs::perms::owner_all);
+        writeFile(folder / "A_PN.JOB", "work");
+    }
+    const TemporaryFolder sharer = TemporaryFolder::share(inUse);  // its maker is dead
+
+    TemporaryFolder::removeAbandoned(parent.path());
+    EXPECT_FALSE(fs::exists(left));
+    for (const Path& folder : {made.path(), inUse, own}) EXPECT_TRUE(fs::exists(folder)) << folder;
+}
+
 }  // namespace
 }  // namespace platform

@@ -2,11 +2,20 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <string>
 
 namespace platform {
 
 namespace fs = std::filesystem;
+
+std::string fittingName(Text name, Text ending) {
+    constexpr std::size_t longest = 255, reserve = 15;  // bytes
+    std::size_t end = std::min(name.size(), longest - reserve - std::min(longest - reserve, ending.size()));
+    const auto isInsideCharacter = [&] { return end < name.size() && (name[end] & 0xC0) == 0x80; };
+    while (end > 0 && isInsideCharacter()) --end;
+    return std::string(name.substr(0, end)).append(ending);
+}
 
 Path unfinishedName(const Path& file) {
     return file.string() + "." + std::to_string(::getpid()) + ".new";

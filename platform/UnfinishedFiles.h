@@ -5,6 +5,9 @@
 
 namespace platform {
 
+// The name with its ending, cut in front of that, so that a disk takes it and that of its successor.
+std::string fittingName(Text name, Text ending);
+
 Path unfinishedName(const Path& file);  // this process's own: "A.txt.4711.new"
 bool isUnfinished(const Path& entry);   // of any process, or the journal of such a database
 

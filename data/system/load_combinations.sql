@@ -18,7 +18,8 @@ INSERT INTO Edition VALUES
 
 -- Edition '' is every edition of the code. Element 1 is dead load alone and 2 dead and floor load; 90 checks a
 -- concentrated load, whose factor stands under Floor. LongFloor and LongSnow weigh floor and snow against the
--- dead load when the duration of a mixture is found (CSA O86: the standard-term load is L + 0.5 S or S + 0.5 L).
+-- dead load when the duration of a mixture is found (CSA O86: the standard-term load is L + 0.5 S or S + 0.5 L;
+-- the live load of a roof is part of L).
 CREATE TEMP TABLE Mixture (Code, Edition, Element, Elements, Duration, Dead, Floor, Snow, Roof, Wind, Quake,
                            LongFloor, LongSnow);
 INSERT INTO Mixture VALUES
@@ -92,7 +93,7 @@ INSERT INTO Mixture VALUES
 INSERT INTO LoadCombinations
 SELECT FirstID + Element, Element, Elements, '', 'Strength', e.Code, e.Edition, Duration,
        Dead, Floor, round(m.Snow * e.Snow, 4), Roof, round(m.Wind * e.Wind, 4), round(m.Quake * e.Quake, 4),
-       0, LongFloor, LongSnow, 0, 0, 0
+       0, LongFloor, LongSnow, Roof > 0, 0, 0
 FROM Edition e JOIN Mixture m ON m.Code = e.Code AND m.Edition IN ('', e.Edition)
 ORDER BY FirstID, Element;
 -- ASCE 7-22 takes only a tenth of the snow beside an earthquake.

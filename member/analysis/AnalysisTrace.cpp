@@ -34,7 +34,7 @@ DiagramLoad diagramLoad(const LineLoad& load, float spacing, float baseUnits) {
 
 void clsAnalysis::DrawAnalysisTrace(const AnalysisRun& run) {
     traceWindows.clear();
-    if (combination.ElementName == "Safe") return;
+    if (isCheckLoad()) return;
     if (isLimitStates(designMethod)) {
         // A designer compares the diagrams with the loads as they were entered.
         clsAnalysis unfactored(texts);

@@ -211,13 +211,12 @@ GoverningReaction clsAnalysisEngine::MaxVerticalReaction(int support, AnalysisLo
 }
 
 GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                               float memberWeight, bool unfactored) {
+                                               float memberWeight, bool critical) {
     checkComplete();
     GoverningReaction kept;
     for (const auto& analysis : strength.Analyses) {
-        const GoverningReaction own =
-            analysis->NetUplift(support, loadType, spacing, memberWeight, unfactored);
-        if (perDuration(own) < perDuration(kept)) kept = own;
+        const GoverningReaction own = analysis->NetUplift(support, loadType, spacing, memberWeight, critical);
+        if (critical ? perDuration(own) < perDuration(kept) : own.Value < kept.Value) kept = own;
     }
     return kept;
 }

@@ -30,6 +30,21 @@ ConditionSolver::ConditionSolver(const std::vector<BeamMember>& members, const s
 
 void ConditionSolver::solve(const LoadCondition& condition, const ConditionResults& into) {
     results = into;
+    holdMember(condition);
+    for (int part = 0; part < 2; ++part) {
+        bendMembers(part);
+        sumForces(part);
+    }
+}
+
+void ConditionSolver::solveReactions(const LoadCondition& condition, clsReaction* into) {
+    std::vector<BySpacingPart<MemberDeflections>> notAsked(members.size());
+    results = {into, notAsked.data(), nullptr};
+    holdMember(condition);
+}
+
+// Finds the moments at the supports, and their reactions.
+void ConditionSolver::holdMember(const LoadCondition& condition) {
     loaded = {};
     moments.assign(equations.supportCount(), {});
     for (auto& part : stationLoads) part.assign(stations.size(), {});
@@ -42,8 +57,6 @@ void ConditionSolver::solve(const LoadCondition& condition, const ConditionResul
             equations.solve(moments, part, type);
             findReactions(part, type);
         }
-        bendMembers(part);
-        sumForces(part);
     }
 }
 

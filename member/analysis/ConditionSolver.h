@@ -38,8 +38,10 @@ public:
     ConditionSolver(const std::vector<BeamMember>& members, const std::vector<Station>& stations,
                     const std::vector<LoadSet>& loads);
     void solve(const LoadCondition& condition, const ConditionResults& into);
+    void solveReactions(const LoadCondition& condition, clsReaction* into);
 
 private:
+    void holdMember(const LoadCondition& condition);
     void collect(const LoadCondition& condition, const LoadSet& set);
     void addTerms(const LoadSet& set, int member, const LoadTerms& terms);
     void addPointLoad(const LoadSet& set, const MemberLoad& load);

@@ -1,4 +1,5 @@
 // clsAnalysis: how far members deflect.
+#include <algorithm>
 #include <cmath>
 
 #include "SolvedBeam.h"
@@ -61,12 +62,12 @@ DeflectionRatio clsAnalysis::MaximumDeflectionRatio(AnalysisLoadType loadType, f
     asked.K = K;
     asked.OC = spacing;
     asked.MemberWeight = memberWeight;
-    double governing = MaximumDeflection(asked).Value;
-    const double upward = MinimumDeflection(asked).Value;
-    if (std::abs(upward) > governing) governing = upward;
+    double governing = MaximumDeflection(asked).Value, other = std::min(MinimumDeflection(asked).Value, 0.0);
+    if (std::abs(other) > governing) std::swap(governing, other);
     if (governing == 0) return {unlimited, 0};
     const AnalysisMember& member = Member(asked.MemberIndex);
-    return {std::abs(member.Length / governing) * (member.Kind == spanMember ? 1 : 2), governing};
+    if (member.Kind == spanMember) return {std::abs(member.Length / governing), governing};
+    return {std::abs(2 * member.Length / governing), governing, other};
 }
 
 }  // namespace selvara

@@ -42,8 +42,7 @@ struct LoadCombinationValues {
     std::string Element{};      // "D+L"
     std::string ElementName{};  // "1.0D+0.75L"; "Safe" is the concentrated check load
     std::array<double, loadTypeCount> Factors{};
-    std::array<double, loadTypeCount>
-        FactorsATE{};            // weigh floor and snow when a mixture's duration is found
+    std::array<double, loadTypeCount> FactorsATE{};  // weigh live loads when a mixture's duration is found
     std::int32_t ElementID = 0;  // shared by a strength combination and its service combination
     bool operator==(const LoadCombinationValues&) const = default;
 };
@@ -100,6 +99,7 @@ struct Deflection {
 struct DeflectionRatio {
     double Ratio = 0;  // member length, doubled for an overhang, to deflection
     double MaximumDeflection = 0;
+    double OtherWay = 0;  // how far the tip of an overhang moves in the other direction
 };
 
 struct AnalysisRun {
@@ -150,6 +150,7 @@ class OpenWebResults {
 public:
     struct Output {
         double CriticalComponentPercent = 0;
+        double BottomChordBraceSpacing = 0;  // inches, and the longest allowed; 0 where nothing compresses it
         std::int32_t PricingLoad = 0, PricingIndex = 0;
     };
     virtual ~OpenWebResults() = default;
@@ -218,8 +219,9 @@ public:
     virtual GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                                   float memberWeight = 0, bool critical = false,
                                                   bool unfactored = false) = 0;
+    // The same for what lifts a support: negative.
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                        float memberWeight = 0, bool unfactored = false) = 0;
+                                        float memberWeight = 0, bool critical = false) = 0;
 
     virtual int memberCount() const = 0;
     virtual const AnalysisMember& Member(int number) const = 0;

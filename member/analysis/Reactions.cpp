@@ -56,15 +56,40 @@ GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType
     return {kept.Value, std::max(duration, loadDurationDL)};
 }
 
+// Any live load of any member may be there or not, so only those count that lift the support.
+double clsAnalysis::liftingLoad(int support, float spacing) const {
+    double sum = 0;
+    for (int member = 1; member <= memberCount(); ++member) {
+        const auto& [all, standing] = solved->liveReaction(member, support);
+        for (int type = 0; type < loadTypeCount; ++type) {
+            const auto of = [&](const DurationValues& each) {
+                return each(0, type) + spacing * each(1, type);
+            };
+            sum += std::min(of(all) - of(standing), 0.0) + std::min(of(standing), 0.0);
+        }
+    }
+    return sum;
+}
+
 GoverningReaction clsAnalysis::NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                         float memberWeight, bool unfactored) {
+                                         float memberWeight, bool) {
     MoveFirst(walkConditions, strengthCombinations);
+    const double dead = loadType == liveLoad ? 0
+                                             : reaction(deadCondition, support, spacing) +
+                                                   weightReaction(support, memberWeight, deadLoadFactor);
     GoverningReaction kept;
-    for (int i = deadCondition; i <= solved->conditionCount(); ++i) {
-        if (isIn(i, loadMask::holes)) continue;
-        const SupportLoad load = supportLoad(i, {support, loadType, spacing, memberWeight, unfactored});
-        if (loadType == deadLoad) return {load.Value, 0};
-        if (load.Value < kept.Value) kept = {load.Value, durationFactors[i - 1]};
+    if (dead < 0) kept = {dead, loadDurationDL};
+    if (loadType == deadLoad) return kept;
+    if (!isCheckLoad()) {
+        const double live = liftingLoad(support, spacing);
+        if (live < 0 && dead + live < 0)
+            kept = {dead + live, std::max(durationFactors.back(), loadDurationDL)};
+        return kept;
+    }
+    for (int i = deadCondition + 1; i <= solved->conditionCount(); ++i) {
+        if (!isIn(i, loadMask::checkLoads)) continue;
+        const double value = dead + reaction(i, support, spacing) - reaction(deadCondition, support, spacing);
+        if (value < kept.Value) kept = {value, durationFactors[i - 1]};
     }
     return kept;
 }

@@ -33,6 +33,7 @@ SolvedBeam::SolvedBeam(const BeamTables& beam, const std::vector<LoadRecord>& lo
       supportCount(beam.Supports.size()),
       memberCount(beam.Members.size()),
       reactions(conditions.size() * supportCount),
+      liveReactions(memberCount * supportCount),
       memberDeflections(conditions.size() * memberCount),
       stretchForces(conditions.size() * stationTable.size()) {
     const std::vector<BeamMember> members = membersOf(beam);
@@ -41,6 +42,9 @@ SolvedBeam::SolvedBeam(const BeamTables& beam, const std::vector<LoadRecord>& lo
     for (std::size_t i = 0; i < conditions.size(); ++i)
         solver.solve(conditions[i], {&reactions[i * supportCount], &memberDeflections[i * memberCount],
                                      &stretchForces[i * stationTable.size()]});
+    for (std::size_t i = 0; i < memberCount; ++i)
+        solver.solveReactions({.Mask = loadMask::member(static_cast<int>(i) + 1), .DurationIndex = Quake},
+                              &liveReactions[i * supportCount]);
 }
 
 std::size_t SolvedBeam::row(int condition) const {

@@ -32,6 +32,10 @@ public:
     const clsReaction& reaction(int condition, int support) const {
         return reactions[row(condition) * supportCount + support - 1];
     }
+    // What the live loads of one member alone do there.
+    const clsReaction& liveReaction(int member, int support) const {
+        return liveReactions[(member - 1) * supportCount + support - 1];
+    }
     // Inches, positive downward, for a stiffness EI in lb-in2 and a shear stiffness K in pounds.
     AtDeflectionStations deflections(int condition, int member, double spacing, double EI, double K) const;
 
@@ -51,6 +55,7 @@ private:
     std::size_t supportCount = 0, memberCount = 0;
     // One condition after the other.
     std::vector<clsReaction> reactions;
+    std::vector<clsReaction> liveReactions;  // one member after the other
     std::vector<BySpacingPart<MemberDeflections>> memberDeflections;
     std::vector<BySpacingPart<StretchForces>> stretchForces;
 

@@ -21,7 +21,6 @@ void clsAnalysis::DesignMethod(std::int32_t code) {
     designMethod = code;
     deadLoadFactor = static_cast<float>(combination.Factors[Dead]);
     liveLoadFactor = orOne(combination.Factors[Floor]);
-    snowLoadFactor = orOne(combination.Factors[Snow]);
 }
 
 LoadDuration clsAnalysis::LoadCombinationDurationID(std::int32_t) const {
@@ -52,7 +51,7 @@ void clsAnalysis::DoAnalysis(const AnalysisRun& run) {
 }
 
 void clsAnalysis::solveFor(const AnalysisRun& run) {
-    const bool safeLoad = combination.ElementName == "Safe";
+    const bool safeLoad = isCheckLoad();
     std::vector<LoadRecord> loads = placedLoads(*beam);
     if (safeLoad) {
         const std::vector<LoadRecord> check = checkLoads(*beam, checkForce(run));
@@ -84,53 +83,64 @@ void clsAnalysis::findLoadDurations(float spacing, float memberWeight) {
     loadDuration = combination.LoadDuration;
     durationFactors.clear();
     std::array<float, loadTypeCount> onAllSpans{};  // by the type that the condition is made for
-    const double dead = isLimitStates(designMethod) ? permanentLoad(spacing, memberWeight) : 0;
     for (int i = 1; i <= solved->conditionCount(); ++i) {
         const LoadCondition& condition = solved->condition(i);
         float factor = condition.DurationFactor;
-        if (dead != 0 && i > deadCondition && condition.DurationIndex <= Roof) {
+        if (isLimitStates(designMethod) && i > deadCondition && condition.DurationIndex <= Roof) {
             float& common = onAllSpans[condition.DurationIndex];
-            if (condition.Mask == loadMask::allSpans)
-                common = mixtureDuration(dead, standardTermLoad(i, spacing), factor);
+            if (condition.Mask == loadMask::allSpans) common = mixtureDuration(i, spacing, memberWeight);
             if (common != 0) factor = common;
         }
         durationFactors.push_back(factor);
     }
 }
 
-// Where dead load prevails over floor and snow the whole counts as lasting longer.
-float clsAnalysis::mixtureDuration(double dead, double standard, float factor) {
-    if (standard == 0 || standard >= dead) return factor;
-    float longer = loadDurationDL;
-    if (std::abs(standard) > 1)
-        longer = std::max(longer, static_cast<float>(1 - 0.5 * Log10(dead / standard)));
+// Where dead load prevails, the whole counts as lasting longer. What stands on a support bends nothing, so
+// that it must not make up for dead load elsewhere; and dead load that stands there still lasts on its
+// bearing.
+float clsAnalysis::mixtureDuration(int condition, float spacing, float memberWeight) {
+    const float longer = std::min(longTermFactor(condition, spacing, memberWeight, wholeMember),
+                                  longTermFactor(condition, spacing, memberWeight, besideSupports));
+    if (longer == 1) return solved->condition(condition).DurationFactor;
     loadDuration = std::min<double>(loadDuration, longer);
     return longer;
 }
 
-// These two are sums over the whole member, without load factors.
-double clsAnalysis::permanentLoad(float spacing, float memberWeight) const {
-    double load = 0;
-    for (int support = 1; support <= supportCount(); ++support)
-        load +=
-            reaction(deadCondition, support, spacing) + weightReaction(support, memberWeight, deadLoadFactor);
-    if (static_cast<float>(load) == 0) return 0;
+// Of the dead load against the loads of standard term, both without load factors; 1 where it doesn't prevail.
+float clsAnalysis::longTermFactor(int condition, float spacing, float memberWeight, Stretch stretch) const {
+    std::array<double, loadTypeCount> ofDead{1}, ofStandardTerm{};
+    for (int type = Floor; type < loadTypeCount; ++type)
+        if (const double factor = combination.Factors[type]; factor != 0)
+            ofStandardTerm[type] = combination.FactorsATE[type] / factor;
+
+    const double weight = std::abs(memberWeight * deadLoadFactor) / nominalWeight;
+    const double factored = loadOn(stretch, deadCondition, spacing, ofDead) +
+                            weight * loadOn(stretch, weightCondition, spacing, ofDead);
+    if (static_cast<float>(factored) == 0) return 1;
     if (deadLoadFactor == 0)
         throw platform::Error(platform::errDivisionByZero, "Division by zero",
                               "IAnalysis.CalculateShearsMoments");
-    return load / deadLoadFactor;
+    const double dead = factored / deadLoadFactor;
+    const double standard = loadOn(stretch, condition, spacing, ofStandardTerm);
+    if (standard == 0 || standard >= dead) return 1;
+    if (std::abs(standard) <= 1) return loadDurationDL;
+    return std::max(loadDurationDL, static_cast<float>(1 - 0.5 * Log10(dead / standard)));
 }
 
-// Floor and snow, each with its weight in the mixture.
-double clsAnalysis::standardTermLoad(int condition, float spacing) const {
-    double floor = 0, snow = 0;
-    for (int support = 1; support <= supportCount(); ++support) {
-        const DurationValues& values = solved->reaction(condition, support).Reaction;
-        floor += values(0, Floor) + spacing * values(1, Floor);
-        snow += values(0, Snow) + spacing * values(1, Snow);
+// Each type of load counts with its own weight.
+double clsAnalysis::loadOn(Stretch stretch, int condition, float spacing,
+                           const std::array<double, loadTypeCount>& weights) const {
+    constexpr double halfBearing = 3, beyond = 1;  // inches: a load at the very end counts
+    double sum = 0, from = -beyond;
+    const auto addUpTo = [&](double to) {
+        sum -= accumulate(condition, spacing, static_cast<float>(from), static_cast<float>(to), weights);
+    };
+    for (int support = 1; stretch == besideSupports && support <= supportCount(); ++support) {
+        addUpTo(Support(support) - halfBearing);
+        from = Support(support) + halfBearing;
     }
-    return floor / liveLoadFactor * combination.FactorsATE[Floor] +
-           snow / snowLoadFactor * combination.FactorsATE[Snow];
+    addUpTo(beam->TotalLength + beyond);
+    return sum;
 }
 
 }  // namespace selvara

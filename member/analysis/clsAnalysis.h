@@ -36,7 +36,7 @@ public:
     GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,
-                                bool unfactored) override;
+                                bool critical) override;
     StationForce Shear(int side, float spacing, bool includeHoles) const override;
     StationForce Moment(float spacing) const override;
     SupportReaction Reaction(float spacing, float memberWeight) const override;
@@ -60,6 +60,7 @@ public:
 private:
     friend class clsAnalysisEngine;  // makes one for each combination
     void solveFor(const AnalysisRun& run);
+    bool isCheckLoad() const { return combination.ElementName == "Safe"; }  // in turn at each place
 
     int stationCount() const;
     int lengthOf(int walk) const;
@@ -69,9 +70,11 @@ private:
 
     double checkForce(const AnalysisRun& run) const;
     void findLoadDurations(float spacing, float memberWeight);
-    float mixtureDuration(double dead, double standard, float factor);
-    double permanentLoad(float spacing, float memberWeight) const;
-    double standardTermLoad(int condition, float spacing) const;
+    enum Stretch { wholeMember, besideSupports };
+    float mixtureDuration(int condition, float spacing, float memberWeight);
+    float longTermFactor(int condition, float spacing, float memberWeight, Stretch stretch) const;
+    double loadOn(Stretch stretch, int condition, float spacing,
+                  const std::array<double, loadTypeCount>& weights) const;
 
     struct ReactionCase {
         int Support = 0;
@@ -85,6 +88,7 @@ private:
     };
     SupportLoad supportLoad(int condition, const ReactionCase& asked) const;
     double reaction(int condition, int support, float spacing, bool unfactored = false) const;
+    double liftingLoad(int support, float spacing) const;
     double weightReaction(int support, float memberWeight, float factor) const;
 
     void DrawAnalysisTrace(const AnalysisRun& run);
@@ -98,7 +102,7 @@ private:
 
     LoadCombinationValues combination;
     std::int32_t designMethod = IBC2009;
-    float deadLoadFactor = 0, liveLoadFactor = 1, snowLoadFactor = 1;
+    float deadLoadFactor = 0, liveLoadFactor = 1;
     // For the spacing and self-weight at hand.
     std::vector<float> durationFactors;             // of each load condition
     double loadDuration = 1;                        // of the combination

@@ -23,11 +23,12 @@ protected:
     clsSystem system{services};
     std::unique_ptr<IAnalysis> analysis;
 
-    void describe(std::int32_t designMethod, float length, const std::vector<AnalysisLoad>& loads) {
+    void describe(std::int32_t designMethod, float length, const std::vector<AnalysisLoad>& loads,
+                  MemberKind kind = spanMember) {
         analysis = std::make_unique<clsAnalysisEngine>(system, services.texts);
         analysis->DesignMethod(designMethod);
         analysis->LoadDurationDL(isLimitStates(designMethod) ? 0.65f : 0.9f);
-        analysis->AppendMember(length, spanMember);
+        analysis->AppendMember(length, kind);
         for (const AnalysisLoad& load : loads) analysis->AppendLoad(load);
     }
     static AnalysisLoad load(LoadDurationIndex type, float live, float dead, float length,
@@ -180,6 +181,14 @@ TEST_F(Combinations, FindTheLargestDeflectionAtServiceLevel) {
               "1.0D+0.75L+0.75S");
     EXPECT_EQ(analysis->LoadCombinationElementsName(smallest.LoadCombination, serviceCombinations), "1.0D");
 
+    // All loads as they were entered are no combination of the code: wind and earthquake never come together.
+    describe(NBC2015, 180, {load(Wind, 4, 0, 180), load(Quake, 3, 0, 180)});
+    analysis->DoAnalysis({.OC = 1});
+    EXPECT_NEAR(analysis->MaximumDeflections({1, totalLoad, 3e8f, 1e30f, 1}).Value, 4 * unit * feet / joists,
+                1e-5);
+    describe(IBC2018, 180, {load(Floor, 40 / feet, 15 / feet, 180), load(Snow, 20 / feet, 0, 180, 1.15f)});
+    analysis->DoAnalysis({.OC = joists});
+
     // The service combination that goes with a strength combination.
     moveTo("D+L");
     analysis->MoveAbsolute(serviceCombinations, analysis->LoadCombinationElementID(), serviceCombinations);
@@ -201,6 +210,70 @@ TEST_F(Combinations, TakeTheDurationOfTheRoofsOwnSnow) {
     EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.25f);
     moveTo("D+S+W");
     EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.6f);
+}
+
+// With 20 lb/in of dead load on a span of 120 in. The factor is 1 - 0.5 log10(D / Q), and never above 1.
+TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
+    const auto post = [](float live, float dead, float at) {
+        AnalysisLoad load = pointLoad(live, at);
+        load.StartDL = dead;
+        load.LoadDuration = 1;
+        return load;
+    };
+    struct Case {
+        const char* name;
+        std::vector<AnalysisLoad> loads;
+        const char* element;
+        double duration;
+    };
+    const Case cases[] = {
+        {"live load",                   {load(Floor, 10, 0, 120)},                              "D+L",   0.8495},
+        {"more over a support",         {load(Floor, 10, 0, 120), post(1500, 0, 0)},            "D+L",   0.8495},
+        {"more within its bearing",     {load(Floor, 10, 0, 120), post(1500, 0, 118)},          "D+L",   0.8495},
+        {"more on the span",            {load(Floor, 10, 0, 120), post(1500, 0, 60)},           "D+L",   1     },
+        {"a heavy post over a support", {load(Floor, 30, 0, 120), post(0, 4800, 120)},          "D+L",   0.8495},
+        {"the live load of a roof",     {load(Roof, 10, 0, 120)},                               "D+R",   0.8495},
+        {"and of a floor",              {load(Roof, 4, 0, 120), load(Floor, 6, 0, 120)},        "D+L+R", 0.8495},
+        {"half of the snow",            {load(Floor, 6, 0, 120), load(Snow, 8, 0, 120)},        "D+L+S", 0.8495},
+        {"wind is short",               {load(Floor, 2, 0, 120), load(Wind, 9, 0, 120, 1.15f)}, "D+L+W", 1.15  },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        std::vector<AnalysisLoad> loads = c.loads;
+        loads.push_back(uniformLoad(0, 20, 0, 120));
+        describe(NBC2015, 120, loads);
+        analysis->DoAnalysis({.OC = 1});
+        moveTo(c.element);
+        EXPECT_NEAR(analysis->LoadCombinationDurationID().Factor, c.duration, 0.0001);
+    }
+}
+
+// 300 lb at the tip of 40 in lift the far end of a span of 120 in by a third.
+TEST_F(Combinations, TellHowLongAnUpliftLasts) {
+    struct Case {
+        std::int32_t code;
+        float live;
+        GoverningReaction largest, critical;
+    };
+    const Case cases[] = {
+        {IBC2021, 0,  {-100, 0.9f},  {-100, 0.9f} },
+        {IBC2021, 30, {-110, 1},     {-100, 0.9f} }, // less for its duration: 110 to 111
+        {NBC2015, 0,  {-140, 0.65f}, {-140, 0.65f}},
+        {NBC2015, 36, {-143, 0.65f}, {-143, 0.65f}}, // 1.25 x 100 + 1.5 x 12
+    };
+    for (const Case& c : cases) {
+        AnalysisLoad tip = pointLoad(c.live, 0);
+        tip.StartDL = 300;
+        tip.LoadDuration = 1;
+        describe(c.code, 40, {tip}, leftOverhang);
+        analysis->AppendMember(120, spanMember);
+        analysis->DoAnalysis({.OC = 1});
+        for (const bool critical : {false, true}) {
+            const GoverningReaction uplift = analysis->NetUplift(2, totalLoad, 1, 0, critical);
+            EXPECT_NEAR(uplift.Value, (critical ? c.critical : c.largest).Value, 0.01);
+            EXPECT_FLOAT_EQ(uplift.LoadDuration, (critical ? c.critical : c.largest).LoadDuration);
+        }
+    }
 }
 
 TEST_F(Combinations, AnswerNothingBeforeTheRun) {

@@ -89,16 +89,17 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
         Extreme leastMoment, largestMoment;
         std::vector<double> deflections;
     };
-    AnalysisLoad application = uniformLoad(0, 10, 0, 240), replacing = uniformLoad(0, 30, 48, 96);
+    AnalysisLoad application = uniformLoad(0, 10, 0, 240), replacing = uniformLoad(0, 30, 48, 96),
+                 within = uniformLoad(0, 10, 60, 72);
     application.ApplicationLoad = -1;
-    replacing.Replace = true;
+    replacing.Replace = within.Replace = true;
     // clang-format off
     const Case cases[] = {
         {"two spans", {{120}, {120}}, {uniformLoad(40, 5, 0, 240)},
          {2325, 6750, 2325}, {-75, 0, -75},
          {-81000, 120}, {60062.5, 51.667, loadMask::oddMembers}, {0.27, 0.27}},
         {"three spans", {{120}, {120}, {120}}, {uniformLoad(10, 0, 0, 360)},
-         {540, 1440, 1440, 540}, {-60, 0, 0, -60},
+         {540, 1440, 1440, 540}, {-60, -120, -120, -60},
          {-16800, 120, loadMask::adjacentFirst}, {14580, 54, loadMask::oddMembers}, {0.0684, 0.0468, 0.0684}},
         {"an overhang", {{48, L}, {120}}, {uniformLoad(40, 5, 0, 168)},
          {5292, 2652}, {0, -132},
@@ -115,12 +116,15 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
         {"a load that rises from a point load on", {{120}}, {taperedLoad(0, 10, 60, 120), pointLoad(98, 60)},
          {99, 299}, {0, 0},
          {0, 0}, {5942.3, 63.464}, {0.02796}},
-        {"a load in place of the application load", {{240}}, {application, replacing},
-         {1872, 1488}, {0, 0},
-         {0, 0}, {110630.4, 94.4}, {2.15885}},
+        {"loads in place of the application load", {{240}}, {application, replacing, within},
+         {1959, 1521}, {0, 0},
+         {0, 0}, {115453.35, 93.3}, {2.24423}},
+        {"a load that rises towards the tip", {{120}, {48, R}}, {taperedLoad(0, 20, 120, 168)},
+         {0, 608}, {-128, 0},
+         {-15360, 120}, {0, 0}, {-0.04719, 0.13074}},
         {"five spans and two overhangs", {{36, L}, {144}, {180}, {120}, {168}, {156}, {48, R}},
          {uniformLoad(20, 5, 0, 852), taperedLoad(0, 30, 200, 300), pointLoad(600, 804)},
-         {2594.19, 5668.94, 5403.39, 4214.26, 4843.52, 3711.31}, {0, 0, 0, 0, 0, 0},
+         {2594.19, 5668.94, 5403.39, 4214.26, 4843.52, 3711.31}, {0, 0, 0, -436.69, 0, 0},
          {-94677.3, 180, loadMask::adjacentSecond}, {87736.2, 270.90, loadMask::oddMembers},
          {0.22704, 0.30313, 0.79524, -0.24499, 0.46171, 0.40627, 0.32769}},
     };
@@ -162,6 +166,19 @@ TEST_F(Analysis, FindsEveryPlaceOfZeroShear) {
         EXPECT_NEAR(found[i].value, expected[i].value, 0.1);
         EXPECT_NEAR(found[i].location, expected[i].location, 0.01);
     }
+}
+
+// The long span alone lifts the first support, by w L^3 / 8 (90 + 192) / 90. No pattern loads it without
+// another member, and what stands on the support need not be there.
+TEST_F(Analysis, FindsTheMembersThatLiftASupport) {
+    const Members members = {
+        {36, leftOverhang},
+        {90 },
+        {192}
+    };
+    solve(members, {uniformLoad(50, 5, 0, 318), pointLoad(2000, 36)});
+    EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1).Value, 254.49 - 1742.98, 0.02);
+    EXPECT_NEAR(analysis->NetUplift(1, liveLoad, 1).Value, -1742.98, 0.02);
 }
 
 // One span of 120: wL/2 and wL^2/8 of dead load 10, of live load 2 per foot of spacing, and of the
@@ -252,7 +269,7 @@ TEST_F(Analysis, ChecksAConcentratedLoad) {
     describe({{120}}, {dead}, "Safe");
     analysis->DoAnalysis({.OC = 1.333f, .BasicLoad = 300});
     EXPECT_EQ(analysis->LoadCombinationElementName(), "Concentrated Load");
-    EXPECT_NEAR(reaction(1), 231.25, 0.01) << "100 + 150 x 105 / 120";
+    for (const int support : {1, 2}) EXPECT_NEAR(reaction(support), 231.25, 0.01) << "100 + 150 x 105 / 120";
     const Extreme largest = extremeMoment(1);
     EXPECT_NEAR(largest.value, 7500, 0.1);
     EXPECT_EQ(analysis->LoadMaskName(largest.mask), "Middle Span 1");

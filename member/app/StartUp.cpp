@@ -1,5 +1,6 @@
 #include "StartUp.h"
 
+#include "Database.h"
 #include "Error.h"
 #include "ProjectFile.h"
 #include "Texts.h"
@@ -33,7 +34,7 @@ void makeWritableCopy(const Path& original, const Path& file) {
     if (problem)
         throw platform::Error(platform::errPermissionDenied,
                               file.parent_path().string() + ": " + problem.message(), "StartUp");
-    platform::copyFile(original, file);
+    platform::Database::copy(original, file);
     fs::permissions(file, writable, fs::perm_options::add);
 }
 

@@ -82,8 +82,12 @@ TEST_F(Verdicts, FollowEveryStoredValue) {
 
         // The flange as a column: slenderness 19.2, 2041 psi against 1800, a factor of 0.804 on 1800 / 1600.
         {"UPDATE Spans SET UnbracedTop = 48", allowedMoment, 4270 * 0.804 * 1800 / 1600, true},
-        // Effective length 270.3 in, 1162 psi against 2900, a factor of 0.3883 on 9954 ft-lb.
-        {beam + "UPDATE Spans SET Span1 = 12, Span2 = 12", allowedOverSupport, 9954 * 0.3883, true},
+        // The longer span buckles: effective length 270.3 in, 1162 psi against 2900, a factor of 0.3883 on 9954 ft-lb.
+        {beam + "UPDATE Spans SET Span1 = 9, Span2 = 12", allowedOverSupport, 9954 * 0.3883, true},
+        {beam + "UPDATE Spans SET Span1 = 12, Span2 = 9", allowedOverSupport, 9954 * 0.3883, true},
+        // The longer span of a large beam has the most volume: 98,400 ft-lb by 0.5^0.1 for 24 in and 0.875^0.1 for 24 ft.
+        {beam + "UPDATE Product SET Series = 'GLB..', Product = '24F', Width = 5.125, Depth = 24; UPDATE Spans SET Span1 = 9, Span2 = 24",
+         allowedMoment, 98400 * 0.93303 * 0.98674, true},
         // 900 psi, by 1.2 for size and 1.15 for repetition, on 13.14 in3. Free, it buckles at 823 psi: 0.6136.
         {sawnJoist + "UPDATE Spans SET Span1 = 10, Tributary = 1", allowedMoment, 1242 * 13.14 / 12, true},
         {sawnJoist + "UPDATE Spans SET Span1 = 12, Tributary = 1, UnbracedTop = -1; UPDATE Application SET DeadLoad = 10",

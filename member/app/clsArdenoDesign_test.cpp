@@ -62,6 +62,19 @@ TEST_F(DocumentDesign, SaysWhyThereIsNone) {
         member.Depth = 9.25;
         member.Tributary = 0;
     };
+    const auto makeTruss = [](const char* profile) {  // without a slope
+        return [profile](clsInput& member) {
+            member.AppMemUse = "Roof Joist";
+            member.AppLoadDurIndex = Roof;
+            member.Series = "Vek-QW";
+            member.Product = "T";
+            member.Depth = 16;
+            member.Profile = profile;
+        };
+    };
+    const char* allMissing =
+        "Cannot run (Select All) with holes. Choose one series, one depth and one spacing on the Design "
+        "page.";
     const auto addHole = [](clsInput& member, float height, float location) {
         member.Holes.Append({.Height = height, .Location = location});
     };
@@ -85,10 +98,13 @@ TEST_F(DocumentDesign, SaysWhyThereIsNone) {
              member.Profile = "Tapered";
              member.Slope = 0.25f;  // 19 in deep at the right end
          }                                                                                               },
+        {"Cannot design with errors: A tapered",     makeTruss("Tapered")                                },
+        {"Cannot design with errors: A pitched",     makeTruss("Pitched")                                },
         {"Tributary width must be input for beams",  makeBeam                                            },
-        {"Cannot run (Select All) with holes.",
+        {allMissing,
          [&](clsInput& member) {
-             member.Depth = 0;
+             member.Product = "";
+             member.Depth = member.Tributary = 0;
              addHole(member, 2, 10);
          }                                                                                               },
     };

@@ -1,4 +1,6 @@
 // clsArdeno: opening a project file, and going on in a copy of it.
+#include <fstream>
+
 #include "Error.h"
 #include "ProjectFile.h"
 #include "Texts.h"
@@ -8,6 +10,18 @@
 namespace selvara {
 
 using platform::Path;
+
+namespace {
+
+// As a damaged project still does, and a file of another kind does not.
+bool beginsLikeDatabase(const Path& path) {
+    constexpr platform::Text beginning = "SQLite format 3";
+    std::string bytes(beginning.size(), ' ');
+    std::ifstream(path, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    return bytes == beginning;
+}
+
+}  // namespace
 
 Path clsArdeno::DataSource() const {
     const platform::Database& database = file.dbConnection();
@@ -59,7 +73,8 @@ bool clsArdeno::isUsable(const Path& path) const {
         case ProjectFileState::upgraded:
             return true;
         case ProjectFileState::needsRepair:
-            refusal = "The \"?\" file is not a Selvara™ file.";
+            refusal = beginsLikeDatabase(path) ? "The \"?\" file is damaged and cannot be repaired."
+                                               : "The \"?\" file is not a Selvara™ file.";
             break;
         case ProjectFileState::oldFormat:
         case ProjectFileState::newerVersion:

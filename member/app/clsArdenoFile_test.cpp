@@ -39,6 +39,15 @@ TEST_F(DocumentFile, IsBroughtUpToDateOrRefused) {
     }
 }
 
+TEST_F(DocumentFile, ThatIsDamagedIsCalledSo) {
+    const Path other = host.folders / "Damaged.qzd";
+    platform::writeFile(other, platform::readFile(templateFile).substr(0, 3000));
+    document.DataSource(other);
+    EXPECT_EQ(host.asked.back().text,
+              "The \"" + other.string() + "\" file is damaged and cannot be repaired.");
+    EXPECT_EQ(document.DataSource(), Path());
+}
+
 TEST_F(DocumentFile, ThatIsNoDatabaseIsLeftAlone) {
     const Path other = host.folders / "Letter.qzd";
     platform::writeFile(other, "Dear Sir");

@@ -144,7 +144,7 @@ TEST_F(Document, SelectsAnotherMemberWhenTheSelectedOneIsDeleted) {
     EXPECT_EQ(document.MarkID(), 1);
     input().Span[1] = 9;
     document.save();
-    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Mark,9 ");
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Type,9 ");
 
     document.Member().Deleted(true);
     document.save();
@@ -211,7 +211,7 @@ TEST_F(Document, ACopyIsAMemberOfItsOwn) {
             {1, 400, 0, 2, "lb", Floor, 0, 0, 1, ""}
     },
         "P");
-    document.MarkID(document.CopyMark("New Mark"));
+    document.MarkID(document.CopyMark("New Type"));
     EXPECT_TRUE(document.HasChanged());
     document.UpdateLoads(
         {
@@ -231,16 +231,16 @@ TEST_F(Document, WhatCannotBeSavedIsNamedAndStaysChanged) {
     });
     const std::int32_t other = addMember("Other");
     const std::string error = errorTextOf([&] { document.save(); });
-    EXPECT_NE(error.find("\"New Mark\": "), std::string::npos) << error;
+    EXPECT_NE(error.find("\"New Type\": "), std::string::npos) << error;
     EXPECT_NE(error.find("no room"), std::string::npos) << error;
     EXPECT_EQ(error.find("Other"), std::string::npos) << error;
     EXPECT_EQ(document.FindMember(other)->MarkID(), 2);
-    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Mark,20 Other,0 ");
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Type,20 Other,0 ");
     EXPECT_TRUE(document.HasChanged());
 
     change("DROP TRIGGER Full");
     document.save();
-    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Mark,13 Other,0 ");
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans"), "New Type,13 Other,0 ");
     EXPECT_FALSE(document.HasChanged());
 }
 
@@ -306,7 +306,7 @@ TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
     document.SaveProject(shown, true);  // a window writes back all that it shows
     document.save();
     EXPECT_EQ(rows("SELECT DISTINCT JobNo, Designer FROM Project"), "300,Ann ");
-    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"), "New Mark,17 Mine,12 ");
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"), "New Type,17 Mine,12 ");
     EXPECT_FALSE(document.HasChanged());
     document.MarkID(1);
     EXPECT_EQ(input().Span[1], 17);
@@ -328,7 +328,7 @@ TEST_F(Document, SavesWhatOthersDeletedMeanwhile) {
     addMember("New");
     document.save();
     EXPECT_EQ(rows("SELECT Project, Mark, Span1 FROM Project JOIN Spans USING (ProjID) ORDER BY SpanID"),
-              "New Folder,New Mark,12 Other,Other,0 New Folder,New,0 ");
+              "New Folder,New Type,12 Other,Other,0 New Folder,New,0 ");
 }
 
 TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
@@ -353,7 +353,7 @@ TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
     EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Other\": "), std::string::npos);
     EXPECT_FALSE(document.HasChanged());
     EXPECT_EQ(rows("SELECT Project, Mark FROM Project JOIN Spans USING (ProjID)"),
-              "New Folder,New Mark Other,Changed Other,Added ");
+              "New Folder,New Type Other,Changed Other,Added ");
 }
 
 TEST_F(Document, AFolderGoesWithoutTheTypesThatOthersSavedThoughNobodyOpenedThemHere) {

@@ -1,6 +1,8 @@
 #include "clsfArdeno.h"
 
 #include "DocumentTest.h"
+#include "ErrorOf.h"
+#include "FileLock.h"
 
 namespace selvara {
 namespace {
@@ -34,6 +36,17 @@ TEST_F(FileDialogs, ANewFileReplacesAnotherOnlyAfterYesAndHasTheDefaultCode) {
     document.DataSource(dialogs.OpenDatabase(true));
     document.MarkID(1);
     EXPECT_EQ(document.InputData().InputProject()->BuildingCode, IBC2018);
+}
+
+TEST_F(FileDialogs, ANewFileNeverTakesThePlaceOfAProjectThatIsOpen) {
+    copyFile(templateFile, other);
+    const std::string before = readFile(other);
+    FileLock colleague(other);
+    colleague.take(false);
+    host.files = {other};
+    host.answers = {answerYes};
+    EXPECT_EQ(errorOf([&] { dialogs.OpenDatabase(true); }), errDatabaseInUse);
+    EXPECT_EQ(readFile(other), before);
 }
 
 TEST_F(FileDialogs, ANameThatIsTooLongCanBeGivenAgain) {

@@ -12,30 +12,44 @@ namespace {
 
 // How far the tip of an overhang may move, in inches.
 struct TipLimits {
-    float Down, Up;
-    float of(double deflection) const { return deflection < 0 ? Up : Down; }
+    float Live, Total;
 };
-constexpr TipLimits liveTipLimits{0.333f, 0.5f}, totalTipLimits{0.5f, 0.75f};
+constexpr TipLimits downwardTip{0.333f, 0.5f}, upwardTip{0.5f, 0.75f};
+
+// A tip rises under some loads and sinks under others.
+DeflectionRatio movingOneWay(const DeflectionRatio& larger, bool down) {
+    const bool isLarger = down ? larger.MaximumDeflection >= 0 : larger.MaximumDeflection < 0;
+    if (isLarger) return larger;
+    if (larger.OtherWay == 0) return {unlimited, 0};
+    return {larger.Ratio * std::abs(larger.MaximumDeflection / larger.OtherWay), larger.OtherWay};
+}
 
 }  // namespace
 
-// An overhang that misses the ratios of spans still passes when its tip moves little.
-bool clsDesign::checkDeflections() {
-    clsProduct& product = candidate();
-    const float spacing = product.Tributary(), weight = UniformWeight();
-    const auto EI = static_cast<float>(MOEI()), K = static_cast<float>(MORK());
-    const int members = analysis->memberCount();
-    double smallest = unlimited, smallestOfTips = unlimited;  // of available to wanted ratio
+// Goes through the members under one service combination after the other.
+class clsDesign::DeflectionCheck {
+public:
+    explicit DeflectionCheck(clsDesign& design)
+        : design(design), beam(*design.analysis), product(design.candidate()) {}
 
-    const auto checkMember = [&] {
-        const int member = analysis->Index(walkMembers, serviceCombinations);
-        const bool overhang =
-            (member == 1 && LeftOverhangExists()) || (member == members && RightOverhangExists());
-        const DeflectionRatio live = analysis->MaximumDeflectionRatio(liveLoad, EI, K, spacing, weight);
-        const DeflectionRatio total = analysis->MaximumDeflectionRatio(totalLoad, EI, K, spacing, weight);
-        double ratio = std::min({live.Ratio / criterionLL, total.Ratio / criterionTL, unlimited});
-        if (!overhang && isLarger(1, ratio) && advanceCategory()) return false;
+    // Where the walk of members stands. False when the candidate went on to another product.
+    bool check() {
+        const int member = beam.Index(walkMembers, serviceCombinations);
+        const DeflectionRatio live = largest(liveLoad), total = largest(totalLoad);
+        const bool overhang = (member == 1 && design.LeftOverhangExists()) ||
+                              (member == beam.memberCount() && design.RightOverhangExists());
+        if (!overhang) return checkSpan(entryOf(member, live, total));
+        return checkTip(entryOf(member, movingOneWay(live, true), movingOneWay(total, true)), downwardTip) &&
+               checkTip(entryOf(member, movingOneWay(live, false), movingOneWay(total, false)), upwardTip);
+    }
 
+private:
+    DeflectionRatio largest(AnalysisLoadType loadType) const {
+        return beam.MaximumDeflectionRatio(loadType, EI, K, product.Tributary(), design.UniformWeight());
+    }
+
+    DeflectionControlEntry entryOf(int member, const DeflectionRatio& live,
+                                   const DeflectionRatio& total) const {
         DeflectionControlEntry entry;
         entry.LoadMask = 1;
         entry.LLDeflection = static_cast<float>(live.MaximumDeflection);
@@ -43,39 +57,67 @@ bool clsDesign::checkDeflections() {
         entry.LLDesignValue = static_cast<float>(live.Ratio);
         entry.TLDesignValue = static_cast<float>(total.Ratio);
         entry.MemberNumber = static_cast<std::int16_t>(member);
-        entry.MinimumDesignValue = minimumLL;
-        entry.LoadCombinationID = analysis->LoadCombinationID(serviceCombinations);
-        if (smallest == unlimited || (!overhang && isLarger(smallest, ratio)))
-            product.SaveDeflectionControl(entry);
-        if (!overhang || ratio >= 1) {
+        entry.MinimumDesignValue = design.minimumLL;
+        entry.LoadCombinationID = beam.LoadCombinationID(serviceCombinations);
+        return entry;
+    }
+
+    // Of the available to the wanted one.
+    double ratioOf(const DeflectionControlEntry& entry) const {
+        return std::min({double{entry.LLDesignValue} / design.criterionLL,
+                         double{entry.TLDesignValue} / design.criterionTL, unlimited});
+    }
+
+    bool checkSpan(const DeflectionControlEntry& entry) {
+        const double ratio = ratioOf(entry);
+        if (isLarger(1, ratio) && design.advanceCategory()) return false;
+        if (smallest == unlimited || isLarger(smallest, ratio)) product.SaveDeflectionControl(entry);
+        smallest = std::min(smallest, ratio);
+        return true;
+    }
+
+    // A tip that misses the ratios of spans still passes when it moves little.
+    bool checkTip(const DeflectionControlEntry& entry, const TipLimits& allowed) {
+        double ratio = ratioOf(entry);
+        if (smallest == unlimited) product.SaveDeflectionControl(entry);
+        if (ratio >= 1) {
             smallest = std::min(smallest, ratio);
             return true;
         }
-
-        DeflectionControlEntry limits = entry;
-        limits.LLDesignValue = liveTipLimits.of(live.MaximumDeflection);
-        limits.TLDesignValue = totalTipLimits.of(total.MaximumDeflection);
-        const double ofLive = limits.LLDesignValue / std::abs(live.MaximumDeflection);
-        const double ofTotal = limits.TLDesignValue / std::abs(total.MaximumDeflection);
+        const double ofLive = allowed.Live / std::abs(entry.LLDeflection);
+        const double ofTotal = allowed.Total / std::abs(entry.TLDeflection);
         if (ofLive > 1 && ofTotal > 1) ratio = std::min({ofLive, ofTotal, unlimited});
-        if (ratio < 1 && advanceCategory()) return false;
+        if (ratio < 1 && design.advanceCategory()) return false;
         if (ratio * passLimit < 1) product.failTip();
 
         // An upward tip stands in the limits alone.
-        if (isLarger(smallest, ratio) && live.MaximumDeflection >= 0 && total.MaximumDeflection >= 0) {
+        if (isLarger(smallest, ratio) && entry.LLDeflection >= 0 && entry.TLDeflection >= 0) {
             product.SaveDeflectionControl(entry);
             smallest = ratio;
         }
         if (isLarger(smallestOfTips, ratio)) {
+            DeflectionControlEntry limits = entry;
+            limits.LLDesignValue = allowed.Live;
+            limits.TLDesignValue = allowed.Total;
             product.SaveDeflectionLimitsControl(limits);
             smallestOfTips = ratio;
         }
         return true;
-    };
+    }
+
+    clsDesign& design;
+    IAnalysis& beam;
+    clsProduct& product;
+    const float EI = static_cast<float>(design.MOEI()), K = static_cast<float>(design.MORK());
+    double smallest = unlimited, smallestOfTips = unlimited;  // ratios so far
+};
+
+bool clsDesign::checkDeflections() {
+    DeflectionCheck deflections(*this);
     return everyStep(*analysis, serviceCombinations, serviceCombinations, [&] {
         const std::int32_t combination = analysis->LoadCombinationID(serviceCombinations);
         return analysis->LoadCombinationElementsName(combination, serviceCombinations) == "Un-factored" ||
-               everyStep(*analysis, walkMembers, serviceCombinations, checkMember);
+               everyStep(*analysis, walkMembers, serviceCombinations, [&] { return deflections.check(); });
     });
 }
 

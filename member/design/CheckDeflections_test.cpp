@@ -9,14 +9,16 @@ class CheckDeflections : public DesignTest {};
 TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
     struct Case {
         const char* name;
-        float load, criterion, deflection;
+        float load, deadLoad, criterion, deflection;
         bool passes;
     };
     const Case cases[] = {
-        {"2a / 1230 of 2a / 600",                100, 600,  0.1171f, true },
-        {"2a / 1230 of 2a / 1300, 0.12 in",      100, 1300, 0.1171f, true },
-        {"2a / 373 of 2a / 360, though 0.39 in", 330, 360,  0.3865f, true },
-        {"2a / 373 of 2a / 600, and 0.39 in",    330, 600,  0.3865f, false},
+        {"2a / 1230 of 2a / 600",                100, 0,   600,  0.1171f, true },
+        {"2a / 1230 of 2a / 1300, 0.12 in",      100, 0,   1300, 0.1171f, true },
+        {"2a / 373 of 2a / 360, though 0.39 in", 330, 0,   360,  0.3865f, true },
+        {"2a / 373 of 2a / 600, and 0.39 in",    330, 0,   600,  0.3865f, false},
+        {"0.49 in with dead load, 0.5 allowed",  100, 318, 600,  0.1171f, true },
+        {"0.51 in with dead load",               100, 335, 600,  0.1171f, false},
     };
     geometry.Span(1, 12);
     geometry.OHRight(6);
@@ -24,7 +26,7 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         loading = clsLoading();
-        addPointLoad(c.load, 18);
+        addPointLoad(c.load, 18, c.deadLoad);
         design.DeflectionCriteriaLL(c.criterion);
         design.DeflectionCriteriaTL(c.criterion);
         run();
@@ -34,7 +36,33 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
         EXPECT_EQ(tip.MemberNumber, 2);
         EXPECT_EQ(design.OK(), c.passes);
     }
-    EXPECT_EQ(design.Messages(true), "Product does not meet specified deflection limits.");
+    EXPECT_TRUE(design.Messages(true).starts_with("Product does not meet specified deflection limits."));
+}
+
+// A load P in the middle of a span of 16 ft lifts the tip by P L^2 a / 16EI, here by 0.38 in of 0.5 that are
+// allowed. The tip's own load lets it sink by 0.324 and 0.338 in, of which 0.333 are allowed.
+TEST_F(CheckDeflections, ATipThatRisesFartherMayStillSinkTooFar) {
+    for (const bool left : {false, true})
+        for (const auto& [load, passes] : {
+                 std::pair{230.0f, true },
+                 {240.0f, false}
+        }) {
+            SCOPED_TRACE(testing::Message() << left << " " << load);
+            geometry = clsGeometry(services.texts);
+            geometry.Span(1, 16);
+            left ? geometry.OHLeft(6) : geometry.OHRight(6);
+            loading = clsLoading();
+            addPointLoad(800, left ? 14 : 8);
+            addPointLoad(load, left ? 0 : 22);
+            design.AppLiveLoad = design.AppDeadLoad = 0;
+            design.DeflectionCriteriaLL(450);
+            design.DeflectionCriteriaTL(400);
+            run();
+            EXPECT_NEAR(design.MaximumDeflectionLL({upwardDeflection, overhangMembers}).Value, -0.3792,
+                        0.0002);
+            EXPECT_EQ(design.OK(), passes);
+            EXPECT_EQ(design.hasFailingTip(), !passes);
+        }
 }
 
 TEST_F(CheckDeflections, TellsTheLargestInEachDirection) {

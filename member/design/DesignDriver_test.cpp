@@ -1,5 +1,6 @@
 // Whole designs, with forces by statics and deflections by closed formulas.
 #include <cmath>
+#include <functional>
 
 #include "DesignTest.h"
 #include "ErrorOf.h"
@@ -22,6 +23,8 @@ protected:
 
 TEST_F(DesignDriver, ChecksASimpleSpan) {
     geometry.Span(1, 16);
+    design.DeflectionCriteriaLL(700);
+    design.DeflectionCriteriaTL(600);
     run();
     EXPECT_NEAR(design.ControlMoment(1), 2133.3, 2);
     EXPECT_EQ(design.DesignMoment(1).Value, 4000);
@@ -33,6 +36,23 @@ TEST_F(DesignDriver, ChecksASimpleSpan) {
     EXPECT_NEAR(design.MaximumDeflectionTL().Value, 0.3181, 0.0002);
     EXPECT_EQ(design.MaximumDeflectionTL().Ratio, 604);
     EXPECT_TRUE(design.OK());
+}
+
+// 2000 lb, 4000 ft-lb and 1500 lb, for as long as the load lasts.
+TEST_F(DesignDriver, CarriesMoreForAShorterTime) {
+    geometry.Span(1, 16);
+    for (const auto& [live, duration] : {
+             std::pair{0.0f,  0.9f },
+             {40.0f, 1.15f}
+    }) {
+        design.AppLiveLoad = live;
+        design.AppLoadDurationIndex = Snow;
+        design.AppLoadDuration(1.15f);
+        run();
+        EXPECT_FLOAT_EQ(design.DesignReaction(1).Value, 2000 * duration);
+        EXPECT_FLOAT_EQ(design.DesignMoment(1).Value, 4000 * duration);
+        EXPECT_FLOAT_EQ(design.DesignShear().Value, 1500 * duration);
+    }
 }
 
 TEST_F(DesignDriver, ChecksTwoSpansWithLoadsInPatterns) {
@@ -57,6 +77,63 @@ TEST_F(DesignDriver, ABeamCarriesItsOwnWeight) {
     EXPECT_NEAR(design.ControlReaction(1), 3060.6, 3);
     EXPECT_NEAR(design.ControlShear(), 2555.8, 2.5);  // reduced near end supports too
     EXPECT_NEAR(design.DesignShear().Value, 7897, 8);
+
+    // 520 plf bend a span of 16 ft by 0.82 in of 0.8 that are allowed, and by 93 % of its strength.
+    loading = clsLoading();
+    addLineLoad(0, 1);
+    beamWeight = 520 * 144 / (3.5f * 11.875f);
+    useProducts();
+    for (const auto& [span, passes] : {
+             std::pair{15.5f, true },
+             {16.0f, false}
+    }) {
+        geometry = clsGeometry(services.texts);
+        geometry.Span(1, span);
+        run();
+        EXPECT_EQ(design.OK(), passes) << span;
+        EXPECT_LT(design.ControlMoment(1), design.DesignMoment(1).Value);
+    }
+}
+
+// 1.25 x 250 lb/ft, of which 100 are its own, and 1.5 x 350 make 837.5 lb/ft. Those within 11.875 in of a
+// support reach it without shear.
+TEST_F(DesignDriver, ABeamCarriesFactoredLoadsInCanada) {
+    properties.DesignsMethod(NBC2015);
+    beamWeight = 100 * 144 / (3.5f * 11.875f);
+    useProducts();
+    useBeam();
+    geometry.Span(1, 12);
+    addLineLoad(350, 150);
+    run();
+    EXPECT_NEAR(design.ControlMoment(1), 837.5 * 12 * 12 / 8, 15);
+    EXPECT_NEAR(std::abs(design.ControlShear()), 837.5 * (6 - 11.875 / 12), 4);
+
+    // 15000 lb near a support crush the beam there on half of its bearing stress of 0.8 x 750 psi.
+    loading = clsLoading();
+    for (const float at : {0.5f, 11.5f}) addPointLoad(10000, at);
+    run();
+    EXPECT_EQ(design.AllBearingControls(1), "|14.29|14.29");
+}
+
+// From 6 in on an overhang takes the load beside its support out of the shear, and the support counts as an
+// inner one: 533 and 350 lb, less 66 lb within 11.875 in.
+TEST_F(DesignDriver, AnOverhangCountsFromSixInchesOn) {
+    for (const bool left : {false, true}) {
+        for (const auto& [feet, shear] : {
+                 std::pair{0.49f, 883.8},
+                 {0.5f,  817.9}
+        }) {
+            SCOPED_TRACE(testing::Message() << left << " " << feet);
+            geometry = clsGeometry(services.texts);
+            geometry.Span(1, 16);
+            left ? geometry.OHLeft(feet) : geometry.OHRight(feet);
+            loading = clsLoading();
+            addPointLoad(400, left ? feet + 2 : 14);
+            run();
+            EXPECT_NEAR(std::abs(design.ControlShear()), shear, 1);
+            EXPECT_EQ(design.ControlReaction(2) > 0, feet == 0.5f);
+        }
+    }
 }
 
 TEST_F(DesignDriver, WalksOpenSpacingsAndPlies) {
@@ -93,6 +170,7 @@ TEST_F(DesignDriver, FindsTheSmallestOfManySizes) {
     useBeam();
     beamDepths.clear();
     for (int i = 0; i < 150; ++i) beamDepths.push_back(5 + i / 8.0f);
+    beamWeight = 900;  // so that the size that is found carries much more than the first one
     useProducts();
     design.EndDepth(1, 0);
     geometry.Span(1, 16);
@@ -101,9 +179,12 @@ TEST_F(DesignDriver, FindsTheSmallestOfManySizes) {
     ASSERT_TRUE(design.OK());
     const float found = design.ShearDepth();
     EXPECT_GT(found, 5 + 100 / 8.0f);
+    design.EndDepth(1, found);
+    run();
+    EXPECT_TRUE(design.OK());
     design.EndDepth(1, found - 1 / 8.0f);
     run();
-    EXPECT_FALSE(design.OK());
+    EXPECT_GT(design.ControlMoment(1), design.DesignMoment(1).Value);
 }
 
 // 2006 lb at each end, of which every size carries 2000. That is near enough to pass.
@@ -135,18 +216,49 @@ TEST_F(DesignDriver, TellsAllThatIsWrongWithTheLastProduct) {
     EXPECT_NEAR(design.ControlReaction(2), 1333.3, 1.3);
 }
 
+// The first joist fails by one check, the next one by another. Whatever moved the search on, each is checked
+// whole, and none is passed over.
+TEST_F(DesignDriver, FindsTheFirstProductThatPassesEveryCheck) {
+    const std::pair<const char*, std::function<void(ProductRecord&)>> faults[] = {
+        {"none",           [](ProductRecord&) {}                                     },
+        {"end reaction",   [](ProductRecord& joist) { joist.ExtReaction.fill(400); } },
+        {"inner reaction", [](ProductRecord& joist) { joist.IntReaction.fill(1200); }},
+        {"moment",         [](ProductRecord& joist) { joist.Moment = 2000; }         },
+        {"shear",          [](ProductRecord& joist) { joist.Shear = 550; }           },
+        {"deflection",     [](ProductRecord& joist) { joist.EI = {100}; }            },
+    };
+    design.EndDepth(1, 0);
+    design.DeflectionCriteriaLL(1000);  // of span / 1026
+    design.DeflectionCriteriaTL(850);   // of span / 885
+    geometry.Span(1, 16);
+    geometry.Span(2, 16);
+    for (const auto& first : faults) {
+        for (const auto& second : faults) {
+            joists = {joist(9.5f, 4000, 1500), joist(11.875f, 4000, 1500), joist(14, 4000, 1500)};
+            first.second(joists[0]);
+            second.second(joists[1]);
+            useProducts();
+            run();
+            EXPECT_TRUE(design.OK());
+            const float sound = &first == faults ? 9.5f : &second == faults ? 11.875f : 14;
+            EXPECT_EQ(design.ShearDepth(), sound) << first.first << ", then " << second.first;
+        }
+    }
+}
+
 TEST_F(DesignDriver, JudgesAProductByItsOwnHoleShear) {
     joists = {joist(9.5f, 3000, 600), joist(11.875f, 4000, 1500)};
     useProducts();
     design.EndDepth(1, 0);
     geometry.Span(1, 16);
+    holes.Append({.Shape = roundHole, .Height = 2, .Width = 2, .Location = 7});
     holes.Append({.Shape = roundHole, .Height = 6, .Width = 6, .Location = 4});
     run();
     EXPECT_TRUE(design.OK());
     EXPECT_EQ(design.ShearDepth(), 11.875f);
     EXPECT_NEAR(std::abs(design.ControlHoleShear()), 293.3, 0.3);  // live load right of the hole alone
     EXPECT_NEAR(design.DesignHoleShear().Value, 1500 * (11.875 - 6) / 11.875, 0.7);
-    EXPECT_EQ(design.ControlHoleShearHoleNumber(), 1);
+    EXPECT_EQ(design.ControlHoleShearHoleNumber(), 2);
 
     holes.Append(
         {.Shape = roundHole, .Height = 9, .Width = 9, .Location = 8});  // no shear, but no web either
@@ -168,6 +280,7 @@ TEST_F(DesignDriver, TellsTheEdgeOfARectangularHole) {
 }
 
 // 2 ft of overhang could be reinforced, yet the concentrated load is too much in the middle of the span.
+// Joists share it up to a spacing of 2 ft: 1500 lb x 16 ft / 4, and the dead load.
 TEST_F(DesignDriver, NothingPassesThatFailsUnderTheConcentratedLoad) {
     geometry.OHLeft(2);
     geometry.Span(1, 16);
@@ -175,9 +288,33 @@ TEST_F(DesignDriver, NothingPassesThatFailsUnderTheConcentratedLoad) {
     design.DoDesign(300);
     EXPECT_TRUE(design.OK());
     EXPECT_NE(design.BasicLoadNote(), "");
-    design.DoDesign(3000);  // two joists share it: 1500 lb x 16 ft / 4, and the dead load
-    EXPECT_FALSE(design.OK());
-    EXPECT_GT(design.ControlMoment(1), 5800);
+    for (const auto& [feet, load] : {
+             std::pair{2.0f, 3000.0f},
+             {2.1f, 1500.0f}
+    }) {
+        design.Tributary(feet);
+        run();
+        design.DoDesign(load);
+        EXPECT_FALSE(design.OK());
+        EXPECT_NEAR(design.ControlMoment(1), 1500 * 4 + 10 * feet * (16 * 16 / 8 - 1), 8) << feet;
+    }
+}
+
+// 1000 lb stand 15 in from the end of 6 ft, which carries 792 lb of them.
+TEST_F(DesignDriver, ChecksBearingAndShearUnderTheConcentratedLoad) {
+    geometry.Span(1, 6);
+    for (const auto weaken : {
+             +[](ProductRecord& joist) { joist.ExtReaction.fill(700); },
+             +[](ProductRecord& joist) { joist.Shear = 700; },
+         }) {
+        joists = {joist(11.875f, 4000, 1500)};
+        weaken(joists[0]);
+        useProducts();
+        run();
+        EXPECT_TRUE(design.OK());
+        design.DoDesign(2000);
+        EXPECT_FALSE(design.OK());
+    }
 }
 
 TEST_F(DesignDriver, WithoutACombinationForItTheConcentratedLoadIsNotChecked) {

@@ -28,7 +28,7 @@ void addRow(Grid& list, Value id, std::string text) {
 
 Grid spacings(bool beam, float multiplier) {
     Grid list;
-    if (!beam) addRow(list, "0", "(Select all)");
+    if (!beam) addRow(list, "0", "(Select All)");
     const auto add = [&](float inches, std::string text) {
         addRow(list, platform::plain(inches * multiplier), std::move(text));
     };

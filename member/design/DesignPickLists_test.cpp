@@ -53,7 +53,7 @@ TEST_F(DesignPickLists, OfferTheDeflectionRatiosOfAUser) {
 
 TEST_F(DesignPickLists, DependOnTheMember) {
     EXPECT_EQ(column(spacingList, 0), (Texts{"0", "12000", "16000", "19200", "24000", "32000", "48000"}));
-    EXPECT_EQ(column(spacingList, 1), (Texts{"(Select all)", "12", "16", "19.2", "24", "32", "48"}));
+    EXPECT_EQ(column(spacingList, 1), (Texts{"(Select All)", "12", "16", "19.2", "24", "32", "48"}));
     EXPECT_EQ(column(plyList, 1), (Texts{"", "1", "2", "3"}));
     EXPECT_EQ(column(productList, 0), Texts{"T"});
     EXPECT_EQ(column(memberUseList, 1).size(), 7u);

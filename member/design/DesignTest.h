@@ -76,7 +76,7 @@ protected:
         std::vector<ProductRecord> beams;
         for (const float depth : beamDepths)
             beams.push_back(
-                {.Width = 3.5f, .Depth = depth, .K = 3.5f * depth, .Weight = 35, .CostValue = depth});
+                {.Width = 3.5f, .Depth = depth, .K = 3.5f * depth, .Weight = beamWeight, .CostValue = depth});
         add({"ZQ..", "B", "", "ZQ..", "B", "%w x %d B"},
             {.CodeFamily = "ICBO",
              .SectionCode = solidLVL,
@@ -108,9 +108,12 @@ protected:
         services.user = clsUser(host.folders / "Profile", services.texts);
     }
 
-    void addPointLoad(float live, float at) {
-        loading.Append(
-            {.TypeCode = "P", .StartingLL = live, .StartLocation = at, .LoadDurationIndex = Floor});
+    void addPointLoad(float live, float at, float dead = 0) {
+        loading.Append({.TypeCode = "P",
+                        .StartingLL = live,
+                        .StartingDL = dead,
+                        .StartLocation = at,
+                        .LoadDurationIndex = Floor});
     }
 
     // What the program does when a user presses Design.
@@ -122,7 +125,7 @@ protected:
     }
     void analyse(IAnalysis& with, float basicLoad = 0) {
         design.Analysis(&with);
-        with.DesignMethod(IBC2021);
+        with.DesignMethod(properties.DesignsMethod());
         geometry.LoadObject(with);
         holes.LoadObject(with, geometry, geometry.SlopeCorrection());
         loading.AppLiveLoad(design.AppLoadDuration(), design.AppLoadDurationIndex, geometry.OverallLength(),
@@ -153,6 +156,7 @@ protected:
     // Sizes on offer; useProducts() takes them over.
     std::vector<ProductRecord> joists = {joist(11.875f, 4000, 1500)};
     std::vector<float> beamDepths = {11.875f};
+    float beamWeight = 35;  // lb/ft3
     int mostPlies = 3;
 
     platform::ScriptedHost host;

@@ -182,6 +182,7 @@ private:
     bool isPossible() const;
     bool checkReactions(const StrengthCases& cases);
     bool checkMoments(const StrengthCases& cases);
+    class DeflectionCheck;
     bool checkDeflections();
     class ShearCheck;
     bool checkShears(const StrengthCases& cases);

@@ -1,4 +1,6 @@
 // Lays the diagrams of a member out on a surface.
+#include <cmath>
+
 #include "Error.h"
 #include "GraphDrawing.h"
 #include "clsGraph.h"
@@ -12,15 +14,22 @@ using platform::Text;
 
 namespace {
 
-// A title stands in the margin, halfway up its diagram.
-void writeTitle(GraphDrawing& drawing, Text title) {
+constexpr Text widestTitle = "MOMENT";
+
+// A title stands in the margin, halfway up its diagram. In a small window all three are smaller.
+void writeTitle(GraphDrawing& drawing, Text title, Text explanation = {}) {
     Canvas& canvas = drawing.canvas;
     const platform::Font font = canvas.font;
     canvas.font.size = canvas.kind() == Surface::printer ? 12 : 18;
     canvas.font.bold = true;
     const GraphFrame& frame = drawing.frame;
-    drawing.write(title, {frame.left / 3, frame.top + (frame.height - canvas.extent(title).y) / 2});
+    const double room = frame.left * 2 / 3, needed = canvas.extent(widestTitle).x;
+    if (needed > room) canvas.font.size = std::floor(canvas.font.size * room / needed);
+    const Point size = canvas.extent(title);
+    const Point place = {frame.left / 3, frame.top + (frame.height - size.y) / 2};
+    drawing.write(title, place);
     canvas.font = font;
+    if (!explanation.empty()) drawing.write(explanation, {place.x, place.y + size.y});
 }
 
 // In the middle below the last diagram, whose frame grows by it.
@@ -61,7 +70,7 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
 
     const bool titled =
         portion.Margin < graphViewMargin && (canvas.kind() == Surface::printer || portion.InGraphWindow);
-    if (titled) writeTitle(drawing, "LOADS");
+    if (titled) writeTitle(drawing, "LOADS", "bar = member");
     drawLoads(drawing,
               reportPage    ? LoadStyle::outlines
               : loadPicture ? LoadStyle::alone

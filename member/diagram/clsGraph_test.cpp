@@ -269,15 +269,17 @@ TEST_F(Graph, HasTitlesOnPaperAndInAGraphWindow) {
         Surface surface;
         GraphPortion portion;
         double size;  // 0 without a title
+        double width = 11520;
     };
     const Case cases[] = {
-        {Surface::printer, {0, 0.1f, 5},               12},
-        {Surface::picture, {0, 0.1f, 8, true},         18},
-        {Surface::picture, {0, 0.1f, 5},               0 },
-        {Surface::printer, {0, 0.1f, graphViewMargin}, 0 },
+        {Surface::printer, {0, 0.1f, 5},       12                     },
+        {Surface::picture, {0, 0.1f, 8, true}, 18,                      23040},
+        {Surface::picture,                {0, 0.1f, 8, true},                   12        }, // "MOMENT" fits two thirds of the margin
+        {Surface::picture,                {0, 0.1f, 5},                   0      },
+        {Surface::printer,                {0, 0.1f, graphViewMargin},                   0},
     };
     for (const Case& c : cases) {
-        RecordingCanvas canvas({11520, 15120}, c.surface);
+        RecordingCanvas canvas({c.width, 15120}, c.surface);
         graph.ShowGraphs(canvas, c.portion);
         const auto title = std::ranges::find(canvas.steps, "SHEAR", &Step::words);
         EXPECT_EQ(title == canvas.steps.end() ? 0 : title->font.size, c.size);

@@ -22,7 +22,8 @@ bool isLength(Text text) {
     const bool hasDigits = std::ranges::any_of(text, platform::isDigit);
     const bool isZero = text.find_first_of("123456789") == Text::npos;
     return hasDigits && text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
-           text.find("..") == Text::npos && (isZero || ParseLength(text) != 0);
+           text.find("..") == Text::npos && std::ranges::count(text, '-') <= 1 &&
+           (isZero || ParseLength(text) != 0);
 }
 
 }  // namespace

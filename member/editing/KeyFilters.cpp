@@ -28,6 +28,7 @@ bool decimalOnly(char key, Sign sign, Text text, bool allSelected) {
 }
 
 bool FeetInchKeyFilter(char key, Text text) {
+    if (key == '-' || key == '/') return true;  // without it, "1-6" would be 16 feet
     return key == '\'' || key == '"' ? !holds(text, key) : isOfNumber(key);
 }
 

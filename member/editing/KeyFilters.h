@@ -12,7 +12,8 @@ bool NumericOnly(char key, Sign sign, platform::Text text, bool allSelected = fa
 // The same with no more than one point.
 bool decimalOnly(char key, Sign sign, platform::Text text, bool allSelected);
 
-// Digits, points, one foot mark and one inch mark.
+// Digits, points, dashes, strokes, one foot mark and one inch mark. Which of them make a length is for the
+// check of the entry to tell.
 bool FeetInchKeyFilter(char key, platform::Text text);
 // Also one blank, between feet and inches.
 bool GridFeetInchKeyFilter(char key, platform::Text text);

@@ -21,8 +21,9 @@ TEST(KeyFilters, LetEachMarkPassOnce) {
               "12.3.");
     EXPECT_EQ(typed(keys, [](char key, auto text) { return decimalOnly(key, Sign::any, text, false); }),
               "-12.3");
-    EXPECT_EQ(typed(keys, FeetInchKeyFilter), "12.'3.\"");
-    EXPECT_EQ(typed(keys, GridFeetInchKeyFilter), "12.' 3.\"");
+    EXPECT_EQ(typed(keys, FeetInchKeyFilter), "-12.'3.-\"");
+    EXPECT_EQ(typed(keys, GridFeetInchKeyFilter), "-12.' 3.-\"");
+    EXPECT_EQ(typed("5 3/8", GridFeetInchKeyFilter), "5 3/8");
 }
 
 TEST(KeyFilters, ANumberThatIsAllSelectedDoesNotCount) {

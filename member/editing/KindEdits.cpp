@@ -20,24 +20,19 @@ const char* seriesOf(Kind kind) {
     return kind == Kind::residentialJoist ? residentialSeries : joistSeries;
 }
 
-// False when the user wants to keep them.
-bool ConfirmHoleRemoval(Editing member) {
-    if (member.input().HoleCount() == 0) return true;
-    const int answer = member.services.host.ask(
-        "You have selected a member that does not allow holes\r\n"
-        "If you select 'OK' all holes will be erased.\r\n"
-        "If you choose to 'Cancel' your old settings will be restored.",
-        platform::boxOKCancel, "Selvara Warning");
-    if (answer != platform::answerOK) return false;
-    member.input().DeleteHoles();
-    return true;
-}
-
-// A floor starts with glued sheathing.
-void useFor(Editing member, bool floor) {
-    UseFacts use = useOf(member);
-    use.Floor = use.Glued = floor;
-    member.input().TypeUse(MemberUse(use));
+// False when the user wants to keep the holes or loads that the kind has no place for.
+bool confirmRemoval(Editing member, Kind kind) {
+    const RowCounts cutOff = rowsCutOffAs(member.record(), kind);
+    const bool takesHoles = kind != Kind::beam && !isOpenWeb(kind);
+    if (takesHoles || member.input().HoleCount() == 0) return mayCutOff(member, cutOff);
+    const std::string loads =
+        cutOff.Loads == 0 ? ""
+                          : textOf({.Loads = cutOff.Loads}) + " beyond the new end will be erased too.\r\n";
+    return member.services.host.ask(
+               "You have selected a member that does not allow holes\r\n"
+               "If you select 'OK' all holes will be erased.\r\n" +
+                   loads + "If you choose to 'Cancel' your old settings will be restored.",
+               platform::boxOKCancel, "Selvara Warning") == platform::answerOK;
 }
 
 // Trusses have an analysis and a design of their own.
@@ -78,8 +73,7 @@ void proposeMissingRatios(Editing member) {
 
 void chooseUse(Editing member, bool floor) {
     const MemberValues& record = member.record();
-    useFor(member, floor);
-    UseAppClass(member, DefaultAppClass(member));
+    changeUse(member, floor);
     member.input().CheckPerformance(inputsOf(member).FloorMaterials);
     proposeMissingMaterials(member);
 
@@ -92,9 +86,10 @@ void chooseUse(Editing member, bool floor) {
 
 void chooseKind(Editing member, Kind kind) {
     if (kind == Kind::residentialJoist && !inputsOf(member).ResidentialKind) kind = Kind::joist;
-    if ((kind == Kind::beam || isOpenWeb(kind)) && !ConfirmHoleRemoval(member)) return;
+    if (!confirmRemoval(member, kind)) return;
 
     clsInputData& input = member.input();
+    if (kind == Kind::beam || isOpenWeb(kind)) input.DeleteHoles();
     ResetAnalysisForKind(input, kind);
     input.Category(seriesOf(kind));
     useFor(member, IsFloorUse(member.record()));

@@ -39,14 +39,13 @@ TEST_F(KindEdits, EachKindIsReachedFromEachOtherOneAndSurvivesASave) {
     const struct {
         Kind kind;
         const char *product, *use;
-        float spacing;
     } cases[] = {
-        {joist,            "Vek-I|",       "Snow Roof Joist", 0},
-        {residentialJoist, "Vek-IR|",      "Snow Roof Joist", 0},
-        {beam,             "ZQ..|Kestrum", "Snow Roof Beam",  1},
-        {parallelTruss,    "Vek-QW|",      "Snow Roof Joist", 0},
-        {taperedTruss,     "Vek-QW|",      "Snow Roof Joist", 0},
-        {pitchedTruss,     "Vek-QW|",      "Snow Roof Joist", 0},
+        {joist,            "Vek-I|",       "Snow Roof Joist"},
+        {residentialJoist, "Vek-IR|",      "Snow Roof Joist"},
+        {beam,             "ZQ..|Kestrum", "Snow Roof Beam" },
+        {parallelTruss,    "Vek-QW|",      "Snow Roof Joist"},
+        {taperedTruss,     "Vek-QW|",      "Snow Roof Joist"},
+        {pitchedTruss,     "Vek-QW|",      "Snow Roof Joist"},
     };
     edit(chooseRoof);
     edit(UseAppClass, 28);
@@ -60,7 +59,7 @@ TEST_F(KindEdits, EachKindIsReachedFromEachOtherOneAndSurvivesASave) {
         saveAndReopen();
         EXPECT_EQ(kindOf(member), c.kind);
         EXPECT_EQ(record().AppMemUse, c.use);
-        EXPECT_EQ(record().Tributary, c.spacing);
+        EXPECT_EQ(record().Tributary, 0);
         EXPECT_EQ(record().Depth, 0);
         EXPECT_EQ(record().ClearSpan, isOpenWeb(c.kind));
         EXPECT_EQ(record().AppLiveLoad, 30);
@@ -112,6 +111,46 @@ TEST_F(KindEdits, LengthsAndLoadsComeInsideTheLimitsOfTheKind) {
     EXPECT_EQ(record().AppRoamingLoad, 0);
 }
 
+TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
+    constexpr std::int32_t livingAreas = 19, office = 23, snow30 = 28;
+    const auto loads = [this] {
+        const MemberValues& member = record();
+        return std::vector<float>{member.AppLiveLoad, member.AppDeadLoad, member.AppPartitionLoad,
+                                  static_cast<float>(member.AppSafeLoad)};
+    };
+    using Loads = std::vector<float>;
+    const struct {
+        std::int32_t occupancy;
+        Loads typed, other, back;  // live, dead, partition and concentrated
+    } floors[] = {
+        {livingAreas, {40, 15, 0, 0},     {20, 15, 0, 300},  {40, 15, 0, 0}    },
+        {livingAreas, {100, 25, 15, 500}, {100, 25, 0, 300}, {100, 25, 15, 500}},
+        {office,      {50, 15, 15, 2000}, {20, 15, 0, 300},  {50, 15, 15, 2000}},
+    };
+    for (const auto& c : floors) {
+        edit(chooseFloor);
+        edit(UseAppClass, c.occupancy);
+        record().AppLiveLoad = c.typed[0];
+        record().AppDeadLoad = c.typed[1];
+        record().AppPartitionLoad = c.typed[2];
+        record().AppSafeLoad = static_cast<std::int16_t>(c.typed[3]);
+        edit(chooseRoof);
+        EXPECT_EQ(loads(), c.other);
+        edit(chooseFloor);
+        EXPECT_EQ(loads(), c.back);
+        EXPECT_EQ(record().AppClassID, c.occupancy);
+        record().otherUse = nullptr;
+    }
+
+    edit(chooseRoof);
+    edit(UseAppClass, snow30);
+    edit(enterAppLoad, AppLoad::live, "35");
+    edit(chooseFloor);
+    edit(chooseRoof);
+    EXPECT_EQ(record().AppLiveLoad, 35);
+    EXPECT_EQ(record().AppMemUse, "Snow Roof Joist");
+}
+
 TEST_F(KindEdits, SlopeStaysWhereTheKindCanHaveIt) {
     edit(chooseRoof);
     edit(enterSlope, "4");
@@ -155,6 +194,25 @@ TEST_F(KindEdits, HolesGoOnlyWithConsent) {
     edit(chooseKind, beam);
     EXPECT_EQ(member.input().HoleCount(), 0);
     EXPECT_FALSE(inputsOf(member).Holes);
+}
+
+TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
+    edit(enterSpan, 1, "12");
+    edit(enterSpan, 2, "10");
+    member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = 20}, 1);
+    for (const bool withHole : {false, true}) {
+        if (withHole) member.input().AppendHole({.Height = 4, .Location = 5});
+        host.answers = {platform::answerCancel};
+        EXPECT_EQ(edit(chooseKind, parallelTruss),
+                  withHole ? "You have selected a member that does not allow holes\r\n"
+                             "If you select 'OK' all holes will be erased.\r\n"
+                             "1 load beyond the new end will be erased too.\r\n"
+                             "If you choose to 'Cancel' your old settings will be restored."
+                           : "1 load lies beyond the new end. Remove it?");
+        EXPECT_FALSE(member.input().HasChanged(true));
+    }
+    edit(chooseKind, parallelTruss);
+    EXPECT_EQ(member.input().HoleCount() + member.input().LoadCount(), 0);
 }
 
 TEST_F(KindEdits, TaperedJoistStaysOnTheRoof) {

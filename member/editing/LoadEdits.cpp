@@ -44,8 +44,32 @@ const AppLoadRule& ruleOf(AppLoad load) {
     return appLoadRules[static_cast<int>(load)];
 }
 
+float atLeastMinimum(Editing member, AppLoad load, float value) {
+    return std::max(value, MinimumAppLoad(member, load));
+}
+
 void setAtLeastMinimum(Editing member, AppLoad load, float value) {
-    (member.input().*ruleOf(load).Set)(std::max(value, MinimumAppLoad(member, load)));
+    (member.input().*ruleOf(load).Set)(atLeastMinimum(member, load, value));
+}
+
+float loadOf(const ApplicationClass& occupancy, AppLoad load) {
+    return platform::roundEven(occupancy.*ruleOf(load).OfClass, 1);
+}
+
+void raiseAppLoad(Editing member, AppLoad load, float value) {
+    setAtLeastMinimum(member, load, std::max(value, appLoadOf(member.record(), load)));
+}
+
+// Those that are not what the member's occupancy has brought with it.
+std::vector<AppLoad> typedAppLoads(Editing member) {
+    const MemberValues& record = member.record();
+    const std::optional<ApplicationClass> occupancy =
+        member.document.System().AppClassInfo(record.AppClassID, CurrentDesignMethod(member));
+    std::vector<AppLoad> typed;
+    for (const AppLoad load : {AppLoad::live, AppLoad::dead, AppLoad::roaming})
+        if (!occupancy || appLoadOf(record, load) != atLeastMinimum(member, load, loadOf(*occupancy, load)))
+            typed.push_back(load);
+    return typed;
 }
 
 void tellAdjustment(Editing member, const AppLoadRule& rule, float limit, bool raised) {
@@ -98,12 +122,28 @@ void UseAppClass(Editing member, std::int32_t classID) {
     input.AppClass(system.AppClassDesc(classID));
     input.Residential(chosen->Residential);
 
-    for (const AppLoad load : appLoads)
-        setAtLeastMinimum(member, load, platform::roundEven((*chosen).*ruleOf(load).OfClass, 1));
+    for (const AppLoad load : appLoads) setAtLeastMinimum(member, load, loadOf(*chosen, load));
     input.AppSafeLoad(platform::toInt16(chosen->SafeLoad));
     input.AppLoadDurationIndex(chosen->LoadDurationIndex);
     input.AppLoadDuration(chosen->LoadDuration);
     keepDurationsOnOffer(member);
+}
+
+void changeUse(Editing member, bool floor) {
+    clsInput& record = member.record();
+    const MemberValues before = record;
+    const std::vector<AppLoad> typed = typedAppLoads(member);
+    std::shared_ptr<const MemberValues> returning;
+    if (IsFloorUse(before) != floor)
+        returning = std::exchange(record.otherUse, std::make_shared<const MemberValues>(before));
+
+    if (returning) record.AppClassID = returning->AppClassID;
+    useFor(member, floor);
+    UseAppClass(member, DefaultAppClass(member));
+    for (const AppLoad load : typed) raiseAppLoad(member, load, appLoadOf(before, load));
+    if (!returning) return;
+    for (const AppLoad load : appLoads) raiseAppLoad(member, load, appLoadOf(*returning, load));
+    member.input().AppSafeLoad(std::max(record.AppSafeLoad, returning->AppSafeLoad));
 }
 
 float appLoadOf(const MemberValues& record, AppLoad load) {

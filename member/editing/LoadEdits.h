@@ -15,6 +15,10 @@ std::int32_t DefaultAppClass(Editing member);
 // Takes over the class with its loads and their duration. A snow class makes the use a snow roof, and the
 // rows of snow and roof loads follow. An unknown class changes nothing.
 void UseAppClass(Editing member, std::int32_t classID);
+// Makes the member a floor or a roof, with the occupancy that its new use starts with. A load that was typed
+// stays when it is higher than the new one, and the member's former use comes back with its own occupancy and
+// with no smaller loads than it had.
+void changeUse(Editing member, bool floor);
 
 // ---- Application loads: psf, and pounds for the roaming and the concentrated one
 

@@ -70,6 +70,12 @@ TypeUseIndex MemberUse(const UseFacts& use) {
     return use.Snow ? snowRoofJoist : roofJoist;
 }
 
+void useFor(Editing member, bool floor) {
+    UseFacts use = useOf(member);
+    use.Floor = use.Glued = floor;
+    member.input().TypeUse(MemberUse(use));
+}
+
 std::int32_t CurrentDesignMethod(Editing member) {
     const std::int32_t code = member.input().InputProject()->BuildingCode;
     return code != 0 ? code : member.document.Properties().DefaultDesignsMethod();

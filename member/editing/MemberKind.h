@@ -48,6 +48,7 @@ TypeUseIndex MemberUse(const UseFacts& use);
 inline TypeUseIndex MemberUse(Editing member) {
     return MemberUse(useOf(member));
 }
+void useFor(Editing member, bool floor);  // which starts with glued sheathing
 
 // That of the selected folder, or the default one where it has none.
 std::int32_t CurrentDesignMethod(Editing member);

@@ -75,9 +75,17 @@ void useSpacing(Editing member, float feet) {
     member.input().Tributary(feet);
 }
 
+// A joist's spacing is left to the design. The width that a beam carries is nowhere but in the designer's
+// plans.
+void leaveSpacingOpen(Editing member) {
+    IsBeamSelected(member.record()) ? useSpacing(member, 0) : pickSpacings(member, {0});
+}
+
 }  // namespace
 
 void pickSeries(Editing member, std::vector<int> rows) {
+    const bool fitsSpans = IsLatticaSelected(member.record()) && spanCount(member.record()) > 1;
+    if (fitsSpans && !mayCutOff(member, rowsCutOffAs(member.record(), kindOf(member)))) return;
     const ProductChoices list = withPicks(seriesChoices(member), std::move(rows));
     const int firstProduct = list.HasSelectAll ? 1 : 0;
     const int row = std::max(list.Picked.front(), firstProduct);
@@ -89,10 +97,8 @@ void pickSeries(Editing member, std::vector<int> rows) {
     input.Category(key.Series);
     input.ProductType(key.Product);
     input.Grade(key.Grade);
-    if (IsLatticaSelected(member.record())) {
-        input.OutputData().ProductList = SelectedList(list);
-        if (spanCount(member.record()) > 1) fitSpansToKind(member);
-    }
+    if (IsLatticaSelected(member.record())) input.OutputData().ProductList = SelectedList(list);
+    if (fitsSpans) fitSpansToKind(member);
     fitSizesToProduct(member);
 }
 
@@ -112,7 +118,7 @@ void pickFirstEntries(Editing member) {
     pickSeries(member, {0});
     pickDepths(member, {0});
     dropApplicationRows(member);
-    if (IsBeamSelected(member.record()) || !member.record().Loading.MixedUnits()) pickSpacings(member, {0});
+    if (IsBeamSelected(member.record()) || !member.record().Loading.MixedUnits()) leaveSpacingOpen(member);
     listPicks(member);
 }
 
@@ -145,7 +151,7 @@ void enterCustomSpacing(Editing member, Text typed) {
     const ProductChoices list = spacingChoices(member);
     float feet = typedLength(typed);
     if (feet == 0) {
-        if (list.Picked.empty()) pickSpacings(member, {0});
+        if (list.Picked.empty()) leaveSpacingOpen(member);
         return;
     }
     const float widest = inchesOf(list.Entries.back()) / member.services.user.BaseUnit();

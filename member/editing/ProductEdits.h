@@ -11,13 +11,14 @@ namespace selvara {
 void pickSeries(Editing member, std::vector<int> rows);
 void pickDepths(Editing member, std::vector<int> rows);
 void pickSpacings(Editing member, std::vector<int> rows);
-// The first entry of each list. A member whose loads need a spacing keeps its own.
+// The first entry of each list, but no tributary width: a beam has none until one is chosen. A joist or truss
+// whose loads need a spacing keeps its own.
 void pickFirstEntries(Editing member);
 
 void chooseWidth(Editing member, int entry);
 void enterPlies(Editing member, platform::Text typed);  // no more than the series allows
 
-// With 0 or an empty text the list decides again.
+// With 0 or an empty text the list decides again, and a beam has no tributary width.
 void enterCustomDepth(Editing member, platform::Text typed);
 void enterCustomSpacing(Editing member, platform::Text typed);  // up to the widest listed one, but for beams
 

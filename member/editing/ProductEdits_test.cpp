@@ -1,6 +1,7 @@
 #include "ProductEdits.h"
 
 #include "EditingTest.h"
+#include "ErrorOf.h"
 #include "KindEdits.h"
 #include "Numbers.h"
 #include "ProductChoices.h"
@@ -181,6 +182,24 @@ TEST_F(ProductEdits, OnlyBeamsMayBeFurtherApartThanTheListGoes) {
     edit(chooseKind, Kind::beam);
     EXPECT_EQ(edit(enterCustomSpacing, "14'"), "");
     EXPECT_EQ(record().Tributary, 14);
+}
+
+TEST_F(ProductEdits, ABeamHasNoTributaryWidthUntilOneIsChosen) {
+    const auto refusal = [this] { return platform::errorTextOf([this] { document.design(); }); };
+    const std::string missing = "16384: Tributary width must be input for beams";
+    addLoadPerFoot();
+    edit(pickSpacings, Rows{4});
+    addLoadPerFoot();
+    member.input().UseOC(true);
+    EXPECT_EQ(edit(chooseKind, Kind::beam), "");
+    EXPECT_EQ(spacingChoices(member).Picked, Rows{});
+    EXPECT_EQ(spacingChoices(member).Custom, "");
+    EXPECT_TRUE(refusal().starts_with(missing));
+
+    edit(enterCustomSpacing, "14'");
+    EXPECT_EQ(refusal(), "");
+    EXPECT_EQ(edit(enterCustomSpacing, ""), "");
+    EXPECT_TRUE(refusal().starts_with(missing));
 }
 
 TEST_F(ProductEdits, SpacingIsLeftOpenUnlessTheDesignersLoadsMixUnits) {

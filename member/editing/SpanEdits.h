@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "Choices.h"
-#include "Editing.h"
+#include "MemberKind.h"
 
 namespace selvara {
 
@@ -18,9 +18,10 @@ float overhangAt(const MemberValues& record, MemberEnd end);
 float overallLength(const MemberValues& record);
 
 // A length outside the limits of the member's kind becomes the nearest one. An empty span is taken away, and
-// those behind it move up; the first one cannot go.
-void enterSpan(Editing member, int number, platform::Text typed);
-void enterOverhang(Editing member, MemberEnd end, platform::Text typed);
+// those behind it move up; the first one cannot go. The user is asked before loads or holes go with a length.
+// These answer false when they stay, and the old length with them.
+bool enterSpan(Editing member, int number, platform::Text typed);
+bool enterOverhang(Editing member, MemberEnd end, platform::Text typed);
 
 // The plus buttons: a span like the last one, an overhang of the usual length.
 bool canAddSpan(Editing member);
@@ -28,8 +29,17 @@ void addSpan(Editing member);
 void addOverhang(Editing member, MemberEnd end);
 
 // After a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits
-// without a word.
+// without a word. What goes with them is asked about before.
 void fitSpansToKind(Editing member);
+
+// Loads and holes that a shorter member has no place for.
+struct RowCounts {
+    int Loads = 0, Holes = 0;
+    bool operator==(const RowCounts&) const = default;
+};
+RowCounts rowsCutOffAs(const clsInput& record, Kind kind);
+bool mayCutOff(Editing member, const RowCounts& rows);  // asks, if there are any
+std::string textOf(const RowCounts& rows);              // "2 loads and 1 hole"
 
 // ---- Slope, in inches for each foot: that of the member, or of the top chord of a tapered or pitched truss
 
@@ -58,6 +68,8 @@ void chooseSupport(Editing member, int support, int entry);
 // A truss that bears on its top chord beside an overhang leaves no choice.
 bool hasSupportChoice(const MemberValues& record, int support);
 
+// A joist or beam that goes on beyond its support rests on it.
+bool hasBearingChoice(const MemberValues& record, MemberEnd end);
 // The first entry is "Flush" or "Top Chord", the second one "Bottom" or "Bottom Chord".
 bool bearsOnBottom(const MemberValues& record, MemberEnd end);
 Choices bearingChoices(const MemberValues& record, MemberEnd end);

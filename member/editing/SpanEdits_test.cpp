@@ -83,7 +83,8 @@ TEST_F(Spans, ARefusedEntryIsRefusedEveryTimeAndChangesNothing) {
 TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterSpan, 2, "10");
     edit(enterOverhang, rightEnd, "2");
-    for (const std::string typed : {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "12'-6 1/2\""}) {
+    for (const std::string typed :
+         {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "1-6-3", "5 3/8", "12'-6 1/2\""}) {
         EXPECT_EQ(edit(enterSpan, 2, typed), '"' + typed + "\" is not a length.");
         EXPECT_EQ(edit(enterOverhang, rightEnd, typed), '"' + typed + "\" is not a length.");
     }
@@ -128,6 +129,61 @@ TEST_F(Spans, LoadsAndHolesFollowTheEnds) {
     edit(enterSpan, 1, "2");
     EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 6'- 0.0\"; 0'- 0.0\" to 6'- 0.0\"; ");
     EXPECT_EQ(member.input().HoleCount(), 0);
+}
+
+TEST_F(Spans, LoadsAndHolesGoOnlyWithConsent) {
+    edit(enterOverhang, leftEnd, "2");
+    edit(enterOverhang, rightEnd, "2");
+    enterSpans({"6", "6", "4"});
+    for (const float feet : {1.0f, 11.0f, 19.5f})
+        member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = feet}, 1);
+    member.input().AppendHole({.Height = 2, .Location = 17});
+    const clsInput whole = record().Clone(3);
+
+    const struct {
+        const char* way;
+        std::function<void(Editing)> shorten;
+        const char* told;
+        int loads, holes;  // that are left
+    } cases[] = {
+        {"an overhang that goes", [](Editing m) { enterOverhang(m, leftEnd, ""); },
+         "1 load lies beyond the new end. Remove it?",                                                       2, 1},
+        {"a shorter overhang",    [](Editing m) { enterOverhang(m, rightEnd, "1"); },
+         "1 load lies beyond the new end. Remove it?",                                                       2, 1},
+        {"the last span",         [](Editing m) { enterSpan(m, 3, ""); },
+         "1 load and 1 hole lie beyond the new end. Remove them?",                                           2, 0},
+        {"a middle span",         [](Editing m) { enterSpan(m, 2, ""); },
+         "1 load and 1 hole lie beyond the new end. Remove them?",                                           2, 0},
+        {"a length at its limit", [](Editing m) { enterSpan(m, 1, "1"); },
+         "Minimum span length allowed is 2'- 0.0\".|1 load and 1 hole lie beyond the new end. Remove them?", 2, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.way);
+        host.answers = {platform::answerCancel};
+        if (platform::Text(c.told).starts_with("Minimum")) host.answers.push_front(platform::answerOK);
+        EXPECT_EQ(edit(c.shorten), c.told);
+        EXPECT_FALSE(record().HasChanged(whole));
+
+        EXPECT_EQ(edit(c.shorten), c.told);
+        EXPECT_EQ(record().Loading.Count(), c.loads);
+        EXPECT_EQ(record().Holes.Count(), c.holes);
+        record() = whole.Clone(1);
+    }
+}
+
+TEST_F(Spans, ALengthThatComesBackBringsWhatItHadCutOff) {
+    enterSpans({"16"});
+    addLoadFromTo(4, 12);
+    edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 10, .EndingLL = 20, .EndLocation = 16});
+    const clsInput whole = record().Clone(3);
+    for (const char* length : {"5", "12", "16"}) EXPECT_EQ(edit(enterSpan, 1, length), "");
+    EXPECT_FALSE(record().HasChanged(whole));
+
+    edit(enterSpan, 1, "8");
+    member.input().MoveFirst(loadRows);
+    member.input().StartingLiveLoad(30);
+    edit(enterSpan, 1, "10");
+    EXPECT_EQ(loadPlaces(), "4'- 0.0\" to 10'- 0.0\"; ");
 }
 
 // The dead load of 20 plf gives support moments of -350 and -40 ft-lb, and so its three reactions.

@@ -124,7 +124,7 @@ void CHangerVAZ::GetHangers(Services& services) {
         BuildHangerRequest(*this, {MaximumLoad, MaximumLoadDuration}, {MaximumUpLift, MaximumUpLiftDuration});
     const HangerList forCritical = QueryHangers(services, critical);
     const HangerList forMaximum = maximum == critical ? forCritical : QueryHangers(services, maximum);
-    hangers = FilterHangers(IntersectHangers(forMaximum, forCritical), *this);
+    hangers = FilterHangers(forMaximum, forCritical, *this);
 }
 
 std::vector<HangerOption> CHangerVAZ::HangerStyleList() {

@@ -4,6 +4,7 @@
 #include <set>
 #include <tuple>
 
+#include "HangerRequest.h"
 #include "Numbers.h"
 
 namespace selvara {
@@ -45,7 +46,8 @@ void stiffen(CsstHgrOut& hanger) {
 
 class IJoistFilter {
 public:
-    IJoistFilter(const HangerList& offered, const CHangerVAZ& query) : query(query), others(keysOf(offered)) {
+    IJoistFilter(const HangerList& offered, const HangerList& forCritical, const CHangerVAZ& query)
+        : query(query), forCritical(forCritical), others(keysOf(offered)) {
         for (CsstHgrOut hanger : offered) {
             others.erase(others.find(HangerMatchKey(hanger)));
             judge(hanger);
@@ -60,6 +62,7 @@ private:
     void judgeDGT(CsstHgrOut& hanger);
     void judgeLSSR(CsstHgrOut& hanger);
     void offerWithShortNails(CsstHgrOut hanger);
+    bool carriesWithShortNails(const CsstHgrOut& hanger) const;
     void acceptStiffened(CsstHgrOut& hanger);
 
     bool takesLongNails() const { return query.hWidth() >= widthForLongNails; }
@@ -70,6 +73,7 @@ private:
     }
 
     const CHangerVAZ& query;
+    const HangerList& forCritical;
     MatchKeys others;  // all but the one that is being judged; those before it as they were changed
 };
 
@@ -109,14 +113,34 @@ void IJoistFilter::judgeLSSR(CsstHgrOut& hanger) {
     if (!IsDuplicateHanger(hanger)) accept(hanger);
 }
 
+std::int32_t withShortNails(std::int32_t capacity) {
+    return platform::toInt32(capacity * shortNailsFactor);
+}
+
+// The service rates a hanger for the duration that it was asked for, so each answer is held against its own
+// request.
+bool IJoistFilter::carriesWithShortNails(const CsstHgrOut& hanger) const {
+    const auto carries = [&](const CsstHgrOut& offered, HangerLoad down, HangerLoad up) {
+        const bool limitStates = query.LimitStatesMethod;
+        return withShortNails(offered.Load) >= NormaliseLoad(down, LoadDirection::down, limitStates).pounds &&
+               withShortNails(offered.Uplift) >= NormaliseLoad(up, LoadDirection::up, limitStates).pounds;
+    };
+    return carries(hanger, {query.MaximumLoad, query.MaximumLoadDuration},
+                   {query.MaximumUpLift, query.MaximumUpLiftDuration}) &&
+           std::ranges::all_of(forCritical, [&](const CsstHgrOut& other) {
+               return HangerMatchKey(other) != HangerMatchKey(hanger) ||
+                      carries(other, {query.CriticalLoad, query.CriticalLoadDuration},
+                              {query.CriticalUpLift, query.CriticalUpLiftDuration});
+           });
+}
+
 void IJoistFilter::offerWithShortNails(CsstHgrOut hanger) {
+    if (!carriesWithShortNails(hanger)) return;
     hanger.hNailType = {nail1AndAHalfInch, 0};
     hanger.hNailQty[1] = 0;
-    hanger.Load = platform::toInt32(hanger.Load * shortNailsFactor);
-    hanger.Uplift = platform::toInt32(hanger.Uplift * shortNailsFactor);
-    const bool carries = hanger.Load >= std::max(query.CriticalLoad, query.MaximumLoad) &&
-                         hanger.Uplift >= std::max(query.CriticalUpLift, query.MaximumUpLift);
-    if (carries && !IsDuplicateHanger(hanger)) accept(std::move(hanger));
+    hanger.Load = withShortNails(hanger.Load);
+    hanger.Uplift = withShortNails(hanger.Uplift);
+    if (!IsDuplicateHanger(hanger)) accept(std::move(hanger));
 }
 
 void IJoistFilter::acceptStiffened(CsstHgrOut& hanger) {
@@ -133,25 +157,26 @@ void MarkStiffenedHangers(HangerList& hangers, const CHangerVAZ& query) {
     }
 }
 
-}  // namespace
-
-HangerList IntersectHangers(const HangerList& maximum, const HangerList& critical) {
+HangerList offeredInBoth(HangerList maximum, const HangerList& critical) {
     const MatchKeys partners = keysOf(critical);
-    HangerList both = maximum;
-    std::erase_if(both, [&](const CsstHgrOut& hanger) { return !partners.contains(HangerMatchKey(hanger)); });
-    return both;
+    std::erase_if(maximum,
+                  [&](const CsstHgrOut& hanger) { return !partners.contains(HangerMatchKey(hanger)); });
+    return maximum;
 }
 
-HangerList FilterHangers(const HangerList& offered, const CHangerVAZ& query) {
+}  // namespace
+
+HangerList FilterHangers(const HangerList& forMaximum, const HangerList& forCritical,
+                         const CHangerVAZ& query) {
+    HangerList offered = offeredInBoth(forMaximum, forCritical);
     if (query.jType(0) == residentialIJoist || query.jType(0) == otherIJoist) {
-        HangerList accepted = withoutDoubles(IJoistFilter(offered, query).accepted);
+        HangerList accepted = withoutDoubles(IJoistFilter(offered, forCritical, query).accepted);
         MarkStiffenedHangers(accepted, query);
         return accepted;
     }
-    HangerList fitting = offered;
-    std::erase_if(fitting,
+    std::erase_if(offered,
                   [&](const auto& hanger) { return !fits(hanger, query, query.BearingLengthWithOutWS); });
-    return fitting;
+    return offered;
 }
 
 }  // namespace selvara

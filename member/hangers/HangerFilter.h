@@ -4,11 +4,10 @@
 
 namespace selvara {
 
-// Those for the maximum loads that are offered for the critical loads too, with the same fasteners.
-HangerList IntersectHangers(const HangerList& maximum, const HangerList& critical);
-
-// Drops a hanger whose seat is too short or whose top flange too long. For an I-joist it also changes
+// Of the hangers for the maximum loads, those that are offered for the critical loads too, with the same
+// fasteners. Drops one whose seat is too short or whose top flange too long. For an I-joist it also changes
 // fasteners that do not suit, and marks the hangers that need web stiffeners.
-HangerList FilterHangers(const HangerList& offered, const CHangerVAZ& query);
+HangerList FilterHangers(const HangerList& forMaximum, const HangerList& forCritical,
+                         const CHangerVAZ& query);
 
 }  // namespace selvara

@@ -296,6 +296,13 @@ TEST_F(HangersOfAJoist, SuitJoistAndHeader) {
          "LSSR* 68/2/0 1500 600 74"},
         {"too much uplift for them", [](auto& q) { q.MaximumUpLift = 463; }, {like("LSSR-1", "LSSR")},
          "LSSR* 68/2/0 1500 600 74"},
+        // 900 lb at 65 % are asked for as 1385 lb, and 320 lb of uplift as 492 lb.
+        {"too heavy for them under limit states",
+         [](auto& q) { q.LimitStatesMethod = true, q.MaximumLoad = 900, q.MaximumLoadDuration = 65; },
+         {like("LSSR-1", "LSSR")}, "LSSR* 68/2/0 1500 600 74"},
+        {"too much uplift for them under limit states",
+         [](auto& q) { q.LimitStatesMethod = true, q.CriticalUpLift = 320, q.CriticalUpLiftDuration = 65; },
+         {like("LSSR-1", "LSSR")}, "LSSR* 68/2/0 1500 600 74"},
         {"no I-joist", [](auto& q) { q.jType(0, 13), q.Skew(0, left + 6); }, sampleHangers(),
          "HX-1 1/2/0 1100 70 20, LSSR-1* 82/2/0 1500 600 60, WP-1 0/2/82 2000 0 50, DGT-1 82/2/82 2500 100 70"},
         {"a skew of 6", [](auto& q) { q.Skew(0, left + 6); }, sampleHangers(),

@@ -1,8 +1,11 @@
 // clsInputData: what is refused before a design begins. Every design passes through here.
+#include <cmath>
+
 #include "DesignRefusal.h"
 #include "Error.h"
 #include "ErrorClass.h"
 #include "Numbers.h"
+#include "Texts.h"
 #include "clsInputData.h"
 
 namespace selvara {
@@ -35,6 +38,25 @@ void checkTributary(const clsInputData& input, const IDesign& design) {
     refuseDesign(!hasAreaLoads
                      ? reason + "."
                      : reason + " when any uniform load is input as PSF or any point load is input as PLF.");
+}
+
+// It would be designed flat, and so perhaps deeper than it is built.
+void checkSlope(const IDesign& design, float slope) {
+    constexpr float leastSlope = 0.001f;  // inches for each foot
+    if (design.Profile() == parallelProfile || std::abs(slope) >= leastSlope) return;
+    refuseErrors(std::string(design.Profile() == pitchedProfile ? "A pitched" : "A tapered") +
+                 (design.IsLattica() ? " truss needs a top chord slope." : " member needs a slope."));
+}
+
+// The rules for holes need the product and its place in the floor.
+[[noreturn]] void refuseSearch(const MemberValues& member, const StringTable& texts) {
+    std::vector<std::string> missing;
+    if (member.Product.empty()) missing.push_back("one series");
+    if (member.Depth == 0) missing.push_back("one depth");
+    if (member.Tributary == 0) missing.push_back("one spacing");
+    std::string choices = platform::join(missing, ", ");
+    if (missing.size() > 1) choices.replace(choices.rfind(", "), 2, " and ");
+    refuseDesign(texts[noSearchWithHoles] + " Choose " + choices + " on the Design page.");
 }
 
 // With a shorter duration a floor would seem stronger, and as Dead the load would count in no live load
@@ -76,8 +98,9 @@ void clsInputData::checkInput(TaperedSearch taperedSearch) {
     } catch (const platform::Error& error) {
         refuseErrors(error.what());
     }
+    checkSlope(member, InputDetail().Slope);
     checkTributary(*this, member);
-    if (member.DesignBest() && !member.AllowBest()) refuseDesign(services.texts[noSearchWithHoles]);
+    if (member.DesignBest() && !member.AllowBest()) refuseSearch(InputDetail(), services.texts);
 }
 
 }  // namespace selvara

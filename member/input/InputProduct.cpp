@@ -98,8 +98,9 @@ void clsInputData::Multiple(std::int16_t plies) {
     InputDetail().Multiple = plies;
 }
 
+// A beam may wait for its width: its design is refused until then.
 void clsInputData::Tributary(float feet) {
-    if (feet == 0 && loads().MixedUnits()) refuse(noTributary, services.texts);
+    if (feet == 0 && !design().IsBeam() && loads().MixedUnits()) refuse(noTributary, services.texts);
     design().Tributary(feet);
     InputDetail().Tributary = feet;
 }

@@ -1,18 +1,30 @@
 // clsInputData: the rows of the member's loads and holes, and what is refused before it reaches them.
-#include <cmath>
+#include <algorithm>
 
+#include "Numbers.h"
 #include "Refusals.h"
 #include "clsInputData.h"
 
 namespace selvara {
+namespace {
+
+void checkSize(float load, float limit, const StringTable& texts) {
+    if (load < -limit)
+        throw platform::Error(largeLoad, "Load cannot be less than -" + platform::plain(limit) + ".");
+    if (load > limit)
+        throw platform::Error(largeLoad,
+                              textOf(largeLoad, texts) + " The limit is " + platform::plain(limit) + ".");
+}
+
+}  // namespace
 
 void clsInputData::CheckLoading(float value, float otherValue, std::optional<float> startingLoad) const {
     if (!IDesign::AllowNegativeLoads() && std::min(value, otherValue) < 0)
         refuse(loadBelowZero, services.texts);
     if (startingLoad && value != 0 && otherValue + value + *startingLoad == 0)
         refuse(loadsOfZero, services.texts);
-    const float limit = loads().PointLoad() ? 99999 : 9999;
-    if (std::abs(value) > limit || std::abs(otherValue) > limit) refuse(largeLoad, services.texts);
+    for (const float each : {value, otherValue})
+        checkSize(each, loads().PointLoad() ? 99999 : 9999, services.texts);
 }
 
 void clsInputData::CheckAllLoads() const {

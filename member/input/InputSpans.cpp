@@ -98,14 +98,4 @@ void clsInputData::BearingLocation(std::int16_t value) {
     InputDetail().BearingLocation = value;
 }
 
-void clsInputData::AdjustLeftEnd(float offset) {
-    loads().AdjustLeftEnd(offset);
-    Holes().AdjustLeftEnd(offset);
-}
-
-void clsInputData::AdjustRightEnd(float overallLength) {
-    loads().AdjustRightEnd(overallLength);
-    Holes().AdjustRightEnd(overallLength);
-}
-
 }  // namespace selvara

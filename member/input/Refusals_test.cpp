@@ -52,7 +52,9 @@ TEST_F(Refusals, OfLoads) {
               "33876: Location must be less than the member length.");
     EXPECT_EQ(refusal([&] { input.EndingLocation(16); }), "");
     EXPECT_EQ(refusal([&] { input.StartingLiveLoad(9999); }), "");
-    EXPECT_EQ(refusal([&] { input.StartingLiveLoad(10000); }), "33878: Load is too large.");
+    EXPECT_EQ(refusal([&] { input.StartingLiveLoad(10000); }),
+              "33878: Load is too large. The limit is 9999.");
+    EXPECT_EQ(refusal([&] { input.StartingLiveLoad(-10000); }), "33878: Load cannot be less than -9999.");
 
     // Only the end of a load must not be taken away by what else it holds.
     input.StartingLiveLoad(0);
@@ -65,7 +67,8 @@ TEST_F(Refusals, OfLoads) {
 
     input.AddLoad("P");
     EXPECT_EQ(refusal([&] { input.StartingDeadLoad(99999); }), "");
-    EXPECT_EQ(refusal([&] { input.StartingDeadLoad(100000); }), "33878: Load is too large.");
+    EXPECT_EQ(refusal([&] { input.StartingDeadLoad(100000); }),
+              "33878: Load is too large. The limit is 99999.");
 }
 
 TEST_F(Refusals, OfTheUse) {

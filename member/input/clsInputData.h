@@ -135,10 +135,7 @@ public:
     std::int16_t BearingLocation() const { return geometry.BearingLocation(); }
     void BearingLocation(std::int16_t value);
 
-    // What the loads and holes do when the member's ends move.
     void UpdateLoadingOverallLength() { loads().OverallLength(OverallInputLength()); }
-    void AdjustLeftEnd(float offset);
-    void AdjustRightEnd(float overallLength);
 
     // ---- Use and product
 

@@ -19,7 +19,8 @@ constexpr std::int32_t canada = 0x20000;
 // Writes only the rows that hold another text.
 void setInAllProjects(Database& database, const std::string& column, const std::string& text) {
     database.run(
-        {"UPDATE Project SET " + column + " = ?1 WHERE " + column + " IS NOT ?1 COLLATE BINARY", {text}});
+        {"UPDATE OR ABORT Project SET " + column + " = ?1 WHERE " + column + " IS NOT ?1 COLLATE BINARY",
+         {text}});
 }
 
 }  // namespace
@@ -56,11 +57,11 @@ void clsProject::UpdateProjectJobNo(const ProjectHeader& header) {
         const std::int32_t code = std::abs(header.BuildingCode);
         if (!db.read({"SELECT 1 FROM Project WHERE abs(BuildingCode) <> ?", {code}}).any()) return;
         moveClasses(code);
-        db.run({"UPDATE Product SET ImpDesignOK = 0 WHERE ImpDesignOK"});
+        db.run({"UPDATE OR ABORT Product SET ImpDesignOK = 0 WHERE ImpDesignOK"});
         const std::string& edition = header.BuildingCodeEdition;  // the window sets the code alone
         const bool isCanadian =
             properties->System().BuildingCodeRegion(edition.empty() ? code : 0, edition) == canada;
-        db.run({"UPDATE Project SET BuildingCode = ?", {isCanadian ? -code : code}});
+        db.run({"UPDATE OR ABORT Project SET BuildingCode = ?", {isCanadian ? -code : code}});
     });
 }
 

@@ -88,7 +88,8 @@ bool isOutdated(const Database& file, const NewColumn& column) {
 
 void fillOldRows(Database& file, const NewColumn& column) {
     if (column.OldRows)
-        file.run({"UPDATE " + std::string(column.Table) + " SET " + column.Name + " = " + column.OldRows});
+        file.run({"UPDATE OR ABORT " + std::string(column.Table) + " SET " + column.Name + " = " +
+                  column.OldRows});
 }
 
 // The choices of a floor were texts once. One without a code is left open.
@@ -96,9 +97,10 @@ void writeCodes(Database& file, const NewColumn& column) {
     const std::string table = column.Table, name = column.Name;
     for (const OldSheathing& old : oldSheathings)
         file.run({
-            "UPDATE " + table + " SET " + name + " = ? WHERE " + name + " = ?", {old.Code, old.Name}
+            "UPDATE OR ABORT " + table + " SET " + name + " = ? WHERE " + name + " = ?",
+            {old.Code, old.Name}
         });
-    file.run({"UPDATE " + table + " SET " + name + " = NULL WHERE " + name + " GLOB '*[^0-9]*'"});
+    file.run({"UPDATE OR ABORT " + table + " SET " + name + " = NULL WHERE " + name + " GLOB '*[^0-9]*'"});
 }
 
 void bringUpToDate(Database& file, const NewColumn& column) {
@@ -130,7 +132,7 @@ std::string versionOf(const Database& file) {
 
 void ApplyBuildingCode(Database& file, const clsProperties& properties) {
     const std::int32_t code = properties.DefaultDesignsMethod();
-    file.run({"UPDATE Project SET BuildingCode = ?", {code}});
+    file.run({"UPDATE OR ABORT Project SET BuildingCode = ?", {code}});
 
     const clsSystem& system = properties.System();
     const platform::Rows first = file.read({"SELECT AppClassID FROM Application ORDER BY AppID LIMIT 1"});
@@ -139,7 +141,7 @@ void ApplyBuildingCode(Database& file, const clsProperties& properties) {
     const std::int32_t counterpart = system.AppClassTranslate(id);
     if (const auto loads = system.AppClassInfo(counterpart))
         file.run({
-            "UPDATE Application SET AppClassID = ?, LiveLoad = ?, PartitionLoad = ?, SafeLoad = ?",
+            "UPDATE OR ABORT Application SET AppClassID = ?, LiveLoad = ?, PartitionLoad = ?, SafeLoad = ?",
             {counterpart, platform::widened(loads->LiveLoad), platform::widened(loads->PartitionLoad),
               platform::widened(loads->SafeLoad)}
         });
@@ -151,7 +153,7 @@ void addColumnsAndIndexes(Database& file) {
         if (isOutdated(file, column)) bringUpToDate(file, column);
     }
     // They were renamed; without one any grade of the product will do.
-    if (hasOldGrades) file.run({"UPDATE Product SET Grade = NULL WHERE Product IS NOT NULL"});
+    if (hasOldGrades) file.run({"UPDATE OR ABORT Product SET Grade = NULL WHERE Product IS NOT NULL"});
     for (const std::string index : indexes) file.run({"CREATE INDEX IF NOT EXISTS " + index});
 }
 
@@ -165,10 +167,10 @@ void stampVersion(Database& file, bool hasVersion) {
         file.run(
             {"CREATE TABLE SystemVersion (CreatedDate DATETIME, ModifiedDate DATETIME, Version TEXT(20))"});
         file.run(
-            {"INSERT INTO SystemVersion (CreatedDate, ModifiedDate) "
+            {"INSERT OR ABORT INTO SystemVersion (CreatedDate, ModifiedDate) "
              "VALUES (datetime('now', 'localtime'), datetime('now', 'localtime'))"});
     }
-    file.run({"UPDATE SystemVersion SET Version = ?", {currentVersion}});
+    file.run({"UPDATE OR ABORT SystemVersion SET Version = ?", {currentVersion}});
 }
 
 // Such as a full disk: the file itself may be sound.

@@ -282,7 +282,7 @@ std::int32_t clsMember::AddMark(Text name) {
 
 void clsMember::AddFirstProject() {
     const ColumnValues geometry = {
-        {"Mark",           "New Mark"},
+        {"Mark",           "New Type"},
         {"Span1",          20        },
         {"UnbracedBottom", -1        }
     };

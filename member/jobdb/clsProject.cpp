@@ -20,7 +20,7 @@ constexpr const char* membersOfProject = R"(
 
 // A file holds one job, whose fields a new project takes over.
 constexpr const char* addProject = R"(
-    INSERT INTO Project (ProjID, JobNo, Location, Designer, BuildingCode)
+    INSERT OR ABORT INTO Project (ProjID, JobNo, Location, Designer, BuildingCode)
     SELECT ?, JobNo, Location, Designer, ifnull(BuildingCode, ?)
     FROM (SELECT 1) LEFT JOIN (SELECT * FROM Project ORDER BY ProjID LIMIT 1))";
 
@@ -180,7 +180,7 @@ void clsProject::SaveProject(const ProjectHeader& header, bool allFields) {
         }
         stored.update();
         if (header.JobNo.empty())
-            db.run({"UPDATE Project SET JobNo = ''"});  // which the next step passes over
+            db.run({"UPDATE OR ABORT Project SET JobNo = ''"});  // which the next step passes over
         UpdateProjectJobNo(header);
     });
 }

@@ -44,7 +44,7 @@ TEST_F(Project, ListsProjectsWithTheirMembers) {
                   {3,      2     },
                   {Null{}, Null{}}
     }));
-    EXPECT_EQ(attic.PickList(spansRecord, 1)[1], (platform::Values{"New Mark"}));
+    EXPECT_EQ(attic.PickList(spansRecord, 1)[1], (platform::Values{"New Type"}));
     EXPECT_TRUE(attic.PickList(spansRecord, 3).empty());
     EXPECT_EQ(attic.MarkCount(), 2);
     EXPECT_EQ(project(-9).MarkCount(), 0);
@@ -135,7 +135,7 @@ TEST_F(Project, AnswersForTheCurrentMember) {
     const clsMember current = member(1);
     selected = &current;
     EXPECT_EQ(first.ColumnSize("DESC", uniformLoads), 255);
-    EXPECT_EQ(first.Columns("Mark", spansRecord), Value("New Mark"));
+    EXPECT_EQ(first.Columns("Mark", spansRecord), Value("New Type"));
     EXPECT_EQ(project(-2).Columns("JobNo", projectRecord), Value());
 
     EXPECT_TRUE(first.EditItem());

@@ -35,7 +35,11 @@ public:
     void RestoreCurrentIndex() { cursor = savedCursor; }
 
     void Remove(std::int32_t id) { RemoveRow(find(id)); }
-    void RemoveRow(int number);  // neither is an error when there is no such row
+    void RemoveRow(int number);            // neither is an error when there is no such row
+    void takeRows(const RowTable& copy) {  // in the place of its own
+        table = copy.table;
+        keepCursorInside();
+    }
 
     const std::string& Notes() const { return row().Notes; }
     void Notes(std::string value) { change().Notes = std::move(value); }

@@ -30,12 +30,24 @@ void clsInput::SpanID(std::int32_t value) {
     Holes.SpanID(value);
 }
 
+void clsInput::AdjustLeftEnd(float change) {
+    Loading.AdjustLeftEnd(change);
+    Holes.AdjustLeftEnd(change);
+}
+
+void clsInput::AdjustRightEnd(float overallLength) {
+    Loading.AdjustRightEnd(overallLength);
+    Holes.AdjustRightEnd(overallLength);
+}
+
 clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clsInput clone(newCopyID);
     static_cast<MemberValues&>(clone) = *this;
     clone.spanID = spanID;
     clone.Loading = Loading.Clone(newCopyID);
     clone.Holes = Holes.Clone(newCopyID);
+    clone.beforeMove = beforeMove;
+    clone.otherUse = otherUse;
     return clone;
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "StringTable.h"
@@ -113,12 +114,22 @@ public:
     platform::Date LockDate;
     std::int16_t CurrentHoleRow = 0, CurrentHoleCol = 0;
 
+    // What an edit left behind, for one that goes back. Copied, but never stored, and no change of the
+    // member.
+    std::shared_ptr<const clsInput> beforeMove;    // before the ends of the member moved
+    std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
+
     std::int32_t CopyID() const { return copyID; }
     void CopyID(std::int32_t value);
     // The id of the member in the project file; below zero until it is stored. Its loads and holes follow.
     std::int32_t SpanID() const { return spanID; }
     void SpanID(std::int32_t value);
     float& Overhang(int end) { return end == 0 ? OHLeft : OHRight; }
+
+    // What the loads and holes do when the left end moves right by this many feet, or when the member has
+    // this overall length now.
+    void AdjustLeftEnd(float change);
+    void AdjustRightEnd(float overallLength);
 
     clsInput Clone(std::int32_t copyID) const;
     bool HasChanged(const clsInput& other) const;

@@ -24,11 +24,17 @@ BatchPage::BatchPage(PageWindow& owner)
     QPushButton* start =
         button("Batch Save to PDF", "cmdBatch", [this] { this->owner.run([this] { saveAll(); }); });
     emphasize(*start);
+    QLabel* choiceNote = note(
+        "Each type is designed anew. Where its Design page leaves a list at \"(Select All)\", the first "
+        "result "
+        "is printed, whichever row was chosen on Results: to keep a choice, make it on the Design page.");
     ticked->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
 
     fill(
         *this,
-        column({{new Section({}, column({instruction, folder, {new platform::PictureLabel("batch"), 1}})), 1},
+        column({{new Section(
+                     {}, column({instruction, folder, choiceNote, {new platform::PictureLabel("batch"), 1}})),
+                 1},
                 row({{ticked, 1}, start})}));
 }
 

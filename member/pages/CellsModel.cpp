@@ -23,7 +23,7 @@ platform::KeyFilter keysOf(CellKind kind, platform::Host& host) {
 }  // namespace
 
 CellsModel::CellsModel(Workspace& workspace, const std::vector<GridColumn>& columns)
-    : RowsModel(layoutOf(columns, workspace.services().host, &cells)), workspace(workspace) {
+    : RowsModel(layoutOf(columns, workspace.services().host, &cells)), workspace(workspace), kinds(columns) {
     onEntered([this](int row, int column, Text typed) {
         return this->workspace.edit([&](Editing member) { enter(member, row, column - 1, typed); });
     });
@@ -62,6 +62,15 @@ Qt::ItemFlags CellsModel::flags(const QModelIndex& cell) const {
     const bool isEntered = cell.column() > 0 && std::cmp_less(cell.row(), cells.size());
     return RowsModel::flags(cell).setFlag(Qt::ItemIsEditable,
                                           isEntered && cells[cell.row()][cell.column() - 1].Editable);
+}
+
+bool CellsModel::holdsEntries(int row) const {
+    for (std::size_t i = 0; i < kinds.size(); ++i) {
+        const std::string& text = cells.at(row)[i].Text;
+        const bool isTyped = kinds[i].Kind != CellKind::choice && kinds[i].Kind != CellKind::length;
+        if (isTyped && !text.empty() && text != "0") return true;
+    }
+    return false;
 }
 
 }  // namespace selvara

@@ -15,6 +15,7 @@ public:
 
     void display();
     Qt::ItemFlags flags(const QModelIndex& cell) const override;
+    bool holdsEntries(int row) const;  // a load, a size or a comment
 
     virtual bool canAdd(Editing) const { return true; }
     virtual void add(Editing member) const = 0;
@@ -32,6 +33,7 @@ private:
                                         const CellRows* cells);
 
     Workspace& workspace;
+    const std::vector<GridColumn> kinds;
     CellRows cells;
 };
 

@@ -82,8 +82,8 @@ Section* DesignPage::spacingSection() {
     customSpacing.onEntered(editing(enterCustomSpacing));
     customSpacing.onFocus([this](bool hasIt) { hasIt ? offerZeroSpacing() : display(); });
     connect(&customSpacing, &QLineEdit::textEdited, this, [this] { offerZeroSpacing(); });
-    return listSection(spacings, textSpacing, pickSpacings,
-                       row({new Field("Custom Spacing", customSpacing, lengthCharacters), stretch}));
+    customSpacingField = new Field({}, customSpacing, lengthCharacters);
+    return spacingList = listSection(spacings, textSpacing, pickSpacings, row({customSpacingField, stretch}));
 }
 
 // An empty box that is being typed into shows how a length is written.
@@ -114,6 +114,10 @@ void DesignPage::display() {
     customDepth.parentWidget()->setVisible(inputs.CustomDepth);
     showChoices(topChordSlope, slopeChoices(member()));
     topChordSlope.parentWidget()->setVisible(inputs.TopChordSlope);
+
+    const bool beam = IsBeamSelected(record());
+    setText(*spacingList->heading, beam ? "Tributary Width" : text(textSpacing));
+    setText(*customSpacingField->label, beam ? "Custom Width" : "Custom Spacing");
 
     setText(*selectedMember, selectedMemberCaption(member()));
     guide.setIcon(pictureOf(kindOf(member())));

@@ -40,6 +40,8 @@ private:
 
     QLabel* const selectedMember = heading("", "lblSelectedMember");
     PictureButton guide{"cmdSelectedMember"};
+    Section* spacingList = nullptr;
+    Field* customSpacingField = nullptr;
     QPushButton* const designButton = button("Design", "cmdToolBar(13)", [this] { design(); });
 };
 

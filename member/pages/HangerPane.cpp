@@ -61,7 +61,7 @@ QLabel* caption(Text text) {
 std::string whyNoList(const EndHangers& hangers) {
     if (hangers.offer.list || !hangers.needed) return {};
     if (!hangers.offer.failure) return "Choose the size of the header.";
-    return "Without a list to check it by, no hanger is printed for this end. " +
+    return "The design stands, but without a list to check it by, no hanger is printed for this end. " +
            std::string(hangers.offer.failure->what());
 }
 

@@ -18,7 +18,6 @@ void LengthBox::enterPressed() {
     const int caret = hasSelectedText() ? selectionStart() : cursorPosition();
     const bool inFeet = caret <= text().indexOf(separator) && ParseLength(text().toStdString()) != 0;
     if (!inFeet) return EditBox::enterPressed();
-    if (!finishEntry()) return;
     const auto inches = static_cast<int>(text().indexOf(separator) + separator.size());
     setSelection(inches, static_cast<int>(text().size()) - inches);
 }

@@ -5,10 +5,13 @@
 
 namespace selvara {
 
-// Enter in the feet of a length goes on to its inches; anywhere else it leaves the box.
+// Enter in the feet of a length goes on to its inches, without which it is not entered yet; anywhere else it
+// leaves the box.
 class LengthBox : public platform::EditBox {
 public:
     LengthBox(const QString& name, platform::Host& host);  // which beeps at a key that is no part of a length
+
+    using EditBox::dropEntry;  // shows the length as it was
 
 protected:
     void enterPressed() override;

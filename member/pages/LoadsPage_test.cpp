@@ -53,6 +53,9 @@ TEST_F(LoadsPageTest, CopyAndDeleteTakeTheCurrentRowWithItsOpenEntry) {
     EXPECT_FALSE(find<QAction>("mnuEditPaste(0)").isEnabled());
     click("mnuEditCopy(0)");
     click("mnuEditDelete(0)");
+    EXPECT_EQ(record().Loading.Count(), 2);  // nobody has agreed
+    host.answers = {platform::answerYes, platform::answerYes};
+    click("mnuEditDelete(0)");
     click("mnuEditPaste(0)");
     clickCell(grid, 0, 2);
     click("cmdGridRowAddOrDelete(1)");
@@ -88,6 +91,7 @@ TEST_F(HolesPageTest, ARoundHoleHasNoWidthToEnter) {
     enterCell(grid, 0, 1, "Rectangular");
     enterCell(grid, 0, 3, "9");
     EXPECT_EQ(record().Holes.row(1).Width, 9);
+    host.answers = {platform::answerYes};
     click("cmdGridRowAddOrDelete(7)");
     EXPECT_EQ(record().Holes.Count(), 0);
 }

@@ -34,8 +34,10 @@ TEST_F(ResultsPageTest, ClicksAndKeysChooseTheProduct) {
     press(Qt::Key_Up);
     EXPECT_FLOAT_EQ(spacing(), 19.2f);
     EXPECT_EQ(cell(grid, find<platform::RowsView>(grid).currentRow(), 1), "1'- 7.2\"");
+    EXPECT_TRUE(isShown("lblChoice"));
 
     design(window, 30, 2);
+    EXPECT_FALSE(isShown("lblChoice"));
     EXPECT_EQ(find<platform::RowsView>(grid).currentRow(), 0);
     EXPECT_EQ(cell(grid, 0, 3), "✗ Fails");
 }
@@ -93,12 +95,29 @@ TEST_F(PrintPageTest, ThePdfFileIsTheReportAsItIsShownNow) {
 
 TEST_F(PrintPageTest, AVisitSavesACopyWhenThatIsAskedFor) {
     design(window, 16, 1);
-    const platform::Path copy = host.folders / "Job Batch/New Folder/_New Folder_New Mark.pdf";
+    const platform::Path copy = host.folders / "Job Batch/New Folder/_New Folder_New Type.pdf";
     page.entered();
     EXPECT_FALSE(exists(copy));
     autoSavesPdf(host, true);
     page.entered();
     EXPECT_TRUE(exists(copy));
+}
+
+TEST_F(PrintPageTest, ACopyWithLongNamesHasAFileThatTheDiskTakes) {
+    const auto named = [](const std::string& sign) {
+        std::string name;
+        for (int i = 0; i < 50; ++i) name += sign;
+        return name;
+    };
+    workspace.edit([&](Editing member) {
+        member.input().InputProject()->JobNo = member.input().InputProject()->Project = named("階");
+        member.record().Mark = named("梁");
+    });
+    design(window, 16, 1);
+    autoSavesPdf(host, true);
+    page.entered();
+    const std::filesystem::directory_iterator files(host.folders / "Job Batch" / named("階"));
+    EXPECT_TRUE(files->path().string().ends_with("_" + named("梁") + ".pdf"));
 }
 
 TEST_F(BatchPageTest, SavesTheTickedTypesOnTheResultsPage) {
@@ -107,7 +126,7 @@ TEST_F(BatchPageTest, SavesTheTickedTypesOnTheResultsPage) {
     click("cmdBatch");
     EXPECT_TRUE(host.asked.empty());
     EXPECT_EQ(window.opened, std::vector{Tab::results});
-    EXPECT_TRUE(platform::readFile(host.folders / "Job Batch/New Folder/_New Folder_New Mark.pdf")
+    EXPECT_TRUE(platform::readFile(host.folders / "Job Batch/New Folder/_New Folder_New Type.pdf")
                     .starts_with("%PDF"));
 }
 

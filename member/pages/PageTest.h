@@ -16,7 +16,6 @@ class WindowTest : public testing::Test, protected platform::Desktop {
 protected:
     WindowTest() {
         platform::copyFile(services.application.Path(platform::Folder::commonData) / "Default.sys", path);
-        services.application.toldOfMissingHangerSettings = true;
     }
 
     platform::ScriptedHost host;

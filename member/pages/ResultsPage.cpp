@@ -45,7 +45,13 @@ QVariant ResultsModel::data(const QModelIndex& cell, int role) const {
     return QColor(isDark ? 0xff8a80 : warningRed);
 }
 
-ResultsPage::ResultsPage(PageWindow& owner) : Page(owner), progress(new QProgressBar) {
+ResultsPage::ResultsPage(PageWindow& owner)
+    : Page(owner),
+      choiceNote(note(
+          "The row that you choose counts until the next design, and the batch designs anew. To keep it, "
+          "choose its product, depth and spacing on the Design page.",
+          "lblChoice")),
+      progress(new QProgressBar) {
     grid.setSelectionBehavior(QAbstractItemView::SelectRows);
     grid.setFixedHeight(grid.heightFor(visibleRows));
     grid.onRowChosen([this](int row) { this->owner.run([&] { chooseResult(workspace, row); }); });
@@ -60,7 +66,7 @@ ResultsPage::ResultsPage(PageWindow& owner) : Page(owner), progress(new QProgres
     sheet.setObjectName("picDesignResults");
     sheet.setFrameShape(QFrame::StyledPanel);
     sheet.installEventFilter(this);
-    fill(*this, column({&grid, batchNote, {&sheet, 1}}));
+    fill(*this, column({&grid, choiceNote, batchNote, {&sheet, 1}}));
     setFocusProxy(&grid);
 }
 
@@ -75,9 +81,11 @@ void ResultsPage::display() {
         colours.setColor(QPalette::HighlightedText, Qt::white);
     }
     grid.setPalette(colours);
-    grid.setToolTip(results && results->openWeb ? "Rank: 0 = most economical, 1000 = least economical." : "");
+    grid.setToolTip(results && results->openWeb ? "Rank: 0 = most economical, 1000 = least economical."
+                                                : "Rank: the lower it is, the more economical.");
 
     grid.setHidden(workspace.batch.has_value());
+    choiceNote->setVisible(!workspace.batch && results && results->rows.size() > 1);
     batchNote->setHidden(!workspace.batch);
     if (workspace.batch) {
         progress->setMaximum(workspace.batch->ticked);

@@ -5,6 +5,7 @@
 #include "PictureBox.h"
 #include "RowsView.h"
 
+class QLabel;
 class QProgressBar;
 
 namespace selvara {
@@ -33,6 +34,7 @@ private:
     ResultsModel products;
     platform::RowsView grid{"grdInput(3)", products};
     platform::PictureBox sheet;
+    QLabel* choiceNote;
     QProgressBar* progress;
     QWidget* batchNote;
     std::pair<int, QSize> drawn;  // the sheet in the picture, and the size that it was made for

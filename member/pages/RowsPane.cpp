@@ -75,8 +75,17 @@ void RowsPane::duplicate() {
     append(model->copy(owner.workspace.member(), view.currentRow()));
 }
 
+// A stray key must not delete a load: No is the default button.
+bool RowsPane::agreesToLose(int row) {
+    return owner.workspace.services().host.ask(
+               "Are you sure you want to delete row " + std::to_string(row + 1) + "?",
+               platform::boxYesNo | platform::boxExclamation | platform::boxSecondIsDefault) ==
+           platform::answerYes;
+}
+
 void RowsPane::remove() {
     const int row = view.currentRow();
+    if (model->holdsEntries(row) && !agreesToLose(row)) return;
     owner.workspace.edit([&](Editing member) { model->remove(member, row); });
     view.choose(std::min(row, model->rowCount() - 1));
 }

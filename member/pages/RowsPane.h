@@ -36,6 +36,7 @@ private:
     void paste();
     void duplicate();
     void remove();
+    bool agreesToLose(int row);
     void append(const CellsModel::Change& change);
 
     PageWindow& owner;

@@ -48,9 +48,15 @@ float lengthOf(const MemberValues& record, int part) {
     return end ? overhangAt(record, *end) : record.Span[part];
 }
 
-void enterLength(Editing member, int part, Text typed) {
+bool enterLength(Editing member, int part, Text typed) {
     const std::optional<MemberEnd> end = overhangEnd(part);
-    end ? enterOverhang(member, *end, typed) : enterSpan(member, part, typed);
+    return end ? enterOverhang(member, *end, typed) : enterSpan(member, part, typed);
+}
+
+void addLength(Editing member, int part) {
+    if (lengthOf(member.record(), part) != 0) return;
+    const std::optional<MemberEnd> end = overhangEnd(part);
+    end ? addOverhang(member, *end) : addSpan(member);
 }
 
 // One of the equal columns of a row, with this in its middle.
@@ -64,9 +70,9 @@ QWidget* cellAround(QLayout* content) {
 
 }  // namespace
 
-SpansPage::SpansPage(PageWindow& owner) : Page(owner) {
+SpansPage::SpansPage(PageWindow& owner) : Page(owner), kindOfSpan(note({}, "lblKindOfSpan")) {
     auto* picture = new Section({}, column({&diagram}));
-    auto* spans = new Section("Spans and Supports", column({lengthRow(), supportRow()}));
+    auto* spans = new Section("Spans and Supports", column({lengthRow(), supportRow(), kindOfSpan}));
     auto* bearings = new Section(
         "Bearing",
         column({row({bearingField(leftBearing, leftEnd), bearingField(rightBearing, rightEnd), stretch}),
@@ -88,7 +94,7 @@ QLayout* SpansPage::lengthRow() {
 
 QWidget* SpansPage::lengthCell(int part) {
     auto* box = new LengthBox(lengthControls[part].name, workspace.services().host);
-    box->onEntered(editing(enterLength, part));
+    box->onEntered([this, box, part](Text typed) { return enter(*box, part, typed); });
     box->onFocus([this, part](bool hasIt) { diagram.highlight(hasIt ? part : MemberDiagram::noPart); });
 
     auto* plusMinus = new QToolButton;
@@ -105,15 +111,23 @@ QWidget* SpansPage::lengthCell(int part) {
     return lengths.back().cell;
 }
 
+// When loads stay that a shorter member has no place for, the box shows the old length and waits for another.
+bool SpansPage::enter(LengthBox& box, int part, Text typed) {
+    bool isKept = false;
+    const bool isTaken = edit([&](Editing member) { isKept = !enterLength(member, part, typed); });
+    if (isKept) box.dropEntry();
+    return isTaken && !isKept;
+}
+
 // The button means what it showed, also when an open entry changes that first.
 void SpansPage::addOrRemove(int part) {
     const bool adds = lengthOf(record(), part) == 0;
     owner.run([&] {
         edit([&](Editing member) {
-            if (!adds) return enterLength(member, part, "");
-            if (lengthOf(member.record(), part) != 0) return;
-            const std::optional<MemberEnd> end = overhangEnd(part);
-            end ? addOverhang(member, *end) : addSpan(member);
+            if (adds)
+                addLength(member, part);
+            else
+                enterLength(member, part, "");
         });
     });
     if (adds && lengthOf(record(), part) != 0) lengths[part].box->setFocus(Qt::TabFocusReason);
@@ -165,13 +179,17 @@ void SpansPage::display() {
     const KindInputs inputs = inputsOf(member());
     diagram.display(record());
     for (const Length& length : lengths) display(length, inputs.FurtherSpans);
+    setText(*kindOfSpan, record().ClearSpan ? "Clear span: measured between the faces of the supports."
+                                            : "Spans are measured from center to center of the supports.");
     for (const Support& support : supports) {
         support.cell->setVisible(inputs.FurtherSpans || support.number <= rightEnd);
         support.combo->parentWidget()->setVisible(hasSupportChoice(record(), support.number));
         showChoices(*support.combo, supportChoices(record(), support.number));
     }
-    showChoices(leftBearing, bearingChoices(record(), leftEnd));
-    showChoices(rightBearing, bearingChoices(record(), rightEnd));
+    for (const auto& [combo, end] : {std::pair{&leftBearing, leftEnd}, {&rightBearing, rightEnd}}) {
+        combo->parentWidget()->setVisible(hasBearingChoice(record(), end));
+        showChoices(*combo, bearingChoices(record(), end));
+    }
 
     topSupport.parentWidget()->setEnabled(inputs.TopLateralSupport);
     bottomSupport.parentWidget()->setVisible(inputs.BottomLateralSupport);

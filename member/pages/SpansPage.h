@@ -36,6 +36,7 @@ private:
 
     QLayout* lengthRow();
     QWidget* lengthCell(int part);
+    bool enter(LengthBox& box, int part, platform::Text typed);
     void addOrRemove(int part);
     QLayout* supportRow();
     Field* bearingField(InputCombo& combo, MemberEnd end);
@@ -44,6 +45,7 @@ private:
     void display(const Length& length, bool furtherSpans);
 
     MemberDiagram diagram{"picMember"};
+    QLabel* const kindOfSpan;
     std::vector<Length> lengths;
     std::vector<Support> supports;
     InputCombo leftBearing{"cboInput(31)"}, rightBearing{"cboInput(32)"};

@@ -21,6 +21,9 @@ TEST_F(SpansPageTest, ShowsTheLengthsAsTheRecordTookThem) {
     EXPECT_EQ(host.beeps, 1);
     EXPECT_EQ(text(span1), "12'- 6.0\"");
 
+    enter(span1, "12-6");
+    EXPECT_EQ(text(span1), "12'- 6.0\"");
+
     enter(span3, "1");
     EXPECT_EQ(text(span2), "2'- 0.0\"");
     EXPECT_EQ(text(span3), "");
@@ -44,6 +47,31 @@ TEST_F(SpansPageTest, EnterGoesFromTheFeetToTheInchesAndThenOn) {
     press(Qt::Key_Return);
     EXPECT_EQ(record().Span[2], 9);
     EXPECT_EQ(focus(), span3);
+
+    click(span1);
+    press(Qt::Key_Home);
+    for (int digit = 0; digit < 2; ++digit) press(Qt::Key_Delete);
+    type("11");
+    press(Qt::Key_Return);
+    EXPECT_EQ(record().Span[1], 20.5f);  // 11 feet are not the whole length yet
+    press(Qt::Key_Return);
+    EXPECT_EQ(record().Span[1], 11.5f);
+}
+
+TEST_F(SpansPageTest, ALengthThatALoadNeedsComesBackAndWaitsForTheRightOne) {
+    workspace.edit([](Editing member) {
+        member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = 11}, 1);
+    });
+    host.answers = {platform::answerCancel};
+    enter(span1, "5");
+    EXPECT_EQ(host.asked.size(), 1u);
+    EXPECT_EQ(text(span1), "20'- 0.0\"");
+    EXPECT_EQ(focus(), span1);
+    type("16");
+    press(Qt::Key_Return);
+    EXPECT_EQ(host.asked.size(), 1u);
+    EXPECT_EQ(record().Span[1], 16);
+    EXPECT_EQ(record().Loading.Count(), 1);
 }
 
 TEST_F(SpansPageTest, PlusAndMinusFillAndEmptyALength) {
@@ -70,7 +98,13 @@ TEST_F(SpansPageTest, ShowsWhatTheKindOfMemberHas) {
     EXPECT_EQ(text("cboInput(5)"), "96.0");
     EXPECT_EQ(record().UnBracedTop, -1);
 
+    enter(leftOverhang, "2");
+    EXPECT_FALSE(isShown("cboInput(31)")) << "it rests on its support there";
+    EXPECT_TRUE(isShown("cboInput(32)"));
+    EXPECT_EQ(text("lblKindOfSpan"), "Spans are measured from center to center of the supports.");
+
     become(Kind::parallelTruss);
+    EXPECT_EQ(text("lblKindOfSpan"), "Clear span: measured between the faces of the supports.");
     EXPECT_FALSE(isShown(span2));
     EXPECT_FALSE(find("cboInput(4)").isEnabled());
     enter(leftOverhang, "2");

@@ -99,13 +99,15 @@ float carriedReaction(const BearingPoints& points, float reaction, float extra, 
     return longStiffened.Reaction > 0 ? longStiffened.Reaction : std::max(longPlain.Reaction, least);
 }
 
-// The part of the shear capacity that is left beside a hole in the web.
+// The part of the shear capacity that is left beside a hole in the web. One that is longer than the web is
+// deep leaves no more than one of that length.
 float shareBesideHole(float depth, float webDepth, const HoleShape& hole) {
     if (hole.Type == 0) return (depth - hole.Height) / depth;
-    const float largest = std::max(hole.Height, hole.Width);
-    const float ratio = largest / webDepth;
+    // Behind this share of the web the formula would give some of the capacity back.
+    constexpr float leastCapacityAt = 0.9486833f;  // the root of 0.72 / 0.8
+    const float ratio = std::min(std::max(hole.Height, hole.Width) / webDepth, leastCapacityAt);
     const float reduction = std::max(0.8f * ratio * ratio - 0.56f * ratio + 0.72f, 0.67f);
-    return (depth - largest / reduction) / depth;
+    return (depth - ratio * webDepth / reduction) / depth;
 }
 
 }  // namespace
@@ -161,14 +163,18 @@ float clsProperties::AllowableHoleShear(std::int32_t productIndex, float depth, 
     const float webDepth = depth - 2 * product.FlangeThickness;
     const bool fits = hole.Height <= webDepth;
     const bool isLong = hole.Type != 0 && hole.Width > webDepth;
+    const bool isTooLong =
+        isLong && (depth > 20 || hole.Width > 1.5f * depth || hole.Width > product.LongHoleMaxLength);
 
     float shear = 0;
-    if (fits && !isLong) {
+    if (fits && !isTooLong)
         shear =
             AllowableShearTypeI(productIndex, depth, loadDuration) * shareBesideHole(depth, webDepth, hole);
-    } else if (fits && depth <= 20 && hole.Width <= 1.5f * depth && hole.Width <= product.LongHoleMaxLength) {
-        shear = (product.LongHoleShear - 11.6f * hole.Width) * loadDuration * strengthFactor(productIndex);
-        if (limitStates) shear *= 2.37f * 0.74f * 0.9f;
+    if (shear > 0 && isLong) {
+        float longHoleShear =
+            (product.LongHoleShear - 11.6f * hole.Width) * loadDuration * strengthFactor(productIndex);
+        if (limitStates) longHoleShear *= 2.37f * 0.74f * 0.9f;
+        shear = std::min(shear, longHoleShear);
     }
 
     // Less than this is no capacity to rely on; 1 keeps the ratio to it finite.

@@ -7,7 +7,7 @@ namespace {
 using platform::errorOf;
 
 const PhysicalProductRecord joist{
-    .SectionCode = iSection, .FlangeThickness = 1.5f, .LongHoleMaxLength = 18, .LongHoleShear = 800};
+    .SectionCode = iSection, .FlangeThickness = 1.5f, .LongHoleMaxLength = 18, .LongHoleShear = 500};
 constexpr ProductRecord elevenInches{
     .Depth = 11.875f,
     .ExtReaction = {1000,  1400,  1200,  1700 },
@@ -71,8 +71,10 @@ TEST_F(Capacities, ShearBesideHoles) {
         {"square",                      {1, 4, 4},     1,    706.1},
         {"longer than high",            {2, 5, 7},     1,    341.3},
         {"higher than the web",         {0, 9, 0},     1,    1    },
-        {"longer than the web is deep", {2, 3, 10},    1,    684  },
-        {"the same under snow",         {2, 3, 10},    1.15, 786.6},
+ // As much as one of 8.875 in: 1420 x (11.875 - 9.265) / 11.875.
+        {"longer than the web is deep", {2, 3, 10},    1,    312.1},
+        {"the same under snow",         {2, 3, 10},    1.15, 358.9},
+        {"long",                        {2, 3, 17},    1,    302.8},
         {"longer than 1.5 depths",      {2, 3, 17.9f}, 1,    1    },
     };
     for (const Case& c : cases) {

@@ -25,7 +25,7 @@ struct LoadCombinationRow {
     std::string Use;  // "Strength" or "Service"
     float LoadDuration = 1;
     LoadFactors Factors{};     // 0 for a type that takes no part
-    LoadFactors FactorsATE{};  // weigh floor and snow when the duration of a mixture is found
+    LoadFactors FactorsATE{};  // weigh live loads when the duration of a mixture is found
 
     bool isSafe() const { return Elements == "Safe"; }  // the concentrated check load
     bool isUnfactored() const { return Elements == "Un-factored"; }

@@ -26,7 +26,6 @@ public:
 
     bool BatchPrintingInProgress = false;    // nobody is there to answer questions
     bool batchWithoutHangerService = false;  // the running batch could not reach it, and does not wait again
-    bool toldOfMissingHangerSettings = false;
 
 private:
     platform::Host& host;

@@ -23,7 +23,7 @@ std::int32_t cJetODBC::dbLockItem(const std::vector<LockedItem>& items) {
         database.run({"DELETE FROM SYSTEM_LOCK_KEYS WHERE LOCK_DATE < ?", {expired}});
 
         database.run({
-            "INSERT INTO SYSTEM_LOCK_KEYS (LOCK_DATE, LOCK_NAME, LOCK_COUNTER) VALUES (?, ?, ?)",
+            "INSERT OR ABORT INTO SYSTEM_LOCK_KEYS (LOCK_DATE, LOCK_NAME, LOCK_COUNTER) VALUES (?, ?, ?)",
             {now, lockName, ++lockRequests}
         });
         key = database.lastKey();
@@ -32,7 +32,7 @@ std::int32_t cJetODBC::dbLockItem(const std::vector<LockedItem>& items) {
                 const std::string table = platform::trimmed(field);
                 if (table.empty()) continue;
                 database.run({
-                    "INSERT INTO SYSTEM_LOCKS (KEY_ID, TABLE_NAME, TABLE_ID) VALUES (?, ?, ?)",
+                    "INSERT OR ABORT INTO SYSTEM_LOCKS (KEY_ID, TABLE_NAME, TABLE_ID) VALUES (?, ?, ?)",
                     {key, table, item.ID}
                 });
             }

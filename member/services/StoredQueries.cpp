@@ -25,7 +25,7 @@ std::string cJetODBC::dbSQL(Text query) {
 void cJetODBC::dbSQL(Text query, Text sql) {
     dbSQL(query);
     database.run({
-        "UPDATE StoredQuery SET Sql = ? WHERE Name = ?", {std::string(sql), std::string(query)}
+        "UPDATE OR ABORT StoredQuery SET Sql = ? WHERE Name = ?", {std::string(sql), std::string(query)}
     });
 }
 
@@ -39,7 +39,8 @@ void cJetODBC::dbCreateQuery(Text query, Text sql) {
             {"CREATE TABLE IF NOT EXISTS StoredQuery "
              "(Name TEXT(64) COLLATE NOCASE PRIMARY KEY, Sql TEXT)"});
         database.run({
-            "INSERT INTO StoredQuery (Name, Sql) VALUES (?, ?)", {std::string(query), std::string(sql)}
+            "INSERT OR ABORT INTO StoredQuery (Name, Sql) VALUES (?, ?)",
+            {std::string(query), std::string(sql)}
         });
     });
 }

@@ -117,7 +117,7 @@ TEST_F(DatabaseAccessTest, LockCoversItsItemsAndUndoesWhatWasNotKept) {
     db.dbUnlockItem(key + 1);
     EXPECT_EQ(markName(), "lost");
     db.dbUnlockItem(key);
-    EXPECT_EQ(markName(), "New Mark");
+    EXPECT_EQ(markName(), "New Type");
     EXPECT_EQ(locks() + locks("SYSTEM_LOCK_KEYS"), 0);
     EXPECT_GT(db.dbLockItem({}), key);
 }
@@ -165,7 +165,7 @@ TEST_F(DatabaseAccessTest, StoredQueriesTakeColumnsAgainAndAgain) {
     db.dbCheckQuery(db.dbConnection().table("Spans"), columns);
     std::int32_t lock = 0;
     for (bool last : {false, true}) {
-        EXPECT_EQ(markName(), "New Mark");
+        EXPECT_EQ(markName(), "New Type");
         lock = db.dbLockItem({});
         EXPECT_EQ(db.dbUpdateItem(lock, last, "change", columns, 1), 1);
         db.dbUnlockItem(lock);

@@ -32,9 +32,13 @@ void writeReactions(const DesignedMember& member, int end, CHangerVAZ& query) {
     std::tie(query.CriticalLoad, query.CriticalLoadDuration) = down(true);
     std::tie(query.MaximumLoad, query.MaximumLoadDuration) = down(false);
 
-    const GoverningReaction uplift = member.analysis.NetUplift(support, totalLoad, spacing, weight);
-    query.MaximumUpLift = query.CriticalUpLift = toInt32(std::abs(uplift.Value / slopeCorrection));
-    query.MaximumUpLiftDuration = query.CriticalUpLiftDuration = perCent(uplift.LoadDuration, 1);
+    const auto up = [&](bool critical) {
+        const GoverningReaction uplift =
+            member.analysis.NetUplift(support, totalLoad, spacing, weight, critical);
+        return std::pair(toInt32(std::abs(uplift.Value / slopeCorrection)), perCent(uplift.LoadDuration, 1));
+    };
+    std::tie(query.CriticalUpLift, query.CriticalUpLiftDuration) = up(true);
+    std::tie(query.MaximumUpLift, query.MaximumUpLiftDuration) = up(false);
 }
 
 void writeBearingLengths(const IDesign& design, int end, CHangerVAZ& query) {
@@ -63,15 +67,12 @@ std::string messageOf(const Error& error, int end) {
            std::to_string(error.number) + ": " + error.what();
 }
 
+// A service that was never set up is no news: the page of hangers says so.
 void tellFailure(Services& services, const Error& error, int end) {
-    Application& application = services.application;
-    if (application.BatchPrintingInProgress) return;
-    if (error.number != errHangerSettings)
-        services.host.ask(messageOf(error, end), platform::boxCritical,
-                          std::string("Hanger Selection for ") + (end == 1 ? "Left" : "Right") + " End");
-    else if (!std::exchange(application.toldOfMissingHangerSettings, true))
-        services.host.ask(std::string("Members are designed, but no hangers are listed. ") + error.what(),
-                          platform::boxInformation, "Hanger Selection");
+    if (services.application.BatchPrintingInProgress || error.number == errHangerSettings) return;
+    services.host.ask(
+        "The member is designed, but no hangers are listed for this end.\r\n\r\n" + messageOf(error, end),
+        platform::boxCritical, std::string("Hanger Selection for ") + (end == 1 ? "Left" : "Right") + " End");
 }
 
 }  // namespace

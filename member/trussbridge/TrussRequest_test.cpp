@@ -195,7 +195,7 @@ TEST_F(TrussRequests, DurationsAreNeverLongerThanThoseEntered) {
 
 TEST_F(TrussRequests, ListsGiveEverySeriesItsSupportsAndEveryDepthItsRise) {
     request.Run = {
-        .RoofSlope = 0.25f, .ProductList = "N|T", .DepthList = "12|14.5", .OCList = "(Select all)|19.2|24"};
+        .RoofSlope = 0.25f, .ProductList = "N|T", .DepthList = "12|14.5", .OCList = "(Select All)|19.2|24"};
     request.RightOverhang = 36;
     request.Application.OverallLength = 23;
     for (const auto& [profile, depths] : {

@@ -36,7 +36,7 @@ protected:
 
     void searchForASpacing() {
         goTo(Tab::design);
-        pick("lstInput(2)", "(Select all)");
+        pick("lstInput(2)", "(Select All)");
         click("cmdToolBar(13)");
         clickCell("grdInput(3)", 1, 2);
         EXPECT_EQ(cell("grdInput(3)", workspace().results().value().chosen, 1), "1'- 4.0\"");
@@ -89,7 +89,7 @@ TEST_F(DesignersHour, TheFileHoldsWhatTheScreenShowed) {
     reopen();
     EXPECT_EQ(host.asked.size(), 1u) << host.asked.front().text;  // whether to delete
 
-    EXPECT_EQ(tree(), "[(no job number)], Level 2, J1*, J2, New Folder, New Mark");
+    EXPECT_EQ(tree(), "[(no job number)], Level 2, J1*, J2, New Folder, New Type");
     for (const char* type : {"J1", "J2"}) {
         pick("tvwProject", type);
         EXPECT_EQ(screen(), entered) << type;

@@ -92,8 +92,9 @@ Menus::Menus(QWidget& owner, std::span<const MenuEntry> entries) {
         const bool isMenu = &entry != &entries.back() && (&entry + 1)->level > entry.level;
         QAction* action = isMenu ? above.emplace_back(new QMenu(&owner))->menuAction() : new QAction(&owner);
         action->setObjectName(entry.name);
-        action->setText(entry.caption);
-        action->setSeparator(action->text() == "-");
+        const bool isLine = entry.caption == QLatin1String("-");
+        action->setSeparator(isLine);
+        if (!isLine) action->setText(entry.caption);
         action->setShortcut(QKeySequence(entry.shortcut));
         action->setCheckable(entry.state & checkable);
         action->setEnabled(!(entry.state & disabled));

@@ -59,6 +59,7 @@ TEST_F(PagesAndRecord, TheControlsOfAFloorJoist) {
         {spans,          "txtInput(11)", "13",             [](Record& r) { r.Span[3] = 13; }, "13'- 0.0\""},
         {spans,          "txtInput(12)", "14",             [](Record& r) { r.Span[4] = 14; }, "14'- 0.0\""},
         {spans,          "txtInput(13)", "15",             [](Record& r) { r.Span[5] = 15; }, "15'- 0.0\""},
+        {spans,          "cboInput(32)", "Bottom",         [](Record& r) { r.BearingLocation = 2; }},
         {spans,          "txtInput(14)", "1",              [](Record& r) { r.OHLeft = 1; },   "1'- 0.0\""},
         {spans,          "txtInput(15)", "2",              [](Record& r) { r.OHRight = 2; },  "2'- 0.0\""},
         {spans,          "cboInput(23)", "Beam",           [](Record& r) { r.SType[1] = 12; }},
@@ -67,7 +68,6 @@ TEST_F(PagesAndRecord, TheControlsOfAFloorJoist) {
         {spans,          "cboInput(27)", "Masonry Pocket", [](Record& r) { r.SType[4] = 8; }},
         {spans,          "cboInput(28)", "Steel",          [](Record& r) { r.SType[5] = 19; }},
         {spans,          "cboInput(29)", "Beam",           [](Record& r) { r.SType[6] = 12; }},
-        {spans,          "cboInput(32)", "Bottom",         [](Record& r) { r.BearingLocation = 2; }},
         {spans,          "cboInput(4)",  "96",             [](Record& r) { r.UnBracedTop = 96; }, "96.0"},
         {loads,          "txtInput(4)",  "41",             [](Record& r) { r.AppLiveLoad = 41; }},
         {loads,          "txtInput(5)",  "16",             [](Record& r) { r.AppDeadLoad = 16; }},
@@ -134,7 +134,7 @@ TEST_F(PagesAndRecord, ANewTypeKeepsALateralSupportThatIsNotListed) {
 class Looking : public PagesAndRecord {
 protected:
     void addUnusualType(int kind) {
-        pick("tvwProject", "New Mark");
+        pick("tvwProject", "New Type");
         click("mnuCopyMark");
         typeLine(QString::number(kind));
         choose({1, kind});

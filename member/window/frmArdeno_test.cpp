@@ -25,7 +25,7 @@ protected:
         return visited;
     }
     void copyAs(const QString& text) {
-        pick("tvwProject", "New Mark");
+        pick("tvwProject", "New Type");
         click("cmdTreeView(1)");
         typeLine(text);
     }
@@ -83,7 +83,7 @@ TEST_F(ProjectWindow, LosingTheResultsOnTheirPageWritesNoReport) {
     copyAs("B");
     design();
     goTo(Tab::results);
-    pick("tvwProject", "New Mark");
+    pick("tvwProject", "New Type");
     EXPECT_EQ(tab(), Tab::design);
     EXPECT_FALSE(std::filesystem::exists(host.folders / "Job Batch"));
 }
@@ -95,7 +95,7 @@ TEST_F(ProjectWindow, TheTreeAddsRenamesAndDeletes) {
     host.texts = {"Roof"};
     click("cmdTreeView(0)");
     typeLine("R1");
-    EXPECT_EQ(tree(), "J7, New Folder, New Mark, Roof, [R1*]");
+    EXPECT_EQ(tree(), "J7, New Folder, New Type, Roof, [R1*]");
     EXPECT_EQ(enabledButtons(), "12");
 
     pick("tvwProject", "Roof");
@@ -104,7 +104,7 @@ TEST_F(ProjectWindow, TheTreeAddsRenamesAndDeletes) {
     type("R2");
     press(Qt::Key_S, Qt::ControlModifier);  // while the name is being typed
     reopen();
-    EXPECT_EQ(tree(), "[J7], New Folder, New Mark*, Roof, R1, R2");
+    EXPECT_EQ(tree(), "[J7], New Folder, New Type*, Roof, R1, R2");
 
     pick("tvwProject", "New Folder");
     host.answers = {answerYes};
@@ -118,10 +118,10 @@ TEST_F(ProjectWindow, TheHighlightedTypeIsAlwaysTheOneThatIsShown) {
     press(Qt::Key_Up);
     press(Qt::Key_F2);
     press(Qt::Key_Tab);
-    EXPECT_EQ(tree(), "(no job number), New Folder, [New Mark*], B");
+    EXPECT_EQ(tree(), "(no job number), New Folder, [New Type*], B");
 
     clickAt(nodes(), placeOf("B").center(), Qt::RightButton);
-    EXPECT_EQ(tree(), "(no job number), New Folder, New Mark, [B*]");
+    EXPECT_EQ(tree(), "(no job number), New Folder, New Type, [B*]");
     QContextMenuEvent menu(QContextMenuEvent::Mouse, placeOf("B").center(), {});
     QApplication::sendEvent(&nodes(), &menu);
     EXPECT_EQ(QApplication::activePopupWidget(), find<QAction>("mnuMark").menu<QMenu*>());
@@ -134,8 +134,8 @@ TEST_F(ProjectWindow, TicksShowOnTheBatchPageOnlyAndOpenNothing) {
     };
     goTo(Tab::batch);
     clickTick("New Folder");
-    clickTick("New Mark");
-    EXPECT_EQ(tree(), "(no job number), New Folder, New Mark, [B*]");
+    clickTick("New Type");
+    EXPECT_EQ(tree(), "(no job number), New Folder, New Type, [B*]");
     goTo(Tab::project);
     clickTick("B");
     EXPECT_EQ(workspace().outline().CountCheckedTypes(), 1);
@@ -198,12 +198,23 @@ TEST_F(ProjectWindow, CheckMarksShowTheOptions) {
     EXPECT_TRUE(isChecked("mnuOptionsCodesUSA2012") && isChecked("mnuOptionsSaveToPDF"));
 }
 
+TEST_F(ProjectWindow, KeysBehindAnAccessKeyAreForItsPage) {
+    for (const Qt::Key spans : {Qt::Key_S, Qt::Key_S}) {  // also when the page is open already
+        pick("tvwProject", "New Type");
+        press(spans, Qt::AltModifier);
+        EXPECT_EQ(focus(), "txtInput(14)");
+    }
+    type("2");
+    press(Qt::Key_L, Qt::AltModifier);
+    EXPECT_EQ(record().OHLeft, 2);
+}
+
 TEST_F(ProjectWindow, HelpFollowsTheFocusAndThePage) {
     const auto topicOn = [&](Tab page) {
         goTo(page);
         return frame.projectWindow()->helpTopic();
     };
-    pick("tvwProject", "New Mark");
+    pick("tvwProject", "New Type");
     EXPECT_EQ(frame.projectWindow()->helpTopic(), 1054);
     goTo(Tab::spans);
     click("txtInput(9)");

@@ -8,9 +8,9 @@ frmProductGuide::frmProductGuide(QWidget& owner) : QDialog(&owner) {
     setObjectName("frmProductGuide");
     setWindowTitle("Product Guide");
     guide.setObjectName("imgGuide");
-    QPushButton* okay = button("Okay", "cmdButton", [this] { accept(); });
-    okay->setDefault(true);
-    fill(*this, column({row({stretch, okay, stretch}), new Section({}, column({&guide}))}));
+    QPushButton* ok = button("OK", "cmdButton", [this] { accept(); });
+    ok->setDefault(true);
+    fill(*this, column({row({stretch, ok, stretch}), new Section({}, column({&guide}))}));
     layout()->setSizeConstraint(QLayout::SetFixedSize);
 }
 

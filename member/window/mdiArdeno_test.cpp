@@ -37,7 +37,7 @@ TEST_F(Frame, ShowsTheMenusAndTheNameOfItsFile) {
     start();
     EXPECT_EQ(frame.windowTitle(), "Job.qzd - Selvara™");
     EXPECT_EQ(menus(), 4);
-    EXPECT_EQ(tree(), "[(no job number)], New Folder, New Mark*");
+    EXPECT_EQ(tree(), "[(no job number)], New Folder, New Type*");
 
     click("mnuFileClose");
     EXPECT_EQ(frame.windowTitle(), "Selvara™");

@@ -75,9 +75,8 @@ std::string BatchRun::BatchSaveType(const FolderNode& folder, const TypeNode& ty
 
 // Some file systems take names that differ in letter case alone for the same one.
 Path BatchRun::unusedFile(const FolderNode& folder, const TypeNode& type) {
-    for (int number = 1;; ++number) {
-        const std::string name = type.name + (number == 1 ? "" : " (" + std::to_string(number) + ")");
-        Path file = reportFile(batchFolder, workspace.outline().jobNumber, folder.name, name);
+    for (int copy = 1;; ++copy) {
+        Path file = reportFile(batchFolder, workspace.outline().jobNumber, folder.name, type.name, copy);
         if (usedFiles.insert(platform::lower(file.string())).second) return file;
     }
 }

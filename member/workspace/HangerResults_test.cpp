@@ -274,6 +274,7 @@ TEST_F(Hangers, OnlyAnAnswerTakesTheStoredOneAway) {
     design();
     EXPECT_EQ(host.posted.size(), 1u);
     EXPECT_EQ(told(),
+              "The member is designed, but no hangers are listed for this end.\r\n\r\n"
               "Selvara cannot proceed with hanger selection. The error information is: \r\n\r\n"
               "-2147012894: The hanger service did not answer in time.");
     EXPECT_EQ(record().HangerName[0], hx5);
@@ -303,25 +304,24 @@ TEST_F(Hangers, AFailureIsToldOnceForBothEnds) {
     };
     for (const auto& [number, message] : cases) {
         failWith(number);
+        const std::string designed =
+            "The member is designed, but no hangers are listed for this end.\r\n\r\n";
         design();
-        EXPECT_EQ(told(), platform::replaceAll(message, "right", "left"));
+        EXPECT_EQ(told(), designed + platform::replaceAll(message, "right", "left"));
         choose(rightEnd, hangerStyle, "Any");
         EXPECT_EQ(host.asked.at(0).title, "Hanger Selection for Right End");
-        EXPECT_EQ(told(), message);
+        EXPECT_EQ(told(), designed + message);
     }
 }
 
-TEST_F(Hangers, MissingSettingsAreToldOnceInARun) {
-    services.application.toldOfMissingHangerSettings = false;
+TEST_F(Hangers, MissingSettingsStandInTheWayOfNoDesign) {
     host.settings.clear();
     design();
-    design();
-    ASSERT_EQ(host.asked.size(), 1u);
-    EXPECT_EQ(host.asked[0].style, platform::boxInformation);
-    EXPECT_EQ(
-        told(),
-        "Members are designed, but no hangers are listed. The hanger service is not set up: it needs the "
-        "settings HANGERSERVICE, HANGERCLIENTID and HANGERCLIENTSECRET.");
+    EXPECT_EQ(told(), "");
+    ASSERT_TRUE(at(leftEnd).offer.failure);
+    EXPECT_STREQ(at(leftEnd).offer.failure->what(),
+                 "The hanger service is not set up: it needs the settings HANGERSERVICE, HANGERCLIENTID and "
+                 "HANGERCLIENTSECRET.");
     EXPECT_TRUE(host.posted.empty());
 }
 

@@ -2,6 +2,8 @@
 
 #include "Error.h"
 #include "Outline.h"
+#include "Texts.h"
+#include "UnfinishedFiles.h"
 
 namespace selvara {
 
@@ -9,12 +11,24 @@ using platform::Error;
 using platform::Path;
 using platform::Text;
 
-Path reportFile(const Path& batchFolder, Text jobNumber, Text folder, Text type) {
-    const std::string name = cleanedName(folder);
+namespace {
+
+// Longer names come only with files that another program has written.
+std::string nameOnDisk(Text name) {
+    constexpr int longestName = 50;
+    return platform::cut(cleanedName(name), longestName);
+}
+
+}  // namespace
+
+Path reportFile(const Path& batchFolder, Text jobNumber, Text folder, Text type, int copy) {
+    const std::string name = nameOnDisk(folder);
     if (name == "." || name == "..")
         throw Error(platform::errPermissionDenied,
                     "A folder for PDF files cannot be named \"" + name + "\".");
-    return batchFolder / name / (cleanedName(jobNumber) + "_" + name + "_" + cleanedName(type) + ".pdf");
+    const std::string ending = copy == 1 ? ".pdf" : " (" + std::to_string(copy) + ").pdf";
+    return batchFolder / name /
+           platform::fittingName(nameOnDisk(jobNumber) + "_" + name, "_" + nameOnDisk(type) + ending);
 }
 
 bool makeFolder(const Path& folder) {

@@ -1,5 +1,6 @@
 #include "TreeCommands.h"
 
+#include "ErrorClass.h"
 #include "FloorEdits.h"
 #include "LoadEdits.h"
 #include "MemberKind.h"
@@ -31,11 +32,12 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
       &M::UnBracedTop, &M::UnBracedBottom, &M::LLDefl, &M::TLDefl, &M::Topping, &M::Sheathing, &M::Ceiling,
       &M::Bridging);
     fresh.Span[1] = firstSpan;
-    fresh.Tributary = firstSpacing;
+    fresh.Tributary = IsBeamSelected(fresh) ? 0 : firstSpacing;
     fresh.Qty = 1;
 }
 
 void useDefaultOccupancy(Editing member) {
+    member.record().otherUse = nullptr;  // that of the shown type
     member.input().AppClassID(0);
     UseAppClass(member, DefaultAppClass(member));
 }
@@ -82,6 +84,9 @@ void renameSelected(Workspace& workspace, Text name) {
         ProjectHeader& header = *member.input().InputProject();
         const std::string next =
             fitted(workspace, cleanedName(name), node.kind == NodeKind::folder ? "Project" : "JobNo");
+        if (node.kind != NodeKind::root && platform::trimmed(next).empty())
+            throw platform::Error(
+                ownError, node.kind == NodeKind::folder ? "A folder needs a name." : "A type needs a name.");
         switch (node.kind) {
             case NodeKind::root:
                 outline.jobNumber = header.JobNo = next;

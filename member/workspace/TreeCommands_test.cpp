@@ -23,10 +23,10 @@ TEST_F(TreeCommands, ANewFolderGetsItsKeysWithTheSaveAndStaysShown) {
     copyOf(typeKey(1), "Second");
     saveAndReopen();
     newFolder("Roof");
-    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark, M2 Second) P-3 Roof (M-3 Type*) ");
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type, M2 Second) P-3 Roof (M-3 Type*) ");
     renameSelected(workspace, "R1");
     EXPECT_TRUE(workspace.SaveProjectFile());
-    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark, M2 Second) P2 Roof (M3 R1*) ");
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type, M2 Second) P2 Roof (M3 R1*) ");
     EXPECT_EQ(workspace.selected(), typeKey(3));
     EXPECT_FALSE(workspace.document().HasChanged());
     EXPECT_EQ(told(), "");
@@ -41,6 +41,11 @@ TEST_F(TreeCommands, NothingIsAddedWithoutANameOrOnTheWrongNode) {
     workspace.openNode(folderKey(1));
     host.texts = {"Roof"};
     EXPECT_FALSE(addFolder(workspace));
+    EXPECT_EQ(told(), "");
+    rename(folderKey(1), " ");
+    rename(typeKey(1), "?");
+    EXPECT_EQ(told(), "A folder needs a name.|A type needs a name.");
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type*) ");
     EXPECT_FALSE(workspace.document().HasChanged());
 }
 
@@ -84,7 +89,7 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
     ASSERT_TRUE(workspace.edit(makeUnusual));
     workspace.openNode(folderKey(1));
     ASSERT_TRUE(addType(workspace));
-    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark, M-2 New Type*) ");
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type, M-2 New Type*) ");
     const clsInput& added = record();
     EXPECT_EQ(std::tuple(added.OHRight, added.SType[1], added.Holes.Count(), added.Tributary, added.Slope,
                          added.UnBracedTop, added.LLDefl),
@@ -140,19 +145,19 @@ TEST_F(TreeCommands, DeletingAsksAndShowsANeighbour) {
         {deleteType,
          typeKey(2),
          {answerNo},
-         "P1 New Folder (M1 New Mark, M2 Second*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "},
+         "P1 New Folder (M1 New Type, M2 Second*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "},
         {deleteType,
          typeKey(2),
          {answerYes},
-         "P1 New Folder (M1 New Mark, M3 Third*) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
+         "P1 New Folder (M1 New Type, M3 Third*) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
         {deleteFolder,
          folderKey(1),
          {answerNo},
-         "P1 New Folder (M1 New Mark*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
+         "P1 New Folder (M1 New Type*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
         {deleteType,
          typeKey(-5),
          {answerYes, answerYes},
-         "P1 New Folder (M1 New Mark, M3 Third) P2 Roof (M4 Type*) "                                  },
+         "P1 New Folder (M1 New Type, M3 Third) P2 Roof (M4 Type*) "                                  },
         {deleteFolder, folderKey(1), {answerYes},          "P2 Roof (M4 Type*) "                      },
         {deleteType,   typeKey(4),   {platform::answerOK}, "P2 Roof (M4 Type*) "                      },
         {deleteFolder, folderKey(2), {platform::answerOK}, "P2 Roof (M4 Type*) "                      },

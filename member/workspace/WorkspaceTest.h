@@ -24,7 +24,6 @@ protected:
     WorkspaceTest() {
         platform::copyFile(installed("Default.sys"), path);
         workspace.open(path);
-        services.application.toldOfMissingHangerSettings = true;
     }
 
     platform::Path installed(const char* name) const {
@@ -54,7 +53,7 @@ protected:
     }
     void changeFile(const std::string& sql) const { platform::Database::open(path).run({sql}); }
 
-    // "P1 New Folder (M1 New Mark*) ", with a star on the shown type.
+    // "P1 New Folder (M1 New Type*) ", with a star on the shown type.
     std::string tree() {
         std::string all;
         for (const FolderNode& folder : workspace.outline().folders) {

@@ -95,7 +95,7 @@ TEST_F(WorkspaceTest, ASaveThatFailsKeepsTheFileOpenAndWhatWasStoredGetsItsKey) 
     host.answers = {answerYes};
     EXPECT_FALSE(workspace.mayClose());
     EXPECT_NE(told().find("Not everything could be saved."), std::string::npos);
-    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark*, M2 B2) ");
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type*, M2 B2) ");
 }
 
 TEST_F(WorkspaceTest, WhatASaveRefusesToDeleteIsBackInTheTree) {
@@ -113,12 +113,12 @@ TEST_F(WorkspaceTest, WhatASaveRefusesToDeleteIsBackInTheTree) {
 
     changeFile("ALTER TABLE HoleInfo RENAME TO Lost");
     EXPECT_FALSE(workspace.SaveProjectFile());
-    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark*) ");  // the next save tries again
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type*) ");  // the next save tries again
 
     changeFile("ALTER TABLE Lost RENAME TO HoleInfo");
     changeFile("UPDATE Spans SET Span1 = 11 WHERE SpanID IN (2, 4)");
     EXPECT_FALSE(workspace.SaveProjectFile());
-    EXPECT_EQ(tree(), "P1 New Folder (M1 New Mark*, M2 Changed) P2 Roof (M4 Type) ");
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type*, M2 Changed) P2 Roof (M4 Type) ");
     workspace.openNode(typeKey(4));
     EXPECT_EQ(record().Span[1], 11);
 }
@@ -150,7 +150,7 @@ TEST_F(WorkspaceTest, ANodeShowsTheTypeThatBelongsToIt) {
     newFolder("Roof");
     copyOf(typeKey(1), "Second");
     saveAndReopen();
-    ASSERT_EQ(tree(), "P1 New Folder (M1 New Mark*, M3 Second) P2 Roof (M2 Type) ");
+    ASSERT_EQ(tree(), "P1 New Folder (M1 New Type*, M3 Second) P2 Roof (M2 Type) ");
     const struct {
         NodeKey opened, selected, shown;
         bool keepsResults;

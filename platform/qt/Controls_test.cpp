@@ -4,6 +4,7 @@
 #include <QPushButton>
 #include <QTabBar>
 #include <QVBoxLayout>
+#include <QWheelEvent>
 
 #include "Desktop.h"
 #include "EditBox.h"
@@ -144,6 +145,26 @@ TEST_F(ControlsTest, APickTakesThePlaceOfTypedText) {
     EXPECT_EQ(combo.chosen(), 2);
 }
 
+TEST_F(ControlsTest, AListPicksOnlyByTheKeysThatMoveInIt) {
+    auto* list = new InputCombo("list");
+    tabs.page(1)->layout()->addWidget(list);
+    list->onEntered([this](Text typed) { return take(typed); });
+    list->SetupCombo(Grid{
+        {"2009 IBC", "2015 NBC", "2024 IBC"}
+    });
+    list->display(0);
+    click("box");
+    list->setFocus(Qt::TabFocusReason);
+    type("2024");
+    const QPointF middle = list->rect().center();
+    QWheelEvent wheel(middle, list->mapToGlobal(middle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(list, &wheel);
+    EXPECT_EQ(reported, Entries{});
+    EXPECT_EQ(text("list"), "2009 IBC");
+    press(Qt::Key_Down);
+    EXPECT_EQ(reported, Entries{"2015 NBC"});
+}
+
 TEST_F(ControlsTest, CombosFindTheirValue) {
     InputCombo list("list");
     EXPECT_EQ(list.PresetCombo("x"), -1);
@@ -204,6 +225,62 @@ TEST_F(ControlsTest, CellsReportTheirEntries) {
     EXPECT_EQ(clicks, 0);
     enterCell("grid", 1, 1, "Replace");
     EXPECT_EQ(reported, (Entries{"5", "1", "99", "99", "99", "Replace"}));
+}
+
+TEST_F(ControlsTest, ACellThatAClickHasOpenedIsFinishedToo) {
+    const std::function<void()> ways[] = {[&] { finishEntries(window); }, [&] { click("button"); },
+                                          [&] { clickTab("tabs", 2); }, [&] { press(Qt::Key_Return); }};
+    for (const auto& finish : ways) {
+        take("240");
+        clickTab("tabs", 1);
+        clickCell("grid", 0, 0);
+        clickCell("grid", 0, 0);
+        type("900");
+        finish();
+        EXPECT_EQ(value, "900");
+    }
+}
+
+TEST_F(ControlsTest, KeysWalkThroughARowBeforeTheyLeaveTheGrid) {
+    const auto place = [this] {
+        return focus() == "grid" ? std::to_string(grid.currentIndex().column()) : focus();
+    };
+    const auto walk = [&](std::initializer_list<Qt::Key> keys) {
+        std::string places;
+        for (const Qt::Key key : keys) {
+            press(key, key == Qt::Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
+            places += place() + " ";
+        }
+        return places;
+    };
+    using enum Qt::Key;
+    button.setFocus();
+    EXPECT_EQ(walk({Key_Tab, Key_Tab, Key_Tab}), "0 1 tabs ");
+    EXPECT_EQ(walk({Key_Backtab, Key_Backtab, Key_Backtab}), "1 0 button ");
+    clickCell("grid", 0, 0);
+    type("5");
+    EXPECT_EQ(walk({Key_Return, Key_Return}), "1 tabs ");
+    EXPECT_EQ(reported, Entries{"5"});
+}
+
+TEST_F(ControlsTest, WhatIsTypedBehindAMessageTakesThePlaceOfTheValue) {
+    QWidget message;
+    const auto tell = [&](Text typed) {
+        take(typed);
+        show(message);  // until the user has read it
+        return true;
+    };
+    box.onEntered(tell);
+    combo.onEntered(tell);
+    for (const char* control : {"box", "combo"}) {
+        workIn(&window);
+        type(control, "15");
+        press(Qt::Key_Tab, control == Text("combo") ? Qt::ShiftModifier : Qt::NoModifier);
+        show(window);
+        type("12");
+        EXPECT_EQ(text(control == Text("box") ? "combo" : "box"), "12");
+        press(Qt::Key_Escape);
+    }
 }
 
 TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {

@@ -6,6 +6,7 @@
 #include <QScopedValueRollback>
 #include <QTimer>
 #include <algorithm>
+#include <utility>
 
 namespace platform {
 namespace {
@@ -105,12 +106,16 @@ bool TypedEntry::swallows(const QKeyEvent& key) {
     return (isFull && isPrintable(key)) || !passes(keys, key, *line);
 }
 
+// What is typed takes the place of the value. Qt selects it for Tab, but not when a message has come between.
 void TypedEntry::focusCame() {
+    if (!std::exchange(visited, true) && line) line->selectAll();
     if (focusChanged) focusChanged(true);
 }
 
 void TypedEntry::focusWent(Qt::FocusReason reason) {
-    if (isDetour(reason) || finishing) return;
+    if (isDetour(reason)) return;
+    visited = false;
+    if (finishing) return;
     if (!control.isVisible() || !control.isEnabled()) dropEntry();  // nobody could correct it any more
 
     if (finishOnLeaving(*this, control, reason) && focusChanged) focusChanged(false);

@@ -61,7 +61,7 @@ private:
     std::function<void(bool)> focusChanged;
     KeyFilter keys;
     int limit = 0;  // none
-    bool open = false, finishing = false;
+    bool open = false, finishing = false, visited = false;
 };
 
 // For the controls themselves. The click that takes the focus away is void after a refusal or a message.

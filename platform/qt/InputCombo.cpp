@@ -104,10 +104,17 @@ void InputCombo::showPopup() {
     QComboBox::showPopup();
 }
 
+// Qt would pick the next item that begins with the key. Text that was meant for another control must change
+// no member; in the open list the keys search, and only Enter picks.
+bool InputCombo::searchesList(const QKeyEvent& key) const {
+    return !isEditable() && key.key() != Qt::Key_Space && !key.text().isEmpty() &&
+           key.text().front().isPrint();
+}
+
 void InputCombo::keyPressEvent(QKeyEvent* event) {
     if (isEnter(*event)) {
         if (finishEntry() && window()->focusWidget() == this) focusNextChild();
-    } else if (!swallows(*event)) {
+    } else if (!swallows(*event) && !searchesList(*event)) {
         QComboBox::keyPressEvent(event);
     }
 }

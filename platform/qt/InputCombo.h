@@ -50,6 +50,7 @@ protected:
 private:
     int preset(std::vector<Item>::const_iterator found, Text value);
     void pick(int place);
+    bool searchesList(const QKeyEvent& key) const;
     void showValue() override;
     QString valueText() const override;
 

@@ -10,15 +10,43 @@
 namespace platform {
 namespace {
 
-class TabBar : public QTabBar {
-protected:
-    void wheelEvent(QWheelEvent* event) override { event->ignore(); }
-};
+// The control that had the focus last, or the first one that Tab comes to on the page itself.
+void enterPage(QWidget& page) {
+    const auto takesKeys = [&page](QWidget* control) {
+        return control && page.isAncestorOf(control) && control->focusPolicy() & Qt::TabFocus &&
+               control->isVisible() && control->isEnabled() && !qobject_cast<QTabBar*>(control);
+    };
+    QWidget* control = page.focusWidget();
+    if (!takesKeys(control)) control = page.nextInFocusChain();
+    while (control != &page && !takesKeys(control)) control = control->nextInFocusChain();
+    if (control != &page) control->setFocus(Qt::ShortcutFocusReason);
+}
 
 }  // namespace
 
+// Keys that follow an access key are meant for its page, and not for the tree beside it.
+class PageTabs::Bar : public QTabBar {
+public:
+    explicit Bar(const PageTabs& owner) : owner(owner) {}
+
+    bool wasRefused = false;
+
+protected:
+    void wheelEvent(QWheelEvent* event) override { event->ignore(); }
+    bool event(QEvent* event) override {
+        if (event->type() != QEvent::Shortcut) return QTabBar::event(event);
+        wasRefused = false;
+        const bool handled = QTabBar::event(event);
+        if (!wasRefused) enterPage(*owner.pages->currentWidget());
+        return handled;
+    }
+
+private:
+    const PageTabs& owner;
+};
+
 PageTabs::PageTabs(const QString& name, int firstNumber)
-    : first(firstNumber), tabs(new TabBar), pages(new QStackedWidget) {
+    : first(firstNumber), tabs(new Bar(*this)), pages(new QStackedWidget) {
     setObjectName(name);
     tabs->setExpanding(false);
     auto* layout = new QVBoxLayout(this);
@@ -29,7 +57,7 @@ PageTabs::PageTabs(const QString& name, int firstNumber)
 
     connect(tabs, &QTabBar::currentChanged, this, [this](int place) {
         markCurrent();  // the bar has gone ahead
-        open(first + place);
+        tabs->wasRefused = !open(first + place);
     });
 }
 
@@ -53,6 +81,10 @@ bool PageTabs::open(int number) {
 
 int PageTabs::current() const {
     return first + pages->currentIndex();
+}
+
+QTabBar& PageTabs::bar() const {
+    return *tabs;
 }
 
 QWidget* PageTabs::page(int number) const {

@@ -28,14 +28,15 @@ public:
     int PreviousEnabledPage() const { return enabledNeighbour(-1); }
     int NextEnabledPage() const { return enabledNeighbour(1); }
 
-    QTabBar& bar() const { return *tabs; }
+    QTabBar& bar() const;
 
 private:
+    class Bar;
     int enabledNeighbour(int step) const;
     void markCurrent();
 
     const int first;
-    QTabBar* tabs;
+    Bar* tabs;
     QStackedWidget* pages;
     std::function<void()> changed;
 };

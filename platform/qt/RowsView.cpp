@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "InputCombo.h"
 #include "QtText.h"
 
 namespace platform {
@@ -106,10 +107,16 @@ public:
         const RowsModel::Column& column = rows.columns().at(cell.column());
         if (!column.choices) return new CellBox(column, parent);
 
-        auto* combo = new QComboBox(parent);
-        for (const std::string& choice : column.choices()) combo->addItem(qtText(choice));
-        combo->setCurrentIndex(-1);  // a value that is not offered stays until another is picked
-        connect(combo, &QComboBox::activated, &view, [this, combo] { view.commitData(combo); });
+        auto* combo = new InputCombo({});
+        combo->setParent(parent);
+        std::vector<InputCombo::Item> items;
+        for (const std::string& choice : column.choices())
+            items.push_back({static_cast<std::int32_t>(items.size()), choice});
+        combo->SetupCombo(items);  // a value that is not offered stays until another is picked
+        combo->onPicked([this, combo](const InputCombo::Item& item) {
+            combo->display(item.data);
+            view.commitData(combo);
+        });
         return combo;
     }
 
@@ -151,7 +158,7 @@ RowsView::RowsView(const QString& name, RowsModel& model) {
     setItemDelegate(new Delegate(*this, model));
     setSelectionMode(SingleSelection);
     setEditTriggers(DoubleClicked | SelectedClicked | EditKeyPressed | AnyKeyPressed);
-    setTabKeyNavigation(false);  // Tab leaves the grid, unless a cell is being entered
+    setTabKeyNavigation(false);  // which would go on to the next row
     setAlternatingRowColors(true);
     setWordWrap(false);
     verticalHeader()->hide();
@@ -181,7 +188,8 @@ int RowsView::heightFor(int rows) const {
 }
 
 bool RowsView::finishEntry() {
-    QWidget* editor = state() == EditingState && !committing ? indexWidget(currentIndex()) : nullptr;
+    // Not by state(): Qt forgets that it is editing when the click that has opened the cell is over.
+    QWidget* editor = committing ? nullptr : indexWidget(currentIndex());
     if (!editor) return true;
     commitData(editor);
     const bool accepted = !refused;
@@ -211,9 +219,36 @@ void RowsView::closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint h
     const bool wasTypedInto = window()->focusWidget() == editor;
     QTableView::closeEditor(editor, stays || isStep ? QAbstractItemDelegate::NoHint : hint);
     if (wasTypedInto) setFocus();  // Qt does not while the window is still inactive after a message
-    if (isStep && !stays)
-        setCurrentIndex(
-            moveCursor(hint == QAbstractItemDelegate::EditNextItem ? MoveNext : MovePrevious, {}));
+    if (isStep && !stays) focusNextPrevChild(hint == QAbstractItemDelegate::EditNextItem);
+}
+
+bool RowsView::enterNext(int column, int step) {
+    for (QModelIndex cell = currentIndex().siblingAtColumn(column); cell.isValid();
+         cell = cell.siblingAtColumn(cell.column() + step)) {
+        if (!cell.flags().testFlag(Qt::ItemIsEditable)) continue;
+        setCurrentIndex(cell);
+        return true;
+    }
+    return false;
+}
+
+bool RowsView::focusNextPrevChild(bool next) {
+    const int step = next ? 1 : -1;
+    return enterNext(currentIndex().column() + step, step) || QTableView::focusNextPrevChild(next);
+}
+
+void RowsView::focusInEvent(QFocusEvent* event) {
+    QTableView::focusInEvent(event);
+    if (event->reason() == Qt::TabFocusReason) enterNext(0, 1);
+    if (event->reason() == Qt::BacktabFocusReason) enterNext(model()->columnCount() - 1, -1);
+}
+
+void RowsView::keyPressEvent(QKeyEvent* event) {
+    if (isEnter(*event) && currentIndex().flags().testFlag(Qt::ItemIsEditable)) {
+        focusNextPrevChild(true);
+    } else {
+        QTableView::keyPressEvent(event);
+    }
 }
 
 template <class Handle>

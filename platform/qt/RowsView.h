@@ -47,8 +47,9 @@ private:
     CellListener entered;
 };
 
-// Typing or a click on the current cell begins an entry; Enter and Tab finish it and go to the next cell. A
-// refused cell keeps its value and stays current.
+// Typing or a click on the current cell begins an entry. Enter and Tab finish it and go through the cells of
+// the row that take one, Shift+Tab back, and from the last one on to the next control. A refused cell keeps
+// its value and stays current.
 class RowsView : public QTableView, public Entry {
 public:
     RowsView(const QString& name, RowsModel& model);  // its objectName
@@ -60,12 +61,16 @@ public:
     int heightFor(int rows) const;  // with the heading
 
     bool finishEntry() override;
+    void keyboardSearch(const QString&) override {}  // a stray letter must not choose another row
     using QTableView::edit;
 
 protected:
     bool edit(const QModelIndex& cell, EditTrigger trigger, QEvent* event) override;
     bool event(QEvent* event) override;
     bool viewportEvent(QEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    bool focusNextPrevChild(bool next) override;
     void commitData(QWidget* editor) override;
     void closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint hint) override;
 
@@ -74,6 +79,8 @@ private:
     template <class Handle>
     bool watchRow(const QEvent& event, Handle handle);
     void fitColumns(const RowsModel& model);
+    bool enterNext(int column,
+                   int step);  // the first cell of the row, from this column on, that takes an entry
 
     std::function<void(int)> rowChosen;
     bool refused = false, committing = false;

@@ -1,6 +1,4 @@
 // The roaming loads of the groups, added to the design cases at their worst.
-#include <utility>
-
 #include "CompositeAction.h"
 #include "LoadCaseSteps.h"
 #include "LoadPlaces.h"
@@ -19,15 +17,13 @@ public:
           layout(layout),
           statics(context, deflectionModulus(context.properties, layout.results)) {}
 
-    void AddLoadToDesignCase(int designCase, LoadRange range, double magnitude) {
+    void AddLoadToDesignCase(int designCase, LoadRange range, double entered, double factor) {
+        const double magnitude = factor * entered;
         const RoamingLoad load(context, statics, range, magnitude);
         addToPanelPoints(load, designCase);
         addToMembers(load, layout.cases.MemberCaseResults[designCase]);
         addSupportShares(designCase, range, magnitude);
-
-        const int supports = SupportSlotRange(context.index, End::right)[End::right];
-        for (int support = 1; support <= supports; ++support)
-            layout.cases.ServiceReactions[designCase][support].vertical += magnitude / supports;
+        if (factor != 0) addEndShares(range, entered, layout.cases.ServiceReactions[designCase]);
     }
 
     // The most that the load can give to each end, put on one of its pins.
@@ -134,14 +130,12 @@ void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipl
         const std::optional<RoamingPart> load = roamingPartOf(context, layout.loadList, analysed);
         if (!load) continue;
 
-        bool inAnalysisReactions = analysed.Link->Part != LoadPart::dead;
+        if (analysed.Link->Part == LoadPart::dead)
+            anywhere.addEndShares(load->range, load->magnitude, layout.results.Reaction[analysisCase]);
         for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
-            const DesignCase& row = layout.cases.DesignCases[designCase];
-            if (row.GroupPosition != analysed.CaseGroup) continue;
-            const double magnitude = factorOf(multipliers[designCase], analysisCase) * load->magnitude;
-            anywhere.AddLoadToDesignCase(designCase, load->range, magnitude);
-            if (!std::exchange(inAnalysisReactions, true))
-                anywhere.addEndShares(load->range, magnitude, layout.results.Reaction[analysisCase]);
+            if (layout.cases.DesignCases[designCase].GroupPosition != analysed.CaseGroup) continue;
+            anywhere.AddLoadToDesignCase(designCase, load->range, load->magnitude,
+                                         factorOf(multipliers[designCase], analysisCase));
         }
     }
     inFrame.widen(layout.cases);

@@ -52,10 +52,10 @@ public:
           multipliers(multipliers),
           ceiling(ceilingLoad(context, layout, designCase)),
           loads(Table<std::vector<FactoredLoad>>::withRows(model.MemberCount)) {
-        for (const auto& [analysisCase, factored, unfactored] : multipliers) {
-            if (factored == 0) continue;
-            for (const MemberLoad& load : layout.loads.loadsOf(analysisCase))
-                loads[load.LoadMember].push_back({&load, factored});
+        for (const CaseMultiplier& each : multipliers) {
+            if (each.factored == 0) continue;
+            for (const MemberLoad& load : layout.loads.loadsOf(each.analysisCase))
+                loads[load.LoadMember].push_back({&load, each.factored});
         }
     }
 

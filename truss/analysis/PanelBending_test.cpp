@@ -137,6 +137,10 @@ TEST(PanelBending, IsTheLargestBetweenThePins) {
                 EXPECT_NEAR(found.PanelMoment, walk.largest, 5) << member;
                 EXPECT_NEAR(found.LeastPanelMoment, walk.least, 5) << member;
                 EXPECT_NEAR(found.AxialForce, walk.axialForce, 1) << member;
+                if (isBottom) continue;
+                EXPECT_NEAR(std::ranges::max(layout.cases.ChordBendingTable[designCase][member].entries),
+                            std::max(walk.largest, -walk.least), 5)
+                    << member;
             }
         }
     }

@@ -63,7 +63,7 @@ void PanelPointForces::add(const PanelPointForces& more, double factored, double
 PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
                           const std::vector<CaseMultiplier>& multipliers) {
     PanelPointForces sum;
-    for (const auto& [analysed, factored, unfactored] : multipliers) {
+    for (const auto& [analysed, factored, unfactored, entered] : multipliers) {
         const Table<EndForces>& ends = results.EndForce[analysed];
         sum.add({ends[point.panels[End::left]].end, ends[point.panels[End::right]].start,
                  results.displacementOf(model, analysed, point.node, Freedom::y)},

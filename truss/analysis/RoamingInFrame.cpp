@@ -68,7 +68,7 @@ FrameAnswer RoamingInFrame::answerAt(int analysisCase) const {
 
     FrameAnswer answer{
         Table<double>::withRows(model.MemberCount), Table<ByEnd<double>>::withRows(model.MemberCount), {}};
-    for (const auto& [number, factor, unfactored] : multipliers) {
+    for (const auto& [number, factor, unfactored, entered] : multipliers) {
         for (int member = 1; member <= model.MemberCount; ++member) {
             const auto& [start, end] = layout.results.EndForce[number][member];
             answer.axial[member] += factor * layout.results.AxialForce[number][member];
@@ -95,7 +95,7 @@ void RoamingInFrame::bendUnderLoad(const MemberLoad& load, FrameAnswer& answer) 
 std::vector<RoamingInFrame::Part> RoamingInFrame::partsIn(
     const std::vector<CaseMultiplier>& multipliers) const {
     std::vector<Part> parts;
-    for (const auto& [number, factored, unfactored] : multipliers) {
+    for (const auto& [number, factored, unfactored, entered] : multipliers) {
         const auto load = roamingPartOf(context, layout.loadList, layout.loads.AnalysisCases[number]);
         if (load) parts.push_back({load->range, load->magnitude * factored, load->magnitude * unfactored});
     }

@@ -17,7 +17,7 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
     const AnalysedLayout layout = analysed(truss);
     const LoadCaseTables& cases = layout.cases;
     expectReactions(cases.DesignReactions[withLoad], 1643.1, 1643.1);
-    expectReactions(cases.ServiceReactions[withLoad], 1493.1, 1493.1);
+    expectReactions(cases.ServiceReactions[withLoad], 1643.1, 1643.1);
     EXPECT_EQ(layout.results.Reaction[7], SupportForces{});
 
     const auto member = [&](int number, double MemberCaseResult::*value) {
@@ -192,13 +192,16 @@ TEST(RoamingLoad, DoublePinsShareItByTheirSides) {
     truss.records.parameters.BaseLoads = {};
     truss.carry({{.type = LoadType::roaming, .from = 100, .to = 200, .dead = 300}});
     const AnalysedLayout layout = analysed(truss);
-    EXPECT_EQ(layout.cases.DesignReactions[1][1].vertical, 0);
-    EXPECT_GT(layout.cases.DesignReactions[1][2].vertical, 150);
-    EXPECT_GT(layout.cases.DesignReactions[1][3].vertical, 150);
-    EXPECT_EQ(layout.cases.DesignReactions[1][4].vertical, 0);
-    EXPECT_DOUBLE_EQ(CollectSupportReactions(layout, true)[End::right].Maximum.Value,
-                     layout.cases.DesignReactions[1][3].vertical);
-    EXPECT_DOUBLE_EQ(layout.cases.ServiceReactions[1][1].vertical, 100);
+    const SupportForces &design = layout.cases.DesignReactions[1],
+                        &service = layout.cases.ServiceReactions[1];
+    EXPECT_EQ(design[1].vertical, 0);
+    EXPECT_GT(design[2].vertical, 150);
+    EXPECT_GT(design[3].vertical, 150);
+    EXPECT_EQ(design[4].vertical, 0);
+    const ByEnd<ControllingEndReactions> ends = CollectSupportReactions(layout, true);
+    EXPECT_DOUBLE_EQ(ends[End::right].Maximum.Value, design[3].vertical);
+    EXPECT_DOUBLE_EQ(ends[End::right].Maximum.Value, service[3].vertical + service[4].vertical);
+    EXPECT_DOUBLE_EQ(ends[End::left].Maximum.Value, service[1].vertical + service[2].vertical);
 }
 
 TEST(SpanStatics, ASectionThroughAVerticalWebKeepsItsSigns) {

@@ -117,6 +117,22 @@ ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& lay
     return ends;
 }
 
+EndReaction netUplift(const AnalysedLayout& layout, End end) {
+    constexpr double negligible = 0.5;  // lb
+    const LoadCaseTables& cases = layout.cases;
+    EndReaction most;
+    double highest = 0;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        if (designCase == cases.SafeLoadCheckCase) continue;
+        const double uplift = -leastReactionInCase(layout, end, designCase);
+        const double forDuration = uplift / cases.uncappedDurationFactor(designCase);
+        if (uplift <= negligible || forDuration <= highest) continue;
+        highest = forDuration;
+        most = {-uplift, designCase, 0};
+    }
+    return most;
+}
+
 bool HasNegativeReactions(const AnalysedLayout& layout) {
     return std::ranges::any_of(CollectSupportReactions(layout, true),
                                [](const ControllingEndReactions& end) { return end.Maximum.Value < 0; });

@@ -32,6 +32,9 @@ EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase
 // the case's own pattern. A roaming load stands over the other end. 0 for a case that no truss is in.
 double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase);
 
+// What lifts an end most for its duration, factored and below 0. Without a case where nothing does.
+EndReaction netUplift(const AnalysedLayout& layout, End end);
+
 // An end is lifted in every design case.
 bool HasNegativeReactions(const AnalysedLayout& layout);
 

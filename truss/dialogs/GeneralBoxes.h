@@ -27,8 +27,7 @@ enum class GeneralBox {
 struct GeneralBoxRule {
     const char* name;
     quenmar::cListBox& (*twin)(quenmar::cfrmGeneral& form, int end);
-    const char* keys;  // besides those of a number; of a long length, besides those of a dimension
-    int characters;    // that can be typed
+    int characters;  // that can be typed
     ValueRule range;
     TextId leftLabel, rightLabel;
     bool ownTitle = false;  // of its messages: "Input check"

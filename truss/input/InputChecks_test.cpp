@@ -77,7 +77,8 @@ TEST_F(InputChecks, EachFaultGivesItsLineAndItsNeighbourNone) {
     const Case cases[] = {
         {0,     [](R& r) { r.input.ClearSpan = 720; }},
         {517,   [](R& r) { r.input.Profile = TrussProfile::tapered; }},
-        {0,     [](R& r) { ridged(r, TrussProfile::pitched, 16); }},
+        {598,   [](R& r) { ridged(r, TrussProfile::pitched, 16); }},
+        {0,     [](R& r) { ridged(r, TrussProfile::pitched, 16); r.input.LeftEnd.TrussDepth = 15; }},
         {518,   [](R& r) { ridged(r); r.input.RightEnd.TrussDepth = 31; }},
         {521,   [](R& r) { r.input.RightEnd.TrussDepth = 48.03; }},
         {522,   [](R& r) { ridged(r, TrussProfile::pitched, 48.03); }},

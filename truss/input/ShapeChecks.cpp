@@ -59,7 +59,10 @@ void ProfileDepthCheck(Inspection& truss) {
     const TrussInput& input = truss.input;
     const auto [shallow, deep] = std::minmax(input.LeftEnd.TrussDepth, input.RightEnd.TrussDepth);
     if (input.Profile == TrussProfile::tapered && shallow == deep) truss.addUnspaced(textTaperNeedsTwoDepths);
-    if (hasRidge(input.Profile) && input.RidgeDepth < deep) truss.addUnspaced(textRidgeBelowEnd);
+    if (!hasRidge(input.Profile)) return;
+    const bool isFlat = shallow == deep && input.RidgeDepth == deep;
+    if (input.RidgeDepth < deep) truss.addUnspaced(textRidgeBelowEnd);
+    if (isFlat && input.Profile != TrussProfile::scissors) truss.addUnspaced(textPitchNeedsSlope);
 }
 
 void DepthErrorCheck(Inspection& truss) {

@@ -26,7 +26,7 @@ constexpr TextId textChordLengthsDiffer{33502}, textSlopesOppose{33503};
 constexpr TextId textTwoSlopesNeedParallel{33505}, textFreeSlopeNeedsParallel{33506};
 
 constexpr TextId textSpanTooLong{515}, textMaximum{516};
-constexpr TextId textTaperNeedsTwoDepths{517}, textRidgeBelowEnd{518};
+constexpr TextId textTaperNeedsTwoDepths{517}, textRidgeBelowEnd{518}, textPitchNeedsSlope{598};
 constexpr TextId textEndTooShallow{519}, textRidgeTooShallow{520}, textEndTooDeep{521}, textRidgeTooDeep{522};
 
 constexpr TextId limitSlope{1561}, limitSlopeOfFixedLayout{1562};

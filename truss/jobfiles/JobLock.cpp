@@ -13,7 +13,7 @@ namespace {
 constexpr int lockCharacters = 30;
 
 void setLock(Database& file, const Value& user, const Value& time) {
-    file.run({"UPDATE Conversion SET LockBy = ?, LockDate = ?", {user, time}});
+    file.run({"UPDATE OR ABORT Conversion SET LockBy = ?, LockDate = ?", {user, time}});
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ StoredQuery deletion(const char* name, const std::string& table, Scope scope) {
 
 StoredQuery marker(const char* name, const std::string& table) {
     return {name, withFlag.parameters,
-            "UPDATE " + table + " SET StatusFlag = ?2 WHERE " + ofMember.condition};
+            "UPDATE OR ABORT " + table + " SET StatusFlag = ?2 WHERE " + ofMember.condition};
 }
 
 // A truss's row `t` with the status and the last design of its row `m` in the list of trusses.

@@ -24,7 +24,8 @@ void cNetOutput::SaveList(Database& job) const {
     for (const OutputName& name : FileNames) {
         const Path file = PathName / ((name.isEnding ? "*" : "") + name.text);
         attempt([&] {
-            job.run({"INSERT INTO Recovery (FileName, Local) VALUES (?, ?)", {file.string(), LocalPath}});
+            job.run({"INSERT OR ABORT INTO Recovery (FileName, Local) VALUES (?, ?)",
+                     {file.string(), LocalPath}});
         });
     }
 }

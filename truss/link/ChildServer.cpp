@@ -19,6 +19,7 @@ public:
     void start(const Path& program) {
         orBreakOff([&] {
             child.emplace(program);
+            TemporaryFolder::removeAbandoned(host.folder(Folder::temporary));
             scratch.emplace(host.folder(Folder::temporary));
             // At once, as only a child that knows of the folder removes it after a client that is killed.
             child->channel().send(greeting(scratch->path()));

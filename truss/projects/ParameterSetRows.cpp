@@ -72,7 +72,8 @@ int RenameDesignParameter(JobFile& job, const ParameterSetKeys& set, const std::
         for (Rows rows = job.JobDB.edit(usersQuery, usingSet(set)); rows.any(); rows.next(), ++users)
             change(rows, nameColumn, newName);
         job.JobDB.file().run({
-            "UPDATE TrussIDInfo_Designed SET DesignParameterID = ? WHERE DesignParameterID = ? COLLATE "
+            "UPDATE OR ABORT TrussIDInfo_Designed SET DesignParameterID = ? WHERE DesignParameterID = ? "
+            "COLLATE "
             "NOCASE",
             {newName, set.DesignParameterID}
         });
@@ -82,7 +83,7 @@ int RenameDesignParameter(JobFile& job, const ParameterSetKeys& set, const std::
 
 void ResetMembersDesignedWithSet(JobFile& job, const std::string& setName) {
     job.JobDB.file().run({
-        "UPDATE MasterIndex SET MemberStatus = ? WHERE MemberTypeIDIndex IN (SELECT "
+        "UPDATE OR ABORT MasterIndex SET MemberStatus = ? WHERE MemberTypeIDIndex IN (SELECT "
         "MemberTypeIDIndex FROM TrussIDInfo_Designed WHERE DesignParameterID = ? COLLATE NOCASE)",
         {numberOf(DesignStatus::notDesigned), setName}
     });

@@ -41,7 +41,8 @@ void changeProjectNames(JobFile& job, const std::string& oldNumber, const Projec
     Database& file = job.JobDB.file();
     const auto ChangeProjectNumberInTable = [&](Text table, const std::string& columns, Values values) {
         values.emplace_back(oldNumber);
-        file.run({"UPDATE " + sqlName(table) + " SET " + columns + " WHERE ProjectNumber = ? COLLATE NOCASE",
+        file.run({"UPDATE OR ABORT " + sqlName(table) + " SET " + columns +
+                      " WHERE ProjectNumber = ? COLLATE NOCASE",
                   values});
     };
     file.together([&] {

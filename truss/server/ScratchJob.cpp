@@ -1,5 +1,6 @@
 #include "ScratchJob.h"
 
+#include "Error.h"
 #include "Files.h"
 #include "InstalledFiles.h"
 #include "MemberIndex.h"
@@ -35,9 +36,15 @@ void ScratchJob::open() {
 
 // Nothing in it has to outlast a crash, so nothing waits for the disk.
 void ScratchJob::create() {
-    fs::remove(file);
-    fs::copy_file(platform::findFile(engine.services.DataFolder / jobTemplateFile), file);
-    fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
+    try {
+        fs::remove(file);
+        fs::copy_file(platform::findFile(engine.services.DataFolder / jobTemplateFile), file);
+        fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
+    } catch (const fs::filesystem_error& problem) {
+        throw platform::Error(platform::errDisk, "The truss needs room in the temporary folder \"" +
+                                                     file.parent_path().parent_path().string() +
+                                                     "\": " + problem.code().message() + ".");
+    }
     engine.job = openJobFile(file);
     engine.job.JobDB.file().run({"PRAGMA synchronous = off"});
     engine.job.JobDB.file().read({"PRAGMA journal_mode = memory"});

@@ -15,8 +15,8 @@ bool NumericKeyFilter(const Services& services, char key, Text extra, Text refus
     return false;
 }
 
-bool DimensionKeyFilter(const Services& services, char key, Text extra) {
-    return NumericKeyFilter(services, key, std::string("',m").append(extra));
+bool DimensionKeyFilter(const Services& services, char key) {
+    return NumericKeyFilter(services, key, "',m -/");
 }
 
 bool SignKeyFilter(const Services& services, char key, Text text, bool allSelected) {

@@ -9,8 +9,9 @@ namespace trelvapi {
 bool NumericKeyFilter(const Services& services, char key, platform::Text extra = {},
                       platform::Text refused = {});
 
-// Those of a number, and the foot mark, the comma and the m of millimetres.
-bool DimensionKeyFilter(const Services& services, char key, platform::Text extra = {});
+// Those of a number, and the foot mark, the comma, the m of millimetres, the blank, the dash and the stroke:
+// without its stroke, "5 3/8" would be another length.
+bool DimensionKeyFilter(const Services& services, char key);
 
 // Goes before either of the two: no second point or minus, and no comma behind a comma. A key that replaces
 // the whole text passes.

@@ -261,12 +261,12 @@ TEST_F(ServicesTest, AFindingBecomesOneLineOfItsList) {
 
 TEST_F(ServicesTest, KeyFiltersPassWhatANumberNeeds) {
     std::string projectNumber, dimension;
-    for (const char key : Text("7A-\".\bM',")) {
+    for (const char key : Text("7A-\".\bM', /")) {
         if (NumericKeyFilter(services, key, "-_", "\".")) projectNumber += key;
         if (DimensionKeyFilter(services, key)) dimension += key;
     }
     EXPECT_EQ(projectNumber, "7-\b");
-    EXPECT_EQ(dimension, "7\".\bM',");
+    EXPECT_EQ(dimension, "7-\".\bM', /");
 }
 
 TEST_F(ServicesTest, SignsAreNotTypedTwice) {

@@ -160,7 +160,10 @@ std::optional<TypedLength> normalisedLength(Text typed) {
     if (text.find_first_of(foreignCharacters) != npos) return {};
 
     const bool negative = !has(text, "=") && takeMinus(text);
-    if (!has(text, "[") && !has(text, "=")) return TypedLength{tidied(text), negative};
+    if (!has(text, "[") && !has(text, "=")) {
+        if (has(text, "-")) return {};  // "1-6" may be meant for feet and inches, or for a sum
+        return TypedLength{tidied(text), negative};
+    }
     if (const auto value = workedOut(text)) return TypedLength{*value, negative};
     return {};
 }

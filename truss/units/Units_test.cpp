@@ -56,7 +56,8 @@ TEST_F(UnitsTest, ReadsLengthsAsTheyAreTyped) {
 
 TEST_F(UnitsTest, RefusesWhatIsNoLength) {
     const std::string deep = "=" + std::string(100'000, '(') + "1";
-    for (const Text typed : {"10 X", "10 FEET", "10 feet", "=1+", "=(1", "=1/0", "=10'+6\"", deep.c_str()}) {
+    for (const Text typed :
+         {"10 X", "1-6", "10 FEET", "10 feet", "=1+", "=(1", "=1/0", "=10'+6\"", deep.c_str()}) {
         EXPECT_EQ(units.readLength(typed).text, "INVALID") << typed.substr(0, 20);
     }
     EXPECT_EQ(units.readLength("1/0").text, "OVERFLOW");

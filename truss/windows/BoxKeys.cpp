@@ -34,8 +34,8 @@ KeyFilter numberKeys(const Services& services, std::string extra, std::string re
                     [=, &services](char key) { return NumericKeyFilter(services, key, extra, refused); });
 }
 
-KeyFilter dimensionKeys(const Services& services, std::string extra) {
-    return signsAnd(services, [=, &services](char key) { return DimensionKeyFilter(services, key, extra); });
+KeyFilter dimensionKeys(const Services& services) {
+    return signsAnd(services, [&services](char key) { return DimensionKeyFilter(services, key); });
 }
 
 }  // namespace trelvapi

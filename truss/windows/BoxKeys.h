@@ -9,6 +9,6 @@
 namespace trelvapi {
 
 platform::KeyFilter numberKeys(const Services& services, std::string extra = {}, std::string refused = {});
-platform::KeyFilter dimensionKeys(const Services& services, std::string extra = {});
+platform::KeyFilter dimensionKeys(const Services& services);
 
 }  // namespace trelvapi

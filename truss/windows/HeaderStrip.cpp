@@ -86,8 +86,7 @@ InputCombo* HeaderStrip::list(const QString& name, void (HeaderEdits::*choose)(i
 
 EditBox* HeaderStrip::slopeBox(const QString& name, End end) {
     EditBox* box = textBox(
-        name, [this, end](Text typed) { return edits.enterSlope(end, typed); },
-        dimensionKeys(services, "-/"));
+        name, [this, end](Text typed) { return edits.enterSlope(end, typed); }, dimensionKeys(services));
     box->limitTyping(12);
     return box;
 }

@@ -224,7 +224,7 @@ EditBox* frmAdditionalLoads::box(const LoadField& field) {
         return true;
     });
     if (field.kind == LoadField::location) {
-        made->filterKeys(dimensionKeys(services, " -"));
+        made->filterKeys(dimensionKeys(services));
         made->limitTyping(longestLocation);
     } else if (field.kind != LoadField::screenValue) {
         const bool isAngle = field.kind == LoadField::angle;

@@ -30,7 +30,7 @@ frmRightGrid::frmRightGrid(Services& services, RightGridReference& reference, QW
         reference.enterDistance(typed);
         return true;
     };
-    txtRightGridLocation = textBox("txtRightGridLocation", entered, dimensionKeys(services, " "));
+    txtRightGridLocation = textBox("txtRightGridLocation", entered, dimensionKeys(services));
     txtRightGridLocation->limitTyping(longestLocation);
     fitWidth(*txtRightGridLocation, longestLocation);
     connect(txtRightGridLocation, &QLineEdit::textEdited, this, [this] {
