@@ -43,7 +43,8 @@ Path clsfArdeno::newFile() {
     if (std::filesystem::exists(file) &&
         services.host.ask(
             file.filename().string() + " already exists. Do you want to replace it with a new database file?",
-            platform::boxYesNo | platform::boxInformation) != platform::answerYes)
+            platform::boxYesNo | platform::boxInformation | platform::boxSecondIsDefault) !=
+            platform::answerYes)
         return {};
     makeProjectFile(file, services, properties);
     return file;

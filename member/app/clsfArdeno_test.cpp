@@ -32,6 +32,7 @@ TEST_F(FileDialogs, ANewFileReplacesAnotherOnlyAfterYesAndHasTheDefaultCode) {
     host.answers = {answerNo, answerYes};
     EXPECT_EQ(dialogs.OpenDatabase(true), "");
     EXPECT_EQ(readFile(other), "work");
+    EXPECT_TRUE(host.asked.at(0).style & boxSecondIsDefault);  // a stray Enter keeps the project
 
     document.DataSource(dialogs.OpenDatabase(true));
     document.MarkID(1);

@@ -16,6 +16,11 @@ namespace {
 
 constexpr Text widestTitle = "MOMENT";
 
+void shrinkToFit(Canvas& canvas, Text text, double room) {
+    const double needed = canvas.extent(text).x;
+    if (needed > room) canvas.font.size = std::floor(canvas.font.size * room / needed);
+}
+
 // A title stands in the margin, halfway up its diagram. In a small window all three are smaller.
 void writeTitle(GraphDrawing& drawing, Text title, Text explanation = {}) {
     Canvas& canvas = drawing.canvas;
@@ -23,13 +28,16 @@ void writeTitle(GraphDrawing& drawing, Text title, Text explanation = {}) {
     canvas.font.size = canvas.kind() == Surface::printer ? 12 : 18;
     canvas.font.bold = true;
     const GraphFrame& frame = drawing.frame;
-    const double room = frame.left * 2 / 3, needed = canvas.extent(widestTitle).x;
-    if (needed > room) canvas.font.size = std::floor(canvas.font.size * room / needed);
+    const double room = frame.left * 2 / 3;
+    shrinkToFit(canvas, widestTitle, room);
     const Point size = canvas.extent(title);
     const Point place = {frame.left / 3, frame.top + (frame.height - size.y) / 2};
     drawing.write(title, place);
     canvas.font = font;
-    if (!explanation.empty()) drawing.write(explanation, {place.x, place.y + size.y});
+    if (explanation.empty()) return;
+    shrinkToFit(canvas, explanation, room);
+    drawing.write(explanation, {place.x, place.y + size.y});
+    canvas.font = font;
 }
 
 // In the middle below the last diagram, whose frame grows by it.

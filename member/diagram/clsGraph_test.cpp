@@ -283,6 +283,8 @@ TEST_F(Graph, HasTitlesOnPaperAndInAGraphWindow) {
         graph.ShowGraphs(canvas, c.portion);
         const auto title = std::ranges::find(canvas.steps, "SHEAR", &Step::words);
         EXPECT_EQ(title == canvas.steps.end() ? 0 : title->font.size, c.size);
+        const auto note = std::ranges::find(canvas.steps, "bar = member", &Step::words);
+        EXPECT_LE(note == canvas.steps.end() ? 0 : note->to.x, c.width / c.portion.Margin);  // in the margin
     }
 }
 

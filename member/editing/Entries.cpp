@@ -51,7 +51,8 @@ float typedNumber(Text typed) {
 
 float typedLength(Text typed) {
     const std::string text = platform::trimmed(typed);
-    if (!text.empty() && !isLength(text)) refuseEntry('"' + text + "\" is not a length.");
+    if (!text.empty() && !isLength(text))
+        refuseEntry('"' + text + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.");
     const std::size_t dash = text.find('-');  // behind the foot mark
     if (dash != Text::npos && dash > mostDigitsForFeet + 1) refuseEntry("Maximum of six digits for feet.");
     return ParseLength(text);

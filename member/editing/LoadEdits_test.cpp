@@ -123,6 +123,15 @@ TEST_F(AppLoads, NotesTellAtWhichLevelTheCodeTakesLoads) {
     EXPECT_EQ(loadAssumptions(member), "");
 }
 
+TEST_F(AppLoads, TheDiagramSaysForWhichSpacingItIsDrawn) {
+    EXPECT_EQ(loadDiagramNote(record(), 1.5),
+              "Live plus dead load, for a spacing of 1'- 6.0\". The solid bar is the member.");
+    record().Series = "2.0E Kestrum";
+    EXPECT_EQ(loadDiagramNote(record(), 0),
+              "Live plus dead load, for each foot of tributary width, as none is chosen. The solid bar is "
+              "the member.");
+}
+
 TEST_F(AppLoads, TheCaptionOfTheDiagramNamesASlopeThatIsNotDrawn) {
     EXPECT_EQ(SlopeNote(member, LoadPicture::loads), "Load Diagram");
     becomeRoof();

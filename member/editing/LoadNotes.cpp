@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "LengthText.h"
 #include "MemberKind.h"
 #include "Notes.h"
 #include "Numbers.h"
@@ -81,6 +82,14 @@ std::string SlopeNote(Editing member, LoadPicture picture) {
     if (picture == LoadPicture::graphs) return caption + notShown;
     return caption + (inputsOf(member).TopChordSlope ? "" : notShown) +
            " Input vertical loads and horizontal locations.";
+}
+
+std::string loadDiagramNote(const MemberValues& record, float spacing) {
+    const std::string width = IsBeamSelected(record) ? "tributary width" : "spacing";
+    return "Live plus dead load, " +
+           (spacing == 0 ? "for each foot of " + width + ", as none is chosen"
+                         : "for a " + width + " of " + FormatLength(spacing)) +
+           ". The solid bar is the member.";
 }
 
 }  // namespace selvara

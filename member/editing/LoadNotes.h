@@ -18,4 +18,7 @@ std::string loadAssumptions(Editing member);
 enum class LoadPicture { loads, graphs };
 std::string SlopeNote(Editing member, LoadPicture picture);
 
+// What the load diagram adds up and shows; without a spacing, it is drawn for one foot.
+std::string loadDiagramNote(const MemberValues& record, float spacing);
+
 }  // namespace selvara

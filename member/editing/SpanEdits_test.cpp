@@ -85,8 +85,10 @@ TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterOverhang, rightEnd, "2");
     for (const std::string typed :
          {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "1-6-3", "5 3/8", "12'-6 1/2\""}) {
-        EXPECT_EQ(edit(enterSpan, 2, typed), '"' + typed + "\" is not a length.");
-        EXPECT_EQ(edit(enterOverhang, rightEnd, typed), '"' + typed + "\" is not a length.");
+        const std::string refusal =
+            '"' + typed + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.";
+        EXPECT_EQ(edit(enterSpan, 2, typed), refusal);
+        EXPECT_EQ(edit(enterOverhang, rightEnd, typed), refusal);
     }
     EXPECT_EQ(overallLength(record()), 32);
 }

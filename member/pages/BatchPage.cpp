@@ -12,9 +12,8 @@ namespace selvara {
 BatchPage::BatchPage(PageWindow& owner)
     : Page(owner), folder(heading({}, "lblBatchFolder")), ticked(note({})) {
     QLabel* instruction = label(
-        "Use checkboxes in the Project pane to choose which designs to print. Click the \"Batch Save to "
-        "PDF\" "
-        "button. PDF files are saved in this folder:",
+        "Use checkboxes in the Project pane to choose which designs to print. "
+        "Click the \"Batch Save to PDF\" button. PDF files are saved in this folder:",
         "lblBatch");
     instruction->setWordWrap(true);
     folder->setWordWrap(true);
@@ -25,9 +24,9 @@ BatchPage::BatchPage(PageWindow& owner)
         button("Batch Save to PDF", "cmdBatch", [this] { this->owner.run([this] { saveAll(); }); });
     emphasize(*start);
     QLabel* choiceNote = note(
-        "Each type is designed anew. Where its Design page leaves a list at \"(Select All)\", the first "
-        "result "
-        "is printed, whichever row was chosen on Results: to keep a choice, make it on the Design page.");
+        "Each type is designed anew. Where its Design page leaves a list at \"(Select All)\", "
+        "the first result is printed, whichever row was chosen on Results: to keep a choice, "
+        "make it on the Design page.");
     ticked->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
 
     fill(

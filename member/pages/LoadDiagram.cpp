@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "DesignCommand.h"
-#include "LengthText.h"
-#include "MemberKind.h"
+#include "LoadNotes.h"
 #include "SpanEdits.h"
 
 namespace selvara {
@@ -58,9 +57,7 @@ void LoadDiagram::drawLoads() {
     output.ShowGraphs(canvas(), spacing, loadsPortion);
     canvas().at = {};
     canvas().pen.colour = grey;
-    const std::string width = IsBeamSelected(record) ? "tributary width" : "spacing";
-    canvas().print("Live plus dead load, for a " + width + " of " + FormatLength(spacing == 0 ? 1 : spacing) +
-                   ". The solid bar is the member.");
+    canvas().print(loadDiagramNote(record, spacing));
 }
 
 void LoadDiagram::resizeEvent(QResizeEvent* event) {

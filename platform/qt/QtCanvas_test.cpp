@@ -1,14 +1,13 @@
 #include "QtCanvas.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
 #include <QImage>
-#include <csignal>
 #include <cstdlib>
 
 #include "Error.h"
 #include "QtHost.h"
+#include "SmallDisk.h"
 #include "TemporaryFolder.h"
 
 namespace platform {
@@ -171,24 +170,6 @@ TEST_F(QtCanvasTest, APrinterGoesOnAfterAFinishedSheet) {
     page->finish();
     EXPECT_EQ(pdfText(), "first sheet\n\n\fsecond sheet\n\n\f");
 }
-
-// Lets no file grow beyond a size, as a full disk does.
-class SmallDisk {
-public:
-    explicit SmallDisk(rlim_t size) : handler(std::signal(SIGXFSZ, SIG_IGN)) {
-        getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit small = {size, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &small);
-    }
-    ~SmallDisk() {
-        setrlimit(RLIMIT_FSIZE, &before);
-        std::signal(SIGXFSZ, handler);
-    }
-
-private:
-    void (*handler)(int);
-    rlimit before;
-};
 
 int errorOfFinish(Canvas& canvas) {
     canvas.print("new");

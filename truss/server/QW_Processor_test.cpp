@@ -1,4 +1,5 @@
 #include "ServerTest.h"
+#include "SmallDisk.h"
 
 namespace trelvapi {
 namespace {
@@ -213,6 +214,12 @@ TEST_F(Processor, AnswersAnErrorWithItsNumber) {
     EXPECT_EQ(run({}), platform::errNotADatabase);
     expectConstraint("00000_PN.JOB");
     EXPECT_TRUE(std::filesystem::is_empty(scratch.path()));
+}
+
+TEST_F(Processor, SaysThatTheDiskIsFull) {
+    const platform::SmallDisk full(100);
+    EXPECT_EQ(run({}), platform::errDisk);
+    expectConstraint("the disk is full or fails.");
 }
 
 TEST_F(Processor, SaysWhyADesignedTrussDoesNotWork) {

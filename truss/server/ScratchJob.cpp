@@ -41,9 +41,12 @@ void ScratchJob::create() {
         fs::copy_file(platform::findFile(engine.services.DataFolder / jobTemplateFile), file);
         fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
     } catch (const fs::filesystem_error& problem) {
-        throw platform::Error(platform::errDisk, "The truss needs room in the temporary folder \"" +
-                                                     file.parent_path().parent_path().string() +
-                                                     "\": " + problem.code().message() + ".");
+        const bool full =
+            problem.code() == std::errc::io_error || problem.code() == std::errc::no_space_on_device;
+        throw platform::Error(
+            platform::errDisk,
+            "The truss needs room in the temporary folder \"" + file.parent_path().parent_path().string() +
+                "\": " + (full ? "the disk is full or fails" : problem.code().message()) + ".");
     }
     engine.job = openJobFile(file);
     engine.job.JobDB.file().run({"PRAGMA synchronous = off"});
