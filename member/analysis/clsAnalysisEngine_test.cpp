@@ -123,9 +123,9 @@ TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.names);
-        AnalysisLoad floor = load(Floor, c.psf / feet, 0, 120);
-        floor.ApplicationLoad = -1;
-        describe(c.code, 120, {floor, load(c.type, 200 / feet, 0, 120)});
+        AnalysisLoad floor = load(Floor, c.psf / feet, 0, 120), other = load(c.type, 200 / feet, 0, 120);
+        floor.ApplicationLoad = other.ApplicationLoad = -1;
+        describe(c.code, 120, {floor, other});
         analysis->DoAnalysis({.OC = 1});
         EXPECT_NE(("; " + names() + ";").find(std::string("; ") + c.names + ";"), std::string::npos)
             << names();
@@ -212,7 +212,8 @@ TEST_F(Combinations, TakeTheDurationOfTheRoofsOwnSnow) {
     EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.6f);
 }
 
-// With 20 lb/in of dead load on a span of 120 in. The factor is 1 - 0.5 log10(D / Q), and never above 1.
+// With 20 lb/in of dead load on a span of 120 in, of which the member itself weighs 5. The factor is
+// 1 - 0.5 log10(D / Q), and never above 1.
 TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
     const auto post = [](float live, float dead, float at) {
         AnalysisLoad load = pointLoad(live, at);
@@ -240,9 +241,9 @@ TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         std::vector<AnalysisLoad> loads = c.loads;
-        loads.push_back(uniformLoad(0, 20, 0, 120));
+        loads.push_back(uniformLoad(0, 15, 0, 120));
         describe(NBC2015, 120, loads);
-        analysis->DoAnalysis({.OC = 1});
+        analysis->DoAnalysis({.OC = 1, .MemberWeight = 5});
         moveTo(c.element);
         EXPECT_NEAR(analysis->LoadCombinationDurationID().Factor, c.duration, 0.0001);
     }

@@ -169,16 +169,18 @@ TEST_F(Analysis, FindsEveryPlaceOfZeroShear) {
 }
 
 // The long span alone lifts the first support, by w L^3 / 8 (90 + 192) / 90. No pattern loads it without
-// another member, and what stands on the support need not be there.
+// another member, and of what stands on the support only the earthquake's 300 lb upward must be there.
 TEST_F(Analysis, FindsTheMembersThatLiftASupport) {
     const Members members = {
         {36, leftOverhang},
         {90 },
         {192}
     };
-    solve(members, {uniformLoad(50, 5, 0, 318), pointLoad(2000, 36)});
-    EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1).Value, 254.49 - 1742.98, 0.02);
-    EXPECT_NEAR(analysis->NetUplift(1, liveLoad, 1).Value, -1742.98, 0.02);
+    AnalysisLoad quake = pointLoad(-300, 36);
+    quake.LoadDurationIndex = Quake;
+    solve(members, {uniformLoad(50, 5, 0, 318), pointLoad(2000, 36), quake});
+    EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1).Value, 254.49 - 1742.98 - 300, 0.02);
+    EXPECT_NEAR(analysis->NetUplift(1, liveLoad, 1).Value, -1742.98 - 300, 0.02);
 }
 
 // One span of 120: wL/2 and wL^2/8 of dead load 10, of live load 2 per foot of spacing, and of the

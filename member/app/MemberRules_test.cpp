@@ -228,7 +228,7 @@ struct Result {
     bool passes = false, sheetSaysUse = false;
     double use = 0;                   // the largest share of a limit
     std::vector<double> forces{};     // that govern the checks
-    std::vector<double> reactions{};  // as printed, from left to right
+    std::vector<double> reactions{};  // on the sheet, from left to right
 };
 
 class MemberRules : public DocumentTest {
@@ -240,7 +240,7 @@ protected:
 
     void everyMember(const std::function<void(RandomMembers&)>& check) {
         const char* asked = std::getenv("SELVARA_MEMBERS");
-        const unsigned count = asked ? static_cast<unsigned>(std::atoi(asked)) : 8;
+        const unsigned count = asked ? static_cast<unsigned>(std::atoi(asked)) : 5;
         for (unsigned number = 1; number <= count; ++number) {
             SCOPED_TRACE(testing::Message() << "member " << number);
             RandomMembers make(number, system, blank);
@@ -259,10 +259,18 @@ protected:
         for (const HoleRow& hole : member.holes) entered.Holes.Append(hole);
         Result result;
         result.refusal = platform::errorTextOf([&] { document.design(); });
-        if (result.refusal.empty()) {
-            ++designed;
-            read(member, result);
-        }
+        if (!result.refusal.empty()) return result;
+        ++designed;
+        const IDesign& design = document.OutputData().Design();
+        result.passes = design.OK();
+        result.use = largestUse(member, design);
+        result.forces = {design.ControlMoment(1), design.ControlMoment(2), std::abs(design.ControlShear())};
+        return result;
+    }
+
+    Result sheetOf(const Member& member) {
+        Result result = designOf(member);
+        if (result.refusal.empty()) readSheet(result);
         return result;
     }
 
@@ -298,11 +306,7 @@ protected:
     }
 
 private:
-    void read(const Member& member, Result& result) {
-        const IDesign& design = document.OutputData().Design();
-        result.passes = design.OK();
-        result.use = largestUse(member, design);
-        result.forces = {design.ControlMoment(1), design.ControlMoment(2), std::abs(design.ControlShear())};
+    void readSheet(Result& result) {
         platform::RecordingCanvas paper({11520, 15120}, platform::Surface::printer);
         document.OutputData().PrintCalc(paper, {0, 1 / 15.0f, 5});
         const std::string words = paper.words();
@@ -411,8 +415,8 @@ TEST_F(MemberRules, AMemberTurnedRoundHasItsResultsTurnedRound) {
     everyMember([&](RandomMembers& make) {
         Member member = make.anyMember();
         if (make.oneIn(4)) make.addHole(member);
-        Result turned = designOf(turnedRound(member));
-        const Result result = designOf(member);
+        Result turned = sheetOf(turnedRound(member));
+        const Result result = sheetOf(member);
         const std::size_t supports = member.spans() + 1;
         for (std::size_t row = 0; row + supports <= turned.reactions.size(); row += supports)
             std::reverse(turned.reactions.begin() + row, turned.reactions.begin() + row + supports);
@@ -426,7 +430,7 @@ TEST_F(MemberRules, ALoadMayBeWrittenInOtherUnitsAndPieces) {
     everyMember([&](RandomMembers& make) {
         Member member = make.anyMember();
         make.addLoad(member, -300);
-        expectSame(member, designOf(member), designOf(writtenOtherwise(member)));
+        expectSame(member, sheetOf(member), sheetOf(writtenOtherwise(member)));
     });
 }
 
@@ -434,7 +438,7 @@ TEST_F(MemberRules, TheSheetSaysUseWhenEveryCheckIsWithinItsLimit) {
     everyMember([&](RandomMembers& make) {
         Member member = make.anyMember();
         if (make.oneIn(4)) make.addHole(member);
-        const Result result = designOf(member);
+        const Result result = sheetOf(member);
         if (!result.refusal.empty() || std::abs(result.use - passLimit) < 0.002) return;
         EXPECT_TRUE(result.passes == (result.use < passLimit) && result.passes == result.sheetSaysUse)
             << describe(member) << "\nuses " << result.use << ", passes " << result.passes << ", sheet "

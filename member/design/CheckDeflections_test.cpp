@@ -40,14 +40,15 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
 }
 
 // A load P in the middle of a span of 16 ft lifts the tip by P L^2 a / 16EI, here by 0.38 in of 0.5 that are
-// allowed. The tip's own load lets it sink by 0.324 and 0.338 in, of which 0.333 are allowed.
+// allowed. The tip's own load lets it sink by 0.324 and 0.338 in, of which 0.333 are allowed, or 2L/n.
 TEST_F(CheckDeflections, ATipThatRisesFartherMayStillSinkTooFar) {
     for (const bool left : {false, true})
-        for (const auto& [load, passes] : {
-                 std::pair{230.0f, true },
-                 {240.0f, false}
+        for (const auto& [load, ratio, passes] : {
+                 std::tuple{230.0f, 450.0f, true },
+                 {240.0f, 450.0f, false},
+                 {240.0f, 411.0f, true }
         }) {
-            SCOPED_TRACE(testing::Message() << left << " " << load);
+            SCOPED_TRACE(testing::Message() << left << " " << load << " " << ratio);
             geometry = clsGeometry(services.texts);
             geometry.Span(1, 16);
             left ? geometry.OHLeft(6) : geometry.OHRight(6);
@@ -55,7 +56,7 @@ TEST_F(CheckDeflections, ATipThatRisesFartherMayStillSinkTooFar) {
             addPointLoad(800, left ? 14 : 8);
             addPointLoad(load, left ? 0 : 22);
             design.AppLiveLoad = design.AppDeadLoad = 0;
-            design.DeflectionCriteriaLL(450);
+            design.DeflectionCriteriaLL(ratio);
             design.DeflectionCriteriaTL(400);
             run();
             EXPECT_NEAR(design.MaximumDeflectionLL({upwardDeflection, overhangMembers}).Value, -0.3792,
