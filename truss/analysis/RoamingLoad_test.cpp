@@ -178,6 +178,38 @@ TEST(RoamingLoad, AtTheTipOfACantileverWorksAsAPointLoad) {
     EXPECT_EQ(roaming.DesignReactions[atTip], fixed.DesignReactions[1]);
 }
 
+TEST(RoamingLoad, AtATipLiftsTheOtherSupportByItsLever) {
+    const struct {
+        DesignMethod method;
+        double dead, live;
+        double factor;
+    } cases[] = {
+        {DesignMethod::allowableStress, 1000, 0, 1},
+        {DesignMethod::allowableStress, 0, 1000, 1},
+        {DesignMethod::limitStates, 1000, 0, 1.4},
+        {DesignMethod::limitStates, 0, 1000, 1.5},
+    };
+    for (const End loaded : bothEnds) {
+        LoadedTruss truss(loaded == End::left ? TrussShape{.left = overhang} : TrussShape{.right = overhang});
+        truss.records.parameters.BaseLoads = {};
+        const TrussModel& model = truss.model;
+        const double tip = model.NodeX[truss.loadContext().index.ChordEndNodes[Chord::top][loaded]];
+        const ByEnd<double> pins{model.NodeX[model.SupportNodes[End::left].pin],
+                                 model.NodeX[model.SupportNodes[End::right].pin]};
+        const double lever = std::abs(tip - pins[loaded]) / (pins[End::right] - pins[End::left]);
+        for (const auto& c : cases) {
+            truss.records.project.DesignMethodologyID = c.method;
+            truss.carry({{.type = LoadType::roaming,
+                          .from = truss.records.input.LeftEnd.TopChordEnd,
+                          .to = truss.records.input.RightEnd.TopChordEnd,
+                          .dead = c.dead,
+                          .live = c.live}});
+            EXPECT_NEAR(netUplift(analysed(truss), other(loaded)).Value, -c.factor * 1000 * lever, 0.5)
+                << numberOf(loaded) << " " << &c - cases;
+        }
+    }
+}
+
 TEST(RoamingLoad, WithoutARangeStandsStill) {
     LoadedTruss truss;
     truss.records.parameters.BaseLoads = {};
