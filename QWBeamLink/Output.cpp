@@ -29,6 +29,8 @@ void Output::clear() {
     optimized.clear();
     AlternateDeflection_MainSpan = 0;
     MaximumUnbracedLength = {};
+    BottomChordBraceSpacing = 0;
+    NetUplift = {};
     PricingLoad = PricingIndex = 0;
 }
 

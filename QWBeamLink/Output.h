@@ -74,6 +74,14 @@ private:
     RecordList<PatternDesignValue> spans, supports;
 };
 
+// What lifts a support most for its duration, with the load factors of limit states design.
+struct SupportUplift {
+    double Value = 0;                    // pounds, below 0; 0 where nothing lifts it
+    std::int32_t LoadDurationClass = 0;  // LoadClass
+
+    MIREVO_FIELDS(Value, LoadDurationClass)
+};
+
 // A candidate of the cost optimiser.
 struct OptimizedItem {
     double Ranking = 0;
@@ -91,6 +99,10 @@ public:
     std::string CriticalComponentName;
     double AlternateDeflection_MainSpan = 0;
     Each<double, 3> MaximumUnbracedLength;  // end panels on the left, on the right, panels between
+    // The largest distance between braces, in inches, at which the bottom chord passes its panel check; 0 for
+    // one that nothing compresses.
+    double BottomChordBraceSpacing = 0;
+    Each<SupportUplift, 2> NetUplift;  // by support
     std::int32_t PricingLoad = 0, PricingIndex = 0;
 
     // The largest of the values that were set, and never below 0.
@@ -133,8 +145,8 @@ public:
     void clear();  // every value and every list
 
     MIREVO_FIELDS(CriticalReactionPercent, CriticalComponentPercent, CriticalComponentName,
-                  AlternateDeflection_MainSpan, MaximumUnbracedLength, PricingLoad, PricingIndex,
-                  bearingClipCapacity, messages, checks, combinations, optimized)
+                  AlternateDeflection_MainSpan, MaximumUnbracedLength, BottomChordBraceSpacing, NetUplift,
+                  PricingLoad, PricingIndex, bearingClipCapacity, messages, checks, combinations, optimized)
 
 private:
     double bearingClipCapacity = 0;

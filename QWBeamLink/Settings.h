@@ -8,11 +8,12 @@
 namespace mirevo {
 
 struct Settings {
-    std::int32_t Action = 0;      // Trelvapi_Actions and option bits
-    std::int32_t BuildCode = 0;   // BuildingCode
-    std::int32_t DesignMeth = 0;  // DesignMethod
-    std::int32_t User = 0;        // UserType
-    std::int32_t UOMLength = 0;   // 3 and 4 are metric
+    std::int32_t Action = 0;       // Trelvapi_Actions and option bits
+    std::int32_t BuildCode = 0;    // BuildingCode
+    std::int32_t CodeEdition = 0;  // the year of the code; 0 for the largest load factors of all editions
+    std::int32_t DesignMeth = 0;   // DesignMethod
+    std::int32_t User = 0;         // UserType
+    std::int32_t UOMLength = 0;    // 3 and 4 are metric
 
     std::int32_t MembType = 0;              // MemberType
     std::int32_t ApplicationType = 0;       // SystemType; any other value is a use of its own
@@ -46,13 +47,13 @@ struct Settings {
 
     bool operator==(const Settings&) const = default;
 
-    MIREVO_FIELDS(Action, BuildCode, DesignMeth, User, UOMLength, MembType, ApplicationType, StructuralClass,
-                  Profile, RoofSlope, MemberSlope, WetUse, WoodReductions, AllowMemberIncrease, CeilingType,
-                  SheathingPanelID, UseGlueNailedDecking, AllowUnbalancedSnowLoading,
-                  ConcentratedLoadRequirement, DoAlternateDeflectionCheck, LoadDurationFactorFloor,
-                  LoadDurationFactorSnow, LoadDurationFactorRoof, LoadDurationFactorWind,
-                  LoadDurationFactorSeismic, LoadDurationFactorDead, UserName, UserPhone, ProjectName,
-                  ProjectLocation, ProjectNumber, ReleaseNumber)
+    MIREVO_FIELDS(Action, BuildCode, CodeEdition, DesignMeth, User, UOMLength, MembType, ApplicationType,
+                  StructuralClass, Profile, RoofSlope, MemberSlope, WetUse, WoodReductions,
+                  AllowMemberIncrease, CeilingType, SheathingPanelID, UseGlueNailedDecking,
+                  AllowUnbalancedSnowLoading, ConcentratedLoadRequirement, DoAlternateDeflectionCheck,
+                  LoadDurationFactorFloor, LoadDurationFactorSnow, LoadDurationFactorRoof,
+                  LoadDurationFactorWind, LoadDurationFactorSeismic, LoadDurationFactorDead, UserName,
+                  UserPhone, ProjectName, ProjectLocation, ProjectNumber, ReleaseNumber)
 };
 
 }  // namespace mirevo

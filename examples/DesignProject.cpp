@@ -52,12 +52,25 @@ void writeSheet(clsInputData& input, const Path& file) {
         throw Error(platform::errPrinter, "There is no calculation sheet.");
 }
 
+// In one line.
+std::string notesOf(const IDesign& design) {
+    std::string notes = design.Notes();
+    for (const char* end : {IDesign::Delimiter(), "\r\n"}) notes = platform::replaceAll(notes, end, " ");
+    return notes;
+}
+
 void print(clsOutputData& output) {
     const IDesign& design = output.Design();
+    std::cout << std::setw(28) << productText(design);
+    if (design.IsLattica() && !output.Complete()) {
+        std::cout << "FAILS: " << notesOf(design) << '\n';
+        return;
+    }
     const Control control = governing(output);
     const bool works = design.OK() && (!design.IsLattica() || output.meetsDeflectionLimits());
-    std::cout << std::setw(28) << productText(design) << (works ? "works" : "FAILS") << std::right
-              << std::setw(5) << std::lround(control.Share * 100) << " % of its " << control.Name;
+    std::cout << (works ? "works" : "FAILS") << std::right << std::setw(5) << std::lround(control.Share * 100)
+              << " % of its " << control.Name;
+    if (design.IsLattica() && !works && control.Share < passLimit) std::cout << ": " << notesOf(design);
     if (design.hasFailingTip()) std::cout << ", the tip of an overhang moves too far";
     if (design.failsVibration())
         std::cout << ", does not meet the vibration criterion ("

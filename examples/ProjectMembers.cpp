@@ -40,9 +40,17 @@ Control governing(clsOutputData& output) {
     compare("moment at a support", design.ControlMoment(2), design.DesignMoment(2).Value);
     compare("shear", design.ControlShear(), design.DesignShear().Value);
     compare("shear at a hole", design.ControlHoleShear(), design.DesignHoleShear().Value);
-    const LargestDeflection live = design.MaximumDeflectionLL(), total = design.MaximumDeflectionTL();
-    compare("live load deflection", live.Value, live.Allowable);
-    compare("total load deflection", total.Value, total.Allowable);
+    const auto compareDeflections = [&](const char* ofLive, const char* ofTotal,
+                                        const DeflectionSearch& where) {
+        const LargestDeflection live = design.MaximumDeflectionLL(where),
+                                total = design.MaximumDeflectionTL(where);
+        compare(ofLive, live.Value, live.Allowable);
+        compare(ofTotal, total.Value, total.Allowable);
+    };
+    compareDeflections("live load deflection", "total load deflection", {});
+    if (design.IsLattica())  // a joist's may also keep to a limit in inches
+        compareDeflections("overhang's live load deflection", "overhang's total load deflection",
+                           {.MemberKind = overhangMembers});
     return largest;
 }
 

@@ -14,14 +14,14 @@ VALUES (1, 1, 19, 40, 15, 100, 1, 'Glued Floor Joist'),
        (7, 1, 30, 40, 15, 115, 2, 'Snow Roof Joist');
 
 INSERT INTO Spans (SpanID, ProjID, AppID, Mark, Span1, Span2, OHRight, Slope, Tributary, UnbracedBottom,
-                   CheckPerformance)
-VALUES (1, 1, 1, 'J1 Living room floor',   16, 14, 0, 0, 16 / 12.0, 0,  -1),
-       (2, 1, 2, 'R1 Porch roof',          14, 0,  2, 4, 2,         0,  0),
-       (3, 1, 3, 'H1 Window header',       6,  0,  0, 0, 6,         -1, 0),
-       (4, 1, 4, 'B1 Kitchen beam',        14, 0,  0, 0, 6,         -1, 0),
-       (5, 1, 5, 'J2 Bath floor, drilled', 16, 0,  0, 0, 16 / 12.0, 0,  -1),
-       (6, 1, 6, 'T1 Floor over garage',   24, 0,  0, 0, 2,         0,  -1),
-       (7, 1, 7, 'T2 Garage roof',         28, 0,  0, 0.5, 2,       0,  0);
+                   CheckPerformance, ClearSpan)
+VALUES (1, 1, 1, 'J1 Living room floor',   16, 14, 0, 0, 16 / 12.0, 0,  -1, 0),
+       (2, 1, 2, 'R1 Porch roof',          14, 0,  2, 4, 2,         0,  0, 0),
+       (3, 1, 3, 'H1 Window header',       6,  0,  0, 0, 6,         -1, 0, 0),
+       (4, 1, 4, 'B1 Kitchen beam',        14, 0,  0, 0, 6,         -1, 0, 0),
+       (5, 1, 5, 'J2 Bath floor, drilled', 16, 0,  0, 0, 16 / 12.0, 0,  -1, 0),
+       (6, 1, 6, 'T1 Floor over garage',   24, 0,  0, 0, 2,         0,  -1, -1),
+       (7, 1, 7, 'T2 Garage roof',         28, 0,  0, 0.5, 2,       0,  0, -1);
 
 INSERT INTO Product (SpanID, Series, Product, Profile, Depth, Width, OC, Multiple, SectionType, MemType, Glued,
                      LLDefl, TLDefl, Sheathing)

@@ -150,6 +150,7 @@ class OpenWebResults {
 public:
     struct Output {
         double CriticalComponentPercent = 0;
+        double BottomChordBraceSpacing = 0;  // inches, and the longest allowed; 0 where nothing compresses it
         std::int32_t PricingLoad = 0, PricingIndex = 0;
     };
     virtual ~OpenWebResults() = default;

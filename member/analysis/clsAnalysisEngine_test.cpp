@@ -132,70 +132,6 @@ TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
     }
 }
 
-// With 20 lb/in of dead load on a span of 120 in. The factor is 1 - 0.5 log10(D / Q), and never above 1.
-TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
-    const auto post = [](float live, float dead, float at) {
-        AnalysisLoad load = pointLoad(live, at);
-        load.StartDL = dead;
-        load.LoadDuration = 1;
-        return load;
-    };
-    struct Case {
-        const char* name;
-        std::vector<AnalysisLoad> loads;
-        const char* element;
-        double duration;
-    };
-    const Case cases[] = {
-        {"live load",                   {load(Floor, 10, 0, 120)},                              "D+L",   0.8495},
-        {"more over a support",         {load(Floor, 10, 0, 120), post(1500, 0, 0)},            "D+L",   0.8495},
-        {"more within its bearing",     {load(Floor, 10, 0, 120), post(1500, 0, 118)},          "D+L",   0.8495},
-        {"more on the span",            {load(Floor, 10, 0, 120), post(1500, 0, 60)},           "D+L",   1     },
-        {"a heavy post over a support", {load(Floor, 30, 0, 120), post(0, 4800, 120)},          "D+L",   0.8495},
-        {"the live load of a roof",     {load(Roof, 10, 0, 120)},                               "D+R",   0.8495},
-        {"and of a floor",              {load(Roof, 4, 0, 120), load(Floor, 6, 0, 120)},        "D+L+R", 0.8495},
-        {"half of the snow",            {load(Floor, 6, 0, 120), load(Snow, 8, 0, 120)},        "D+L+S", 0.8495},
-        {"wind is short",               {load(Floor, 2, 0, 120), load(Wind, 9, 0, 120, 1.15f)}, "D+L+W", 1.15  },
-    };
-    for (const Case& c : cases) {
-        SCOPED_TRACE(c.name);
-        std::vector<AnalysisLoad> loads = c.loads;
-        loads.push_back(uniformLoad(0, 20, 0, 120));
-        describe(NBC2015, 120, loads);
-        analysis->DoAnalysis({.OC = 1});
-        moveTo(c.element);
-        EXPECT_NEAR(analysis->LoadCombinationDurationID().Factor, c.duration, 0.0001);
-    }
-}
-
-// 300 lb at the tip of 40 in lift the far end of a span of 120 in by a third.
-TEST_F(Combinations, TellHowLongAnUpliftLasts) {
-    struct Case {
-        std::int32_t code;
-        float live;
-        GoverningReaction largest, critical;
-    };
-    const Case cases[] = {
-        {IBC2021, 0,  {-100, 0.9f},  {-100, 0.9f} },
-        {IBC2021, 30, {-110, 1},     {-100, 0.9f} }, // less for its duration: 110 to 111
-        {NBC2015, 0,  {-140, 0.65f}, {-140, 0.65f}},
-        {NBC2015, 36, {-143, 0.65f}, {-143, 0.65f}}, // 1.25 x 100 + 1.5 x 12
-    };
-    for (const Case& c : cases) {
-        AnalysisLoad tip = pointLoad(c.live, 0);
-        tip.StartDL = 300;
-        tip.LoadDuration = 1;
-        describe(c.code, 40, {tip}, leftOverhang);
-        analysis->AppendMember(120, spanMember);
-        analysis->DoAnalysis({.OC = 1});
-        for (const bool critical : {false, true}) {
-            const GoverningReaction uplift = analysis->NetUplift(2, totalLoad, 1, 0, critical);
-            EXPECT_NEAR(uplift.Value, (critical ? c.critical : c.largest).Value, 0.01);
-            EXPECT_FLOAT_EQ(uplift.LoadDuration, (critical ? c.critical : c.largest).LoadDuration);
-        }
-    }
-}
-
 TEST_F(Combinations, GiveUnfactoredReactionsUnderLimitStates) {
     describe(NBC2015, 120, {load(Floor, 10, 20, 120), load(Snow, 5, 0, 120)});
     analysis->DoAnalysis({.OC = 1, .MemberWeight = 1});
@@ -274,6 +210,70 @@ TEST_F(Combinations, TakeTheDurationOfTheRoofsOwnSnow) {
     EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.25f);
     moveTo("D+S+W");
     EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.6f);
+}
+
+// With 20 lb/in of dead load on a span of 120 in. The factor is 1 - 0.5 log10(D / Q), and never above 1.
+TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
+    const auto post = [](float live, float dead, float at) {
+        AnalysisLoad load = pointLoad(live, at);
+        load.StartDL = dead;
+        load.LoadDuration = 1;
+        return load;
+    };
+    struct Case {
+        const char* name;
+        std::vector<AnalysisLoad> loads;
+        const char* element;
+        double duration;
+    };
+    const Case cases[] = {
+        {"live load",                   {load(Floor, 10, 0, 120)},                              "D+L",   0.8495},
+        {"more over a support",         {load(Floor, 10, 0, 120), post(1500, 0, 0)},            "D+L",   0.8495},
+        {"more within its bearing",     {load(Floor, 10, 0, 120), post(1500, 0, 118)},          "D+L",   0.8495},
+        {"more on the span",            {load(Floor, 10, 0, 120), post(1500, 0, 60)},           "D+L",   1     },
+        {"a heavy post over a support", {load(Floor, 30, 0, 120), post(0, 4800, 120)},          "D+L",   0.8495},
+        {"the live load of a roof",     {load(Roof, 10, 0, 120)},                               "D+R",   0.8495},
+        {"and of a floor",              {load(Roof, 4, 0, 120), load(Floor, 6, 0, 120)},        "D+L+R", 0.8495},
+        {"half of the snow",            {load(Floor, 6, 0, 120), load(Snow, 8, 0, 120)},        "D+L+S", 0.8495},
+        {"wind is short",               {load(Floor, 2, 0, 120), load(Wind, 9, 0, 120, 1.15f)}, "D+L+W", 1.15  },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        std::vector<AnalysisLoad> loads = c.loads;
+        loads.push_back(uniformLoad(0, 20, 0, 120));
+        describe(NBC2015, 120, loads);
+        analysis->DoAnalysis({.OC = 1});
+        moveTo(c.element);
+        EXPECT_NEAR(analysis->LoadCombinationDurationID().Factor, c.duration, 0.0001);
+    }
+}
+
+// 300 lb at the tip of 40 in lift the far end of a span of 120 in by a third.
+TEST_F(Combinations, TellHowLongAnUpliftLasts) {
+    struct Case {
+        std::int32_t code;
+        float live;
+        GoverningReaction largest, critical;
+    };
+    const Case cases[] = {
+        {IBC2021, 0,  {-100, 0.9f},  {-100, 0.9f} },
+        {IBC2021, 30, {-110, 1},     {-100, 0.9f} }, // less for its duration: 110 to 111
+        {NBC2015, 0,  {-140, 0.65f}, {-140, 0.65f}},
+        {NBC2015, 36, {-143, 0.65f}, {-143, 0.65f}}, // 1.25 x 100 + 1.5 x 12
+    };
+    for (const Case& c : cases) {
+        AnalysisLoad tip = pointLoad(c.live, 0);
+        tip.StartDL = 300;
+        tip.LoadDuration = 1;
+        describe(c.code, 40, {tip}, leftOverhang);
+        analysis->AppendMember(120, spanMember);
+        analysis->DoAnalysis({.OC = 1});
+        for (const bool critical : {false, true}) {
+            const GoverningReaction uplift = analysis->NetUplift(2, totalLoad, 1, 0, critical);
+            EXPECT_NEAR(uplift.Value, (critical ? c.critical : c.largest).Value, 0.01);
+            EXPECT_FLOAT_EQ(uplift.LoadDuration, (critical ? c.critical : c.largest).LoadDuration);
+        }
+    }
 }
 
 TEST_F(Combinations, AnswerNothingBeforeTheRun) {

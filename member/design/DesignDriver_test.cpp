@@ -23,6 +23,8 @@ protected:
 
 TEST_F(DesignDriver, ChecksASimpleSpan) {
     geometry.Span(1, 16);
+    design.DeflectionCriteriaLL(700);
+    design.DeflectionCriteriaTL(600);
     run();
     EXPECT_NEAR(design.ControlMoment(1), 2133.3, 2);
     EXPECT_EQ(design.DesignMoment(1).Value, 4000);
@@ -215,9 +217,10 @@ TEST_F(DesignDriver, TellsAllThatIsWrongWithTheLastProduct) {
 }
 
 // The first joist fails by one check, the next one by another. Whatever moved the search on, each is checked
-// whole.
+// whole, and none is passed over.
 TEST_F(DesignDriver, FindsTheFirstProductThatPassesEveryCheck) {
     const std::pair<const char*, std::function<void(ProductRecord&)>> faults[] = {
+        {"none",           [](ProductRecord&) {}                                     },
         {"end reaction",   [](ProductRecord& joist) { joist.ExtReaction.fill(400); } },
         {"inner reaction", [](ProductRecord& joist) { joist.IntReaction.fill(1200); }},
         {"moment",         [](ProductRecord& joist) { joist.Moment = 2000; }         },
@@ -225,17 +228,20 @@ TEST_F(DesignDriver, FindsTheFirstProductThatPassesEveryCheck) {
         {"deflection",     [](ProductRecord& joist) { joist.EI = {100}; }            },
     };
     design.EndDepth(1, 0);
+    design.DeflectionCriteriaLL(1000);  // of span / 1026
+    design.DeflectionCriteriaTL(850);   // of span / 885
     geometry.Span(1, 16);
     geometry.Span(2, 16);
-    for (const auto& [first, weakenFirst] : faults) {
-        for (const auto& [second, weakenSecond] : faults) {
+    for (const auto& first : faults) {
+        for (const auto& second : faults) {
             joists = {joist(9.5f, 4000, 1500), joist(11.875f, 4000, 1500), joist(14, 4000, 1500)};
-            weakenFirst(joists[0]);
-            weakenSecond(joists[1]);
+            first.second(joists[0]);
+            second.second(joists[1]);
             useProducts();
             run();
             EXPECT_TRUE(design.OK());
-            EXPECT_EQ(design.ShearDepth(), 14) << first << ", then " << second;
+            const float sound = &first == faults ? 9.5f : &second == faults ? 11.875f : 14;
+            EXPECT_EQ(design.ShearDepth(), sound) << first.first << ", then " << second.first;
         }
     }
 }
@@ -287,7 +293,8 @@ TEST_F(DesignDriver, NothingPassesThatFailsUnderTheConcentratedLoad) {
              {2.1f, 1500.0f}
     }) {
         design.Tributary(feet);
-        run(load);
+        run();
+        design.DoDesign(load);
         EXPECT_FALSE(design.OK());
         EXPECT_NEAR(design.ControlMoment(1), 1500 * 4 + 10 * feet * (16 * 16 / 8 - 1), 8) << feet;
     }
@@ -305,7 +312,7 @@ TEST_F(DesignDriver, ChecksBearingAndShearUnderTheConcentratedLoad) {
         useProducts();
         run();
         EXPECT_TRUE(design.OK());
-        run(2000);
+        design.DoDesign(2000);
         EXPECT_FALSE(design.OK());
     }
 }

@@ -220,7 +220,7 @@ void LoadDiagram::drawSegments() {
 // Arrows stand on the outline of the distributed loads.
 void LoadDiagram::drawPointLoads() {
     for (const GraphLoad& load : data.Loads) {
-        if (!load.PointLoad) continue;
+        if (!load.PointLoad || (load.StartLoad == 0 && !withValues)) continue;
         const Point foot = {x(load.StartLocation), topOfLoads(load.StartLocation, load.StartLocation)};
         canvas.at = foot;
         canvas.pen.colour = red;

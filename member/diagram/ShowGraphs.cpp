@@ -17,7 +17,7 @@ namespace {
 constexpr Text widestTitle = "MOMENT";
 
 // A title stands in the margin, halfway up its diagram. In a small window all three are smaller.
-void writeTitle(GraphDrawing& drawing, Text title) {
+void writeTitle(GraphDrawing& drawing, Text title, Text explanation = {}) {
     Canvas& canvas = drawing.canvas;
     const platform::Font font = canvas.font;
     canvas.font.size = canvas.kind() == Surface::printer ? 12 : 18;
@@ -25,8 +25,11 @@ void writeTitle(GraphDrawing& drawing, Text title) {
     const GraphFrame& frame = drawing.frame;
     const double room = frame.left * 2 / 3, needed = canvas.extent(widestTitle).x;
     if (needed > room) canvas.font.size = std::floor(canvas.font.size * room / needed);
-    drawing.write(title, {frame.left / 3, frame.top + (frame.height - canvas.extent(title).y) / 2});
+    const Point size = canvas.extent(title);
+    const Point place = {frame.left / 3, frame.top + (frame.height - size.y) / 2};
+    drawing.write(title, place);
     canvas.font = font;
+    if (!explanation.empty()) drawing.write(explanation, {place.x, place.y + size.y});
 }
 
 // In the middle below the last diagram, whose frame grows by it.
@@ -67,7 +70,7 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
 
     const bool titled =
         portion.Margin < graphViewMargin && (canvas.kind() == Surface::printer || portion.InGraphWindow);
-    if (titled) writeTitle(drawing, "LOADS");
+    if (titled) writeTitle(drawing, "LOADS", "bar = member");
     drawLoads(drawing,
               reportPage    ? LoadStyle::outlines
               : loadPicture ? LoadStyle::alone

@@ -68,6 +68,8 @@ void chooseSupport(Editing member, int support, int entry);
 // A truss that bears on its top chord beside an overhang leaves no choice.
 bool hasSupportChoice(const MemberValues& record, int support);
 
+// A joist or beam that goes on beyond its support rests on it.
+bool hasBearingChoice(const MemberValues& record, MemberEnd end);
 // The first entry is "Flush" or "Top Chord", the second one "Bottom" or "Bottom Chord".
 bool bearsOnBottom(const MemberValues& record, MemberEnd end);
 Choices bearingChoices(const MemberValues& record, MemberEnd end);

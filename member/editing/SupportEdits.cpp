@@ -108,6 +108,10 @@ bool bearsOnBottom(const MemberValues& record, MemberEnd end) {
     return (record.BearingLocation & end) != 0;
 }
 
+bool hasBearingChoice(const MemberValues& record, MemberEnd end) {
+    return IsLatticaSelected(record) || overhangAt(record, end) == 0;
+}
+
 Choices bearingChoices(const MemberValues& record, MemberEnd end) {
     const bool truss = IsLatticaSelected(record);
     return chosenAt({{truss ? "Top Chord" : "Flush"}, {truss ? "Bottom Chord" : "Bottom"}},

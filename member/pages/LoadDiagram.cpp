@@ -59,7 +59,8 @@ void LoadDiagram::drawLoads() {
     canvas().at = {};
     canvas().pen.colour = grey;
     const std::string width = IsBeamSelected(record) ? "tributary width" : "spacing";
-    canvas().print("Live plus dead load, for a " + width + " of " + FormatLength(spacing == 0 ? 1 : spacing));
+    canvas().print("Live plus dead load, for a " + width + " of " + FormatLength(spacing == 0 ? 1 : spacing) +
+                   ". The solid bar is the member.");
 }
 
 void LoadDiagram::resizeEvent(QResizeEvent* event) {

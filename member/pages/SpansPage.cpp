@@ -70,9 +70,9 @@ QWidget* cellAround(QLayout* content) {
 
 }  // namespace
 
-SpansPage::SpansPage(PageWindow& owner) : Page(owner) {
+SpansPage::SpansPage(PageWindow& owner) : Page(owner), kindOfSpan(note({}, "lblKindOfSpan")) {
     auto* picture = new Section({}, column({&diagram}));
-    auto* spans = new Section("Spans and Supports", column({lengthRow(), supportRow()}));
+    auto* spans = new Section("Spans and Supports", column({lengthRow(), supportRow(), kindOfSpan}));
     auto* bearings = new Section(
         "Bearing",
         column({row({bearingField(leftBearing, leftEnd), bearingField(rightBearing, rightEnd), stretch}),
@@ -179,13 +179,17 @@ void SpansPage::display() {
     const KindInputs inputs = inputsOf(member());
     diagram.display(record());
     for (const Length& length : lengths) display(length, inputs.FurtherSpans);
+    setText(*kindOfSpan, record().ClearSpan ? "Clear span: measured between the faces of the supports."
+                                            : "Spans are measured from center to center of the supports.");
     for (const Support& support : supports) {
         support.cell->setVisible(inputs.FurtherSpans || support.number <= rightEnd);
         support.combo->parentWidget()->setVisible(hasSupportChoice(record(), support.number));
         showChoices(*support.combo, supportChoices(record(), support.number));
     }
-    showChoices(leftBearing, bearingChoices(record(), leftEnd));
-    showChoices(rightBearing, bearingChoices(record(), rightEnd));
+    for (const auto& [combo, end] : {std::pair{&leftBearing, leftEnd}, {&rightBearing, rightEnd}}) {
+        combo->parentWidget()->setVisible(hasBearingChoice(record(), end));
+        showChoices(*combo, bearingChoices(record(), end));
+    }
 
     topSupport.parentWidget()->setEnabled(inputs.TopLateralSupport);
     bottomSupport.parentWidget()->setVisible(inputs.BottomLateralSupport);

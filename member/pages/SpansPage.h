@@ -45,6 +45,7 @@ private:
     void display(const Length& length, bool furtherSpans);
 
     MemberDiagram diagram{"picMember"};
+    QLabel* const kindOfSpan;
     std::vector<Length> lengths;
     std::vector<Support> supports;
     InputCombo leftBearing{"cboInput(31)"}, rightBearing{"cboInput(32)"};

@@ -98,7 +98,13 @@ TEST_F(SpansPageTest, ShowsWhatTheKindOfMemberHas) {
     EXPECT_EQ(text("cboInput(5)"), "96.0");
     EXPECT_EQ(record().UnBracedTop, -1);
 
+    enter(leftOverhang, "2");
+    EXPECT_FALSE(isShown("cboInput(31)")) << "it rests on its support there";
+    EXPECT_TRUE(isShown("cboInput(32)"));
+    EXPECT_EQ(text("lblKindOfSpan"), "Spans are measured from center to center of the supports.");
+
     become(Kind::parallelTruss);
+    EXPECT_EQ(text("lblKindOfSpan"), "Clear span: measured between the faces of the supports.");
     EXPECT_FALSE(isShown(span2));
     EXPECT_FALSE(find("cboInput(4)").isEnabled());
     enter(leftOverhang, "2");

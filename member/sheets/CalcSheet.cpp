@@ -154,8 +154,7 @@ void CalcSheet::printNetUplift(float memberWeight) {
         uplifts.push_back(analysis.NetUplift(support, totalLoad, design.Tributary(), memberWeight));
     const auto isUplift = [](const GoverningReaction& reaction) { return reaction.Value < 0; };
     if (std::ranges::none_of(uplifts, isUplift)) return;
-    const bool isFactored = limitStates && !design.IsLattica();  // the truss engine tells service reactions
-    printSupportRow((isFactored ? "Factored " : "") + texts[textNetUplift], [&](int support) {
+    printSupportRow((limitStates ? "Factored " : "") + texts[textNetUplift], [&](int support) {
         const GoverningReaction& uplift = uplifts[support - 1];
         return isUplift(uplift) ? reactionText(uplift) : "";
     });
@@ -217,6 +216,8 @@ std::string CalcSheet::repetitiveNote() const {
 void CalcSheet::printNotes() {
     canvas.font = {.size = textSize, .bold = true};
     if (!onPaper) canvas.pen.colour = red;
+    if (design.IsLattica() && !SpanDeflectionsOK(design))  // a joist has a bar for them
+        printNote("This design does not meet the chosen deflection criteria between its supports.");
     if (!OverhangDeflectionsOK(design, member.geometry))
         printNote("This design does not meet the chosen deflection criteria at an overhang.");
     if (design.IsTapered() && !design.IsLattica())

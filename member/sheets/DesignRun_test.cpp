@@ -1,3 +1,4 @@
+#include "CHangerVAZ.h"
 #include "ErrorOf.h"
 #include "TrussTest.h"
 
@@ -37,6 +38,23 @@ TEST_F(JoistRuns, RepeatAnalysisWithTheSameLoads) {
     EXPECT_EQ(sheet(), first);
     EXPECT_NE(first.find("Critical Live Load (DOL)|480 (100)|480 (100)\nDead Load:|180|180"),
               std::string::npos);
+}
+
+// A tip 4 ft beyond 12 ft lifts the far end by a third: 110 lb, and 100 lb that last longer.
+TEST_F(JoistRuns, AskForHangersThatHoldTheCriticalUpliftToo) {
+    geometry.Span(1, 12);
+    geometry.OHRight(4);
+    useJoist(floorJoist, 0, 0);
+    input.Loading.Append({.TypeCode = "P",
+                          .StartingLL = 30,
+                          .StartingDL = 300,
+                          .StartLocation = 16,
+                          .LoadDurationIndex = Floor});
+    output.DoDesign();
+    output.GetHangerCollection(1);
+    const CHangerVAZ& asked = *output.Hanger(1);
+    EXPECT_EQ(std::tuple(asked.MaximumUpLift, asked.MaximumUpLiftDuration), std::tuple(110, 100));
+    EXPECT_EQ(std::tuple(asked.CriticalUpLift, asked.CriticalUpLiftDuration), std::tuple(100, 90));
 }
 
 using TrussRuns = TrussTest;

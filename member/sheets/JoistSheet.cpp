@@ -254,7 +254,7 @@ void JoistSheet::printExponent(platform::Text digit) {
 
 void JoistSheet::printEnd() {
     if (onPaper) {
-        printClosing(design.OK() || omitsOverstress);
+        printClosing(!isOverstressed || omitsOverstress);
         return;
     }
     if (!design.IsBeam() && design.IsFloor() && !design.PerformanceNote().empty())

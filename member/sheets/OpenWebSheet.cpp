@@ -1,5 +1,7 @@
 #include "OpenWebSheet.h"
 
+#include <cmath>
+
 #include "ProductWords.h"
 #include "Texts.h"
 #include "modArdeno.h"
@@ -30,7 +32,7 @@ OpenWebSheet::OpenWebSheet(const DesignedMember& member, const SheetRequest& req
 
 OpenWebSheet::Status OpenWebSheet::findStatus() const {
     const bool isStrong = design.OK() && !isCritical;
-    if (SpanDeflectionsOK(design)) return isStrong ? passes : overstressed;
+    if (DeflectionsOK(design, member.geometry)) return isStrong ? passes : overstressed;
     return isStrong && design.DesignBest() ? caution : overstressed;
 }
 
@@ -39,7 +41,7 @@ void OpenWebSheet::print() {
     endLines(isShort ? 0 : 3);
     placeDesign();
     if (onPaper) {
-        printClosing(design.OK());
+        printClosing(status == passes);
         return;
     }
     if (design.IsFloor() && member.ratesFloor && !design.PerformanceNote().empty())
@@ -84,7 +86,8 @@ void OpenWebSheet::printProduct() {
                               : " design is feasible, but it cannot be designed in Selvara. Please contact "
                                 "your Vostrel technical representative for assistance.");
     } else if (status == caution) {
-        printProductLine("CAUTION: " + withInchMark(name) + " may not meet deflection requirements.", 12);
+        printProductLine("CAUTION: " + withInchMark(name) + " does not meet the chosen deflection limits.",
+                         12);
         return;
     }
     std::string line = productWords(texts, design, name) + (design.IsVented() ? texts[textVented] : "") +
@@ -133,18 +136,26 @@ void OpenWebSheet::printDeflections() {
     printRow(textSpan, {});
 }
 
+// In whole inches, which are no more than what the chord allows.
+std::string OpenWebSheet::lateralSupport() const {
+    const double spacing = output.BottomChordBraceSpacing;
+    if (spacing > 0) return replaceAll(texts[textBottomEdgeSpaced], "?", plain(std::floor(spacing))) + ".";
+    return texts[textTopEdgeSupport] + "  " + texts[textBottomEdgeSupport];
+}
+
 void OpenWebSheet::printStatements() {
     if (onPaper) {
         if (status == overstressed)
             canvas.printLine("This truss design is NOT feasible.");
-        else
+        else if (status == passes)
             PrintWrapped(canvas,
                          "This truss design is feasible.  The finished design shall be produced by "
                          "Vostrel Engineering.  ");
         PrintWrapped(canvas, ExpandResourceText(texts, textCustomDesigned));
     }
     canvas.printLine();
-    canvas.printLine(texts[textTopEdgeSupport] + "  " + texts[textBottomEdgeSupport]);
+    PrintWrapped(canvas, lateralSupport());
+    canvas.printLine();
     if (!analysis.Complete()) return;
     const std::string& price = texts[textPricingLoad];
     canvas.printLine(replaceAll(price, "?", plain(output.PricingLoad)));

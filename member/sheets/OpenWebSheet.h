@@ -18,6 +18,7 @@ private:
     void printForces();
     void printReactions();
     void printDeflections();
+    std::string lateralSupport() const;
     void printStatements();
 
     static constexpr int totalLoadColumn = 44;

@@ -36,9 +36,8 @@ void clsOutputData::tell(const Error& error, bool ofReport) const {
         host.ask(platform::plain(error.number) + ": " + error.what());
 }
 
-bool clsOutputData::meetsDeflectionLimits(DeflectionMemberKind where) const {
-    return where == spanMembers ? SpanDeflectionsOK(*design)
-                                : OverhangDeflectionsOK(*design, member().geometry);
+bool clsOutputData::meetsDeflectionLimits() const {
+    return DeflectionsOK(*design, member().geometry);
 }
 
 void clsOutputData::requireFeasibleDesign() const {

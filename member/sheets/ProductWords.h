@@ -25,6 +25,9 @@ inline std::string ProductDescription(const StringTable& texts, const IDesign& d
 // No deflection reaches the limit.
 bool SpanDeflectionsOK(const IDesign& design);
 bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry);
+inline bool DeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
+    return SpanDeflectionsOK(design) && OverhangDeflectionsOK(design, geometry);
+}
 
 // What stands in the way of an open-web truss, by the status bits of its analysis. Empty when nothing does.
 enum StatusText { statusHeading, statusExplanation, openWebNotice };

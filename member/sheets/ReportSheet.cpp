@@ -9,8 +9,11 @@ void CalcSheet::printSupportTypes() {
     if (!report) return;
     std::vector<std::string> supports = platform::split(report->SupportTypeList, "|");
     for (std::size_t i = 0; i < supports.size(); ++i) supports[i].insert(0, platform::plain(i + 1.0) + " ");
-    supports.front() += " (" + report->LeftBearing + " bearing)";
-    supports.back() += " (" + report->RightBearing + " bearing)";
+    const auto addBearing = [](std::string& support, const std::string& bearing) {
+        if (!bearing.empty()) support += " (" + bearing + " bearing)";
+    };
+    addBearing(supports.front(), report->LeftBearing);
+    addBearing(supports.back(), report->RightBearing);
     canvas.print("  Supports:  ");
     PrintWrapped(canvas, platform::join(supports, ",  "), canvas.at.x);
     canvas.printLine();

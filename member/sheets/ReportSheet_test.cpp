@@ -38,6 +38,8 @@ TEST_F(Report, IsThePaperSheetWithSupportsPathAndASupplementOnRequest) {
     EXPECT_FALSE(has(brief, "Deflections|Down"));
     EXPECT_TRUE(has(reportOf(output, joistReport, true), "Deflections|Down"));
     EXPECT_FALSE(has(printed(), "File:"));
+    EXPECT_TRUE(has(reportOf(output, {"", "", "Bottom", "Wall|Steel"}), "1 Wall,  2 Steel (Bottom bearing)"))
+        << "at an overhang";
 }
 
 TEST_F(Report, AsksNothingAndKeepsTheWarningsOfAFailingMember) {

@@ -42,11 +42,14 @@ void CalcSheet::PrintCalcHeading(bool continued) {
     printUpTo(canvas.area().x, details.Mark + "     " + design.TypeUse() + "  " + details.Desc);
 }
 
-// A text without room gets smaller.
+// A text without room gets smaller, and is cut where even that does not help.
 void CalcSheet::printUpTo(double right, Text text) {
     const platform::Font font = canvas.font;
-    fitFont(canvas, text, right - canvas.at.x);
-    canvas.print(text);
+    constexpr double leastReadable = 6.5;  // points
+    const double width = right - canvas.at.x;
+    fitFont(canvas, text, width);
+    canvas.font.size = std::max(canvas.font.size, leastReadable);
+    canvas.print(cutToFit(canvas, text, width));
     canvas.font = font;
 }
 
@@ -75,16 +78,16 @@ void CalcSheet::printProjectFields() {
         canvas.font.size = 9;
         canvas.at = line;
     }
-    // The sheet number is written by hand. A designer without room is left off.
+    // The sheet number is written by hand. A long job number leaves the designer half of the line.
     const double sheetStart = right - canvas.extent(texts[textSheet] + "XXXX").x;
-    printField(textSectionNumber, details.JobNo, sheetStart);
-    if (sheetStart - canvas.at.x > canvas.extent(texts[textDesigner]).x) {
-        const std::string designer = texts[textDesigner] + details.Designer + " ";
-        const double latest = sheetStart - canvas.extent(designer).x;
-        const double usual = canvas.extent(std::string(designerColumn, 'X')).x;
-        canvas.at.x = std::max(canvas.at.x, std::min(usual, latest));
-        printUpTo(sheetStart, designer);
-    }
+    const double fieldStart = canvas.extent(std::string(fields, 'X')).x;
+    printField(textSectionNumber, details.JobNo, (fieldStart + sheetStart) / 2);
+    const std::string designer = texts[textDesigner] + details.Designer + " ";
+    const double latest = sheetStart - canvas.extent(designer).x;
+    const double usual = canvas.extent(std::string(designerColumn, 'X')).x;
+    canvas.at.x = std::max(canvas.at.x + canvas.extent(" ").x, std::min(usual, latest));
+    canvas.print(texts[textDesigner]);
+    printUpTo(sheetStart, details.Designer);
     canvas.at.x = sheetStart;
     canvas.printLine(texts[textSheet]);
 }

@@ -10,6 +10,16 @@ using platform::format;
 using platform::plain;
 using platform::roundEven;
 
+namespace {
+
+// It was added and never filled in. One that replaces the application load by nothing is a load.
+bool isEmpty(const LoadRow& load) {
+    if (load.StartingLL != 0 || load.StartingDL != 0) return false;
+    return load.PointLoad() || (load.EndingLL == 0 && load.EndingDL == 0 && load.AddOrReplace == 0);
+}
+
+}  // namespace
+
 void CalcSheet::printHeading() {
     member.services.host.busy(true);
     PrintCalcHeading(false);
@@ -70,9 +80,8 @@ void CalcSheet::printLoads(clsGraph& graph) {
     const int rows = member.loading.Count();
     for (graph.MoveFirst(); !graph.IndexEOF(); graph.MoveNext()) {
         const int number = graph.LoadID();
-        const bool isZero = graph.StartingLoad() == 0 && graph.EndingLoad() == 0;
-        if (design.IsLattica() && (number < 1 || isZero)) continue;
         const bool isRow = number > 0 && number <= rows;
+        if ((design.IsLattica() && number < 1) || (isRow && isEmpty(member.loading.row(number)))) continue;
         if (!graph.PointLoad()) graph.AppendLabels();
         keepTogether([&] {
             printLoadName(graph);

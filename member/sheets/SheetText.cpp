@@ -69,6 +69,17 @@ void fitFont(Canvas& canvas, Text text, double width) {
     if (needed > width) canvas.font.size *= std::max(0.5, width / needed);
 }
 
+std::string cutToFit(const Canvas& canvas, Text text, double width) {
+    if (canvas.extent(text).x <= width) return std::string(text);
+    for (std::size_t end = text.size(); end > 0;) {
+        do --end;
+        while (end > 0 && (text[end] & 0xC0) == 0x80);  // the further bytes of UTF-8
+        const std::string cut = std::string(text.substr(0, end)) + "…";
+        if (canvas.extent(cut).x <= width) return cut;
+    }
+    return {};
+}
+
 void DoubleLine(Canvas& canvas, bool atBottom) {
     const double height = canvas.extent("X").y;
     if (atBottom) canvas.at.y = canvas.area().y - 8 * height;

@@ -2,6 +2,7 @@
 // names that end in "New" measure them in the plain font, so that bold and plain lines stand in line.
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "Canvas.h"
 #include "WrappedText.h"
@@ -21,6 +22,9 @@ void printCentred(platform::Canvas& canvas, platform::Text text);
 
 // Makes the font smaller, down to half its size, until the text is no wider than this.
 void fitFont(platform::Canvas& canvas, platform::Text text, double width);
+
+// All of the text, or as much of it as goes into the width with an ellipsis behind it.
+std::string cutToFit(const platform::Canvas& canvas, platform::Text text, double width);
 
 void DoubleLine(platform::Canvas& canvas, bool atBottom);  // a double rule in the current line
 

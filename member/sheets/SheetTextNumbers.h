@@ -86,6 +86,7 @@ enum SheetText : std::int32_t {
 
     textPricingLoad = 2046,
     textTopEdgeSupport,
+    textBottomEdgeSpaced = 2055,  // the top edge continuously, and the bottom edge every "?" inches
     textBottomEdgeSupport = 2057,
     textTopChordSlope = 4118,
 

@@ -40,7 +40,7 @@ struct SheetTexts {
 // What the report tells besides what a sheet does.
 struct ReportTexts {
     std::string PathFileName{};
-    std::string LeftBearing{}, RightBearing{};
+    std::string LeftBearing{}, RightBearing{};          // empty at an end that rests on its support anyway
     std::string SupportTypeList{};                      // from left to right, separated by "|"
     std::string LeftHangerPlace{}, RightHangerPlace{};  // the header, slope and skew that it was chosen for
     bool PrintSupplement = false;  // the deflections of every span and overhang; never for a truss
@@ -112,7 +112,7 @@ public:
     bool VPrintCalc(platform::Canvas& pages, const SheetTexts& details, const ReportTexts& report);
     void noteShownProduct() { shownProduct = design->ProductName(); }  // every sheet does
     // The design of a truss does not ask for that.
-    bool meetsDeflectionLimits(DeflectionMemberKind where = spanMembers) const;
+    bool meetsDeflectionLimits() const;
     void requireFeasibleDesign() const;  // else there is no sheet, and the error says so
 
     bool Complete() const { return analysis->Complete(); }       // the analysis has results

@@ -46,6 +46,27 @@ bool isCanadian(std::int32_t designMethod) {
     return designMethod == NBCAllowableStress || isLimitStates(designMethod);
 }
 
+std::int32_t codeEdition(std::int32_t designMethod) {
+    switch (designMethod) {
+        case IBC2009:
+            return 2009;
+        case IBC2012:
+            return 2012;
+        case IBC2015:
+        case NBC2015:
+            return 2015;
+        case IBC2018:
+            return 2018;
+        case IBC2021:
+            return 2021;
+        case IBC2024:
+            return 2024;
+        case NBC2010:
+            return 2010;
+    }
+    return 0;
+}
+
 // The type that the engine gives the application load: it goes by the member's use.
 LoadDurationIndex applicationLoadType(const TrussRequest& request) {
     const std::int32_t use = request.Candidate.Application;
@@ -76,6 +97,7 @@ void writeSettings(const TrussRequest& request, Settings& settings) {
     const OpenWebCandidate& truss = request.Candidate;
     writeUnitsAndApplication(request, settings);
     settings.BuildCode = isCanadian(request.DesignMethod) ? mirevo::BuildCode_NBCC : mirevo::BuildCode_UBC;
+    settings.CodeEdition = codeEdition(request.DesignMethod);
     settings.DesignMeth = isLimitStates(request.DesignMethod) ? mirevo::DM_LSD : mirevo::DM_ASD;
     settings.MembType = mirevo::MT_Joist;
     settings.StructuralClass = truss.Residential ? mirevo::SC_Residential : mirevo::SC_Commercial;

@@ -187,6 +187,7 @@ TEST_F(TrussRequests, DurationsAreNeverLongerThanThoseEntered) {
         EXPECT_EQ(settings.ApplicationType, c.application);
         EXPECT_EQ(settings.AllowUnbalancedSnowLoading, c.application == SysT_Roof);
         EXPECT_EQ(settings.BuildCode, c.code == NBC2015 ? BuildCode_NBCC : BuildCode_UBC);
+        EXPECT_EQ(settings.CodeEdition, c.code == NBC2015 ? 2015 : 2021);
         EXPECT_EQ(settings.LoadDurationFactorSnow, c.snow);
         EXPECT_EQ(settings.LoadDurationFactorRoof, c.roof);
     }

@@ -64,7 +64,8 @@ bool cQW_Input::makesSense(std::int32_t status) const {
     if (member->Products_Count() < currentProduct || !member->Settings()) return false;
     const mirevo::Output& output = *product().Output();
     if (!hasFiniteSizes(product()) || !std::ranges::all_of(ranking(), isFiniteItem) ||
-        !areFinite({output.CriticalComponentPercent, output.BearingClipCapacity()}))
+        !areFinite({output.CriticalComponentPercent, output.BearingClipCapacity(),
+                    output.BottomChordBraceSpacing, output.NetUplift[1].Value, output.NetUplift[2].Value}))
         return false;
     const std::vector<CaseReactions> atSupports = reactions();
     const std::vector<mirevo::PatternDesignValue> inSpans = deflections();
@@ -84,7 +85,8 @@ const mirevo::Product& cQW_Input::product() const {
 
 OpenWebResults::Output cQW_Input::DesignOutput() const {
     const mirevo::Output& output = *product().Output();
-    return {output.CriticalComponentPercent, output.PricingLoad, output.PricingIndex};
+    return {output.CriticalComponentPercent, output.BottomChordBraceSpacing, output.PricingLoad,
+            output.PricingIndex};
 }
 
 std::string cQW_Input::BearingInfo(int end) const {
@@ -118,6 +120,11 @@ std::vector<CaseReactions> cQW_Input::reactions() const {
         }
     }
     return all;
+}
+
+GoverningReaction cQW_Input::netUplift(int support) const {
+    const mirevo::SupportUplift& uplift = product().Output()->NetUplift[support];
+    return {uplift.Value, durationFactor(*answer().Settings(), uplift.LoadDurationClass)};
 }
 
 std::vector<mirevo::PatternDesignValue> cQW_Input::deflections() const {

@@ -27,7 +27,8 @@ public:
 
     const mirevo::Product& product() const;              // that the results belong to
     std::vector<mirevo::OptimizedItem> ranking() const;  // the best first; empty without a choice
-    std::vector<CaseReactions> reactions() const;
+    std::vector<CaseReactions> reactions() const;        // the first is of the dead load alone
+    GoverningReaction netUplift(int support) const;      // factored by limit states; 0 without any
     std::vector<mirevo::PatternDesignValue> deflections() const;
     std::vector<mirevo::Message> listedMessages() const;  // those that are for the user
     std::optional<std::string> carriedText(mirevo::KnownMessage carrier) const;

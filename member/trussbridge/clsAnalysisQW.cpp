@@ -97,23 +97,31 @@ std::vector<GoverningReaction> clsAnalysisQW::reactionsAt(int support, AnalysisL
         {0, 1}
     };
     if (!Complete() || support < 1 || support > supportCount()) return all;
-    for (const CaseReactions& each : bridge->reactions()) {
-        const double live = each.Live[support], total = each.Total[support];
-        const double value = loadType == liveLoad ? live : loadType == deadLoad ? total - live : total;
-        all.push_back({value * slopeCosine, each.LoadDuration});
-    }
+    for (const CaseReactions& each : bridge->reactions())
+        all.push_back(
+            {(loadType == liveLoad ? each.Live : each.Total)[support] * slopeCosine, each.LoadDuration});
     return all;
+}
+
+// That of the loads as entered: it may lift, and other cases may count only a part of it.
+GoverningReaction clsAnalysisQW::deadReaction(int support) const {
+    if (!Complete() || support < 1 || support > supportCount()) return {0, 1};
+    const CaseReactions first = bridge->reactions().front();
+    return {(first.Total[support] - first.Live[support]) * slopeCosine, first.LoadDuration};
 }
 
 GoverningReaction clsAnalysisQW::MaxVerticalReaction(int support, AnalysisLoadType loadType, float, float,
                                                      bool critical, bool) {
+    if (loadType == deadLoad) return deadReaction(support);
     const std::vector<GoverningReaction> all = reactionsAt(support, loadType);
     return critical ? std::ranges::max(all, {}, forItsDuration)
                     : std::ranges::max(all, {}, &GoverningReaction::Value);
 }
 
 GoverningReaction clsAnalysisQW::NetUplift(int support, AnalysisLoadType, float, float, bool) {
-    return std::ranges::min(reactionsAt(support, totalLoad), {}, forItsDuration);
+    if (!Complete() || support < 1 || support > supportCount()) return {0, 1};
+    const GoverningReaction uplift = bridge->netUplift(support);
+    return {uplift.Value * slopeCosine, uplift.LoadDuration};
 }
 
 // ---- Deflections

@@ -40,7 +40,7 @@ public:
                                           float memberWeight = 0, bool critical = false,
                                           bool unfactored = false) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType = totalLoad, float spacing = 0,
-                                float memberWeight = 0, bool unfactored = false) override;
+                                float memberWeight = 0, bool critical = false) override;
 
     Deflection MaximumDeflections(const DeflectionCase& asked, bool = false) const override {
         return MaximumDeflection(asked);
@@ -112,6 +112,7 @@ private:
     FloorResult carried(mirevo::KnownMessage carrier) const;
     float lengthOf(MemberKind kind) const;  // 0 when there is none
     std::vector<GoverningReaction> reactionsAt(int support, AnalysisLoadType loadType) const;
+    GoverningReaction deadReaction(int support) const;
     std::vector<double> deflectionsOf(const DeflectionCase& asked) const;
 
     std::shared_ptr<const trelvapi::ServerSource> server;

@@ -36,7 +36,7 @@ TEST_F(TrussAnalyses, ReactionsGovernByTheirDuration) {
         addCase(member, LC_Floor, 400, 700);
         addCase(member, LC_Roof, 480, 780);  // 384 for its duration
         addCase(member, LC_Wind, -500, -320);
-        addCase(member, LC_Snow, -400, -250);  // -217 for its duration, and the wind -200
+        outputOf(member).NetUplift[1] = {-250, LC_Snow};
         return trelvapi::trussDesigned;
     };
     for (const auto& [slope, cosine] : {
@@ -54,9 +54,22 @@ TEST_F(TrussAnalyses, ReactionsGovernByTheirDuration) {
         expect(analysis.MaxVerticalReaction(1, totalLoad), 780, 1.25f);
         expect(analysis.MaxVerticalReaction(3, totalLoad), 0, 1);
         expect(analysis.NetUplift(1), -250, 1.15f);
+        expect(analysis.NetUplift(2), 0, 1);
     }
     run(workingTruss);
     EXPECT_EQ(analysis.NetUplift(1).Value, 0);
+}
+
+// An overhang may lift the far support by its dead load alone. Other cases may count a part of it.
+TEST_F(TrussAnalyses, TheDeadLoadKeepsItsOwnReaction) {
+    run([](Member& member) {
+        addCase(member, LC_Dead, 0, -60);
+        addCase(member, LC_Floor, 400, 340);
+        addCase(member, LC_Wind, -100, -136);
+        return trelvapi::trussDesigned;
+    });
+    EXPECT_EQ(analysis.MaxVerticalReaction(1, deadLoad).Value, -60);
+    EXPECT_EQ(analysis.MaxVerticalReaction(2, deadLoad).Value, -30);
 }
 
 TEST_F(TrussAnalyses, DeflectionsAreTheExtremesOfAllCases) {
@@ -108,6 +121,8 @@ TEST_F(TrussAnalyses, AnAnswerThatMakesNoSenseLeavesNoResults) {
         [](Member& member) { member.RemoveProduct(); },
         [](Member& member) { outputOf(member).ClearLoadCombinationDesignValues(); },
         [](Member& member) { outputOf(member).CriticalComponentPercent = NAN; },
+        [](Member& member) { outputOf(member).BottomChordBraceSpacing = INFINITY; },
+        [](Member& member) { outputOf(member).NetUplift[2].Value = NAN; },
         [](Member& member) { addCase(member, LC_Floor, 0, INFINITY); },
         [](Member& member) { addCase(member, LC_Floor, 0, 0).TotalLoadDeflectionPos[3] = NAN; },
         [](Member& member) { member.Output()->Optimized_AddItem({.Spacing = NAN}); },

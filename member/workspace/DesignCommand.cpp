@@ -58,8 +58,7 @@ void judgeChosenTruss(clsOutputData& output, Results& results) {
     ResultRow& row = results.rows[results.chosen];
     const bool isStiff = output.meetsDeflectionLimits();
     row.passes = output.Design().OK() && (isStiff || output.Design().DesignBest());
-    row.deflection = isStiff && output.meetsDeflectionLimits(overhangMembers) ? ResultRow::withinLimits
-                                                                              : ResultRow::beyondLimits;
+    row.deflection = isStiff ? ResultRow::withinLimits : ResultRow::beyondLimits;
 }
 
 // Throws what there is to say in the place of results.

@@ -17,6 +17,10 @@ std::string SupportTypeList(const MemberValues& record) {
     return platform::join(types, "|");
 }
 
+std::string bearingText(const MemberValues& record, MemberEnd end) {
+    return hasBearingChoice(record, end) ? bearingChoices(record, end).Text : "";
+}
+
 SheetTexts sheetTexts(Editing member) {
     const ProjectHeader& project = *member.input().InputProject();
     return {.Project = project.Project,
@@ -51,8 +55,8 @@ bool ShowReport(Workspace& workspace, ReportDocument& document, ReportForm form)
     clsOutputData& output = member.document.OutputData();
     return output.VPrintCalc(document.canvas(), sheetTexts(member),
                              {.PathFileName = workspace.DataSource().string(),
-                              .LeftBearing = bearingChoices(record, leftEnd).Text,
-                              .RightBearing = bearingChoices(record, rightEnd).Text,
+                              .LeftBearing = bearingText(record, leftEnd),
+                              .RightBearing = bearingText(record, rightEnd),
                               .SupportTypeList = SupportTypeList(record),
                               .LeftHangerPlace = printedHangerPlace(output, leftEnd),
                               .RightHangerPlace = printedHangerPlace(output, rightEnd),

@@ -47,12 +47,10 @@ TEST_F(Reports, TellTheSupportsOfTheRecord) {
         enterSpan(member, 2, "10");
         enterOverhang(member, leftEnd, "2");
         chooseSupport(member, 3, 1);
-        chooseBearing(member, leftEnd, 1);
     });
     report();
     const std::string words = document.pages.words();
-    for (const char* part :
-         {"Wall (Bottom bearing)", "2 Beam", "3 Wall (Flush bearing)", "Mill Street.qzd", "B1"})
+    for (const char* part : {"1 Wall,", "2 Beam", "3 Wall (Flush bearing)", "Mill Street.qzd", "B1"})
         EXPECT_NE(words.find(part), std::string::npos) << part << " in " << words;
 }
 

@@ -118,6 +118,8 @@ TEST_F(TrussResults, TheRowTellsOfATipThatMovesTooFar) {
     };
     ASSERT_TRUE(designMember(workspace));
     EXPECT_EQ(workspace.results()->rows[0].deflection, ResultRow::beyondLimits);
+    EXPECT_FALSE(workspace.results()->rows[0].passes);
+    EXPECT_TRUE(holds(sheet(), "DO NOT USE"));
 }
 
 TEST_F(TrussResults, ARefusalHasASheetWithItsReasonOrElseAMessage) {

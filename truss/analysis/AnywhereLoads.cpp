@@ -1,12 +1,10 @@
 // The roaming loads of the groups, added to the design cases at their worst.
-#include <utility>
-
 #include "CompositeAction.h"
 #include "LoadCaseSteps.h"
 #include "LoadPlaces.h"
 #include "MemberLoads.h"
+#include "RoamingInFrame.h"
 #include "RoamingLoad.h"
-#include "RoamingOnPins.h"
 
 namespace trelvapi {
 
@@ -19,15 +17,13 @@ public:
           layout(layout),
           statics(context, deflectionModulus(context.properties, layout.results)) {}
 
-    void AddLoadToDesignCase(int designCase, LoadRange range, double magnitude) {
+    void AddLoadToDesignCase(int designCase, LoadRange range, double entered, double factor) {
+        const double magnitude = factor * entered;
         const RoamingLoad load(context, statics, range, magnitude);
         addToPanelPoints(load, designCase);
         addToMembers(load, layout.cases.MemberCaseResults[designCase]);
         addSupportShares(designCase, range, magnitude);
-
-        const int supports = SupportSlotRange(context.index, End::right)[End::right];
-        for (int support = 1; support <= supports; ++support)
-            layout.cases.ServiceReactions[designCase][support].vertical += magnitude / supports;
+        if (factor != 0) addEndShares(range, entered, layout.cases.ServiceReactions[designCase]);
     }
 
     // The most that the load can give to each end, put on one of its pins.
@@ -127,24 +123,22 @@ double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase
 // The analysis cases keep the order of the loads, which counts: each stands where it worsens those before.
 void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipliers,
                       AnalysedLayout& layout) {
-    const RoamingOnPins onPins(context, multipliers, layout);
+    const RoamingInFrame inFrame(context, multipliers, layout);
     AnywhereLoads anywhere(context, layout);
     for (int analysisCase = 1; analysisCase <= layout.loads.AnalysisCaseCount(); ++analysisCase) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];
         const std::optional<RoamingPart> load = roamingPartOf(context, layout.loadList, analysed);
         if (!load) continue;
 
-        bool inAnalysisReactions = analysed.Link->Part != LoadPart::dead;
+        if (analysed.Link->Part == LoadPart::dead)
+            anywhere.addEndShares(load->range, load->magnitude, layout.results.Reaction[analysisCase]);
         for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
-            const DesignCase& row = layout.cases.DesignCases[designCase];
-            if (row.GroupPosition != analysed.CaseGroup) continue;
-            const double magnitude = factorOf(multipliers[designCase], analysisCase) * load->magnitude;
-            anywhere.AddLoadToDesignCase(designCase, load->range, magnitude);
-            if (!std::exchange(inAnalysisReactions, true))
-                anywhere.addEndShares(load->range, magnitude, layout.results.Reaction[analysisCase]);
+            if (layout.cases.DesignCases[designCase].GroupPosition != analysed.CaseGroup) continue;
+            anywhere.AddLoadToDesignCase(designCase, load->range, load->magnitude,
+                                         factorOf(multipliers[designCase], analysisCase));
         }
     }
-    onPins.widen(layout.cases);
+    inFrame.widen(layout.cases);
 }
 
 }  // namespace trelvapi

@@ -52,26 +52,26 @@ public:
           multipliers(multipliers),
           ceiling(ceilingLoad(context, layout, designCase)),
           loads(Table<std::vector<FactoredLoad>>::withRows(model.MemberCount)) {
-        for (const auto& [analysisCase, factored, unfactored] : multipliers) {
-            if (factored == 0) continue;
-            for (const MemberLoad& load : layout.loads.loadsOf(analysisCase))
-                loads[load.LoadMember].push_back({&load, factored});
+        for (const CaseMultiplier& each : multipliers) {
+            if (each.factored == 0) continue;
+            for (const MemberLoad& load : layout.loads.loadsOf(each.analysisCase))
+                loads[load.LoadMember].push_back({&load, each.factored});
         }
     }
 
     MemberCaseResult ofMember(int member) const {
         MemberCaseResult result;
         if (member == model.ScissorsApexMember) return result;
-        const ForceAtEnd start = endForce(member, &EndForces::start);
+        const ForceAtEnd start = forceAtStart(member);
         if (member <= model.WebMemberCount) {
-            result.AxialForce = -along(member, start);
+            result.AxialForce = -along(model, member, start);
             return result;
         }
-        const PanelBending bending =
-            bendingBetweenPins({.length = model.MemberLength[member],
-                                .atStart = {-along(member, start), across(member, start), start.moment},
-                                .loads = loads[member],
-                                .ceiling = chordOfMember(model, member) == Chord::bottom ? ceiling : 0});
+        const PanelBending bending = bendingBetweenPins(
+            {.length = model.MemberLength[member],
+             .atStart = {-along(model, member, start), across(model, member, start), start.moment},
+             .loads = loads[member],
+             .ceiling = chordOfMember(model, member) == Chord::bottom ? ceiling : 0});
         result.AxialForce = bending.axialForce;
         result.PanelMoment = bending.largest;
         result.LeastPanelMoment = bending.least;
@@ -98,22 +98,12 @@ public:
     }
 
 private:
-    ForceAtEnd endForce(int member, ForceAtEnd EndForces::*end) const {
+    ForceAtEnd forceAtStart(int member) const {
         ForceAtEnd sum;
-        for (const CaseMultiplier& multiplier : multipliers) {
-            const ForceAtEnd& force = layout.results.EndForce[multiplier.analysisCase][member].*end;
-            sum.x += force.x * multiplier.factored;
-            sum.y += force.y * multiplier.factored;
-            sum.moment += force.moment * multiplier.factored;
-        }
+        for (const CaseMultiplier& multiplier : multipliers)
+            addForce(sum, layout.results.EndForce[multiplier.analysisCase][member].start,
+                     multiplier.factored);
         return sum;
-    }
-
-    double along(int member, const ForceAtEnd& force) const {
-        return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
-    }
-    double across(int member, const ForceAtEnd& force) const {
-        return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
     }
 
     // None when anything else bends the panel.

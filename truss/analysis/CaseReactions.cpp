@@ -45,23 +45,29 @@ std::vector<CaseMultiplier> multipliersOfGroup(const AnalysedLayout& layout, int
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
         if (analysed.CaseGroup != row.GroupPosition || !counts[analysed.CaseClass]) continue;
-        const double share = cases.CaseCombinationFactors[designCase][analysed.CaseClass] *
-                             (isReduced(analysed, row.PatternNumber) ? cases.ReducedShare : 1);
+        const double entered = isReduced(analysed, row.PatternNumber) ? cases.ReducedShare : 1;
+        const double share = cases.CaseCombinationFactors[designCase][analysed.CaseClass] * entered;
         if (share == 0) continue;
-        multipliers.push_back({number, share * cases.CaseLoadFactors[designCase][analysed.CaseClass], share});
+        multipliers.push_back(
+            {number, share * cases.CaseLoadFactors[designCase][analysed.CaseClass], share, entered});
     }
     return multipliers;
 }
 
+void addTo(SupportForce& sum, const SupportForce& force, double factor) {
+    sum.horizontal += force.horizontal * factor;
+    sum.vertical += force.vertical * factor;
+}
+
 struct CaseReactions {
     SupportForces design;
+    SupportForces deflecting;  // what the clips' couples bend the frame with
     SupportForces service;
 
     void add(int support, const SupportForce& force, const CaseMultiplier& multiplier) {
-        design[support].horizontal += force.horizontal * multiplier.factored;
-        design[support].vertical += force.vertical * multiplier.factored;
-        service[support].horizontal += force.horizontal * multiplier.unfactored;
-        service[support].vertical += force.vertical * multiplier.unfactored;
+        addTo(design[support], force, multiplier.factored);
+        addTo(deflecting[support], force, multiplier.unfactored);
+        addTo(service[support], force, multiplier.entered);
     }
 };
 
@@ -78,7 +84,7 @@ void addClipCouples(const MemberLoadTables& loads, const CaseReactions& reaction
     for (int number = 1; number <= loads.AnalysisCaseCount(); ++number) {
         if (const std::optional<int> support = loads.AnalysisCases[number].coupleSupport()) {
             multipliers.push_back(
-                {number, reactions.design[*support].vertical, reactions.service[*support].vertical});
+                {number, reactions.design[*support].vertical, reactions.deflecting[*support].vertical});
         }
     }
 }

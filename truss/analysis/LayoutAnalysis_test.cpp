@@ -457,6 +457,21 @@ TEST(SupportReactions, AnOverhangLiftsTheOtherEnd) {
     }
 }
 
+// A wall all along the trusses holds them down, unless some of them stand elsewhere.
+TEST(SupportReactions, ApplicationLoadsLiftAloneOnlyWhereATrussHasNoOthers) {
+    LoadedTruss truss({.left = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 400 / 144.0, .TCDeadLoad = 5 / 144.0};
+    TrussLoadGroup wall = enteredGroup(1, {{.type = uniform, .from = 0, .to = 280, .dead = 10}});
+    wall.LoadGroupTrussQuantity = 3;
+    truss.store({wall});
+    for (const int trusses : {3, 4}) {
+        truss.records.input.Quantity = trusses;
+        const double least = CollectSupportReactions(analysed(truss), true)[End::right].Minimum.Value;
+        EXPECT_EQ(least < 0, trusses == 4) << least;
+    }
+}
+
 TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
     LoadedTruss truss;
     truss.records.parameters.BaseLoads = {};
@@ -484,6 +499,36 @@ TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
 
     truss.carry({{.from = 144.5, .dead = -720, .live = 700}});
     EXPECT_TRUE(HasNegativeReactions(analysed(truss)));
+}
+
+// 500 lb of dead load that roams, and half of 1000 and 600 lb.
+TEST(SupportReactions, OfServiceLoadsHoldNoFactorAtAll) {
+    LoadedTruss truss;
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    truss.records.parameters.BaseLoads = {};
+    truss.carry({{.type = LoadType::roaming, .from = -2.5, .to = 291.5, .dead = 500},
+                 {.from = 144.5, .live = 1000},
+                 {.from = 144.5, .live = 600, .liveClass = LoadClass::snow}});
+    const ControllingEndReactions end = CollectSupportReactions(analysed(truss), false)[End::left];
+    EXPECT_NEAR(end.Minimum.Value, 500, 0.1);
+    EXPECT_NEAR(end.Minimum.Remainder, 0, 0.1);
+    EXPECT_NEAR(end.Maximum.Value, 1300, 0.1);
+    EXPECT_NEAR(end.Maximum.Remainder, 800, 0.1);
+}
+
+// Half of 720 lb of dead load holds each end down, against half of 1600 lb of wind.
+TEST(SupportReactions, LiftAsTheMethodFactorsThem) {
+    LoadedTruss truss;
+    truss.records.parameters.BaseLoads = {};
+    for (const auto& [method, uplift] : {std::pair{DesignMethod::allowableStress, 0.6 * 800 - 0.6 * 360},
+                                         {DesignMethod::limitStates, 1.4 * 800 - 0.9 * 360}}) {
+        truss.records.project.DesignMethodologyID = method;
+        truss.carry(
+            {{.from = 144.5, .dead = 720}, {.from = 144.5, .live = -1600, .liveClass = LoadClass::wind}});
+        EXPECT_NEAR(netUplift(analysed(truss), End::right).Value, -uplift, 0.1);
+        truss.carry({{.from = 144.5, .dead = 720}});
+        EXPECT_FALSE(netUplift(analysed(truss), End::right).Case);
+    }
 }
 
 TEST(SupportReactions, ByLimitStatesAreServiceLoadsUnlessAskedFor) {

@@ -13,6 +13,7 @@ struct CaseMultiplier {
     int analysisCase = 0;
     double factored = 0;
     double unfactored = 0;  // without the load factor
+    double entered = 0;     // without any factor of the combination
 };
 
 // By design case: the analysis cases that count at all, in their order.

@@ -105,7 +105,7 @@ struct LoadCaseTables : CheckTables {
     Table<ByLoadClass<double>> CaseCombinationFactors;
     Table<SupportForces> DesignReactions;
     Table<ByEnd<double>> SharedTwice;       // of these, as each of two pins has a roaming load at its worst
-    Table<SupportForces> ServiceReactions;  // without the load factors
+    Table<SupportForces> ServiceReactions;  // of the loads as they were entered, without any factor
     ByCase<MemberCaseResult> MemberCaseResults;
     ByCase<PanelPointResult> PanelPointResults;
 

@@ -8,20 +8,6 @@ namespace {
 
 constexpr double leastCompression = -0.5;  // lb: a panel with less may be taken for one in tension
 
-void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor) {
-    sum.x += force.x * factor;
-    sum.y += force.y * factor;
-    sum.moment += force.moment * factor;
-}
-
-double along(const TrussModel& model, int member, const ForceAtEnd& force) {
-    return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
-}
-
-double across(const TrussModel& model, int member, const ForceAtEnd& force) {
-    return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
-}
-
 // Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
 double governingChordForce(const PanelPoint& point, double left, double right) {
     if (point.isChordEnd[End::left]) return right;
@@ -37,6 +23,20 @@ double forceDifference(const PanelPoint& point, double left, double right) {
 }
 
 }  // namespace
+
+void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor) {
+    sum.x += force.x * factor;
+    sum.y += force.y * factor;
+    sum.moment += force.moment * factor;
+}
+
+double along(const TrussModel& model, int member, const ForceAtEnd& force) {
+    return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
+}
+
+double across(const TrussModel& model, int member, const ForceAtEnd& force) {
+    return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
+}
 
 std::vector<PanelPoint> panelPoints(const TrussModel& model, const LoadCaseTables& cases) {
     std::vector<PanelPoint> points;
@@ -63,7 +63,7 @@ void PanelPointForces::add(const PanelPointForces& more, double factored, double
 PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
                           const std::vector<CaseMultiplier>& multipliers) {
     PanelPointForces sum;
-    for (const auto& [analysed, factored, unfactored] : multipliers) {
+    for (const auto& [analysed, factored, unfactored, entered] : multipliers) {
         const Table<EndForces>& ends = results.EndForce[analysed];
         sum.add({ends[point.panels[End::left]].end, ends[point.panels[End::right]].start,
                  results.displacementOf(model, analysed, point.node, Freedom::y)},

@@ -6,6 +6,12 @@
 
 namespace trelvapi {
 
+void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor);
+
+// Along the member from its start to its end, and a quarter turn counter-clockwise from there.
+double along(const TrussModel& model, int member, const ForceAtEnd& force);
+double across(const TrussModel& model, int member, const ForceAtEnd& force);
+
 // A node with a panel on both sides.
 struct PanelPoint {
     int node;

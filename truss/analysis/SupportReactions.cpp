@@ -35,6 +35,15 @@ double deadReaction(const AnalysedLayout& layout, End end, int group) {
     return sum;
 }
 
+// The groups before the base group hold further loads. Where one is for all trusses, none carries the
+// application loads alone.
+bool isOfNoTruss(const TrussLoadList& list, int group) {
+    if (group != list.BaseGroupIndex) return false;
+    const int trusses = list.Groups[group].LoadGroupTrussQuantity;
+    return std::any_of(list.Groups.begin(), list.Groups.begin() + (group - 1),
+                       [&](const TrussLoadGroup& other) { return other.LoadGroupTrussQuantity >= trusses; });
+}
+
 // The search for the design case with the highest score at each end. A tie goes to the longer duration.
 class Contest {
 public:
@@ -70,10 +79,12 @@ EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase
 
 double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase) {
     const LoadCaseTables& cases = layout.cases;
+    const int group = cases.DesignCases[designCase].GroupPosition;
+    if (isOfNoTruss(layout.loadList, group)) return 0;
     double sum = 0;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
-        if (analysed.CaseGroup != cases.DesignCases[designCase].GroupPosition || analysed.Link) continue;
+        if (analysed.CaseGroup != group || analysed.Link) continue;
         const double force = verticalAt(layout, end, number) *
                              cases.CaseLoadFactors[designCase][analysed.CaseClass] *
                              cases.CaseCombinationFactors[designCase][analysed.CaseClass];
@@ -104,6 +115,22 @@ ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& lay
     for (End end : bothEnds)
         ends[end] = {minimum.winners[end], maximum.winners[end], forDuration.winners[end]};
     return ends;
+}
+
+EndReaction netUplift(const AnalysedLayout& layout, End end) {
+    constexpr double negligible = 0.5;  // lb
+    const LoadCaseTables& cases = layout.cases;
+    EndReaction most;
+    double highest = 0;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        if (designCase == cases.SafeLoadCheckCase) continue;
+        const double uplift = -leastReactionInCase(layout, end, designCase);
+        const double forDuration = uplift / cases.uncappedDurationFactor(designCase);
+        if (uplift <= negligible || forDuration <= highest) continue;
+        highest = forDuration;
+        most = {-uplift, designCase, 0};
+    }
+    return most;
 }
 
 bool HasNegativeReactions(const AnalysedLayout& layout) {

@@ -29,8 +29,11 @@ ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& lay
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored);
 
 // Factored, without the live loads that press on the end: any piece of the top chord may be bare, whatever
-// the case's own pattern. A roaming load stands over the other end.
+// the case's own pattern. A roaming load stands over the other end. 0 for a case that no truss is in.
 double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase);
+
+// What lifts an end most for its duration, factored and below 0. Without a case where nothing does.
+EndReaction netUplift(const AnalysedLayout& layout, End end);
 
 // An end is lifted in every design case.
 bool HasNegativeReactions(const AnalysedLayout& layout);

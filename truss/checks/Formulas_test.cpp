@@ -85,6 +85,28 @@ TEST(PanelFormulas, GiveTheUnbracedLength) {
     }
 }
 
+// With Cp = P / (2150 x 6.125) the Euler stress is 2150 Cp (1 - 0.8 Cp) / (1 - Cp) = 0.822 Emin / (L
+// / 3.5)^2.
+TEST(PanelFormulas, GiveTheLargestDistanceBetweenBraces) {
+    const struct {
+        const char* name;
+        ForceAndMoment load;
+        double span;
+        double spacing;
+    } cases[] = {
+        {"an Euler stress of 916 psi", {5000, 0}, 286, 110.9},
+        {"with bending, 971 psi", {5000, 400}, 286, 107.8},
+        {"no column is 50 times as long as wide", {2000, 0}, 286, 175},
+        {"nor longer than the truss", {5000, 0}, 100, 100},
+        {"too much even for the deck's fasteners", {12500, 0}, 286, 24},
+    };
+    for (const auto& c : cases) {
+        EXPECT_NEAR(LargestBraceSpacing({sample(), grade(), 24}, c.load, {}, CheckPanelNDS2001, 1, c.span),
+                    c.spacing, 0.2)
+            << c.name;
+    }
+}
+
 TEST(PinFormulas, RateTheNetSection) {
     const DrilledChord chord{grade(), standardPin, 7};
     EXPECT_NEAR(CheckPinSquared(chord, {5000, 300}, {}), 0.3414, lastDigit);

@@ -58,6 +58,17 @@ public:
         return ratio;
     }
 
+    // The panel table and the interaction formula know no braces: the column formula stands in for them.
+    double largestBraceSpacing(int designCase, double limit) const {
+        const ForceAndMoment load{context.cases.ChordAxialTable[designCase][member][Sense::compression],
+                                  context.cases.ChordBendingTable[designCase][member][Sense::compression]};
+        const bool asIn2001 =
+            compressionMethod(context, designCase, textUnknownPanelAnalysis) == CompressionMethod::nds2001;
+        return LargestBraceSpacing(panel, load, strengthFactors(context, grade, designCase),
+                                   asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001, limit,
+                                   context.job.chords.DesignSpan);
+    }
+
 private:
     std::optional<End> supportBeside() const {
         for (End end : bothEnds) {
@@ -153,6 +164,14 @@ private:
     const ChordPanel panel;
 };
 
+// Of the grades at the two pins of a panel.
+int weakerGrade(const CheckContext& context, const MemberDesignTables& tables, int member, Sense sense) {
+    const Table<ChordMaterialRow>& grades = context.properties.ChordMaterialTable;
+    const int atStart = tables.NodeChordRow[context.model.MemberNodes[member].start];
+    const int atEnd = tables.NodeChordRow[context.model.MemberNodes[member].end];
+    return capacityOf(grades[atStart], sense) > capacityOf(grades[atEnd], sense) ? atEnd : atStart;
+}
+
 }  // namespace
 
 void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
@@ -163,9 +182,7 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         const int atEnd = tables.NodeChordRow[model.MemberNodes[member].end];
         const FingerJoint joint = jointBetween(grades[atStart], grades[atEnd]);
         const auto ratio = [&](Sense sense) {
-            const int weaker =
-                capacityOf(grades[atStart], sense) > capacityOf(grades[atEnd], sense) ? atEnd : atStart;
-            PanelCheck check(context, tables, member, weaker);
+            PanelCheck check(context, tables, member, weakerGrade(context, tables, member, sense));
             return governingRatio(
                 context.cases, [&](int designCase) { return check.CheckPanel(designCase, sense, joint); },
                 tables.ChordPanelGoverningCase[member][sense]);
@@ -173,6 +190,23 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         tables.ChordMemberDesign[member].CompressionRatio = ratio(Sense::compression);
         tables.ChordMemberDesign[member].TensionRatio = ratio(Sense::tension);
     }
+}
+
+std::optional<double> bottomBraceSpacing(const CheckContext& context, MemberDesignTables& tables,
+                                         double limit) {
+    std::optional<double> least;
+    const TrussModel& model = context.model;
+    for (int member = model.firstMember(Chord::bottom) + 1; member < model.lastMember(Chord::bottom);
+         ++member) {
+        if (tables.ChordMemberDesign[member].CompressionRatio < noticeableCompression) continue;
+        const PanelCheck check(context, tables, member,
+                               weakerGrade(context, tables, member, Sense::compression));
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+            const double spacing = check.largestBraceSpacing(designCase, limit);
+            least = std::min(least.value_or(spacing), spacing);
+        }
+    }
+    return least;
 }
 
 void SetPanelDesignData(const CheckContext& context, MemberDesignTables& tables) {

@@ -12,8 +12,6 @@ using platform::roundEven;
 
 namespace {
 
-constexpr double deckFastenerSpacing = 24;  // inches: the column's length sideways
-
 // The width that buckles sideways, and the bounds of the distance between braces
 constexpr double doubleChordBracedWidth = 1.9;
 constexpr double wideChord = 2.3;
@@ -93,6 +91,14 @@ double beamColumnRatio(const ChordPanel& panel, const ColumnRule& rule, ForceAnd
            ratioOf(load.moment, amplification * duration * bending * rule.bendingFactor);
 }
 
+double bracedWidth(const SeriesProperties& series) {
+    return series.DoubleChord ? doubleChordBracedWidth : series.ChordWidth;
+}
+
+double longestColumn(const SeriesProperties& series, double designSpan) {
+    return std::min(designSpan, greatestSlenderness * bracedWidth(series));
+}
+
 // The length over the width at which a column carries this stress: by Euler up to two thirds of the strength,
 // and by the fourth-power parabola above.
 double slendernessAtStress(double stress, double strength, double modulus, DesignMethod method) {
@@ -119,7 +125,7 @@ double CheckPanelNDS68(const ChordPanel& panel, ForceAndMoment load, const Stren
 double CheckPanelNDS2001(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors) {
     const ColumnRule rule{.constants = panel.grade.NDS2005,
                           .modulus = panel.grade.Emin,
-                          .sidewaysLength = deckFastenerSpacing,
+                          .sidewaysLength = panel.braceSpacing,
                           .axialFactor = factors.spacing,
                           .bendingFactor = factors.repetitive * factors.spacing};
     return beamColumnRatio(panel, rule, load, factors.duration);
@@ -130,7 +136,7 @@ double CheckPanelNDS2001Alt(const ChordPanel& panel, ForceAndMoment load, const 
     const ColumnRule rule{
         .constants = constants,
         .modulus = panel.grade.E,
-        .sidewaysLength = effectiveLengthFactor(constants, panel.restraint) * deckFastenerSpacing,
+        .sidewaysLength = effectiveLengthFactor(constants, panel.restraint) * panel.braceSpacing,
         .axialFactor = factors.repetitive,
         .bendingFactor = factors.repetitive};
     return beamColumnRatio(panel, rule, load, factors.duration);
@@ -144,11 +150,27 @@ double CheckTensionPanel(const ChordMaterialRow& grade, ForceAndMoment load, con
            ratioOf(load.force, std::min(wood, limits.steel));
 }
 
+double LargestBraceSpacing(ChordPanel panel, ForceAndMoment load, const StrengthFactors& factors,
+                           ColumnCheck check, double limit, double designSpan) {
+    constexpr double accuracy = 0.1;
+    const auto passesAt = [&](double spacing) {
+        panel.braceSpacing = spacing;
+        return check(panel, load, factors) <= limit;
+    };
+    double fails = longestColumn(panel.properties.Series, designSpan);
+    if (passesAt(fails)) return fails;
+    double passes = deckFastenerSpacing;
+    while (fails - passes > accuracy) {
+        const double middle = (passes + fails) / 2;
+        (passesAt(middle) ? passes : fails) = middle;
+    }
+    return passes;
+}
+
 double MaximumUnbracedLength(const ChordPanel& panel, double force, const StrengthFactors& factors,
                              DesignMethod method, double designSpan) {
     const SeriesProperties& series = panel.properties.Series;
-    const double width = series.DoubleChord ? doubleChordBracedWidth : series.ChordWidth;
-    const double longest = std::min(designSpan, greatestSlenderness * width);
+    const double width = bracedWidth(series), longest = longestColumn(series, designSpan);
     if (force == 0) return longest;
 
     const double area = panel.properties.wholeChordSection().Area;

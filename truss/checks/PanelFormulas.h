@@ -10,18 +10,27 @@ namespace trelvapi {
 // Which of the two effective length factors hold for a panel.
 enum class Restraint { inner, end, weakerOfBoth };
 
+constexpr double deckFastenerSpacing = 24;  // inches
+
 struct ChordPanel {
     const Properties& properties;
     const ChordMaterialRow& grade;
     double length = 0;
     Restraint restraint = Restraint::inner;
-    double woodReduction = 1;  // which the grade's moduli do not hold
+    double woodReduction = 1;                   // which the grade's moduli do not hold
+    double braceSpacing = deckFastenerSpacing;  // between what keeps it from buckling sideways
 };
 
 // Compression. The last two give noCapacityRatio from the panel's Euler load on.
 double CheckPanelNDS68(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
 double CheckPanelNDS2001(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
 double CheckPanelNDS2001Alt(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
+
+// The largest distance between braces, from that of the deck's fasteners on, at which the panel passes one of
+// these two: its ratio is within the limit.
+using ColumnCheck = double (*)(const ChordPanel&, ForceAndMoment, const StrengthFactors&);
+double LargestBraceSpacing(ChordPanel panel, ForceAndMoment load, const StrengthFactors& factors,
+                           ColumnCheck check, double limit, double designSpan);
 
 // What a finger joint or a connector in the panel carries: in the wood, to which the factors apply, and in
 // steel.

@@ -9,8 +9,6 @@
 namespace trelvapi {
 namespace {
 
-constexpr std::size_t shortestControlText = 6;
-
 enum class Part { web, pin, panel };
 
 struct RatedPart {
@@ -51,10 +49,10 @@ std::string wordsFor(const DesignContext& context, const RatedPart& rated) {
                            run.tables, rated.number, rated.check);
 }
 
-std::string controlText(const DesignContext& context, const std::vector<RatedPart>& parts) {
+ControllingValue largestOf(const DesignContext& context, const std::vector<RatedPart>& parts) {
     if (parts.empty()) return {};
     const RatedPart& largest = *std::ranges::max_element(parts, {}, &RatedPart::percent);
-    return platform::format(largest.percent, "0.00") + wordsFor(context, largest);
+    return {largest.percent, platform::format(largest.percent, "0.00") + wordsFor(context, largest)};
 }
 
 double leftSupportX(const ChordGeometry& chords) {
@@ -81,21 +79,24 @@ void MarkOverloadLocations(const DesignContext& context, const std::vector<Rated
 }  // namespace
 
 std::string FindControllingCheck(const DesignContext& context, double limitPercent) {
-    return controlText(context, partsAbove(context.run, limitPercent));
+    return largestOf(context, partsAbove(context.run, limitPercent)).text;
 }
 
 void FindControllingCheck(const DesignContext& context) {
     DesignRun& run = context.run;
     const std::vector<RatedPart> overloads = partsAbove(run, run.control.DesignCapacityLimit);
-    run.control.ControlText = controlText(context, overloads);
+    const ControllingValue largest = largestOf(context, overloads);
+    run.control.ControlText = largest.text;
+    run.control.ControlPercent = largest.percent;
     run.mesh.model.DesignPasses = overloads.empty();
     MarkOverloadLocations(context, overloads);
 }
 
 ControllingValue ControllingRatio(const DesignContext& context) {
-    std::string text = context.run.control.ControlText;
-    if (text.size() < shortestControlText) text = FindControllingCheck(context, 0);
-    return {text.size() < shortestControlText ? largestPercent : RatioFromControlText(text), text};
+    const RunControl& control = context.run.control;
+    if (!control.ControlText.empty()) return {control.ControlPercent, control.ControlText};
+    const ControllingValue largest = largestOf(context, partsAbove(context.run, 0));
+    return largest.text.empty() ? ControllingValue{largestPercent, ""} : largest;
 }
 
 double RatioFromControlText(const std::string& text) {

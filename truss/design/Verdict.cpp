@@ -11,6 +11,8 @@
 #include "PinNames.h"
 #include "PricingValues.h"
 #include "SupportReactions.h"
+#include "TextNumbers.h"
+#include "clsVibration.h"
 
 namespace trelvapi {
 namespace {
@@ -114,19 +116,19 @@ PartUse controllingPart(const DesignContext& context, const CriticalParts& parts
         {}, &PartUse::percent);
 }
 
-bool listsConstraint(const quenmar::cListBox& list) {
-    for (int line = 0; line < list.ListCount(); ++line) {
-        if (list.ItemID(line) == mirevo::errtype_Constraint) return true;
-    }
-    return false;
-}
-
-bool constraintStands(const DesignContext& context, const mirevo::Output& messages) {
-    const auto isConstraint = [](const mirevo::Message& filed) {
-        return filed.ErrorType == mirevo::errtype_Constraint;
+// The first message that fails a truss by itself.
+std::optional<std::string> standingConstraint(const DesignContext& context, const mirevo::Output& messages) {
+    std::optional<std::string> constraint;
+    const auto take = [&](int type, const std::string& text) {
+        if (type == mirevo::errtype_Constraint && !constraint) constraint = text;
+        return constraint.has_value();
     };
-    return hasMessage(messages, isConstraint) || listsConstraint(context.form.lstWarnings) ||
-           listsConstraint(context.form.lstCautions);
+    hasMessage(messages,
+               [&](const mirevo::Message& filed) { return take(filed.ErrorType, filed.MessageString); });
+    for (const quenmar::cListBox* list : {&context.form.lstWarnings, &context.form.lstCautions}) {
+        for (int line = 0; line < list->ListCount(); ++line) take(list->ItemID(line), list->List(line));
+    }
+    return constraint;
 }
 
 // The user may have accepted panels that the drill cannot make in one set-up.
@@ -138,6 +140,26 @@ bool isWithinLimit(const DesignContext& context, const PartUse& use) {
     return use.percent > 0 && use.percent < context.run.control.DesignCapacityLimit;
 }
 
+std::string vibrationReason(const std::optional<FloorVibration>& vibration) {
+    if (!vibration) return {};
+    return vibration->CouldNotBeChecked ? cannotCheckVibration : vibration->Criterion.Warning;
+}
+
+// What fails a truss besides its failure reasons and the messages.
+std::string otherReasons(const DesignContext& context, const PartUse& controlling) {
+    const TextDatabase& texts = context.services.texts;
+    const bool isStrong = isWithinLimit(context, controlling);
+    const std::string reasons[] = {
+        isStrong ? "" : platform::format(controlling.percent, "0.0") + "%: " + controlling.name,
+        isStrong ? vibrationReason(context.run.TrussVibration) : "",
+        context.run.mesh.webAngles.EndWebAngleFlag ? texts.caption(textEndWebAngleFails) : "",
+        canBeBuilt(context) ? "" : texts.caption(textLayoutCannotBeBuilt),
+    };
+    std::string lines;
+    for (const std::string& reason : reasons) lines += reason.empty() ? "" : lineBreak + reason;
+    return lines;
+}
+
 }  // namespace
 
 Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages) {
@@ -147,18 +169,16 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
     const RunVerdict ofRun{.controllingPercent = verdict.controlling.percent,
                            .Quillory = context.form.chkQuillory.Value == 1};
     verdict.failureReasons = DesignFailureReasons(context.layout(), ofRun).text;
+    verdict.constraint = standingConstraint(context, messages);
     verdict.works = isWithinLimit(context, verdict.controlling) && verdict.failureReasons.empty() &&
-                    context.run.mesh.model.DesignPasses && canBeBuilt(context) &&
-                    !constraintStands(context, messages);
+                    context.run.mesh.model.DesignPasses && canBeBuilt(context) && !verdict.constraint;
     return verdict;
 }
 
 std::string whyItFails(const DesignContext& context, const Verdict& verdict) {
-    const PartUse& controlling = verdict.controlling;
-    std::string text = context.services.texts.sGetmessage(textDoesNotPass) + verdict.failureReasons;
-    if (!isWithinLimit(context, controlling))
-        text += lineBreak + platform::format(controlling.percent, "0.0") + "%: " + controlling.name;
-    return text;
+    std::string reasons = verdict.failureReasons + otherReasons(context, verdict.controlling);
+    if (reasons.empty() && verdict.constraint) reasons = lineBreak + *verdict.constraint;
+    return context.services.texts.sGetmessage(textDoesNotPass) + reasons;
 }
 
 void reportIfFailing(const DesignContext& context, const Verdict& verdict) {

@@ -1,5 +1,6 @@
 // Whether a designed truss can be built and carries its loads.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "DesignContext.h"
@@ -23,7 +24,8 @@ struct Verdict {
     bool works = false;
     PartUse controlling;  // of all parts, and the vibration of the floor
     CriticalParts parts;
-    std::string failureReasons;  // numbered lines
+    std::string failureReasons;             // numbered lines
+    std::optional<std::string> constraint;  // a message that fails the truss by itself
 };
 
 // For a finished design, with the messages that it has filed.

@@ -25,5 +25,37 @@ TEST_F(VerdictOnTheSample, FailsByAReasonAloneThoughEveryPartIsStrongEnough) {
     expectToFailBy("The truss was designed with the special end option.");
 }
 
+TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
+    design();
+    mirevo::Output messages;
+    const auto expectToSay = [&](const std::string& reasons) {
+        const Verdict verdict = judgeDesign(context(), messages);
+        EXPECT_FALSE(verdict.works) << reasons;
+        EXPECT_EQ(whyItFails(context(), verdict), text(99004) + "\r\n" + reasons);
+    };
+    run.mesh.model.DesignPasses = false;
+    run.TrussVibration.emplace().CouldNotBeChecked = true;
+    expectToSay("Cannot check vibration.");
+
+    run.mesh.model.DesignPasses = true;
+    run.TrussVibration.reset();
+    run.mesh.model.MeshFailed = true;
+    expectToSay("The panel layout cannot be built.");
+
+    run.mesh.model.MeshFailed = false;
+    *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};
+    expectToSay("Special hardware");
+}
+
+TEST_F(VerdictOnTheSample, ComparesTheUseItselfWithItsLimit) {
+    design();
+    run.control.DesignCapacityLimit = 100;
+    for (const auto& [percent, works] : {std::pair{99.9966, true}, {100.0034, false}}) {
+        run.use.PanelPercent[31] = percent;
+        FindControllingCheck(context());
+        EXPECT_EQ(judgeDesign(context(), {}).works, works) << percent;
+    }
+}
+
 }  // namespace
 }  // namespace trelvapi

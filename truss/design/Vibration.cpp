@@ -108,6 +108,7 @@ void judgeVibration(const DesignContext& context, double controllingPercent) {
     run.mesh.model.DesignPasses = false;
     if (controllingPercent >= 100 * criterion.Rating) return;
     run.control.ControlText = platform::format(100 * criterion.Rating, "0") + "% Vibration violation.";
+    run.control.ControlPercent = 100 * criterion.Rating;
     warn(criterion.Warning);
 }
 

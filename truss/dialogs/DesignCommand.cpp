@@ -30,7 +30,7 @@ constexpr TextId textRidgeNotAccepted{10001}, textScissorsRidge{10002}, textTime
 constexpr TextId textMatchedAndLocked{10505}, textNotRedesigned{10507}, textUnexpectedError{10510};
 constexpr TextId textLayoutIsLocked{10513}, textAcceptUndrillable{10514}, titleDrilling{10515};
 constexpr TextId textLayoutIncomplete{10516}, textFillInPanels{10517}, textOutputsNotDeleted{10518};
-constexpr TextId textOnlyChosenGroups{99220}, textSeeMessages{99221};
+constexpr TextId textOnlyChosenGroups{99220};
 
 constexpr Lock allLocks[] = {Lock::panels, Lock::bridging, Lock::materials};  // in the order of setting them
 
@@ -223,10 +223,7 @@ private:
         verdict = judgeDesign(context, messages);
         model.DesignPasses = verdict->works;
         if (verdict->works) return;
-        const std::string reasons = whyItFails(context, *verdict);
-        const bool namesNone = reasons.find(lineBreak) == std::string::npos;
-        if (namesNone) putAtHead(form.lstOverLoaded, services.texts.caption(textSeeMessages));
-        putAtHead(form.lstOverLoaded, reasons);
+        putAtHead(form.lstOverLoaded, whyItFails(context, *verdict));
     }
 
     void noteRidge(bool isLocked) {

@@ -74,7 +74,8 @@ LoadFactorTables ReadLoadFactors(Services& services, const ProjectDesignInput& p
     const QueryDatabase file =
         QueryDatabase::openInstalled(services.DataFolder / name.substr(name.find('\\') + 1));
     const QueryParameters rules{{"Enter Design Methodology ID", numberOf(project.DesignMethodologyID)},
-                                {"Enter Building Code ID", project.ProjectBuildingCode}};
+                                {"Enter Building Code ID", project.ProjectBuildingCode},
+                                {"Enter Code Edition", options.CodeEdition}};
 
     LoadFactorTables tables;
     readCombinations(file, rules, tables);

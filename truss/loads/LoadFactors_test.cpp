@@ -27,6 +27,43 @@ TEST(LoadFactors, AHeavyFloorLoadCountsInFullBesideWind) {
     EXPECT_EQ(truss.takeMessages(), "");
 }
 
+TEST(LoadFactors, AnEditionMayAskForLess) {
+    struct Case {
+        DesignMethod method;
+        int edition, combination;
+        LoadClass loadClass;
+        double factor;
+    };
+    using enum DesignMethod;
+    const Case cases[] = {
+        {limitStates, 0, 3, LoadClass::live, 1},
+        {limitStates, 2010, 3, LoadClass::live, 0.5},
+        {limitStates, 2010, 8, LoadClass::snow, 0.5},
+        {limitStates, 2015, 8, LoadClass::snow, 1},
+        {allowableStress, 0, 20, LoadClass::roof, 0.75},
+        {allowableStress, 2009, 20, LoadClass::roof, 0.75},
+        {allowableStress, 2012, 20, LoadClass::roof, 0},
+        {allowableStress, 2021, 23, LoadClass::snow, 0.75},
+        {allowableStress, 2024, 23, LoadClass::snow, 0.143},
+    };
+    StoredTruss truss;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.edition << " " << c.combination);
+        truss.records.project.DesignMethodologyID = c.method;
+        const LoadFactorTables tables = ReadLoadFactors(truss.services, truss.records.project,
+                                                        truss.records.parameters, {.CodeEdition = c.edition});
+        EXPECT_NEAR(tables.Combinations[c.combination].CombinationFactor[c.loadClass], c.factor, 0.001);
+    }
+    truss.records.project.DesignMethodologyID = limitStates;
+    truss.records.parameters.BaseLoads.TCLiveLoad = 100 / 144.0;
+    for (const auto& [edition, factor] : {std::pair{2010, 2.0}, {2015, 1.0}}) {
+        const LoadFactorTables tables = ReadLoadFactors(truss.services, truss.records.project,
+                                                        truss.records.parameters, {.CodeEdition = edition});
+        EXPECT_EQ(tables.Combinations[3].LoadFactor[LoadClass::live], factor)
+            << "beside snow, of storage areas";
+    }
+}
+
 TEST(LoadFactors, DoubtfulOrMissingRowsAreTold) {
     StoredTruss truss;
     truss.host.change(loadFactorFile, "UPDATE UpliftFactor SET Factor = 0.9");

@@ -174,7 +174,7 @@ MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& lis
         GroupCases(context, placement, tables, list.Groups[position], position).add();
     addUnitCases(context, placement, tables);
     for (Chord chord : bothChords) {
-        if (holdsRoamingLoads(list, chord)) addPinCases(context, chord, placement, tables);
+        if (holdsRoamingLoads(list, chord)) addPlaceCases(context, chord, placement, tables);
     }
 
     AssembleLoadVector(context.model, tables);

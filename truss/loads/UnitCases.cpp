@@ -46,11 +46,18 @@ MemberRange carryingMembers(const ChordIndexTables& index, Chord chord) {
     return members;
 }
 
-void addPinCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables) {
-    for (int node : pinsOf(context.model, context.input, chord)) {
-        if (context.model.isVirtualNode(node)) continue;
-        placement.addForce(context.model.NodeChordMembers[node].starting.value(), 0, 0, -1);
-        tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitPin);
+void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables) {
+    constexpr double shares[] = {0, 1.0 / 6, 1.0 / 2, 5.0 / 6};
+    const TrussModel& model = context.model;
+    for (int node : pinsOf(model, context.input, chord)) {
+        if (model.isVirtualNode(node)) continue;
+        const int member = model.NodeChordMembers[node].starting.value();
+        const bool isPanel = member != model.lastMember(chord) && member != model.ScissorsApexMember;
+        for (const double share : shares) {
+            if (share > 0 && !isPanel) continue;
+            placement.addForce(member, share * model.MemberLength[member], 0, -1);
+            tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitPin);
+        }
     }
 }
 

@@ -10,8 +10,8 @@ using MemberRange = ByEnd<int>;
 // The chord without the pieces whose loads go straight to a support.
 MemberRange carryingMembers(const ChordIndexTables& index, Chord chord);
 
-// One for each pin of the chord.
-void addPinCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables);
+// For each pin of the chord, and for the middle of each panel and its parts beside the pins.
+void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables);
 
 void addUnitCases(const LoadContext& context, Placement& placement, MemberLoadTables& tables);
 

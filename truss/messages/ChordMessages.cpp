@@ -3,6 +3,7 @@
 #include "InputQuestions.h"
 #include "MeshQuestions.h"
 #include "ModelQuestions.h"
+#include "PanelChecks.h"
 #include "Ratios.h"
 
 namespace trelvapi {
@@ -130,10 +131,9 @@ MessageLines bChordPanelRatioCaution(const MessageContext& context) {
 }
 
 MessageLines bBottomChordForceCaution(const MessageContext& context) {
-    constexpr double noticeableRatio = 0.02;
     std::vector<std::string> entries;
     for (const Panel& panel : panelsOf(context, Chord::bottom)) {
-        if (panel.design.CompressionRatio < noticeableRatio) continue;
+        if (panel.design.CompressionRatio < noticeableCompression) continue;
         const double force = governingForce(context, panel.member, Sense::compression);
         entries.push_back(format(panel.number, "00") + "= " + forceText(context, force));
     }

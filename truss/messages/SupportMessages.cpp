@@ -55,13 +55,11 @@ MessageLines bSupportReactionWarning(const MessageContext& context) {
 }
 
 MessageLines bUpliftWarning(const MessageContext& context) {
-    constexpr double negligibleUplift = -0.5;  // lb
-    const ByEnd<ControllingEndReactions> reactions = CollectSupportReactions(context.analysed, true);
     MessageLines lines;
     for (End end : bothEnds) {
-        const double least = reactions[end].Minimum.Value;
-        if (least < negligibleUplift)
-            lines.push_back(withForceUnit(context, textUplift[end]) + " " + forceText(context, least));
+        const EndReaction uplift = netUplift(context.analysed, end);
+        if (uplift.Case)
+            lines.push_back(withForceUnit(context, textUplift[end]) + " " + forceText(context, uplift.Value));
     }
     return lines;
 }

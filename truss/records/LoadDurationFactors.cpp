@@ -1,26 +1,14 @@
 #include "LoadDurationFactors.h"
 
-#include <algorithm>
-
 #include "Error.h"
 
 namespace trelvapi {
 
-namespace {
-
-constexpr float largestUsableFactor = 1.33f;
-
-}  // namespace
-
-float LoadDurationFactors::uncapped(DesignMethod method, LoadClass duration, int set) const {
+float LoadDurationFactors::uncapped(DesignMethod method, LoadClass duration) const {
     if (Project == DurationFactorSet{}) {
         throw platform::Error(platform::errIndex, "The load duration factors have not been read.");
     }
-    return (set == projectFactorSet ? Project : Groups[set])[method][duration];
-}
-
-float LoadDurationFactors::LoadDurationFactor(DesignMethod method, LoadClass duration, int set) const {
-    return std::min(uncapped(method, duration, set), largestUsableFactor);
+    return Project[method][duration];
 }
 
 float LoadDurationFactors::LoadDurationFactorValue(DesignMethod method, LoadClass duration,

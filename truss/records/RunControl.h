@@ -23,6 +23,7 @@ struct RunControl {
 
     bool FixedLayoutDesigned = false;  // the layout in hand is final: the user's, or the search's best
     std::string ControlText;           // names the check that controls the design
+    double ControlPercent = 0;         // that it has used, which the text rounds
 
     bool operator==(const RunControl&) const = default;
 };

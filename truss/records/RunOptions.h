@@ -16,6 +16,7 @@ struct RunOptions {
     bool PropertyCapOption = true;  // when off, the strengths of the large pin are capped
     bool LoadCaseOption = true;     // when off, every load case counts
     bool LoadFactorOption = true;   // which of the two load factor files is read
+    int CodeEdition = 0;            // the year of the building code; 0 for the largest factors of all
 
     // Panels that the drill cannot make in one pass are let through.
     bool RelaxDrillSearch = false;

@@ -26,23 +26,15 @@ TEST(Table, KeepsItsBounds) {
     EXPECT_EQ(errorOf([] { ByEnd<int>{}[static_cast<End>(3)]; }), errIndex);
 }
 
-TEST(LoadDurationFactors, AreCappedOnlyForTheChecks) {
+TEST(LoadDurationFactors, AreThoseOfTheProject) {
     constexpr DesignMethod method = DesignMethod::allowableStress;
     LoadDurationFactors factors;
-    EXPECT_EQ(errorOf([&] { factors.LoadDurationFactor(method, LoadClass::dead); }), errIndex);
+    EXPECT_EQ(errorOf([&] { factors.uncapped(method, LoadClass::dead); }), errIndex);
 
     factors.Project[method] = {0.9f, 1, 1.15f, 1.25f, 1.6f, 1.33f};
-    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::dead), 0.9f);
-    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::wind), 1.33f);
     EXPECT_EQ(factors.LoadDurationFactorValue(method, LoadClass::wind, false), 1.6f);
     EXPECT_EQ(factors.LoadDurationFactorValue(method, Application::residentialFloor, true), 100);
     EXPECT_EQ(factors.LoadDurationFactorValue(method, Application::snowRoof, true), 115);
-
-    EXPECT_EQ(errorOf([&] { factors.uncapped(method, LoadClass::live, 0); }), errIndex);
-    factors.Groups.resize(1, factors.Project);
-    factors.Groups[1][method][LoadClass::live] = 0.65f;
-    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::live, 0), 1);
-    EXPECT_EQ(factors.LoadDurationFactor(method, LoadClass::live, 1), 0.65f);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "Hardware.h"
 #include "MemberReader.h"
 #include "Numbers.h"
+#include "PanelChecks.h"
 #include "PricingValues.h"
 #include "SeriesLists.h"
 
@@ -32,10 +33,14 @@ void writeCriticalChecks(const Verdict& verdict, mirevo::Output& output) {
     output.BearingClipCapacity(verdict.parts.bearing.percent / 100);
 }
 
-void writeUnbracedLengths(const UnbracedLengths& lengths, mirevo::Output& output) {
+void writeUnbracedLengths(const DesignContext& context, mirevo::Output& output) {
     constexpr int betweenTheEnds = 3;
+    const UnbracedLengths& lengths = context.run.tables.MaximumUnbracedLength;
     for (const End end : bothEnds) output.MaximumUnbracedLength[numberOf(end)] = lengths.AtSupport[end];
     output.MaximumUnbracedLength[betweenTheEnds] = lengths.Interior;
+    const double limit = context.run.control.DesignCapacityLimit / 100;
+    output.BottomChordBraceSpacing =
+        bottomBraceSpacing(context.checks(), context.run.tables, limit).value_or(0);
 }
 
 void writeClip(const DesignContext& context, End end, mirevo::Product& product) {
@@ -94,7 +99,7 @@ void WriteResults(const DesignContext& context, const Verdict& verdict, mirevo::
 
     writeDesignCases(context, output);
     writeCriticalChecks(verdict, output);
-    writeUnbracedLengths(run.tables.MaximumUnbracedLength, output);
+    writeUnbracedLengths(context, output);
     if (member.Settings()->DoAlternateDeflectionCheck)
         output.AlternateDeflection_MainSpan = alternateDeflection(context);
     for (const End end : bothEnds) writeClip(context, end, product);

@@ -66,6 +66,15 @@ void writeDesignCase(const DesignContext& context, int designCase,
     }
 }
 
+void writeUplift(const AnalysedLayout& analysed, mirevo::Output& output) {
+    for (const End end : bothEnds) {
+        const EndReaction uplift = netUplift(analysed, end);
+        if (!uplift.Case) continue;
+        const LoadClass duration = analysed.cases.DesignCases[*uplift.Case].GoverningLoadClass;
+        output.NetUplift[numberOf(end)] = {uplift.Value, clientClasses[duration]};
+    }
+}
+
 }  // namespace
 
 void writeDesignCases(const DesignContext& context, mirevo::Output& output) {
@@ -74,6 +83,7 @@ void writeDesignCases(const DesignContext& context, mirevo::Output& output) {
         if (designCase != cases.SafeLoadCheckCase)
             writeDesignCase(context, designCase, *output.AddLoadCombinationDesignValue());
     }
+    writeUplift(context.run.analysed, output);
 }
 
 double alternateDeflection(const DesignContext& context) {

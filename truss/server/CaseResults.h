@@ -5,8 +5,8 @@
 
 namespace trelvapi {
 
-// One load-combination value for each but the safe load's. Reactions are without the load factors of limit
-// states design, and deflections are positive downward.
+// One load-combination value for each but the safe load's, and the uplift of each support over all of them,
+// which alone holds the load factors of limit states design. Deflections are positive downward.
 void writeDesignCases(const DesignContext& context, mirevo::Output& output);
 
 // The largest of the main span under dead and full live load; 0 without such a case.

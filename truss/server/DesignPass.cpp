@@ -121,6 +121,7 @@ void DesignPass::takeUserInformation() {
 void DesignPass::setOptions(LayoutSearch search) {
     records.input.RestrictToUniformLayout = search == LayoutSearch::mainPanels;
     engine.options = usualOptions(services.texts, records.input);
+    engine.options.CodeEdition = request.member.Settings()->CodeEdition;
     engine.options.SearchAllLayouts = request.searchAllLayouts;
 }
 

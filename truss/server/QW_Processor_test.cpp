@@ -34,6 +34,8 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_EQ(member->Products(1)->GetBearingDesc(QW_Right), "Chord clip");
     EXPECT_EQ(output().PricingLoad, 110);
     EXPECT_TRUE(messageWithID(performanceCarrier)->Ignore);
+    EXPECT_EQ(output().NetUplift[QW_Left].Value, 0);
+    EXPECT_EQ(output().BottomChordBraceSpacing, 0) << "nothing compresses the bottom chord";
 
     // 287.5 in of chord under 80 and 30 plf; dead load alone, then with the live load.
     ASSERT_EQ(output().LoadCombinationDesignValues_Count(), 2);
@@ -47,6 +49,20 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_NEAR(total, 0.7, 0.15);
     EXPECT_ABOUT(deflections(2, Loc_MainSpan)->LiveLoadDeflectionPos[Loc_MainSpan], total * 40 / 55);
     EXPECT_EQ(output().AlternateDeflection_MainSpan, total);
+}
+
+// Wind of 15 lb/in lifts 240 in at the level of strength, against 0.6 of the dead load.
+TEST_F(Processor, TellsWhatWindLiftsAndHowItsBottomChordIsBraced) {
+    ASSERT_EQ(run({.span = 240, .application = 0, .live = 20},
+                  [](Member& m) {
+                      addLoad(m, {LT_Distributed, 0, 240, 0, -15, LC_Wind});
+                  }),
+              0);
+    const double dead = reactions(QW_Left).front().total;
+    EXPECT_EQ(output().NetUplift[QW_Left].LoadDurationClass, LC_Wind);
+    EXPECT_NEAR(output().NetUplift[QW_Left].Value, 0.6 * dead - 0.6 * 15 * 240 / 2, 1);
+    EXPECT_GT(output().BottomChordBraceSpacing, 24);
+    EXPECT_LE(output().BottomChordBraceSpacing, 50 * 3.5);
 }
 
 TEST_F(Processor, LeavesNothingOfOneRequestToTheNext) {

@@ -1,4 +1,4 @@
-// Roaming loads on the pins of their chord, where the frame itself tells what they do.
+// Roaming loads at one place of their chord after the other, where the frame itself tells what they do.
 #pragma once
 #include "PanelPoints.h"
 
@@ -15,25 +15,26 @@ struct Extent {
 
 // What the frame does under the loads of some analysis cases.
 struct FrameAnswer {
-    Table<double> axial, bending;  // by member; bending in its middle
+    Table<double> axial;           // by member, as the next
+    Table<ByEnd<double>> bending;  // at its pins, and straight between them
     std::vector<PanelPointForces> points;
 
     void add(const FrameAnswer& more, double factored, double unfactored);
 };
 
 // The closed formulas for a roaming load know neither the bending of the chords nor all that happens beside
-// the support of a cantilever. So no value may stay below that of a load on one of the pins.
-class RoamingOnPins {
+// the support of a cantilever. So no value may stay below that of a load that stands still.
+class RoamingInFrame {
 public:
     // As long as the design cases hold no roaming loads.
-    RoamingOnPins(const LoadContext& context, const CaseMultipliers& multipliers,
-                  const AnalysedLayout& layout);
+    RoamingInFrame(const LoadContext& context, const CaseMultipliers& multipliers,
+                   const AnalysedLayout& layout);
 
     // Once they do.
     void widen(LoadCaseTables& cases) const;
 
 private:
-    struct Pin {
+    struct Place {
         double x;
         FrameAnswer answer;  // to 1 lb on it
     };
@@ -50,8 +51,9 @@ private:
         std::vector<PointExtents> points;
     };
 
-    void findPins();
-    FrameAnswer answerOnPin(int analysisCase) const;
+    void findPlaces();
+    FrameAnswer answerAt(int analysisCase) const;
+    void bendUnderLoad(const MemberLoad& load, FrameAnswer& answer) const;
     std::vector<Part> partsIn(const std::vector<CaseMultiplier>& multipliers) const;
     FrameAnswer answerWithout(const std::vector<CaseMultiplier>& multipliers, int designCase) const;
     CaseExtents extentsOf(const std::vector<Part>& parts, const FrameAnswer& others, int designCase) const;
@@ -62,7 +64,7 @@ private:
     const TrussModel& model;
     const AnalysedLayout& layout;
     std::vector<PanelPoint> points;
-    ByChord<std::vector<Pin>> pins;  // from the left
+    ByChord<std::vector<Place>> analysed;  // from the left
     std::vector<CaseExtents> extents;
 };
 
