@@ -147,7 +147,7 @@ bool Defaults::StoreDialogToJob() {
 }
 
 bool Defaults::ok() {
-    if (!isAcceptable()) return false;
+    if (!onlyDeliveries && !isAcceptable()) return false;
     if (engine.job.JobDB.isOpen()) {
         const bool projectChanged = StoreDialogToJob();
         if (!sameText(summary.keys().ReleaseNumber, records.identity.ReleaseNumber) ||
@@ -155,7 +155,7 @@ bool Defaults::ok() {
             readTruss(summary.keys());
         refreshMainWindow(projectChanged);
     }
-    saveAsProgramDefaults();
+    if (!onlyDeliveries) saveAsProgramDefaults();
     SetEngineRunDefaults();
     switchFeaturesOn();
     return true;

@@ -32,10 +32,11 @@ public:
     void browse(JobLevel level, const std::function<void()>& showWindow);
 
     // Saves what was edited, and makes the chosen truss the one in work. False, and told why, for values that
-    // cannot be designed with.
+    // cannot be designed with; but where only a delivery can be chosen, nobody could mend them.
     bool ok();
     void quit();  // takes back what was not saved
 
+    bool onlyDeliveries = false;
     DefaultsEdits edits;
     DesignParameterSets sets;
     DeliverySummary summary;

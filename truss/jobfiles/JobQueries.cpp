@@ -128,6 +128,7 @@ std::vector<StoredQuery> jobQueries() {
         rowsToEdit("qryUserInformation", "UserInformation", ofMember),
         rows("qryMemberMemo_ALL", "MemberMemos", ofMember),
         rowsToEdit("qryLoadGroups", "LoadGroupSummary", ofMember, "LoadGroup, rowid"),
+        rowsToEdit("qryClientLoadGroups", "ClientLoadGroups", ofMember),
         rowsToEdit("qryLoadGroupLoads", "LoadGroupDetail", ofGroup),
         rowsToEdit("qryLoadGroupLoads_ALL", "LoadGroupDetail", ofMember),
 
@@ -163,6 +164,8 @@ std::vector<StoredQuery> jobQueries() {
         deletion("qryDelOneTrussID_Designed", "TrussIDInfo_Designed", ofMember),
         deletion("qryDelLoadGroupDetail_ByType", "LoadGroupDetail", ofMember),
         deletion("qryDelLoadSummary_ByType", "LoadGroupSummary", ofMember),
+        deletion("qryDelClientLoadGroups", "ClientLoadGroups", ofMember),
+        deletion("qryDelClientLoadGroup", "ClientLoadGroups", ofGroup),
         deletion("qryDelMemberMemos", "MemberMemos", ofMember),
         deletion("qryDelShopNotes", "ShopNotes", ofMember),
         deletion("qryDelUserInformation", "UserInformation", ofMember),

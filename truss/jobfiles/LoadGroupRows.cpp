@@ -65,6 +65,7 @@ void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& group
     job.JobDB.file().together([&] {
         job.JobDB.run("qryDelLoadSummary_ByType", ofMember(member));
         job.JobDB.run("qryDelLoadGroupDetail_ByType", ofMember(member));
+        job.JobDB.run("qryDelClientLoadGroups", ofMember(member));
         for (const TrussLoadGroup& group : groups) addLoadGroup(job, member, group);
     });
 }

@@ -33,7 +33,9 @@ struct JobFileCare : testing::Test, StoredTruss {
     void makeOlder() const {
         change(
             "INSERT INTO TrussIDInfo_Designed (MemberTypeIDIndex) VALUES (9); "
-            "INSERT INTO ProjectInfo_Designed (ProjectNumber) VALUES ('9')");
+            "INSERT INTO ProjectInfo_Designed (ProjectNumber) VALUES ('9'); "
+            "INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup) VALUES (9, 3); "
+            "DROP TABLE ClientLoadGroups");
         for (const std::string twin : {"", "_Designed"}) {
             change("ALTER TABLE TrussIDInfo" + twin +
                    " DROP COLUMN RidgeConnectorID; ALTER TABLE TrussIDInfo" + twin +
@@ -46,7 +48,7 @@ struct JobFileCare : testing::Test, StoredTruss {
     const UOMSettings imperial = {};
 };
 
-TEST_F(JobFileCare, AnOlderFileGetsTheLaterColumnsOnce) {
+TEST_F(JobFileCare, AnOlderFileGetsTheLaterColumnsAndTablesOnce) {
     makeOlder();
     EXPECT_EQ(check(), VersionCheck::accepted);
     for (const std::string twin : {"", "_Designed"}) {
@@ -55,6 +57,7 @@ TEST_F(JobFileCare, AnOlderFileGetsTheLaterColumnsOnce) {
             "NA-1");
         EXPECT_EQ(select("min(ifnull(MFRCapacityLimit, 0)) FROM ProjectInfo" + twin), "102");
     }
+    EXPECT_EQ(select("MemberTypeIDIndex || LoadGroup || Origin FROM ClientLoadGroups"), "932");
     const std::string upgraded = readFile(file);
     EXPECT_EQ(check(), VersionCheck::accepted);
     EXPECT_TRUE(readFile(file) == upgraded);

@@ -3,6 +3,7 @@
 #include "Columns.h"
 #include "Database.h"
 #include "Error.h"
+#include "GroupOrigins.h"
 #include "Numbers.h"
 #include "Texts.h"
 
@@ -42,6 +43,7 @@ void UpRevJobTables(Database& file) {
             if (!file.hasColumn(table, later.column.name)) file.setColumn(table, later.column, later.preset);
         }
     }
+    addGroupOrigins(file);
 }
 
 std::optional<TextId> objectionTo(const Value& generation) {

@@ -1,5 +1,5 @@
 // What is checked before a job file that a user has chosen is opened: its generation and its units. An
-// accepted file gets the columns that later versions have brought.
+// accepted file gets the columns and tables that later versions have brought.
 #pragma once
 #include "Services.h"
 #include "UOMSettings.h"

@@ -113,6 +113,13 @@ bool hasJobItem(const JobFile& job, const MemberKeys& keys, JobLevel level) {
     return job.JobDB.read(itemQueries[level], keys.parameters()).any();
 }
 
+std::vector<int> trussesWithInput(const JobFile& job) {
+    std::vector<int> members;
+    Rows rows = job.JobDB.file().read({"SELECT MemberTypeIDIndex FROM TrussIDInfo WHERE ReferenceSpan <> 0"});
+    for (; rows.any(); rows.next()) members.push_back(as<int>(rows[0]));
+    return members;
+}
+
 std::string CreatedDateTimeText(Date now) {
     return format(now, "mm/dd/yyyy, h:nn:ss AMPM");
 }
@@ -128,6 +135,7 @@ int AddJobRecords(const Services& services, JobFile& job, const NewJobItem& item
         if (item.withLoads) {
             CopyMemberRows(job, item.source, member, "qryLoadGroups");
             CopyMemberRows(job, item.source, member, "qryLoadGroupLoads_ALL");
+            CopyMemberRows(job, item.source, member, "qryClientLoadGroups");
         }
         if (item.withShopNotes) CopyMemberRows(job, item.source, member, "qryShopNotes");
     });

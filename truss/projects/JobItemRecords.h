@@ -21,6 +21,9 @@ std::string listedOrFirst(const std::vector<std::string>& entries, platform::Tex
 // Whether the file has the project, delivery, area or truss that the keys name down to that level.
 bool hasJobItem(const JobFile& job, const MemberKeys& keys, JobLevel level);
 
+// Their indexes. The first truss of a new project is there before anything has been entered for it.
+std::vector<int> trussesWithInput(const JobFile& job);
+
 std::string CreatedDateTimeText(platform::Date now);  // "03/07/2024, 2:05:09 PM"
 
 // A truss, which may be the first of its delivery or area: these are never made without one.

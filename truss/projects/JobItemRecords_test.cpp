@@ -10,10 +10,11 @@ namespace {
 
 using namespace platform;
 
-constexpr const char* memberTables[] = {
-    "TrussIDInfo",      "TrussIDInfo_Designed", "MemberMemos",       "BridgingDesigns",
-    "ChordDesigns",     "PanelDesigns",         "PanelDesigns_Misc", "WebDesigns",
-    "LoadGroupSummary", "LoadGroupDetail",      "ShopNotes",         "UserInformation"};
+constexpr const char* memberTables[] = {"TrussIDInfo",       "TrussIDInfo_Designed", "MemberMemos",
+                                        "BridgingDesigns",   "ChordDesigns",         "PanelDesigns",
+                                        "PanelDesigns_Misc", "WebDesigns",           "LoadGroupSummary",
+                                        "LoadGroupDetail",   "ClientLoadGroups",     "ShopNotes",
+                                        "UserInformation"};
 
 // Truss "A" of the sample has a row in every table.
 class JobItemRecords : public JobFileTest {
@@ -73,6 +74,7 @@ TEST_F(JobItemRecords, ANewTrussTakesOfItsSourceWhatIsAskedForAndNoDesign) {
     for (const auto& [table, owners] : {
              std::pair<std::string, Text>{"LoadGroupSummary",     "1, 2"},
              {"LoadGroupDetail",      "1, 2"},
+             {"ClientLoadGroups",     "1, 2"},
              {"ShopNotes",            "1, 3"},
              {"TrussIDInfo_Designed", "1"   },
              {"PanelDesigns",         "1"   }

@@ -2,6 +2,7 @@
 
 #include "Columns.h"
 #include "Error.h"
+#include "GroupOrigins.h"
 #include "Lists.h"
 #include "LoadCases.h"
 #include "LoadGroupRows.h"
@@ -169,17 +170,19 @@ std::optional<int> LoadTables::CopyLoadGroup(int source) {
     return number;
 }
 
-void LoadTables::DeleteLoadGroup(int group) {
+void deleteLoadGroup(JobFile& job, int member, int group) {
     job.JobDB.file().together([&] {
-        closeGap(editGroups(), group);
-        closeGap(editAllLoads(), group);
+        for (const char* query : {"qryLoadGroups", "qryLoadGroupLoads_ALL", "qryClientLoadGroups"})
+            closeGap(job.JobDB.edit(query, ofMember(member)), group);
     });
 }
 
 void LoadTables::storeGroup(const LoadGroupSummary& group) {
-    Rows row = editGroups();
-    row.find({numbered(group.LoadGroup)});
-    storeRecord(row, group);
+    changeGroup(group.LoadGroup, [&] {
+        Rows row = editGroups();
+        row.find({numbered(group.LoadGroup)});
+        storeRecord(row, group);
+    });
 }
 
 LoadGroupDetail LoadTables::SetDefaultLoadRow(int group, int number, MagnitudeUnits magnitudes) const {
@@ -200,20 +203,25 @@ LoadGroupDetail LoadTables::SetDefaultLoadRow(int group, int number, MagnitudeUn
 }
 
 void LoadTables::addLoad(const LoadGroupDetail& load) {
-    LoadGroupDetail added = load;
-    NewRows(job, "LoadGroupDetail", member).add([&](Columns& row) { transfer(row, added); });
+    changeGroup(load.LoadGroup, [&, added = load]() mutable {
+        NewRows(job, "LoadGroupDetail", member).add([&](Columns& row) { transfer(row, added); });
+    });
 }
 
 void LoadTables::storeLoad(int position, const LoadGroupDetail& load) {
-    Rows row = editLoads(load.LoadGroup);
-    row.go(position);
-    storeRecord(row, load);
+    changeGroup(load.LoadGroup, [&] {
+        Rows row = editLoads(load.LoadGroup);
+        row.go(position);
+        storeRecord(row, load);
+    });
 }
 
 void LoadTables::removeLoad(int group, int position) {
-    Rows row = editLoads(group);
-    row.go(position);
-    row.remove();
+    changeGroup(group, [&] {
+        Rows row = editLoads(group);
+        row.go(position);
+        row.remove();
+    });
 }
 
 void LoadTables::ConvertLoadUnits() {
@@ -224,6 +232,13 @@ void LoadTables::TidyLoadGroups() {
     job.JobDB.file().together([&] {
         for (const LoadGroupSummary& group : groups()) tidyGroup(group.LoadGroup);
         convertMagnitudes(MagnitudeUnits::internal);
+    });
+}
+
+void LoadTables::changeGroup(int group, const std::function<void()>& steps) {
+    job.JobDB.file().together([&] {
+        steps();
+        makeGroupTheUsers(job, member, group);
     });
 }
 

@@ -1,5 +1,6 @@
 // The load groups of one truss in its job file. Every change is whole, or not made at all.
 #pragma once
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -10,6 +11,9 @@
 
 namespace trelvapi {
 
+void deleteLoadGroup(JobFile& job, int member, int group);  // the later ones move up
+
+// A group that is changed here is the user's from then on.
 class LoadTables {
 public:
     LoadTables(const Units& units, JobFile& job, int member) : units(units), job(job), member(member) {}
@@ -21,7 +25,7 @@ public:
     // Both answer the number of the new group, and nothing when there are too many; only the first says so.
     std::optional<int> AddLoadGroup(double spacing, int trussQuantity);  // with one default load
     std::optional<int> CopyLoadGroup(int source);
-    void DeleteLoadGroup(int group);  // the later ones move up
+    void DeleteLoadGroup(int group) { deleteLoadGroup(job, member, group); }
     void storeGroup(const LoadGroupSummary& group);
 
     // A load goes by its position in loads(), from 0.
@@ -38,6 +42,7 @@ public:
     void TidyLoadGroups();
 
 private:
+    void changeGroup(int group, const std::function<void()>& steps);
     platform::Rows editGroups();
     platform::Rows editLoads(int group);
     platform::Rows editAllLoads();

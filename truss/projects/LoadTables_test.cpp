@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Error.h"
+#include "GroupOrigins.h"
 #include "MemberIndex.h"
 #include "StoredTruss.h"
 
@@ -93,6 +94,32 @@ TEST_F(StoredLoads, AreChangedAndRemovedByTheirPosition) {
     EXPECT_EQ(tables.loads(1), loads);
     tables.removeLoad(1, 1);
     EXPECT_EQ(tables.loads(1), std::vector{loads[0]});
+}
+
+TEST_F(StoredLoads, OfAClientAreItsOwnUntilSomebodyChangesThem) {
+    const auto ofClient = [&] { return groupsOfOrigin(job, 1, GroupOrigin::client); };
+    for (int copy = 2; copy <= 4; ++copy) tables.CopyLoadGroup(1);
+    for (const int number : {1, 2, 4}) markClientGroup(job, 1, number);
+    markClientGroup(job, 2, 1);
+    tables.ConvertLoadUnits();
+    tables.TidyLoadGroups();
+    tables.DeleteLoadGroup(2);
+    EXPECT_EQ(ofClient(), (std::vector{1, 3}));
+
+    const std::function<void()> changes[] = {
+        [&] { tables.storeGroup(tables.groups()[0]); },
+        [&] { tables.storeLoad(0, tables.loads(1)[0]); },
+        [&] { tables.addLoad(tables.loads(1)[0]); },
+        [&] { tables.removeLoad(1, 0); },
+    };
+    for (const auto& change : changes) {
+        change();
+        EXPECT_EQ(ofClient(), std::vector{3});
+        run("INSERT INTO ClientLoadGroups VALUES (1, 1, 1)");
+        run("DELETE FROM ClientLoadGroups WHERE LoadGroup = 3; INSERT INTO ClientLoadGroups VALUES (1, 3, "
+            "1)");
+    }
+    EXPECT_EQ(groupsOfOrigin(job, 2, GroupOrigin::client), std::vector{1});
 }
 
 TEST_F(StoredLoads, HaveAtMostNineGroups) {

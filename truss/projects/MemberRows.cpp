@@ -22,6 +22,7 @@ constexpr MemberTable enteredTables[] = {
     {"TrussIDInfo",      "qryTrussIDInfo_Update_ALL", "qryDelOneTrussID"            },
     {"LoadGroupSummary", "qryLoadGroups",             "qryDelLoadSummary_ByType"    },
     {"LoadGroupDetail",  "qryLoadGroupLoads_ALL",     "qryDelLoadGroupDetail_ByType"},
+    {"ClientLoadGroups", "qryClientLoadGroups",       "qryDelClientLoadGroups"      },
     {"ShopNotes",        "qryShopNotes",              "qryDelShopNotes"             },
     {"MemberMemos",      "qryMemberMemo_ALL",         "qryDelMemberMemos"           },
     {"UserInformation",  "qryUserInformation",        "qryDelUserInformation"       },

@@ -46,6 +46,7 @@ void frmDefaults::addTab(Text caption, DefaultsTab* tab) {
 }
 
 void frmDefaults::restrictToDeliveries() {
+    rules.onlyDeliveries = true;
     for (int tab = 1; tab < std::ssize(tabs); ++tab) {
         tabDefaults->enable(tab, false);
         tabDefaults->bar().setTabVisible(tab, false);

@@ -4,6 +4,7 @@
 #include <QWheelEvent>
 
 #include "CMouseWheel.h"
+#include "DefaultDurations.h"
 #include "DefaultsTest.h"
 #include "DefaultsWindow.h"
 #include "JobItems.h"
@@ -52,17 +53,20 @@ TEST_F(DefaultsWidgets, AUserChoosesDeliveryAndTrussAndNothingIsWritten) {
     EXPECT_EQ(said(), "");
 }
 
-TEST_F(DefaultsWidgets, AProjectThatOKRefusesHoldsNobody) {
-    run("UPDATE ProjectInfo SET MFRCapacityLimit = 110");
+TEST_F(DefaultsWidgets, ValuesThatNobodyCanMendHereHoldNobody) {
+    run("UPDATE ProjectInfo SET MFRCapacityLimit = 110, ASD_LoadDurations_SnowLoad = 1.3;"
+        "UPDATE DesignParameterInfo SET BaseLoads_TCLiveLoad = 320 / 144.0, WetUse = -1, "
+        "CompressionChordAnalysis = 0");
     const std::string before = rowsWritten();
     inDialog("frmDefaults", [&] {
         EXPECT_FALSE(find("txtMFRCapacityLimit").isEnabled());
         click("cmd(0)");
-        EXPECT_TRUE(said().starts_with("1. Capacity limit"));
-        press(Qt::Key_Escape);
     });
-    EXPECT_FALSE(showDefaultsWindow(engine));
-    EXPECT_EQ(rowsWritten(), before);
+    EXPECT_TRUE(showDefaultsWindow(engine));
+    EXPECT_EQ(said(), "");
+    EXPECT_EQ(select("ASD_LoadDurations_SnowLoad FROM ProjectInfo"), "1.3");
+    EXPECT_EQ(ReadLoadDurationFactors(services).Project[DesignMethod::allowableStress][LoadClass::snow],
+              1.15f);
 }
 
 TEST_F(DefaultsWidgets, ALookIntoTheJobsWindowOverwritesNoTruss) {
