@@ -6,9 +6,11 @@
 #include "Columns.h"
 #include "DirectorySystems.h"
 #include "ErrorTraps.h"
+#include "GroupOrigins.h"
 #include "JobItemRecords.h"
 #include "JobItemTexts.h"
 #include "JobLists.h"
+#include "Numbers.h"
 #include "ProjectRows.h"
 #include "Prompts.h"
 #include "ReleaseRows.h"
@@ -23,7 +25,8 @@ using namespace platform;
 namespace {
 
 constexpr TextId textUnknownLevel{30041}, textNoDelivery{30028}, textNoFileName{26026};
-constexpr TextId textOutputsNotDeleted{29525}, textNotCreatedYet{30071};
+constexpr TextId textOutputsNotDeleted{29525}, textQuantityNeeded{30071}, textSaving{30073};
+constexpr TextId textReplace{30075}, textWhatGoes{30076}, textUnknownGroups{30077}, textDeleteGroups{30078};
 constexpr TextId textNothingChanged{30501}, textDescriptionOf{30016}, textNotStored{30017};
 constexpr TextId textsOfDescriptionQuestion[] = {TextId{30502}, TextId{30503}};
 constexpr TextId textsOfProjectQuestion[] = {TextId{30505}, TextId{30506}, TextId{30507}};
@@ -58,11 +61,14 @@ void JobItems::open() {
         if (identity.ReleaseNumber.empty() || identity.MemberTypeID.empty()) pickMember("");
         ready = !releases.empty() || request.level <= JobLevel::release;
         if (!ready) prompt(services, textNoDelivery);
+        if (!ready || !request.saves) return;
+        enterMember(proposedID());
+        typed.Quantity = plain(request.saves->Quantity);
     }
 }
 
 std::string JobItems::title() const {
-    return services.texts.caption(jobsTitle(request));
+    return services.texts.caption(request.saves ? textSaving : jobsTitle(request));
 }
 
 void JobItems::showCurrentProject() {
@@ -86,6 +92,7 @@ void JobItems::pickDelivery(const std::string& number, Text wantedMark) {
 
 void JobItems::pickMember(const std::string& mark) {
     typed.MemberTypeID = picked.MemberTypeID = mark;
+    if (request.saves) return;  // its own quantity
     typed.Quantity = storedText(job.JobDB, "qryUserSelFor_TrussIDInfo", picked.parameters(), "Quantity");
 }
 
@@ -270,7 +277,7 @@ void JobItems::selectFromPricingServer() {
         } else if (request.level == JobLevel::member &&
                    server.SelectMemberFromServer(true, true, project, "R" + identity.ReleaseNumber, mark)) {
             enterMember(mark);
-            create();
+            if (!request.saves) create();
         }
     };
     trapped(services, select, [&](const Error&) { prompt(services, textServerFailed); });
@@ -302,16 +309,81 @@ std::string JobItems::AskMemberTypeID() {
     }
 }
 
+// ---- A truss that the caller saves
+
+// The client's own, or else one that nobody has entered anything for, or a new one: A to Z, A2 to Z2, ...
+std::string JobItems::proposedID() const {
+    if (const std::string own = upper(trimmed(request.saves->MemberTypeID)); isFree(own)) return own;
+    const auto empty = std::ranges::find_if(marks, [this](const auto& mark) { return isFree(mark); });
+    if (empty != marks.end()) return *empty;
+    for (int number = 1;; ++number) {
+        for (char letter = 'A'; letter <= 'Z'; ++letter) {
+            const std::string id = letter + (number == 1 ? "" : plain(number));
+            if (isFree(id)) return id;
+        }
+    }
+}
+
+bool JobItems::isFree(const std::string& id) const {
+    return !id.empty() && !checkNewMemberTypeID(services, id).any() && !holdsTruss(id);
+}
+
+// One that somebody would miss.
+bool JobItems::holdsTruss(const std::string& mark) const {
+    MemberKeys keys = picked;
+    keys.MemberTypeID = mark;
+    const int index = MemberTypeIDIndex(job, keys);
+    return request.saves->listed.contains(index) && std::ranges::count(trussesWithInput(job), index) > 0;
+}
+
+bool JobItems::choose() {
+    if (!passesCheck()) return false;
+    const std::optional<int> quantity = quantityOf(typed.Quantity);
+    if (!quantity) return refuse(services, textQuantityNeeded, boxInformation);
+
+    ChosenTruss truss{named(), typed.ReleaseDescription, *quantity};
+    if (!exists(typed)) {
+        if (const ErrorLines errors = checkNewMemberTypeID(services, typed.MemberTypeID); errors.any())
+            return refuse(services, errors.text);
+    } else if (holdsTruss(truss.keys.MemberTypeID) && !confirmsReplacement(truss)) {
+        return false;
+    }
+    result.chosen = truss;
+    return true;
+}
+
+bool JobItems::confirmsReplacement(ChosenTruss& truss) {
+    const TextDatabase& texts = services.texts;
+    const std::string question =
+        replaceAll(texts.caption(textReplace), "<MemberTypeID>", truss.keys.MemberTypeID) + lineBreak +
+        lineBreak + texts.caption(textWhatGoes);
+    return prompt(services, question, boxYesNo | boxExclamation | boxSecondIsDefault) == answerYes &&
+           confirmsGroups(truss);
+}
+
+bool JobItems::confirmsGroups(ChosenTruss& truss) {
+    const int member = MemberTypeIDIndex(job, truss.keys);
+    const std::vector<int> unknown = groupsOfOrigin(job, member, GroupOrigin::unknown);
+    if (unknown.empty()) return true;
+
+    const TextDatabase& texts = services.texts;
+    std::string question =
+        replaceAll(texts.caption(textUnknownGroups), "<MemberTypeID>", truss.keys.MemberTypeID) + lineBreak;
+    for (Rows group = job.JobDB.read("qryLoadGroups", ofMember(member)); group.any(); group.next()) {
+        const int number = as<int>(group["LoadGroup"]);
+        if (std::ranges::count(unknown, number) > 0)
+            question += lineBreak + plain(number) + ". " + textOf(group["LoadGroupComment"]);
+    }
+    question += std::string(lineBreak) + lineBreak + texts.caption(textDeleteGroups);
+    const int answer = prompt(services, question, boxYesNoCancel | boxQuestion | boxSecondIsDefault);
+    truss.dropsUnknownGroups = answer == answerYes;
+    return answer == answerYes || answer == answerNo;
+}
+
 // ---- Close
 
-bool JobItems::close() {
+void JobItems::close() {
     engine.forms.gMDI.Caption = MemberTitleText(identity);
-    if (!ready) return true;
-    if (!hasJobItem(job, named(), JobLevel::member))
-        return !request.choosesTruss || refuse(services, textNotCreatedYet, boxInformation);
-    result.chosen = picked;
-    result.Quantity = quantityOf(typed.Quantity).value_or(0);
-    return true;
 }
 
 }  // namespace trelvapi

@@ -55,8 +55,10 @@ public:
     void SelectServerDelivery(std::string number, const std::string& description, const std::string& mark);
     std::string AskMemberTypeID();
 
-    // False when the caller needs a truss, and the one that is named has not been created.
-    bool close();
+    // Takes the truss that is named as the place of the one to be saved. Asks before another is replaced;
+    // False when the person has declined, or must correct an entry.
+    bool choose();
+    void close();
     const JobsOutcome& outcome() const { return result; }
 
 private:
@@ -66,6 +68,12 @@ private:
     void pickMember(const std::string& mark);
     MemberKeys named() const { return named(typed); }
     MemberKeys named(const JobInputs& inputs) const;
+
+    std::string proposedID() const;
+    bool isFree(const std::string& id) const;
+    bool holdsTruss(const std::string& mark) const;
+    bool confirmsReplacement(ChosenTruss& truss);
+    bool confirmsGroups(ChosenTruss& truss);
 
     bool passesCheck();
     void refuseExisting();

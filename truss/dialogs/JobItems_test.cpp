@@ -34,10 +34,17 @@ protected:
         before = records;
     }
 
-    JobItems& open(JobLevel level, JobsMode mode = JobsMode::create, bool choosesTruss = false) {
-        window.emplace(engine, JobsRequest{level, mode, choosesTruss});
+    JobItems& open(const JobsRequest& request) {
+        window.emplace(engine, request);
         window->open();
         return *window;
+    }
+    JobItems& open(JobLevel level, JobsMode mode = JobsMode::create) { return open({level, mode}); }
+    // For a client's truss, in a project that had all three before.
+    JobItems& openToSave(const std::string& mark = {}, int quantity = 12) {
+        return open({
+            .saves = TrussToSave{mark, quantity, {1, 2, 3}}
+        });
     }
 
     void change(Text script) { job.JobDB.file().runScript(script); }
@@ -173,7 +180,7 @@ TEST_F(JobsWindow, WhatExistsOrCannotNameAFileIsNotCreated) {
 
 TEST_F(JobsWindow, AfterAFailureNothingCountsAsCreatedAndUserAndClientLearnWhy) {
     refuseRows("TrussIDInfo");
-    JobItems& jobs = open(JobLevel::member, JobsMode::create, true);
+    JobItems& jobs = open(JobLevel::member);
     jobs.enterMember("C");
     jobs.create();
 
@@ -184,27 +191,92 @@ TEST_F(JobsWindow, AfterAFailureNothingCountsAsCreatedAndUserAndClientLearnWhy) 
     EXPECT_EQ(trusses(), "1A 2A 2B");
     EXPECT_EQ(records, before);
     EXPECT_FALSE(jobs.outcome().gNewMemberCreated);
-    EXPECT_FALSE(jobs.close());
-    EXPECT_EQ(said(), wording(30071));
 }
 
-TEST_F(JobsWindow, ClosingAnswersWhatIsShownAndLeavesTheCurrentTruss) {
-    for (const auto& [typed, quantity] : {
-             std::pair{"12",    12},
-             {"",      0 },
-             {"many",  0 },
-             {"32768", 0 },
-             {"1e999", 0 },
-             {"-3",    0 }
+TEST_F(JobsWindow, ATrussToSaveIsOfferedAnIDThatTakesNobodysPlace) {
+    for (const auto& [own, proposed] : {
+             std::pair{"",     "C" },
+             {" f3 ", "F3"},
+             {"b",    "C" },
+             {"A/B",  "C" }
     }) {
-        JobItems& jobs = open(JobLevel::member, JobsMode::create, true);
-        jobs.enterMember("a");
-        jobs.enterQuantity(typed);
-        ASSERT_TRUE(jobs.close());
-        EXPECT_EQ(jobs.outcome().chosen.value().MemberTypeID, "A");
-        EXPECT_EQ(jobs.outcome().Quantity, quantity) << typed;
+        JobItems& jobs = openToSave(own);
+        EXPECT_EQ(jobs.inputs().MemberTypeID, proposed);
+        ASSERT_TRUE(jobs.choose());
+        EXPECT_EQ(jobs.outcome().chosen->keys.MemberTypeID, proposed);
     }
+    // The second has no input yet, and a window has just made the third.
+    change("UPDATE TrussIDInfo SET ReferenceSpan = 0 WHERE MemberTypeIDIndex = 2");
+    EXPECT_EQ(openToSave().inputs().MemberTypeID, "A");
+    EXPECT_EQ(open({
+                       .saves = TrussToSave{"b", 1, {1, 2}}
+    })
+                  .inputs()
+                  .MemberTypeID,
+              "B");
+
+    for (char mark = 'C'; mark <= 'Z'; ++mark) {
+        const MemberKeys keys{"00000", "2", unusedAreaName, {mark}};
+        AddJobRecords(services, job, {.keys = keys, .source = 1}, {});
+    }
+    change("UPDATE TrussIDInfo SET ReferenceSpan = 100");
+    std::set<int> all;
+    for (int index = 1; index <= 30; ++index) all.insert(index);
+    EXPECT_EQ(open({
+                       .saves = TrussToSave{"", 1, all}
+    })
+                  .inputs()
+                  .MemberTypeID,
+              "A2");
+    EXPECT_EQ(said(), "");
     EXPECT_EQ(records, before);
+}
+
+TEST_F(JobsWindow, ATrussToSaveKeepsItsQuantityUntilAnotherIsTyped) {
+    JobItems& jobs = openToSave();
+    jobs.enterMember("A");
+    jobs.enterMember("F3");
+    EXPECT_EQ(jobs.inputs().Quantity, "12");
+    for (const char* typed : {"", "many", "0", "-3", "32768", "1e999"}) {
+        jobs.enterQuantity(typed);
+        EXPECT_FALSE(jobs.choose());
+        EXPECT_EQ(said(), wording(30071)) << typed;
+    }
+    jobs.enterQuantity("7");
+    EXPECT_TRUE(jobs.choose());
+    EXPECT_EQ(jobs.outcome().chosen->Quantity, 7);
+}
+
+TEST_F(JobsWindow, APersonIsAskedBeforeATrussIsReplaced) {
+    JobItems& jobs = openToSave();
+    jobs.enterMember("b");
+    EXPECT_FALSE(jobs.choose());
+    EXPECT_EQ(host.asked.at(0).style & boxSecondIsDefault, boxSecondIsDefault);
+    EXPECT_TRUE(said().starts_with("This delivery already has a truss B."));
+    EXPECT_FALSE(jobs.outcome().chosen);
+
+    host.answers = {answerYes};
+    EXPECT_TRUE(jobs.choose());
+    EXPECT_EQ(jobs.outcome().chosen->keys.MemberTypeID, "B");
+}
+
+TEST_F(JobsWindow, OfAnOlderFileThePersonTellsWhichLoadGroupsGo) {
+    change(
+        "INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup, LoadGroupComment) VALUES "
+        "(3, 1, 'DEFAULT 1'), (3, 2, 'Screen'), (3, 3, 'Mine');"
+        "INSERT INTO ClientLoadGroups VALUES (3, 1, 2), (3, 2, 2)");
+    for (const auto& [answer, chosen, dropped] : {
+             std::tuple{answerCancel, false, false},
+             {answerNo,     true,  false},
+             {answerYes,    true,  true }
+    }) {
+        JobItems& jobs = openToSave();
+        jobs.enterMember("B");
+        host.answers = {answerYes, answer};
+        EXPECT_EQ(jobs.choose(), chosen);
+        EXPECT_EQ(jobs.outcome().chosen.value_or(ChosenTruss()).dropsUnknownGroups, dropped);
+        EXPECT_NE(said().find("truss B:\r\n\r\n1. DEFAULT 1\r\n2. Screen\r\n\r\n"), Text::npos);
+    }
 }
 
 TEST_F(JobsWindow, ALevelWithoutItsItemCanOnlyBeClosed) {
@@ -218,11 +290,10 @@ TEST_F(JobsWindow, ALevelWithoutItsItemCanOnlyBeClosed) {
     for (const auto& [project, delivery, level, text] : cases) {
         identity.ProjectNumber = project;
         identity.ReleaseNumber = delivery;
-        JobItems& jobs = open(level, JobsMode::create, true);
+        JobItems& jobs = open({.level = level, .saves = TrussToSave{}});
         EXPECT_EQ(said(), wording(text));
         EXPECT_FALSE(jobs.isIn(JobsMode::create));
-        EXPECT_TRUE(jobs.close());
-        EXPECT_FALSE(jobs.outcome().chosen);
+        EXPECT_FALSE(jobs.choose());
     }
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "MemberIndex.h"
+#include "ChosenTruss.h"
 
 namespace trelvapi {
 
@@ -11,7 +11,8 @@ enum class JobsMode { create = 1, remove = 2, modify = 3 };
 struct JobsRequest {
     JobLevel level = JobLevel::member;
     JobsMode mode = JobsMode::create;
-    bool choosesTruss = false;  // the caller will save into the truss that is shown at the end
+    // The truss that the caller will save where the person says. No other item is then made.
+    std::optional<TrussToSave> saves = {};
 };
 
 struct JobsOutcome {
@@ -19,9 +20,7 @@ struct JobsOutcome {
     bool JobsChanged = false;
     bool gNewMemberCreated = false;
 
-    // What the window showed when its button closed it: nothing when the user quit.
-    std::optional<MemberKeys> chosen;
-    int Quantity = 0;  // 0 for a text that is none
+    std::optional<ChosenTruss> chosen;  // for a truss to be saved; nothing when the user quit
 };
 
 }  // namespace trelvapi

@@ -51,6 +51,20 @@ struct Load {
     double startDead, endDead, startLive, endLive;
 };
 
+bool isStretch(LoadType type) {
+    return type == LoadType::uniform || type == LoadType::tapered || type == LoadType::roaming;
+}
+
+bool isPoint(LoadType type) {
+    return type == LoadType::point || type == secondPointLoad || type == LoadType::angled ||
+           type == windScreen;
+}
+
+bool isOnChord(const TrussInput& input, LoadedChord loaded, double location, double width) {
+    const Stretch chord = chordExtent(input, loaded);
+    return location >= chord.start + width / 2 && location <= chord.end - width / 2;
+}
+
 LoadClass liveClassOf(Application application) {
     if (application == Application::snowRoof) return LoadClass::snow;
     return application == Application::roof ? LoadClass::roof : LoadClass::live;
@@ -94,12 +108,11 @@ private:
         if (type == LoadType::roaming) noteDirection(load);
         if (type == windScreen) checkScreen(load);
 
-        if (type == LoadType::uniform || type == LoadType::tapered || type == LoadType::roaming) {
+        if (isStretch(type)) {
             checkStretch(load);
         } else if (type == LoadType::axial) {
             checkAxial(load);
-        } else if (type == LoadType::point || type == secondPointLoad || type == LoadType::angled ||
-                   type == windScreen) {
+        } else if (isPoint(type)) {
             CheckLoadOnChord(load, load.start, pointLoadWidth);
         }
     }
@@ -147,8 +160,7 @@ private:
     }
 
     void CheckLoadOnChord(const Load& load, double location, double width) {
-        const Stretch chord = chordExtent(input, load.chord);
-        if (location >= chord.start + width / 2 && location <= chord.end - width / 2) return;
+        if (isOnChord(input, load.chord, location, width)) return;
         add("Load is not located on the chord member. Load Group: " + group +
             ", Load #: " + plain(load.number));
     }
@@ -184,6 +196,11 @@ ErrorLines ValidateLoadGroups(Services& services, const JobFile& job, int member
         errors.addOnNewLine(". " + services.texts.sGetmessage(textSnowWithRoof));
     }
     return errors;
+}
+
+bool liesOnChord(const TrussInput& input, LoadType type, LoadedChord chord, double start, double end) {
+    if (isStretch(type)) return isOnChord(input, chord, start, 0) && isOnChord(input, chord, end, 0);
+    return !isPoint(type) || isOnChord(input, chord, start, pointLoadWidth);
 }
 
 }  // namespace trelvapi

@@ -4,6 +4,7 @@
 #include "JobFile.h"
 #include "Services.h"
 #include "TrussInput.h"
+#include "TrussLoadList.h"
 
 namespace trelvapi {
 
@@ -11,5 +12,8 @@ namespace trelvapi {
 // load that is not measured from the left grid line ends the check.
 ErrorLines ValidateLoadGroups(Services& services, const JobFile& job, int member, const TrussInput& input,
                               Application application);
+
+// False for a load that stands beside its chord, if only in part.
+bool liesOnChord(const TrussInput& input, LoadType type, LoadedChord chord, double start, double end);
 
 }  // namespace trelvapi

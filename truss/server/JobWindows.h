@@ -2,14 +2,9 @@
 #pragma once
 #include <optional>
 
-#include "MemberIndex.h"
+#include "ChosenTruss.h"
 
 namespace trelvapi {
-
-struct ChosenTruss {
-    MemberKeys keys;   // of one that the job file lists
-    int Quantity = 0;  // 0 keeps the client's
-};
 
 // They work on the server's engine, and answer False or nothing when the user quits.
 class JobWindows {
@@ -20,7 +15,7 @@ public:
 
     virtual bool chooseProject() = 0;    // which becomes the engine's job
     virtual bool confirmDefaults() = 0;  // and choose the delivery
-    virtual std::optional<ChosenTruss> chooseTruss() = 0;
+    virtual std::optional<ChosenTruss> chooseTruss(const TrussToSave& truss) = 0;
 };
 
 }  // namespace trelvapi

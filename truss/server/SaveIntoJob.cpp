@@ -1,15 +1,21 @@
 #include "SaveIntoJob.h"
 
+#include <algorithm>
+
 #include "CTransferLoads.h"
 #include "Columns.h"
+#include "GroupOrigins.h"
 #include "InvalidateDesign.h"
 #include "JobItemRecords.h"
+#include "LoadChecks.h"
 #include "LoadGroupRows.h"
+#include "LoadTables.h"
 #include "MemberRows.h"
 #include "MemberSave.h"
 #include "Numbers.h"
 #include "ParameterSetRows.h"
 #include "Refusal.h"
+#include "ShopNotes.h"
 #include "TextNumbers.h"
 
 namespace trelvapi {
@@ -24,11 +30,8 @@ JobRecords storedProject(Services& services, const JobFile& job, const JobIdenti
     return stored;
 }
 
-// The first truss of a new project is there before anything has been entered for it.
 bool othersHaveInput(const JobFile& job, int member) {
-    return job.JobDB.file()
-        .read({"SELECT 1 FROM TrussIDInfo WHERE MemberTypeIDIndex <> ? AND ReferenceSpan <> 0", {member}})
-        .any();
+    return std::ranges::any_of(trussesWithInput(job), [&](int other) { return other != member; });
 }
 
 // What a client has no say in, as the capacity limit, stays as the user has confirmed it.
@@ -52,9 +55,8 @@ void takeLoadDurations(Services& services, const JobFile& job, JobRecords& sent)
 }
 
 void fitIntoProject(Services& services, JobFile& job, JobRecords& sent) {
-    if (GetMemberTypeIDIndexList(job, keysOf(sent.identity), JobLevel::project).count() > 1)
-        requireCodeOfProject(services, job, sent.identity, sent.project);
     if (othersHaveInput(job, sent.identity.MemberTypeIDIndex)) {
+        requireCodeOfProject(services, job, sent.identity, sent.project);
         takeLoadDurations(services, job, sent);
     } else {
         shapeProject(services, job, sent);
@@ -93,7 +95,52 @@ std::string saveParameters(Services& services, JobFile& job, const JobRecords& r
     return set.DesignParameterID;
 }
 
-// The stored rows are not written again: they hold more than a design reads.
+[[noreturn]] void refuseGroup(Services& services, const std::string& comment) {
+    refuse(services, reasonLoadOffChord, {.Value = comment});
+}
+
+// The truss that was there may have been a longer one.
+void requireStoredLoadsOnChord(Services& services, const JobFile& job, int member, const TrussInput& input) {
+    for (Rows group = job.JobDB.read("qryLoadGroups", ofMember(member)); group.any(); group.next()) {
+        QueryParameters key = ofMember(member);
+        key.emplace_back("Enter LoadGroup", group["LoadGroup"]);
+        for (Rows load = job.JobDB.read("qryLoadGroupLoads", key); load.any(); load.next()) {
+            if (!liesOnChord(input, LoadType{as<int>(load["LoadTypeID"])},
+                             LoadedChord{as<int>(load["LoadingChordID"])},
+                             as<double>(load["LoadStartLocation"]), as<double>(load["LoadEndLocation"])))
+                refuseGroup(services, textOf(group["LoadGroupComment"]));
+        }
+    }
+}
+
+void deleteGroups(JobFile& job, int member, GroupOrigin origin) {
+    std::vector<int> groups = groupsOfOrigin(job, member, origin);
+    std::ranges::sort(groups, std::greater());  // as the later ones move up
+    for (const int group : groups) deleteLoadGroup(job, member, group);
+}
+
+void keepGroups(JobFile& job, int member, GroupOrigin origin) {
+    for (const int group : groupsOfOrigin(job, member, origin)) makeGroupTheUsers(job, member, group);
+}
+
+// The program has written them for the truss that was there.
+void deleteProgramNotes(JobFile& job, int member) {
+    ShopNoteLists notes = SplitShopNotes(ReadShopNotes(job, member));
+    if (notes.ProgramNotes.empty()) return;
+    notes.ProgramNotes.clear();
+    SaveShopNotes(job, member, JoinShopNotes(notes));
+}
+
+// The rows that stay are not written again: they hold more than a design reads.
+void clearForClient(Services& services, JobFile& job, const JobRecords& sent, bool dropsUnknownGroups) {
+    const int member = sent.identity.MemberTypeIDIndex;
+    deleteDesignRows(job, member);  // or the old design would be read in place of the new input
+    deleteProgramNotes(job, member);
+    (dropsUnknownGroups ? deleteGroups : keepGroups)(job, member, GroupOrigin::unknown);
+    deleteGroups(job, member, GroupOrigin::client);
+    requireStoredLoadsOnChord(services, job, member, sent.input);
+}
+
 void appendGroups(Services& services, JobFile& job, int member, const Table<TrussLoadGroup>& groups) {
     const int count = job.JobDB.read("qryLoadGroups", ofMember(member)).count() + groups.size();
     if (count > mostStoredGroups)
@@ -103,7 +150,18 @@ void appendGroups(Services& services, JobFile& job, int member, const Table<Trus
         group.LoadGroup = NextLoadGroupNumber(job, member);
         if (namedByNumber) group.LoadGroupComment = primaryGroupComment(group.LoadGroup);
         addLoadGroup(job, member, group);
+        markClientGroup(job, member, group.LoadGroup);
     }
+}
+
+int addTruss(const Services& services, JobFile& job, const ChosenTruss& chosen,
+             const UserInformationLines& user) {
+    const bool hasDelivery = hasJobItem(job, chosen.keys, JobLevel::release);
+    return AddJobRecords(services, job,
+                         {.level = hasDelivery ? JobLevel::member : JobLevel::release,
+                          .keys = chosen.keys,
+                          .ReleaseDescription = chosen.ReleaseDescription},
+                         user);
 }
 
 }  // namespace
@@ -116,23 +174,31 @@ void requireCodeOfProject(Services& services, const JobFile& job, const JobIdent
         refuse(services, reasonCodeOfProject);
 }
 
-void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, bool existed) {
+void requireLoadsOnChord(Services& services, const SentTruss& truss) {
+    for (const TrussLoadGroup& group : truss.groups) {
+        for (const TrussGroupLoad& load : group.Loads) {
+            if (!liesOnChord(truss.records.input, load.LoadTypeID, load.LoadingChordID,
+                             load.LoadStartLocation, load.LoadEndLocation))
+                refuseGroup(services, group.LoadGroupComment);
+        }
+    }
+}
+
+void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, const ChosenTruss& chosen,
+                 const UserInformationLines& user) {
     JobRecords& records = truss.records;
-    const int member = records.identity.MemberTypeIDIndex;
-    const bool wasDesigned = wasEverDesigned(job, records.identity);
+    int& member = records.identity.MemberTypeIDIndex = MemberTypeIDIndex(job, chosen.keys);
+    const bool existed = member != 0, wasDesigned = existed && wasEverDesigned(job, records.identity);
 
     job.JobDB.file().together([&] {
+        if (!existed) member = addTruss(services, job, chosen, user);
         fitIntoProject(services, job, records);
         records.input.DesignParameterID = saveParameters(services, job, records);
         if (!SaveTrussInput(services, job, records,
                             {.status = DesignStatus::notDesigned, .addIfMissing = true}))
             stop(services);
-        deleteDesignRows(job, member);  // or the old design would be read in place of the new input
-        if (existed) {
-            appendGroups(services, job, member, truss.groups);
-        } else {
-            SaveLoadGroups(job, member, truss.groups);
-        }
+        if (existed) clearForClient(services, job, records, chosen.dropsUnknownGroups);
+        appendGroups(services, job, member, truss.groups);
     });
     if (wasDesigned && DeleteOutputFiles({services, job, records.identity}))
         fileText(services, textOldOutputsLeft);

@@ -1,9 +1,11 @@
 // Saving a client's truss into a user's job file, where it must change no other truss.
 #pragma once
+#include "ChosenTruss.h"
 #include "JobFile.h"
 #include "JobRecords.h"
 #include "Services.h"
 #include "TrussLoadList.h"
+#include "UserInformation.h"
 
 namespace trelvapi {
 
@@ -16,11 +18,15 @@ struct SentTruss {
 void requireCodeOfProject(Services& services, const JobFile& job, const JobIdentity& identity,
                           const ProjectDesignInput& sent);
 
-// In place of the listed truss that its identity names, as not designed; all of it, or nothing. The groups of
-// a truss that existed before stay, and the client's go behind them.
+// Loads of which some lie beside their chord could never be designed for.
+void requireLoadsOnChord(Services& services, const SentTruss& truss);
+
+// As not designed; all of it, or nothing. Of a listed truss the load groups and shop notes that are the
+// user's stay, and the client's groups go behind them. A new truss is signed by this user.
 //
 // It leaves the project's row as it is where other trusses depend on it, and gets a set of its own where it
 // needs one.
-void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, bool existed);
+void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, const ChosenTruss& chosen,
+                 const UserInformationLines& user);
 
 }  // namespace trelvapi

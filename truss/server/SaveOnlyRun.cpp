@@ -1,5 +1,6 @@
 #include "SaveOnlyRun.h"
 
+#include <functional>
 #include <set>
 
 #include "CTransferLoads.h"
@@ -35,16 +36,10 @@ public:
         engine.UserInformation = SplitUserInformation(ReadUserInformation(services));
 
         chooseProject(*windows);
-        const std::set<int> trussesBefore = listedTrusses();
-        if (!windows->confirmDefaults()) quit(textNotSaved);
-        // Whichever is chosen, another would be affected; and no new one need be made to learn that.
-        if (listedTrusses().size() > 1)
-            requireCodeOfProject(services, engine.job, identity, truss.records.project);
-        const std::optional<ChosenTruss> chosen = windows->chooseTruss();
+        const std::optional<ChosenTruss> chosen = chooseTruss(*windows, truss);
         if (!chosen) quit(textNotSaved);
-
         name(truss, *chosen);
-        save(truss, trussesBefore.contains(truss.records.identity.MemberTypeIDIndex));
+        heard([&] { saveIntoJob(services, engine.job, truss, *chosen, engine.UserInformation); });
         if (!giveJobBack()) quit(textNotCheckedIn);
         tellClient(truss.records);
     }
@@ -60,7 +55,9 @@ private:
         UpdateEndGeometry(engine.units, engine.forms.gfrmGeneral, records.input, errors);
         if (errors.any()) stop(services, errors.text);
         TransferEndInputs(records.input, records.chords);
-        return {records, TransferAPILoadsToLattica(member, *member.Products(1), engine)};
+        SentTruss truss{records, TransferAPILoadsToLattica(member, *member.Products(1), engine)};
+        requireLoadsOnChord(services, truss);
+        return truss;
     }
 
     void chooseProject(JobWindows& windows) {
@@ -79,12 +76,54 @@ private:
                std::filesystem::equivalent(folder, services.DataFolder, missing);
     }
 
-    // A truss that either window makes from here on is a new one.
+    std::optional<ChosenTruss> chooseTruss(JobWindows& windows, const SentTruss& truss) {
+        const std::set<int> before = listedTrusses();
+        const platform::Path file = engine.job.JobDB.file().path();
+        const auto takeBack = [&] {
+            if (engine.job.JobDB.file().path() == file) takeBackTrusses(before);
+        };
+        std::optional<ChosenTruss> chosen;
+        try {
+            if (windows.confirmDefaults()) {
+                requireOwnCode(truss.records.project);
+                chosen = windows.chooseTruss({member.MemberTypeID, truss.records.input.Quantity, before});
+            }
+        } catch (...) {
+            attempt(takeBack);
+            throw;
+        }
+        takeBack();
+        return chosen;
+    }
+
+    // Whichever truss is chosen, another with input would be affected.
+    void requireOwnCode(const ProjectDesignInput& sent) {
+        if (trussesWithInput(engine.job).size() > 1)
+            heard([&] { requireCodeOfProject(services, engine.job, identity, sent); });
+    }
+
     std::set<int> listedTrusses() const {
         std::set<int> indexes;
         platform::Rows rows = GetMemberTypeIDIndexList(engine.job, keysOf(identity), JobLevel::project);
         for (; rows.any(); rows.next()) indexes.insert(platform::as<int>(rows["MemberTypeIDIndex"]));
         return indexes;
+    }
+
+    // A delivery is made with a copy of another truss, which must not pass for one of the project. The chosen
+    // delivery is made again, with the client's truss in it.
+    void takeBackTrusses(const std::set<int>& before) {
+        JobFile& job = engine.job;
+        job.JobDB.file().together([&] {
+            platform::Rows rows = GetMemberTypeIDIndexList(job, keysOf(identity), JobLevel::project);
+            for (; rows.any(); rows.next()) {
+                if (before.contains(platform::as<int>(rows["MemberTypeIDIndex"]))) continue;
+                const MemberKeys made{textOf(rows["ProjectNumber"]), textOf(rows["ReleaseNumber"]),
+                                      textOf(rows["AreaName"]), textOf(rows["MemberTypeID"])};
+                deleteJobItem(
+                    job, made,
+                    bAtMostOneJobItem(job, made, JobLevel::member) ? JobLevel::release : JobLevel::member);
+            }
+        });
     }
 
     void name(SentTruss& truss, const ChosenTruss& chosen) {
@@ -93,26 +132,19 @@ private:
         named.ReleaseNumber = chosen.keys.ReleaseNumber;
         named.AreaName = chosen.keys.AreaName;
         named.MemberTypeID = chosen.keys.MemberTypeID;
-        named.MemberTypeIDIndex = MemberTypeIDIndex(engine.job, keysOf(named));
-        if (named.MemberTypeIDIndex == 0) quit(textNotSaved);
-
-        if (chosen.Quantity == 0) return;
         truss.records.input.Quantity = chosen.Quantity;
         for (TrussLoadGroup& group : truss.groups) group.LoadGroupTrussQuantity = chosen.Quantity;
     }
 
-    void save(SentTruss& truss, bool existed) try {
-        saveIntoJob(services, engine.job, truss, existed);
-    } catch (...) {
-        if (!existed) attempt([&] { takeBack(keysOf(truss.records.identity)); });
-        throw;
-    }
-
-    // A new truss is the copy of another until it is saved, and must not pass for the client's. But no
-    // delivery is without one.
-    void takeBack(const MemberKeys& created) {
-        if (!bAtMostOneJobItem(engine.job, created, JobLevel::member))
-            deleteJobItem(engine.job, created, JobLevel::member);
+    // The person at the windows hears why a truss is not saved, and not the client alone.
+    void heard(const std::function<void()>& steps) {
+        const MessageRoutine::Shown shown(services.messages, services.host);
+        try {
+            steps();
+        } catch (const platform::Error& error) {
+            services.host.ask(error.what(), platform::boxCritical);
+            throw;
+        }
     }
 
     // The person who chose the job hears what its check-in has to say. One that has failed leaves the local

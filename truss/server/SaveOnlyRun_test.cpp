@@ -2,6 +2,7 @@
 #include "DirectorySystems.h"
 #include "JobFileTest.h"
 #include "JobItemRecords.h"
+#include "LoadTables.h"
 #include "ServerTest.h"
 #include "Texts.h"
 
@@ -23,7 +24,9 @@ protected:
             "INSERT INTO DesignParameterInfo_Designed SELECT * FROM DesignParameterInfo;"
             "INSERT INTO PanelDesigns (MemberTypeIDIndex) VALUES (1);"
             "INSERT INTO LoadGroupSummary VALUES (1, 2, 24, 0, 1, 'Screen');"
-            "INSERT INTO LoadGroupDetail (MemberTypeIDIndex, LoadGroup, WsScreenHeight) VALUES (1, 2, 48);"
+            "INSERT INTO LoadGroupDetail (MemberTypeIDIndex, LoadGroup, LoadTypeID, LoadStartLocation, "
+            "WsScreenHeight) VALUES (1, 2, 7, 220, 48);"
+            "INSERT INTO ShopNotes VALUES (1, '1|Drill.|2|CUT THE LEFT END 6 IN SHORT|');"
             "UPDATE MasterIndex SET MemberStatus = 3");
     }
 
@@ -50,18 +53,23 @@ protected:
         engine.records.identity = {"00000", "Barn", "Boise", "1", unusedAreaName, "A", 1, {}};
         return true;
     }
+    // A delivery is made with a copy of truss "A".
     bool confirmDefaults() override {
         windows += 'D';
+        const MemberKeys first{"00000", delivery, unusedAreaName, "A"};
+        if (!hasJobItem(engine.job, first, JobLevel::release))
+            AddJobRecords(engine.services, engine.job, {JobLevel::release, first, "Roof", {}, 1, true, true},
+                          engine.UserInformation);
         return true;
     }
-    std::optional<ChosenTruss> chooseTruss() override {
+    std::optional<ChosenTruss> chooseTruss(const TrussToSave& truss) override {
         windows += 'T';
         if (meanwhile) meanwhile();
-        const MemberKeys keys{"00000", delivery, unusedAreaName, mark};
-        if (!hasJobItem(engine.job, keys, JobLevel::member))
-            AddJobRecords(engine.services, engine.job, {.keys = keys, .source = 1, .withLoads = true},
-                          engine.UserInformation);
-        return ChosenTruss{keys, quantity};
+        if (quits) return std::nullopt;
+        return ChosenTruss{
+            {"00000", delivery, unusedAreaName, mark},
+            "Roof", truss.Quantity, dropsUnknownGroups
+        };
     }
 
     void change(Text script) const { Database::open(file).runScript(script); }
@@ -94,18 +102,21 @@ protected:
     std::function<void()> meanwhile;  // while the last window is open
     std::vector<Path> wrongFiles;
     std::string delivery = "1", mark, windows;
-    int quantity = 0;
+    bool quits = false, dropsUnknownGroups = false;
     QW_Processor saver{engine, scratch.path(), *this, this};
 };
 
 TEST_F(SaveOnly, ANewTrussGetsTheClientsLoadsAndChangesNoOtherTruss) {
     const std::string project = select("* FROM ProjectInfo"), set = select("* FROM DesignParameterInfo");
-    quantity = 7;
+    const Change seven = [](Member& m) {
+        withLoad(m);
+        m.Products(1)->Quantity = 7;
+    };
     ASSERT_EQ(save("B",
                    {
                        .series = {mirevo::QW_T, mirevo::QW_N}
     },
-                   withLoad),
+                   seven),
               trussDesigned)
         << shown();
 
@@ -116,12 +127,14 @@ TEST_F(SaveOnly, ANewTrussGetsTheClientsLoadsAndChangesNoOtherTruss) {
     EXPECT_EQ(groups(), "1 2 1 Screen, 2 1 7 DEFAULT 1");
     EXPECT_EQ(select("* FROM ProjectInfo"), project);
     EXPECT_EQ(select("* FROM DesignParameterInfo WHERE DesignParameterID = 'DEFAULTS'"), set);
+    EXPECT_EQ(select("MemberTypeIDIndex FROM ShopNotes"), "1");
 
     const mirevo::Settings& told = *member->Settings();
     EXPECT_EQ(join({told.ProjectNumber, told.ProjectName, told.ProjectLocation, told.ReleaseNumber,
                     member->MemberTypeID},
                    " "),
               "00000 Barn Boise 1 B");
+    EXPECT_EQ(member->Products(1)->Quantity, 7);
     EXPECT_EQ(output().LoadCombinationDesignValues_Count(), 0);
     EXPECT_TRUE(std::filesystem::is_empty(scratch.path()));
 }
@@ -169,7 +182,7 @@ TEST_F(SaveOnly, ASetIsSharedWhileItsValuesAgreeAndNeverTakenFromAnother) {
         "DEFAULTS 40, B 60, B-2 70");
 }
 
-TEST_F(SaveOnly, ATrussThatExistedKeepsItsLoadGroupsAndLosesItsDesign) {
+TEST_F(SaveOnly, ATrussThatIsReplacedKeepsWhatTheUserMadeAndLosesItsDesign) {
     engine.job = openJobFile(file);
     const JobIdentity ofA{"00000", "", "", "1", unusedAreaName, "A", 1, {}};
     const Path report =
@@ -178,12 +191,90 @@ TEST_F(SaveOnly, ATrussThatExistedKeepsItsLoadGroupsAndLosesItsDesign) {
     change("UPDATE MasterIndex SET MemberStatus = 1");  // as after a change of its set
 
     ASSERT_EQ(save("A", {}, withLoad), trussDesigned) << shown();
-    ASSERT_EQ(save("A", {}, withLoad), trussDesigned) << shown();
     EXPECT_EQ(trusses(), "A 1 240 DEFAULTS");
-    EXPECT_EQ(groups(), "1 1 1000 DEFAULT 1, 1 2 1 Screen, 1 3 1000 DEFAULT 3");
-    EXPECT_EQ(select("WsScreenHeight FROM LoadGroupDetail WHERE LoadGroup = 2"), "48");
+    EXPECT_EQ(select("* FROM ShopNotes"), "1 2|CUT THE LEFT END 6 IN SHORT|");
+    EXPECT_EQ(select("LoadGroup, LoadTypeID, WsScreenHeight FROM LoadGroupDetail ORDER BY 1"),
+              "1 1 0, 2 7 48");
     EXPECT_EQ(select("* FROM TrussIDInfo_Designed") + select("* FROM PanelDesigns"), "");
     EXPECT_FALSE(FileExists(report));
+}
+
+TEST_F(SaveOnly, ATrussThatIsSavedAgainHasItsNewLoadsAlone) {
+    const auto loads = [&] {
+        return select(
+            "LoadGroup, LoadStartLocation FROM LoadGroupDetail WHERE MemberTypeIDIndex = 2 ORDER BY 1");
+    };
+    const auto saveWithLoadAt = [&](double place, double span = 240) {
+        return save("B", {.span = span}, [&](Member& m) { addLoad(m, {.from = place, .dead = 200}); });
+    };
+    for (int place = 20; place <= 220; place += 20)
+        ASSERT_EQ(saveWithLoadAt(place), trussDesigned) << shown();
+    EXPECT_EQ(loads(), "1 220");
+    ASSERT_EQ(saveWithLoadAt(60, 120), trussDesigned) << shown();
+    EXPECT_EQ(loads(), "1 60");
+
+    // What somebody has made of it since is no longer the client's.
+    engine.job = openJobFile(file);
+    LoadTables tables(engine.units, engine.job, 2);
+    LoadGroupDetail load = tables.loads(1).at(0);
+    load.LoadStartLocation = 80;
+    tables.storeLoad(0, load);
+    for (int time = 0; time < 2; ++time) ASSERT_EQ(saveWithLoadAt(60, 120), trussDesigned) << shown();
+    EXPECT_EQ(loads(), "1 80, 2 60");
+
+    save("B");
+    EXPECT_EQ(loads(), "1 80");
+}
+
+TEST_F(SaveOnly, LoadGroupsOfAnOlderFileGoOnlyWhenThePersonSaysSo) {
+    change("INSERT INTO ClientLoadGroups VALUES (1, 2, 2)");
+    const std::string older = readFile(file);
+    for (const auto& [drops, left] : {
+             std::pair{false, "1 2 1 Screen, 1 1 1000 DEFAULT 1"},
+             {true,  "1 1 1000 DEFAULT 1"              }
+    }) {
+        writeFile(file, older);
+        dropsUnknownGroups = drops;
+        save("A", {}, withLoad);
+        EXPECT_EQ(select("MemberTypeIDIndex, LoadGroup, LoadGroupTrussQuantity, LoadGroupComment FROM "
+                         "LoadGroupSummary ORDER BY rowid"),
+                  left);
+        EXPECT_EQ(select("* FROM ClientLoadGroups"), "1 1 1");
+    }
+}
+
+TEST_F(SaveOnly, ALoadBesideItsChordIsRefusedByTheNameOfItsGroup) {
+    const std::string before = readFile(file);
+    EXPECT_EQ(save("A", {.span = 200}), trussNotDesigned);
+    const std::string why =
+        "This truss cannot be designed: a load of the group \"Screen\" does not lie on its chord.";
+    EXPECT_EQ(constraints(), why + "\n");
+    EXPECT_EQ(host.asked.at(0).text, why);
+    EXPECT_TRUE(readFile(file) == before);
+
+    EXPECT_EQ(save("B", {}, [](Member& m) { addLoad(m, {.from = 300, .dead = 200}); }), trussNotDesigned);
+    EXPECT_NE(constraints().find("\"DEFAULT 1\""), Text::npos) << shown();
+    EXPECT_EQ(windows, "");
+}
+
+TEST_F(SaveOnly, ADeliveryThatWasMadeOnTheWayHoldsTheClientsTrussOrIsTakenBack) {
+    const auto deliveries = [&] {
+        return select("ReleaseNumber, ReleaseDescription FROM ReleaseInfo") + "; " +
+               select("ReleaseNumber, MemberTypeID FROM MasterIndex");
+    };
+    delivery = "2";
+    quits = true;
+    EXPECT_EQ(save("A"), trussNotDesigned);
+    EXPECT_EQ(deliveries(), "1 Delivery 1; 1 A");
+
+    quits = false;
+    for (const char* as : {"A", "C"}) {
+        ASSERT_EQ(save(as), trussDesigned) << shown();
+        delivery = "3";
+    }
+    EXPECT_EQ(deliveries(), "1 Delivery 1, 2 Roof, 3 Roof; 1 A, 2 A, 3 C");
+    EXPECT_EQ(select("MemberTypeIDIndex FROM LoadGroupSummary") + select("MemberTypeIDIndex FROM ShopNotes"),
+              "11");
 }
 
 TEST_F(SaveOnly, ATenthLoadGroupIsRefusedAndNothingIsWritten) {
@@ -211,6 +302,7 @@ TEST_F(SaveOnly, CodeAndMethodAreTheClientsOnlyInAProjectWithoutOtherTrusses) {
         EXPECT_EQ(
             constraints(),
             "This truss cannot be designed: the project has another building code or design methodology.\n");
+        EXPECT_EQ(host.asked.back().text + "\n", constraints());
         EXPECT_EQ(windows, afterWindows);
         EXPECT_EQ(trusses(), before);
     };

@@ -18,7 +18,7 @@ constexpr TextId reasonSeries{99021}, reasonSpacing{99022}, reasonQuantity{99023
 constexpr TextId reasonTooManyLoads{99025}, reasonConcentratedLoad{99026}, reasonLoadIsNoNumber{99027};
 
 // Of a save-only run
-constexpr TextId reasonCodeOfProject{99030}, reasonTooManyGroups{99031};
+constexpr TextId reasonCodeOfProject{99030}, reasonTooManyGroups{99031}, reasonLoadOffChord{99032};
 constexpr TextId textNoDisplay{99040}, textNotSaved{99041}, textOtherFolder{26005};
 constexpr TextId textDurationsOfProject{99042}, textOldOutputsLeft{99043}, textNotCheckedIn{99044};
 

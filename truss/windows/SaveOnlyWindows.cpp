@@ -5,11 +5,14 @@
 #include <QWidget>
 
 #include "DefaultsWindow.h"
+#include "QtText.h"
 #include "frmJobsDB.h"
 #include "frmProjectSelect.h"
 
 namespace trelvapi {
 namespace {
+
+constexpr TextId textSaving{30073};
 
 // For as long as one window is open.
 class Watch {
@@ -32,7 +35,9 @@ private:
 
 }  // namespace
 
+// The first is a surprise to whoever works in the client, so each says in its title what it is for.
 bool SaveOnlyWindows::chooseProject() {
+    QApplication::setApplicationDisplayName(platform::qtText(engine.services.texts.caption(textSaving)));
     const Watch watch(view);
     return showProjectSelect(engine, DisplayOption::quit) != ProjectOutcome::none;
 }
@@ -42,11 +47,9 @@ bool SaveOnlyWindows::confirmDefaults() {
     return showDefaultsWindow(engine);
 }
 
-std::optional<ChosenTruss> SaveOnlyWindows::chooseTruss() {
+std::optional<ChosenTruss> SaveOnlyWindows::chooseTruss(const TrussToSave& truss) {
     const Watch watch(view);
-    const JobsOutcome outcome = showJobsWindow(engine, {.choosesTruss = true});
-    if (!outcome.chosen) return std::nullopt;
-    return ChosenTruss{*outcome.chosen, outcome.Quantity};
+    return showJobsWindow(engine, {.saves = truss}).chosen;
 }
 
 }  // namespace trelvapi

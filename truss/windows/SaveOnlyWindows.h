@@ -18,7 +18,7 @@ public:
     bool canBeShown() override { return startQt(); }
     bool chooseProject() override;
     bool confirmDefaults() override;
-    std::optional<ChosenTruss> chooseTruss() override;
+    std::optional<ChosenTruss> chooseTruss(const TrussToSave& truss) override;
 
 private:
     Engine& engine;

@@ -1,10 +1,17 @@
 // The save-only run through its real windows, by keys and clicks.
 #include "SaveOnlyWindows.h"
 
+#include <cstdlib>
+#include <map>
+#include <random>
+
 #include "ClientMember.h"
 #include "DesignedTruss.h"
 #include "JobFileTest.h"
+#include "JobItemRecords.h"
+#include "LoadGroupRows.h"
 #include "MemberReader.h"
+#include "Numbers.h"
 #include "ProjectRows.h"
 #include "QW_Processor.h"
 #include "QtText.h"
@@ -91,7 +98,7 @@ TEST_F(SaveOnlyWidgets, ANewProjectTakesTwoTrussesWhichDesignAsTheyWouldHaveAtOn
     addLoad(*floor, {.from = 60, .dead = 300});
     makeProject();
     confirmDefaults();
-    inDialog("frmJobsDB", [&] { click("cmdClose"); });
+    inDialog("frmJobsDB", [&] { click("cmdSave"); });
     ASSERT_EQ(save(floor), trussDesigned);
 
     const MemberPtr roof = clientMember({.span = 300,
@@ -105,16 +112,16 @@ TEST_F(SaveOnlyWidgets, ANewProjectTakesTwoTrussesWhichDesignAsTheyWouldHaveAtOn
     openProject();
     confirmDefaults();
     inDialog("frmJobsDB", [&] {
+        EXPECT_EQ(text("txtQuantity"), "1000");
         type("r1");
-        click("cmdCreate");
         type("txtQuantity", "12");
-        click("cmdClose");
+        click("cmdSave");
     });
     ASSERT_EQ(save(roof), trussDesigned);
 
     EXPECT_EQ(roof->Settings()->ProjectName + " " + roof->MemberTypeID, "Miller barn R1");
     EXPECT_EQ(select("Quantity, DesignParameterID FROM TrussIDInfo ORDER BY MemberTypeIDIndex"),
-              "1 DEFAULTS, 12 R1");
+              "1000 DEFAULTS, 12 R1");
     for (const MemberPtr& member : {floor, roof}) {
         const double expected = ratioAtOnce(member);
         EXPECT_NEAR(ratioFromFile("1", member->MemberTypeID), expected, 0.0001);  // one of the two is rounded
@@ -126,7 +133,7 @@ TEST_F(SaveOnlyWidgets, TheFirstTrussOfADeliveryMadeOnTheWayIsNewAndGetsNoLoadsO
     addLoad(*loaded, {.from = 60, .dead = 300});
     makeProject();
     confirmDefaults();
-    inDialog("frmJobsDB", [&] { click("cmdClose"); });
+    inDialog("frmJobsDB", [&] { click("cmdSave"); });
     save(loaded);
 
     openProject();
@@ -139,7 +146,7 @@ TEST_F(SaveOnlyWidgets, TheFirstTrussOfADeliveryMadeOnTheWayIsNewAndGetsNoLoadsO
         click("cmdCreate");
         click("cmdClose");
     });
-    inDialog("frmJobsDB", [&] { click("cmdClose"); });
+    inDialog("frmJobsDB", [&] { click("cmdSave"); });
     const MemberPtr plain = clientMember({.span = 200});
     EXPECT_EQ(save(plain), trussDesigned);
     EXPECT_EQ(plain->Settings()->ReleaseNumber, "2");
@@ -165,8 +172,7 @@ TEST_F(SaveOnlyWidgets, QuittingAtAnyWindowSavesNothingAndLeavesNothingHalfMade)
     confirmDefaults();
     inDialog("frmJobsDB", [&] {
         enter("cboMemberID", "B");
-        click("cmdClose");  // refused, as there is no such truss
-        press(Qt::Key_Escape);
+        click("cmdCancel");
     });
     quits();
 
@@ -174,7 +180,7 @@ TEST_F(SaveOnlyWidgets, QuittingAtAnyWindowSavesNothingAndLeavesNothingHalfMade)
     confirmDefaults();
     inDialog("frmJobsDB", [&] {
         clientIsGone = true;
-        while (find("cmdClose").isVisible()) settle();
+        while (find("cmdSave").isVisible()) settle();
     });
     quits();
 
@@ -182,6 +188,154 @@ TEST_F(SaveOnlyWidgets, QuittingAtAnyWindowSavesNothingAndLeavesNothingHalfMade)
                      "(MemberTypeIDIndex)"),
               "12345 A 0");
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+}
+
+// Any truss of a client, and anything that a person may do with it at the windows.
+class AnySave : public SaveOnlyWidgets {
+protected:
+    enum class End { saved, quitAtProject, quitAtDefaults, quitAtTruss };
+
+    struct Visit {
+        End end = End::saved;
+        bool makesDelivery = false;
+        std::string delivery = {}, mark = {};
+        int quantity = 1;
+        std::string truss() const { return end == End::saved ? delivery + mark : ""; }
+    };
+
+    int any(int count) { return static_cast<int>(random() % count); }
+
+    Visit anyVisit() {
+        const int deliveries = as<int>(Value(select("count(*) FROM ReleaseInfo")));
+        Visit visit{.makesDelivery = any(8) == 0, .mark = {"ABCDEF"[any(6)]}, .quantity = 1 + any(99)};
+        if (any(4) == 0) visit.end = static_cast<End>(1 + any(3));
+        visit.delivery = plain(visit.makesDelivery ? deliveries + 1 : 1 + any(deliveries));
+        return visit;
+    }
+
+    // Its load duration and its live loads are beyond what the truss program lets a user enter.
+    MemberPtr anyMember() {
+        const int span = 120 + any(200), depth = 12 + any(9), spacing = 12 + any(13), live = 40 + any(300);
+        const MemberPtr member = clientMember(
+            {.span = 1.0 * span, .depths = {1.0 * depth}, .spacings = {1.0 * spacing}, .live = 1.0 * live});
+        member->Settings()->LoadDurationFactorSnow = 1.3f;
+        sent = join({plain(span), plain(depth), plain(spacing), plain(live)}, " ") + ";";
+        for (int count = any(4); count > 0; --count) {
+            const int place = 10 + any(100), force = 100 + any(900);
+            addLoad(*member, {.from = 1.0 * place, .dead = 1.0 * force});
+            sent += " " + plain(place) + " " + plain(force) + ",";
+        }
+        return member;
+    }
+
+    void work(const Visit& visit) {
+        host.answers = {answerYes};  // to the question whether a truss is replaced
+        if (visit.end == End::quitAtProject) return inDialog("frmProjectSelect", [&] { click("cmdQuit"); });
+        openProject();
+        inDialog("frmDefaults", [&] {
+            if (visit.makesDelivery)
+                click("cmdBrowse(1)");
+            else
+                pick("cboReleaseNumber", qtText(visit.delivery));
+            visit.end == End::quitAtDefaults ? press(Qt::Key_Escape) : click("cmd(0)");
+        });
+        if (visit.makesDelivery) {
+            inDialog("frmJobsDB", [&] {
+                enter("cboReleaseNumber", qtText(visit.delivery));
+                click("cmdCreate");
+                click("cmdClose");
+            });
+        }
+        if (visit.end == End::quitAtDefaults) return;
+        inDialog("frmJobsDB", [&] {
+            type("cboMemberID", qtText(visit.mark));
+            type("txtQuantity", QString::number(visit.quantity));
+            click(visit.end == End::quitAtTruss ? "cmdCancel" : "cmdSave");
+        });
+    }
+
+    // Somebody gives a truss a load group by hand.
+    void addGroupOfUser() {
+        JobFile job = openJobFile(file);
+        const std::vector<int> trusses = trussesWithInput(job);
+        const int member = trusses[any(static_cast<int>(trusses.size()))],
+                  number = NextLoadGroupNumber(job, member);
+        if (number > 4) return;
+        TrussGroupLoad load;
+        load.LoadNumber = 1;
+        load.LoadStartLocation = 50;
+        addLoadGroup(job, member, {number, 24, 0, 1, "Mine", false, {load}});
+    }
+
+    // Of each truss all its rows and those of its set, by its delivery and ID.
+    std::map<std::string, std::string> trusses() const {
+        const Database job = Database::open(file);
+        std::map<std::string, std::string> all;
+        for (Rows row = job.read({"SELECT * FROM MasterIndex"}); row.any(); row.next()) {
+            const std::string own = " WHERE MemberTypeIDIndex = " + textOf(row["MemberTypeIDIndex"]);
+            std::string& rows = all[textOf(row["ReleaseNumber"]) + textOf(row["MemberTypeID"])];
+            for (const std::string table : {"MasterIndex", "TrussIDInfo", "LoadGroupSummary",
+                                            "LoadGroupDetail", "ShopNotes", "UserInformation"})
+                rows += selected(job, "* FROM " + table + own) + "\n";
+            rows += selected(
+                job, "s.* FROM DesignParameterInfo s JOIN TrussIDInfo USING (DesignParameterID)" + own);
+        }
+        return all;
+    }
+
+    // As `sent`
+    std::string stored(const std::string& truss) const {
+        const std::string own =
+            " JOIN MasterIndex USING (MemberTypeIDIndex) WHERE ReleaseNumber || MemberTypeID = '" + truss +
+            "'";
+        std::string text = select(
+                               "ReferenceSpan, Left_TrussDepth, ApplicationOCSpacing, "
+                               "round(BaseLoads_TCLiveLoad * 144) FROM "
+                               "TrussIDInfo JOIN DesignParameterInfo USING (DesignParameterID)" +
+                               own) +
+                           ";";
+        const std::string loads = select(
+            "LoadStartLocation, StartDeadLoad FROM LoadGroupDetail JOIN ClientLoadGroups "
+            "USING (MemberTypeIDIndex, LoadGroup)" +
+            own + " ORDER BY LoadNumber");
+        return loads.empty() ? text : text + " " + loads + ",";
+    }
+    std::string groupsOfUser() const {
+        return select("count(*) FROM LoadGroupSummary WHERE LoadGroupComment = 'Mine'");
+    }
+
+    std::mt19937 random{7};
+    std::string sent;  // span, depth, spacing, live load; and the place and force of each load
+};
+
+// SELVARA_SAVES tells how many. The next few are enough to notice a slip.
+TEST_F(AnySave, ChangesNoOtherTrussAndHoldsWhatTheClientSent) {
+    makeProject();
+    confirmDefaults();
+    inDialog("frmJobsDB", [&] { click("cmdSave"); });
+    ASSERT_EQ(save(anyMember()), trussDesigned);
+
+    const char* asked = std::getenv("SELVARA_SAVES");
+    for (int left = asked ? std::atoi(asked) : 12; left > 0 && !HasFailure(); --left) {
+        if (any(3) == 0) addGroupOfUser();
+        const Visit visit = anyVisit();
+        SCOPED_TRACE(plain(left) + " left: " + visit.delivery + visit.mark);
+        std::map<std::string, std::string> before = trusses();
+        const std::string groups = groupsOfUser();
+        const MemberPtr member = anyMember();
+        work(visit);
+        EXPECT_EQ(save(member), visit.end == End::saved ? trussDesigned : trussNotDesigned);
+
+        std::map<std::string, std::string> after = trusses();
+        EXPECT_EQ(after.contains(visit.truss()), visit.end == End::saved);
+        before.erase(visit.truss());
+        after.erase(visit.truss());
+        EXPECT_EQ(after, before);
+        EXPECT_EQ(groupsOfUser(), groups);
+        if (visit.end != End::saved) continue;
+        EXPECT_EQ(stored(visit.truss()), sent);
+        EXPECT_EQ(member->Products(1)->Quantity, visit.quantity);
+    }
 }
 
 }  // namespace

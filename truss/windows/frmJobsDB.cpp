@@ -20,14 +20,14 @@ struct Wording {
     TextId caption, tip;
 };
 
-constexpr TextId captionProject{30052}, textWhatCloseDoes{30072};
+constexpr TextId captionProject{30052}, textWhatSaveDoes{30072}, textCancel{20242};
 constexpr Wording ofProjectNumber{TextId{30053}, TextId{30251}}, ofProjectName{TextId{30054}, TextId{30252}};
 constexpr Wording ofCityState{TextId{30055}, TextId{30253}}, ofDelivery{TextId{30056}, TextId{30254}};
 constexpr Wording ofDescription{TextId{30057}, TextId{30255}}, ofMember{TextId{30058}, TextId{30256}};
 constexpr Wording ofLoads{TextId{30060}, TextId{30259}}, ofShopNotes{TextId{30070}, TextId{30265}};
 constexpr Wording ofCreate{TextId{27021}, TextId{30263}}, ofApply{TextId{30062}, TextId{30260}};
 constexpr Wording ofDelete{TextId{27022}, TextId{30264}}, ofPricing{TextId{27019}, TextId{30262}};
-constexpr Wording ofClose{TextId{30063}, TextId{30261}};
+constexpr Wording ofClose{TextId{30063}, TextId{30261}}, ofSave{TextId{30074}, TextId{30266}};
 
 // Characters
 constexpr int longestDescription = 50, longestQuantity = 15;
@@ -37,10 +37,10 @@ class frmJobsDB : public Dialog {
 public:
     frmJobsDB(Engine& engine, const JobsRequest& request, QWidget* parent)
         : Dialog(engine.services, "frmJobsDB", "", parent), items(engine, request), request(request) {
-        QLabel* lblChoice = note(text(textWhatCloseDoes), "lblChoice");
+        QLabel* lblChoice = note(text(textWhatSaveDoes), "lblChoice");
         fill(*this, column({frmProject, new Section("", column({deliveryRow(), memberRow(), copyRow()})),
                             lblChoice, buttonRow()}));
-        lblChoice->setVisible(request.choosesTruss);
+        lblChoice->setVisible(saves);
         keepLegible(*this);
         layout()->setSizeConstraint(QLayout::SetFixedSize);
         setWindowTitle(qtText(items.title()));
@@ -88,7 +88,7 @@ private:
         txtQuantity->parentWidget()->setEnabled(items.isIn(JobsMode::create) &&
                                                 request.level == JobLevel::member);
         for (QCheckBox* box : {chkIncludeAdditionalLoads, chkShopNotes})
-            box->setVisible(items.isIn(JobsMode::create));
+            box->setVisible(items.isIn(JobsMode::create) && !saves);
         displayButtons();
     }
 
@@ -100,7 +100,7 @@ private:
         typing.MemberTypeID = cboMemberID->currentText().toStdString();
         bool exists = false;
         succeeds(services, [&] { exists = items.exists(typing); });
-        cmdCreate->setVisible(items.isIn(JobsMode::create) && !exists);
+        cmdCreate->setVisible(items.isIn(JobsMode::create) && !exists && !saves);
         cmdApply->setVisible(items.isIn(JobsMode::modify));
         cmdDelete->setVisible(items.isIn(JobsMode::remove));
         cmdDelete->setEnabled(exists);
@@ -183,17 +183,31 @@ private:
     QLayout* copyRow() { return row({chkIncludeAdditionalLoads, chkShopNotes, stretch}); }
 
     QLayout* buttonRow() {
-        QPushButton* cmdClose = commandFor("cmdClose", ofClose, [this] {
-            if (items.close()) accept();
-        });
-        cmdClose->setDefault(true);
+        QPushButton* end = saves ? saveButton() : closeButton();
+        end->setDefault(true);
         for (QPushButton* harmless : {cmdCreate, cmdApply})
             harmless->setAutoDefault(true);  // Enter presses it
-        return row({cmdSelectPontavo, stretch, cmdCreate, cmdApply, cmdDelete, cmdClose});
+        QLayout* buttons = row({cmdSelectPontavo, stretch, cmdCreate, cmdApply, cmdDelete, end});
+        if (saves) buttons->addWidget(cancelButton("cmdCancel", text(textCancel)));
+        return buttons;
+    }
+
+    QPushButton* saveButton() {
+        return commandFor("cmdSave", ofSave, [this] {
+            if (items.choose()) accept();
+        });
+    }
+
+    QPushButton* closeButton() {
+        return commandFor("cmdClose", ofClose, [this] {
+            items.close();
+            accept();
+        });
     }
 
     JobItems items;
     const JobsRequest request;
+    const bool saves = request.saves.has_value();
 
     EditBox* const txtProjectNumber = box(
         "txtProjectNumber", longestProjectNumber,

@@ -69,20 +69,17 @@ TEST_F(JobsWidgets, EachLevelAndModeHasItsBoxesAndItsCommand) {
 }
 
 TEST_F(JobsWidgets, CreateAppearsWhileANewItemIsBeingTyped) {
-    const JobsOutcome outcome = show({.choosesTruss = true}, [&] {
+    show({}, [&] {
         type("a");
         EXPECT_EQ(commands(), "");
         type(" b.-1234567");
         EXPECT_EQ(text("cboMemberID"), "ab-123");
         EXPECT_EQ(commands(), "cmdCreate");
-        picture("frmJobsDB-save");
-        click("cmdCreate");
-        EXPECT_EQ(text("cboMemberID") + commands(), "AB-123");
         type("txtQuantity", "7");
+        click("cmdCreate");
+        EXPECT_EQ(text("cboMemberID") + text("txtQuantity") + commands(), "AB-1237");
         click("cmdClose");
     });
-    EXPECT_EQ(outcome.chosen.value().MemberTypeID, "AB-123");
-    EXPECT_EQ(outcome.Quantity, 7);
 
     show({JobLevel::release}, [&] {
         type("cboReleaseNumber", "2.x");
@@ -92,6 +89,28 @@ TEST_F(JobsWidgets, CreateAppearsWhileANewItemIsBeingTyped) {
     });
     EXPECT_EQ(releaseNumbers(job, "00000"), (Texts{"1", "2"}));
     EXPECT_EQ(said(), "");
+}
+
+TEST_F(JobsWidgets, EnterSavesATrussUnderANewIDAndCannotReplaceOne) {
+    const JobsRequest request{
+        .saves = TrussToSave{"", 12, {1}}
+    };
+    const JobsOutcome added = show(request, [&] {
+        EXPECT_EQ(find("cmdSave").window()->windowTitle(), "Save a truss");
+        EXPECT_EQ(text("txtQuantity") + commands(), "12");
+        EXPECT_FALSE(isShown("chkIncludeAdditionalLoads") || isShown("chkShopNotes"));
+        picture("frmJobsDB-save");
+        while (find("cmdSave").isVisible()) press(Qt::Key_Return);  // from box to box, and then the button
+    });
+    EXPECT_EQ(added.chosen.value().keys.MemberTypeID, "B");
+
+    const JobsOutcome declined = show(request, [&] {
+        type("a");
+        click("cmdSave");
+        EXPECT_EQ(host.asked.size(), 1);
+        click("cmdCancel");
+    });
+    EXPECT_FALSE(declined.chosen);
 }
 
 TEST_F(JobsWidgets, DeleteIsOnlyForWhatExistsAndEscapeChoosesNothing) {

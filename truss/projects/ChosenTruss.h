@@ -1,0 +1,22 @@
+// Where a client's truss is to be saved: what the person at the windows is offered, and the answer.
+#pragma once
+#include <set>
+
+#include "MemberIndex.h"
+
+namespace trelvapi {
+
+struct TrussToSave {
+    std::string MemberTypeID;  // the client's own, or none
+    int Quantity = 1;
+    std::set<int> listed;  // the trusses that the project had before any window made one
+};
+
+struct ChosenTruss {
+    MemberKeys keys;                 // a listed truss is replaced
+    std::string ReleaseDescription;  // of a delivery that has no truss yet
+    int Quantity = 1;
+    bool dropsUnknownGroups = false;  // the load groups of which nobody knows who made them
+};
+
+}  // namespace trelvapi
