@@ -1,4 +1,6 @@
 // A designer who works at random on every page, in the tree and by the keys of the menus.
+#include <algorithm>
+
 #include "FrameTest.h"
 #include "RandomUser.h"
 
@@ -7,33 +9,43 @@ namespace {
 
 using namespace platform;
 
+bool isLeftOut(const std::string& control) {
+    constexpr const char* beginnings[] = {
+        "cboInput(11)", "cboInput(12)",    "cboInput(13)",  // are corrected without a word
+        "txtInput(7)",                                      // proposes a value when the focus comes
+        "cboHgrInput",  "txtHgrInput",                      // go with the design
+        "cmdBatch",     "cmdProductGuide", "tbrInput",
+    };
+    return std::ranges::any_of(beginnings, [&](const char* name) { return control.starts_with(name); });
+}
+
 class RandomHour : public FrameTest {
 protected:
     RandomHour() {
         user.accessKeys = "jmslvhergp";  // of the tabs
-        user.avoids = [](const QString& name) {
-            const bool isCorrectedSilently =
-                name == "cboInput(11)" || name == "cboInput(12)" || name == "cboInput(13)";
-            return isCorrectedSilently || name == "cmdBatch" || name == "cmdProductGuide" ||
-                   name.startsWith("tbrInput");
-        };
+        user.avoids = [](const QString& name) { return isLeftOut(name.toStdString()); };
         start();
     }
 
+    Screen screen() const {
+        Screen shown(frame);
+        std::erase_if(shown.texts, [](const auto& text) { return isLeftOut(text.first); });
+        return shown;
+    }
     Screen screenOf(NodeKey type) {
         frame.projectWindow()->run([&] { workspace().openNode(type); });
-        return Screen(frame);
+        return screen();
     }
-    std::vector<Screen> allTypes() {
-        std::vector<Screen> screens;
+    std::map<std::int32_t, Screen> allTypes() {  // by their ids
+        std::map<std::int32_t, Screen> screens;
         for (const FolderNode& folder : std::vector(workspace().outline().folders))
-            for (const TypeNode& type : folder.types) screens.push_back(screenOf(type.key()));
+            for (const TypeNode& type : folder.types) screens.insert_or_assign(type.id, screenOf(type.key()));
         return screens;
     }
 
     void step() {
         const NodeKey type = workspace().shownType();
-        const Screen before(frame);
+        const Screen before = screen();
         const std::size_t told = host.asked.size();
         user.act(frame);
         settle();
@@ -44,12 +56,12 @@ protected:
         const NodeKey next = workspace().shownType();
         if (tab() == Tab::project) known.clear();  // what is entered there counts for all types
         if (next != type && known.contains(next.id)) {
-            EXPECT_EQ(differences(known.at(next.id), Screen(frame)), "") << "in another type";
+            EXPECT_EQ(differences(known.at(next.id), screen()), "") << "in another type";
         }
-        const Screen after = next == type ? Screen(frame) : screenOf(type);
+        const Screen after = next == type ? screen() : screenOf(type);
         EXPECT_EQ(user.damage(before, after, host.asked.size() > told), "");
         frame.projectWindow()->display();
-        EXPECT_EQ(differences(after, Screen(frame)), "") << "on the screen alone";
+        EXPECT_EQ(differences(after, screen()), "") << "on the screen alone";
         known.insert_or_assign(type.id, after);
         if (next != type) screenOf(next);
     }
@@ -58,12 +70,12 @@ protected:
         press(Qt::Key_S, Qt::ControlModifier);
         known.clear();                                    // new types have got their numbers
         if (workspace().document().HasChanged()) return;  // an entry was refused
-        const std::vector<Screen> saved = allTypes();
+        const auto saved = allTypes();
         reopen();
-        const std::vector<Screen> stored = allTypes();
-        ASSERT_EQ(stored.size(), saved.size());
-        for (std::size_t type = 0; type < saved.size(); ++type)
-            EXPECT_EQ(differences(saved[type], stored[type]), "") << "in the file";
+        known = allTypes();
+        ASSERT_EQ(known.size(), saved.size());
+        for (const auto& [type, shown] : saved)
+            EXPECT_EQ(differences(shown, known.at(type)), "") << "in the file";
     }
 
     RandomUser user;

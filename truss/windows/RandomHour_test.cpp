@@ -2,7 +2,6 @@
 #include <QDialog>
 #include <QPointer>
 #include <QTimer>
-#include <QToolButton>
 
 #include "Desktop.h"
 #include "DialogTest.h"
@@ -18,10 +17,6 @@ using namespace platform;
 class RandomHour : public DialogTest, protected Desktop {
 protected:
     RandomHour() : DialogTest(Fixture::trussA) {
-        user.avoids = [this](const QString& name) {
-            const auto* button = window.findChild<QToolButton*>(name);
-            return button && button->menu();  // which would wait for a choice
-        };
         workspace.readTruss();
         window.display();
         show(window, {1366, 800});

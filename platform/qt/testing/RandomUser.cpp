@@ -8,6 +8,7 @@
 #include <QTabBar>
 #include <QTableView>
 #include <QTest>
+#include <QToolButton>
 #include <QWheelEvent>
 #include <algorithm>
 #include <cmath>
@@ -57,6 +58,8 @@ int setting(const char* name, int usual) {
 }
 
 bool isControl(const QWidget& widget) {
+    const auto* tool = qobject_cast<const QToolButton*>(&widget);
+    if (tool && tool->menu()) return false;  // it would wait for a choice
     return qobject_cast<const QLineEdit*>(&widget) || qobject_cast<const QAbstractButton*>(&widget) ||
            qobject_cast<const QComboBox*>(&widget) || qobject_cast<const QTabBar*>(&widget) ||
            qobject_cast<const QAbstractItemView*>(&widget);
