@@ -60,16 +60,18 @@ ReactionCases FindControllingReactionCases(const LoadCaseTables& cases, int supp
 // Adds the rows of the next bearing pin.
 void addBearingPin(const CheckContext& context, MemberDesignTables& tables, End end, bool outerPin) {
     const int support = tables.ReactionCase.size() + 1;
-    const auto percentIn = [&](std::optional<int> designCase) {
-        const double reaction = designCase ? reactionAt(context.cases, support, *designCase) : 0;
+    const auto percentIn = [&](int designCase) {
+        const double reaction = reactionAt(context.cases, support, designCase);
         if (reaction < leastForce) return 0.0;
         const double allowable =
-            finiteValue(AllowableReaction(context, end, outerPin, *designCase, ReactionKind::downward));
+            finiteValue(AllowableReaction(context, end, outerPin, designCase, ReactionKind::downward));
         return allowable < leastForce ? largestPercent : std::min(reaction / allowable * 100, largestPercent);
     };
-    const ReactionCases found = FindControllingReactionCases(context.cases, support);
-    tables.ReactionCase.add(found);
-    tables.DesignReactionPercent.add(std::max(percentIn(found.Largest), percentIn(found.LargestForDuration)));
+    double percent = 0;
+    for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase)
+        percent = std::max(percent, percentIn(designCase));
+    tables.ReactionCase.add(FindControllingReactionCases(context.cases, support));
+    tables.DesignReactionPercent.add(percent);
 }
 
 }  // namespace

@@ -281,6 +281,26 @@ TEST(DesignReactions, RateEachBearingPinInItsWorstCase) {
     EXPECT_EQ(percent[3], largestPercent);
 }
 
+// Blocks carry 3000 lb in wood, more or less by the duration, and 117.9 lb besides. So the worst case need
+// neither have the largest reaction nor the largest for its duration.
+TEST(DesignReactions, RateBlocksInEveryCase) {
+    CheckedTruss truss;
+    truss.records.input.LeftEnd.ReinforcementIndex = 21;
+    truss.prepare();
+    SaveLoadGroups(truss.job, truss.records.identity.MemberTypeIDIndex,
+                   {enteredGroup(1, {{.from = 144, .live = 100, .liveClass = LoadClass::snow}})});
+    truss.analyse();
+    ASSERT_GE(truss.cases.DesignCaseCount(), 3);
+    for (SupportForces& reactions : truss.cases.DesignReactions) reactions = {};
+    for (const auto& [designCase, duration, reaction] :
+         {std::tuple{1, 0.9f, 2690}, {2, 1.0f, 2985}, {3, 1.15f, 2990}}) {
+        truss.setDuration(designCase, duration);
+        truss.cases.DesignReactions[designCase][1].vertical = reaction;
+    }
+    ComputeDesignReactions(truss.checks(), truss.tables);
+    EXPECT_NEAR(truss.tables.DesignReactionPercent[1], 100 * 2985 / 3117.9, 0.01);
+}
+
 // Clip 101 carries 3000 lb and at most 3990, upward 800 and 1280. Blocks carry 3000 in wood, 4500 in
 // steel, but hold nothing down.
 TEST(DesignReactions, AllowWhatClipAndSupportCarry) {

@@ -28,12 +28,8 @@ std::vector<Panel> panelsOf(const MessageContext& context, Chord chord) {
     return panels;
 }
 
-int governingCase(const MessageContext& context, int member, Sense sense) {
-    return context.tables.ChordPanelGoverningCase[member][sense][allGroups];
-}
-
 double governingForce(const MessageContext& context, int member, Sense sense) {
-    const int designCase = governingCase(context, member, sense);
+    const int designCase = context.tables.ChordPanelGoverningCase[member][sense][allGroups];
     return designCase == 0 ? 0 : context.cases.ChordAxialTable[designCase][member][sense];
 }
 
@@ -43,18 +39,17 @@ struct RidgeTension {
     double percent = 0;
 };
 
-std::optional<RidgeTension> ridgeTension(const MessageContext& context, int member) {
+std::optional<RidgeTension> ridgeTension(const MessageContext& context, int member, int designCase) {
     constexpr double negligibleForce = 5;  // lb
     constexpr double percentWithoutCapacity = 999;
-    const double force = governingForce(context, member, Sense::tension);
+    const double force = context.cases.ChordAxialTable[designCase][member][Sense::tension];
     if (force <= negligibleForce) return std::nullopt;
 
     const RidgeConnectorRecord& connector = context.input.RidgeConnector;
     const int grade = context.chordMaterialID(context.job.design.Materials.Chords[Chord::top].DataMain);
     const double wood = grade == lvlGradeOfDoubleChords ? connector.TensionLVL : connector.TensionMSR;
-    const double duration =
-        context.cases.uncappedDurationFactor(governingCase(context, member, Sense::tension));
-    const double allowable = std::min(wood * duration, connector.TensionSteel);
+    const double allowable =
+        std::min(wood * context.cases.uncappedDurationFactor(designCase), connector.TensionSteel);
     return RidgeTension{force, allowable, allowable == 0 ? percentWithoutCapacity : 100 * force / allowable};
 }
 
@@ -97,8 +92,10 @@ MessageLines bRidgeConnectionCaution(const MessageContext& context) {
     if (!members) return {};
     std::optional<RidgeTension> worst;
     for (int member : *members) {
-        const std::optional<RidgeTension> side = ridgeTension(context, member);
-        if (side && (!worst || side->percent > worst->percent)) worst = side;
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+            const std::optional<RidgeTension> found = ridgeTension(context, member, designCase);
+            if (found && (!worst || found->percent > worst->percent)) worst = found;
+        }
     }
     if (!worst) return {};
 

@@ -286,13 +286,15 @@ TEST(DesignMessages, RateTheRidgeConnectionInTension) {
     truss.load(Application::roof, 25);
     truss.design({.profile = TrussProfile::pitched, .ridgeDepth = 30});
     const int member = *truss.model.NodeChordMembers[truss.model.RidgeNode].starting;
-    truss.tables.ChordPanelGoverningCase[member][Sense::tension][allGroups] = 1;  // dead load: 0.9
-    truss.run.analysed.cases.ChordAxialTable[1][member][Sense::tension] = 1350;
+    LoadCaseTables& cases = truss.run.analysed.cases;
+    cases.ChordAxialTable[1][member][Sense::tension] = 1350;  // dead load: 0.9
+    cases.ChordAxialTable[2][member][Sense::tension] = 1500;
+    cases.DurationFactors[2] = 1.25;
     expectMessages(truss, {
         {[](Truss& t) { t.input.RidgeConnector = {.TensionSteel = 5000, .TensionMSR = 3000}; },
          "C Ridge connection: 1,350 lb of 2,700 lb (50%)."},
         {[](Truss& t) { t.input.RidgeConnector = {.TensionSteel = 1000, .TensionMSR = 3000}, t.input.SpliceTensionConnector = true; },
-         "C Ridge connection is overloaded: 1,350 lb of 1,000 lb (135%). Install the connector as shown in the details."},
+         "C Ridge connection is overloaded: 1,500 lb of 1,000 lb (150%). Install the connector as shown in the details."},
     });
 }
 // clang-format on
