@@ -108,7 +108,12 @@ void parameterColumns(Columns column, DesignParameterInput& set) {
     floorColumns(column, set);
 }
 
-// A value that is empty in either row counts as unchanged. Ceiling and topping are not looked at.
+// Without one, as in an older file, or for a roof, it is that of a bare floor.
+int floorLayer(const Rows& set, Text column) {
+    return isNull(set[column]) ? 0 : std::max(as<int>(set[column]), 0);
+}
+
+// A value that is empty in either row counts as unchanged.
 bool differ(const Rows& entered, const Rows& designed) {
     constexpr double concentratedLoadTolerance = 3;  // lb
     constexpr double areaLoadTolerance = 0.0005;     // psi
@@ -121,7 +126,11 @@ bool differ(const Rows& entered, const Rows& designed) {
         const Value now = entered[column], then = designed[column];
         return !isNull(now) && !isNull(then) && std::abs(as<double>(now) - as<double>(then)) > tolerance;
     };
+    const auto hasOtherLayer = [&](Text column) {
+        return floorLayer(entered, column) != floorLayer(designed, column);
+    };
     return differsBy("ConcentratedLoadRequirement", concentratedLoadTolerance) ||
+           hasOtherLayer("CeilingMaterialIndex") || hasOtherLayer("ToppingMaterialIndex") ||
            std::ranges::any_of(choices, [&](const char* choice) { return differsBy(choice, 0); }) ||
            std::ranges::any_of(baseLoadNames, [&](const char* load) {
                return differsBy(load, areaLoadTolerance) || differsBy(minimumOf(load), areaLoadTolerance);
