@@ -6,6 +6,7 @@
 #include "FinishDesign.h"
 #include "FixedPanelSubs.h"
 #include "InvalidateDesign.h"
+#include "JobLists.h"
 #include "LoadGroupChoice.h"
 #include "MatchingSubs.h"
 #include "MaterialsForm.h"
@@ -269,6 +270,7 @@ bool DesignCommand::prepare(const DesignWishes& wishes) {
     const TextDatabase& texts = services.texts;
     TrussInput& input = records.input;
     const bool isLocked = workspace.isLocked(Lock::panels);
+    if (!requireParameterSet(engine, input.DesignParameterID)) return false;
     if (bSlopeCorrectDeadLoad(services, records.chords, engine.forms.gfrmMessage, slopeQuestionOff))
         return false;
     if (isLocked && matchesPanels(input.Matching)) return refuse(services, textMatchedAndLocked, boxOK);

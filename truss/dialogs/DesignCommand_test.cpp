@@ -11,6 +11,7 @@
 #include "OutputSources.h"
 #include "PanelInputs.h"
 #include "TextOutputs.h"
+#include "Texts.h"
 #include "WorkspaceTest.h"
 
 namespace trelvapi {
@@ -82,6 +83,22 @@ TEST_F(DesignCommands, DesignsTheSampleTwiceAlikeAndStoresIt) {
     EXPECT_NEAR(stored.Groups[Chord::top][1].Length, 23.8333, 1e-4);
     ASSERT_EQ(records.design.Bridging.BridgingRows.size(), 1);
     EXPECT_EQ(records.design.Bridging.BridgingRows[1].NodeNumber, 16);
+}
+
+TEST_F(DesignCommands, ATrussWhoseSetIsGoneWaitsUntilAnotherIsChosen) {
+    sql("UPDATE TrussIDInfo SET DesignParameterID = 'STORAGE'");
+    workspace.readTruss();
+    const quenmar::cListBox& sets = engine.forms.gMDI.cboDesignParameter;
+    EXPECT_EQ(sets.Text(), "STORAGE");
+    click();
+    EXPECT_EQ(said(), replaceAll(wording(661), "<DesignParameterID>", "STORAGE"));
+    EXPECT_FALSE(workspace.hasLayout());
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+
+    HeaderEdits(workspace).chooseParameterSet(sets.FindItem("DEFAULTS") - 1);
+    EXPECT_EQ(sets.ListCount(), 1);
+    click();
+    EXPECT_TRUE(workspace.isDesigned());
 }
 
 TEST_F(DesignCommands, SwitchesOffTheVerticalWebsOfACantileverAndSaysSoOnce) {

@@ -181,12 +181,13 @@ void SaveDesignParameters(Services& services, JobFile& job, const ParameterSetKe
     });
 }
 
-void ReadDesignParameters(const JobFile& job, const ParameterSetKeys& set, DesignParameterInput& parameters) {
+bool ReadDesignParameters(const JobFile& job, const ParameterSetKeys& set, DesignParameterInput& parameters) {
     const Rows row = job.JobDB.read(setQuery(Copy::input), parametersOf(set));
-    if (!row.any()) return;
+    if (!row.any()) return false;
     DesignParameterInput read;
     parameterColumns(Columns::toRead(row), read);
     parameters = read;
+    return true;
 }
 
 void NewDesignParameterSet(JobFile& job, ParameterSetKeys set) {

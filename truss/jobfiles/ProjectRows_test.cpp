@@ -80,7 +80,7 @@ TEST_F(ProjectRows, AParameterSetComesBack) {
         "-999 -999 -999");
 
     DesignParameterInput kept = set;
-    ReadDesignParameters(job, {"00000", "NO SUCH SET"}, kept);
+    EXPECT_FALSE(ReadDesignParameters(job, {"00000", "NO SUCH SET"}, kept));
     EXPECT_EQ(kept, set);
 }
 
