@@ -8,8 +8,10 @@
 #include "InvalidateDesign.h"
 #include "JobLists.h"
 #include "LoadGroupChoice.h"
+#include "MatchedTrusses.h"
 #include "MatchingSubs.h"
 #include "MaterialsForm.h"
+#include "MemberReader.h"
 #include "MemberSave.h"
 #include "Numbers.h"
 #include "OutputSources.h"
@@ -111,12 +113,26 @@ public:
 
     // True when the truss passes and is stored.
     bool run() {
+        const FixedPanelLayout before = storedLayout();
+        const bool isStored = designAndStore();
+        if (!isStored || storedLayout() != before)
+            TakeBackMatched(context.file, context.job.identity.MemberTypeIDIndex);
+        return isStored;
+    }
+
+private:
+    FixedPanelLayout storedLayout() const {
+        FixedPanelLayout layout;
+        ReadStoredLayout(services, context.file, keysOf(context.job.identity), layout);
+        return layout;
+    }
+
+    bool designAndStore() {
         if (isAutomatic()) return redesign();
         if (!designPass(HandedOn::newEnds) || !saveIfPassing()) return false;
         return matchesPanels(input.Matching) || (lockedRepeatPass() && saveIfPassing());
     }
 
-private:
     bool isAutomatic() const { return context.forms.gMDI.tbrDialog.Buttons[autoButton].Value != 0; }
 
     // The layout as the Panels page shows it, to four decimals, is what the plant builds.

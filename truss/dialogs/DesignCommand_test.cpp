@@ -2,6 +2,7 @@
 
 #include "DesignDetails.h"
 #include "Files.h"
+#include "GeneralEdits.h"
 #include "HeaderEdits.h"
 #include "InstalledFiles.h"
 #include "Lists.h"
@@ -211,6 +212,32 @@ TEST_F(DesignCommands, MatchesATrussToItsNeighbour) {
         // Matched panels have no repeated pass, which would clear the list.
         EXPECT_EQ(results().find(wording(10003)) != std::string::npos, matchesPanels(mode));
     }
+}
+
+TEST_F(DesignCommands, AMatchedTrussLosesItsDesignWithThePanelsThatItTookOver) {
+    addTruss("B");
+    click();
+    workspace.chooseTruss("B");
+    HeaderEdits(workspace).chooseMatching(1);
+    click();
+    ASSERT_TRUE(workspace.isDesigned()) << said() << results();
+    const auto statusOf = [&](const char* mark) {
+        MemberKeys keys = keysOf(records.identity);
+        keys.MemberTypeID = mark;
+        return MemberStatus(job, keys);
+    };
+    workspace.chooseTruss("A");
+    click();
+    EXPECT_EQ(statusOf("B"), designed);  // the same panels again
+    ASSERT_TRUE(GeneralEdits(workspace).enter(GeneralBox::depth, End::left, "18"));
+    EXPECT_EQ(statusOf("B"), DesignStatus::notDesigned);
+
+    workspace.chooseTruss("B");
+    said();
+    EXPECT_EQ(engine.forms.gMDI.cboMainTypes.Text(), "A");
+    click();
+    EXPECT_EQ(said(), wording(40682) + "A");
+    EXPECT_FALSE(workspace.isDesigned());
 }
 
 TEST_F(DesignCommands, ALockedLayoutMustBeThere) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Columns.h"
+#include "MatchedTrusses.h"
 #include "Numbers.h"
 #include "Texts.h"
 
@@ -236,6 +237,7 @@ bool ResetStatusForParameterChange(const Services& services, JobFile& job, const
                 sameText(textOf(rows["DesignParameterID"]), set.DesignParameterID))
                 change(rows, "MemberStatus", numberOf(DesignStatus::notDesigned));
         }
+        TakeBackMatched(job);
     });
     return true;
 }
