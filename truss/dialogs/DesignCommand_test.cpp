@@ -20,7 +20,7 @@ namespace {
 
 using namespace platform;
 
-constexpr DesignStatus designed = DesignStatus::withMessages;  // as no design writes its supplement
+constexpr DesignStatus designed = DesignStatus::clean;
 
 std::string linesOf(const quenmar::cListBox& list) {
     std::string lines;
@@ -416,6 +416,7 @@ TEST_F(DesignCommandsOfTrussA, WhatIfAsksOnceForBothPasses) {
     EXPECT_TRUE(workspace.isDesigned());
     EXPECT_EQ(workspace.run.loads.groups.Groups.size(), 1);  // the application loads
     EXPECT_TRUE(results().starts_with(wording(99220))) << results();
+    EXPECT_EQ(status(), DesignStatus::withMessages);
 }
 
 }  // namespace
