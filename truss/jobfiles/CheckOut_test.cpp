@@ -456,7 +456,7 @@ TEST_F(CheckOut, OldOutputsGoFromTheServerThoughTheyWereNeverHere) {
     const std::string others = onServer(OutputType::engineeringReport, "BA");
 
     EXPECT_TRUE(DeleteManufacturingOutputs(outputs, Whose::all));
-    EXPECT_TRUE(DeletePdfOutputs(outputs));
+    EXPECT_TRUE(DeleteAllOutputs(outputs, Whose::current));
     makeFile(local / "12345/new.txt");
     job.NetDrive.ForceOutputCopy(job.JobDB.file());
     EXPECT_EQ(filesIn(server), (Names{"12345_PN.JOB.bak", "12345/new.txt", others}));
