@@ -4,17 +4,12 @@
 
 #include "Numbers.h"
 #include "StrengthCases.h"
+#include "TipLimits.h"
 #include "clsDesign.h"
 #include "clsGeometry.h"
 
 namespace selvara {
 namespace {
-
-// How far the tip of an overhang may move, in inches.
-struct TipLimits {
-    float Live, Total;
-};
-constexpr TipLimits downwardTip{0.333f, 0.5f}, upwardTip{0.5f, 0.75f};
 
 // A tip rises under some loads and sinks under others.
 DeflectionRatio movingOneWay(const DeflectionRatio& larger, bool down) {
@@ -84,9 +79,10 @@ private:
             smallest = std::min(smallest, ratio);
             return true;
         }
-        const double ofLive = allowed.Live / std::abs(entry.LLDeflection);
-        const double ofTotal = allowed.Total / std::abs(entry.TLDeflection);
-        if (ofLive > 1 && ofTotal > 1) ratio = std::min({ofLive, ofTotal, unlimited});
+        if (allowed.allow(entry.LLDeflection, entry.TLDeflection)) {
+            ratio = std::min({allowed.Live / std::abs(entry.LLDeflection),
+                              allowed.Total / std::abs(entry.TLDeflection), float{unlimited}});
+        }
         if (ratio < 1 && design.advanceCategory()) return false;
         if (ratio * passLimit < 1) product.failTip();
 

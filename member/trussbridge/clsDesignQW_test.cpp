@@ -111,6 +111,31 @@ TEST_F(TrussDesigns, OfTwoOverhangsTheOneNearerToItsLimitCounts) {
     EXPECT_EQ(design.MaximumDeflectionTL().Ratio, 99999);
 }
 
+// 96 / 240 in and 24 / 240 in are allowed, and half an inch in any case: three quarters with the dead load.
+TEST_F(TrussDesigns, ATipMayRiseAsFarAsThatOfAJoist) {
+    const struct {
+        DeflectionLocation tip;
+        double live, total;
+        bool isTooFar;
+    } cases[] = {
+        {Loc_LeftCant, 0.39, 0.9,  false},
+        {Loc_LeftCant, 0.49, 0.74, false},
+        {Loc_LeftCant, 0.49, 0.76, true },
+        {Loc_LeftCant, 0.51, 0,    true },
+        {Loc_RighCant, 0.51, 0,    true },
+        {Loc_RighCant, 0.49, 0,    false},
+        {Loc_MainSpan, 0.51, 0.76, false},
+    };
+    for (const auto& c : cases) {
+        run([&](Member& member) {
+            PatternDesignValue& tips = addCase(member, LC_Roof, 0, 0);
+            tips.LiveLoadDeflectionNeg[c.tip] = -c.live;
+            tips.TotalLoadDeflectionNeg[c.tip] = -c.total;
+        });
+        EXPECT_EQ(design.hasFailingTip(), c.isTooFar) << &c - cases;
+    }
+}
+
 TEST_F(TrussDesigns, CandidatesNameTheRankedTrussesAndOnlyTheDesignedOneHasResults) {
     design.Profile(taperedProfile);
     run([](Member& member) {

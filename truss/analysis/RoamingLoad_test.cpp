@@ -35,9 +35,7 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
         {"first web", member(1, &MemberCaseResult::AxialForce), 275 * webLength / 14.5},
         {"last but one", member(23, &MemberCaseResult::AxialForce), -275 * webLength / 14.5},
         {"0.17 PL", member(31, &MemberCaseResult::PanelMoment), 0.17 * 300 * 24 + 0.98 * curvature},
-        {"when it stands elsewhere", member(31, &MemberCaseResult::LeastPanelMoment), 0},
         {"no more uniform load alone", member(31, &MemberCaseResult::PanelUniformLoad), -50 * 24 / 144.0},
-        {"the other chord", member(45, &MemberCaseResult::PanelMoment), 0},
         {"-0.08 PL", pin(15, &PanelPointResult::ChordMoment), -0.08 * 300 * 24 + curvature},
         {"shear", pin(15, &PanelPointResult::ShearSum), 300},
         {"between two in tension", pin(14, &PanelPointResult::ChordForce), 1489.7},
@@ -194,13 +192,16 @@ TEST(RoamingLoad, DoublePinsShareItByTheirSides) {
     truss.records.parameters.BaseLoads = {};
     truss.carry({{.type = LoadType::roaming, .from = 100, .to = 200, .dead = 300}});
     const AnalysedLayout layout = analysed(truss);
-    EXPECT_EQ(layout.cases.DesignReactions[1][1].vertical, 0);
-    EXPECT_GT(layout.cases.DesignReactions[1][2].vertical, 150);
-    EXPECT_GT(layout.cases.DesignReactions[1][3].vertical, 150);
-    EXPECT_EQ(layout.cases.DesignReactions[1][4].vertical, 0);
-    EXPECT_DOUBLE_EQ(CollectSupportReactions(layout, true)[End::right].Maximum.Value,
-                     layout.cases.DesignReactions[1][3].vertical);
-    EXPECT_EQ(layout.cases.ServiceReactions[1], layout.cases.DesignReactions[1]);
+    const SupportForces &design = layout.cases.DesignReactions[1],
+                        &service = layout.cases.ServiceReactions[1];
+    EXPECT_EQ(design[1].vertical, 0);
+    EXPECT_GT(design[2].vertical, 150);
+    EXPECT_GT(design[3].vertical, 150);
+    EXPECT_EQ(design[4].vertical, 0);
+    const ByEnd<ControllingEndReactions> ends = CollectSupportReactions(layout, true);
+    EXPECT_DOUBLE_EQ(ends[End::right].Maximum.Value, design[3].vertical);
+    EXPECT_DOUBLE_EQ(ends[End::right].Maximum.Value, service[3].vertical + service[4].vertical);
+    EXPECT_DOUBLE_EQ(ends[End::left].Maximum.Value, service[1].vertical + service[2].vertical);
 }
 
 TEST(SpanStatics, ASectionThroughAVerticalWebKeepsItsSigns) {

@@ -1,4 +1,6 @@
 // The ends of a truss: last pins, chord extensions, reactions and bearing plates.
+#include <cmath>
+
 #include "BearingPlates.h"
 #include "ChecksTest.h"
 #include "ChordExtensions.h"
@@ -21,6 +23,11 @@ void giveSplitCurves(CheckedTruss& truss) {
     std::ranges::fill(truss.tables.NodePinZone, standardPin);
 }
 
+void loadEndPin(CheckedTruss& truss, const EndPin& pin, int designCase, PinForces forces) {
+    PanelPointResult& result = truss.cases.PanelPointResults[designCase][pin.PinNode];
+    result = {.ForceDifference = forces.alongGrain, .ShearSum = forces.acrossGrain};
+}
+
 const EndPin& checkEndPin(CheckedTruss& truss, Chord chord, EndKind endCase, double distance,
                           PinForces forces) {
     EndPin& pin = truss.tables.EndPinRecord[chord][End::left];
@@ -29,7 +36,8 @@ const EndPin& checkEndPin(CheckedTruss& truss, Chord chord, EndKind endCase, dou
            .PinToEndDistance = distance,
            .EndCase = endCase,
            .PinNode = pin.PinNode};
-    truss.cases.PanelPointResults[fullCase][pin.PinNode].ShearSum = forces.acrossGrain;
+    loadEndPin(truss, pin, deadCase, {});
+    loadEndPin(truss, pin, fullCase, forces);
     CheckEndSplits(truss.checks(), truss.tables);
     return pin;
 }
@@ -87,6 +95,36 @@ TEST(EndPins, SplitByTheirDistanceFromTheEnd) {
     }
     EXPECT_NEAR(checkEndPin(truss, Chord::top, topBearing, 4, {1500, -300}).EndPinBearingRatio, 0.6983,
                 0.0001);
+}
+
+// The dead load counts with 0.9, and the full load with 1.25; but a chord that is cut short carries 500 lb
+// for any time.
+TEST(EndPins, AreJudgedInTheCaseThatIsWorstForItsDuration) {
+    const struct {
+        double distance;
+        PinForces dead, full;
+        double splitRatio, bearingRatio;
+    } cases[] = {
+        {4, {1035, 0}, {1150, 0}, 0.5, 0.5},
+        {4, {1035, 0}, {1500, 0}, 1500 / 2875.0, 1500 / 2875.0},
+        {1.75, {400, 0}, {450, 0}, 0.9, 0.9},
+        {4, {1035, 0}, {1150, 1150}, 0.5, (0.4 + 0.92) / std::sqrt(2)},
+    };
+    CheckedTruss truss;
+    giveSplitCurves(truss);
+    truss.setDuration(fullCase, 1.25);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        EndPin& pin = truss.tables.EndPinRecord[Chord::top][End::left];
+        loadEndPin(truss, pin, deadCase, c.dead);
+        loadEndPin(truss, pin, fullCase, c.full);
+        SetPinToEndDesign(truss.checks(), truss.tables);
+        EXPECT_EQ(pin.GoverningCase, c.full.alongGrain == 1500 ? fullCase : deadCase);
+        pin.PinToEndDistance = c.distance;
+        CheckEndSplits(truss.checks(), truss.tables);
+        EXPECT_NEAR(pin.EndSplitRatio, c.splitRatio, 1e-6);
+        EXPECT_NEAR(pin.EndPinBearingRatio, c.bearingRatio, 1e-6);
+    }
 }
 
 TEST(EndPins, TellTheDistanceThatTheyNeed) {

@@ -48,28 +48,36 @@ EndKind endKind(const CheckContext& context, End end) {
                                                                       : EndKind::verticalWeb;
 }
 
+// Toward the chord's end, where the pin pulls that way, and across the grain.
+PinForces endPinForces(const CheckContext& context, int node, int designCase) {
+    const PanelPointResult& result = context.cases.PanelPointResults[designCase][node];
+    return {finiteValue(result.ForceDifference), std::abs(result.PointLoadTransverse + result.ShearSum)};
+}
+
 // Only a force that puts the chord in tension pulls the pin toward the end.
 EndPin endPin(const CheckContext& context, Chord chord, End end) {
     EndPin pin;
     pin.PinNode = ChordEndPanelPoint(context.model, EndChordToCode(chord, end));
     pin.PinToEndDistance = context.model.MemberLength[EndMember(context.model, chord, end)];
     pin.EndCase = endKind(context, end);
+    double largest = 0;
     for (int designCase = context.cases.DesignCaseCount(); designCase >= 1; --designCase) {
-        const double force =
-            finiteValue(context.cases.PanelPointResults[designCase][pin.PinNode].ForceDifference);
-        if (force <= pin.EndPinForce) continue;
+        const double force = endPinForces(context, pin.PinNode, designCase).alongGrain;
+        const double forDuration = force / context.cases.LoadDurationFactor(designCase);
+        if (forDuration <= largest) continue;
+        largest = forDuration;
         pin.EndPinForce = force;
         pin.GoverningCase = designCase;
     }
     return pin;
 }
 
-// Along and across the grain, in the pin's governing case and with all the chord that it wants.
-PinForces fullCapacities(const CheckContext& context, const MemberDesignTables& tables, const EndPin& pin) {
-    const int node = pin.PinNode;
+// Along and across the grain, with all the chord that the pin wants.
+PinForces fullCapacities(const CheckContext& context, const MemberDesignTables& tables, int node,
+                         int designCase) {
     const DrilledChord wood{context.properties.ChordMaterialTable[tables.NodeChordRow[node]],
                             tables.NodePinZone[node], tables.NodeRout[node]};
-    const double duration = context.cases.LoadDurationFactor(pin.GoverningCase.value_or(0));
+    const double duration = context.cases.LoadDurationFactor(designCase);
     return {duration * wood[&ChordMaterialRow::EndSplitForce],
             duration * wood[&ChordMaterialRow::PerpendicularToGrainForce]};
 }
@@ -86,22 +94,22 @@ void EndSplitRatio(const CheckContext& context, const MemberDesignTables& tables
     const double reach = pin.PinToEndDistance + distanceTolerance;
     if (chord == Chord::bottom && pin.EndCase == EndKind::verticalWeb) return rate(0);
     if (reach < GetCheckValue(series, chord, pin.EndCase)) return rate(noCapacityRatio);
-    if (pin.EndPinForce < leastSplittingForce) return rate(0);
 
     const SplitCurve curve = splitCurve(series, chord, pin.EndCase);
     const bool belowCurve = reach < curve.shortDistance;
-    if (belowCurve && !keepsLeastForce(chord, pin.EndCase)) return rate(noCapacityRatio);
+    const bool carriesNothing = belowCurve && !keepsLeastForce(chord, pin.EndCase);
+    const double share = reach < curve.fullDistance ? curve.shareAt(pin.PinToEndDistance) : 1;
+    rate(0);
+    for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+        const PinForces forces = endPinForces(context, pin.PinNode, designCase);
+        if (forces.alongGrain < leastSplittingForce) continue;
+        if (carriesNothing) return rate(noCapacityRatio);
 
-    PinForces capacities = fullCapacities(context, tables, pin);
-    if (belowCurve) {
-        capacities.alongGrain = series.MinimumPinToEndForce;
-    } else if (reach < curve.fullDistance) {
-        capacities.alongGrain *= curve.shareAt(pin.PinToEndDistance);
+        PinForces capacities = fullCapacities(context, tables, pin.PinNode, designCase);
+        capacities.alongGrain = belowCurve ? series.MinimumPinToEndForce : share * capacities.alongGrain;
+        pin.EndPinBearingRatio = std::max(pin.EndPinBearingRatio, hankinsonRatio(forces, capacities));
+        pin.EndSplitRatio = std::max(pin.EndSplitRatio, ratioOf(forces.alongGrain, capacities.alongGrain));
     }
-    const PanelPointResult& result = context.cases.PanelPointResults[*pin.GoverningCase][pin.PinNode];
-    const PinForces forces{pin.EndPinForce, std::abs(result.PointLoadTransverse + result.ShearSum)};
-    pin.EndPinBearingRatio = hankinsonRatio(forces, capacities);
-    pin.EndSplitRatio = ratioOf(forces.alongGrain, capacities.alongGrain);
     if (belowCurve) pin.EndSplitRatio = std::min(pin.EndSplitRatio, noCapacityRatio);
 }
 
@@ -131,7 +139,8 @@ double RequiredPinToEnd(const CheckContext& context, const MemberDesignTables& t
     const EndPin& pin = tables.EndPinRecord[chord][end];
     const SplitCurve curve = splitCurve(context.properties.Series, chord, pin.EndCase);
     if (!pin.GoverningCase) return curve.shortDistance;
-    const double share = ratioOf(pin.EndPinForce, fullCapacities(context, tables, pin).alongGrain);
+    const double share =
+        ratioOf(pin.EndPinForce, fullCapacities(context, tables, pin.PinNode, *pin.GoverningCase).alongGrain);
     if (share <= curve.shareAtShortDistance) return curve.shortDistance;
     const double forCrossGrain = std::max(1 + pin.EndPinBearingRatio - pin.EndSplitRatio, 1.0);
     return std::min(curve.fullDistance, curve.distanceFor(share) * forCrossGrain);

@@ -64,9 +64,9 @@ enum class EndKind { topBearing = 1, verticalWeb = 2, slopedWeb = 3, cantilever 
 
 // The last pin of a chord, which may split the wood between itself and the chord's end.
 struct EndPin {
-    double EndSplitRatio = 0;
+    double EndSplitRatio = 0;          // the largest of all design cases, as the next
     double EndPinBearingRatio = 0;     // the same with the force across the grain
-    double EndPinForce = 0;            // the largest toward the chord's end
+    double EndPinForce = 0;            // toward the chord's end, the largest for its duration
     std::optional<int> GoverningCase;  // none when no case pushes that way
     double PinToEndDistance = 0;
     EndKind EndCase = EndKind::topBearing;

@@ -205,7 +205,8 @@ TEST(DesignMessages, OfTheChords) {
 TEST(DesignMessages, OfTheSupports) {
     expectOfSample({
         {[](Truss& t) { t.tables.DesignReactionPercent = {102, 102.1}; }, "W The right bearing is overloaded: 102.1%"},
-        {[](Truss& t) { t.run.analysed.cases.DesignReactions[1][1].vertical = -120; }, "W Uplift at the left support (LBS): -120.0"},
+        {[](Truss& t) { for (SupportForces& each : t.run.analysed.results.Reaction) each = {};
+                        t.run.analysed.results.Reaction[1][1].vertical = -120; }, "W Uplift at the left support (LBS): -120.0"},
         // 1347.1 lb on 3.25 x 0.9 in
         {[](Truss& t) { t.input.RightEnd.ReinforcementIndex = 31, t.run.properties.ChordReinforcementSections[End::right] = {1, 1, 1, 1, 0.9};
                         t.run.properties.ChordReinforcementTable[End::right] = {1e6, 1e6, 1e6}; },

@@ -17,7 +17,7 @@ struct Start : testing::Test {
         int count = 0;
         for (const auto& descriptor : fs::directory_iterator("/proc/self/fd")) {
             std::error_code gone;
-            count += fs::read_symlink(descriptor, gone).string().starts_with(host.folders.path().string());
+            count += fs::read_symlink(descriptor, gone).string().starts_with((host.folders / "").string());
         }
         return count;
     }

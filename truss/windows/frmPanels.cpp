@@ -31,6 +31,8 @@ constexpr FixedTable<const char*, 1, 4> pinName{"txtLeftBrgPin1", "txtLeftBrgPin
                                                 "txtRightBrgPin2"};
 constexpr FixedTable<const char*, quantityRow, mainRow> rowCaption{"Quantity", "Length", "Main"};
 
+constexpr const char* lengthKeys = "',m -/";
+
 constexpr std::int32_t selectionColour = 0xFFE4CC;  // light blue
 constexpr int rowsOfGrid = 5;                       // with its heads, and the room below it
 constexpr int distanceCharacters = 10, pinCharacters = 2;
@@ -108,7 +110,8 @@ frmPanels::Column frmPanels::makeColumn(Chord chord, int column) {
     };
     const auto cell = [&](int line, void (PanelsPage::*enter)(Chord, int, Text)) {
         EditBox* made = box(
-            name(line), [=, this](Text typed) { return (rules.*enter)(chord, column, typed), true; }, "m");
+            name(line), [=, this](Text typed) { return (rules.*enter)(chord, column, typed), true; },
+            line == lengthRow ? lengthKeys : "");
         made->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
         made->setAlignment(Qt::AlignCenter);
         return made;
@@ -141,12 +144,12 @@ QLayout* frmPanels::commands() {
 
 QWidget* frmPanels::leftEndCard() {
     txtTopLeftCutoff = box(
-        "txtTopLeftCutoff", [this](Text typed) { return rules.enterEndToFirstPin(typed); }, "m");
+        "txtTopLeftCutoff", [this](Text typed) { return rules.enterEndToFirstPin(typed); }, lengthKeys);
     txtTopLeftCutoff->limitTyping(distanceCharacters);
     tip(*txtTopLeftCutoff, tipEndToFirstPin);
 
     txtFirstWeb = box(
-        "txtFirstWeb", [this](Text typed) { return rules.enterFirstWeb(typed); }, "-m");
+        "txtFirstWeb", [this](Text typed) { return rules.enterFirstWeb(typed); }, lengthKeys);
     txtFirstWeb->limitTyping(distanceCharacters + 1);  // with its sign
     tip(*txtFirstWeb, tipFirstWeb);
 
