@@ -387,6 +387,23 @@ TEST_F(DesignCommands, ARedesignThatFailsKeepsTheStoredLayoutButNotItsStatus) {
     EXPECT_TRUE(ReadPanelLayout(job, records.identity.MemberTypeIDIndex, stored).found);
 }
 
+class DesignCommandsOfTrussR : public DesignCommands {
+protected:
+    DesignCommandsOfTrussR() : DesignCommands(Fixture::trussR) {}
+};
+
+TEST_F(DesignCommandsOfTrussR, TheRedesignRefusesStoredWebsThatNoLongerSuit) {
+    click();
+    const int forkedTube = 4;  // which does not go among standard pins
+    const int id = workspace.run.properties.WebMaterialTable[forkedTube].WebMaterialID;
+    sql("UPDATE WebDesigns SET LeftEndType = 1, SourceDataPointer = " + std::to_string(forkedTube) +
+        ", WebMaterialID = " + std::to_string(id) + " WHERE WebNumber = 12");
+    redesign();
+    EXPECT_EQ(said(), "Web 12:  " + wording(6503));
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+}
+
 class DesignCommandsOfTrussA : public DesignCommands {
 protected:
     DesignCommandsOfTrussA() : DesignCommands(Fixture::trussA) {}
