@@ -54,7 +54,6 @@ struct DesignRun {
     // The run came through its wrap-up, so that there is a design; DesignPasses of the model tells whether it
     // carries its loads. Until then the records above are those of a trial.
     bool isFinished = false;
-    bool OutputIncomplete = false;
 };
 
 }  // namespace trelvapi

@@ -6,7 +6,6 @@
 #include "Findings.h"
 #include "RadiusRidge.h"
 #include "ShopNotes.h"
-#include "SupplementOutput.h"
 #include "TextNumbers.h"
 #include "Texts.h"
 #include "Vibration.h"
@@ -53,9 +52,6 @@ void FinishDesign(const DesignContext& context) {
                           Summary::insert);
         SaveShopNotes(context.file, job.identity.MemberTypeIDIndex, JoinShopNotes(job.design.ShopNotes));
     });
-    bool written = false;
-    tryStep(context.services, textWritingSupplement, [&] { WriteSupplementOutput(written); });
-    run.OutputIncomplete = !written;
     run.isFinished = true;
 }
 

@@ -194,7 +194,6 @@ bool saveDesign(const DesignContext& context, const Verdict& verdict, InputCopy 
                           static_cast<double>(PricingLength(job.input))};
     const DesignOutcome outcome{
         .failureReasons = verdict.works ? "" : context.services.texts.caption(textDoesNotPass),
-        .OutputIncomplete = run.OutputIncomplete,
         .LoadGroupsChosen = run.loads.groups.LoadGroupsChosen,
         .pricing = pricing};
     return SaveMember(context.services, context.file, job,

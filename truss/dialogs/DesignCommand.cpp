@@ -6,9 +6,12 @@
 #include "FinishDesign.h"
 #include "FixedPanelSubs.h"
 #include "InvalidateDesign.h"
+#include "JobLists.h"
 #include "LoadGroupChoice.h"
+#include "MatchedTrusses.h"
 #include "MatchingSubs.h"
 #include "MaterialsForm.h"
+#include "MemberReader.h"
 #include "MemberSave.h"
 #include "Numbers.h"
 #include "OutputSources.h"
@@ -110,12 +113,26 @@ public:
 
     // True when the truss passes and is stored.
     bool run() {
+        const FixedPanelLayout before = storedLayout();
+        const bool isStored = designAndStore();
+        if (!isStored || storedLayout() != before)
+            TakeBackMatched(context.file, context.job.identity.MemberTypeIDIndex);
+        return isStored;
+    }
+
+private:
+    FixedPanelLayout storedLayout() const {
+        FixedPanelLayout layout;
+        ReadStoredLayout(services, context.file, keysOf(context.job.identity), layout);
+        return layout;
+    }
+
+    bool designAndStore() {
         if (isAutomatic()) return redesign();
         if (!designPass(HandedOn::newEnds) || !saveIfPassing()) return false;
         return matchesPanels(input.Matching) || (lockedRepeatPass() && saveIfPassing());
     }
 
-private:
     bool isAutomatic() const { return context.forms.gMDI.tbrDialog.Buttons[autoButton].Value != 0; }
 
     // The layout as the Panels page shows it, to four decimals, is what the plant builds.
@@ -269,6 +286,7 @@ bool DesignCommand::prepare(const DesignWishes& wishes) {
     const TextDatabase& texts = services.texts;
     TrussInput& input = records.input;
     const bool isLocked = workspace.isLocked(Lock::panels);
+    if (!requireParameterSet(engine, input.DesignParameterID)) return false;
     if (bSlopeCorrectDeadLoad(services, records.chords, engine.forms.gfrmMessage, slopeQuestionOff))
         return false;
     if (isLocked && matchesPanels(input.Matching)) return refuse(services, textMatchedAndLocked, boxOK);

@@ -2,6 +2,7 @@
 
 #include "DesignDetails.h"
 #include "Files.h"
+#include "GeneralEdits.h"
 #include "HeaderEdits.h"
 #include "InstalledFiles.h"
 #include "Lists.h"
@@ -11,6 +12,7 @@
 #include "OutputSources.h"
 #include "PanelInputs.h"
 #include "TextOutputs.h"
+#include "Texts.h"
 #include "WorkspaceTest.h"
 
 namespace trelvapi {
@@ -18,7 +20,7 @@ namespace {
 
 using namespace platform;
 
-constexpr DesignStatus designed = DesignStatus::withMessages;  // as no design writes its supplement
+constexpr DesignStatus designed = DesignStatus::clean;
 
 std::string linesOf(const quenmar::cListBox& list) {
     std::string lines;
@@ -82,6 +84,22 @@ TEST_F(DesignCommands, DesignsTheSampleTwiceAlikeAndStoresIt) {
     EXPECT_NEAR(stored.Groups[Chord::top][1].Length, 23.8333, 1e-4);
     ASSERT_EQ(records.design.Bridging.BridgingRows.size(), 1);
     EXPECT_EQ(records.design.Bridging.BridgingRows[1].NodeNumber, 16);
+}
+
+TEST_F(DesignCommands, ATrussWhoseSetIsGoneWaitsUntilAnotherIsChosen) {
+    sql("UPDATE TrussIDInfo SET DesignParameterID = 'STORAGE'");
+    workspace.readTruss();
+    const quenmar::cListBox& sets = engine.forms.gMDI.cboDesignParameter;
+    EXPECT_EQ(sets.Text(), "STORAGE");
+    click();
+    EXPECT_EQ(said(), replaceAll(wording(661), "<DesignParameterID>", "STORAGE"));
+    EXPECT_FALSE(workspace.hasLayout());
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+
+    HeaderEdits(workspace).chooseParameterSet(sets.FindItem("DEFAULTS") - 1);
+    EXPECT_EQ(sets.ListCount(), 1);
+    click();
+    EXPECT_TRUE(workspace.isDesigned());
 }
 
 TEST_F(DesignCommands, SwitchesOffTheVerticalWebsOfACantileverAndSaysSoOnce) {
@@ -194,6 +212,32 @@ TEST_F(DesignCommands, MatchesATrussToItsNeighbour) {
         // Matched panels have no repeated pass, which would clear the list.
         EXPECT_EQ(results().find(wording(10003)) != std::string::npos, matchesPanels(mode));
     }
+}
+
+TEST_F(DesignCommands, AMatchedTrussLosesItsDesignWithThePanelsThatItTookOver) {
+    addTruss("B");
+    click();
+    workspace.chooseTruss("B");
+    HeaderEdits(workspace).chooseMatching(1);
+    click();
+    ASSERT_TRUE(workspace.isDesigned()) << said() << results();
+    const auto statusOf = [&](const char* mark) {
+        MemberKeys keys = keysOf(records.identity);
+        keys.MemberTypeID = mark;
+        return MemberStatus(job, keys);
+    };
+    workspace.chooseTruss("A");
+    click();
+    EXPECT_EQ(statusOf("B"), designed);  // the same panels again
+    ASSERT_TRUE(GeneralEdits(workspace).enter(GeneralBox::depth, End::left, "18"));
+    EXPECT_EQ(statusOf("B"), DesignStatus::notDesigned);
+
+    workspace.chooseTruss("B");
+    said();
+    EXPECT_EQ(engine.forms.gMDI.cboMainTypes.Text(), "A");
+    click();
+    EXPECT_EQ(said(), wording(40682) + "A");
+    EXPECT_FALSE(workspace.isDesigned());
 }
 
 TEST_F(DesignCommands, ALockedLayoutMustBeThere) {
@@ -343,6 +387,23 @@ TEST_F(DesignCommands, ARedesignThatFailsKeepsTheStoredLayoutButNotItsStatus) {
     EXPECT_TRUE(ReadPanelLayout(job, records.identity.MemberTypeIDIndex, stored).found);
 }
 
+class DesignCommandsOfTrussR : public DesignCommands {
+protected:
+    DesignCommandsOfTrussR() : DesignCommands(Fixture::trussR) {}
+};
+
+TEST_F(DesignCommandsOfTrussR, TheRedesignRefusesStoredWebsThatNoLongerSuit) {
+    click();
+    const int forkedTube = 4;  // which does not go among standard pins
+    const int id = workspace.run.properties.WebMaterialTable[forkedTube].WebMaterialID;
+    sql("UPDATE WebDesigns SET LeftEndType = 1, SourceDataPointer = " + std::to_string(forkedTube) +
+        ", WebMaterialID = " + std::to_string(id) + " WHERE WebNumber = 12");
+    redesign();
+    EXPECT_EQ(said(), "Web 12:  " + wording(6503));
+    EXPECT_FALSE(workspace.isDesigned());
+    EXPECT_EQ(status(), DesignStatus::notDesigned);
+}
+
 class DesignCommandsOfTrussA : public DesignCommands {
 protected:
     DesignCommandsOfTrussA() : DesignCommands(Fixture::trussA) {}
@@ -372,6 +433,7 @@ TEST_F(DesignCommandsOfTrussA, WhatIfAsksOnceForBothPasses) {
     EXPECT_TRUE(workspace.isDesigned());
     EXPECT_EQ(workspace.run.loads.groups.Groups.size(), 1);  // the application loads
     EXPECT_TRUE(results().starts_with(wording(99220))) << results();
+    EXPECT_EQ(status(), DesignStatus::withMessages);
 }
 
 }  // namespace

@@ -72,7 +72,7 @@ TEST_F(DesignPages, ComingBackShowsNoResultsAndChangesNothingStored) {
     workspace.openPage(PageButton::design);
     EXPECT_FALSE(workspace.isDesigned());
     EXPECT_EQ(form.lstOverLoaded.ListCount(), 0);
-    EXPECT_EQ(status(), DesignStatus::withMessages);
+    EXPECT_EQ(status(), DesignStatus::clean);
 
     page.chooseDisplayType(2);
     EXPECT_EQ(page.displayTypes().ListIndex(), 0);

@@ -15,7 +15,7 @@ namespace {
 constexpr TextId textCopyWord{21039}, textRenameWord{21040};
 constexpr TextId textDefaultsKeepName{21507}, textDefaultsStay{21508};
 constexpr TextId textDeleteUsedSet{21509}, textSetNotDeleted{21510};
-constexpr TextId textSetNameTooShort{21511}, textDefaultsNameTaken{21512};
+constexpr TextId textSetNameTooShort{21511}, textSetNameTaken{21512};
 
 // The job file does not tell names apart by their case.
 bool isDefaultSet(Text name) {
@@ -43,18 +43,19 @@ void DesignParameterSets::choose(const std::string& name) {
     show(name);
 }
 
+std::string DesignParameterSets::about(TextId text, const std::string& set) const {
+    return replaceAll(engine.services.texts.caption(text), "<DesignParameterID>", set);
+}
+
 void DesignParameterSets::deleteShown() {
     Services& services = engine.services;
-    const auto aboutSet = [&](TextId id) {
-        return replaceAll(services.texts.caption(id), "<DesignParameterID>", shown());
-    };
     if (isDefaultSet(shown())) {
         prompt(services, textDefaultsStay, boxOK);
         return;
     }
     if (bDesignParameterAssigned(engine.job, current) &&
-        prompt(services, aboutSet(textDeleteUsedSet), boxOKCancel) != answerOK) {
-        prompt(services, aboutSet(textSetNotDeleted), boxOK);
+        prompt(services, about(textDeleteUsedSet, shown()), boxOKCancel) != answerOK) {
+        prompt(services, about(textSetNotDeleted, shown()), boxOK);
         return;
     }
 
@@ -87,12 +88,16 @@ void DesignParameterSets::newName(Text typed) {
 }
 
 void DesignParameterSets::acceptName() {
-    const bool isShort = cut(typedName, shortestName - 1) == typedName;
-    if (isShort || isDefaultSet(typedName)) {
-        prompt(engine.services, isShort ? textSetNameTooShort : textDefaultsNameTaken, boxOK);
+    Services& services = engine.services;
+    if (mode == SetNameMode::rename && sameText(typedName, shown())) return EndSetNameEntry();
+    if (cut(typedName, shortestName - 1) == typedName) {
+        prompt(services, textSetNameTooShort, boxOK);
         return;
     }
-    if (sameText(typedName, shown())) return EndSetNameEntry();
+    if (const std::optional<std::string> taken = listed(sets, typedName)) {
+        prompt(services, about(textSetNameTaken, *taken), boxOK);
+        return;
+    }
 
     const ParameterSetKeys named{current.ProjectNumber, typedName};
     quenmar::cListBox& mainList = engine.forms.gMDI.cboDesignParameter;
@@ -102,7 +107,7 @@ void DesignParameterSets::acceptName() {
         for (std::string* name : {&inMainWindow, &engine.records.input.DesignParameterID})
             if (sameText(*name, shown())) *name = typedName;
     } else {
-        replaceParameterSet(engine.services, engine.job, named, engine.records.parameters);
+        replaceParameterSet(services, engine.job, named, engine.records.parameters);
     }
     FillDesignParameterList(engine, inMainWindow, mainList);
     show(typedName);

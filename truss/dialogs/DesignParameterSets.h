@@ -38,6 +38,7 @@ public:
     void EndSetNameEntry();
 
 private:
+    std::string about(TextId text, const std::string& set) const;
     void rename(const ParameterSetKeys& renamed);
     void removeShown();
 

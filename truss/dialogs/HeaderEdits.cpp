@@ -50,8 +50,9 @@ void HeaderEdits::chooseParameterSet(int place) {
     JobRecords& records = workspace.records;
     JobFile& job = workspace.engine.job;
     const std::string name = gMDI.cboDesignParameter.List(place);
+    if (!requireParameterSet(workspace.engine, name)) return;
     ReadDesignParameters(job, {records.identity.ProjectNumber, name}, records.parameters);
-    gMDI.cboDesignParameter.ListIndex(place);
+    FillDesignParameterList(workspace.engine, name, gMDI.cboDesignParameter);
     input.DesignParameterID = name;
     UpdateCeilingButton(input, records.parameters, gMDI);
     input.DirectCeiling = gMDI.tbrMenu.Buttons[ceilingButton].Value != 0;

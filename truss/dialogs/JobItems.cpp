@@ -214,12 +214,12 @@ void JobItems::remove() {
     whose.ReleaseNumber = picked.ReleaseNumber;
     whose.MemberTypeID = picked.MemberTypeID;
     const JobOutputs outputs{services, job, whose};
-    if (!DeleteManufacturingOutputs(outputs,
-                                    request.level == JobLevel::release ? Whose::all : Whose::current)) {
+    const Whose deleted = request.level == JobLevel::release ? Whose::all : Whose::current;
+    if (!DeleteManufacturingOutputs(outputs, deleted)) {
         prompt(services, textOutputsNotDeleted);
         return;
     }
-    DeletePdfOutputs(outputs);
+    DeleteAllOutputs(outputs, deleted);
 
     if (!carryOut(notDeletedText(services.texts, item, request.level),
                   [&] { deleteJobItem(job, item, request.level); }))

@@ -314,7 +314,7 @@ TEST_F(JobsWindow, AfterADeletionTheFirstItemLeftIsCurrentAndRead) {
 
 TEST_F(JobsWindow, TheLastItemKeepsItsRowsAndItsOutputs) {
     const JobOutputs outputs{services, job, identity};
-    const Path ofB = OutputFileName(outputs, OutputType::engineeringReport, "B", "pdf");
+    const Path ofB = OutputFileName(outputs, OutputType::loadGroups, "B", "txt");
     const Path ofA = OutputFileName(outputs, OutputType::manufacturing, "A", "txt");
     for (const Path& file : {ofA, ofB}) writeFile(file, "output");
     open(JobLevel::member, JobsMode::remove).remove();

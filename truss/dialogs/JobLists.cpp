@@ -4,10 +4,13 @@
 
 #include "GeneralForm.h"
 #include "HeaderLists.h"
+#include "JobItemRecords.h"
 #include "MemberReader.h"
 #include "ParameterSetRows.h"
+#include "Prompts.h"
 #include "ReleaseRows.h"
 #include "StructureClasses.h"
+#include "Texts.h"
 
 namespace trelvapi {
 
@@ -16,7 +19,7 @@ using quenmar::cListBox;
 
 namespace {
 
-constexpr TextId textProjectWithoutSets{24515};
+constexpr TextId textProjectWithoutSets{24515}, textSetIsGone{661};
 
 void fill(cListBox& list, const std::vector<std::string>& entries, const std::string& selected) {
     list.Clear();
@@ -24,7 +27,8 @@ void fill(cListBox& list, const std::vector<std::string>& entries, const std::st
         list.AddItem(entry);
         list.ItemData(list.ListCount() - 1, list.ListCount() - 1);
     }
-    list.ListIndex(std::max(list.FindItem(selected) - 1, 0));
+    const auto found = std::ranges::find_if(entries, [&](Text entry) { return sameText(entry, selected); });
+    list.ListIndex(found == entries.end() ? 0 : static_cast<int>(found - entries.begin()));
 }
 
 void makeDefaultSet(Engine& engine) {
@@ -54,8 +58,16 @@ std::vector<std::string> listedParameterSets(Engine& engine) {
 }
 
 std::string FillDesignParameterList(Engine& engine, const std::string& selected, cListBox& list) {
-    fill(list, listedParameterSets(engine), selected);
+    std::vector<std::string> sets = listedParameterSets(engine);
+    if (!selected.empty() && !listed(sets, selected)) sets.push_back(selected);
+    fill(list, sets, selected);
     return list.Text();
+}
+
+bool requireParameterSet(Engine& engine, const std::string& name) {
+    return listed(parameterSetNames(engine.job, engine.records.identity.ProjectNumber), name) ||
+           refuse(engine.services,
+                  replaceAll(engine.services.texts.caption(textSetIsGone), "<DesignParameterID>", name));
 }
 
 void FillCurrentMemberList(Engine& engine, const std::string& mark, cListBox& list) {
@@ -81,8 +93,10 @@ void makeCurrent(Engine& engine, const MemberKeys& truss) {
     records.design = {};
 
     if (identity.MemberTypeIDIndex != 0 &&
-        ReadMember(engine.services, job, engine.PropertyDB, truss, newestCopy(job, truss), records))
-        return ReadDesignParameters(job, parameterSetOf(records), records.parameters);
+        ReadMember(engine.services, job, engine.PropertyDB, truss, newestCopy(job, truss), records)) {
+        ReadDesignParameters(job, parameterSetOf(records), records.parameters);
+        return;
+    }
     for (const End end : bothEnds) ResetSupportConfiguration(end, records.input, engine.forms.gfrmGeneral);
 }
 

@@ -8,8 +8,11 @@ namespace trelvapi {
 
 // The project's sets. One that has none is given the set "DEFAULTS", for a commercial floor.
 std::vector<std::string> listedParameterSets(Engine& engine);
-// Lists them, and answers the one that is selected: the one of that name, else the first.
+// Lists them, and answers the name of the selected one. A set that is gone stays listed by its name, so that
+// no truss gets the loads of another; no name selects the first.
 std::string FillDesignParameterList(Engine& engine, const std::string& selected, quenmar::cListBox& list);
+// False, and told by name, when the project does not have that set.
+bool requireParameterSet(Engine& engine, const std::string& name);
 
 // Lists the trusses of the current delivery, and selects the one of that mark, else the first. It becomes the
 // truss in work, but is not read.

@@ -179,6 +179,25 @@ private:
     const int zone = pinZonesWith(transitions, model, input).Webs[web].PinZones;
 };
 
+// The design knows more ways to end a web than the rules above, as under a vertical web at a bottom bearing.
+// Answers its row for a web that is as it left it, between ends that are so too; else 0.
+int rowOfDesign(const MaterialsForm& form, int web, Text label, TransitionWebs transitions) {
+    const Table<WebDesign>& designed = form.run.tables.Webs;
+    const auto endsAsDesigned = [&](int other) {
+        const auto& [left, right] = designed[other].SideFlag.entries;
+        return chosenPlace(form, WebColumn::endOption, other) == endOptionOf({left > 0, right > 0});
+    };
+    for (const int other : {web - 1, web, web + 1}) {
+        if (designed.has(other) && !endsAsDesigned(other)) return 0;
+    }
+    const Table<WebMaterialRow>& tubes = form.properties.WebMaterialTable;
+    const bool isSame =
+        designed.has(web) && tubes.has(designed[web].MaterialRow) &&
+        sameText(tubes[designed[web].MaterialRow].Label, label) &&
+        pinZonesWith(transitions, form.model, form.input).Webs[web].PinZones == designed[web].PinZones;
+    return isSame ? designed[web].MaterialRow : 0;
+}
+
 std::vector<std::string> transitionErrors(const MaterialsForm& form) {
     const quenmar::cListBox &first = transitionBox(form, End::left),
                             &second = transitionBox(form, End::right);
@@ -231,7 +250,11 @@ WebCheck CheckMaterialInputs(const MaterialsForm& form, int web) {
     const std::optional<double> diameter = wholeNumber(label.substr(0, diameterCharacters));
     const std::optional<double> gauge = wholeNumber(label.substr(diameterCharacters));
     if (!diameter || !gauge) return {.reason = textNotChecked};
-    return WebInput(form, web, transitions, *diameter, *gauge).findRow();
+    const WebCheck check = WebInput(form, web, transitions, *diameter, *gauge).findRow();
+    const int row = check.MaterialRow > 0 ? 0 : rowOfDesign(form, web, label, transitions);
+    if (row == 0) return check;
+    return {row, textWebIsSound, chosenPlace(form, WebColumn::endOption, web),
+            form.run.tables.Webs[web].PinZones};
 }
 
 std::vector<std::string> webErrors(const MaterialsForm& form, TextId webPrefix) {

@@ -1,5 +1,6 @@
 // Whether the webs that the Materials form names can be built, and the way from that form to the selection
-// that a design takes. What they carry is for the design to find out.
+// that a design takes. What they carry is for the design to find out. A web that the design in the form has
+// chosen is sound.
 #pragma once
 #include <string>
 #include <vector>

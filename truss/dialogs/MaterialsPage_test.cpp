@@ -2,6 +2,7 @@
 
 #include "DesignCommand.h"
 #include "MainCommands.h"
+#include "TrussShape.h"
 #include "WorkspaceTest.h"
 
 namespace trelvapi {
@@ -119,6 +120,25 @@ TEST_F(Materials, AnErrorOutlastsOtherEntriesAndCancellingStoresNothing) {
     EXPECT_TRUE(selection == designed);
     EXPECT_FALSE(workspace.hasLayout() || workspace.isLocked(Lock::materials));
     EXPECT_TRUE(passes());
+}
+
+TEST_F(Materials, TheWebsThatTheDesignChoseAreSound) {
+    constexpr EndShape plumb{.bearing = Chord::bottom, .verticalWeb = true};
+    constexpr EndShape overhang{.cantilever = 48};
+    for (const TrussShape& shape : {
+             TrussShape{.left = plumb,    .right = plumb},
+             {.left = overhang, .series = 2   }
+    }) {
+        giveShape(shape, records.input);
+        SaveTrussInput(services, job, records, {.status = DesignStatus::notDesigned});
+        workspace.readTruss();
+        designAndOpen();
+        const int tube = chosenPlace(page.form(), WebColumn::material, 6);
+        page.chooseInGrid(WebColumn::material, 6, tube);
+        const quenmar::cListBox& errors = engine.forms.gfrmMaterials.lstMaterialErrors;
+        EXPECT_FALSE(page.listsErrors()) << errors.List(0);
+        page.cancelChanges();
+    }
 }
 
 TEST_F(Materials, TheRedesignOfAnotherDayTakesThoseThatTheUserChose) {

@@ -180,9 +180,9 @@ TEST_F(DefaultsRules, ANameThatIsShortTakenOrTheOwnChangesNothing) {
     addRoofSet();
     const std::string before = rowsWritten();
     for (const auto& [typed, refusal] : {
-             std::pair{" abc ",    wording(21511)},
-             {"defaults", wording(21512)},
-             {"rOOFS",    ""            }
+             std::pair{" abc ",    wording(21511)                                         },
+             {"defaults", "There is already a set DEFAULTS. Choose another name."},
+             {"rOOFS",    ""                                                     }
     }) {
         name(SetNameMode::rename, typed);
         EXPECT_EQ(said(), refusal);
@@ -209,12 +209,15 @@ TEST_F(DefaultsRules, ARenamedSetTakesItsTrussesAlongOrStaysWhole) {
     EXPECT_EQ(gMDI.cboDesignParameter.Text(), "Tops");
 }
 
-TEST_F(DefaultsRules, ASetThatIsReplacedByACopyLosesItsDesigns) {
+TEST_F(DefaultsRules, NoSetTakesTheNameOfAnother) {
     addRoofSet();
     window.chooseSet("DEFAULTS");
-    name(SetNameMode::copy, "roofs");
-    EXPECT_EQ(sets.names(), (Texts{"DEFAULTS", "roofs"}));
-    EXPECT_EQ(statuses(), "3, 1");
+    const std::string before = rowsWritten();
+    name(SetNameMode::copy, "rOOFS");
+    EXPECT_EQ(said(), "There is already a set Roofs. Choose another name.");
+    name(SetNameMode::copy, "defaults");
+    EXPECT_EQ(said(), "There is already a set DEFAULTS. Choose another name.");
+    EXPECT_EQ(rowsWritten(), before);
 }
 
 TEST_F(DefaultsRules, DeletingASetInUseAsksFirst) {
@@ -224,8 +227,8 @@ TEST_F(DefaultsRules, DeletingASetInUseAsksFirst) {
     addRoofSet();
     host.answers = {answerCancel, answerOK, answerOK};
     window.deleteSet();
-    EXPECT_EQ(said(),
-              "Trusses of this project use the set Roofs. Delete it?\nThe set Roofs was not deleted.");
+    EXPECT_EQ(said(), replaceAll(wording(21509), "<DesignParameterID>", "Roofs") +
+                          "\nThe set Roofs was not deleted.");
     window.deleteSet();
     EXPECT_EQ(sets.names(), Texts{"DEFAULTS"});
     EXPECT_EQ(statuses(), "3, 1");

@@ -1,7 +1,7 @@
 #include "StoredChoices.h"
 
 #include "DesignDetails.h"
-#include "MaterialsForm.h"
+#include "MaterialRules.h"
 #include "Prompts.h"
 #include "RunStart.h"
 
@@ -27,22 +27,31 @@ bool takeBridging(const DesignContext& context, int member) {
     return true;
 }
 
-// Answers what is wrong with them. Property data that cannot be read are left to the next pass.
-std::optional<TextId> takeMaterials(const DesignContext& context, int member) {
+// False, and told, when they do not suit the truss. Property data that cannot be read are left to the next
+// pass.
+bool takeMaterials(const DesignContext& context, int member) {
+    const auto fail = [&](TextId reason) {
+        return refuse(context.services, "1. " + context.services.texts.caption(reason), boxOK);
+    };
     StoredDesign& design = context.job.design;
-    if (!readProperties(context)) return std::nullopt;
+    Properties& properties = context.run.properties;
+    const Table<WebMaterialRow> before = properties.WebMaterialTable;
+    if (!readProperties(context)) return true;
+    findTubesAnew(before, properties.WebMaterialTable, context.run.tables.Webs);
 
-    const DetailsRead webs = LoadWebDesigns(context.services, context.file, member,
-                                            context.run.properties.WebMaterialTable, design);
+    const DetailsRead webs =
+        LoadWebDesigns(context.services, context.file, member, properties.WebMaterialTable, design);
     if (webs.marked) DeleteMarkedRows(context.file, member, DetailTable::webs);
-    if (webs.marked || !webs.found) return textWebsChanged;
+    if (webs.marked || !webs.found) return fail(textWebsChanged);
 
     if (LoadChordDesigns(context.file, member, design.Materials.Chords).marked) {
         DeleteMarkedRows(context.file, member, DetailTable::chords);
-        return textChordsChanged;
+        return fail(textChordsChanged);
     }
     const MaterialsForm form{context.services.texts, context.forms.gfrmMaterials, context.job, context.run};
-    return FillMaterialsDialog(form, design.Materials) ? std::nullopt : std::optional(textMaterialsNotShown);
+    if (!FillMaterialsDialog(form, design.Materials)) return fail(textMaterialsNotShown);
+    // The truss may have got other clips since they were chosen.
+    return StoreWebRows(context.services.messages, form, design.Materials.Webs);
 }
 
 }  // namespace
@@ -54,10 +63,9 @@ bool lockStoredChoices(const DesignContext& context, TrussWorkspace& workspace) 
     if (!hasBridging) context.forms.gMDI.tbrDialog.Buttons[autoButton].Value = 0;
 
     workspace.SetLockButton(Lock::materials, true);  // under which restricted tubes are read too
-    const std::optional<TextId> fault = takeMaterials(context, member);
-    if (!fault) return true;
+    if (takeMaterials(context, member)) return true;
     workspace.SetLockButton(Lock::panels, false);
-    return refuse(context.services, "1. " + context.services.texts.caption(*fault), boxOK);
+    return false;
 }
 
 }  // namespace trelvapi

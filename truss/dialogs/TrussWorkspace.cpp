@@ -10,6 +10,7 @@
 #include "JobLists.h"
 #include "Lists.h"
 #include "Lumber.h"
+#include "MatchedTrusses.h"
 #include "MemberReader.h"
 #include "MemberSave.h"
 #include "ModelQuestions.h"
@@ -183,6 +184,7 @@ void TrussWorkspace::dropResults() {
     run.isFinished = false;
     InvalidateByControl({services, engine.job, records.identity}, run.mesh.model, forms.gfrmDesign);
     SetMemberStatus(engine.job, keysOf(records.identity), DesignStatus::notDesigned);
+    TakeBackMatched(engine.job);
 }
 
 void TrussWorkspace::ResetDesignState() {

@@ -240,11 +240,13 @@ TEST_F(Workspace, ADesignIsOldByTheNumberOfItsVersion) {
     }
 }
 
-TEST_F(Workspace, ATrussWhoseSetIsGoneTakesTheFirst) {
-    sql("UPDATE TrussIDInfo SET DesignParameterID = 'GONE'; UPDATE MasterIndex SET MemberStatus = 1");
+TEST_F(Workspace, ATrussFindsItsSetInAnyLetterCase) {
+    sql("INSERT INTO DesignParameterInfo (ProjectNumber, DesignParameterID, MemberApplication, "
+        "BaseLoads_TCLiveLoad) VALUES ('00000', 'Storage', 2, 125 / 144.0);"
+        "UPDATE TrussIDInfo SET DesignParameterID = 'STORAGE'; UPDATE MasterIndex SET MemberStatus = 1");
     workspace.readTruss();
-    EXPECT_EQ(input.DesignParameterID, "DEFAULTS");
-    EXPECT_NEAR(records.parameters.BaseLoads.TCLiveLoad * 144, 40, 0.001);
+    EXPECT_EQ(input.DesignParameterID, "Storage");
+    EXPECT_NEAR(records.parameters.BaseLoads.TCLiveLoad * 144, 125, 0.001);
 }
 
 TEST_F(Workspace, APageThatCannotBeShownLeavesTheFormerInFront) {

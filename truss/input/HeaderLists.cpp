@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Columns.h"
 #include "HeaderBoxes.h"
 #include "InputQuestions.h"
 #include "Lists.h"
@@ -155,8 +156,15 @@ void FillMatchingMemberList(const JobFile& job, const JobIdentity& identity, Tru
     list.ListIndex(0);
     for (Rows rows = job.JobDB.read("qryTrussMemberIDsForMatching", keys); rows.any(); rows.next()) {
         const std::string mark = textOf(rows["MemberTypeID"]);
-        if (mark == input.MatchToTypeID) list.ListIndex(list.ListCount());
+        if (sameText(mark, input.MatchToTypeID)) list.ListIndex(list.ListCount());
         list.AddItem(mark);
+    }
+    // One that is not designed any more must not be replaced by another without a word.
+    const bool isNamed = !input.MatchToTypeID.empty() && input.MatchToTypeID != std::to_string(noValue);
+    if (input.Matching > MatchingMode::independent && isNamed &&
+        !sameText(list.Text(), input.MatchToTypeID)) {
+        list.ListIndex(list.ListCount());
+        list.AddItem(input.MatchToTypeID);
     }
     input.MatchToTypeID = trimmed(list.Text());
     list.Enabled = gMDI.cboMatching.Enabled = list.ListCount() > 0;

@@ -22,7 +22,8 @@ void LoadHeaderLists(const Units& units, const JobFile& job, JobRecords& records
 // The slope boxes, their menu and their direction button.
 void SetSlopeHeader(const Units& units, TrussInput& input, quenmar::cMDI& gMDI);
 
-// Lists in cboMainTypes the trusses that this one may match, and selects MatchToTypeID or else the first.
+// Lists in cboMainTypes the trusses that this one may match, and selects MatchToTypeID or else the first. The
+// one that a truss does match is listed in any case.
 void FillMatchingMemberList(const JobFile& job, const JobIdentity& identity, TrussInput& input,
                             quenmar::cMDI& gMDI);
 

@@ -223,7 +223,7 @@ TEST_F(InputReader, MatchingNeedsAnotherTruss) {
     input.Matching = MatchingMode::centrePanels;
     input.MatchToTypeID = "Gone";
     EXPECT_EQ(enter(), "");
-    EXPECT_EQ(input.MatchToTypeID, "B");
+    EXPECT_EQ(input.MatchToTypeID, "Gone");  // which is then to be designed, or another one chosen
     EXPECT_FALSE(header.cboCamber.Enabled);
 
     LoadHeaderLists(units, job, records, header, 0.375);

@@ -63,7 +63,7 @@ bool CheckedOutJob::giveBack() {
     }
 
     releaseServerFile();
-    if (!attempt([&] { SetAsideCopy(services.host, localFile); })) tell(localCopyStays);
+    if (!attempt([&] { keepReturnedCopy(services.host, localFile); })) tell(localCopyStays);
     return hasOutputs;
 }
 

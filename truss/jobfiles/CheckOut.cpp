@@ -46,19 +46,23 @@ CheckedOutJob::Outcome CheckedOutJob::takeFromServer() {
     Database server = openServerFile();
     if (!server.isOpen()) return Outcome::notOpened;
     refuseBusyLocalPlaces();
+    const Version chosen = chooseVersion(server, serverTime);
+    if (chosen == Version::neither) return Outcome::notOpened;
     if (!lockServerFile(server)) return Outcome::inPlace;
 
     bool isHidden = false;
     try {
-        const bool keepLocalCopy = userKeepsLocalCopy(serverTime);
-        if (!keepLocalCopy) setLeftoversAside();
+        if (chosen == Version::ofServer) setLeftoversAside();
         // Hidden before it is copied, so that nobody saves into it what the copy lacks.
         renameFile(serverFile, hiddenFile());
         isHidden = true;
         server.close();
-        fetch(keepLocalCopy);
+        fetch(chosen == Version::local);
     } catch (const std::runtime_error&) {
         attempt([&] { isHidden ? releaseServerFile() : ClearLock(server); });
+        server.close();
+        // The lock must not make it look newer than a local copy.
+        attempt([&] { fs::last_write_time(serverFile, serverTime); });
         throw;
     }
     return Outcome::checkedOut;
@@ -111,20 +115,31 @@ void CheckedOutJob::refuseBusyLocalPlaces() const {
     }
 }
 
-bool CheckedOutJob::userKeepsLocalCopy(fs::file_time_type serverTime) const {
-    if (!isRealFile(localFile)) return false;
+// Asks when a local copy may hold work that the server lacks. The default is the newer of the two.
+CheckedOutJob::Version CheckedOutJob::chooseVersion(const Database& server,
+                                                    fs::file_time_type serverTime) const {
+    if (!isRealFile(localFile)) return Version::ofServer;
     const fs::file_time_type localTime = fs::last_write_time(localFile);
     // A damaged one could neither be opened nor given back, and would keep the job from everybody.
-    if (isSameTime(localTime, serverTime) || !isSoundDatabase(localFile)) return false;
+    if (isSameTime(localTime, serverTime) || !isSoundDatabase(localFile)) return Version::ofServer;
+    if (holdSameJob(server, Database::open(localFile))) return Version::ofServer;
 
+    const bool isNewer = localTime > serverTime;
     const std::string question =
         join({"The " + localFile.filename().string() + " file is already on the local drive:", localFile,
-              std::string("and is ") + (localTime > serverTime ? "newer" : "older") +
-                  " than the file on the network drive:",
+              std::string("and is ") + (isNewer ? "newer" : "older") + " than the file on the network drive:",
               serverFile, "", "Overwrite the local file?", "Click Yes to overwrite the local file.",
-              "Click No to use the local file and overwrite the network copy of the file.", ""},
+              "Click No to use the local file and overwrite the network copy of the file.",
+              "Click Cancel to open neither of them.", ""},
              lineBreak);
-    return services.host.ask(question, boxYesNo | boxCritical | boxSecondIsDefault) != answerYes;
+    switch (services.host.ask(question, boxYesNoCancel | boxCritical | (isNewer ? boxSecondIsDefault : 0))) {
+        case answerYes:
+            return Version::ofServer;
+        case answerNo:
+            return Version::local;
+        default:
+            return Version::neither;
+    }
 }
 
 // The outputs too: the check-in would put them over newer ones.

@@ -65,7 +65,7 @@ struct User {
     Services services{host};
     MessageRoutine::Shown shown{services.messages, host};
     const Path local = host.folder(Folder::documents) / "Trelvane/TEMP(Do Not Use)";
-    const Path localFile = local / "12345_PN.JOB";
+    const Path localFile = local / "12345_PN.JOB", returned = local / "12345_PN.JOB.returned1";
     JobFile job;
 };
 
@@ -127,8 +127,8 @@ TEST_F(CheckOut, AJobGoesOutAndComesBackWithItsWorkAndOutputs) {
     EXPECT_EQ(workIn(file), "second");
     EXPECT_EQ(valueIn(file, "count(LockBy) + count(LockDate) FROM Conversion"), "0");
     EXPECT_EQ(valueIn(file, "count(*) FROM Recovery"), "0");
-    EXPECT_EQ(filesIn(local), Names{"12345_PN1.JOB"});
-    EXPECT_EQ(valueIn(local / "12345_PN1.JOB", "count(*) || ' ' || -sum(Local) FROM Recovery"), "6 3");
+    EXPECT_EQ(filesIn(local), Names{returned.filename()});
+    EXPECT_EQ(valueIn(returned, "count(*) || ' ' || -sum(Local) FROM Recovery"), "6 3");
 }
 
 TEST_F(CheckOut, OnlyAFileOnANetworkDriveWithRoomForItIsTaken) {
@@ -167,10 +167,27 @@ TEST_F(CheckOut, AnOlderFileGetsWhatTheLockNeeds) {
     EXPECT_EQ(valueIn(localFile, "count(*) FROM Recovery"), "0");
 }
 
-TEST_F(CheckOut, ANewerLocalCopyIsCalledNewerAndCanBeKept) {
+TEST_F(CheckOut, TheNewerOfTwoCopiesIsProposedAndNeitherIsOpenedWithoutAnAnswer) {
+    for (const auto& [younger, question, style] :
+         {std::tuple{60s, "and is newer than", boxYesNoCancel | boxCritical | boxSecondIsDefault},
+          {-60s, "and is older than", boxYesNoCancel | boxCritical}}) {
+        leaveLocalCopy(younger);
+        const std::string before = readFile(file);
+        const auto time = fs::last_write_time(file);
+        host.answers = {answerCancel};
+        open(file);
+        EXPECT_EQ(host.asked.at(0).style, style);
+        EXPECT_NE(told(999).find(question), std::string::npos);
+        EXPECT_EQ(job.NetDrive.OpenName(), "");
+        EXPECT_TRUE(readFile(file) == before && fs::last_write_time(file) == time);
+        EXPECT_EQ(workIn(localFile), "left over");
+    }
+}
+
+TEST_F(CheckOut, ALocalCopyCanBeKept) {
     leaveLocalCopy(60s);
+    host.answers = {answerNo};
     open(file);
-    EXPECT_NE(told(999).find("and is newer than"), std::string::npos);
     CloseJobDatabase(job);
     EXPECT_EQ(workIn(file), "left over");
     EXPECT_EQ(workIn(server / "12345_PN1.JOB.bak"), "first");
@@ -192,6 +209,30 @@ TEST_F(CheckOut, WhatIsOverwrittenIsSetAsideWithItsOutputs) {
     open(file);
     EXPECT_EQ(told(), "");
     EXPECT_EQ(workIn(localFile), "first");
+}
+
+TEST_F(CheckOut, ACopyThatDiffersInItsLockAloneIsSetAsideUnasked) {
+    leaveLocalCopy(60s);
+    saveWork(Database::open(localFile), "first");
+    Database::open(localFile).runScript(
+        "UPDATE Conversion SET LockBy = 'ANN'; INSERT INTO Recovery VALUES "
+        "('A.pdf', 0)");
+    fs::last_write_time(localFile, fs::last_write_time(file) + 60s);
+    open(file);
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(valueIn(local / "12345_PN1.JOB", "LockBy FROM Conversion"), "ANN");
+}
+
+TEST_F(CheckOut, OfTheCopiesThatWereGivenBackTheNewestThreeStay) {
+    makeFile(local / "12345_PN1.JOB", "set aside");
+    for (const char* work : {"1", "2", "3", "4", "5"}) {
+        open(file);
+        save(work);
+        CloseJobDatabase(job);
+    }
+    EXPECT_EQ(filesIn(local), (Names{"12345_PN1.JOB", "12345_PN.JOB.returned3", "12345_PN.JOB.returned4",
+                                     "12345_PN.JOB.returned5"}));
+    EXPECT_EQ(workIn(local / "12345_PN.JOB.returned5"), "5");
 }
 
 TEST_F(CheckOut, ItNeverTakesThePlaceOfAnotherCheckOut) {
@@ -272,7 +313,7 @@ TEST_F(CheckOut, WhatAKilledProgramLeftHalfWrittenIsClearedAway) {
     Names left = filesIn(server);
     left.erase("12345_PN.JOB");
     EXPECT_EQ(left, kept);
-    EXPECT_EQ(filesIn(local), Names{"12345_PN1.JOB"});
+    EXPECT_EQ(filesIn(local), Names{returned.filename()});
 }
 
 TEST_F(CheckOut, AFileInUseOrWithoutALockIsLeft) {
@@ -415,7 +456,7 @@ TEST_F(CheckOut, OldOutputsGoFromTheServerThoughTheyWereNeverHere) {
     const std::string others = onServer(OutputType::engineeringReport, "BA");
 
     EXPECT_TRUE(DeleteManufacturingOutputs(outputs, Whose::all));
-    EXPECT_TRUE(DeletePdfOutputs(outputs));
+    EXPECT_TRUE(DeleteAllOutputs(outputs, Whose::current));
     makeFile(local / "12345/new.txt");
     job.NetDrive.ForceOutputCopy(job.JobDB.file());
     EXPECT_EQ(filesIn(server), (Names{"12345_PN.JOB.bak", "12345/new.txt", others}));
@@ -458,8 +499,8 @@ TEST_F(CheckOut, NothingOutsideItsFoldersIsTouched) {
         open(server / name);
         job = {};
         EXPECT_EQ(told(), "");
-        EXPECT_TRUE(fs::exists(local / "12345_PN1.JOB"));
-        EXPECT_FALSE(fs::exists(server / "12345_PN1.JOB"));
+        EXPECT_TRUE(fs::exists(returned));
+        EXPECT_FALSE(fs::exists(server / returned.filename()));
     }
 }
 

@@ -46,7 +46,8 @@ private:
     JobLock lockOfOthers() const;
     void tellLocked(const JobLock& by) const;
     void refuseBusyLocalPlaces() const;
-    bool userKeepsLocalCopy(std::filesystem::file_time_type serverTime) const;
+    enum class Version { ofServer, local, neither };
+    Version chooseVersion(const platform::Database& server, std::filesystem::file_time_type serverTime) const;
     void setLeftoversAside() const;
     void fetch(bool keepLocalCopy) const;
 

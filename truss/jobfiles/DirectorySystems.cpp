@@ -1,5 +1,7 @@
 #include "DirectorySystems.h"
 
+#include <span>
+
 #include "FileCopies.h"
 #include "TextNumbers.h"
 #include "Texts.h"
@@ -50,12 +52,13 @@ Path outputFile(const JobOutputs& outputs, Text subfolder, const std::string& na
     return {};
 }
 
-// Tries the second type also when the first has failed.
-bool deleteBoth(const JobOutputs& outputs, OutputType first, OutputType second, Whose whose) {
+// Tries the other types also when one has failed.
+bool deleteTypes(const JobOutputs& outputs, std::span<const OutputType> types, Whose whose) {
     if (!MakeOutputFolder(outputs)) return false;
     const Path folder = outputs.job.NetDrive.OutputFilePath();
-    const bool firstIsGone = DeleteOldOutputs(outputs, folder, first, whose);
-    return DeleteOldOutputs(outputs, folder, second, whose) && firstIsGone;
+    bool allGone = true;
+    for (const OutputType type : types) allGone &= DeleteOldOutputs(outputs, folder, type, whose);
+    return allGone;
 }
 
 }  // namespace
@@ -127,12 +130,23 @@ bool DeleteOldOutputs(const JobOutputs& outputs, const Path& folder, OutputType 
 }
 
 bool DeleteManufacturingOutputs(const JobOutputs& outputs, Whose whose) {
-    return deleteBoth(outputs, OutputType::manufacturingPickup, OutputType::manufacturing, whose);
+    constexpr OutputType types[] = {OutputType::manufacturingPickup, OutputType::manufacturing};
+    return deleteTypes(outputs, types, whose);
 }
 
-bool DeletePdfOutputs(const JobOutputs& outputs) {
-    return deleteBoth(outputs, OutputType::manufacturingReport, OutputType::engineeringReport,
-                      Whose::current);
+bool DeleteAllOutputs(const JobOutputs& outputs, Whose whose) {
+    constexpr OutputType types[] = {OutputType::supplement,
+                                    OutputType::loadGroups,
+                                    OutputType::validation,
+                                    OutputType::manufacturing,
+                                    OutputType::bracing,
+                                    OutputType::engineeringReport,
+                                    OutputType::manufacturingReport,
+                                    OutputType::profile,
+                                    OutputType::manufacturingPickup,
+                                    OutputType::billOfMaterials,
+                                    OutputType::billOfMaterialsPickup};
+    return deleteTypes(outputs, types, whose);
 }
 
 }  // namespace trelvapi

@@ -47,9 +47,9 @@ bool FileExists(const platform::Path& path);
 
 enum class Whose { current, all };
 
-// These three answer true when no such file is left, and report nothing.
+// These three answer true when no such file is left, and report nothing. The last takes every type.
 bool DeleteOldOutputs(const JobOutputs& outputs, const platform::Path& folder, OutputType type, Whose whose);
 bool DeleteManufacturingOutputs(const JobOutputs& outputs, Whose whose);
-bool DeletePdfOutputs(const JobOutputs& outputs);
+bool DeleteAllOutputs(const JobOutputs& outputs, Whose whose);
 
 }  // namespace trelvapi

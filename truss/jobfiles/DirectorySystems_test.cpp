@@ -83,9 +83,12 @@ TEST_F(OutputFiles, ThoseOfOneTrussOrOneTypeAreDeleted) {
                               "A_R1_Manufacturing Report.pdf", "BA_R1_Manufacturing Report.pdf"}));
     EXPECT_TRUE(DeleteManufacturingOutputs(outputs, Whose::all));
     EXPECT_EQ(files(), (Names{"A_R1_Manufacturing Report.pdf", "BA_R1_Manufacturing Report.pdf"}));
-    write({engineeringReport});
-    EXPECT_TRUE(DeletePdfOutputs(outputs));
-    EXPECT_EQ(files(), (Names{"BA_R1_Engineering Report.pdf", "BA_R1_Manufacturing Report.pdf"}));
+    write({engineeringReport, profile, billOfMaterialsPickup});
+    EXPECT_TRUE(DeleteAllOutputs(outputs, Whose::current));
+    EXPECT_EQ(files(), (Names{"BA_R1_Engineering Report.pdf", "BA_R1_Manufacturing Report.pdf",
+                              "BA_R1_Profile.qwp", "BOMPickup/00000_BA_R1_BOM.csv"}));
+    EXPECT_TRUE(DeleteAllOutputs(outputs, Whose::all));
+    EXPECT_EQ(files(), Names{});
     EXPECT_TRUE(DeleteOldOutputs(outputs, jobFolder / "missing", profile, Whose::all));
 }
 

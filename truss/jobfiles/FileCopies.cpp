@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <charconv>
+#include <map>
 
 #include "TextChecks.h"
 #include "Texts.h"
@@ -18,10 +20,19 @@ namespace {
 constexpr auto waitForBusyFile = 5s;
 constexpr int mostWaits = 12;
 constexpr auto coarsestFileTime = 2s;
+constexpr int returnedCopiesKept = 3;
 
 fs::file_status statusOf(const Path& path) {
     std::error_code ignored;
     return fs::symlink_status(path.has_filename() ? path : path.parent_path(), ignored);
+}
+
+// 0 for a file that is not named so.
+int numberBehind(const std::string& name, const std::string& file) {
+    if (!file.starts_with(name)) return 0;
+    const char* const end = file.data() + file.size();
+    int number = 0;
+    return std::from_chars(file.data() + name.size(), end, number).ptr == end ? number : 0;
 }
 
 }  // namespace
@@ -89,6 +100,21 @@ void patiently(Host& host, const std::function<void()>& step) {
 
 void SetAsideCopy(Host& host, const Path& file) {
     patiently(host, [&] { renameFile(file, freeNumberedName(file)); });
+}
+
+void keepReturnedCopy(Host& host, const Path& file) {
+    const std::string name = file.string() + ".returned";
+    std::map<int, Path> kept;  // the highest number is the newest
+    for (const Path& entry : entriesOf(file.parent_path())) {
+        if (const int number = numberBehind(name, entry)) kept[number] = entry;
+    }
+    const int next = kept.empty() ? 1 : kept.rbegin()->first + 1;
+    patiently(host, [&] { renameFile(file, name + std::to_string(next)); });
+
+    std::error_code stays;
+    for (const auto& [number, copy] : kept) {
+        if (number <= next - returnedCopiesKept) fs::remove(copy, stays);
+    }
 }
 
 bool isSameTime(fs::file_time_type one, fs::file_time_type other) {

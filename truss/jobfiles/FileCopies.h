@@ -35,6 +35,8 @@ void patiently(platform::Host& host, const std::function<void()>& step);
 
 // Gives the file its first free numbered name.
 void SetAsideCopy(platform::Host& host, const platform::Path& file);
+// For a copy of what the server has: "12345_PN.JOB.returned7". Only the newest three of these stay.
+void keepReturnedCopy(platform::Host& host, const platform::Path& file);
 
 // Some network drives store no finer times than 2 s.
 bool isSameTime(std::filesystem::file_time_type one, std::filesystem::file_time_type other);

@@ -1,5 +1,9 @@
 #include "JobLock.h"
 
+#include <algorithm>
+#include <map>
+
+#include "Columns.h"
 #include "Dates.h"
 #include "FileCopies.h"
 #include "Texts.h"
@@ -11,19 +15,37 @@ using namespace platform;
 namespace {
 
 constexpr int lockCharacters = 30;
+constexpr Text lockColumns[] = {"LockBy", "LockDate"}, recoveryTable = "Recovery";
 
 void setLock(Database& file, const Value& user, const Value& time) {
     file.run({"UPDATE OR ABORT Conversion SET LockBy = ?, LockDate = ?", {user, time}});
 }
 
+// For each table the select of what no check-out writes, and its rows.
+auto contentOf(const Database& file) {
+    std::map<std::string, decltype(file.fingerprints({}))> content;
+    const Rows tables =
+        file.read({"SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'"});
+    for (const std::string& table : columnTexts(tables, "name")) {
+        if (sameText(table, recoveryTable)) continue;
+        std::string select = "SELECT rowid";
+        for (const Column& column : file.columns(table)) {
+            if (std::ranges::count(lockColumns, column.name) == 0) select += ", " + sqlName(column.name);
+        }
+        select += " FROM " + sqlName(table) + " ORDER BY rowid";
+        content[select] = file.fingerprints({select});
+    }
+    return content;
+}
+
 }  // namespace
 
 void addCheckOutTables(Database& file) {
-    for (const char* name : {"LockBy", "LockDate"}) {
+    for (const Text name : lockColumns) {
         if (file.hasColumn("Conversion", name)) continue;
-        attempt([&] { file.setColumn("Conversion", {name, ColumnType::text, lockCharacters}); });
+        attempt([&] { file.setColumn("Conversion", {std::string(name), ColumnType::text, lockCharacters}); });
     }
-    if (!file.hasTable("Recovery"))
+    if (!file.hasTable(recoveryTable))
         attempt([&] { file.run({"CREATE TABLE Recovery (FileName TEXT(200), Local BIT DEFAULT 0)"}); });
 }
 
@@ -43,6 +65,10 @@ JobLock ReadLock(const Database& file) {
 
 void ClearLock(Database& file) {
     setLock(file, Null{}, Null{});
+}
+
+bool holdSameJob(const Database& one, const Database& other) {
+    return contentOf(one) == contentOf(other);
 }
 
 }  // namespace trelvapi

@@ -142,7 +142,7 @@ bool SaveTrussInput(Services& services, JobFile& job, const JobRecords& records,
 DesignStatus DesignedMemberStatus(const TrussModel& model, const TrussInput& input,
                                   const DesignOutcome& outcome) {
     if (!IsMeshValid(model, input)) return DesignStatus::notDesigned;
-    const bool clean = outcome.failureReasons == "" && !outcome.OutputIncomplete && !outcome.LoadGroupsChosen;
+    const bool clean = outcome.failureReasons == "" && !outcome.LoadGroupsChosen;
     return clean ? DesignStatus::clean : DesignStatus::withMessages;
 }
 

@@ -33,7 +33,6 @@ bool SaveTrussInput(Services& services, JobFile& job, const JobRecords& records,
 struct DesignOutcome {
     // Empty for none; missing when they could not be collected.
     std::optional<std::string> failureReasons = {};
-    bool OutputIncomplete = false;
     bool LoadGroupsChosen = false;  // a what-if design
     std::optional<Pricing> pricing = {};
 };

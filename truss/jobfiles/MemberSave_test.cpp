@@ -107,7 +107,6 @@ TEST_F(MemberSave, TheStatusTellsWhatTheFileHolds) {
         {"a failure reason", withMessages, [](J& j) { j.outcome.failureReasons = "overloaded"; }},
         {"reasons unknown", withMessages, [](J& j) { j.outcome.failureReasons.reset(); }},
         {"what-if design", withMessages, [](J& j) { j.outcome.LoadGroupsChosen = true; }},
-        {"incomplete output", withMessages, [](J& j) { j.outcome.OutputIncomplete = true; }},
         {"no model", notDesigned, [](J& j) { j.model.NodeCount = 0; }},
         {"no table of notes", clean, [](J& j) { j.run("DROP TABLE ShopNotes"); }},
         {"no chord table", brokenOff, [](J& j) { j.run("DROP TABLE ChordDesigns"); }},
@@ -162,7 +161,7 @@ TEST_F(MemberSave, ADesignComesBack) {
 TEST_F(MemberSave, ASaveThatCannotEndLeavesTheOldTruss) {
     ASSERT_TRUE(save());
     records.input.Quantity = 77;
-    outcome.OutputIncomplete = true;
+    outcome.LoadGroupsChosen = true;
     run("CREATE TEMP TRIGGER Crash BEFORE INSERT ON ChordDesigns BEGIN SELECT RAISE(ROLLBACK, 'gone'); END");
 
     EXPECT_FALSE(save());

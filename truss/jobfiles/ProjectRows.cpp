@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Columns.h"
+#include "MatchedTrusses.h"
 #include "Numbers.h"
 #include "Texts.h"
 
@@ -108,7 +109,12 @@ void parameterColumns(Columns column, DesignParameterInput& set) {
     floorColumns(column, set);
 }
 
-// A value that is empty in either row counts as unchanged. Ceiling and topping are not looked at.
+// Without one, as in an older file, or for a roof, it is that of a bare floor.
+int floorLayer(const Rows& set, Text column) {
+    return isNull(set[column]) ? 0 : std::max(as<int>(set[column]), 0);
+}
+
+// A value that is empty in either row counts as unchanged.
 bool differ(const Rows& entered, const Rows& designed) {
     constexpr double concentratedLoadTolerance = 3;  // lb
     constexpr double areaLoadTolerance = 0.0005;     // psi
@@ -121,7 +127,11 @@ bool differ(const Rows& entered, const Rows& designed) {
         const Value now = entered[column], then = designed[column];
         return !isNull(now) && !isNull(then) && std::abs(as<double>(now) - as<double>(then)) > tolerance;
     };
+    const auto hasOtherLayer = [&](Text column) {
+        return floorLayer(entered, column) != floorLayer(designed, column);
+    };
     return differsBy("ConcentratedLoadRequirement", concentratedLoadTolerance) ||
+           hasOtherLayer("CeilingMaterialIndex") || hasOtherLayer("ToppingMaterialIndex") ||
            std::ranges::any_of(choices, [&](const char* choice) { return differsBy(choice, 0); }) ||
            std::ranges::any_of(baseLoadNames, [&](const char* load) {
                return differsBy(load, areaLoadTolerance) || differsBy(minimumOf(load), areaLoadTolerance);
@@ -172,12 +182,13 @@ void SaveDesignParameters(Services& services, JobFile& job, const ParameterSetKe
     });
 }
 
-void ReadDesignParameters(const JobFile& job, const ParameterSetKeys& set, DesignParameterInput& parameters) {
+bool ReadDesignParameters(const JobFile& job, const ParameterSetKeys& set, DesignParameterInput& parameters) {
     const Rows row = job.JobDB.read(setQuery(Copy::input), parametersOf(set));
-    if (!row.any()) return;
+    if (!row.any()) return false;
     DesignParameterInput read;
     parameterColumns(Columns::toRead(row), read);
     parameters = read;
+    return true;
 }
 
 void NewDesignParameterSet(JobFile& job, ParameterSetKeys set) {
@@ -226,6 +237,7 @@ bool ResetStatusForParameterChange(const Services& services, JobFile& job, const
                 sameText(textOf(rows["DesignParameterID"]), set.DesignParameterID))
                 change(rows, "MemberStatus", numberOf(DesignStatus::notDesigned));
         }
+        TakeBackMatched(job);
     });
     return true;
 }

@@ -32,8 +32,8 @@ ParameterSetKeys parameterSetOf(const JobRecords& records);
 void SaveDesignParameters(Services& services, JobFile& job, const ParameterSetKeys& set,
                           const DesignParameterInput& parameters, Copy copy);
 
-// From the input copy. A set that is not there changes nothing.
-void ReadDesignParameters(const JobFile& job, const ParameterSetKeys& set, DesignParameterInput& parameters);
+// From the input copy. False, and nothing is changed, when there is no such set.
+bool ReadDesignParameters(const JobFile& job, const ParameterSetKeys& set, DesignParameterInput& parameters);
 
 // An input row with the file's default values, in place of both copies of a set of that name. No name means
 // the default set.

@@ -80,7 +80,7 @@ TEST_F(ProjectRows, AParameterSetComesBack) {
         "-999 -999 -999");
 
     DesignParameterInput kept = set;
-    ReadDesignParameters(job, {"00000", "NO SUCH SET"}, kept);
+    EXPECT_FALSE(ReadDesignParameters(job, {"00000", "NO SUCH SET"}, kept));
     EXPECT_EQ(kept, set);
 }
 
@@ -88,6 +88,7 @@ TEST_F(ProjectRows, AChangedSetTakesBackTheDesignsMadeWithIt) {
     addMember("B", 5, "ROOF");
     addMember("C", 7);
     records.parameters.ConcentratedLoadRequirement = 300;
+    records.parameters.CeilingMaterialIndex = 1;
     save(records.parameters, Copy::designed);
 
     using Set = DesignParameterInput;
@@ -101,7 +102,8 @@ TEST_F(ProjectRows, AChangedSetTakesBackTheDesignsMadeWithIt) {
         {"0.0004 psi more", [](Set& s) { s.BaseLoads.TCLiveLoad += 0.0004; }, false},
         {"0.001 psi more", [](Set& s) { s.BaseLoads.TCLiveLoad += 0.001; }, true},
         {"less dead load", [](Set& s) { s.BaseLoads.BCDeadLoad = 0; }, true},
-        {"another ceiling", [](Set& s) { s.CeilingMaterialIndex = 2; }, false},
+        {"no ceiling", [](Set& s) { s.CeilingMaterialIndex = 0; }, true},
+        {"another topping", [](Set& s) { s.ToppingMaterialIndex = 2; }, true},
         {"another deck", [](Set& s) { s.DeckMaterialIndex = 6; }, true},
         {"wet use", [](Set& s) { s.WetUse = true; }, true},
     };
@@ -112,6 +114,16 @@ TEST_F(ProjectRows, AChangedSetTakesBackTheDesignsMadeWithIt) {
         save(changed);
         EXPECT_EQ(statuses(), c.resets ? "1, 5, 7" : "3, 5, 7") << c.name;
     }
+
+    // The floors of older files have neither layer.
+    run("UPDATE MasterIndex SET MemberStatus = 3 WHERE MemberTypeID = 'A';"
+        "UPDATE DesignParameterInfo_Designed SET CeilingMaterialIndex = NULL, ToppingMaterialIndex = NULL");
+    records.parameters.CeilingMaterialIndex = 0;
+    save(records.parameters);
+    EXPECT_EQ(statuses(), "3, 5, 7");
+    records.parameters.CeilingMaterialIndex = 1;
+    save(records.parameters);
+    EXPECT_EQ(statuses(), "1, 5, 7");
 
     EXPECT_TRUE(ResetStatusForParameterChange(services, job, defaults, Members::ofProject));
     EXPECT_EQ(statuses(), "1, 1, 7");

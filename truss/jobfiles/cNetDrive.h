@@ -32,7 +32,8 @@ public:
     // as it also does when the check-out fails. The user is told of that. The services must outlive the
     // object.
     void OpenFile(Services& services, const platform::Path& file, const StatusLine& status = {});
-    // The database to open. Empty when the file is not there, or the server's cannot be had.
+    // The database to open. Empty when the file is not there, when the server's cannot be had, and when the
+    // user wants neither that nor an unlike local copy.
     const platform::Path& OpenName() const { return OpenPath; }
     bool NetworkDrive() const { return checkedOut != nullptr; }
 

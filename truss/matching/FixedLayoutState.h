@@ -22,9 +22,11 @@ enum class PanelPointKind {
     rightSecondPin = 10,
     topRidge = 11,
     bottomRidge = 12,  // of a scissors truss
-    runStart = 13,     // of what the comparison drawing highlights
-    runEnd = 14,
 };
+
+// The first and the last point of the panels that are carried over to another truss. A bearing pin may be
+// either.
+enum class CarriedOver { no, first, last };
 
 constexpr bool isBearingPin(PanelPointKind kind) {
     return kind >= PanelPointKind::leftOnlyPin && kind <= PanelPointKind::rightSecondPin;
@@ -38,6 +40,7 @@ struct FixedLayoutPoint {
     int NodeNumber = 0;
     ByEnd<std::optional<int>> WebTarget;  // the point of the other chord that a web reaches on that side
     PanelPointKind Kind = PanelPointKind::plain;
+    CarriedOver Carried = CarriedOver::no;
     std::optional<End> CentrePinMark;  // a virtual node of that end follows the point's own
     double DirectionCosine = 0;        // of the member that ends here, once camber has been applied
 

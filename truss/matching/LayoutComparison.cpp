@@ -40,8 +40,7 @@ void DrawLayoutOverlay(CGraphic& graphic, double scale, const LayoutComparison& 
     bool isInRun = false;
     for (int place = 2; place <= points.last(); ++place) {
         const FixedLayoutPoint &before = points[place - 1], &point = points[place];
-        isInRun =
-            before.Kind == PanelPointKind::runStart || (isInRun && before.Kind != PanelPointKind::runEnd);
+        isInRun = before.Carried == CarriedOver::first || (isInRun && before.Carried != CarriedOver::last);
         const bool isLit = comparison.highlight && isInRun;
         draw(before, point, isLit ? cyan : black, isLit || !comparison.highlight);
         if (const std::optional<int> target = point.WebTarget[End::right])

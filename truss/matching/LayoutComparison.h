@@ -14,7 +14,7 @@ struct TrussModel;
 struct LayoutComparison {
     MatchingMode mode = MatchingMode::independent;
     ByChord<PanelPoints> points;
-    bool highlight = true;  // the panels from a runStart to a runEnd; the others are dotted
+    bool highlight = true;  // the panels that are carried over; the others are dotted
 
     // With an x above 0, a layout that is matched at its right end is moved to end there.
     double referenceX = 0, referenceY = 0;

@@ -27,8 +27,8 @@ struct Comparison : testing::Test, FixedTruss {
 };
 
 TEST_F(Comparison, ShowsTheMarkedRunSolidAndAllElseDotted) {
-    comparison.points[Chord::top][3].Kind = PanelPointKind::runStart;
-    comparison.points[Chord::top][6].Kind = PanelPointKind::runEnd;
+    comparison.points[Chord::top][3].Carried = CarriedOver::first;
+    comparison.points[Chord::top][6].Carried = CarriedOver::last;
     const std::vector<Step> steps = draw();
     const auto lines = [&](platform::PenStyle style, std::int32_t colour) {
         return std::ranges::count_if(steps, [&](const Step& step) {

@@ -15,8 +15,7 @@ struct MatchSnapshot {
     double CamberComputed = 0;
 };
 
-// The layout of the other truss. A runStart and a runEnd among the points of each chord mark what is carried
-// over.
+// The layout of the other truss. The points of each chord mark what is carried over.
 struct MatchedLayout {
     ByChord<PanelPoints> MatchedPanels;
     FixedTable<int, 1, 4> BearingPins;  // as in FixedPanels

@@ -8,6 +8,7 @@ namespace trelvapi {
 // Taking the other truss
 constexpr TextId textUseMatchedPanels{40616}, textMatchStopped{40601};
 constexpr TextId textNotReadAgain{40617}, textCannotBeMatched{40618};
+constexpr TextId textOtherNotDesigned{40682};
 constexpr TextId textOtherNotRead{40619}, textOtherLayoutNotRead{40620}, textOtherNotPrepared{40621};
 constexpr TextId textOtherLayoutNotBuilt{40623}, textOtherCamberFailed{40624};
 constexpr TextId textErrorInTrussPicture{40625}, textErrorInComparison{40626}, textErrorInLayoutText{40627};

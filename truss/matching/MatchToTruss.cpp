@@ -140,10 +140,12 @@ private:
         const JobIdentity& identity = context.job.identity;
         const MemberKeys keys{identity.ProjectNumber, identity.ReleaseNumber, unusedAreaName,
                               context.job.input.MatchToTypeID};
-        if (!other.read(keys, Copy::designed)) return fail(textOtherNotRead);
         // A locked layout is stored before it is designed, and stays when it fails.
-        if (MemberStatus(context.file, keys) <= DesignStatus::notDesigned ||
-            !ReadStoredLayout(services, context.file, keys, other.job.design.PanelLayout))
+        if (MemberTypeIDIndex(context.file, keys) == 0 ||
+            MemberStatus(context.file, keys) <= DesignStatus::notDesigned)
+            return fail(textOtherNotDesigned, keys.MemberTypeID);
+        if (!other.read(keys, Copy::designed)) return fail(textOtherNotRead);
+        if (!ReadStoredLayout(services, context.file, keys, other.job.design.PanelLayout))
             return fail(textOtherLayoutNotRead);
         if (!PrepareMatchedTruss(other.context)) return fail(textOtherNotPrepared);
         other.job.input.Matching = mode;

@@ -44,6 +44,13 @@ MatchedLayout layoutOf(MatchingMode mode, Lengths top, Lengths bottom) {
     return layout;
 }
 
+TEST(MatchedLayout, PinsBesideTheCentreOfAShortTrussStayPins) {
+    const MatchedLayout layout = layoutOf(MatchingMode::centrePanels, {24, 24, 24}, {24, 24, 24});
+    EXPECT_EQ(zoneBoundary(layout, Chord::top, End::right), 2);
+    EXPECT_EQ(MatchBearingPinX(layout, End::left), 3);
+    EXPECT_EQ(MatchBearingPinX(layout, End::right), 75);
+}
+
 // The other truss has two end panels at the left and one at the right. Ours has 288 between its pins.
 struct MatchedEnds : testing::Test {
     void match(MatchingMode mode) {

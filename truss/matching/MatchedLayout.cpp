@@ -41,8 +41,8 @@ const PanelRun& required(const std::optional<PanelRun>& run) {
 }
 
 void mark(PanelPoints& points, int start, int end) {
-    points[start].Kind = PanelPointKind::runStart;
-    points[end].Kind = PanelPointKind::runEnd;
+    points[start].Carried = CarriedOver::first;
+    points[end].Carried = CarriedOver::last;
 }
 
 void markEnd(MatchedLayout& layout, End end, const MainPanelRuns& runs) {
@@ -97,9 +97,9 @@ int MatchPinIndexOnChord(const MatchedLayout& layout, Chord chord, End end) {
 
 int zoneBoundary(const MatchedLayout& layout, Chord chord, End end) {
     const PanelPoints& points = layout.MatchedPanels[chord];
-    const PanelPointKind wanted = end == End::left ? PanelPointKind::runEnd : PanelPointKind::runStart;
+    const CarriedOver wanted = end == End::left ? CarriedOver::last : CarriedOver::first;
     for (int index = 1; index <= points.last(); ++index) {
-        if (points[index].Kind == wanted) return index;
+        if (points[index].Carried == wanted) return index;
     }
     return 0;
 }

@@ -4,6 +4,7 @@
 
 #include "Columns.h"
 #include "Error.h"
+#include "MatchedTrusses.h"
 
 namespace trelvapi {
 
@@ -82,10 +83,13 @@ int RenameDesignParameter(JobFile& job, const ParameterSetKeys& set, const std::
 }
 
 void ResetMembersDesignedWithSet(JobFile& job, const std::string& setName) {
-    job.JobDB.file().run({
-        "UPDATE OR ABORT MasterIndex SET MemberStatus = ? WHERE MemberTypeIDIndex IN (SELECT "
-        "MemberTypeIDIndex FROM TrussIDInfo_Designed WHERE DesignParameterID = ? COLLATE NOCASE)",
-        {numberOf(DesignStatus::notDesigned), setName}
+    job.JobDB.file().together([&] {
+        job.JobDB.file().run({
+            "UPDATE OR ABORT MasterIndex SET MemberStatus = ? WHERE MemberTypeIDIndex IN (SELECT "
+            "MemberTypeIDIndex FROM TrussIDInfo_Designed WHERE DesignParameterID = ? COLLATE NOCASE)",
+            {numberOf(DesignStatus::notDesigned), setName}
+        });
+        TakeBackMatched(job);
     });
 }
 

@@ -209,7 +209,7 @@ TEST_F(EngineersHour, EndsWithAJobFileThatHoldsWhatTheWindowsShowed) {
     ASSERT_TRUE(window->close());
 
     EXPECT_EQ(printers.jobCount(), 1);
-    EXPECT_EQ(stored("MemberTypeID, MemberStatus FROM MasterIndex"), "A 1, B 3");
+    EXPECT_EQ(stored("MemberTypeID, MemberStatus FROM MasterIndex"), "A 1, B 5");
     EXPECT_EQ(stored("* FROM TrussIDInfo WHERE MemberTypeIDIndex = 1"), trussA);
     EXPECT_EQ(stored("BearingLocation FROM TrussIDInfo_Designed"), "1");
     EXPECT_EQ(stored("LoadStartLocation, StartDeadLoad, StartLiveLoad FROM LoadGroupDetail"), "60 300 0");

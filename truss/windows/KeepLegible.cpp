@@ -1,6 +1,6 @@
 #include "KeepLegible.h"
 
-#include <QWidget>
+#include <QComboBox>
 
 namespace trelvapi {
 
@@ -14,6 +14,12 @@ void keepLegible(QWidget& frame) {
             palette.setColor(QPalette::Disabled, role, palette.color(QPalette::Active, role));
         part->setPalette(palette);
     }
+}
+
+void showListsAsLabels(QWidget& frame) {
+    for (QComboBox* list : frame.findChildren<QComboBox*>())
+        list->setStyleSheet("QComboBox { border: none; background: transparent; color: palette(window-text); }"
+                            "QComboBox::drop-down { border: none; width: 0; }");
 }
 
 }  // namespace trelvapi

@@ -8,4 +8,7 @@ namespace trelvapi {
 // Its labels, boxes and lists keep the colour of their texts when they are disabled. Its buttons fade.
 void keepLegible(QWidget& frame);
 
+// For good: nothing about them then looks as if it could be opened.
+void showListsAsLabels(QWidget& frame);
+
 }  // namespace trelvapi

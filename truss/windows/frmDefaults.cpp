@@ -51,9 +51,12 @@ void frmDefaults::restrictToDeliveries() {
         tabDefaults->enable(tab, false);
         tabDefaults->bar().setTabVisible(tab, false);
     }
+    tabDefaults->bar().hide();
 
     QWidget& project = *findChild<QWidget*>("fraProjectInformation");
+    project.findChild<QWidget*>(QString("cmdBrowse(%1)").arg(numberOf(JobLevel::project)))->hide();
     keepLegible(project);
+    showListsAsLabels(project);
     project.setEnabled(false);
 }
 

@@ -39,6 +39,7 @@ TEST_F(DefaultsWidgets, AUserChoosesDeliveryAndTrussAndNothingIsWritten) {
     EXPECT_TRUE(visit([&] {
         EXPECT_EQ(find<PageTabs>("tabDefaults").current(), 0);
         EXPECT_FALSE(find("cboCode").isEnabled());
+        EXPECT_FALSE(isShown("cmdBrowse(0)") || find<PageTabs>("tabDefaults").bar().isVisible());
         EXPECT_FALSE(isShown("cmdSubmit"));
         pick("cboReleaseNumber", "2");
         EXPECT_EQ(text("txtReleaseDescription"), "Roof");

@@ -18,6 +18,7 @@ constexpr TextId textFasciaLoads{45007};
 constexpr TextId textUniformLoads{45008};
 constexpr TextId textLive{45009};
 constexpr TextId textDead{45010};
+constexpr TextId textOnlyDrawn{45011};
 
 constexpr int pictureLines = 16, loadDigits = 9;
 
@@ -59,9 +60,10 @@ QWidget* frmDetails::makeOverhang(End end) {
         return column({label(text(caption)),
                        row({makeLoad(end, live, textLive), makeLoad(end, dead, textDead), stretch})});
     };
-    auto* const section =
-        new Section(text(textOverhangLoads[end]), column({pair(textFasciaLoads, fasciaLive, fasciaDead),
-                                                          pair(textUniformLoads, uniformLive, uniformDead)}));
+    auto* const section = new Section(text(textOverhangLoads[end]),
+                                      column({pair(textFasciaLoads, fasciaLive, fasciaDead),
+                                              pair(textUniformLoads, uniformLive, uniformDead),
+                                              note(text(textOnlyDrawn), nameAt("lblLoads", end), 2)}));
     section->setObjectName(nameAt("fraLoads", end));
     return controls[end].overhang = section;
 }
