@@ -151,7 +151,8 @@ protected:
             eval "$(xdotool getwindowgeometry --shell "$window")"
             xdotool mousemove --window "$window" $((WIDTH - $2)) $((HEIGHT - 20)) click 1
         }
-        project='^Project file' defaults='^Project Defaults' last='^Save a truss$'
+        # A blank would end an argument.
+        project='^Project.file' defaults='^Project.Defaults' last='^Save.a.truss$'
         )sh";
 
     std::string trusses() const {
