@@ -173,7 +173,7 @@ TEST_F(ProgramWithWindows, EnterAloneAddsATrussAndOnlyAYesReplacesOne) {
     const std::string replacesA =
         "leave $project Return; click $defaults 50; at $last type a; xdotool key Tab; click $last "
         "138;"
-        "at '^[^S].* Save a truss$' key alt+y";
+        "leave '^Trelvapi' alt+y";
     EXPECT_EQ(save(replacesA, 200), trussDesigned);
     EXPECT_EQ(trusses(), "A 200, B 240");
 }
