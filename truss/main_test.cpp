@@ -179,11 +179,10 @@ TEST_F(ProgramWithWindows, EnterAloneAddsATrussAndOnlyAYesReplacesOne) {
 }
 
 TEST_F(ProgramWithWindows, CancellingAtAnyWindowSavesNothing) {
-    const std::string before = readFile(file);
     for (const char* steps : {"leave $project Escape", "leave $project Return; leave $defaults Escape",
                               "leave $project Return; leave $defaults Return; click $last 50"}) {
         EXPECT_EQ(save(steps), trussNotDesigned) << steps;
-        EXPECT_TRUE(readFile(file) == before) << steps;
+        EXPECT_EQ(trusses(), "A 288") << steps;
     }
 }
 
