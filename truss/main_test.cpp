@@ -151,7 +151,8 @@ protected:
             eval "$(xdotool getwindowgeometry --shell "$window")"
             xdotool mousemove --window "$window" $((WIDTH - $2)) $((HEIGHT - 20)) click 1
         }
-        project='^Project file' defaults='^Project Defaults' last='^Save a truss$'
+        # A blank would end an argument.
+        project='^Project.file' defaults='^Project.Defaults' last='^Save.a.truss$'
         )sh";
 
     std::string trusses() const {
@@ -172,17 +173,16 @@ TEST_F(ProgramWithWindows, EnterAloneAddsATrussAndOnlyAYesReplacesOne) {
     const std::string replacesA =
         "leave $project Return; click $defaults 50; at $last type a; xdotool key Tab; click $last "
         "138;"
-        "at '^[^S].* Save a truss$' key alt+y";
+        "leave '^Trelvapi' alt+y";
     EXPECT_EQ(save(replacesA, 200), trussDesigned);
     EXPECT_EQ(trusses(), "A 200, B 240");
 }
 
 TEST_F(ProgramWithWindows, CancellingAtAnyWindowSavesNothing) {
-    const std::string before = readFile(file);
     for (const char* steps : {"leave $project Escape", "leave $project Return; leave $defaults Escape",
                               "leave $project Return; leave $defaults Return; click $last 50"}) {
         EXPECT_EQ(save(steps), trussNotDesigned) << steps;
-        EXPECT_TRUE(readFile(file) == before) << steps;
+        EXPECT_EQ(trusses(), "A 288") << steps;
     }
 }
 
