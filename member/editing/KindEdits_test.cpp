@@ -123,7 +123,7 @@ TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
         std::int32_t occupancy;
         Loads typed, other, back;  // live, dead, partition and concentrated
     } floors[] = {
-        {livingAreas, {40, 15, 0, 0},     {20, 15, 0, 300},  {40, 15, 0, 0}  },
+        {livingAreas, {40, 15, 0, 0},     {20, 15, 0, 300},  {40, 15, 0, 0}    },
         {livingAreas, {100, 25, 15, 500}, {100, 25, 0, 300}, {100, 25, 15, 500}},
         {office,      {50, 15, 15, 2000}, {20, 15, 0, 300},  {50, 15, 15, 2000}},
     };
