@@ -1,0 +1,65 @@
+// A truss, as its engine designs it, and a joist on the same supports.
+#include <gtest/gtest.h>
+
+#include "BuiltEngine.h"
+#include "ScriptedHost.h"
+#include "TypeUseIndex.h"
+#include "clsAnalysisEngine.h"
+#include "clsAnalysisQW.h"
+#include "clsSystem.h"
+
+namespace selvara {
+namespace {
+
+// A floor of 16 ft with an overhang of 4 ft, under 40 + 10 psf at 2 ft. 600 lb at the tip lift the right
+// support, and wind lifts both.
+TEST(SameLoads, LiftATrussAsTheyLiftAJoist) {
+    constexpr float overhang = 48, span = 192, length = overhang + span, spacing = 2;
+    constexpr float live = 40 * spacing / 12, dead = 10 * spacing / 12, wind = -4, atTip = 600;
+    platform::ScriptedHost host;
+    Services services(host);
+    clsSystem system(services);
+    useBuiltTrussEngine(services);
+    clsAnalysisEngine joist(system, services.texts);
+    clsAnalysisQW truss(services.trussServer);
+    for (IAnalysis* analysis : std::initializer_list<IAnalysis*>{&joist, &truss}) {
+        analysis->DesignMethod(NBC2015);
+        analysis->LoadDurationDL(0.65f);
+        analysis->AppendMember(overhang, leftOverhang);
+        analysis->AppendMember(span, spanMember);
+        analysis->AppendLoad(
+            {.StartLL = atTip, .LoadDurationIndex = Floor, .LoadDuration = 1, .PointLoad = true});
+        const float entered = wind * (analysis == &truss ? 12 : 1);  // a truss counts them by the foot
+        analysis->AppendLoad({.StartLL = entered,
+                              .EndLL = entered,
+                              .EndLocation = length,
+                              .LoadDurationIndex = Wind,
+                              .LoadDuration = 1.6f});
+    }
+    joist.AppendLoad({.StartLL = live,
+                      .EndLL = live,
+                      .StartDL = dead,
+                      .EndDL = dead,
+                      .EndLocation = length,
+                      .LoadDurationIndex = Floor,
+                      .LoadDuration = 1});
+    joist.DoAnalysis({.OC = spacing});
+    joist.CalculateShearsMoments(spacing, 0);
+    truss.ApplicationLoads({.LiveLoad = 40,
+                            .DeadLoad = 10,
+                            .LoadDurationIndex = Floor,
+                            .LoadDuration = 1,
+                            .OverallLength = length / 12});
+    truss.LoadObjectQW({.Application = gluedFloorJoist, .Series = "T", .Depth = 20});
+    truss.DoAnalysis({.OC = spacing, .BearingLocation = 3});
+    ASSERT_TRUE(truss.Complete());
+    constexpr double allLoad = (live + dead - wind) * length + atTip;
+    for (const int support : {1, 2}) {
+        const double uplift = joist.NetUplift(support, totalLoad, spacing, 0, false).Value;
+        EXPECT_LT(uplift, -200);
+        EXPECT_NEAR(truss.NetUplift(support).Value, uplift, 0.02 * allLoad) << support;
+    }
+}
+
+}  // namespace
+}  // namespace selvara
