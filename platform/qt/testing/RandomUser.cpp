@@ -100,8 +100,8 @@ std::string textIn(const QWidget& control) {
 
 Screen::Screen(const QWidget& window) {
     for (QWidget* widget : window.findChildren<QWidget*>()) {
-        if (!widget->isEnabled()) continue;  // nor are those on a disabled page
         const std::string name = widget->objectName().toStdString();
+        if (!widget->isEnabled() || name.empty()) continue;  // the editor of a cell has no name
         if (const auto* box = dynamic_cast<const TypedEntry*>(widget)) {
             texts[name] = textIn(*widget);
             if (box->isEntryOpen()) entry = name;
