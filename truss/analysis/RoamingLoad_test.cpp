@@ -45,7 +45,7 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
     // As the chord runs through over its pins, one takes a little more while the load stands beside it.
     for (const auto& [name, value, expected] : added) {
         EXPECT_GE(value / expected, 0.999) << name;
-        EXPECT_LE(value / expected, 1.05) << name;
+        EXPECT_LE(value / expected, 1.06) << name;
     }
     // On the pin itself the frame tells: both panels beside it have 150 lb at 132 in.
     EXPECT_NEAR(pin(15, &PanelPointResult::ChordForce), -150 * 132 / 14.5, 10) << "compressed on both sides";

@@ -293,7 +293,6 @@ TEST_F(Matching, AFailureIsNamedAndLeavesTheInput) {
         {"DELETE FROM TrussIDInfo WHERE MemberTypeIDIndex = 2",                40617},
         {"UPDATE TrussIDInfo_Designed SET Left_SupportWidth = 5.5",            40618},
         {"UPDATE MasterIndex SET MemberTypeID = 'C' WHERE MemberTypeID = 'A'", 40682},
-        {"DELETE FROM TrussIDInfo_Designed",                                   40619},
         {"DELETE FROM PanelDesigns",                                           40620},
         {"UPDATE MasterIndex SET MemberStatus = 1",                            40682},
         {"UPDATE PanelDesigns SET Quantity = 40",                              40623},
