@@ -65,13 +65,12 @@ protected:
             click("cmdContinue");
         });
         confirmDefaults();
-        inDialog("frmJobsDB", [this] { click("cmdClose"); });
+        inDialog("frmJobsDB", [this] { click("cmdSave"); });
         save({.span = 192});
         openProject();
         inDialog("frmJobsDB", [this] {
             type("B");
-            click("cmdCreate");
-            click("cmdClose");
+            click("cmdSave");
         });
         save({.span = 240, .bearing = mirevo::QW_Bottom});
     }
