@@ -10,6 +10,7 @@
 #include "LoadChecks.h"
 #include "LoadGroupRows.h"
 #include "LoadTables.h"
+#include "MatchedTrusses.h"
 #include "MemberRows.h"
 #include "MemberSave.h"
 #include "Numbers.h"
@@ -199,6 +200,7 @@ void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, const Chose
             stop(services);
         if (existed) clearForClient(services, job, records, chosen.dropsUnknownGroups);
         appendGroups(services, job, member, truss.groups);
+        TakeBackMatched(job);
     });
     if (wasDesigned && DeleteOutputFiles({services, job, records.identity}))
         fileText(services, textOldOutputsLeft);

@@ -199,6 +199,17 @@ TEST_F(SaveOnly, ATrussThatIsReplacedKeepsWhatTheUserMadeAndLosesItsDesign) {
     EXPECT_FALSE(FileExists(report));
 }
 
+TEST_F(SaveOnly, ATrussThatMatchesAReplacedOneLosesItsDesignToo) {
+    ASSERT_EQ(save("A"), trussDesigned);  // from here on its set stays as it is
+    change(
+        "INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID, MemberStatus) "
+        "SELECT ProjectNumber, ReleaseNumber, AreaName, 'B', 5 FROM MasterIndex;"
+        "INSERT INTO TrussIDInfo_Designed (MemberTypeIDIndex, Matching, MatchToTypeID) "
+        "SELECT MemberTypeIDIndex, 2, 'A' FROM MasterIndex WHERE MemberTypeID = 'B'");
+    ASSERT_EQ(save("A"), trussDesigned) << shown();
+    EXPECT_EQ(select("MemberTypeID, MemberStatus FROM MasterIndex"), "A 1, B 1");
+}
+
 TEST_F(SaveOnly, ATrussThatIsSavedAgainHasItsNewLoadsAlone) {
     const auto loads = [&] {
         return select(
