@@ -420,6 +420,8 @@ TEST_F(DatabaseTest, AKilledProgramLosesOnlyItsUnfinishedStep) {
 TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     sqlite3* other = nullptr;
     sqlite3_open(path.c_str(), &other);
+    // A busy disk must not make their write last longer than ours waits.
+    sqlite3_exec(other, "PRAGMA synchronous = off", nullptr, nullptr, nullptr);
     sqlite3_exec(other, "BEGIN IMMEDIATE; UPDATE Spans SET Mark = 'theirs'", nullptr, nullptr, nullptr);
     std::thread program([&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
