@@ -42,7 +42,7 @@ Grid spacings(bool beam, float multiplier) {
     return list;
 }
 
-// Rise in inches for each foot, and then the same downward.
+// The slopes are inches of rise for each foot, and then the same downward.
 Grid slopes(bool smallOnly) {
     std::vector<float> rises = {0.125f, 0.25f, 0.5f};
     for (int inches = 1; !smallOnly && inches <= 12; ++inches) rises.push_back(static_cast<float>(inches));
