@@ -49,7 +49,7 @@ std::vector<LoadDuration> liveDurations(const std::vector<LoadRecord>& loads);
 std::vector<LoadCondition> loadConditions(const BeamTables& beam, const std::vector<LoadDuration>& durations,
                                           bool checkLoads);
 
-constexpr double checkLoadFromEnd = 15;  // inches; only on members longer than twice that
+constexpr double checkLoadFromEnd = 15;  // inches, on members longer than twice that: the maker's rule
 
 // A concentrated load in the middle of every member, near both ends of those that are longer than 30 inches,
 // and at the edges of holes. Each is a condition of its own.

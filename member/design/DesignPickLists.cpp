@@ -177,8 +177,8 @@ Grid clsDesign::depthsOnOffer() {
     return list;
 }
 
-// What a user may choose depends on the class of users. Only engineers have an upper bound, and commercial
-// sales recommend stiffer floors.
+// The least ratios are those of IBC table 1604.3. What a user may choose depends on the class of users. Only
+// engineers have an upper bound, and commercial sales recommend stiffer floors.
 Grid clsDesign::deflectionRatios(bool live) {
     const std::int32_t permissions = services.user.Permissions();
     const bool engineering = (permissions & (engineer | otherEngineer)) != 0;
