@@ -89,7 +89,7 @@ float clsProperties::DeflectionEI(std::int32_t productIndex, float depth, int pl
     const float toJoist = joistAxis - neutral, toDeck = deckAxis - neutral;
     const float compositeEI =
         joistEI + deckWidth * deck.EI + joistEA * toJoist * toJoist + deckEA * toDeck * toDeck;
-    const float share = glued ? 0.45f : 0.25f;  // of the full composite action
+    const float share = glued ? 0.45f : 0.25f;  // of the full composite action: the maker's
     return (1 - share) * joistEI + share * compositeEI;
 }
 
