@@ -21,7 +21,7 @@ auto& itemAt(Items& items, std::int32_t position) {
                                                   " in a list of " + std::to_string(items.size()) + ".");
 }
 
-// The same for who may ask for any position.
+// Answers none in place of an error, for who may ask for any position.
 template <class T>
 std::optional<T> itemIfAny(const std::vector<T>& items, std::int32_t position) {
     if (position < 1 || position > std::ssize(items)) return {};
@@ -58,7 +58,7 @@ public:
     std::shared_ptr<Record> add(std::shared_ptr<Record> record = std::make_shared<Record>()) {
         return records.emplace_back(std::move(record));
     }
-    // Before the record at this position; at the nearer end when there is none.
+    // The record comes before the one at this position, or to the nearer end when there is none.
     void insert(std::int32_t position, std::shared_ptr<Record> record) {
         records.insert(records.begin() + std::clamp(position, 1, count() + 1) - 1, std::move(record));
     }

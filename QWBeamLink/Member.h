@@ -39,7 +39,7 @@ public:
     Each<double, 2> SpanReferenceOffset;
     std::int32_t LeftBearingClip = 0, RightBearingClip = 0;  // BearingClipType
 
-    // Never less than the overhang itself.
+    // The least length of an overhang is never less than the overhang itself.
     double MinimumOverhangLeft() const { return std::max(minimumOverhangLeft, LeftOverhangLength); }
     void MinimumOverhangLeft(double length) { minimumOverhangLeft = length; }
     double MinimumOverhangRight() const { return std::max(minimumOverhangRight, RightOverhangLength); }

@@ -34,7 +34,7 @@ struct CriticalDesignCheck {
 // The results of one pattern of live load.
 struct PatternDesignValue {
     std::int32_t PatternType = 0;  // LoadingPatternType
-    // By span: the largest deflection, and the smallest when that is below zero.
+    // Each span has its largest deflection, and the smallest one when that is below zero.
     Each<double, 3> LiveLoadDeflectionPos, LiveLoadDeflectionNeg;
     Each<double, 3> TotalLoadDeflectionPos, TotalLoadDeflectionNeg;
     Each<double, 2> ReactionLive, ReactionTotal;  // by support
@@ -74,7 +74,7 @@ private:
     RecordList<PatternDesignValue> spans, supports;
 };
 
-// What lifts a support most for its duration, with the load factors of limit states design.
+// The uplift that is largest for its duration, with the load factors of limit states design.
 struct SupportUplift {
     double Value = 0;                    // pounds, below 0; 0 where nothing lifts it
     std::int32_t LoadDurationClass = 0;  // LoadClass

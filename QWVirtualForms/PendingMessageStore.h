@@ -20,7 +20,7 @@ public:
     void LastMessage(const PendingMessage& record) { records.push_back(record); }
     void ClearMessage();  // also ends PreserveFlags
 
-    // While it is set, list entries copy the records and leave them: for a message of several lines.
+    // List entries copy the records and leave them while this is set: a message may have several lines.
     void PreserveFlags(bool preserve) { preserved = preserve; }
 
     std::int32_t MessageCount() const { return static_cast<std::int32_t>(records.size()); }

@@ -31,7 +31,7 @@ public:
     std::string GetText(std::int32_t col, std::int32_t row) { return Item(col, row).Text; }
     void SetText(std::int32_t col, std::int32_t row, std::string_view text) { Item(col, row).Text = text; }
 
-    // Of the current cell.
+    // These read and change the current cell.
     std::string Text() { return current().Text; }
     void Text(std::string_view text) { current().Text = text; }
     std::int32_t Value() { return current().Value; }

@@ -1,4 +1,5 @@
-// Joins a joist with its floor, and shares a point load between the joists.
+// Joins a joist with its floor, and shares a point load between the joists. The method is that of the
+// Canadian criterion for floors of engineered wood (CCMC, concluding report of 1997).
 #include "FloorModel.h"
 
 #include <algorithm>

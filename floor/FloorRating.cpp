@@ -11,7 +11,8 @@ using std::pow;
 
 namespace {
 
-// A ratio of 1 rates 5, smaller ones come near to 10 and larger ones to 0.
+// A ratio of 1 rates 5, smaller ones come near to 10 and larger ones to 0. How deflection and acceleration
+// become one rating is the maker's rule.
 double ratingOf(double ratio) {
     return 5 * (1 - std::sin(std::atan(1.84973 * log(std::max(ratio, leastRatio)))));
 }
@@ -27,13 +28,15 @@ void stiffen(SpanRating& span, const FloorModel& model, const BareJoist& bare) {
     span.neutralAxis = (middle * EA + deck * deckEA) / (EA + deckEA);
     span.fullEI =
         EI + EA * pow(middle - span.neutralAxis, 2) + deckEI + deckEA * pow(deck - span.neutralAxis, 2);
-    span.partialEI = std::lerp(EI, span.fullEI, joist.GluedFloor ? 0.45 : 0.25);
+    span.partialEI = std::lerp(EI, span.fullEI, joist.GluedFloor ? 0.45 : 0.25);  // the maker's shares
     span.apparentEI = squared / (squared / span.partialEI + 384 / (5 * bare.Ky));
     span.EIAlong = (model.spacing * model.topping.VibrationEI + span.apparentEI) * span.floor.Kspan;
     span.EIAcross =
         (model.sheathing.VibrationEIAcross + model.ceiling.EIAcross + model.topping.VibrationEI) * 12;
 }
 
+// Frequency, width and acceleration are those of the AISC's Design Guide 11 (1997), chapter 4; the weights
+// and the damping are the maker's values.
 void swing(SpanRating& span, const FloorModel& model, double joistWeight, double tributary) {
     constexpr double sheathingWeight = 3.3, ceilingWeight = 4, toppingWeight = 9.167;  // psf for each inch
     constexpr double otherWeight = 5;                                                  // psf

@@ -12,6 +12,7 @@ using std::pow;
 
 namespace {
 
+// The CCMC's limits: 2 mm, 8 / L^1.3, 2.55 / L^0.63 and 0.6 mm, with L in metres.
 double allowablePointDeflection(double length) {
     if (length <= 114.4f) return 0.0787;
     if (length <= 216.7f) return 37.32 / pow(length, 1.3);

@@ -76,7 +76,7 @@ public:
     void dot(Point place);                            // the pixel right of and below it, in the pen's colour
     // Spreads the brush from a place up to the pixels of the border's colour. Error 5 on paper.
     void floodFill(Point start, std::int32_t border);
-    // Without a size, at its own.
+    // A picture has its own size when none is given.
     virtual void picture(const Path& file, Point topLeft, std::optional<Point> size = {}) = 0;
 
     // The place that these steps would lead to on a page without end. They draw nothing.

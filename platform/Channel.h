@@ -21,7 +21,7 @@ public:
     static constexpr std::size_t largestFrame = 16 << 20;
     static constexpr int childsDescriptor = 3;
 
-    // Called about 20 times a second while a frame is on its way. It ends the wait by throwing.
+    // This is called about 20 times a second while a frame is on its way. It ends the wait by throwing.
     using Meanwhile = std::function<void()>;
 
     static std::pair<Channel, Channel> bothEnds();

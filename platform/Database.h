@@ -124,8 +124,8 @@ public:
     void runScript(Text sql);      // several statements of our own sources, all or none
     std::int32_t lastKey() const;  // the counter of the row inserted last
 
-    // Of each row the number in its first column and a hash, which tells later whether it has changed. The
-    // values are not converted, so this is quick and takes damaged ones too.
+    // Each row is told by the number in its first column and a hash, which shows later whether it has
+    // changed. The values are not converted, so this is quick and takes damaged ones too.
     std::vector<std::pair<std::int32_t, std::size_t>> fingerprints(const Sql& sql) const;
 
     std::vector<Column> columns(Text table) const;  // empty when there is no such table

@@ -82,7 +82,7 @@ int monthNamed(Text word) {
     return -1;
 }
 
-// Empty when the text holds anything that no date has.
+// There are no fields when the text holds anything that no date has.
 std::vector<Field> fieldsOf(Text text) {
     std::vector<Field> fields;
     std::size_t at = 0;

@@ -26,7 +26,7 @@ bool isNetwork(const std::string& device) {
     return false;
 }
 
-// Of a partition the disk above it knows.
+// A partition does not know this itself, but the disk above it does.
 bool isRemovable(const std::string& device) {
     const Path entry = Path("/sys/dev/block") / device;
     return std::ifstream(entry / "removable").get() == '1' ||

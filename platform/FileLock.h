@@ -11,7 +11,7 @@ public:
     FileLock(const FileLock&) = delete;
     FileLock& operator=(const FileLock&) = delete;
 
-    // Never waits. Changes from one use to the other; when that is refused, the use stays as it was.
+    // Changes from one use to the other without waiting. When that is refused, the use stays as it was.
     // Errors 3045 (others have the file open) and 3356 (another has it for itself).
     void take(bool exclusive);
 

@@ -21,8 +21,8 @@ Path findFile(const Path& path);
 // Not for a database that is open: reading it here would drop its locks.
 void copyFile(const Path& from, const Path& to);
 
-// Of a file or a folder, and never over another: Error 58 when the new name is taken. Of two who want the
-// same name at once only one gets it.
+// Renames a file or a folder, and never over another: Error 58 when the new name is taken. When two want the
+// same name at once, only one gets it.
 void renameFile(const Path& from, const Path& to);
 
 // Asks file managers not to list it. That is a courtesy, and never fails.
@@ -31,14 +31,14 @@ void hideFile(const Path& path);
 // Whether the path is the folder or lies below it, by whole names, and after following links and "..".
 bool liesIn(const Path& path, const Path& folder);
 
-// All of a file; Error 53 when it is missing, 70 when it may not be read.
+// Reads a whole file; Error 53 when it is missing, 70 when it may not be read.
 std::string readFile(const Path& path);
 
 // Replaces the file as a whole: a reader finds the old content or the new, whatever happens in between.
 // Error 70 when the file is read-only.
 void writeFile(const Path& path, Text content);
 
-// The same, with what `fill` writes to the path that it is given.
+// Replaces the file in the same way, with what `fill` writes to the path that it is given.
 void replaceFile(const Path& path, const std::function<void(const Path&)>& fill);
 
 }  // namespace platform

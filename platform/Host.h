@@ -83,7 +83,7 @@ public:
     virtual Path folder(Folder which) const = 0;
     virtual Drive drive(const Path& folder) const;  // a fixed one for a folder that is not there
     virtual Date now() const = 0;                   // local time, which may jump
-    // Never goes back. Only the difference of two readings has a meaning.
+    // This clock never goes back. Only the difference of two readings has a meaning.
     virtual std::chrono::milliseconds steadyTime() const;
     virtual std::string userName() const = 0;     // as logged on
     virtual std::string commandLine() const = 0;  // all arguments as one text

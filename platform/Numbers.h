@@ -41,7 +41,7 @@ inline std::string plain(std::int32_t number) {
     return std::to_string(number);
 }
 
-// As plain, with one leading blank when the number is not negative.
+// Writes a number like `plain`, with one leading blank when it is not negative.
 std::string signedText(float number);
 std::string signedText(double number);
 

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// Without the control characters, which could steer a terminal, but for the wanted ones.
+// Leaves out the control characters, which could steer a terminal, but for the wanted ones.
 std::string printable(Text text, Text wanted = {});
 
 class ProcessHost : public Host {

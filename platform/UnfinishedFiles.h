@@ -11,8 +11,8 @@ std::string fittingName(Text name, Text ending);
 Path unfinishedName(const Path& file);  // this process's own: "A.txt.4711.new"
 bool isUnfinished(const Path& entry);   // of any process, or the journal of such a database
 
-// Those of this file, and of its name with further endings. Only for one who has the file to himself: another
-// program may still be writing them. What cannot be deleted stays.
+// Removes the unfinished files of this one, and of its name with further endings. Only who has the file to
+// himself may call it: another program may still be writing them. What cannot be deleted stays.
 void removeUnfinished(const Path& file);
 
 }  // namespace platform

@@ -138,7 +138,7 @@ void BeamAnalysis::LoadObject(DiagramReceiver& diagram, float, float baseUnit, i
     }
 }
 
-// Point loads count together while they stand within 6 inches.
+// Point loads count together while they stand within 6 inches: the maker's rule.
 float BeamAnalysis::MaximumConcentratedLoad(float spacing, std::optional<float> location) const {
     constexpr float together = 6;
     struct PointLoad {

@@ -79,7 +79,7 @@ int BeamTables::holeNumber(double location) const {
     for (std::size_t i = 0; i < Holes.size(); ++i) {
         const HoleRecord& hole = Holes[i];
         if (location < hole.LeftEdge - nearPosition || location > hole.RightEdge + nearPosition) continue;
-        // Where two holes meet, the left one.
+        // The left one counts where two holes meet.
         if (found == 0 || hole.Location < Holes[found - 1].Location) found = static_cast<int>(i) + 1;
     }
     return found;

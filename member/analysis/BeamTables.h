@@ -29,7 +29,7 @@ struct HoleRecord {
     double LeftEdge = 0, RightEdge = 0;  // a round hole counts at its centre only
 };
 
-// What is looked up by a position may have been handed over as a single.
+// A position that is looked up may have been handed over in single precision, and misses by a little.
 constexpr double nearPosition = 3 * samePosition;
 
 struct BeamTables {
@@ -44,13 +44,13 @@ struct BeamTables {
     void appendLoad(const AnalysisLoad& load);
     void appendHole(HoleRecord hole);
 
-    // Numbers from 1; 0 when there is none.
+    // These numbers count from 1, and 0 says that there is none.
     int memberNumber(int side, double location) const;
     int supportNumber(double location) const;
     int holeNumber(double location) const;
 };
 
-// Of a table whose rows count from 1. Error 9 for any other.
+// Rows count from 1; any other number is Error 9.
 template <class Table>
 const auto& rowOf(const Table& table, int number) {
     if (number < 1 || number > static_cast<int>(table.size()))

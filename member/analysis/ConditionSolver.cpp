@@ -105,7 +105,7 @@ void ConditionSolver::addPointLoad(const LoadSet& set, const MemberLoad& load) {
             load.StartIntensity;
 }
 
-// To the reactions of the members alone comes what the moments at their ends ask for.
+// The moments at a member's ends add to what it puts on its supports as a simple span.
 void ConditionSolver::findReactions(int part, int type) {
     for (const BeamMember& member : members) {
         if (member.Kind != spanMember) continue;

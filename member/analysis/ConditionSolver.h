@@ -13,20 +13,20 @@ namespace selvara {
 template <class T>
 using BySpacingPart = std::array<T, 2>;
 
-// For an EI of 10^6 and a K of 10^6; negative downward.
+// Deflections are those for an EI and a K of 10^6, negative downward.
 struct MemberDeflections {
     AtDeflectionStations Bending{}, Shear{};
 };
 
-// Of the stretch that begins at a station. A shear is positive when the part left of it is pushed up, a
-// moment when the member sags.
+// The forces of the stretch that begins at a station. A shear is positive when the part left of it is pushed
+// up, a moment when the member sags.
 struct StretchForces {
     double ShearStart = 0, ShearEnd = 0;
     double MomentStart = 0;
     double LoadStart = 0;  // per inch
 };
 
-// Where the results of a condition go: rows that are empty before.
+// The rows that take the results of a condition. They are empty before.
 struct ConditionResults {
     clsReaction* Reactions;                         // of each support
     BySpacingPart<MemberDeflections>* Deflections;  // of each member

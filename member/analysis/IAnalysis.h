@@ -181,7 +181,7 @@ public:
     virtual double PerformanceRating() const { return 0; }
     virtual std::string PerformanceNote() const { return {}; }
 
-    // Only for open-web trusses: the loads table of other members holds their application loads.
+    // Only open-web trusses take them here: the loads table of other members holds their application loads.
     virtual void ApplicationLoads(const ApplicationLoadValues& loads) = 0;
     // The load between two positions under a load condition; downward is negative.
     virtual float AccumulateLoad(int loadCondition, float spacing, float from, float to,
@@ -201,7 +201,7 @@ public:
     virtual void LoadObject(DiagramReceiver& diagram, float spacing, float baseUnit,
                             int loadCondition = 0) const = 0;
 
-    // Here stand AppendLoad, AppendHole and AppendMember of AnalysisReceiver.
+    // AppendLoad, AppendHole and AppendMember are inherited from AnalysisReceiver.
     virtual void AppendResultLocation(double location) = 0;
 
     // Applies a spacing and a self-weight to the results of the run. A spacing of 0 counts as 1.
@@ -219,7 +219,7 @@ public:
     virtual GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                                   float memberWeight = 0, bool critical = false,
                                                   bool unfactored = false) = 0;
-    // The same for what lifts a support: negative.
+    // The largest force that lifts the support; it is negative.
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
                                         float memberWeight = 0, bool critical = false) = 0;
 
@@ -260,15 +260,15 @@ public:
     virtual StationForce Moment(float spacing) const = 0;
     virtual SupportReaction Reaction(float spacing, float memberWeight) const = 0;
 
-    // Over all service combinations; the load condition comes back as its mask. "maxAbs" takes the largest
-    // size, else any downward value goes before an upward one.
+    // The largest deflection under all service combinations; the load condition comes back as its mask.
+    // "maxAbs" takes the largest size, else any downward value goes before an upward one.
     virtual Deflection MaximumDeflections(const DeflectionCase&, bool /*maxAbs*/ = false) const { return {}; }
-    // In one combination; the load condition comes back as its index.
+    // The largest deflection under one combination; the load condition comes back as its index.
     virtual Deflection MaximumDeflection(const DeflectionCase& asked) const = 0;
     // The most upward one.
     virtual Deflection MinimumDeflections(const DeflectionCase&) const { return {}; }
     virtual Deflection MinimumDeflection(const DeflectionCase& asked) const = 0;
-    // Of the member where the walk of members stands.
+    // The member is the one where the walk of members stands.
     virtual DeflectionRatio MaximumDeflectionRatio(AnalysisLoadType loadType, float EI, float K,
                                                    float spacing, float memberWeight = 0) const = 0;
 

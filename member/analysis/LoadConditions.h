@@ -44,12 +44,12 @@ constexpr int deadCondition = 2;
 // The durations of the live loads, the shortest type first; one without a factor when there is no live load.
 std::vector<LoadDuration> liveDurations(const std::vector<LoadRecord>& loads);
 
-// Beside the two above one for each pattern, or for each check load, and for each side of each hole; and each
-// of these for every duration.
+// There is a condition for each pattern, or for each check load, and one for each side of each hole; each of
+// them comes once for every duration. The two conditions above go before them.
 std::vector<LoadCondition> loadConditions(const BeamTables& beam, const std::vector<LoadDuration>& durations,
                                           bool checkLoads);
 
-constexpr double checkLoadFromEnd = 15;  // inches; only on members longer than twice that
+constexpr double checkLoadFromEnd = 15;  // inches, on members longer than twice that: the maker's rule
 
 // A concentrated load in the middle of every member, near both ends of those that are longer than 30 inches,
 // and at the edges of holes. Each is a condition of its own.

@@ -14,8 +14,8 @@ struct Station {
     int Member = 0;    // that holds the stretch up to the next station
 };
 
-// At supports, hole edges, result locations and the ends of loads, and nine within a load whose intensity
-// changes.
+// Stations stand at supports, hole edges, result locations and the ends of loads, and at nine places within a
+// load whose intensity changes.
 std::vector<Station> stationsOf(const BeamTables& beam, const std::vector<LoadRecord>& loads);
 
 struct MemberLoad : LineLoad {

@@ -89,7 +89,7 @@ LoadTerms overhangTerms(const BeamMember& overhang, LineLoad load) {
 
 BeamMember::BeamMember(MemberKind kind, double start, double length, std::array<int, 2> supports)
     : Kind(kind), Start(start), Length(length), Supports(supports) {
-    // Around the middle of a span; of an overhang its free end and places on the way to the support.
+    // A span is looked at around its middle, and an overhang at its free end and on the way to the support.
     constexpr AtDeflectionStations span = {0.3, 0.4, 0.5, 0.6, 0.7};
     constexpr AtDeflectionStations left = {0, 0.2, 0.4, 0.6, 0.8};
     constexpr AtDeflectionStations right = {0.2, 0.4, 0.6, 0.8, 1};

@@ -22,8 +22,8 @@ struct BeamMember {
 
 // Effects carry the sign of the load, but for the reactions, which are positive upward.
 struct LoadTerms {
-    // At the left and the right end. Of a span the E-theta terms of the three-moment equations, six times EI
-    // times the end's rotation; of an overhang the moment that it puts on its support.
+    // The values are those of the left and the right end. A span has the E-theta terms of the three-moment
+    // equations, six times EI times the end's rotation; an overhang the moment that it puts on its support.
     std::array<double, 2> Ends{};
     std::array<double, 2> Reactions{};
     AtDeflectionStations Bending{};  // deflection for an EI of 10^6

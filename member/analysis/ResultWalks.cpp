@@ -58,12 +58,12 @@ bool clsAnalysis::IndexFirst(AnalysisIndexKind walk, AnalysisIndexKind) const {
     return isWalk(walk) && cursors[walk] == firstOf(walk);
 }
 
-// Of the stations the one at the member's end.
+// A walk of stations has its last one at the member's end; the places of zero shear come behind it.
 bool clsAnalysis::IndexLast(AnalysisIndexKind walk, AnalysisIndexKind) const {
     return isWalk(walk) && cursors[walk] == (isStationWalk(walk) ? stationCount() : lengthOf(walk));
 }
 
-// Behind the stations come the places of zero shear; null at a station, and at the end.
+// The places of zero shear come behind the stations. There is none at a station, and none at the end.
 const ZeroShearPoint* clsAnalysis::zeroShearPoint(int walk) const {
     const int index = cursors[walk] - stationCount();
     return index < 1 || cursors[walk] > lengthOf(walk) ? nullptr : &solved->zeroShearPoints()[index - 1];

@@ -18,7 +18,7 @@ std::vector<BeamMember> membersOf(const BeamTables& beam) {
     return members;
 }
 
-// Less is what rounding leaves.
+// A shear below this limit is only what rounding leaves.
 int signOf(double shear) {
     constexpr double noShear = 1e-6;
     return shear > noShear ? 1 : shear < -noShear ? -1 : 0;

@@ -32,7 +32,7 @@ public:
     const clsReaction& reaction(int condition, int support) const {
         return reactions[row(condition) * supportCount + support - 1];
     }
-    // What the live loads of one member alone do there.
+    // The reaction at the support to the live loads of one member alone.
     const clsReaction& liveReaction(int member, int support) const {
         return liveReactions[(member - 1) * supportCount + support - 1];
     }
@@ -53,7 +53,7 @@ private:
     std::vector<LoadSet> loadTable;
     std::vector<LoadCondition> conditions;
     std::size_t supportCount = 0, memberCount = 0;
-    // One condition after the other.
+    // These tables hold one condition after the other.
     std::vector<clsReaction> reactions;
     std::vector<clsReaction> liveReactions;  // one member after the other
     std::vector<BySpacingPart<MemberDeflections>> memberDeflections;

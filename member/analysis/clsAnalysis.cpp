@@ -66,7 +66,7 @@ void clsAnalysis::solveFor(const AnalysisRun& run) {
     solve(std::move(loads), durations, safeLoad);
 }
 
-// Members that stand close share a concentrated load.
+// Members that stand close share a concentrated load: the maker's rule.
 double clsAnalysis::checkForce(const AnalysisRun& run) const {
     constexpr float close = 2;  // feet
     const double factor = combination.Factors[Floor] == 0 ? 1 : combination.Factors[Floor];
@@ -106,7 +106,8 @@ float clsAnalysis::mixtureDuration(int condition, float spacing, float memberWei
     return longer;
 }
 
-// Of the dead load against the loads of standard term, both without load factors; 1 where it doesn't prevail.
+// Weighs the dead load against the loads of standard term (CSA O86), both without load factors. The factor is
+// 1 where dead load doesn't prevail.
 float clsAnalysis::longTermFactor(int condition, float spacing, float memberWeight, Stretch stretch) const {
     std::array<double, loadTypeCount> ofDead{1}, ofStandardTerm{};
     for (int type = Floor; type < loadTypeCount; ++type)

@@ -97,13 +97,13 @@ private:
     template <class GoesBefore>
     Deflection governingDeflection(const DeflectionCase& asked, Deflection kept, GoesBefore goesBefore) const;
 
-    // What reactions, moments and deflections are asked of.
+    // Reactions, moments and deflections are asked for under these groups of conditions.
     static constexpr int strengthGroups = loadMask::patterns | loadMask::checkLoads;
 
     LoadCombinationValues combination;
     std::int32_t designMethod = IBC2009;
     float deadLoadFactor = 0, liveLoadFactor = 1;
-    // For the spacing and self-weight at hand.
+    // The factors hold for the spacing and self-weight at hand.
     std::vector<float> durationFactors;             // of each load condition
     double loadDuration = 1;                        // of the combination
     std::array<int, walkConditions + 1> cursors{};  // of each walk

@@ -52,7 +52,7 @@ bool isStorageArea(const std::vector<LoadRecord>& loads) {
     });
 }
 
-// The NBC takes their floor load in full beside a principal load of another type.
+// The NBC (4.1.3.2) takes their floor load in full beside a principal load of another type.
 void raiseCompanion(double& floorFactor) {
     if (floorFactor > 0) floorFactor = std::max(floorFactor, 1.0);
 }

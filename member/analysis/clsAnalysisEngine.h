@@ -71,7 +71,7 @@ private:
         int count() const { return static_cast<int>(Analyses.size()); }
         bool isPastEnd() const { return Position > count(); }
         int positionOf(int elementID, const std::string& element = {}) const;  // 0 without one
-        // With this ID, or where the walk stands.
+        // The analysis with this ID, or without one that where the walk stands.
         clsAnalysis* find(std::int32_t combinationID = 0) const;
         clsAnalysis& get(std::int32_t combinationID = 0) const;  // Error 9 when there is none
     };

@@ -12,7 +12,7 @@ struct HeaderFields {
         return ((a.*Fields == b.*Fields) && ...);
     }
 
-    // What was not edited since it was saved becomes what the file holds now.
+    // A field that was not edited since it was saved becomes what the file holds now.
     static void refresh(ProjectHeader& header, const ProjectHeader& saved, const ProjectHeader& stored) {
         ((header.*Fields = header.*Fields == saved.*Fields ? stored.*Fields : header.*Fields), ...);
     }

@@ -9,10 +9,11 @@ bool endsAtOnce(platform::Text commandLine);
 
 platform::Path ownFolder(const platform::Host& host);  // the program's, in the user's documents
 platform::Path templateFile(const Services& services);
-// From the template, with the building code for new projects, in the place of whatever is there. Error 53
-// without a template.
+// The new file is a copy of the template, with the building code for new projects, and replaces whatever is
+// there. Error 53 without a template.
 void makeProjectFile(const platform::Path& file, const Services& services, const clsProperties& properties);
-// For the installed sample project the user's own copy of it, which is made once. Else the file itself.
+// The installed sample project is never opened itself: the answer is the user's own copy of it, which is made
+// once. Any other file is its own answer.
 platform::Path inPlaceOfSample(const platform::Path& file, const Services& services);
 
 // The project file to open: the one behind "/f:" on the command line, else the last one, else the user's own.

@@ -16,14 +16,14 @@ namespace {
 
 using platform::Error;
 
-// Null when it is not held.
+// The answer is null when nothing with this id is held.
 auto* find(auto& all, std::int32_t id) {
     const auto found = std::ranges::find_if(
         all, [id](const auto& held) { return held.id() == id || (id < 0 && held.earlierID() == id); });
     return found == all.end() ? nullptr : &*found;
 }
 
-// Below 0, and never one that a held one has or had.
+// A new id is below 0, and never one that something held has or had.
 std::int32_t newID(const auto& all, std::int32_t largestID) {
     for (const auto& held : all)
         largestID = std::max({largestID, std::abs(held.id()), std::abs(held.earlierID())});
@@ -160,7 +160,7 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     }
 }
 
-// All of it or nothing: the next save would delete what was left out.
+// A member is read as a whole or not at all: the next save would delete what was left out.
 void clsArdeno::read(HeldMember& fresh) {
     fresh.stored = rowsOf(fresh.cursor);
     clsInput& entered = fresh.input->InputDetail();
@@ -250,7 +250,7 @@ void clsArdeno::shareJob() {
     }
 }
 
-// As the user knows it, saved or not.
+// A project that joins the job takes over its shared values as the user knows them, saved or not.
 void clsArdeno::joinJob(clsInputProject& fresh, const HeldProject& other) {
     for (const int copy : {1, 2})
         JobFields::copy(*fresh.InputProject(copy), *other.header->InputProject(copy));

@@ -54,11 +54,11 @@ public:
     IPerformance& Vibration() { return InputData().Vibration(); }
     clsProject& Project() { return project->cursor; }
     clsMember& Member(std::int32_t id = 0);  // 0 is the selected one; Error 5 when it is not held
-    // By the id below 0 that it had before it was saved; null when there is none.
+    // Finds what is held by the id below 0 that it had before it was saved; null when there is none.
     clsProject* FindProject(std::int32_t earlierID);
     clsMember* FindMember(std::int32_t earlierID);
 
-    // With what is not saved yet.
+    // These count what is not saved yet, too.
     int ProjectCount() const;
     int MarkCount() const;  // in the selected project
 

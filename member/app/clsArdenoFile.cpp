@@ -13,7 +13,7 @@ using platform::Path;
 
 namespace {
 
-// As a damaged project still does, and a file of another kind does not.
+// A damaged project still begins so, and a file of another kind does not.
 bool beginsLikeDatabase(const Path& path) {
     constexpr platform::Text beginning = "SQLite format 3";
     std::string bytes(beginning.size(), ' ');

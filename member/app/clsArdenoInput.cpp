@@ -42,7 +42,7 @@ enum HoleColumns {
     holeNotesCell
 };
 
-// Error 13 for a text that is no number.
+// A text that is no number is Error 13.
 float number(const platform::Value& cell) {
     const auto* text = std::get_if<std::string>(&cell);
     return text ? static_cast<float>(platform::strictNumber(*text)) : as<float>(cell);

@@ -230,7 +230,8 @@ void clsArdeno::Save::remove(HeldMember& held) {
     if (isKept) fail("it was changed in the file since you opened it, and is still there.");
 }
 
-// As the rows in the file did, when this save has changed the building code.
+// A change of the building code has moved the rows in the file to other classes; the members that are held
+// follow.
 void clsArdeno::Save::followBuildingCode(MemberValues& member) const {
     if (!newBuildingCode) return;
     moveClass(member, document.System(), *newBuildingCode);

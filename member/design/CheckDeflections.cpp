@@ -57,7 +57,7 @@ private:
         return entry;
     }
 
-    // Of the available to the wanted one.
+    // The available ratio of span to deflection over the wanted one: below 1 it fails.
     double ratioOf(const DeflectionControlEntry& entry) const {
         return std::min({double{entry.LLDesignValue} / design.criterionLL,
                          double{entry.TLDesignValue} / design.criterionTL, unlimited});

@@ -47,8 +47,8 @@ public:
     }
 
 private:
-    // Loads within one depth of a support reach it without shear in the web. An I-joist has that between its
-    // parts alone.
+    // Loads within one depth of a support reach it without shear in the web (NDS 3.4.3.1). An I-joist has
+    // that between its parts alone: the maker's rule.
     float loadNearby(int side, int member) const {
         if (cases.BasicLoad || (product.ICrossSection() && !design.isInteriorSupport(side, member))) return 0;
         const bool deadAlone = beam.LoadConditionMask(0, walkShears) == loadMask::deadLoad;

@@ -24,7 +24,8 @@ bool clsDesign::OK() const {
     return isPossible() && candidate().OK();
 }
 
-// In feet. Without a spacing a joist is designed at all that are offered, and a beam at none.
+// The spacings to design for, in feet. When none is given, a joist is designed at all that are offered, and a
+// beam at none.
 std::vector<float> clsDesign::openSpacings() const {
     if (tributary > 0) return {tributary};
     std::vector<float> spacings;

@@ -32,7 +32,7 @@ enum TextNumber : std::int32_t {
 };
 
 constexpr const char* twoLines = "\r\n\r\n";
-constexpr float upliftToTell = 200;       // lb
+constexpr float upliftToTell = 200;       // lb; these two are the maker's rules
 constexpr int stiffenedPointLoad = 1500;  // lb
 constexpr const char* reviewedCategory = "PRI";
 

@@ -42,7 +42,7 @@ Grid spacings(bool beam, float multiplier) {
     return list;
 }
 
-// Rise in inches for each foot, and then the same downward.
+// The slopes are inches of rise for each foot, and then the same downward.
 Grid slopes(bool smallOnly) {
     std::vector<float> rises = {0.125f, 0.25f, 0.5f};
     for (int inches = 1; !smallOnly && inches <= 12; ++inches) rises.push_back(static_cast<float>(inches));
@@ -177,8 +177,8 @@ Grid clsDesign::depthsOnOffer() {
     return list;
 }
 
-// What a user may choose depends on the class of users. Only engineers have an upper bound, and commercial
-// sales recommend stiffer floors.
+// The least ratios are those of IBC table 1604.3. What a user may choose depends on the class of users. Only
+// engineers have an upper bound, and commercial sales recommend stiffer floors.
 Grid clsDesign::deflectionRatios(bool live) {
     const std::int32_t permissions = services.user.Permissions();
     const bool engineering = (permissions & (engineer | otherEngineer)) != 0;

@@ -118,7 +118,7 @@ struct DesignInput {
 
 class IDesign : public DesignReceiver, public DesignOwner, public DesignInput {
 public:
-    // What it works with: all belong to the caller, and must be there before a run.
+    // A design works with these objects. All belong to the caller, and must be there before a run.
     virtual void Analysis(IAnalysis* analysis) = 0;
     virtual void Geometry(clsGeometry* geometry) = 0;
     virtual void Holes(const clsHoles* holes) = 0;
@@ -181,7 +181,7 @@ public:
     virtual int Multiple() const = 0;  // of the candidate
 
     virtual platform::Grid PickList(DesignListCode list, const DesignListFilter& filter = {}) = 0;
-    // Of the last list of depths, and of the last one of deflection ratios.
+    // The limits are those of the last list of depths, the ratio that of the last list of deflection ratios.
     virtual float MinimumDepthAllowed() const = 0;
     virtual float MaximumDepthAllowed() const = 0;
     virtual float DefaultDeflectionRatio() const = 0;

@@ -6,6 +6,7 @@
 namespace selvara {
 namespace {
 
+// These are the maker's rules.
 constexpr float shortestOverhang = 6, longestReinforced = 24;  // inches
 constexpr float leastHoleDistance = 5;                         // feet from the reinforced end
 

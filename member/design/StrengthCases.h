@@ -30,7 +30,8 @@ bool everyStep(IAnalysis& analysis, AnalysisIndexKind walk, AnalysisIndexKind co
 
 struct StrengthCases {
     IAnalysis& Analysis;
-    // Under one concentrated load alone. Its cases add to those that are saved, and send no candidate on.
+    // The member is under one concentrated load alone. Its cases add to those that are saved, and send no
+    // candidate on.
     bool BasicLoad = false;
 
     // Goes through the places under every load condition, of every load combination.
@@ -44,7 +45,7 @@ struct StrengthCases {
                          : everyStep(Analysis, strengthCombinations, strengthCombinations, conditions);
     }
 
-    // That of a combination holds for all of its load conditions.
+    // The duration of a combination holds for all of its load conditions.
     LoadDuration duration(AnalysisIndexKind places) const {
         return BasicLoad ? Analysis.LoadConditionDuration(0, places) : Analysis.LoadCombinationDurationID();
     }

@@ -1,4 +1,5 @@
-// How far the tip of an overhang may move although it misses the ratios that spans are held to.
+// How far the tip of an overhang may move although it misses the ratios that spans are held to: the maker's
+// rule.
 #pragma once
 #include <cmath>
 

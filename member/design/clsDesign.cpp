@@ -22,7 +22,7 @@ enum TextNumber : std::int32_t {
     textNegativeDepth = 1545,
 };
 
-constexpr float mostSlender = 10.3f;  // depth to width of a solid section
+constexpr float mostSlender = 10.3f;  // depth to width of a solid section: the maker's rule
 
 }  // namespace
 

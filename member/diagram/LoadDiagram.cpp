@@ -121,7 +121,7 @@ LoadDiagram::LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTab
     spanLabels = std::min(belowSupports, frame.bottom() - canvas.extent("0").y);
 }
 
-// For the arrows, and for the lines that the names fill.
+// The arrows need room above the loads, and so do the lines that their names fill.
 double LoadDiagram::roomAboveLoads() const {
     double names = 0, arrows = 0;
     for (const GraphLoad& load : data.Loads) {
@@ -237,7 +237,8 @@ void LoadDiagram::writeLabels() {
         if (load.Labelled) writeName(nameOf(load), x(load.StartLocation));
 }
 
-// That of a distributed load is the sum of what acts there. It is left out where its piece is too narrow.
+// The value of a distributed load is the sum of what acts there. It is left out where its piece is too
+// narrow.
 void LoadDiagram::writeValues() {
     const double line = canvas.extent("0").y;
     for (const GraphLoad& load : data.Loads) {

@@ -40,7 +40,7 @@ void writeTitle(GraphDrawing& drawing, Text title, Text explanation = {}) {
     canvas.font = font;
 }
 
-// In the middle below the last diagram, whose frame grows by it.
+// The caption stands in the middle below the last diagram, whose frame grows by it.
 void writeCaption(GraphDrawing& drawing) {
     const std::string& caption = drawing.data.Caption;
     if (caption.empty()) return;

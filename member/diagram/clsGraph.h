@@ -49,8 +49,8 @@ public:
     // Leaves the current point at the left edge below the diagrams. The preview page shows the loads only.
     void ShowGraphs(platform::Canvas& canvas, const GraphPortion& portion, bool loadsOnly = false) const;
 
-    // At the current x, with its point on "zeroHeight": direction 0 is the mark of a support, twice "size"
-    // wide, and any other the arrow of a downward load. Pen and current point stay as they are.
+    // Draws an arrow at the current x, with its point on "zeroHeight": direction 0 is the mark of a support,
+    // twice "size" wide, and any other the arrow of a downward load. Pen and current point stay as they are.
     static void VSDrawArrow(platform::Canvas& canvas, int direction, double size, double zeroHeight,
                             std::int32_t colour);
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::int32_t textProductNotAvailable = 2096;
 
-// Without a product, or with one that is not on offer even now, there is nothing to lose.
+// A member without a product, or with one that is not on offer even now, has nothing to lose.
 bool keepsProduct(Editing member, std::int32_t code) {
     const ProductChoices series = seriesChoices(member);
     if (series.Picked.empty() || member.record().Product.empty()) return true;

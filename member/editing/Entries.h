@@ -15,7 +15,7 @@ void checkNotTooLarge(platform::Text typed);
 
 // An empty text is 0; any other one that is no number is refused.
 float typedNumber(platform::Text typed);
-// In feet, and the same holds. More than six digits for the feet are refused too.
+// A length in feet, under the same rules. More than six digits for the feet are refused too.
 float typedLength(platform::Text typed);
 
 }  // namespace selvara

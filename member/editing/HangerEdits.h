@@ -29,7 +29,7 @@ int SelectStoredHanger(Editing member, MemberEnd end, const std::optional<Hanger
 void chooseHanger(Editing member, MemberEnd end, const CsstHgrOut& hanger);
 void clearHanger(Editing member, MemberEnd end);
 
-// Both are empty without a hanger. The second tells header, slope and skew.
+// Both texts are empty without a hanger. The second one tells header, slope and skew.
 std::string printedHanger(const OutputChoices& output, MemberEnd end);
 std::string printedHangerPlace(const OutputChoices& output, MemberEnd end);
 

@@ -17,7 +17,7 @@ using platform::trimmed;
 
 constexpr float noBearingSuffices = 3.4e38f;
 
-// In this order.
+// The names are replaced in this order.
 constexpr std::pair<const char*, const char*> oldNames[] = {
     {"0.131x1.5", "8dx1.5\"" },
     {"0.131x2.5", "8d"       },

@@ -12,7 +12,7 @@ void enterHoleCell(Editing member, int row, int column, platform::Text typed);
 
 bool canAddHole(Editing member);
 void addHole(Editing member);  // a round one without size or location
-// One like this, to be placed: two holes cannot be at one location.
+// Adds a hole like this one. It has yet to be placed, as two holes cannot be at one location.
 void pasteHole(Editing member, const HoleRow& hole);
 void deleteHole(Editing member, int row);
 

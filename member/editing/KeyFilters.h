@@ -9,13 +9,13 @@ enum class Sign { positive, any };
 
 // Digits and points; with Sign::any also one minus. A key takes the place of a text that is all selected.
 bool NumericOnly(char key, Sign sign, platform::Text text, bool allSelected = false);
-// The same with no more than one point.
+// Allows the same keys, but no more than one point.
 bool decimalOnly(char key, Sign sign, platform::Text text, bool allSelected);
 
 // Digits, points, dashes, strokes, one foot mark and one inch mark. Which of them make a length is for the
 // check of the entry to tell.
 bool FeetInchKeyFilter(char key, platform::Text text);
-// Also one blank, between feet and inches.
+// Allows the same keys, and one blank between feet and inches.
 bool GridFeetInchKeyFilter(char key, platform::Text text);
 
 }  // namespace selvara

@@ -20,7 +20,7 @@ const char* seriesOf(Kind kind) {
     return kind == Kind::residentialJoist ? residentialSeries : joistSeries;
 }
 
-// False when the user wants to keep the holes or loads that the kind has no place for.
+// The user is asked before the kind takes holes or loads away. False when they are to stay.
 bool confirmRemoval(Editing member, Kind kind) {
     const RowCounts cutOff = rowsCutOffAs(member.record(), kind);
     const bool takesHoles = kind != Kind::beam && !isOpenWeb(kind);

@@ -6,7 +6,7 @@ namespace selvara {
 
 std::string FormatLength(float feet);  // 12.5 is 12'- 6.0"
 
-// The same, but empty for a span or overhang that is not there.
+// The text is empty for a span or overhang that is not there.
 std::string lengthOrNothing(float feet);
 
 }  // namespace selvara

@@ -8,10 +8,10 @@
 namespace selvara {
 
 std::int16_t DurationIndex(platform::Text name);  // 0 for an unknown one
-// Without the one of the two that the application load or the building code rules out.
+// The application load or the building code rules out either roof or snow, and the list is without it.
 std::vector<std::string> DurationPickList(Editing member);
 void keepDurationsOnOffer(Editing member);  // a row that has that one takes the other
-// Of the current load, which another one may be afterwards.
+// Changes the current load. Another one may be the current load afterwards.
 void setDuration(Editing member, std::int16_t wanted);
 
 }  // namespace selvara

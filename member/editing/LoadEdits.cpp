@@ -60,7 +60,7 @@ void raiseAppLoad(Editing member, AppLoad load, float value) {
     setAtLeastMinimum(member, load, std::max(value, appLoadOf(member.record(), load)));
 }
 
-// Those that are not what the member's occupancy has brought with it.
+// The loads that the member's occupancy has not brought with it.
 std::vector<AppLoad> typedAppLoads(Editing member) {
     const MemberValues& record = member.record();
     const std::optional<ApplicationClass> occupancy =

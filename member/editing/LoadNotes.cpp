@@ -42,7 +42,7 @@ constexpr Edition editions[] = {
     {IBC2024, "2024", "STRENGTH", 4172},
 };
 
-// Null for a Canadian code.
+// The answer is null for a Canadian code.
 const Edition* editionOf(Editing member) {
     const auto found = std::ranges::find(editions, CurrentDesignMethod(member), &Edition::Code);
     return found == std::end(editions) ? nullptr : found;

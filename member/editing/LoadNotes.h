@@ -6,7 +6,7 @@
 
 namespace selvara {
 
-// Of the field that has the focus.
+// The help for the field that has the focus.
 std::string loadHelp(Editing member, AppLoad load);
 extern const char* const occupancyHelp;
 extern const char* const concentratedLoadHelp;

@@ -112,7 +112,7 @@ Cell cellOf(Editing member, const GridLayout& layout, const LoadRow& load, Field
     return {};
 }
 
-// Into the current load.
+// The value goes into the current load.
 void enter(Editing member, const GridLayout& layout, Field field, Text typed) {
     clsInputData& input = member.input();
     switch (field) {

@@ -7,7 +7,7 @@ namespace selvara {
 
 enum class LoadGrid { uniform, point, tapered };
 
-// Without the rows that a design makes of the application loads.
+// The rows that a design makes of the application loads are left out.
 std::vector<LoadRow> loadsIn(const clsInput& record, LoadGrid grid);
 
 std::vector<GridColumn> loadColumns(LoadGrid grid);
@@ -16,7 +16,7 @@ void enterLoadCell(Editing member, LoadGrid grid, int row, int column, platform:
 
 // An empty load over the whole member, which acts as long as its application load.
 void addLoad(Editing member, LoadGrid grid);
-// One like this, which may be of another member. It is checked as if it were typed.
+// Adds a load like this one, which may be of another member. It is checked as if it were typed.
 void pasteLoad(Editing member, const LoadRow& load);
 void deleteLoad(Editing member, LoadGrid grid, int row);
 

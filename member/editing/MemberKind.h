@@ -6,7 +6,7 @@
 
 namespace selvara {
 
-// With the numbers of their buttons.
+// The kinds of members, by the numbers of their buttons.
 enum class Kind {
     joist = 2,
     residentialJoist,
@@ -50,7 +50,7 @@ inline TypeUseIndex MemberUse(Editing member) {
 }
 void useFor(Editing member, bool floor);  // which starts with glued sheathing
 
-// That of the selected folder, or the default one where it has none.
+// The building code of the selected folder, or the default one where it has none.
 std::int32_t CurrentDesignMethod(Editing member);
 constexpr bool IsCanadianCode(std::int32_t designMethod) {
     return (designMethod & 2) != 0;

@@ -6,7 +6,7 @@
 
 namespace selvara {
 
-// With the texts that it refers to, and line ends for its "<br>".
+// The text as a user reads it: with the texts that it refers to, and line ends for its "<br>".
 std::string shownText(const StringTable& texts, std::int32_t number);
 
 std::string LoadAssumeText(const StringTable& texts);  // what every design assumes, in paragraphs

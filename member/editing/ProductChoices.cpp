@@ -48,7 +48,7 @@ std::vector<int> rowsIn(const ProductChoices& list, const std::string& selected,
     return rows;
 }
 
-// Of several sizes the record holds one. The others count for as long as it does.
+// A record holds one of the sizes that are picked. The others count for as long as it does.
 void pickSize(ProductChoices& list, float inches, const std::string& selected, Text mark = {}) {
     const auto code = static_cast<std::int32_t>(std::lround(inches * codesPerInch));
     const int row = chosenByCode(list.Entries, code).Chosen;

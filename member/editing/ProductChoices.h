@@ -48,7 +48,7 @@ bool hasPlyChoice(Editing member);   // a beam has one in its narrowest width al
 // pick. Each is cut where the mark stands in it.
 std::string SelectedList(const ProductChoices& list, platform::Text mark = {});
 inline constexpr char depthMark[] = "-";  // behind the depth at the left end
-// Before a design: hands all that the three lists show as picked to the output data.
+// Hands all that the three lists show as picked to the output data, before a design.
 void listPicks(Editing member);
 
 }  // namespace selvara

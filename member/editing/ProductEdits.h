@@ -7,7 +7,8 @@
 
 namespace selvara {
 
-// No row at all is the first one. Width, depth and plies follow a series as far as it does not have them.
+// A list without a picked row picks the first one. Width, depth and plies follow a series as far as it does
+// not have them.
 void pickSeries(Editing member, std::vector<int> rows);
 void pickDepths(Editing member, std::vector<int> rows);
 void pickSpacings(Editing member, std::vector<int> rows);
@@ -18,7 +19,7 @@ void pickFirstEntries(Editing member);
 void chooseWidth(Editing member, int entry);
 void enterPlies(Editing member, platform::Text typed);  // no more than the series allows
 
-// With 0 or an empty text the list decides again, and a beam has no tributary width.
+// The list decides again after a 0 or an empty text, and a beam then has no tributary width.
 void enterCustomDepth(Editing member, platform::Text typed);
 void enterCustomSpacing(Editing member, platform::Text typed);  // up to the widest listed one, but for beams
 

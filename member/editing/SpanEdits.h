@@ -28,7 +28,7 @@ bool canAddSpan(Editing member);
 void addSpan(Editing member);
 void addOverhang(Editing member, MemberEnd end);
 
-// After a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits
+// Follows a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits
 // without a word. What goes with them is asked about before.
 void fitSpansToKind(Editing member);
 
@@ -53,7 +53,7 @@ void enterLateralSupport(Editing member, MemberEdge edge, platform::Text typed);
 
 // ---- Supports are numbered 1 and 2 at the ends, and from 3 on between the spans
 
-// For a truss the code goes on as the material of its support.
+// A truss takes the code as the material of its support.
 enum SupportType : std::int32_t {
     wallSupport = 1,
     ledgerSupport = 3,

@@ -6,7 +6,7 @@ namespace selvara {
 
 constexpr int longestDesigner = 64, longestLocation = 30, longestComments = 50;  // characters
 
-// Of the whole file.
+// Designer and location belong to the whole file.
 void enterDesigner(Editing member, platform::Text typed);
 void enterLocation(Editing member, platform::Text typed);
 

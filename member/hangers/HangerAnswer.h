@@ -9,7 +9,7 @@ namespace selvara {
 // and so does a refusal of the request.
 HangerList readHangers(platform::Text answer);
 
-// Never empty, and fit for a header line.
+// The token is never empty, and fit for a header line.
 std::string readToken(platform::Text answer);
 
 // A text of the service, fit to be shown.

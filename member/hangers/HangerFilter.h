@@ -4,7 +4,7 @@
 
 namespace selvara {
 
-// Of the hangers for the maximum loads, those that are offered for the critical loads too, with the same
+// Keeps the hangers for the maximum loads that are offered for the critical loads too, with the same
 // fasteners. Drops one whose seat is too short or whose top flange too long. For an I-joist it also changes
 // fasteners that do not suit, and marks the hangers that need web stiffeners.
 HangerList FilterHangers(const HangerList& forMaximum, const HangerList& forCritical,

@@ -24,7 +24,8 @@ enum class JsonMode {
 
 // Positions count 16-bit characters, from 1.
 struct JsonResult {
-    // None after a failure, but for a whole value that something follows, and a lone string without its end.
+    // There is no value after a failure, but for a whole one that something follows, and a lone string
+    // without its end.
     JsonValue value;
     std::string message;           // of the failure
     std::size_t lastPosition = 0;  // where the value ended, or the failure stopped the reading

@@ -76,7 +76,7 @@ std::int32_t HungEnd::code(HangerInput which) const {
     return wanted == 0 && !headerIsOpen ? 0 : listed(which, wanted);
 }
 
-// That code when it is on offer, else the first one.
+// The wanted code when it is on offer, else the first one that is.
 std::int32_t HungEnd::listed(HangerInput which, std::int32_t wanted) const {
     const std::vector<HangerOption> offered = options(which);
     if (std::ranges::count(offered, wanted, &HangerOption::Code) > 0) return wanted;

@@ -47,7 +47,7 @@ public:
     // Another member of the same project, with the values of copy 1.
     std::unique_ptr<clsInputData> Clone() const;
 
-    // Around the reading of the member. One that was read already stays as it is.
+    // These calls enclose the reading of the member. One that was read already stays as it is.
     void LoadDBInput();
     void LoadDBInputComplete();
     void LoadDBInputBookmark() { copies[3] = copies[1].Clone(3); }
@@ -99,7 +99,7 @@ public:
     void CheckHoleErrors(const platform::Value& typed) {
         InputDetail().CheckHoleErrors(surroundings(), typed);
     }
-    // In psf, over the whole member. A load of 0 takes its row away.
+    // The loads are in psf and cover the whole member. A load of 0 takes its row away.
     void AppendAppLoads(float liveLoad, float deadLoad, float partitionLoad, float overallLength,
                         float loadDuration, std::int16_t loadDurationIndex);
 
@@ -275,8 +275,8 @@ private:
     void checkRecord() const;  // for what a file may hold, and no page lets a designer enter
     void runDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs);
 
-    // Of a value for the current load: with the other one at the same place, and for the end of the load with
-    // what it starts with.
+    // Checks a value for the current load together with the other one at the same place, and the end of the
+    // load also with what it starts with.
     void CheckLoading(float value, float otherValue, std::optional<float> startingLoad = {}) const;
     void CheckLoadLocation(float feet) const;
 

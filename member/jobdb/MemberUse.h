@@ -25,7 +25,7 @@ constexpr MemberUse memberUses[] = {
 
 bool isBeamProduct(const MemberValues& member);  // neither an I-joist nor an open-web truss
 
-// Of a member whose use is only one of the short words above, the one that fits its product.
+// The use of a member that has only one of the short words above is the one that fits its product.
 std::optional<TypeUseIndex> useOfShortWord(const MemberValues& member);
 
 }  // namespace selvara

@@ -116,7 +116,7 @@ double VersionField(Text version, std::size_t place) {
     return place < fields.size() ? platform::leadingNumber(fields[place]) : 0;
 }
 
-// Below 0 for an older version, above 0 for a newer one, which this program doesn't know.
+// The answer is below 0 for an older version, and above 0 for a newer one, which this program doesn't know.
 int compareToCurrent(Text version) {
     const auto difference = [&](std::size_t place) {
         return VersionField(version, place) - VersionField(currentVersion, place);
@@ -173,7 +173,7 @@ void stampVersion(Database& file, bool hasVersion) {
     file.run({"UPDATE OR ABORT SystemVersion SET Version = ?", {currentVersion}});
 }
 
-// Such as a full disk: the file itself may be sound.
+// Some errors pass, such as a full disk: the file itself may be sound.
 bool isPassing(const Error& error) {
     switch (error.number) {
         case platform::errPermissionDenied:

@@ -27,7 +27,7 @@ ProjectFileState UpgradeProjectDatabase(const platform::Path& file, const clsPro
 // The rows that belong to no member or project and that nobody would see, a line for each kind.
 std::vector<std::string> strayRows(const platform::Database& file);
 
-// By SpanID, a number that changes with any row of that member.
+// Each member has a number under its SpanID that changes with any of its rows.
 using MemberFingerprints = std::unordered_map<std::int32_t, std::size_t>;
 MemberFingerprints memberFingerprints(const platform::Database& file);
 

@@ -43,7 +43,7 @@ public:
     // needs, 13 for a text in the place of a number, 3021 and 3265 when a row or a column is missing.
     MemberValues values() const;
     std::string Mark() const;
-    // Of any member, also of one whose other columns cannot be read; empty when there is none.
+    // Reads the mark of any member, also of one whose other columns cannot be read; empty when there is none.
     static std::string storedMark(cJetODBC& file, std::int32_t id);
     std::string CurAppID() const;
     std::int32_t AppClassID() const;
@@ -56,7 +56,7 @@ public:
     int ColumnSize(platform::Text column, MemberRecordKind kind) const;  // characters of a text column
     platform::Grid GetRows(MemberRecordKind kind) const override;
 
-    // Through the loads, whose three kinds have one current row, the holes and the product.
+    // These walk through the loads, whose three kinds have one current row, the holes and the product.
     bool IsBOF(MemberRecordKind kind) const;
     bool IsEOF(MemberRecordKind kind) const;
     void MoveFirst(MemberRecordKind kind);

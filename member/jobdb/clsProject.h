@@ -65,7 +65,7 @@ public:
     void UpdateProjectJobNo(const ProjectHeader& header);
 
     void DeleteProject() { CloseProject(); }  // once clsMember::DeleteAllMarks has deleted the rows
-    // With the flag deletes a project, unless it has members left.
+    // Deletes a project when the flag is set, unless it has members left.
     void DeleteMark(std::int32_t project, bool deleteJob);
     void CopyMark() {}  // the controller copies members
 

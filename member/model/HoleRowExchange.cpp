@@ -7,7 +7,7 @@
 namespace selvara {
 namespace {
 
-// Without a project file: what it stores.
+// These are the columns that a project file stores. They serve when there is no file.
 constexpr platform::Text fileColumns = "HoleID SpanID Shape Height Width Location InputSeq Desc";
 
 constexpr const char* shapeNames[] = {"Round", "Square", "Rectangular"};  // by HoleShapeCode

@@ -7,7 +7,7 @@
 namespace selvara {
 namespace {
 
-// Without a project file: what it stores.
+// These are the columns that a project file stores. They serve when there is no file.
 constexpr platform::Text fileColumns =
     "LoadID SpanID TypeCode StLiveLoad StDeadLoad EndLiveLoad EndDeadLoad StartLoc EndLoc Units LoadDur "
     "LoadDurIndex AddOrReplace Desc";

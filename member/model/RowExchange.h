@@ -13,7 +13,7 @@ namespace selvara {
 // The values of one row by column name.
 using RowValues = std::map<std::string, platform::Value, std::less<>>;
 
-// Nothing without rows. A column that the rows don't know stays Null.
+// The array is empty without rows. A column that the rows don't know stays Null.
 platform::Grid rowArray(const std::vector<std::string>& columns, const std::vector<RowValues>& rows);
 
 // Reads the records of a row array by column name.
@@ -24,15 +24,15 @@ public:
     // Runs the step for every record. Its error then names the record, after `what`: "Load".
     void each(platform::Text what, const std::function<void()>& read);
 
-    // Of the record that is being read; Error 5 without such a column.
+    // The value of a column in the record that is being read; Error 5 without such a column.
     const platform::Value& operator[](platform::Text column) const;
     std::string text(platform::Text column) const { return platform::textOf((*this)[column]); }
-    // Null and blank count as 0; Error 13 for a text that is no number.
+    // The number in a column: null and blank count as 0, and a text that is no number is Error 13.
     template <class T>
     T number(platform::Text column) const {
         return platform::as<T>(numeric((*this)[column]));
     }
-    // The same, but Error 94 for an empty value that is needed.
+    // A value that is needed must not be empty either, which is Error 94.
     template <class T>
     T number(platform::Text column, bool isNeeded) const {
         if (isNeeded) checkNotEmpty(column);

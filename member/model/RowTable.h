@@ -28,7 +28,7 @@ public:
     // The current row is 0 before the first one.
     void MoveFirst() { cursor = std::min(1, size()); }
     void MoveNext() { cursor = std::min(cursor + 1, size() + 1); }
-    // By id, for which Error 5 says that there is no such row; with the id 0 by number.
+    // Finds a row by its id, and Error 5 says that there is none; with the id 0 it goes by the number.
     void MoveAbsolute(std::int32_t id, int number = 0);
     bool IsEOF() const { return table.empty() || cursor > size(); }
     void SaveCurrentIndex() { savedCursor = cursor; }

@@ -15,11 +15,12 @@ enum GeometryCount : int { countSpans = 1, countOverhangs, countMembers, countSu
 enum LengthMeasure : int { horizontalLength = 0, slopedLength = 6 };
 enum MemberEdge : int { topEdge = 1, bottomEdge = 2 };
 
-// In place of an unbraced length.
+// These two stand in the place of an unbraced length.
 constexpr float unbracedContinuous = 0;
 constexpr float unbracedAtSupports = -1;
 
-// Of places in feet. A sum of lengths misses the place that was entered by a little, which does not count.
+// Compares places in feet. A sum of lengths misses the place that was entered by a little, which does not
+// count.
 constexpr bool isBefore(float place, float other) {
     return place < other - 0.0008f;
 }

@@ -96,7 +96,7 @@ public:
     platform::Values GetRow(int number = currentRow) const;
     // [column][row], with the column names as one more row at the end; empty when there is none.
     platform::Grid GetRows() const;
-    // Those that the project file holds. The table takes its columns over.
+    // The rows that the project file holds. The table takes its columns over.
     platform::Grid GetRows(const MemberRecords& file);
     // Appends the holes of a row array. When one cannot be read, the error names it and none is added.
     void SetRows(const platform::Grid& rows);

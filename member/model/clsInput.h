@@ -108,14 +108,15 @@ public:
     clsLoading LoadingClone() const { return clsInput(copyID, Loading.LimitStatesDesign()).Loading; }
     clsHoles HolesClone() const { return clsInput(copyID).Holes; }
 
-    // Who has the member locked, and the cell of the grid of holes that is being edited. Not copied.
+    // These tell who has the member locked, and which cell of the grid of holes is being edited. Copies go
+    // without them.
     bool Locked = false;
     std::string UserName;
     platform::Date LockDate;
     std::int16_t CurrentHoleRow = 0, CurrentHoleCol = 0;
 
-    // What an edit left behind, for one that goes back. Copied, but never stored, and no change of the
-    // member.
+    // An edit leaves these behind for one that goes back. They are copied, but never stored, and are no
+    // change of the member.
     std::shared_ptr<const clsInput> beforeMove;    // before the ends of the member moved
     std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
 

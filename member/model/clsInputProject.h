@@ -27,7 +27,8 @@ struct ProjectHeader {
 // Copy 1, which is worked on, with copy 2, which is what was saved, and copy 3, a bookmark.
 class clsInputProject : public ProjectHeader {
 public:
-    // Null when there is no such copy; Error 9 for any other number. -1 is copy 1 too.
+    // The copies are 1 to 3, and -1 is copy 1 too; any other number is Error 9. Null when there is no such
+    // copy.
     ProjectHeader* InputProject(std::int32_t copy);
     void InputProject(std::int32_t copy, ProjectHeader header);  // copy 1 stays as it is
     void CloseProject();                                         // drops copies 2 and 3
@@ -41,7 +42,7 @@ private:
     std::optional<ProjectHeader> saved, bookmark;
 };
 
-// All three copies of a new project.
+// A new project begins with all three copies.
 clsInputProject NewProjectCopies(std::int32_t buildingCode);
 
 }  // namespace selvara

@@ -138,7 +138,7 @@ public:
     // The designer's loads of a kind: [column][row], with the column names as one more row at the end; empty
     // when there is none.
     platform::Grid GetRows(MemberRecordKind kind) const;
-    // Those that the project file holds. The table takes its columns over.
+    // The rows that the project file holds. The table takes its columns over.
     platform::Grid GetRows(MemberRecordKind kind, const MemberRecords& file);
     // Appends the loads of a row array. When one cannot be read, the error names it and none is added.
     void SetRows(const platform::Grid& rows);

@@ -15,7 +15,7 @@ class DesignPage : public Page {
 public:
     explicit DesignPage(PageWindow& owner);
 
-    // Told of a click on the picture of the member.
+    // The listener is told of a click on the picture of the member.
     void onProductGuide(std::function<void()> listener);
 
     void display() override;

@@ -38,7 +38,7 @@ void LoadDiagram::display() {
     canvas().finish();
 }
 
-// Of a record that the design does not take, it knows a part at most.
+// The diagram shows the record that the design takes. Of any other it would know a part at most.
 bool LoadDiagram::draw() {
     if (spanCount(workspace.member().record()) == 0) return true;
     if (!workspace.designTakesRecord()) return false;

@@ -22,7 +22,7 @@ constexpr int applicationTopic = 1059;
 constexpr int occupancyCharacters = 34, helpLines = 7;
 constexpr int longEntry = 30, shortEntry = 6;  // characters
 
-// Behind the tab of the application.
+// The tabs that follow the one of the application.
 struct GridTab {
     LoadGrid Grid;
     const char* Caption;

@@ -15,7 +15,7 @@
 namespace selvara {
 namespace {
 
-// In lines of text.
+// These lengths are multiples of a line of text.
 constexpr double roomAbove = 1.6, roomForLengths = 3.8, roomBeside = 5.5, leastDepth = 1.1;
 constexpr double smallestSign = 2, largestSign = 7;
 
@@ -233,7 +233,7 @@ private:
         return {centre - width / 2, bottom - line, width, line};
     }
 
-    // Above the middle of the part; that of a short overhang moves outwards.
+    // A text stands above the middle of its part; that of a short overhang moves outwards.
     QRectF placeOf(const QString& text, const Part& part, double y) const {
         const double from = outline.x(part.from), to = outline.x(part.to);
         QRectF box = textBox(text, (from + to) / 2, y - 1);

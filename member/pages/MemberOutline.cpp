@@ -10,7 +10,7 @@ namespace {
 
 constexpr double inchesPerFoot = 12;
 
-// While the depth is left to the design.
+// A member is drawn with this depth, in inches, while the design has yet to find its own.
 double usualDepth(const MemberValues& member) {
     return IsLatticaSelected(member) ? 20 : 12;
 }

@@ -10,8 +10,8 @@ namespace selvara {
 // Places along the member are feet from its left end, all else is pixels.
 class MemberOutline {
 public:
-    // As long as the room is wide, and in the middle of its height. A slope that does not fit is drawn
-    // flatter.
+    // The member is drawn as long as the room is wide, and in the middle of its height. A slope that does not
+    // fit is drawn flatter.
     MemberOutline(const MemberValues& member, const QRectF& room, double leastDepth, double mostDepth);
 
     double length() const { return feet; }

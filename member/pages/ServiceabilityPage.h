@@ -26,7 +26,7 @@ private:
         FloorPart part;
         platform::InputCombo combo;
     };
-    // Whose ratios are shown.
+    // The member whose ratios are shown.
     struct Subject {
         std::int32_t id = 0;
         Kind kind{};

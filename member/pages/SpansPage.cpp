@@ -36,7 +36,7 @@ constexpr Control supportControls[] = {
     {6, "cboInput(29)", "Support 5"},          {rightEnd, "cboInput(24)", "Right Support"},
 };
 
-// None for a span.
+// The end at which an overhang lies. A span has none.
 std::optional<MemberEnd> overhangEnd(int part) {
     if (part == MemberDiagram::leftOverhang) return leftEnd;
     if (part == MemberDiagram::rightOverhang) return rightEnd;

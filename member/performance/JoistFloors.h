@@ -6,7 +6,7 @@ namespace selvara {
 
 flooring::SeriesKind seriesKindOf(platform::Text series);
 
-// Only when the program was started with "/v".
+// Shows the trace when the program was started with "/v".
 void traceOnRequest(platform::Host& host, const flooring::FloorTrace& trace, const std::string& note);
 
 }  // namespace selvara

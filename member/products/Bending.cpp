@@ -10,8 +10,8 @@
 namespace selvara {
 namespace {
 
-constexpr float slendernessLimit = 50;
-constexpr float tooSlender = 0.005f;  // what is left of the capacity beyond the limit
+constexpr float slendernessLimit = 50;  // NDS 3.3.3.7 and 3.7.1.4, CSA O86
+constexpr float tooSlender = 0.005f;    // what is left of the capacity beyond the limit: the maker's rule
 constexpr float psiInMillion = 1e6f;
 
 // Without upward loads the bottom edge of a span is in compression near its supports only. Where nothing
@@ -23,6 +23,7 @@ float bucklingLength(const BendingCase& bending, float bottomShare) {
     return length == 0 ? 1 : length;
 }
 
+// NDS Supplement, table 4A.
 float sawnLumberSizeFactor(float plyWidth, float depth) {
     struct Step {
         float depth, narrow, wide;  // wide from 3.5 in on
@@ -39,11 +40,12 @@ float sawnLumberSizeFactor(float plyWidth, float depth) {
     return plyWidth < 3.5f ? step->narrow : step->wide;
 }
 
+// NDS 8.3.6 leaves this factor to the maker.
 float laminatedVeneerSizeFactor(float depth) {
     return static_cast<float>(std::pow(12 / std::max(depth, 3.5f), 0.136));
 }
 
-// Glued-laminated beams lose strength with their volume.
+// Glued-laminated beams lose strength with their volume: NDS 5.3.6, and CSA O86 in its edition of 2009.
 float volumeFactor(float beamWidth, float depth, float length, bool southernPine, bool limitStates) {
     constexpr double metresInInch = 0.0254;
     if (limitStates) {
@@ -58,6 +60,7 @@ float volumeFactor(float beamWidth, float depth, float length, bool southernPine
 // Without a value the beam is too slender.
 using Stability = std::optional<float>;
 
+// The lateral stability factor of CSA O86 for glued-laminated beams.
 Stability limitStatesStability(float length, float beamWidth, float depth, float modulus, float stress) {
     const float slenderness = std::sqrt(1.92f * length * depth / (beamWidth * beamWidth));
     if (slenderness <= 10) return 1;
@@ -67,13 +70,15 @@ Stability limitStatesStability(float length, float beamWidth, float depth, float
     return 0.65f * modulus * psiInMillion / (slenderness * slenderness * stress);
 }
 
-// How buckling and the stress limit act together; the constant is 0.95 for beams and 0.9 for joist flanges.
+// How buckling and the stress limit act together. The constant is 0.95 for beams (NDS 3.3.3.8), and 0.9 for
+// joist flanges, as NDS 3.7.1.5 has it for laminated ones.
 float interaction(float bucklingRatio, float constant) {
     if (std::isinf(bucklingRatio)) return 1;  // nothing to buckle under
     const double mean = (1.0 + bucklingRatio) / (2 * constant);
     return static_cast<float>(mean - std::sqrt(mean * mean - bucklingRatio / constant));
 }
 
+// The effective lengths are those of NDS table 3.3.3 for any load.
 Stability allowableStressStability(float length, float beamWidth, float depth, float modulus, float stress,
                                    float bucklingConstant) {
     const float ratio = length / depth;
@@ -102,8 +107,8 @@ float clsProperties::SolidSectionMoment(std::int32_t productIndex, float width, 
                        : sawn          ? sawnLumberSizeFactor(width, depth)
                                        : volumeFactor(beamWidth, depth, bending.MemberLength,
                                                       product.SectionCode == solidSouthernPine, limitStates);
-    // A size factor acts together with the stability factor, or else the smaller of the two counts. What can
-    // buckle does so under the stress that all those factors allow which act together.
+    // A size factor acts together with the stability factor, or else the smaller of the two counts (NDS 5.3.6
+    // and 8.3.6). What can buckle does so under the stress that all those factors allow which act together.
     const bool isFree = bending.UnbracedLength != 0;
     const bool together = size > 1 || (sawn && isFree);
     const float fullStress = isFree ? stress * (together ? size : 1) * bending.RepetitiveFactor : stress;
@@ -126,7 +131,8 @@ float clsProperties::ISectionMoment(std::int32_t productIndex, float depth, cons
     const float slenderness = length / (std::max(plies, 1) * product.FlangeWidth);
     if (slenderness > slendernessLimit) return moment * tooSlender;
 
-    // The flange is a column; its tension side may already limit the tabulated moment.
+    // The flange is a column (NDS 7.3.5, with the 0.418 E of the NDS 2001); its tension side may already
+    // limit the tabulated moment.
     const float bucklingStress = 0.418f * product.MOE * psiInMillion / (slenderness * slenderness);
     const float stability = interaction(bucklingStress / (bending.LoadDuration * product.Fc), 0.9f);
     return moment * std::min(1.0f, stability * product.Fc / product.Ft);

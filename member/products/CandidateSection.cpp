@@ -11,7 +11,7 @@
 namespace selvara {
 namespace {
 
-constexpr float shareOfVaryingDepth = 0.9f;  // what a member of varying depth has of its bending values
+constexpr float shareOfVaryingDepth = 0.9f;  // of the bending values: the maker's rule
 
 }  // namespace
 

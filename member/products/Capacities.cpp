@@ -99,8 +99,8 @@ float carriedReaction(const BearingPoints& points, float reaction, float extra, 
     return longStiffened.Reaction > 0 ? longStiffened.Reaction : std::max(longPlain.Reaction, least);
 }
 
-// The part of the shear capacity that is left beside a hole in the web. One that is longer than the web is
-// deep leaves no more than one of that length.
+// The part of the shear capacity that is left beside a hole in the web: the maker's rule. A hole that is
+// longer than the web is deep leaves no more than one of that length.
 float shareBesideHole(float depth, float webDepth, const HoleShape& hole) {
     if (hole.Type == 0) return (depth - hole.Height) / depth;
     // Behind this share of the web the formula would give some of the capacity back.
@@ -112,7 +112,7 @@ float shareBesideHole(float depth, float webDepth, const HoleShape& hole) {
 
 }  // namespace
 
-// Solid sections are tabulated without the resistance factors of limit states design.
+// Solid sections are tabulated without the resistance factors of limit states design (CSA O86).
 float clsProperties::strengthFactor(std::int32_t productIndex) const {
     return limitStates && !ICrossSection(productIndex) ? 0.9f : 1;
 }
@@ -147,9 +147,10 @@ float clsProperties::AllowableShearTypeR(std::int32_t productIndex, float width,
                                          float loadDuration, float memberLength) const {
     constexpr float cubicMetresInInch = 0.000016387064f;
     const float perStress = loadDuration * depth * width * physical(productIndex).Fv;
-    if (!limitStates) return perStress * 2 / 3;
+    if (!limitStates) return perStress * 2 / 3;  // NDS 3.4.2
 
-    // Large glued-laminated beams lose strength with their volume.
+    // Large glued-laminated beams lose strength with their volume. The form is that of CSA O86, the constant
+    // the maker's.
     const float volume = depth * width * memberLength * cubicMetresInInch;
     const bool large = volume >= 2 && IsGluLam(productIndex);
     return strengthFactor(productIndex) * perStress *
@@ -177,7 +178,7 @@ float clsProperties::AllowableHoleShear(std::int32_t productIndex, float depth, 
         shear = std::min(shear, longHoleShear);
     }
 
-    // Less than this is no capacity to rely on; 1 keeps the ratio to it finite.
+    // Less than this is no capacity to rely on: the maker's rule. 1 keeps the ratio to it finite.
     const float least = 200 * (loadDuration == LoadDurationDL() ? loadDuration : 1);
     return shear < least ? 1 : shear;
 }

@@ -45,7 +45,7 @@ std::string widthList(const TranslationTables& lists, platform::Text category, p
     return row ? QuoteList(ExpandCodeList(lists.WidthCodeTable, row->WidthCode), false) : std::string();
 }
 
-// Of an I-joist or open-web series the depths of all its items, unless one is named.
+// An I-joist or open-web series lists the depths of all its items, unless one is named.
 std::string depthList(const TranslationTables& lists, platform::Text category, platform::Text item) {
     if (category != "Vek-QW" && category != "Vek-I") {
         const auto* row = findItem(lists, category, item);

@@ -210,7 +210,8 @@ std::int32_t clsProperties::recordOfDepth(std::int32_t productIndex, float depth
     return at;
 }
 
-// By depth, then by width, then to the next record. A joist has no width of its own.
+// The next size is the next depth, then the next width, then that of the next record. A joist has no width of
+// its own.
 bool clsProperties::toNextSize(ProductPlace& place) const {
     const ProductRecord* product = &record(place.ProductIndex);
     if (depthsOf(*product, data).advance(place.Depth)) return true;

@@ -83,13 +83,13 @@ float clsProperties::DeflectionEI(std::int32_t productIndex, float depth, int pl
         modulus * plies *
         (2 * product.FlangeWidth * product.FlangeThickness + 0.25f * (depth - 2 * product.FlangeThickness));
 
-    // From the bottom of the joist to the axes of joist and deck, and to the neutral one.
+    // These heights count from the bottom of the joist: the axes of joist and deck, and the neutral one.
     const float joistAxis = depth / 2, deckAxis = depth + deck.thickness / 2;
     const float neutral = (joistAxis * joistEA + deckAxis * deckEA) / (joistEA + deckEA);
     const float toJoist = joistAxis - neutral, toDeck = deckAxis - neutral;
     const float compositeEI =
         joistEI + deckWidth * deck.EI + joistEA * toJoist * toJoist + deckEA * toDeck * toDeck;
-    const float share = glued ? 0.45f : 0.25f;  // of the full composite action
+    const float share = glued ? 0.45f : 0.25f;  // of the full composite action: the maker's
     return (1 - share) * joistEI + share * compositeEI;
 }
 

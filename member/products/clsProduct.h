@@ -120,7 +120,7 @@ public:
     std::string WebMaterial() const;
     float WebDepth() const;  // between the flanges
     float Weight() const;
-    // With the share of the floor deck, when it lies on one.
+    // The stiffness includes the share of the floor deck when the joist carries one.
     double MOEI(bool glued = false, bool isFloor = false, int deckMaterial = 0) const;
     double MOE() const;
     double MORK() const;  // shear deflection is 8 M / K
@@ -132,7 +132,7 @@ public:
     void Residential(bool value) { residential = value; }
     bool Residential() const { return residential; }
 
-    // What all plies carry together; at a reinforced overhang with its reinforcement.
+    // All plies carry together; at a reinforced overhang its reinforcement carries with them.
     double AllowableMoment(BendingCase bending, bool reinforcedOH = false) const;
     double AllowableShear(float loadDuration, bool reinforcedOH = false, float overallLength = 0) const;
     double AllowableShear(float loadDuration, const HoleShape& hole) const;
@@ -160,7 +160,7 @@ public:
     void SaveShearControl(const StrengthControlEntry& entry);
     void SaveHoleShearControl(const StrengthControlEntry& entry);  // keeps the worse one
     void SaveDeflectionControl(const DeflectionControlEntry& entry);
-    // Of member 1, and of any other; a negative member number empties both.
+    // Member 1 has an entry of its own, and all others share one; a negative member number empties both.
     void SaveDeflectionLimitsControl(const DeflectionControlEntry& entry);
     void failTip() { tipFails = true; }  // that of an overhang misses both its ratio and its limit
     bool hasFailingTip() const { return tipFails; }
@@ -217,7 +217,7 @@ public:
     float PercentMomentControl(int sign) const;  // here negative for the negative moment
     float PercentShearControl() const;
     float PercentHoleShearControl() const;
-    // The same for comparing with a new case: 3.402823E+38 when nothing is carried.
+    // These serve to compare with a new case: they are 3.402823E+38 when nothing is carried.
     float ReactionControl(bool exteriorSupport) const;
     float MomentControl(int sign) const;
     float ShearControl() const;

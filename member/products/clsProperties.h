@@ -62,7 +62,7 @@ enum PickListOption { deflectionLimits = 5, durationNames = 6 };
 
 class clsProperties {
 public:
-    // Empty until PropFileOpen or setTables.
+    // There are no products until PropFileOpen or setTables.
     clsProperties(Services& services, clsSystem& system);
 
     // Takes tables made elsewhere for the current code family. Their indexes and links must lead to records
@@ -136,7 +136,7 @@ public:
 
     float AllowableShear(std::int32_t productIndex, float width, float depth, float loadDuration,
                          int reinforcement, float overallLength) const;
-    // Too large a hole gives 1.
+    // The capacity is 1 beside a hole that is too large.
     float AllowableHoleShear(std::int32_t productIndex, float depth, float loadDuration,
                              const HoleShape& hole) const;
     float AllowableShearTypeI(std::int32_t productIndex, float depth, float loadDuration) const;
@@ -158,8 +158,8 @@ public:
                                     float depth) const;
     bool AllowReinforcedOH(std::int32_t productIndex) const;
 
-    // Of an I-joist, with the share of a floor deck when a spacing (feet) is given; of other sections the
-    // modulus of elasticity.
+    // The stiffness of an I-joist, with the share of a floor deck when a spacing (feet) is given. For other
+    // sections it is the modulus of elasticity.
     float DeflectionEI(std::int32_t productIndex, float depth, int plies, float spacing, bool glued,
                        int deckMaterial) const;
     float MOE(std::int32_t productIndex) const;

@@ -115,7 +115,7 @@ public:
     std::string AppClassDesc(std::int32_t id) const;
     // The code that the class belongs to: 0x10001 or 0x20002; 0 without such a class.
     std::int32_t AppClassBuildingCode(std::int32_t id) const;
-    // With a building code the class of that code's region that corresponds to this one.
+    // A building code asks for the class of its own region that corresponds to this one.
     std::optional<ApplicationClass> AppClassInfo(std::int32_t id, std::int32_t designMethod = 0) const;
     std::int32_t AppClassTranslate(std::int32_t id) const;  // its counterpart in the other region, or 0
 

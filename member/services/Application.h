@@ -14,7 +14,7 @@ public:
     static constexpr const char* ProductName = "Selvara™";
     static const char* Version();  // "7.1.20"
 
-    // For common data this is the program's own folder in it: data files, templates and the user profile.
+    // The folder for common data is the program's own one in it: data files, templates and the user profile.
     platform::Path Path(platform::Folder folder) const {
         const platform::Path path = host.folder(folder);
         return folder == platform::Folder::commonData ? path / "Vostrel" / "Selvara" : path;

@@ -42,8 +42,9 @@ public:
     // The first value of the first row; Null when there is none, and when the statement fails.
     platform::Value dbQueryItem(const platform::Sql& sql);
 
-    // All rows with the column names in one more row at the end; nothing when the set stands past its last
-    // row. With a type code, the loads of that type on the span of the current row.
+    // The answer has all rows, and the column names in one more row at the end; it is empty when the set
+    // stands past its last row. With a type code it has the loads of that type on the span of the current
+    // row.
     platform::Grid dbGetRows(platform::Rows& rows, platform::Text loadType = {});
 
     // The value as a column of that type stores it.
@@ -61,7 +62,7 @@ public:
     platform::Grid dbList(platform::Text query);
     int dbExecute(platform::Text query);
 
-    // Column names with their values, for the three below.
+    // Column names with their values, for the three functions below.
     using ColumnValues = std::vector<std::pair<std::string, platform::Value>>;
     // Converts the values to the types of the columns. With the flag an empty column is added.
     void dbCheckQuery(const platform::Rows& rows, ColumnValues& columns, bool addColumn = false);

@@ -122,7 +122,8 @@ int CompactRepairDatabase(const Path& path) {
         platform::Database file = platform::Database::open(path, {.exclusive = true});
         if (!file.isSound()) file.run({"REINDEX"});
         if (!file.isSound()) return platform::errNotADatabase;
-        // In its place, all of it or nothing: a window of this program may have the file open.
+        // The file is rebuilt in its place, as a whole or not at all: a window of this program may have it
+        // open.
         file.run({"VACUUM"});
         return 0;
     } catch (const Error& error) {

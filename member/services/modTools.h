@@ -13,7 +13,7 @@ constexpr int SignOf(double value) {
     return value < 0 ? -1 : 1;
 }
 
-// With the flag a negative value counts as missing, and the other one is the answer.
+// A negative value counts as missing when the flag is set, and the other one is the answer.
 std::int32_t MaxLong(std::int32_t a, std::int32_t b, bool negativeIsMissing = false);
 std::int32_t MinLong(std::int32_t a, std::int32_t b, bool negativeIsMissing = false);
 

@@ -87,7 +87,7 @@ void CalcSheet::placeDesign() {
         print();
 }
 
-// Of the results with their notes.
+// The number of lines that the results take with their notes.
 double CalcSheet::estimatedLines() const {
     double lines = 20;
     if (member.geometry.Count(countOverhangs) > 0)

@@ -56,7 +56,8 @@ protected:
     void printProductLine(platform::Text line, double size);
     void printLabel(platform::Text label);
     void printSupportHeading();
-    // On a new line, the value of each support. The duration of a load hangs to the right of its column.
+    // The values of all supports stand on a new line. The duration of a load hangs to the right of its
+    // column.
     template <class Value>
     void printSupportRow(platform::Text label, Value valueOf) {
         canvas.printLine();

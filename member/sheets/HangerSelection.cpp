@@ -83,7 +83,7 @@ bool clsOutputData::needsHanger(int end) const {
     return !design->IsLattica() && !overhangs && !bearsOnBottom;
 }
 
-// False when there is nothing to ask for.
+// The answer is false when there is nothing to ask for.
 bool clsOutputData::fillHangerQuery(int end) {
     CHangerVAZ& query = *Hanger(end);
     design->Hanger(end, Hanger(end));

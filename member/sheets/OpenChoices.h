@@ -8,7 +8,7 @@
 namespace selvara {
 
 std::string openSeries(IDesign& design);
-// Of a tapered or pitched truss only those that stay within the range on offer.
+// A tapered or pitched truss has only the depths that stay within the range on offer.
 std::string openDepths(IDesign& design, const clsGeometry& geometry);
 std::string openSpacings(IDesign& design);
 

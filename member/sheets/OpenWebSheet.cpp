@@ -14,7 +14,7 @@ using platform::roundEven;
 
 namespace {
 
-// Stands in the name of a product whose depths at the ends are out of its range.
+// This mark stands in the name of a product whose depths at the ends are out of its range.
 constexpr platform::Text depthMark = "%e";
 
 }  // namespace
@@ -136,7 +136,7 @@ void OpenWebSheet::printDeflections() {
     printRow(textSpan, {});
 }
 
-// In whole inches, which are no more than what the chord allows.
+// The distance between braces is told in whole inches, no more than what the chord allows.
 std::string OpenWebSheet::lateralSupport() const {
     const double spacing = output.BottomChordBraceSpacing;
     if (spacing > 0) return replaceAll(texts[textBottomEdgeSpaced], "?", plain(std::floor(spacing))) + ".";

@@ -16,7 +16,7 @@ std::string BrandedProductName(const IDesign& design);
 
 std::string withInchMark(std::string productName);  // in place of " INCH"
 
-// With its plies and inch marks: "DOUBLE 1.75"x11.875" Kestrum".
+// Names a product with its plies and inch marks: "DOUBLE 1.75"x11.875" Kestrum".
 std::string productWords(const StringTable& texts, const IDesign& design, std::string name);
 inline std::string ProductDescription(const StringTable& texts, const IDesign& design) {
     return productWords(texts, design, BrandedProductName(design));

@@ -59,7 +59,7 @@ std::string CalcSheet::loadWords(const std::string& live, const std::string& dea
            durationWords(duration);
 }
 
-// That of an open-web truss has no row in the loads table.
+// The application load of an open-web truss has no row in the loads table.
 void CalcSheet::printApplicationLoad() {
     const std::int32_t partition = platform::toInt32(design.AppPartitionLoad);
     canvas.print("Application Load: ");

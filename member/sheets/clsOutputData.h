@@ -59,7 +59,7 @@ struct ToldError : platform::Error {
     explicit ToldError(const platform::Error& error) : platform::Error(error) {}
 };
 
-// In place of GraphPortion::Top.
+// The picture of the results begins here, and not at GraphPortion::Top.
 constexpr float resultsPictureTop = 0.11f;
 
 struct SheetRequest;

@@ -91,7 +91,7 @@ clsAnalysisQW::FloorResult clsAnalysisQW::carried(mirevo::KnownMessage carrier) 
 
 // ---- Reactions
 
-// Of every design case, and first a reaction of 0.
+// The reactions of every design case, behind one of 0.
 std::vector<GoverningReaction> clsAnalysisQW::reactionsAt(int support, AnalysisLoadType loadType) const {
     std::vector<GoverningReaction> all = {
         {0, 1}
@@ -103,7 +103,7 @@ std::vector<GoverningReaction> clsAnalysisQW::reactionsAt(int support, AnalysisL
     return all;
 }
 
-// That of the loads as entered: it may lift, and other cases may count only a part of it.
+// The dead load counts as it was entered: it may lift, and other cases may hold only a part of it.
 GoverningReaction clsAnalysisQW::deadReaction(int support) const {
     if (!Complete() || support < 1 || support > supportCount()) return {0, 1};
     const CaseReactions first = bridge->reactions().front();

@@ -50,7 +50,7 @@ public:
         return MinimumDeflection(asked);
     }
     Deflection MinimumDeflection(const DeflectionCase& asked) const override;
-    // Of the span: there is no walk of members.
+    // The ratio is that of the span, as there is no walk of members.
     DeflectionRatio MaximumDeflectionRatio(AnalysisLoadType loadType, float EI = 0, float K = 0,
                                            float spacing = 0, float memberWeight = 0) const override;
 

@@ -45,7 +45,7 @@ bool isSame(const OptimizedItem& truss, const mirevo::Product& product) {
            isNear(truss.LeftEndDepth, product.LeftEndDepth) && isNear(truss.Spacing, product.TributaryWidth);
 }
 
-// Those before and behind it.
+// Line ends go where they stand before or behind the text.
 std::string withoutLineEnds(const std::string& text) {
     constexpr const char* blanks = " \r\n";
     const std::size_t first = text.find_first_not_of(blanks);
@@ -167,7 +167,7 @@ LargestDeflection clsDesignQW::MaximumDeflectionTL(const DeflectionSearch& searc
     return deflectionOf(search, totalLoad, DeflectionCriteriaTL());
 }
 
-// Of two overhangs the one that is nearer to what it is allowed.
+// The overhang that is nearer to what it is allowed answers for both.
 LargestDeflection clsDesignQW::deflectionOf(const DeflectionSearch& search, AnalysisLoadType loadType,
                                             float criterion) const {
     LargestDeflection largest;

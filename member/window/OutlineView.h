@@ -10,7 +10,7 @@ class OutlineView : public QTreeWidget, public platform::Entry {
 public:
     explicit OutlineView(PageWindow& owner);
 
-    // Told where the menu of the clicked node's kind is to pop up.
+    // The listener is told where the menu of the clicked node's kind is to pop up.
     void onPopup(std::function<void(NodeKind, QPoint)> listener) { popup = std::move(listener); }
 
     void display(bool withTicks);

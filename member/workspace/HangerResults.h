@@ -12,7 +12,7 @@ void ShowHangerResults(Workspace& workspace);
 // Runs one edit of the request of this end, and asks anew for that end alone.
 void changeHangerRequest(Workspace& workspace, MemberEnd end, const std::function<void(Editing)>& change);
 
-// By its place in the list; -1 is none.
+// The hanger is told by its place in the list; -1 is none.
 void pickHanger(Workspace& workspace, MemberEnd end, int place);
 
 }  // namespace selvara

@@ -12,8 +12,8 @@ void autoSavesPdf(platform::Host& host, bool value);
 
 // These answer true when the product list was made anew: the user was told that the program ends now.
 bool restoreDefaultProducts(Editing program);  // asks first
-// Once for each opened file: takes the settings over, and offers to restore a product list that was not made
-// from the installed product data.
+// Runs once for each opened file: it takes the settings over, and offers to restore a product list that was
+// not made from the installed product data.
 bool activate(Editing program);
 
 }  // namespace selvara

@@ -47,7 +47,7 @@ struct Outline {
     std::vector<FolderNode> folders;
     bool ticked = false;
 
-    // Null when there is none.
+    // These answer null when there is no such node.
     FolderNode* folderOf(NodeKey node);     // the folder itself, or the one that holds the type
     TypeNode* FirstTypeNode(NodeKey node);  // the type itself, or the first one below the node
 
@@ -61,7 +61,7 @@ struct Outline {
 Outline SetupTreeView(const clsProject& file);  // what is stored, in the order of the names
 std::string TreeImageForSeries(platform::Text series);
 
-// Without the characters that the name of a file or folder cannot hold.
+// Leaves out the characters that the name of a file or folder cannot hold.
 std::string cleanedName(platform::Text name);
 
 }  // namespace selvara

@@ -10,7 +10,7 @@ namespace selvara {
 platform::Path reportFile(const platform::Path& batchFolder, platform::Text jobNumber, platform::Text folder,
                           platform::Text type, int copy = 1);
 
-// One level. Answers whether it had to be made; Error 70 when it cannot be.
+// Makes one level of folders, and answers whether it had to; Error 70 when it cannot be made.
 bool makeFolder(const platform::Path& folder);
 
 }  // namespace selvara

@@ -7,7 +7,7 @@ namespace selvara {
 
 class clsSystem;
 
-// As clsSystem::CustomTable takes them. An empty one, or a limit of 0, lets all pass.
+// The filters are those of clsSystem::CustomTable. An empty one, or a limit of 0, lets all pass.
 struct ProductFilters {
     std::string CategoryFilter{}, ItemFilter{}, DepthLimit{}, WidthLimit{};
 };

@@ -22,7 +22,8 @@ std::string fitted(Workspace& workspace, Text name, Text column) {
 
 // ---- Adding
 
-// What a designer chooses from lists, but for the occupancy; nothing that is typed into boxes and grids.
+// A new type takes over what a designer chooses from lists, but for the occupancy, and nothing that is typed
+// into boxes and grids.
 void startLike(MemberValues& fresh, const MemberValues& shown) {
     using M = MemberValues;
     [&](auto... fields) {

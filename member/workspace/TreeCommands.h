@@ -8,7 +8,7 @@ namespace selvara {
 // The name is cleaned and cut to what the file holds; the outline shows what became of it.
 void renameSelected(Workspace& workspace, platform::Text name);
 
-// True when there is a new type. It is selected and shown, and waits for its name.
+// These answer true when there is a new type. It is selected and shown, and waits for its name.
 bool addFolder(Workspace& workspace);  // on the root; asks for the folder's name
 bool addType(Workspace& workspace);    // on a folder
 bool copyType(Workspace& workspace);

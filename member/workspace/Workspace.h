@@ -73,7 +73,7 @@ public:
 
     // ---- The shown type
 
-    // For reading. What changes the member goes through edit().
+    // This is for reading: what changes the member goes through edit().
     Editing member() { return {file, program}; }
     clsArdeno& document() { return file; }
     Services& services() { return program; }
@@ -88,7 +88,7 @@ public:
     // Grows whenever sheet and report are to be drawn anew: for other results, or another row, form or
     // hanger.
     int sheetNumber() const { return sheets; }
-    // If there are results.
+    // These choices belong to the results, and go with them.
     void showGraphs(bool shown);
     void hangers(int end, EndHangers next);
 

@@ -62,7 +62,7 @@ WebErrorNumber numberOf(CURLcode failure) {
     }
 }
 
-// For a status line that has none.
+// A status line may come without a reason; this is the usual one.
 std::string usualReason(int status) {
     static const std::map<int, const char*> reasons = {
         {200, "OK"                   },

@@ -64,7 +64,8 @@ private:
     bool open = false, finishing = false, visited = false;
 };
 
-// For the controls themselves. The click that takes the focus away is void after a refusal or a message.
+// These serve the controls themselves. The click that takes the focus away is void after a refusal or a
+// message.
 bool finishOnLeaving(Entry& entry, QWidget& control, Qt::FocusReason reason);
 bool isEnter(const QKeyEvent& key);
 bool passes(const KeyFilter& filter, const QKeyEvent& key, const QLineEdit& line);

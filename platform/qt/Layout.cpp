@@ -12,7 +12,7 @@
 namespace platform {
 namespace {
 
-// Between the parts of a page, and around them.
+// The distance between the parts of a page, and around them.
 int gap() {
     return QFontMetrics(QApplication::font()).height() * 2 / 3;
 }

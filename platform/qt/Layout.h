@@ -46,7 +46,7 @@ protected:
 // A control under its caption. Hide or disable the field, and both follow.
 class Field : public QWidget {
 public:
-    // As wide as so many digits; with 0 the control keeps its own size rules.
+    // The control is as wide as so many digits; with 0 it keeps its own size rules.
     Field(Text caption, QWidget& control, int characters = 0);
 
     QLabel* const label;

@@ -29,7 +29,7 @@ public:
     // Replaces the file as a whole, or leaves it as it was: errOutputNotOpened when it may not be written,
     // else Error 482.
     void savePdf(const Path& file) const;
-    // Made smaller where the device's paper is. Error 482 when the device fails.
+    // The pages shrink to a device with smaller paper. Error 482 when the device fails.
     void printOn(QPagedPaintDevice& device) const;
 
 protected:

@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    // Made when it is needed, since that asks the print service.
+    // The printer is made when it is needed, since that asks the print service.
     QPrinter& printer() { return chosen ? *chosen : chosen.emplace(QPrinter::HighResolution); }
 
     std::optional<QPrinter> chosen;

@@ -10,7 +10,8 @@ inline QString qtText(Text text) {
     return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()));
 }
 
-// For what cannot be told to take a text as it is, a tool tip for instance.
+// Some controls cannot be told to take a text as it is, a tool tip for instance. They show this one
+// unchanged.
 inline QString neverMarkup(Text text) {
     return "<qt>" + qtText(text).toHtmlEscaped() + "</qt>";
 }

@@ -17,7 +17,8 @@ std::int32_t errorOf(F steps) {
     }
 }
 
-// With its description, "13: Type mismatch"; empty when they end well.
+// The number and description of the error that the steps throw, "13: Type mismatch"; empty when they end
+// well.
 template <class F>
 std::string errorTextOf(F steps) {
     try {

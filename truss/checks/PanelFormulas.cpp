@@ -12,15 +12,15 @@ using platform::roundEven;
 
 namespace {
 
-// The width that buckles sideways, and the bounds of the distance between braces
+// The width that buckles sideways, and the bounds of the distance between braces: the maker's values
 constexpr double doubleChordBracedWidth = 1.9;
 constexpr double wideChord = 2.3;
 constexpr double leastUnbracedWideChord = 24;
 constexpr double leastUnbracedNarrowChord = 18;
-constexpr double shortColumnSlenderness = 11;
-constexpr double greatestSlenderness = 50;
+constexpr double shortColumnSlenderness = 11;  // NDS 1977
+constexpr double greatestSlenderness = 50;     // NDS 3.7.1.4
 
-// What turns factored stresses back into working ones, and the same for a length.
+// What turns factored stresses back into working ones, and the same for a length: the maker's values.
 constexpr float limitStatesStressFactor = 1.584f;
 constexpr double limitStatesLengthFactor = 1.2;
 
@@ -48,7 +48,7 @@ double effectiveLengthFactor(const BucklingConstants& constants, Restraint restr
     return restraint == Restraint::end ? constants.Ke : constants.Ki;
 }
 
-// Cp, for an Euler load that is this share of the crushing load.
+// Cp of NDS 3.7.1, for an Euler load that is this share of the crushing load.
 double columnStabilityFactor(double eulerShare, double c) {
     const double half = (1 + eulerShare) / (2 * c);
     return finiteValue(half - std::sqrt(squared(half) - eulerShare / c));
@@ -76,6 +76,7 @@ double AllowableCompressionNDS2001(const ChordPanel& panel, const ColumnRule& ru
                      bucklingForce(panel.properties, euler)});
 }
 
+// NDS 3.9.2, for bending in the plane of the truss.
 double beamColumnRatio(const ChordPanel& panel, const ColumnRule& rule, ForceAndMoment load,
                        double duration) {
     const double effectiveLength = effectiveLengthFactor(rule.constants, panel.restraint) * panel.length;
@@ -99,8 +100,8 @@ double longestColumn(const SeriesProperties& series, double designSpan) {
     return std::min(designSpan, greatestSlenderness * bracedWidth(series));
 }
 
-// The length over the width at which a column carries this stress: by Euler up to two thirds of the strength,
-// and by the fourth-power parabola above.
+// The length over the width at which a column carries this stress, as in the NDS of 1977: by Euler up to two
+// thirds of the strength, and by the fourth-power parabola above.
 double slendernessAtStress(double stress, double strength, double modulus, DesignMethod method) {
     const bool factored = method == DesignMethod::limitStates;
     const double stressFactor = factored ? limitStatesStressFactor : 1;

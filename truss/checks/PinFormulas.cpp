@@ -23,6 +23,7 @@ double CheckPinLinear(const DrilledChord& chord, ForceAndMoment load, const Stre
            bendingRatio(chord, load, factors);
 }
 
+// NDS 3.9.2 without buckling.
 double CheckPinSquared(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors) {
     return squared(compressionRatio(chord, load, factors.duration * factors.spacing)) +
            bendingRatio(chord, load, factors) / factors.spacing;
@@ -33,6 +34,7 @@ double CheckPinSquaredAlt(const DrilledChord& chord, ForceAndMoment load, const 
            bendingRatio(chord, load, factors);
 }
 
+// NDS 3.9.1.
 double CheckTensionPin(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors,
                        double shortPanelLength) {
     double capacity = factors.spacing * factors.duration * chord[&Grade::TensionCapacity] *
@@ -58,7 +60,7 @@ double ParallelToGrainRatio(const DrilledChord& chord, PinForces forces, const S
     return ratioOf(forces.alongGrain, factors.cappedDuration * chord[&Grade::EndSplitForce]);
 }
 
-// R / N with N = P Q / (P sin^2 + Q cos^2).
+// R / N with N = P Q / (P sin^2 + Q cos^2), as in appendix J of the NDS.
 double hankinsonRatio(PinForces forces, PinForces capacities) {
     const double resultant = std::sqrt(squared(forces.alongGrain) + squared(forces.acrossGrain));
     const double weighted = ratioOf(squared(forces.alongGrain), capacities.alongGrain) +

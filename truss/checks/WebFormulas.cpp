@@ -11,10 +11,10 @@ namespace trelvapi {
 namespace {
 
 constexpr double psiPerKsi = 1000;
-constexpr double lastInelasticSlenderness = 1.5;
+constexpr double lastInelasticSlenderness = 1.5;  // these three by AISI S100, E2
 constexpr double safetyFactor = 1.8;
-constexpr double resistanceFactor = 0.8;
-constexpr double leastCapacity = 25;  // lb
+constexpr double resistanceFactor = 0.8;  // in Canada
+constexpr double leastCapacity = 25;      // lb; the maker's rule
 
 double compressionCapacity(const WebMaterialRow& tube, TubeEnds ends, double columnCapacity) {
     if (ends.forked != (tube.SplitOrForkTensionWeb != 0)) return 0;

@@ -37,7 +37,7 @@ constexpr std::pair<const char*, double> entries[] = {
     {"Hall 2", NAN  },
 };
 
-// Of a number, or in inches of a length like 8'- 6.0" or 102.000".
+// The value of a number, or in inches that of a length like 8'- 6.0" or 102.000".
 double valueOf(const std::string& shown) {
     double feet = 0, inches = 0;
     return std::sscanf(shown.c_str(), "%lf'- %lf", &feet, &inches) == 2 ? 12 * feet + inches
@@ -85,7 +85,7 @@ bool isEditable(const QModelIndex& cell) {
     return cell.flags().testFlag(Qt::ItemIsEditable);
 }
 
-// Where keys only move the caret, or to the next cell.
+// In these controls a key only moves the caret, or goes to the next cell.
 bool isForTyping(const QWidget* control) {
     const auto* grid = qobject_cast<const QTableView*>(control);
     return qobject_cast<const QLineEdit*>(control) || (grid && isEditable(grid->currentIndex()));
@@ -179,7 +179,7 @@ QWidget* RandomUser::anyControl(QWidget& window) {
     return controls.empty() ? nullptr : controls[below(static_cast<int>(controls.size()))];
 }
 
-// On a tab, a cell or a node where there are any, and else anywhere on the control.
+// The click goes to a tab, a cell or a node where there are any, and else anywhere on the control.
 void RandomUser::click(QWidget& control) {
     QRect seen = control.visibleRegion().boundingRect();
     QWidget* target = &control;
