@@ -102,6 +102,17 @@ TEST_F(DesignCommands, ATrussWhoseSetIsGoneWaitsUntilAnotherIsChosen) {
     EXPECT_TRUE(workspace.isDesigned());
 }
 
+TEST_F(DesignCommands, ASetThatAnotherProgramHasDeletedCannotBeChosen) {
+    sql("INSERT INTO DesignParameterInfo (ProjectNumber, DesignParameterID) "
+        "SELECT ProjectNumber, 'OFFICE' FROM DesignParameterInfo");
+    workspace.readTruss();
+    const int office = engine.forms.gMDI.cboDesignParameter.FindItem("OFFICE") - 1;
+    sql("DELETE FROM DesignParameterInfo WHERE DesignParameterID = 'OFFICE'");
+    HeaderEdits(workspace).chooseParameterSet(office);
+    EXPECT_EQ(said(), replaceAll(wording(661), "<DesignParameterID>", "OFFICE"));
+    EXPECT_EQ(records.input.DesignParameterID, "DEFAULTS");
+}
+
 TEST_F(DesignCommands, SwitchesOffTheVerticalWebsOfACantileverAndSaysSoOnce) {
     *records.input.RightEnd.CantileverVerticalWebs.begin() = true;
     click();

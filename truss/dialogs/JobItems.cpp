@@ -333,7 +333,7 @@ bool JobItems::holdsTruss(const std::string& mark) const {
     MemberKeys keys = picked;
     keys.MemberTypeID = mark;
     const int index = MemberTypeIDIndex(job, keys);
-    return request.saves->listed.contains(index) && std::ranges::count(trussesWithInput(job), index) > 0;
+    return !job.TrussesMade.contains(index) && std::ranges::count(trussesWithInput(job), index) > 0;
 }
 
 bool JobItems::choose() {

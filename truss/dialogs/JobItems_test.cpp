@@ -32,6 +32,7 @@ protected:
         identity.MemberTypeIDIndex = 3;
         records.input.ReferenceSpan = 384;
         before = records;
+        job.TrussesMade.clear();  // as if the project had had all three before
     }
 
     JobItems& open(const JobsRequest& request) {
@@ -40,10 +41,9 @@ protected:
         return *window;
     }
     JobItems& open(JobLevel level, JobsMode mode = JobsMode::create) { return open({level, mode}); }
-    // For a client's truss, in a project that had all three before.
     JobItems& openToSave(const std::string& mark = {}, int quantity = 12) {
         return open({
-            .saves = TrussToSave{mark, quantity, {1, 2, 3}}
+            .saves = TrussToSave{mark, quantity}
         });
     }
 
@@ -208,26 +208,16 @@ TEST_F(JobsWindow, ATrussToSaveIsOfferedAnIDThatTakesNobodysPlace) {
     // The second has no input yet, and a window has just made the third.
     change("UPDATE TrussIDInfo SET ReferenceSpan = 0 WHERE MemberTypeIDIndex = 2");
     EXPECT_EQ(openToSave().inputs().MemberTypeID, "A");
-    EXPECT_EQ(open({
-                       .saves = TrussToSave{"b", 1, {1, 2}}
-    })
-                  .inputs()
-                  .MemberTypeID,
-              "B");
+    job.TrussesMade = {3};
+    EXPECT_EQ(openToSave("b").inputs().MemberTypeID, "B");
 
     for (char mark = 'C'; mark <= 'Z'; ++mark) {
         const MemberKeys keys{"00000", "2", unusedAreaName, {mark}};
         AddJobRecords(services, job, {.keys = keys, .source = 1}, {});
     }
     change("UPDATE TrussIDInfo SET ReferenceSpan = 100");
-    std::set<int> all;
-    for (int index = 1; index <= 30; ++index) all.insert(index);
-    EXPECT_EQ(open({
-                       .saves = TrussToSave{"", 1, all}
-    })
-                  .inputs()
-                  .MemberTypeID,
-              "A2");
+    job.TrussesMade.clear();
+    EXPECT_EQ(openToSave().inputs().MemberTypeID, "A2");
     EXPECT_EQ(said(), "");
     EXPECT_EQ(records, before);
 }

@@ -179,20 +179,25 @@ private:
     const int zone = pinZonesWith(transitions, model, input).Webs[web].PinZones;
 };
 
-// The design knows more ways to end a web than the rules above, as under a vertical web at a bottom bearing.
-// Answers its row for a web that is as it left it, between ends that are so too; else 0.
+// The design knows more ways to end a web than the rules of this page, as under a vertical web at a bottom
+// bearing. Whether it left the ends of this one and of those beside it as they are.
+bool endsAsDesigned(const MaterialsForm& form, int web) {
+    const Table<WebDesign>& designed = form.run.tables.Webs;
+    for (const int other : {web - 1, web, web + 1}) {
+        if (!designed.has(other)) continue;
+        const auto& [left, right] = designed[other].SideFlag.entries;
+        if (chosenPlace(form, WebColumn::endOption, other) != endOptionOf({left > 0, right > 0}))
+            return false;
+    }
+    return designed.has(web);
+}
+
+// The row of a web that is as the design left it; else 0.
 int rowOfDesign(const MaterialsForm& form, int web, Text label, TransitionWebs transitions) {
     const Table<WebDesign>& designed = form.run.tables.Webs;
-    const auto endsAsDesigned = [&](int other) {
-        const auto& [left, right] = designed[other].SideFlag.entries;
-        return chosenPlace(form, WebColumn::endOption, other) == endOptionOf({left > 0, right > 0});
-    };
-    for (const int other : {web - 1, web, web + 1}) {
-        if (designed.has(other) && !endsAsDesigned(other)) return 0;
-    }
     const Table<WebMaterialRow>& tubes = form.properties.WebMaterialTable;
     const bool isSame =
-        designed.has(web) && tubes.has(designed[web].MaterialRow) &&
+        endsAsDesigned(form, web) && tubes.has(designed[web].MaterialRow) &&
         sameText(tubes[designed[web].MaterialRow].Label, label) &&
         pinZonesWith(transitions, form.model, form.input).Webs[web].PinZones == designed[web].PinZones;
     return isSame ? designed[web].MaterialRow : 0;
@@ -213,7 +218,7 @@ std::vector<std::string> endWebErrors(const MaterialsForm& form) {
     const auto lacksFork = [&](End end, int web) {
         const TrussEndInput& support = form.input[end];
         return hasTwinChords(form.input.Series) && !support.IsTopChordBearing &&
-               !support.EndIsCantilevered() && !isForked(form, web, end);
+               !support.EndIsCantilevered() && !isForked(form, web, end) && !endsAsDesigned(form, web);
     };
     const TextDatabase& texts = form.texts;
     const int lastButOne = form.model.WebMemberCount - 1;

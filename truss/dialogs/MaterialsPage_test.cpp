@@ -127,7 +127,8 @@ TEST_F(Materials, TheWebsThatTheDesignChoseAreSound) {
     constexpr EndShape overhang{.cantilever = 48};
     for (const TrussShape& shape : {
              TrussShape{.left = plumb,    .right = plumb},
-             {.left = overhang, .series = 2   }
+             {.left = overhang, .series = 2   },
+             {.left = plumb,    .series = 2   }
     }) {
         giveShape(shape, records.input);
         SaveTrussInput(services, job, records, {.status = DesignStatus::notDesigned});

@@ -1,6 +1,7 @@
 // The job file in work: one project with its deliveries and trusses. data/truss/job_*.sql describe its
 // tables.
 #pragma once
+#include <set>
 #include <string>
 
 #include "QueryDatabase.h"
@@ -25,6 +26,7 @@ struct JobFile {
     std::string JobFileName;            // without its folder
     bool ReadFromDesignedCopy = false;  // where ReadMember last had the choice
     cNetDrive NetDrive;                 // knows its folder
+    std::set<int> TrussesMade;          // here, since it was opened; others may add theirs meanwhile
 };
 
 // The file may come from anybody: it is checked as a whole, and no statement of its own ever runs. Error 3343

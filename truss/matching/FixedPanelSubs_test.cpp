@@ -239,6 +239,7 @@ TEST(FixedLayout, ThatIsNotTheTrussEnteredIsNoValidDesign) {
     };
     const auto tilt = [](FixedPanelLayout& layout) { layout.FirstWeb -= 1.5; };
     const EndShape onTop{.depth = 22}, overTop{.depth = 22, .cantilever = 44};
+    const EndShape pinOverSupport{.depth = 22, .clip = 102};  // by 1
     const EndShape overBottom{.bearing = bottom, .depth = 22, .cantilever = 44}, vertical{bottom, 22, true};
     struct Case {
         const char* name;
@@ -247,13 +248,15 @@ TEST(FixedLayout, ThatIsNotTheTrussEnteredIsNoValidDesign) {
         std::optional<int> reason;
     };
     const Case cases[] = {
-        {"a chord end within half of the support",   onTop,      before(1.7),  {}  },
-        {"a longer chord end",                       onTop,      before(1.8),  5549},
-        {"a cantilever within half of the support",  overTop,    before(1.7),  {}  },
-        {"a longer cantilever",                      overTop,    before(9),    5549},
-        {"a shorter cantilever on the bottom chord", overBottom, before(-1.8), 5549},
-        {"a vertical web",                           vertical,   before(0),    {}  },
-        {"a vertical web that leans",                vertical,   tilt,         5550},
+        {"a chord end within half of the support",   onTop,          before(1.7),  {}  },
+        {"a longer chord end",                       onTop,          before(1.8),  5549},
+        {"a pin that stays over its support",        pinOverSupport, before(0.9),  {}  },
+        {"a pin that leaves its support",            pinOverSupport, before(1.1),  5549},
+        {"a cantilever within half of the support",  overTop,        before(1.7),  {}  },
+        {"a longer cantilever",                      overTop,        before(9),    5549},
+        {"a shorter cantilever on the bottom chord", overBottom,     before(-1.8), 5549},
+        {"a vertical web",                           vertical,       before(0),    {}  },
+        {"a vertical web that leans",                vertical,       tilt,         5550},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

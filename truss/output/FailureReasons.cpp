@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ClipRoom.h"
 #include "ErrorLines.h"
 #include "InputQuestions.h"
 #include "MeshQuestions.h"
@@ -18,17 +19,19 @@ namespace {
 
 constexpr double unnoticedSpanError = 0.255;  // inches
 
-// An end may shift by half of its support.
-double allowedShift(const TrussEndInput& end) {
-    constexpr double largestShift = 3;  // inches
-    return std::min(end.SupportWidth / 2, largestShift);
-}
-
-// A layout that the search has found was built to the span.
+// By how much the layout is too long. One that the search has found was built to the span.
 double spanError(const LayoutContext& context) {
     if (!context.options.FixedLayoutRequested) return 0;
-    return std::abs(LayoutDesignSpan(context.mesh.model, context.input, context.mesh.bearings) -
-                    context.input.ClearSpan);
+    return LayoutDesignSpan(context.mesh.model, context.input, context.mesh.bearings) -
+           context.input.ClearSpan;
+}
+
+// A truss that is too short or too long is laid so that both of its clips rest, if that is possible.
+bool missesSupports(const LayoutContext& context, double error) {
+    const auto shift = error < 0 ? &ClipRoom::intoSpan : &ClipRoom::outward;
+    double room = 0;
+    for (End end : bothEnds) room += clipRoom(context.input, context.mesh.bearings, end).*shift;
+    return std::abs(error) > std::max(room, unnoticedSpanError);
 }
 
 // The loads are measured from the left end as it was entered: with another length before the bearing pin they
@@ -45,7 +48,9 @@ bool missesLeftSupport(const LayoutContext& context) {
     } else if (!left.IsTopChordMinimum && !bIsClipEndConfiguration(context.input, End::left)) {
         miss = leftBearingMiss(model, context.input, context.chords, context.mesh.bearings);
     }
-    return std::abs(miss) > allowedShift(left);
+    const ClipRoom room = clipRoom(context.input, context.mesh.bearings, End::left);
+    return miss > std::max(room.longerEnd, unnoticedSpanError) ||
+           -miss > std::max(room.shorterEnd, unnoticedSpanError);
 }
 
 // The checks spare a vertical web what they ask of a diagonal at its clip. Camber pulls it upright.
@@ -64,8 +69,7 @@ FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdi
                                     SpanMessage spanMessage) {
     const WebAngleResults& webs = context.mesh.webAngles;
     const double error = spanError(context);
-    const bool missesSpan =
-        error > allowedShift(context.input.LeftEnd) + allowedShift(context.input.RightEnd);
+    const bool missesSpan = missesSupports(context, error);
     const bool hasLeaningWeb = verticalWebLeans(context, End::left) || verticalWebLeans(context, End::right);
     const std::pair<bool, TextId> findings[] = {
         {webs.WebChordAngleFlag,                                             textReasonWebChordAngle},
@@ -90,7 +94,7 @@ FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdi
     if (verdict.OutputIncomplete) add(context.services.texts.caption(textReasonNoOutputs));
 
     if (spanMessage == SpanMessage::shown && context.control.FixedLayoutDesigned && !missesSpan &&
-        error > unnoticedSpanError) {
+        std::abs(error) > unnoticedSpanError) {
         context.services.messages.ReportMessage(
             platform::upper("A design span error has occurred. - Validate Design"), platform::boxInformation);
     }

@@ -53,5 +53,51 @@ TEST(FailureReasons, AUsersLayoutMayMissTheSpanByHalfOfEachSupport) {
     }
 }
 
+// By hand: a clip keeps 1.5 of bearing. Of these 0.75 lie inside a pin that stands over its support, or less
+// where the clip holds more of the chord beyond it.
+TEST(FailureReasons, AUsersLayoutFailsWhenAClipNoLongerRestsOnItsSupport) {
+    struct Case {
+        const char* name;
+        EndShape end;
+        double width, cutoff;
+        double tooShort, tooLong;  // by which the clip lets the layout be, beside 1.75 at the other end
+    };
+    const EndShape beside{}, over{.clip = 102}, below{.bearing = Chord::bottom}, flush{.clip = 113};
+    const Case cases[] = {
+        {"pin beside the support",        beside, 3.5, -0.25, 1.75, 1.75},
+        {"pin beside a narrow support",   beside, 2,   0,     0.5,  0.5 },
+        {"chord that ends on its middle", beside, 3.5, -1.5,  0.5,  1.75},
+        {"pin over the support",          over,   3.5, 0,     1,    1.75},
+        {"pin over a wide support",       over,   8,   0,     1.75, 3   },
+        {"pin over its middle",           below,  3.5, 0,     1.25, 1   },
+        {"flush clip",                    flush,  3.5, 0,     0.25, 1.75},
+    };
+    for (const Case& c : cases) {
+        for (End end : bothEnds) {
+            SCOPED_TRACE(std::string(c.name) + (end == End::left ? ", left" : ", right"));
+            DesignedTruss truss(Fixture::installed);
+            TrussShape shape;
+            (end == End::left ? shape.left : shape.right) = c.end;
+            giveShape(shape, truss.records.input);
+            TrussEndInput& support = truss.records.input[end];
+            support.SupportWidth = c.width;
+            support.TopChordAdjustment = support.BtmChordAdjustment = c.cutoff;
+            truss.design();
+            ASSERT_TRUE(truss.run.isFinished) << truss.takeMessages();
+
+            truss.options.FixedLayoutRequested = true;
+            const double clearSpan = truss.records.input.ClearSpan;
+            const auto rests = [&](double tooLong) {
+                truss.records.input.ClearSpan = clearSpan - tooLong;
+                return DesignFailureReasons(truss.context().layout(), {}).isValid;
+            };
+            EXPECT_TRUE(rests(-1.75 - c.tooShort + 0.01));
+            EXPECT_FALSE(rests(-1.75 - c.tooShort - 0.01));
+            EXPECT_TRUE(rests(1.75 + c.tooLong - 0.01));
+            EXPECT_FALSE(rests(1.75 + c.tooLong + 0.01));
+        }
+    }
+}
+
 }  // namespace
 }  // namespace trelvapi

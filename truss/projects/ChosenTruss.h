@@ -1,7 +1,5 @@
 // Where a client's truss is to be saved: what the person at the windows is offered, and the answer.
 #pragma once
-#include <set>
-
 #include "MemberIndex.h"
 
 namespace trelvapi {
@@ -9,7 +7,6 @@ namespace trelvapi {
 struct TrussToSave {
     std::string MemberTypeID;  // the client's own, or none
     int Quantity = 1;
-    std::set<int> listed;  // the trusses that the project had before any window made one
 };
 
 struct ChosenTruss {

@@ -139,6 +139,7 @@ int AddJobRecords(const Services& services, JobFile& job, const NewJobItem& item
         }
         if (item.withShopNotes) CopyMemberRows(job, item.source, member, "qryShopNotes");
     });
+    job.TrussesMade.insert(member);
     return member;
 }
 

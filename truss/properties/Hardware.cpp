@@ -115,9 +115,14 @@ void readFlushClip(BearingClipRecord& clip, ClipDesignRecord& flush, const DataR
     flush.WebPinSize = row.whole("Web Pin Size");
     flush.MaximumSlope = row.number("Maximum Slope");
 
-    clip.Style = ClipStyle::flush;
-    clip.MomentArm = flush.MomentArm;
-    clip.Eccentricity = flush.Eccentricity;
+    clip = {.ClipID = clip.ClipID,  // nothing stays of a plain clip that was chosen before
+            .Style = ClipStyle::flush,
+            .Eccentricity = flush.Eccentricity,
+            .MomentArm = flush.MomentArm,
+            .Uplift100 = clip.Uplift100,
+            .UpliftMax = clip.UpliftMax,
+            .BearingOptionID = clip.BearingOptionID,
+            .ReinforcementDepth = clip.ReinforcementDepth};
 }
 
 // On masonry, bearing blocks and outriggers the support decides these values, whatever the clip.

@@ -63,7 +63,7 @@ TEST(Hardware, ReadsThePlainAndTheFlushClipOfATruss) {
     ByEnd<BearingClipRecord>& clips = truss.input.BearingClipRecords;
     clips = {
         BearingClipRecord{.ClipID = 102, .Uplift100 = 800},
-        {.ClipID = 113            }
+        {.ClipID = 113, .PTEFIX = 2.25  }  // left by a plain clip
     };
     ASSERT_TRUE(ReadBearingClipInfo(truss.services, truss.database, truss.input));
     EXPECT_EQ(clips[End::left].Style, ClipStyle::centredPin);

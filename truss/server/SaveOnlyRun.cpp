@@ -1,7 +1,6 @@
 #include "SaveOnlyRun.h"
 
 #include <functional>
-#include <set>
 
 #include "CTransferLoads.h"
 #include "EndInputs.h"
@@ -77,22 +76,17 @@ private:
     }
 
     std::optional<ChosenTruss> chooseTruss(JobWindows& windows, const SentTruss& truss) {
-        const std::set<int> before = listedTrusses();
-        const platform::Path file = engine.job.JobDB.file().path();
-        const auto takeBack = [&] {
-            if (engine.job.JobDB.file().path() == file) takeBackTrusses(before);
-        };
         std::optional<ChosenTruss> chosen;
         try {
             if (windows.confirmDefaults()) {
                 requireOwnCode(truss.records.project);
-                chosen = windows.chooseTruss({member.MemberTypeID, truss.records.input.Quantity, before});
+                chosen = windows.chooseTruss({member.MemberTypeID, truss.records.input.Quantity});
             }
         } catch (...) {
-            attempt(takeBack);
+            attempt([this] { takeBackTrusses(); });
             throw;
         }
-        takeBack();
+        takeBackTrusses();
         return chosen;
     }
 
@@ -102,21 +96,15 @@ private:
             heard([&] { requireCodeOfProject(services, engine.job, identity, sent); });
     }
 
-    std::set<int> listedTrusses() const {
-        std::set<int> indexes;
-        platform::Rows rows = GetMemberTypeIDIndexList(engine.job, keysOf(identity), JobLevel::project);
-        for (; rows.any(); rows.next()) indexes.insert(platform::as<int>(rows["MemberTypeIDIndex"]));
-        return indexes;
-    }
-
     // A delivery is made with a copy of another truss, which must not pass for one of the project. The chosen
-    // delivery is made again, with the client's truss in it.
-    void takeBackTrusses(const std::set<int>& before) {
+    // delivery is made again, with the client's truss in it. What another program has saved meanwhile stays.
+    void takeBackTrusses() {
         JobFile& job = engine.job;
+        if (job.TrussesMade.empty() || !job.JobDB.isOpen()) return;
         job.JobDB.file().together([&] {
             platform::Rows rows = GetMemberTypeIDIndexList(job, keysOf(identity), JobLevel::project);
             for (; rows.any(); rows.next()) {
-                if (before.contains(platform::as<int>(rows["MemberTypeIDIndex"]))) continue;
+                if (!job.TrussesMade.contains(platform::as<int>(rows["MemberTypeIDIndex"]))) continue;
                 const MemberKeys made{textOf(rows["ProjectNumber"]), textOf(rows["ReleaseNumber"]),
                                       textOf(rows["AreaName"]), textOf(rows["MemberTypeID"])};
                 deleteJobItem(
@@ -124,6 +112,7 @@ private:
                     bAtMostOneJobItem(job, made, JobLevel::member) ? JobLevel::release : JobLevel::member);
             }
         });
+        job.TrussesMade.clear();
     }
 
     void name(SentTruss& truss, const ChosenTruss& chosen) {

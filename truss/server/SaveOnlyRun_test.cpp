@@ -288,6 +288,23 @@ TEST_F(SaveOnly, ADeliveryThatWasMadeOnTheWayHoldsTheClientsTrussOrIsTakenBack) 
               "11");
 }
 
+TEST_F(SaveOnly, WhatAnotherProgramSavesMeanwhileStays) {
+    delivery = "2";  // made on the way
+    meanwhile = [&] {
+        change(
+            "INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID, MemberStatus) "
+            "SELECT ProjectNumber, '1', AreaName, 'Other' || count(*), 1 FROM MasterIndex;"
+            "INSERT INTO TrussIDInfo (MemberTypeIDIndex, ReferenceSpan, DesignParameterID) "
+            "SELECT max(MemberTypeIDIndex), 100, 'DEFAULTS' FROM MasterIndex");
+    };
+    quits = true;
+    EXPECT_EQ(save("B"), trussNotDesigned);
+    EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, Other2 1 100 DEFAULTS");
+    quits = false;
+    EXPECT_EQ(save("B"), trussDesigned) << shown();
+    EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, Other2 1 100 DEFAULTS, Other3 1 100 DEFAULTS, B 1 240 B");
+}
+
 TEST_F(SaveOnly, ATenthLoadGroupIsRefusedAndNothingIsWritten) {
     for (const char number : Text("13456789"))
         change(std::string("INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup) VALUES (1, ") +

@@ -93,7 +93,7 @@ TEST_F(JobsWidgets, CreateAppearsWhileANewItemIsBeingTyped) {
 
 TEST_F(JobsWidgets, EnterSavesATrussUnderANewIDAndCannotReplaceOne) {
     const JobsRequest request{
-        .saves = TrussToSave{"", 12, {1}}
+        .saves = TrussToSave{"", 12}
     };
     const JobsOutcome added = show(request, [&] {
         EXPECT_EQ(find("cmdSave").window()->windowTitle(), "Save a truss");
