@@ -91,8 +91,8 @@ void JoistSheet::printReactions() {
     });
     // A short load may give a larger reaction than the critical one.
     for (int support = 1; support <= supports; ++support) {
-        if (roundEven(reaction(support, liveLoad, false, false).Value) <=
-            roundEven(reaction(support, liveLoad, true, false).Value))
+        if (roundEven(reaction(support, liveLoad, false, limitStates).Value) <=
+            roundEven(reaction(support, liveLoad, true, limitStates).Value))
             continue;
         printSupportRow(texts[textMaximumLive],
                         [&](int each) { return reactionText(reaction(each, liveLoad, false, limitStates)); });

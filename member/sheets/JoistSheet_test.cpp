@@ -101,6 +101,26 @@ TEST_F(JoistSheets, HoldDownByNineTenthsOfTheDeadLoadInCanada) {
     expectLines(sheet(), {"Dead Load:|90|300|90", "Factored Net Uplift (DOL)|-9 (100)|-9 (100)"});
 }
 
+// Factored, 1.5 * 500 + 280 lb of snow are more than 1.5 * 500 + 0.4 * 317 lb of wind.
+TEST_F(JoistSheets, ListTheLargestLiveLoadAsEnteredInCanada) {
+    properties.DesignsMethod(NBC2015);
+    output.DesignMethod(NBC2015);
+    geometry.Span(1, 10);
+    useBeam();
+    for (const auto& [duration, plf] : {
+             std::pair{Floor, 100.0f},
+             {Snow,  56    },
+             {Wind,  63.4f }
+    }) {
+        LoadRow load{.StartingLL = plf, .EndingLL = plf, .EndLocation = 10};
+        load.LoadDurationIndex = duration;
+        input.Loading.Append(load);
+    }
+    output.DoDesign();
+    expectLines(sheet(), {"Critical Live Load (DOL)|780 (115)|780 (115)",
+                          "Maximum Live Load (DOL)|817 (160)|817 (160)"});
+}
+
 // Two plies of 1.75 by 11.875 in weigh 10.1 plf at 35 pounds per cubic foot.
 TEST_F(JoistSheets, ListLoadsOfBeamWithoutItsWeight) {
     geometry.Span(1, 12);

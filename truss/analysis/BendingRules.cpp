@@ -27,7 +27,7 @@ ByEnd<int> stretchAround(const LoadContext& context, Chord chord, int member) {
 Table<char> unevenlyLoadedMembers(const TrussModel& model, const MemberLoadTables& loads) {
     auto uneven = Table<char>::withRows(model.MemberCount);
     for (int number = 1; number <= loads.AnalysisCaseCount(); ++number) {
-        if (loads.AnalysisCases[number].CaseType == AnalysisType::unitPin) continue;
+        if (loads.AnalysisCases[number].CaseType == AnalysisType::unitPlace) continue;
         for (const MemberLoad& load : loads.loadsOf(number))
             uneven[load.LoadMember] |= load.LoadShape != Shape::uniform;
     }

@@ -56,6 +56,9 @@ struct PanelPointResult {
     double PointLoadTransverse = 0;
     double ReversedForce = 0;  // as above, of the chord force
 
+    // With a roaming load where ShearSum is largest. It stands elsewhere for the difference above.
+    std::optional<double> DifferenceUnderShear{};
+
     bool operator==(const PanelPointResult&) const = default;
 };
 

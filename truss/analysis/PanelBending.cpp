@@ -34,7 +34,7 @@ public:
                 changes.insert(changes.end(), {load->StartPos, load->EndPos});
             } else if (load->StartPos > justBeyond && load->StartPos < panel.length - justBeyond) {
                 changes.push_back(load->StartPos);
-                consider(load->StartPos, factor * load->AxialLoad);
+                consider(load->StartPos, axialLoadAt(load->StartPos));
             }
         }
         std::ranges::sort(changes);
@@ -44,6 +44,15 @@ public:
     }
 
 private:
+    double axialLoadAt(double place) const {
+        double sum = 0;
+        for (const auto& [load, factor] : panel.loads) {
+            if (load->isConcentrated() && std::abs(load->StartPos - place) <= positionTolerance)
+                sum += factor * load->AxialLoad;
+        }
+        return sum;
+    }
+
     // `axialLoad` stands at that very place.
     void consider(double place, double axialLoad = 0) {
         const auto [axial, shear, moment] = forcesAt(panel, place);

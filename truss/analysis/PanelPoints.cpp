@@ -8,15 +8,8 @@ namespace {
 
 constexpr double leastCompression = -0.5;  // lb: a panel with less may be taken for one in tension
 
-// Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
-double governingChordForce(const PanelPoint& point, double left, double right) {
-    if (point.isChordEnd[End::left]) return right;
-    if (point.isChordEnd[End::right]) return left;
-    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
-    return std::abs(left) > std::abs(right) ? right : left;
-}
-
-double forceDifference(const PanelPoint& point, double left, double right) {
+double forceDifference(const PanelPoint& point, const ByEnd<double>& forces) {
+    const auto& [left, right] = forces.entries;
     if (point.isChordEnd[End::left]) return right - left;
     if (point.isChordEnd[End::right]) return left - right;
     return left != 0 ? left - right : right;
@@ -72,18 +65,31 @@ PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& result
     return sum;
 }
 
+ByEnd<double> chordForces(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces) {
+    return {along(model, point.panels[End::left], forces.onLeft),
+            -along(model, point.panels[End::right], forces.onRight)};
+}
+
+// Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
+double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces) {
+    const auto& [left, right] = forces.entries;
+    if (point.isChordEnd[End::left]) return right;
+    if (point.isChordEnd[End::right]) return left;
+    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
+    return std::abs(left) > std::abs(right) ? right : left;
+}
+
 PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces,
                           double compositeFactor) {
     const int left = point.panels[End::left], right = point.panels[End::right];
-    const double leftForce = along(model, left, forces.onLeft),
-                 rightForce = -along(model, right, forces.onRight);
+    const ByEnd<double> inPanels = chordForces(model, point, forces);
     const bool passesOver = point.atRidge && !point.isChordEnd[End::left] && !point.isChordEnd[End::right];
 
     PanelPointResult result;
-    result.ChordForce = governingChordForce(point, leftForce, rightForce);
+    result.ChordForce = governingChordForce(point, inPanels);
     result.ChordMoment = forces.onRight.moment;
     result.ForceDifference =
-        passesOver ? forces.onLeft.x + forces.onRight.x : forceDifference(point, leftForce, rightForce);
+        passesOver ? forces.onLeft.x + forces.onRight.x : forceDifference(point, inPanels);
     result.ShearSum = point.atRidge
                           ? forces.onLeft.y + forces.onRight.y
                           : across(model, left, forces.onLeft) + across(model, right, forces.onRight);

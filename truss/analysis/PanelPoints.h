@@ -34,6 +34,12 @@ struct PanelPointForces {
 PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
                           const std::vector<CaseMultiplier>& multipliers);
 
+// Tension, in the panels on both sides.
+ByEnd<double> chordForces(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces);
+
+// The one that the pin is checked for.
+double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces);
+
 // Without the loads that stand on the pin itself.
 PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces,
                           double compositeFactor);

@@ -152,6 +152,21 @@ TEST(Checks, FailOnAMissingRoutOrAForceThatIsNoNumber) {
     EXPECT_EQ(errorOf([&] { truss.setUp(); }), platform::errOverflow);
 }
 
+// A roaming load brings the force along the grain, which relieves the pin, at another place than that across
+// it.
+TEST(Checks, APinBearsHardestWithNothingAlongTheGrain) {
+    CheckedTruss truss;
+    truss.cases.PinForceTable[fullCase][9] = 1000;
+    truss.cases.PinShearTable[fullCase][9] = 2000;
+    truss.cases.PanelPointResults[fullCase][9].DifferenceUnderShear = 0;
+    truss.setUp();
+    CheckPinBearings(truss.checks(), truss.tables, Chord::top);
+    const double acrossGrain =
+        truss.properties.ChordMaterialTable[1]
+            .PerpendicularToGrainForce[truss.tables.NodePinZone[9]][truss.tables.NodeRout[9]];
+    EXPECT_NEAR(truss.tables.PanelPointDesign[9].PinBearingRatio, 2000 / acrossGrain, 1e-9);
+}
+
 TEST(GoverningCases, WeighTheDurationAndTakeTheFirstOfEqualOnes) {
     CheckedTruss truss;
     const auto loadPin = [&](double dead, double full) {

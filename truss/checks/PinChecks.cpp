@@ -1,6 +1,7 @@
 #include "PinChecks.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "BridgingRouts.h"
 #include "CaseValues.h"
@@ -38,6 +39,17 @@ struct PinTrial {
         return formula(chord(),
                        {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]},
                        strengthFactors(context, grade, designCase));
+    }
+
+    // The pin may bear hardest where the force along the grain, which the wood takes better, is small.
+    double bearingRatio(int designCase) const {
+        const std::optional<double>& difference =
+            context.cases.PanelPointResults[designCase][node].DifferenceUnderShear;
+        const double ratio = woodRatio(PinBearingRatio, designCase);
+        if (!difference) return ratio;
+        const PinForces underShear{std::abs(*difference), context.cases.PinShearTable[designCase][node]};
+        return std::max(ratio,
+                        PinBearingRatio(chord(), underShear, strengthFactors(context, grade, designCase)));
     }
 
     DrilledChord chord() const { return {context.properties.ChordMaterialTable[grade], zone, rout}; }
@@ -94,8 +106,7 @@ void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, C
     for (int node : ordinaryPins(context, chord)) {
         const PinTrial pin = pinAsChosen(context, tables, node);
         const auto ratioIn = [&](int designCase) {
-            return designCase == context.cases.SafeLoadCheckCase ? 0
-                                                                 : pin.woodRatio(PinBearingRatio, designCase);
+            return designCase == context.cases.SafeLoadCheckCase ? 0 : pin.bearingRatio(designCase);
         };
         tables.PanelPointDesign[node].PinBearingRatio =
             governingRatio(context.cases, ratioIn, tables.PinBearingCase[node][pin.zone]);

@@ -24,7 +24,7 @@ enum class AnalysisType {
     firstClipCouple = 10,  // what a reaction of 1 lb does through an eccentric clip, at the supports 1 to 4
     lastClipCouple = 13,
     unitHorizontal = 14,  // 1 lb to the right, at the right support
-    unitPin = 15,         // 1 lb downward on a pin where a roaming load may stand
+    unitPlace = 15,       // 1 lb downward on a panel where a roaming load may stand
 };
 
 enum class LoadPart { dead = 1, live = 2 };

@@ -47,16 +47,14 @@ MemberRange carryingMembers(const ChordIndexTables& index, Chord chord) {
 }
 
 void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables) {
-    // Near enough to each other for the worst place in a panel, which lies beside the middle next to a hinge.
-    constexpr int placesInPanel = 6;
     const TrussModel& model = context.model;
     for (int node : pinsOf(model, context.input, chord)) {
         if (model.isVirtualNode(node)) continue;
         const int member = model.NodeChordMembers[node].starting.value();
-        const bool isPanel = member != model.lastMember(chord) && member != model.ScissorsApexMember;
-        for (int place = 0; place < (isPanel ? placesInPanel : 1); ++place) {
-            placement.addForce(member, place * model.MemberLength[member] / placesInPanel, 0, -1);
-            tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitPin);
+        if (member == model.lastMember(chord) || member == model.ScissorsApexMember) continue;
+        for (int third = 0; third <= 3; ++third) {
+            placement.addForce(member, third * model.MemberLength[member] / 3, 0, -1);
+            tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitPlace);
         }
     }
 }

@@ -10,7 +10,7 @@ using MemberRange = ByEnd<int>;
 // The chord without the pieces whose loads go straight to a support.
 MemberRange carryingMembers(const ChordIndexTables& index, Chord chord);
 
-// For each pin of the chord, and for the middle of each panel and its parts beside the pins.
+// For both pins of each panel of the chord, and for its thirds.
 void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables);
 
 void addUnitCases(const LoadContext& context, Placement& placement, MemberLoadTables& tables);

@@ -22,7 +22,7 @@ std::vector<int> clipsWithReactionNote(int series) {
     return {};
 }
 
-// In pounds, by clip. Empty, which is reported, when one of them has no equation.
+// In pounds at normal load duration, by clip. Empty, which is reported, when one of them has no equation.
 std::map<int, double> reactionsForNote(const ShopNoteContext& context) {
     constexpr double shareOfShortestCutoff = 0.8;
     const int series = context.input.Series;
@@ -49,8 +49,9 @@ bool carriesReaction(const ShopNoteContext& context, End end, double allowed) {
     const int last = first + (context.model.SupportNodes[end].secondPin ? 1 : 0);
     for (int support = first; support <= last; ++support) {
         const std::optional<int> designCase = context.tables.ReactionCase[support].LargestForDuration;
-        if (designCase && context.cases.DesignReactions[*designCase][support].vertical > allowed)
-            return false;
+        if (!designCase) continue;
+        const double reaction = context.cases.DesignReactions[*designCase][support].vertical;
+        if (reaction > allowed * context.cases.uncappedDurationFactor(*designCase)) return false;
     }
     return true;
 }

@@ -145,6 +145,9 @@ TEST(ShopNotes, PromiseNoMoreOfAClipThanItCarries) {
     truss.run.analysed.cases.DesignReactions[2][1].vertical = 2500;
     EXPECT_EQ(truss.notesAnew().at(2), "RIGHT END: THE BEARING CLIP CARRIES THE REACTION.");
 
+    truss.run.analysed.cases.DurationFactors[2] = 2;  // as 1250 lb at normal duration
+    EXPECT_EQ(truss.notesAnew().at(2), "LEFT END: THE BEARING CLIP CARRIES THE REACTION.");
+
     truss.input.Series = 7;  // which has no data
     EXPECT_EQ(truss.notesAnew().size(), 2u);
     EXPECT_EQ(truss.takeMessages(),

@@ -104,6 +104,8 @@ struct LoadRange {
     bool isOn(Chord loaded) const {
         return chord == LoadedChord::both || numberOf(chord) == numberOf(loaded);
     }
+
+    auto operator<=>(const LoadRange&) const = default;
 };
 
 constexpr int safeLoadGroup = 13;

@@ -1,0 +1,79 @@
+// What 1 lb does to the frame while it moves along a chord.
+#pragma once
+#include <map>
+
+#include "LoadPlaces.h"
+#include "PanelPoints.h"
+
+namespace trelvapi {
+
+// The least and the most that a value comes to.
+struct Extent {
+    double least = 0, most = 0;
+
+    void reach(double value);
+    void add(const Extent& ofPound, double pounds);
+};
+
+struct PointEffect {
+    ByEnd<double> chordForces;
+    double difference = 0, moment = 0, shear = 0;  // as in PanelPointResult
+    double deflection = 0;                         // without the help of the deck
+};
+
+// With the pound at one place.
+struct FrameEffect {
+    Table<double> axial;           // by member, as the next
+    Table<ByEnd<double>> bending;  // at its pins, and straight between them
+    std::vector<PointEffect> points;
+
+    void add(const FrameEffect& more, double share);
+};
+
+// The difference belongs to the place where the shear is such.
+struct ShearAtPoint {
+    double shear = 0, difference = 0;
+};
+
+struct PointExtents {
+    Extent difference, moment, deflection;
+    ShearAtPoint leastShear, mostShear;
+    std::vector<ByEnd<double>> chordForces;  // from place to place
+};
+
+// With the pound anywhere in a range, or nowhere.
+struct RangeEffect {
+    Table<Extent> axial, bending;
+    std::vector<PointExtents> points;
+};
+
+class MovingPound {
+public:
+    MovingPound(const TrussModel& model, const AnalysedLayout& layout, const std::vector<PanelPoint>& points);
+
+    // Worked out once for each range.
+    const RangeEffect& within(const LoadRange& range);
+
+private:
+    // The pound has been analysed at its thirds.
+    struct Panel {
+        int member;
+        double start, end;
+        std::vector<FrameEffect> atThirds;
+
+        double nearestTo(double x) const { return std::clamp(x, start, end); }
+    };
+
+    FrameEffect analysedEffect(int analysisCase) const;
+    FrameEffect effectAt(const Panel& panel, double x) const;
+    std::vector<const Panel*> panelsUnder(const LoadRange& range, Chord chord) const;
+    RangeEffect effectWithin(const LoadRange& range) const;
+
+    const TrussModel& model;
+    const AnalysedLayout& layout;
+    const std::vector<PanelPoint>& points;
+    ByChord<std::vector<Panel>> panels;  // from the left
+    std::map<LoadRange, RangeEffect> known;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,209 @@
+// For tests: how far the loads on its top chord use a truss. Of the engine it takes the layout, the materials
+// and the capacities; the forces come from a frame of its own.
+#pragma once
+#include "CheckFactors.h"
+#include "DenseFrameTest.h"
+#include "DesignContext.h"
+#include "MemberLoads.h"
+#include "PanelFormulas.h"
+#include "PinFormulas.h"
+#include "WebFormulas.h"
+
+namespace trelvapi {
+
+// In one combination.
+struct TopLoads {
+    double perInch = 0;  // of plan
+    double pounds = 0;   // at one place
+    double duration = 1;
+};
+
+class TrussEnvelope {
+public:
+    explicit TrussEnvelope(const DesignContext& context)
+        : run(context.run),
+          method(context.job.project.DesignMethodologyID),
+          group(run.analysed.loadList.Groups[run.analysed.loadList.BaseGroupIndex]),
+          model(asBuilt(run)),
+          index(SetEndConditions(model, context.job.input, context.job.chords)),
+          frame(model, run.properties.Series.DoubleChord ? 0 : run.properties.Series.SpringFactor),
+          underUniform(frame.solve(uniformLoads()).memberForces) {}
+
+    double end(End which) const { return model.NodeX[index.ChordEndNodes[Chord::top][which]]; }
+
+    // With the concentrated load at x.
+    void add(double x, const std::vector<TopLoads>& combinations) {
+        const Table<Six> underPound = frame.solve(poundAt(x)).memberForces;
+        for (const TopLoads& loads : combinations) {
+            Table<Six> forces = underUniform;
+            for (int member = 1; member <= model.MemberCount; ++member) {
+                for (std::size_t i = 0; i < 6; ++i)
+                    forces[member][i] =
+                        loads.perInch * forces[member][i] + loads.pounds * underPound[member][i];
+            }
+            for (int web = 1; web <= model.WebMemberCount; ++web)
+                raise(webs[web], webRatio(web, forces[web]));
+            for (const Chord chord : bothChords) addChord(chord, forces, loads, x);
+        }
+    }
+
+private:
+    using Six = DenseFrame::Six;
+
+    static TrussModel asBuilt(const DesignRun& run) {
+        TrussModel model = run.mesh.model;
+        const auto modulusAt = [&](int node) {
+            const ChordMaterialRow& grade = run.properties.ChordMaterialTable[run.tables.NodeChordRow[node]];
+            return grade.E * grade.k_moe;
+        };
+        for (int web = 1; web <= model.WebMemberCount; ++web)
+            model.MemberArea[web] = run.properties.WebMaterialTable[run.tables.Webs[web].MaterialRow].Area;
+        for (int member = model.firstMember(Chord::top); member <= model.MemberCount; ++member) {
+            const auto [start, end] = model.MemberNodes[member];
+            model.MemberModulus[member] = std::min(modulusAt(start), modulusAt(end));
+        }
+        return model;
+    }
+
+    static void raise(double& percent, double ratio) { percent = std::max(percent, 100 * ratio); }
+
+    double startOf(int member) const { return model.NodeX[model.MemberNodes[member].start]; }
+    bool isOnTop(int member) const { return member <= model.lastMember(Chord::top); }
+    bool carries(int member, double x) const {
+        const double from = x - startOf(member);
+        return from >= 0 && (from < model.MemberLength[member] * model.MemberCos[member] ||
+                             member == model.lastMember(Chord::top));
+    }
+
+    // What stands on the chord beyond a bearing pin goes straight to the support.
+    ByEnd<int> carryingMembers() const {
+        ByEnd<int> members = index.ChordMembers[Chord::top];
+        for (const End end : bothEnds) members[end] += hasEndPiece(index, end) ? inward(end) : 0;
+        return members;
+    }
+
+    std::vector<MemberLoad> uniformLoads() const {
+        std::vector<MemberLoad> all;
+        const ByEnd<int> members = carryingMembers();
+        for (int member = members[End::left]; member <= members[End::right]; ++member) {
+            const double cosine = model.MemberCos[member];
+            all.push_back({.EndPos = model.MemberLength[member],
+                           .AxialLoad = -cosine * model.MemberSin[member],
+                           .TransverseLoad = -cosine * cosine,
+                           .LoadMember = member});
+        }
+        return all;
+    }
+    std::vector<MemberLoad> poundAt(double x) const {
+        const ByEnd<int> members = carryingMembers();
+        for (int member = members[End::left]; member <= members[End::right]; ++member) {
+            if (!carries(member, x)) continue;
+            const double from = (x - startOf(member)) / model.MemberCos[member];
+            return {
+                {.StartPos = from,
+                 .EndPos = model.MemberLength[member] - from,
+                 .AxialLoad = -model.MemberSin[member],
+                 .TransverseLoad = -model.MemberCos[member],
+                 .LoadMember = member,
+                 .LoadShape = Shape::point}
+            };
+        }
+        return {};
+    }
+
+    StrengthFactors factorsFor(int grade, const TopLoads& loads) const {
+        return {.duration = loads.duration,
+                .cappedDuration = loads.duration,
+                .repetitive = RepetitiveFactor(run.properties, grade, group),
+                .spacing = SpacingFactor(group)};
+    }
+
+    double webRatio(int web, const Six& forces) const {
+        const WebMaterialRow& tube = run.properties.WebMaterialTable[run.tables.Webs[web].MaterialRow];
+        const TubeEnds ends{.forked = tube.SplitOrForkTensionWeb != 0,
+                            .flattened = std::ranges::count(run.tables.FlattenedEndWebs, web) > 0};
+        const double column =
+            ColumnCapacity(tube, run.properties.Miscellaneous, method, model.MemberLength[web]);
+        return std::abs(forces[0]) / WebCapacity(tube, ends, column)[ForceSense(-forces[0])];
+    }
+
+    void addChord(Chord chord, const Table<Six>& forces, const TopLoads& loads, double x) {
+        const int first = model.firstMember(chord), last = model.lastMember(chord);
+        for (int member = first; member < last; ++member) {
+            if (member > first) raise(panels[member], panelRatio(member, forces[member], loads, x));
+            const int node = model.MemberNodes[member].end;
+            if (run.analysed.cases.NodeKind[node] == PanelPointCheckKind::ordinary)
+                raise(pins[node], pinRatio(member, forces[member], forces[member + 1], loads));
+        }
+    }
+
+    // Between the pins. The bottom chord carries nothing but its ceiling, whose bending is ignored.
+    double moment(int member, const Six& forces, const TopLoads& loads, double x) const {
+        if (!isOnTop(member)) return 0;
+        const double length = model.MemberLength[member], cosine = model.MemberCos[member];
+        const double uniform = loads.perInch * cosine * cosine, shear = forces[1];
+        const double pounds = carries(member, x) ? loads.pounds * cosine : 0;
+        const double load = pounds != 0 ? (x - startOf(member)) / cosine : length;
+        const auto sagging = [&](double place) {
+            return shear * place - forces[2] - uniform * place * place / 2 -
+                   pounds * std::max(place - load, 0.0);
+        };
+        double largest = std::abs(sagging(length / 2));
+        const auto consider = [&](double place, double from, double to) {
+            if (place > from && place < to) largest = std::max(largest, sagging(place));
+        };
+        consider(load, 0, length);
+        consider(shear / uniform, 0, load);
+        consider((shear - pounds) / uniform, load, length);
+        return largest;
+    }
+
+    double panelRatio(int member, const Six& forces, const TopLoads& loads, double x) const {
+        const ForceAndMoment load{std::abs(forces[0]), moment(member, forces, loads, x)};
+        const auto [start, end] = model.MemberNodes[member];
+        double largest = 0;
+        for (const int node : {start, end}) {
+            const int row = run.tables.NodeChordRow[node];
+            const ChordMaterialRow& grade = run.properties.ChordMaterialTable[row];
+            const ChordPanel panel{run.properties, grade, model.MemberLength[member]};
+            const StrengthFactors factors = factorsFor(row, loads);
+            largest = std::max(largest, forces[0] > 0 ? CheckPanelNDS2001(panel, load, factors)
+                                                      : CheckTensionPanel(grade, load, factors));
+        }
+        return largest;
+    }
+
+    // Compressed panels press on the pin with the smaller of their forces alone.
+    double pinRatio(int left, const Six& before, const Six& after, const TopLoads& loads) const {
+        const int node = model.MemberNodes[left].end, row = run.tables.NodeChordRow[node];
+        const DrilledChord wood{run.properties.ChordMaterialTable[row], run.tables.NodePinZone[node],
+                                run.tables.NodeRout[node]};
+        const StrengthFactors factors = factorsFor(row, loads);
+        const PinForces onWood{std::abs(before[3] + after[0]), std::abs(before[4] + after[1])};
+        const double leftForce = before[3], rightForce = -after[0];  // tension
+        const bool rightIsLarger = std::abs(rightForce) > std::abs(leftForce);
+        const bool bothCompressed = leftForce < 0 && rightForce < 0;
+        const double force = rightIsLarger != bothCompressed ? rightForce : leftForce;
+        const ForceAndMoment load{std::abs(force), isOnTop(left) ? std::abs(after[2]) : 0};
+        const double combined =
+            force > 0 ? CheckTensionPin(wood, load, factors, run.analysed.cases.ShortPanelLength[node])
+                      : CheckPinSquared(wood, load, factors);
+        return std::max({combined, PinBearingRatio(wood, onWood, factors),
+                         CrossGrainBendingRatio(wood, onWood, factors)});
+    }
+
+    const DesignRun& run;
+    const DesignMethod method;
+    const TrussLoadGroup& group;
+    const TrussModel model;
+    const ChordIndexTables index;
+    const DenseFrame frame;
+    const Table<Six> underUniform;
+
+public:
+    // Percent, by member or node.
+    Table<double> panels = Table<double>::withRows(model.MemberCount), webs = panels,
+                  pins = Table<double>::withRows(model.NodeCount);
+};
+
+}  // namespace trelvapi
