@@ -79,8 +79,8 @@ protected:
 
     void saveAndReopen() {
         press(Qt::Key_S, Qt::ControlModifier);
-        known.clear();                                    // new types have got their numbers
-        if (workspace().document().HasChanged()) return;  // an entry was refused
+        known.clear();  // new types have got their numbers
+        if (!finishEntries(frame) || workspace().document().HasChanged()) return;  // an entry was refused
         const auto saved = allTypes();
         reopen();
         known = allTypes();
