@@ -32,7 +32,7 @@ bool confirmRemoval(Editing member, Kind kind) {
                "You have selected a member that does not allow holes\r\n"
                "If you select 'OK' all holes will be erased.\r\n" +
                    loads + "If you choose to 'Cancel' your old settings will be restored.",
-               platform::boxOKCancel, "Selvara Warning") == platform::answerOK;
+               platform::boxOKCancel | platform::boxSecondIsDefault, "Selvara Warning") == platform::answerOK;
 }
 
 // Trusses have an analysis and a design of their own.

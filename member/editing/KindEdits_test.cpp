@@ -209,6 +209,7 @@ TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
                              "1 load beyond the new end will be erased too.\r\n"
                              "If you choose to 'Cancel' your old settings will be restored."
                            : "1 load lies beyond the new end. Remove it?");
+        EXPECT_TRUE(host.asked.back().style & platform::boxSecondIsDefault) << "a stray Enter keeps them";
         EXPECT_FALSE(member.input().HasChanged(true));
     }
     edit(chooseKind, parallelTruss);

@@ -8,9 +8,14 @@ namespace selvara {
 
 std::string FormatLength(float feet) {
     constexpr float inchesPerFoot = 12;
+    constexpr int shownDecimals = 3;
     const float length = platform::roundEven(feet, 5);
-    const float wholeFeet = std::floor(length);
-    const float inches = (length - wholeFeet) * inchesPerFoot;
+    float wholeFeet = std::floor(length);
+    float inches = (length - wholeFeet) * inchesPerFoot;
+    if (platform::roundEven(inches, shownDecimals) == inchesPerFoot) {
+        ++wholeFeet;
+        inches = 0;
+    }
     return platform::plain(wholeFeet) + "'- " + platform::format(inches, "##0.0##") + '"';
 }
 

@@ -13,7 +13,7 @@ TEST(LengthText, HasWholeFeetAndUpToThreeDecimalsOfAnInch) {
         {2.958333f,  "2'- 11.5\"" },
         {1.0104167f, "1'- 0.125\""},
         {0,          "0'- 0.0\""  },
-        {1.99999f,   "1'- 12.0\"" },
+        {1.99999f,   "2'- 0.0\""  },
         {-0.5f,      "-1'- 6.0\"" },
     };
     for (const auto& [feet, text] : cases) EXPECT_EQ(FormatLength(feet), text);

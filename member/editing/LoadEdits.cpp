@@ -1,6 +1,7 @@
 #include "LoadEdits.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Entries.h"
 #include "LoadDurations.h"
@@ -180,7 +181,9 @@ Choices concentratedLoadChoices(Editing member) {
 void enterConcentratedLoad(Editing member, Text typed) {
     checkNotTooLarge(typed);
     const float pounds = typedNumber(typed);
-    if (pounds < 0 || pounds > platform::leadingNumber(ListMaxValue(textsOf(concentratedLoads(member)))))
+    const bool isWhole = std::trunc(pounds) == pounds;
+    if (!isWhole || pounds < 0 ||
+        pounds > platform::leadingNumber(ListMaxValue(textsOf(concentratedLoads(member)))))
         beepAndRefuse(member, "Invalid concentrated load.");
     member.input().AppSafeLoad(platform::toInt16(pounds));
 }

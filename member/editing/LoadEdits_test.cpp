@@ -105,6 +105,7 @@ TEST_F(AppLoads, TheConcentratedLoadStaysWithinItsList) {
     EXPECT_EQ(edit(enterConcentratedLoad, "750"), "");
     EXPECT_EQ(edit(enterConcentratedLoad, "3001"), "Invalid concentrated load.");
     EXPECT_EQ(edit(enterConcentratedLoad, "-1"), "Invalid concentrated load.");
+    EXPECT_EQ(edit(enterConcentratedLoad, "1.5"), "Invalid concentrated load.");
     EXPECT_EQ(edit(enterConcentratedLoad, "40000"), "Input number is too large.");
     EXPECT_EQ(concentratedLoadChoices(member).Text, "750");
 }

@@ -16,7 +16,8 @@ namespace selvara {
 namespace {
 
 // These lengths are multiples of a line of text.
-constexpr double roomAbove = 1.6, roomForLengths = 3.8, roomBeside = 5.5, leastDepth = 1.1;
+constexpr double roomAbove = 1.6, roomForSlope = 2.7, roomForLengths = 3.8, roomBeside = 5.5,
+                 leastDepth = 1.1;
 constexpr double smallestSign = 2, largestSign = 7;
 
 struct Part {
@@ -84,8 +85,8 @@ public:
           ground(widget.palette().color(QPalette::Base)),
           accent(platform::accentColour(widget.palette())),
           outline(member,
-                  area.adjusted(roomBeside * line, roomAbove * line, -roomBeside * line,
-                                -signSize - roomForLengths * line),
+                  area.adjusted(roomBeside * line, (member.Slope == 0 ? roomAbove : roomForSlope) * line,
+                                -roomBeside * line, -signSize - roomForLengths * line),
                   leastDepth * line, 0.7 * signSize),
           chord(std::max(3.0, outline.depth() / 8)) {
         painter.setRenderHint(QPainter::Antialiasing);

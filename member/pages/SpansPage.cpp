@@ -1,5 +1,7 @@
 #include "SpansPage.h"
 
+#include <algorithm>
+#include <array>
 #include <optional>
 
 #include "ChoiceControls.h"
@@ -51,6 +53,16 @@ float lengthOf(const MemberValues& record, int part) {
 bool enterLength(Editing member, int part, Text typed) {
     const std::optional<MemberEnd> end = overhangEnd(part);
     return end ? enterOverhang(member, *end, typed) : enterSpan(member, part, typed);
+}
+
+const char* kindOfSpanText(const MemberValues& record) {
+    if (record.ClearSpan) return "Clear span: measured between the faces of the supports.";
+    const bool isFlush = std::ranges::any_of(std::array{leftEnd, rightEnd}, [&](MemberEnd end) {
+        return !IsLatticaSelected(record) && hasBearingChoice(record, end) && !bearsOnBottom(record, end);
+    });
+    return isFlush ? "Spans are measured from center to center of the supports, but to the face of one that "
+                     "the member meets flush."
+                   : "Spans are measured from center to center of the supports.";
 }
 
 void addLength(Editing member, int part) {
@@ -179,8 +191,7 @@ void SpansPage::display() {
     const KindInputs inputs = inputsOf(member());
     diagram.display(record());
     for (const Length& length : lengths) display(length, inputs.FurtherSpans);
-    setText(*kindOfSpan, record().ClearSpan ? "Clear span: measured between the faces of the supports."
-                                            : "Spans are measured from center to center of the supports.");
+    setText(*kindOfSpan, kindOfSpanText(record()));
     for (const Support& support : supports) {
         support.cell->setVisible(inputs.FurtherSpans || support.number <= rightEnd);
         support.combo->parentWidget()->setVisible(hasSupportChoice(record(), support.number));

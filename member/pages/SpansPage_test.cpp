@@ -101,6 +101,9 @@ TEST_F(SpansPageTest, ShowsWhatTheKindOfMemberHas) {
     enter(leftOverhang, "2");
     EXPECT_FALSE(isShown("cboInput(31)")) << "it rests on its support there";
     EXPECT_TRUE(isShown("cboInput(32)"));
+    pick("cboInput(32)", "Flush");
+    EXPECT_TRUE(text("lblKindOfSpan").ends_with("the face of one that the member meets flush."));
+    pick("cboInput(32)", "Bottom");
     EXPECT_EQ(text("lblKindOfSpan"), "Spans are measured from center to center of the supports.");
 
     become(Kind::parallelTruss);

@@ -55,9 +55,20 @@ std::int32_t cQW_Input::Run(const trelvapi::ServerSource* server, const TrussReq
     const std::int32_t status = connector->RunDesign();
 
     member = asked;
-    if (makesSense(status)) return status;
-    member.reset();
-    throw trelvapi::serverNotAvailable("its answer makes no sense");
+    if (!makesSense(status)) {
+        member.reset();
+        throw trelvapi::serverNotAvailable("its answer makes no sense");
+    }
+    if (status > 0) throw stoppedBy(status);
+    return status;
+}
+
+// An error, such as that of a full disk, tells nothing about the truss.
+Error cQW_Input::stoppedBy(std::int32_t status) const {
+    const std::vector<mirevo::Message> reasons = listedMessages();
+    const std::string reason =
+        reasons.empty() ? "Error " + platform::plain(status) + "." : reasons.back().MessageString;
+    return {trelvapi::errServerNotAvailable, "The truss was not designed. " + reason, "cQW_Input"};
 }
 
 bool cQW_Input::makesSense(std::int32_t status) const {

@@ -36,6 +36,7 @@ public:
 private:
     mirevo::Member& answer() const;
     std::vector<mirevo::Message> messages() const;
+    platform::Error stoppedBy(std::int32_t status) const;
     bool makesSense(std::int32_t status) const;
 
     std::shared_ptr<mirevo::Member> member;

@@ -19,6 +19,14 @@ bool isLeftOut(const std::string& control) {
     return std::ranges::any_of(beginnings, [&](const char* name) { return control.starts_with(name); });
 }
 
+// A further span moves up beside the one before it, and a button takes it away; the list of depths picks the
+// depth that is typed beside it.
+bool mayMove(const std::string& entry) {
+    constexpr const char* boxes[] = {"txtInput(10)", "txtInput(11)", "txtInput(12)", "txtInput(13)",
+                                     "txtInput(14)", "txtInput(15)", "txtInput(18)"};
+    return std::ranges::find(boxes, entry) != std::end(boxes);
+}
+
 class RandomHour : public FrameTest {
 protected:
     RandomHour() {
@@ -30,10 +38,13 @@ protected:
     Screen screen() const {
         Screen shown(frame);
         std::erase_if(shown.texts, [](const auto& text) { return isLeftOut(text.first); });
+        for (auto& [control, text] : shown.texts)
+            if (text == "Rectangular") text = "Square";  // which one with equal sides is when it is read
         return shown;
     }
     Screen screenOf(NodeKey type) {
-        frame.projectWindow()->run([&] { workspace().openNode(type); });
+        EXPECT_TRUE(frame.projectWindow()->run([&] { workspace().openNode(type); }));
+        EXPECT_TRUE(workspace().shownType() == type);
         return screen();
     }
     std::map<std::int32_t, Screen> allTypes() {  // by their ids
@@ -59,7 +70,7 @@ protected:
             EXPECT_EQ(differences(known.at(next.id), screen()), "") << "in another type";
         }
         const Screen after = next == type ? screen() : screenOf(type);
-        EXPECT_EQ(user.damage(before, after, host.asked.size() > told), "");
+        EXPECT_EQ(user.damage(before, after, host.asked.size() > told || mayMove(before.entry)), "");
         frame.projectWindow()->display();
         EXPECT_EQ(differences(after, screen()), "") << "on the screen alone";
         known.insert_or_assign(type.id, after);
@@ -68,8 +79,8 @@ protected:
 
     void saveAndReopen() {
         press(Qt::Key_S, Qt::ControlModifier);
-        known.clear();                                    // new types have got their numbers
-        if (workspace().document().HasChanged()) return;  // an entry was refused
+        known.clear();  // new types have got their numbers
+        if (!finishEntries(frame) || workspace().document().HasChanged()) return;  // an entry was refused
         const auto saved = allTypes();
         reopen();
         known = allTypes();

@@ -27,6 +27,8 @@
 namespace selvara {
 namespace {
 
+constexpr std::int32_t textAllowableStress = 1620;
+
 struct TabEntry {
     Tab tab;
     const char* caption;
@@ -179,10 +181,11 @@ int frmArdeno::helpTopic() const {
 
 void frmArdeno::display() {
     if (pages.empty()) return;  // the file is being opened
-    const std::string method =
-        designMethodName(workspace.services().texts, CurrentDesignMethod(workspace.member()));
+    const StringTable& texts = workspace.services().texts;
+    std::string method = designMethodName(texts, CurrentDesignMethod(workspace.member()));
+    if (method.empty()) method = texts[textAllowableStress] + " 2009";  // which sheets leave out
     setWindowTitle(platform::qtText(workspace.DataSource().filename().string()) + " - " +
-                   Application::ProductName + platform::qtText(method.empty() ? "" : " " + method));
+                   Application::ProductName + platform::qtText(" " + method));
     displayMenus();
     tree->display(currentTab() == Tab::batch);
     for (const auto& [tab, page] : pages) page->display();

@@ -68,9 +68,11 @@ void mdiArdeno::openStartFile() {
 }
 
 void mdiArdeno::openChosen(const std::function<platform::Path()>& choose) {
+    const platform::Path former = project ? project->workspace.DataSource() : platform::Path();
     if (!closeProject()) return;
     platform::Path file;
     succeeds(services, [&] { file = choose(); });
+    if (file.empty()) file = former;
     if (!file.empty()) openProject([&](frmArdeno& window) { return window.DataSource(file); });
 }
 

@@ -35,7 +35,7 @@ protected:
 TEST_F(Frame, ShowsTheMenusAndTheNameOfItsFile) {
     const auto menus = [&] { return frame.menuBar()->actions().size(); };
     start();
-    EXPECT_EQ(frame.windowTitle(), "Job.qzd - Selvara™");
+    EXPECT_EQ(frame.windowTitle(), "Job.qzd - Selvara™ Allowable Stress Design 2009");
     EXPECT_EQ(menus(), 4);
     EXPECT_EQ(tree(), "[(no job number)], New Folder, New Type*");
 
@@ -94,6 +94,16 @@ TEST_F(Frame, CancelEndsTheCommandForGood) {
     EXPECT_TRUE(host.fileRequests.empty());
 }
 
+TEST_F(Frame, AProjectStaysOpenWhenNoOtherOneIsChosen) {
+    start();
+    for (const char* command : {"mnuFileNew", "mnuFileOpen"}) {
+        click(command);
+        ASSERT_TRUE(isOpen()) << command;
+        EXPECT_TRUE(frame.windowTitle().startsWith("Job.qzd"));
+    }
+    EXPECT_EQ(host.fileRequests.size(), 2u);
+}
+
 TEST_F(Frame, StaysOpenWhenTheSaveFails) {
     start();
     changeSomething();
@@ -119,7 +129,7 @@ TEST_F(Frame, SaveAsIsSilentOnlyWhenItIsCancelled) {
     click("mnuFileSaveAs");
     EXPECT_EQ(host.asked.size(), 1u);
     click("mnuFileSaveAs");
-    EXPECT_EQ(frame.windowTitle(), "Other.qzd - Selvara™");
+    EXPECT_EQ(frame.windowTitle(), "Other.qzd - Selvara™ Allowable Stress Design 2009");
 }
 
 TEST_F(Frame, ANewFileOpensOrTheUserIsToldWhyNot) {
@@ -128,7 +138,7 @@ TEST_F(Frame, ANewFileOpensOrTheUserIsToldWhyNot) {
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(host.asked.size(), 1u);
     press(Qt::Key_N, Qt::ControlModifier);
-    EXPECT_EQ(frame.windowTitle(), "New.qzd - Selvara™");
+    EXPECT_EQ(frame.windowTitle(), "New.qzd - Selvara™ Allowable Stress Design 2009");
 }
 
 TEST_F(Frame, RestoringTheProductsEndsTheProgramButNotOverUnsavedWork) {

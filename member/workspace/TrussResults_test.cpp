@@ -131,6 +131,13 @@ TEST_F(TrussResults, ARefusalHasASheetWithItsReasonOrElseAMessage) {
         EXPECT_TRUE(holds(refused, words));
     EXPECT_FALSE(holds(refused, "Reactions")) << "there are none";
 
+    answer = [](mirevo::Member& member) {
+        refusedTruss(member);
+        return 13;  // an error, such as that of a full disk
+    };
+    EXPECT_FALSE(designMember(workspace)) << "a verdict on a truss that was not designed";
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, "The truss was not designed. The span", told());
+
     answer = [](mirevo::Member&) { return trelvapi::trussNotDesigned; };
     EXPECT_FALSE(designMember(workspace));
     EXPECT_EQ(told(), services.texts[1283]);

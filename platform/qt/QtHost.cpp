@@ -143,6 +143,35 @@ QStringList nameFilters(Text filter) {
     return filters;
 }
 
+// Of a window that is busy, but not of a question that it asks meanwhile.
+class InputDropped : public QObject {
+public:
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (QApplication::activeModalWidget() != front) return false;
+        switch (event->type()) {
+            case QEvent::KeyPress:
+            case QEvent::KeyRelease:
+            case QEvent::ShortcutOverride:
+            case QEvent::Shortcut:
+            case QEvent::MouseButtonPress:
+            case QEvent::MouseButtonRelease:
+            case QEvent::MouseButtonDblClick:
+            case QEvent::ContextMenu:
+            case QEvent::Wheel:
+            case QEvent::TouchBegin:
+                return true;
+            case QEvent::Close:
+                event->ignore();
+                return true;
+            default:
+                return false;
+        }
+    }
+
+private:
+    const QWidget* front = QApplication::activeModalWidget();
+};
+
 class WindowHost : public QtHost {
 public:
     using QtHost::QtHost;
@@ -199,11 +228,14 @@ public:
 
     void beep() override { QApplication::beep(); }
 
-    // Takes no input: a click must not start a command inside the one that is running.
+    // A click must not start a command inside the one that is running, nor, kept until its end, hit what is
+    // in its place by then.
     void yield(std::chrono::milliseconds wait) override {
+        InputDropped busy;
+        application->installEventFilter(&busy);
         QEventLoop loop;
         QTimer::singleShot(wait, &loop, &QEventLoop::quit);
-        loop.exec(QEventLoop::ExcludeUserInputEvents);
+        loop.exec();
     }
 
     WebAnswer post(const WebRequest& request) override {

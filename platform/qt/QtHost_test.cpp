@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <QApplication>
+#include <QKeyEvent>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QSettings>
@@ -113,6 +114,27 @@ TEST_F(QtHostTest, ABoxShowsPlainTextAndClosingItIsTheHarmlessAnswer) {
         EXPECT_EQ(host->ask("<img src=x>", c.style), c.answer);
     }
     EXPECT_TRUE(QApplication::overrideCursor());
+}
+
+TEST_F(QtHostTest, WhatIsClickedAndTypedWhileTheProgramIsBusyIsVoid) {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    QPushButton button;
+    int pressed = 0;
+    QObject::connect(&button, &QPushButton::clicked, [&] { ++pressed; });
+    button.show();
+    const auto use = [&] {
+        for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease})
+            QCoreApplication::postEvent(&button, new QKeyEvent(type, Qt::Key_Space, Qt::NoModifier));
+    };
+    QTimer::singleShot(0, use);
+    host->yield(std::chrono::milliseconds(50));
+    QCoreApplication::processEvents();
+    EXPECT_EQ(pressed, 0);
+    use();
+    QCoreApplication::processEvents();
+    EXPECT_EQ(pressed, 1);
 }
 
 TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {

@@ -132,7 +132,8 @@ public:
 protected:
     bool eventFilter(QObject* editor, QEvent* event) override {
         if (event->type() == QEvent::FocusOut) {
-            if (view.committing) return false;  // to a message
+            if (!dynamic_cast<RowsView*>(parent())) return false;  // it is being destroyed
+            if (view.committing) return false;                     // to a message
             if (static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason) {
                 if (!finishOnLeaving(view, view, Qt::MouseFocusReason)) view.setFocus();
                 return false;

@@ -1,6 +1,7 @@
 #include "FixedPinChoice.h"
 
 #include "InputReader.h"
+#include "Prompts.h"
 
 namespace trelvapi {
 
@@ -22,8 +23,11 @@ bool FixedPinChoice::hasCantilever() const {
     return input.LeftEnd.EndIsCantilevered() || input.RightEnd.EndIsCantilevered();
 }
 
-void FixedPinChoice::enter(platform::Text typed) {
-    shown = units.readLength(typed, asLongLength).text;
+bool FixedPinChoice::enter(platform::Text typed) {
+    const Converted distance = units.readLength(typed, asLongLength);
+    if (distance.refused()) return refuseLength(workspace.services, typed);
+    shown = distance.text;
+    return true;
 }
 
 void FixedPinChoice::store() {

@@ -16,9 +16,9 @@ public:
     const std::string& location() const { return shown; }  // from the left grid line
     bool hasCantilever() const;
 
-    void enter(platform::Text typed);
+    bool enter(platform::Text typed);  // False, and told, for what is no length
     void clear() { shown.clear(); }
-    void store();  // a location that is none, or not above 0, asks for no pin
+    void store();  // no location, or one not above 0, asks for no pin
 
 private:
     TrussWorkspace& workspace;

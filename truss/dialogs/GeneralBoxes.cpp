@@ -82,8 +82,7 @@ CheckedValue ValidateFirstWebInput(const Units& units, End end, Text typed) {
         if (sameText(trimmed(typed), anyFirstWeb)) return any;
         return noAngle(units.services.texts, end == End::left ? "Left Minimum" : "Right Minimum");
     }
-    const bool marked = findText(typed, "d") != Text::npos || typed.find(degreeSign) != Text::npos;
-    if (!marked && !wholeNumber(typed)) return any;
+    if (trimmed(typed).empty()) return any;
     return checkAngle(units, typed, "dD", ruleOf(firstWeb).range, labelOf(firstWeb, end));
 }
 
@@ -150,7 +149,9 @@ private:
 
     void checkWebsAndCantilevers() {
         for (const End end : bothEnds) {
-            if (ShowEndControls(input, end).firstWeb) check(firstWeb, end);
+            // Stored trusses may have a length in place of the angle.
+            const bool isLength = input[end].MinimumFirstWeb > 0 && !input[end].IsMinimumFirstWebAngle;
+            if (ShowEndControls(input, end).firstWeb && !isLength) check(firstWeb, end);
         }
         for (const End end : bothEnds) {
             if (!input[end].EndIsCantilevered()) continue;

@@ -14,6 +14,7 @@
 #include "Numbers.h"
 #include "ProjectRows.h"
 #include "Prompts.h"
+#include "RangeChecks.h"
 #include "Texts.h"
 
 namespace trelvapi {
@@ -22,7 +23,8 @@ using namespace platform;
 
 namespace {
 
-constexpr TextId textBadQuantity{508}, textCamberIsMatched{574}, textMatchedCamber{581}, textNoLength{653};
+constexpr TextId textBadQuantity{508}, textCamberIsMatched{574}, textMatchedCamber{581}, textNoLength{653},
+    textNoSlope{655};
 constexpr TextId textSeriesWithoutLumber{654};
 
 constexpr int leastQuickQuantity = 3, largestQuantity = 9999;
@@ -36,12 +38,14 @@ std::int32_t choose(quenmar::cListBox& list, int place) {
 }  // namespace
 
 bool HeaderEdits::enterQuantity(Text typed) {
-    const double quantity = roundEven(leadingNumber(typed));
-    if (quantity < (services.flags.ZipvaneMode ? leastQuickQuantity : 1) || quantity > largestQuantity)
-        return refuse(services, services.texts.caption(textBadQuantity) + " " + plain(quantity) + ".");
-    if (quantity == input.Quantity) return true;
-    input.Quantity = static_cast<int>(quantity);
-    gMDI.txtQuantity.Text(plain(quantity));
+    const std::optional<int> quantity = typedCount(typed);
+    if (!quantity || *quantity < (services.flags.ZipvaneMode ? leastQuickQuantity : 1) ||
+        *quantity > largestQuantity)
+        return refuse(services,
+                      services.texts.caption(textBadQuantity) + " " + std::string(trimmed(typed)) + ".");
+    if (*quantity == input.Quantity) return true;
+    input.Quantity = *quantity;
+    gMDI.txtQuantity.Text(plain(*quantity));
     workspace.inputChanged();
     return true;
 }
@@ -111,7 +115,7 @@ void HeaderEdits::chooseProfile(int place) {
 
 bool HeaderEdits::enterSpacing(Text typed) {
     const Converted spacing = units.readLength(typed);
-    if (spacing.refused()) return refuseLength(typed);
+    if (spacing.refused()) return refuseLength(services, typed);
     if (const std::string wrong = ValidateSpacing(units, spacing.text); !wrong.empty())
         return refuse(services, wrong);
     if (spacing.text == units.lengthText(input.ApplicationOCSpacing)) return true;
@@ -134,7 +138,7 @@ bool HeaderEdits::enterCamber(Text typed) {
     } else {
         const std::string value = replaceAll(typed, "-", "");  // a camber is never negative
         const bool percent = value.find('%') != Text::npos;
-        if (!percent && units.readLength(value).refused()) return refuseLength(typed);
+        if (!percent && units.readLength(value).refused()) return refuseLength(services, typed);
         selectItemData(box, numberOf(percent ? CamberMode::percent : CamberMode::amount));
         box.Text(percent && !wholeNumber(replaceAll(value, "%", "")) ? "0%" : value);
     }
@@ -192,7 +196,9 @@ bool HeaderEdits::enterSlope(End end, Text typed) {
     TrussInput changed = input;
     const Converted slope{ReadChordSlope(units, typed, end, changed)};
     if (slope.text.empty() || slope.text == box.Text()) return true;  // the box shows again what holds
-    if (slope.refused()) return refuseLength(typed);
+    if (slope.refused())
+        return refuseTyped(services, typed,
+                           input.SlopeMeasured == SlopeMeasure::slopes ? textNoSlope : textNoLength);
     input = std::move(changed);
     SetSlopeHeader(units, input, gMDI);  // what was taken, which an angle beyond the vertical is not
     workspace.inputChanged();
@@ -228,10 +234,6 @@ void HeaderEdits::takeCamber() {
 void HeaderEdits::changedShape() {
     workspace.SetLockButton(Lock::panels, false);
     workspace.inputChanged();
-}
-
-bool HeaderEdits::refuseLength(Text typed) {
-    return refuse(services, "'" + std::string(typed) + "'" + services.texts.caption(textNoLength));
 }
 
 }  // namespace trelvapi

@@ -30,7 +30,6 @@ private:
     void levelChords(SlopeMeasure measure, SlopeSource direction);
     void SyncCamberWithMatching();
     void takeCamber();
-    bool refuseLength(platform::Text typed);
 
     TrussWorkspace& workspace;
     Services& services = workspace.services;

@@ -135,6 +135,17 @@ TEST_F(LoadEditing, MagnitudesStopAtTheirLimitsWithoutAWord) {
     EXPECT_EQ(said(), "");
 }
 
+TEST_F(LoadEditing, WhatCannotBeReadIsToldAndChangesNoLoad) {
+    LoadEditor editor(engine, 1);
+    const LoadGroupDetail before = editor.load();
+    editor.enter(field::startDead, "5 3/8");
+    EXPECT_EQ(said(), "'5 3/8' is not a number.");
+    editor.enter(field::start, "1-6");
+    EXPECT_EQ(said(), "'1-6' is not a length.");
+    EXPECT_EQ(editor.load(), before);
+    EXPECT_FALSE(editor.close());
+}
+
 TEST_F(LoadEditing, LocationsArePutInOrderAndOnTheChord) {
     struct Case {
         LoadType type;

@@ -20,6 +20,7 @@ namespace {
 
 constexpr TextId limitLeastAngle{3403};
 constexpr TextId limitLargestAngle{3404};
+constexpr TextId textNoNumber{656};
 constexpr TextId textWindScreen{3501};
 constexpr TextId textPressureOnBothSides{3502};
 constexpr TextId textNotOnChord{3503};
@@ -31,6 +32,17 @@ constexpr double largestRoamingLoad = 1000;  // in whatever unit it is shown
 double readLength(const Units& units, Text typed) {
     const int unit = units.ActiveUOM.Length.Index;
     return units.ConvertLength(typed, unit, unit).value;
+}
+
+// What is no length would put the load at the grid line, and "5 3/8" would be 53 lb.
+bool isReadable(Engine& engine, const LoadField& field, Text typed) {
+    const int unit = engine.units.ActiveUOM.Length.Index;
+    if (field.kind == LoadField::location ||
+        (field.kind == LoadField::screenValue && field.units == lengthUnits))
+        return !engine.units.ConvertLength(typed, unit, unit).refused() ||
+               refuseLength(engine.services, typed);
+    return field.kind == LoadField::angle || trimmed(typed).empty() || wholeNumber(CommaToDot(typed)) ||
+           refuseTyped(engine.services, typed, textNoNumber);
 }
 
 // One that is within its limits keeps all its digits.
@@ -62,6 +74,7 @@ void LoadEditor::change(const std::function<void(LoadGroupDetail&)>& edit) {
 }
 
 void LoadEditor::enter(const LoadField& field, Text typed) {
+    if (!isReadable(engine, field, typed)) return;
     switch (field.kind) {
         case LoadField::location:
             return field.value == LoadFields::start.value ? enterStart(typed) : enterEnd(typed);

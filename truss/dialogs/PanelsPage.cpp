@@ -27,9 +27,10 @@ constexpr TextId limitLeastFirstWeb{5903}, limitMostFirstWeb{5904}, textFirstWeb
 constexpr TextId textOneWeb{5009}, textTwoWebs{5010};
 constexpr TextId textBothChordsSelected{5503}, textSelectOneChord{5504};
 constexpr TextId textNothingSelected{5505}, textSelectColumns{5506}, textNoRoomForColumns{5507};
+constexpr TextId textNoNumberOfPanels{657};
 constexpr TextId textPreviewLacksHardware{5501}, textPreviewFailed{5502}, textFirstPanelMisses{5018};
 
-constexpr std::size_t longestLengthText = 10;
+constexpr int largestQuantity = 9999;
 
 // A column outside the grid is an empty one.
 void copyColumn(quenmar::cGrid& grid, int from, int to) {
@@ -86,18 +87,21 @@ void PanelsPage::keyPressed() {
     if (workspace.hasLayout()) changed();
 }
 
-void PanelsPage::enterQuantity(Chord chord, int column, Text typed) {
-    const std::optional<double> number = wholeNumber(typed);
-    gridOf(form, chord).SetText(column, quantityRow, number ? plain(std::trunc(*number)) : "");
+bool PanelsPage::enterQuantity(Chord chord, int column, Text typed) {
+    const std::optional<int> quantity = typedCount(typed);
+    if (!trimmed(typed).empty() && !(quantity && *quantity >= 0 && *quantity <= largestQuantity))
+        return refuseTyped(services, typed, textNoNumberOfPanels);
+    gridOf(form, chord).SetText(column, quantityRow, quantity ? plain(*quantity) : "");
     changed();
+    return true;
 }
 
-void PanelsPage::enterLength(Chord chord, int column, Text typed) {
-    const Units& units = engine.units;
-    const bool isTaken = !trimmed(typed).empty() && typed.size() <= longestLengthText;
-    gridOf(form, chord)
-        .SetText(column, lengthRow, isTaken ? units.readLength(typed, false, units.DecimalMask(4)).text : "");
+bool PanelsPage::enterLength(Chord chord, int column, Text typed) {
+    const Converted length = engine.units.readLength(typed, false, engine.units.DecimalMask(4));
+    if (length.refused() || length.value < 0) return refuseLength(services, typed);
+    gridOf(form, chord).SetText(column, lengthRow, length.text);
     changed();
+    return true;
 }
 
 void PanelsPage::markMainPanels(Chord chord, int column, bool marked) {

@@ -28,9 +28,9 @@ public:
     // A key of a box or a cell, even one that is refused.
     void keyPressed();
 
-    // What is no quantity or too long for a length empties its cell.
-    void enterQuantity(Chord chord, int column, platform::Text typed);
-    void enterLength(Chord chord, int column, platform::Text typed);
+    // False, and told, for what is no number of panels or no length. Nothing empties a cell.
+    bool enterQuantity(Chord chord, int column, platform::Text typed);
+    bool enterLength(Chord chord, int column, platform::Text typed);
     void markMainPanels(Chord chord, int column, bool marked);
 
     // False, and told, for a length beyond its limits.

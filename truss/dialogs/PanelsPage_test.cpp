@@ -87,20 +87,26 @@ TEST_F(Panels, AMainsMarkOrABearingPinTakesTheDesignAway) {
     }
 }
 
-TEST_F(Panels, CorrectsWhatIsTypedIntoACell) {
+TEST_F(Panels, ACellTakesWhatCanBeReadAndRefusesTheRestByName) {
     const auto quantity = [&](const char* typed) {
-        page.enterQuantity(bottom, 2, typed);
-        return form.grdBtmPanels.GetText(2, quantityRow);
+        return page.enterQuantity(bottom, 2, typed) ? form.grdBtmPanels.GetText(2, quantityRow) : said();
     };
     const auto length = [&](const char* typed) {
-        page.enterLength(bottom, 2, typed);
-        return form.grdBtmPanels.GetText(2, lengthRow);
+        return page.enterLength(bottom, 2, typed) ? form.grdBtmPanels.GetText(2, lengthRow) : said();
     };
-    EXPECT_EQ(quantity("3.7"), "3");
-    EXPECT_EQ(quantity("3m"), "");
-    EXPECT_EQ(length("23.8333333"), "23.8333\"");
-    EXPECT_EQ(length("23.83333333"), "");
+    EXPECT_EQ(quantity("3"), "3");
+    for (const std::string typed : {"1.5", "3m", "-4", "1-6"})
+        EXPECT_EQ(quantity(typed.c_str()), "'" + typed + "' is not a number of panels.");
+    EXPECT_EQ(form.grdBtmPanels.GetText(2, quantityRow), "3");
+    EXPECT_EQ(quantity(""), "");
+
+    EXPECT_EQ(length("23.83333333"), "23.8333\"");
     EXPECT_EQ(length("609.6mm"), "24.0000\"");
+    EXPECT_EQ(length("8 6"), "102.0000\"");
+    for (const std::string typed : {"1-6", "Hall 2", "-40"})
+        EXPECT_EQ(length(typed.c_str()), "'" + typed + "' is not a length.");
+    EXPECT_EQ(form.grdBtmPanels.GetText(2, lengthRow), "102.0000\"");
+    EXPECT_EQ(length(""), "");
     EXPECT_EQ(status(), DesignStatus::notDesigned);
 }
 

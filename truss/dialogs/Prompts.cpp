@@ -8,6 +8,7 @@ using namespace platform;
 
 namespace {
 
+constexpr TextId textNoLength{653};
 constexpr TextId textStepFailed{21518}, textStoredIsKept{21519}, textChooseAgain{21520};
 
 }  // namespace
@@ -28,6 +29,14 @@ bool refuse(Services& services, Text why, int style) {
 
 bool refuse(Services& services, TextId why, int style) {
     return refuse(services, services.texts.caption(why), style);
+}
+
+bool refuseLength(Services& services, Text typed) {
+    return refuseTyped(services, typed, textNoLength);
+}
+
+bool refuseTyped(Services& services, Text typed, TextId isNoSuchValue) {
+    return refuse(services, "'" + std::string(typed) + "'" + services.texts.caption(isNoSuchValue));
 }
 
 bool succeeds(Services& services, const std::function<void()>& steps) {

@@ -15,6 +15,10 @@ int prompt(Services& services, TextId text, int style = platform::boxInformation
 bool refuse(Services& services, platform::Text why, int style = platform::boxCritical);
 bool refuse(Services& services, TextId why, int style = platform::boxCritical);
 
+// For a typed text that stands for nothing. Names it, and answers False.
+bool refuseLength(Services& services, platform::Text typed);
+bool refuseTyped(Services& services, platform::Text typed, TextId isNoSuchValue);
+
 // Runs the steps of an entry or a command. An error ends them: it is told, unless that has been done where it
 // arose, and the answer is False.
 bool succeeds(Services& services, const std::function<void()>& steps);

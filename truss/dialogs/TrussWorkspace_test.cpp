@@ -98,6 +98,10 @@ TEST_F(Workspace, ARefusedEntryIsExplainedAndChangesNothing) {
     };
     const Case cases[] = {
         {[&] { return header.enterQuantity("0"); },                    wording(508) + " 0."                },
+        {[&] { return header.enterQuantity("1.5"); },                  wording(508) + " 1.5."              },
+        {[&] { return header.enterSlope(End::left, "1-6"); },          "'1-6' is not a slope."             },
+        {[&] { return header.enterSlope(End::left, "3 1/2 /12"); },    "'3 1/2 /12' is not a slope."       },
+        {[&] { return general.enter(firstWeb, End::left, "5 3/8"); },  wording(1521) + ", " + wording(1904)},
         {[&] { return header.enterSpacing("7"); },                     wording(502)                        },
         {[&] { return header.enterSpacing("24 ME"); },                 "'24 ME' is not a length."          },
         {[&] { return header.enterCamber("Matched"); },                wording(574)                        },

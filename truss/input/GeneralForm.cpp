@@ -14,7 +14,10 @@ namespace {
 constexpr int lengthDecimals = 3, cutoffLimitDecimals = 1;
 
 std::string firstWebText(const Units& units, const TrussEndInput& end) {
-    if (end.IsMinimumFirstWebAngle) return platform::plain(end.MinimumFirstWeb) + degreeSign;
+    if (end.IsMinimumFirstWebAngle) {
+        const std::string angle = platform::plain(end.MinimumFirstWeb);
+        return units.ConvertSlope(angle, slopeDegrees, slopeDegrees).text;
+    }
     return end.MinimumFirstWeb == 0 ? "Any" : units.FormatLength(end.MinimumFirstWeb, false, lengthDecimals);
 }
 

@@ -1,5 +1,6 @@
 // The quantities that are converted by a factor, and slopes.
 #include <cmath>
+#include <ranges>
 
 #include "LengthReading.h"
 #include "Numbers.h"
@@ -55,6 +56,16 @@ int slopeUnitOf(Text typed, int source) {
         if (findText(typed, mark) != Text::npos) return unit;
     }
     return source;
+}
+
+// One number, and at most its mark behind it: the rise of "3 1/2" would be 31.
+bool isSlope(std::string typed) {
+    typed = trimmed(replaceAll(replaceAll(typed, " /", "/"), "/ ", "/"));
+    for (const Text mark : typedSlopeMarks | std::views::keys) {
+        if (const std::size_t place = findText(typed, mark); place != Text::npos)
+            return place + mark.size() == typed.size() && wholeNumber(typed.substr(0, place));
+    }
+    return wholeNumber(typed).has_value();
 }
 
 Text usualMask(Quantity quantity, int unit) {
@@ -154,6 +165,7 @@ std::string Units::slopeText(double angle, Text mask) const {
 }
 
 Converted Units::readSlope(Text typed) const {
+    if (!isSlope(CommaToDot(typed))) return {Converted::invalid};
     return ConvertSlope(typed, ActiveUOM.Slope.Index, ActiveUOM.Slope.Index);
 }
 

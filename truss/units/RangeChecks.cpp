@@ -1,6 +1,8 @@
 #include "RangeChecks.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "Numbers.h"
 #include "TextNumbers.h"
@@ -59,6 +61,13 @@ std::string limitText(const Units& units, double limit, const ValueRule& rule) {
 }
 
 }  // namespace
+
+std::optional<int> typedCount(Text typed) {
+    const std::optional<double> number = wholeNumber(typed);
+    if (!number || std::trunc(*number) != *number || std::abs(*number) > std::numeric_limits<int>::max())
+        return std::nullopt;
+    return static_cast<int>(*number);
+}
 
 CheckedValue checkRange(const Units& units, Text typed, const ValueRule& rule) {
     const TextDatabase& texts = units.services.texts;

@@ -28,6 +28,9 @@ struct CheckedValue {
     bool valid() const { return error.empty(); }
 };
 
+// The whole number that the text is; none for a fraction.
+std::optional<int> typedCount(platform::Text typed);
+
 CheckedValue checkRange(const Units& units, platform::Text typed, const ValueRule& rule);
 
 // The same for a text box: its name leads the error, and it shows "0" rather than nothing.

@@ -18,7 +18,7 @@ struct Converted {
     std::string text;  // in the target unit
     double value = 0;  // in the base unit, with all its digits
 
-    // A length that cannot be read has one of these texts, and the value 0.
+    // A length or a typed slope that cannot be read has one of these texts, and the value 0.
     static constexpr char invalid[] = "INVALID", overflow[] = "OVERFLOW";
     bool refused() const { return text == invalid || text == overflow; }
 };
@@ -67,6 +67,7 @@ public:
     // Slopes; the value is the angle. A mark in the text outranks the source unit: 4/12, 18.4°, 45D.
     Converted ConvertSlope(platform::Text text, int source, int target, platform::Text mask = {}) const;
     std::string slopeText(double angle, platform::Text mask = {}) const;
+    // Refuses what a length would refuse: more than a number and its mark.
     Converted readSlope(platform::Text typed) const;
 
     // With that many decimals in imperial units. In metric ones it has one less, or for a detailed length

@@ -37,8 +37,7 @@ HeaderStrip::HeaderStrip(PageFrame& frame) : Page(frame, "picTrussInfo") {
                              [this](int place) { workspace.chooseTruss(gMDI.cboMemberTypeID.List(place)); });
     new KeysIgnored(*cboMemberTypeID);
     txtQuantity = textBox(
-        "txtQuantity", [this](Text typed) { return edits.enterQuantity(typed); },
-        numberKeys(services, "", "."));
+        "txtQuantity", [this](Text typed) { return edits.enterQuantity(typed); }, numberKeys(services));
     txtQuantity->limitTyping(4);
     cboDesignParameter = list("cboDesignParameter", &HeaderEdits::chooseParameterSet);
     cboMatching = list("cboMatching", &HeaderEdits::chooseMatching);

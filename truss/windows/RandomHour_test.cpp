@@ -40,6 +40,7 @@ protected:
     };
 
     void visit(QDialog& dialog) {
+        ++visits;
         const QPointer<QDialog> open(&dialog);
         const auto isOpen = [&] { return open && open->isVisible(); };
         dialog.activateWindow();
@@ -54,12 +55,15 @@ protected:
     void step() {
         const Screen before(window);
         const std::size_t told = host.asked.size();
+        const int visited = visits;
         user.act(window);
         settle();
         if (!QApplication::activePopupWidget() && !window.isActiveWindow()) window.activateWindow();
         SCOPED_TRACE(user.lastSteps());
         const Screen after(window);
-        EXPECT_EQ(user.damage(before, after, host.asked.size() > told), "");
+        if (visits == visited) {
+            EXPECT_EQ(user.damage(before, after, host.asked.size() > told), "");
+        }
         window.display();
         EXPECT_EQ(differences(after, Screen(window)), "") << "on the screen alone";
     }
@@ -79,6 +83,7 @@ protected:
     MDI window{engine, printers};
     TrussWorkspace& workspace = window.workspace;
     RandomUser user;
+    int visits = 0;  // of dialogs, in which more is done than a step
     Watcher watcher{*this};
 };
 

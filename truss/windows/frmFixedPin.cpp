@@ -21,7 +21,7 @@ frmFixedPin::frmFixedPin(TrussWorkspace& workspace, QWidget* parent)
     : Dialog(workspace.services, "frmFixedPin", workspace.services.texts.caption(textFixedPinTitle), parent),
       pin(workspace) {
     location = textBox(
-        "txt(0)", [this](Text typed) { return pin.enter(typed), true; }, dimensionKeys(services));
+        "txt(0)", [this](Text typed) { return pin.enter(typed); }, dimensionKeys(services));
     location->limitTyping(locationCharacters);
     tip(*location, tipLocation);
 

@@ -108,9 +108,9 @@ frmPanels::Column frmPanels::makeColumn(Chord chord, int column) {
     const auto name = [&](int line) {
         return QString("%1(%2,%3)").arg(gridName[chord]).arg(column).arg(line);
     };
-    const auto cell = [&](int line, void (PanelsPage::*enter)(Chord, int, Text)) {
+    const auto cell = [&](int line, bool (PanelsPage::*enter)(Chord, int, Text)) {
         EditBox* made = box(
-            name(line), [=, this](Text typed) { return (rules.*enter)(chord, column, typed), true; },
+            name(line), [=, this](Text typed) { return (rules.*enter)(chord, column, typed); },
             line == lengthRow ? lengthKeys : "");
         made->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
         made->setAlignment(Qt::AlignCenter);

@@ -23,7 +23,7 @@ TEST_F(PanelsWindow, ALayoutIsTypedMovedAndPreviewed) {
     EXPECT_EQ(text("grdTopPanels(1,2)"), "23.8333\"");
     EXPECT_FALSE(isShown("txtLeftBrgPin2"));
 
-    enter("grdTopPanels(1,1)", "11.7");
+    enter("grdTopPanels(1,1)", "11");
     EXPECT_EQ(text("grdTopPanels(1,1)"), "11");
     EXPECT_EQ(focus(), "grdTopPanels(1,2)");
     click("grdTopPanels(1,0)");

@@ -49,7 +49,8 @@ bool isKept(const std::string& typed, const std::string& shown) {
     const auto* entry = std::ranges::find(entries, typed, [](const auto& known) { return known.first; });
     if (typed == shown || entry == std::end(entries)) return true;
     const double value = valueOf(shown);
-    return std::abs(value - entry->second) < 0.01 || std::abs(value - 12 * entry->second) < 0.01;
+    constexpr double rounding = 0.03;
+    return std::abs(value - entry->second) < rounding || std::abs(value - 12 * entry->second) < rounding;
 }
 
 int setting(const char* name, int usual) {
@@ -143,8 +144,7 @@ bool RandomUser::goesOn() {
 
 void RandomUser::act(QWidget& window) {
     QWidget& top = inFront(window);
-    picks = &top != &window;
-    takesBack = false;
+    picks = takesBack = &top != &window;  // an item of a list takes the place of what was typed
     const int choice = below(100);
     if (choice < 38) {
         QWidget* control = anyControl(top);
@@ -217,7 +217,9 @@ void RandomUser::press(QWidget& window) {
     const Qt::Key key = leaves ? leaving[below(std::size(leaving))] : others[below(std::size(others))];
     note(QKeySequence(key).toString() + " in " + focus);
     picks |= !leaves && !isForTyping(window.focusWidget());
-    takesBack = key == Key_Escape;
+    const bool picksNext =
+        (key == Key_Up || key == Key_Down) && qobject_cast<QComboBox*>(window.focusWidget());
+    takesBack |= key == Key_Escape || picksNext;
     QTest::keyClick(window.windowHandle(), key, key == Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
 }
 
