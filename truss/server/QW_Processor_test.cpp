@@ -52,6 +52,12 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_EQ(output().AlternateDeflection_MainSpan, total);
 }
 
+// They are all that the cheapest grade does not carry.
+TEST_F(Processor, ChoosesAChordGradeThatCarriesTheEndPieces) {
+    EXPECT_EQ(run({.span = 144, .bearing = QW_Bottom, .depths = {18}}), 0);
+    EXPECT_TRUE(works()) << shown();
+}
+
 // Wind of 15 lb/in lifts 240 in at the level of strength, against 0.6 of the dead load.
 TEST_F(Processor, TellsWhatWindLiftsAndHowItsBottomChordIsBraced) {
     ASSERT_EQ(run({.span = 240, .application = 0, .live = 20},
