@@ -99,6 +99,27 @@ TEST_F(Processor, GivesTheDeflectionOfAnOverhangAtItsOwnEnd) {
     EXPECT_NEAR(member->RightOverhangDesignSpan, 36 + 5.5 / 2 + 1.25, 0.001);  // to the inner pin
 }
 
+// One of them only gets a layout that is divided from its other end.
+TEST_F(Processor, JudgesATrussAndItsMirrorImageAlike) {
+    ByEnd<float> use;
+    for (const End end : bothEnds) {
+        const bool atLeft = end == End::left;
+        run({.span = 216,
+             .leftOverhang = atLeft ? 52.0 : 0,
+             .rightOverhang = atLeft ? 0 : 52.0,
+             .profile = Pitched,
+             .rise = 16.8,
+             .depths = {26},
+             .application = 0});
+        EXPECT_TRUE(works()) << shown();
+        EXPECT_GT(largestReaction(numberOf(end)).total, 1.5 * largestReaction(numberOf(other(end))).total);
+        const int overhang = atLeft ? Loc_LeftCant : Loc_RighCant;
+        EXPECT_LT(deflections(1, overhang)->TotalLoadDeflectionNeg[overhang], -0.001);
+        use[end] = output().CriticalComponentPercent;
+    }
+    EXPECT_NEAR(use[End::left], use[End::right], 0.01);
+}
+
 TEST_F(Processor, FollowsARoamingLoadToTheTipOfAnOverhang) {
     for (const End end : bothEnds) {
         const bool atLeft = end == End::left;
