@@ -102,8 +102,9 @@ bool searchAsEntered(const DesignContext& context) {
 
     LayoutSearchState search(run.mesh.ends);
     searchLayouts(context, search);
-    if (hasFailed(run.control) || !search.best) return false;
-    search.best->putBack(run.mesh);
+    const std::optional<KeptLayout>& chosen = search.best ? search.best : search.forced;
+    if (hasFailed(run.control) || !chosen) return false;
+    chosen->putBack(run.mesh);
     run.control.FixedLayoutDesigned = true;
     return MeshTruss(context);
 }
