@@ -4,55 +4,16 @@
 #include "FinalLayout.h"
 #include "Findings.h"
 #include "LayoutSearch.h"
+#include "MessageLists.h"
 #include "ModelQuestions.h"
 #include "RunSteps.h"
 #include "Services.h"
 #include "TextNumbers.h"
+#include "TurnedSearch.h"
+#include "Verdict.h"
 
 namespace trelvapi {
 namespace {
-
-constexpr int mostRetries = 3;
-
-bool wantsTemplates(const DesignContext& context, const LayoutSearchState& search) {
-    const TrussInput& input = context.job.input;
-    const RunControl& control = context.run.control;
-    if (input.RestrictToUniformLayout) return false;
-    return input.Profile != TrussProfile::scissors ||
-           (failsByRatio(control) &&
-            RatioFromControlText(search.ForcedControlText) > control.OverloadCapacityLimit);
-}
-
-// Fewer panels than the main panels needed, but not so few that those were heavily overloaded.
-Reductions reductionsToTry(const DesignContext& context, const LayoutSearchState& search,
-                           int heavyOverloads) {
-    const int increment = context.run.mesh.request.MainPanelIncrement;
-    const bool hasPassed = search.best && (!context.job.input.FixedPin || search.PinMatched);
-    int last = increment - heavyOverloads;
-    if (last < 1) last = increment > 1 ? 1 : 0;
-    return {hasPassed ? 1 : 0, context.options.MaxVariablePanels == 0 ? -1 : last};
-}
-
-void searchLayouts(const DesignContext& context, LayoutSearchState& search) {
-    const RunControl& control = context.run.control;
-    const int heavyOverloads = SearchMainPanelLayouts(context, search);
-    if (loadsForbidDesign(control)) return;
-
-    if (wantsTemplates(context, search)) {
-        if (!context.run.mesh.model.DesignPasses) {
-            context.view.clearPicture();
-            context.form.lstOverLoaded.Clear();
-        }
-        SearchTemplates(context, search, reductionsToTry(context, search, heavyOverloads));
-    }
-
-    // With one panel more, a pin may come to lie at the ridge.
-    for (int retry = 0; retry < mostRetries && context.job.input.FixedPin; ++retry) {
-        if (search.best || hasFailed(control) || StopRequested(context)) return;
-        ++context.run.mesh.request.MainPanelIncrement;
-        SearchTemplates(context, search, {0, 0});
-    }
-}
 
 std::string commentOn(const DesignContext& context, bool passes) {
     const TextDatabase& texts = context.services.texts;
@@ -73,12 +34,47 @@ void tellOfNoLayout(const DesignContext& context, const LayoutSearchState& searc
     if (search.lastError) failRun(context, *search.lastError);
 }
 
+// The checks of a finished design go further than those of the search.
+bool works(const DesignContext& context) {
+    return context.run.isFinished && judgeDesign(context, mirevo::Output()).works;
+}
+
+void forgetFinishedDesign(const DesignContext& context) {
+    ClearMessageLists(MessageLists(context.form));
+    context.form.lstOverLoaded.Clear();
+    context.run.isFinished = context.run.control.FixedLayoutDesigned = false;
+}
+
+std::string designKeptLayout(const DesignContext& context, const LayoutSearchState& search) {
+    DesignRun& run = context.run;
+    quenmar::cfrmDesign& form = context.form;
+    (search.best ? search.best : search.forced)->putBack(run.mesh);
+    form.txtComment.Text(commentOn(context, search.best.has_value()));
+    form.txtNbrTemplates.Text(std::to_string(run.mesh.request.CurrentTemplate));
+
+    const std::string stop = designFinalLayout(context);
+    if (run.isFinished && !run.mesh.model.DesignPasses) form.txtComment.Text(commentOn(context, false));
+    return stop;
+}
+
+// False without a layout. No template describes one from the other end.
+bool designFromOtherEnd(const DesignContext& context) {
+    const bool isLaidOut = layOutFromOtherEnd(context);
+    forgetFinishedDesign(context);
+    if (!isLaidOut) return false;
+    context.run.control.ControlText.clear();
+    designFinalMesh(context);
+    const bool passes = context.run.mesh.model.DesignPasses;
+    context.form.txtComment.Text(
+        context.services.texts.caption(passes ? textOtherEndPasses : textOtherEndFails));
+    context.form.txtNbrTemplates.Text("");
+    return true;
+}
+
 }  // namespace
 
 std::string RunAutomatedDesign(const DesignContext& context) {
     DesignRun& run = context.run;
-    quenmar::cfrmDesign& form = context.form;
-
     LayoutSearchState search(run.mesh.ends);
     searchLayouts(context, search);
     if (hasFailed(run.control)) {
@@ -86,19 +82,20 @@ std::string RunAutomatedDesign(const DesignContext& context) {
         return {};
     }
 
-    form.lstOverLoaded.Clear();
-    const std::optional<KeptLayout>& chosen = search.best ? search.best : search.forced;
-    if (!chosen) {
-        tellOfNoLayout(context, search);
-        return {};
+    const bool hasLayout = search.best || search.forced;
+    const bool hasOtherEnd = (search.best || !run.control.DesignStopFlag) && differsFromOtherEnd(context);
+    context.form.lstOverLoaded.Clear();
+    if (search.best || (hasLayout && !hasOtherEnd)) {
+        const std::string stop = designKeptLayout(context, search);
+        if (!hasOtherEnd || !run.isFinished || works(context)) return stop;
     }
-    chosen->putBack(run.mesh);
-    form.txtComment.Text(commentOn(context, search.best.has_value()));
-    form.txtNbrTemplates.Text(std::to_string(run.mesh.request.CurrentTemplate));
-
-    const std::string stop = designFinalLayout(context);
-    if (run.isFinished && !run.mesh.model.DesignPasses) form.txtComment.Text(commentOn(context, false));
-    return stop;
+    if (hasOtherEnd && designFromOtherEnd(context)) {
+        if (!hasLayout || works(context)) return {};
+        forgetFinishedDesign(context);
+    }
+    if (hasLayout) return designKeptLayout(context, search);
+    tellOfNoLayout(context, search);
+    return {};
 }
 
 }  // namespace trelvapi

@@ -4,6 +4,30 @@
 #include "RunSteps.h"
 
 namespace trelvapi {
+namespace {
+
+constexpr int mostRetries = 3;
+
+bool wantsTemplates(const DesignContext& context, const LayoutSearchState& search) {
+    const TrussInput& input = context.job.input;
+    const RunControl& control = context.run.control;
+    if (input.RestrictToUniformLayout) return false;
+    return input.Profile != TrussProfile::scissors ||
+           (failsByRatio(control) &&
+            RatioFromControlText(search.ForcedControlText) > control.OverloadCapacityLimit);
+}
+
+// Fewer panels than the main panels needed, but not so few that those were heavily overloaded.
+Reductions reductionsToTry(const DesignContext& context, const LayoutSearchState& search,
+                           int heavyOverloads) {
+    const int increment = context.run.mesh.request.MainPanelIncrement;
+    const bool hasPassed = search.best && (!context.job.input.FixedPin || search.PinMatched);
+    int last = increment - heavyOverloads;
+    if (last < 1) last = increment > 1 ? 1 : 0;
+    return {hasPassed ? 1 : 0, context.options.MaxVariablePanels == 0 ? -1 : last};
+}
+
+}  // namespace
 
 KeptLayout::KeptLayout(const MeshRecords& mesh)
     : MainPanelIncrement(mesh.request.MainPanelIncrement),
@@ -18,6 +42,27 @@ void KeptLayout::putBack(MeshRecords& mesh) const {
     mesh.request.TemplateReduction = TemplateReduction;
     mesh.currentTemplate().TemplatePanelLengths = TemplatePanelLengths;
     mesh.cantilevers = cantilevers;
+}
+
+void searchLayouts(const DesignContext& context, LayoutSearchState& search) {
+    const RunControl& control = context.run.control;
+    const int heavyOverloads = SearchMainPanelLayouts(context, search);
+    if (loadsForbidDesign(control)) return;
+
+    if (wantsTemplates(context, search)) {
+        if (!context.run.mesh.model.DesignPasses) {
+            context.view.clearPicture();
+            context.form.lstOverLoaded.Clear();
+        }
+        SearchTemplates(context, search, reductionsToTry(context, search, heavyOverloads));
+    }
+
+    // With one panel more, a pin may come to lie at the ridge.
+    for (int retry = 0; retry < mostRetries && context.job.input.FixedPin; ++retry) {
+        if (search.best || hasFailed(control) || StopRequested(context)) return;
+        ++context.run.mesh.request.MainPanelIncrement;
+        SearchTemplates(context, search, {0, 0});
+    }
 }
 
 bool failsByRatio(const RunControl& control) {

@@ -31,6 +31,9 @@ struct LayoutSearchState {
     std::optional<platform::Error> lastError;  // of a trial; it tells why when none could be designed
 };
 
+// Both stages, as far as the truss needs them.
+void searchLayouts(const DesignContext& context, LayoutSearchState& search);
+
 // Main panels only, from the fewest on, up to the first layout that passes. Answers how many of them were
 // heavily overloaded.
 int SearchMainPanelLayouts(const DesignContext& context, LayoutSearchState& search);

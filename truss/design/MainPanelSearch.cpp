@@ -100,10 +100,18 @@ private:
         search.endPanels.LogOverloadedEndPanels(context);
         const bool isHeavy = CheckOverloadPercent(context);
         if (isHeavy) ++heavyOverloads;
-        if (!(isHeavy && failsByRatio(control))) ++countableTrials;
 
         if (hasShortEndPanel(End::left) || hasShortEndPanel(End::right)) model.MeshFailed = true;
         checkTrialWebs(context);
+        if (!(isHeavy && failsByRatio(control)) && !onlyWebsAreTooFlat()) ++countableTrials;
+    }
+
+    // Shorter panels stand them up.
+    bool onlyWebsAreTooFlat() const {
+        const WebAngleResults& webs = mesh.webAngles;
+        const bool haveOtherFaults =
+            webs.EndWebAngleFlag || webs.WebPairAngleFlag || webs.WebOrderFlag || webs.ShortWebFlag;
+        return model.DesignPasses && !model.MeshFailed && webs.WebChordAngleFlag && !haveOtherFaults;
     }
 
     bool hasShortEndPanel(End end) const {

@@ -34,6 +34,7 @@ constexpr TextId textSearchCutShort{40016};
 constexpr TextId textLayoutPasses{40003}, textLayoutFails{40007}, textFewerThanAtStart{40004},
     textTemplate{40005};
 constexpr TextId textMainPanelsPass{40006}, textMainPanelsFail{40008}, textNoLayout{40009};
+constexpr TextId textOtherEndPasses{40017}, textOtherEndFails{40018};
 constexpr TextId textNearestLayout{40020};
 constexpr FixedTable<TextId, MeshObstacle::bearingClips, MeshObstacle::pinAtRidge> textObstacle{
     TextId{40021}, TextId{40022}, TextId{40023}, TextId{40024}, TextId{40025}, TextId{40026},

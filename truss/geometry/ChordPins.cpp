@@ -8,12 +8,6 @@ namespace trelvapi {
 
 namespace {
 
-// Only the chord on which the layout does not start has such a panel.
-bool hasEndPanel(const TrussInput& input, End end) {
-    if (end == End::left) return input.LeftEnd.VerticalWeb;
-    return input.RightEnd.VerticalWeb || input.RightEnd.bearingChord() != startingChord(input);
-}
-
 // Goes along one chord from left to right, and leaves a node at every stop.
 class ChordWalk {
 public:
@@ -157,6 +151,11 @@ private:
 };
 
 }  // namespace
+
+bool hasEndPanel(const TrussInput& input, End end) {
+    if (end == End::left) return input.LeftEnd.VerticalWeb;
+    return input.RightEnd.VerticalWeb || input.RightEnd.bearingChord() != startingChord(input);
+}
 
 bool placeChordPins(const MeshContext& context, const MeshPass& pass) {
     context.mesh.model.CentrePinTable = {};

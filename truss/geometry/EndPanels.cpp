@@ -18,7 +18,8 @@ void setEndPanel(const MeshContext& context, End end, double length) {
     const bool isTooLong =
         context.mesh.request.CurrentTemplate > 0 && length > context.properties.PanelSizes.MaxTopPanelLength;
     context.mesh.model.EndPanelLength[end] = length;
-    context.mesh.model.EndPanelOutOfRange[end] = length < shortestEndPanel || isTooLong;
+    context.mesh.model.EndPanelOutOfRange[end] =
+        hasEndPanel(context.input, end) && (length < shortestEndPanel || isTooLong);
 }
 
 // The chord runs on to the bearings in one more panel at each end.

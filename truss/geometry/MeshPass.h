@@ -20,6 +20,9 @@ bool layMainPanels(const MeshContext& context, MeshPass& pass);
 // Sets ChordEndOffset of the chord on which the layout does not start, and the panels that close its ends.
 void layEndPanels(const MeshContext& context, MeshPass& pass);
 
+// Only the chord on which the layout does not start has a panel that closes that end.
+bool hasEndPanel(const TrussInput& input, End end);
+
 // On two straight lines. False when the chords do not use up the nodes exactly.
 bool placeChordPins(const MeshContext& context, const MeshPass& pass);
 

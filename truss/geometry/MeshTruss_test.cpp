@@ -250,8 +250,6 @@ TEST_F(Mesh, RejectsWhatCannotBeBuilt) {
         {"main panel too long", {}, [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 1; }},
         {"main panel too short", {}, [](MeshedTruss& t) { t.mesh.request.MainPanelIncrement = 30; }},
         {"no panel left", {}, [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 10; }},
-        {"half a panel is under 10 in", {.right = onBottomChord},
-         [](MeshedTruss& t) { t.mesh.request.MainPanelIncrement = 5; }},
         {"38 top chord members", {.span = 700}, [](MeshedTruss& t) { t.mesh.request.BasePanelCount = 36; }},
         {"bearing panel too short for the clip", {},
          [](MeshedTruss& t) { t.records.input.BearingClipRecords[End::right].MinBrgPanelLength = 27.86; }},

@@ -9,6 +9,7 @@ struct RunOptions {
     int TemplateNumber = 999;           // the last layout template to try, as far as there are any
     int SearchTimeLimit = 0;            // seconds; 0 when none was set
     bool SearchAllLayouts = false;      // the client's option bit 16: go on after a layout has passed
+    bool SearchTurnedRound = true;      // when none has passed, search from the other end too
 
     bool OldDesignFlag = false;  // the truss in the window was designed by an earlier version
 

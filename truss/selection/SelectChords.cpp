@@ -5,6 +5,7 @@
 #include "ChordNodes.h"
 #include "GradeSearch.h"
 #include "InputQuestions.h"
+#include "ModelQuestions.h"
 #include "PanelChecks.h"
 #include "PinChecks.h"
 
@@ -95,13 +96,13 @@ void SelectMultiGradeChord(const SelectionContext& context, MemberDesignTables& 
               bestGradeZones(gradedChord(context, chord), trials, context.ratioLimit()));
 }
 
-// The cheapest grade that has an overloaded pin or panel; 0 for none.
-int overloadedRow(const SelectionContext& context, const Table<int>& rows, const LayoutUse& use,
+// The cheapest grade that has an overloaded pin, panel or end piece; 0 for none.
+int overloadedRow(const SelectionContext& context, const MemberDesignTables& tables, const LayoutUse& use,
                   Chord chord) {
     const TrussModel& model = context.model;
     int row = 0;
     const auto note = [&](int node, double percent) {
-        if (percent > context.control.DesignCapacityLimit) row = std::max(row, rows[node]);
+        if (percent > context.control.DesignCapacityLimit) row = std::max(row, tables.NodeChordRow[node]);
     };
     for (int node : chordPins(model, chord)) {
         note(node, std::max({use.PinPercent[node], use.PinBearingPercent[node], use.CrossGrainPercent[node],
@@ -109,6 +110,12 @@ int overloadedRow(const SelectionContext& context, const Table<int>& rows, const
     }
     for (int member = model.firstMember(chord); member <= model.lastMember(chord); ++member) {
         for (End end : bothEnds) note(model.MemberNodes[member].at(end), use.PanelPercent[member]);
+    }
+    for (End end : bothEnds) {
+        const std::optional<ExtensionRatios>& piece = tables.ChordExtensionResults[chord][end];
+        if (piece)
+            note(ChordEndPanelPoint(model, EndChordToCode(chord, end)),
+                 100 * std::max(piece->MomentRatio, piece->ShearRatio));
     }
     return row;
 }
@@ -147,7 +154,7 @@ bool stepBackOverloadedGrade(const SelectionContext& context, MemberDesignTables
                              const LayoutUse& use, Chord chord) {
     const int strongest =
         context.input.MultiGradeChord[chord] ? centreRow(context) : tables.ChordMaterialBySide[chord];
-    const int overloaded = overloadedRow(context, tables.NodeChordRow, use, chord);
+    const int overloaded = overloadedRow(context, tables, use, chord);
     if (overloaded <= strongest) return false;
 
     int row = overloaded - 1;

@@ -15,8 +15,8 @@ void SeedChordGrades(const CheckContext& context, MemberDesignTables& tables);
 // Checks the seeded chords. In a final layout they then get the cheapest grades that carry them.
 void SelectChords(const SelectionContext& context, MemberDesignTables& tables);
 
-// Where a pin or panel is overloaded in a grade that SelectChords gave it, all nodes of that grade go one
-// back.
+// Where a pin, panel or end piece is overloaded in a grade that SelectChords gave it, all nodes of that grade
+// go one back. The end pieces go by their ChordExtensionResults.
 bool stepBackOverloadedGrade(const SelectionContext& context, MemberDesignTables& tables,
                              const LayoutUse& use, Chord chord);
 

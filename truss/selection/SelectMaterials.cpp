@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ChordExtensions.h"
 #include "ChordGradeRecords.h"
 #include "ErrorTraps.h"
 #include "LayoutSymmetry.h"
@@ -125,6 +126,7 @@ void holdMaterials(const SelectionContext& context, MemberDesignTables& tables,
 }
 
 bool strengthenOverloads(const SelectionContext& context, MemberDesignTables& tables, const LayoutUse& use) {
+    CheckChordExtensions(context, tables, context.model.MemberLength);
     bool changed = strengthenWebs(context, tables, use);
     for (Chord chord : bothChords) changed |= stepBackOverloadedGrade(context, tables, use, chord);
     return changed;

@@ -98,8 +98,10 @@ private:
             (row == rows.end() ? rows.emplace_back() : *row).push_back(&candidate);
         }
         for (const std::vector<Candidate*>& depths : rows) {
+            const bool someWork = std::ranges::any_of(depths, &Candidate::works);
+            const LayoutSearch search = someWork ? LayoutSearch::fromLeftEnd : LayoutSearch::fromBothEnds;
             searchDepths(depths, [&](Candidate& candidate) {
-                if (!mustStop()) candidate = trial(candidate.item, LayoutSearch::whole);
+                if (!mustStop()) candidate = trial(candidate.item, search);
             });
         }
     }

@@ -93,6 +93,21 @@ TEST_F(Optimiser, GivesTheNearestMissWhenNothingWorks) {
     EXPECT_NE(constraints().find("from 12 to 144"), std::string::npos) << shown();
 }
 
+// A post near an end overloads the panel under it, until the panels there are shorter.
+TEST_F(Optimiser, ListsDepthsThatNeedPanelsOfTheirOwnAtTheEnds) {
+    const Change post = [](Member& m) {
+        m.BearingLocation[QW_Left] = QW_Bottom;
+        addLoad(m, {.from = 57, .dead = 100, .live = 800});
+    };
+    std::vector<double> depths;
+    for (int depth = 16; depth <= 48; depth += 2) depths.push_back(depth);
+    const ClientTruss truss{.span = 228, .depths = depths, .spacings = {16}, .live = 60, .dead = 25};
+    run(truss, post);
+    EXPECT_TRUE(works()) << shown();
+    for (const double depth : {16, 28})
+        EXPECT_EQ(std::ranges::count(ranking(), depth, &OptimizedItem::LeftEndDepth), 1) << depth;
+}
+
 TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
     struct SlowView : DesignView {
         explicit SlowView(TrussHost& host) : host(host) {}
@@ -110,7 +125,7 @@ TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
 
 TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
     // By depth. W works at once, w after the whole search, - never, and r was refused; a digit never works,
-    // and is its ratio.
+    // and is its ratio. N and n come near; N works after the whole search.
     struct Case {
         std::string depths, retried;
     };
@@ -120,6 +135,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         {"-w3w1w--",   "..xxxxx."  },
         {"--w--",      ".xxx."     },
         {"rr",         ".."        },
+        {"-Nn-w5-N-",  ".xx....x." },
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.depths);
@@ -129,6 +145,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
                                   .works = kind == 'W',
                                   .inputRefused = kind == 'r'});
             if (std::isdigit(kind)) candidates.back().percent = 100 + kind;
+            if (kind == 'n' || kind == 'N') candidates.back().percent = 120;
         }
         std::vector<Candidate*> deepestFirst;
         for (Candidate& candidate : candidates) deepestFirst.insert(deepestFirst.begin(), &candidate);
@@ -137,7 +154,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         searchDepths(deepestFirst, [&](Candidate& candidate) {
             const auto depth = static_cast<std::size_t>(candidate.item.LeftEndDepth);
             retried[depth] = 'x';
-            candidate.works = c.depths[depth] == 'w';
+            candidate.works = c.depths[depth] == 'w' || c.depths[depth] == 'N';
         });
         EXPECT_EQ(retried, c.retried);
     }

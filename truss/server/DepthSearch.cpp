@@ -6,6 +6,12 @@
 namespace trelvapi {
 namespace {
 
+// Panels of other lengths at the ends take off a fifth at most.
+bool comesNear(const Candidate* depth) {
+    constexpr double mostToTakeOff = 130;  // percent
+    return depth->percent && *depth->percent <= mostToTakeOff;
+}
+
 // The one with the lowest ratio, or the middle one when none has a ratio.
 int mostPromising(const std::vector<Candidate*>& depths) {
     const auto best = std::ranges::min_element(depths, {}, [](const Candidate* depth) {
@@ -25,6 +31,12 @@ void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candi
     std::vector<int> working;
     for (int index = 0; index < count; ++index) {
         if (depths[index]->works) working.push_back(index);
+    }
+    if (working.empty() && std::ranges::any_of(depths, comesNear)) {
+        for (Candidate* depth : depths) {
+            if (comesNear(depth)) retry(*depth);
+        }
+        return;
     }
     const int first = working.empty() ? mostPromising(depths) : working.front();
     const int last = working.empty() ? first : working.back();

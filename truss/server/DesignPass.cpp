@@ -47,7 +47,7 @@ DesignPass::DesignPass(const Request& request, const mirevo::Output& messages)
                                                      request.view} {}
 
 std::optional<Verdict> DesignPass::design() {
-    return carryOut(Purpose::design, LayoutSearch::whole);
+    return carryOut(Purpose::design, LayoutSearch::fromBothEnds);
 }
 
 std::optional<Verdict> DesignPass::trial(LayoutSearch search) {
@@ -123,6 +123,7 @@ void DesignPass::setOptions(LayoutSearch search) {
     engine.options = usualOptions(services.texts, records.input);
     engine.options.CodeEdition = request.member.Settings()->CodeEdition;
     engine.options.SearchAllLayouts = request.searchAllLayouts;
+    engine.options.SearchTurnedRound = search == LayoutSearch::fromBothEnds;
 }
 
 // The design reads its input from the forms, and compares them with the records.

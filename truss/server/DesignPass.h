@@ -20,7 +20,7 @@ struct Request {
     bool searchAllLayouts = false;  // also after one has passed
 };
 
-enum class LayoutSearch { mainPanels, whole };
+enum class LayoutSearch { mainPanels, fromLeftEnd, fromBothEnds };
 
 // It begins with new records and forms: nothing is handed on from a pass before.
 class DesignPass {

@@ -52,6 +52,12 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_EQ(output().AlternateDeflection_MainSpan, total);
 }
 
+// They are all that the cheapest grade does not carry.
+TEST_F(Processor, ChoosesAChordGradeThatCarriesTheEndPieces) {
+    EXPECT_EQ(run({.span = 144, .bearing = QW_Bottom, .depths = {18}}), 0);
+    EXPECT_TRUE(works()) << shown();
+}
+
 // Wind of 15 lb/in lifts 240 in at the level of strength, against 0.6 of the dead load.
 TEST_F(Processor, TellsWhatWindLiftsAndHowItsBottomChordIsBraced) {
     ASSERT_EQ(run({.span = 240, .application = 0, .live = 20},
@@ -91,6 +97,27 @@ TEST_F(Processor, GivesTheDeflectionOfAnOverhangAtItsOwnEnd) {
     EXPECT_LT(deflections(1, Loc_RighCant)->TotalLoadDeflectionNeg[Loc_RighCant], -0.01);
     EXPECT_EQ(deflections(1, Loc_LeftCant)->TotalLoadDeflectionNeg[Loc_LeftCant], 0);
     EXPECT_NEAR(member->RightOverhangDesignSpan, 36 + 5.5 / 2 + 1.25, 0.001);  // to the inner pin
+}
+
+// One of them only gets a layout that is divided from its other end.
+TEST_F(Processor, JudgesATrussAndItsMirrorImageAlike) {
+    ByEnd<float> use;
+    for (const End end : bothEnds) {
+        const bool atLeft = end == End::left;
+        run({.span = 216,
+             .leftOverhang = atLeft ? 52.0 : 0,
+             .rightOverhang = atLeft ? 0 : 52.0,
+             .profile = Pitched,
+             .rise = 16.8,
+             .depths = {26},
+             .application = 0});
+        EXPECT_TRUE(works()) << shown();
+        EXPECT_GT(largestReaction(numberOf(end)).total, 1.5 * largestReaction(numberOf(other(end))).total);
+        const int overhang = atLeft ? Loc_LeftCant : Loc_RighCant;
+        EXPECT_LT(deflections(1, overhang)->TotalLoadDeflectionNeg[overhang], -0.001);
+        use[end] = output().CriticalComponentPercent;
+    }
+    EXPECT_NEAR(use[End::left], use[End::right], 0.01);
 }
 
 TEST_F(Processor, FollowsARoamingLoadToTheTipOfAnOverhang) {
