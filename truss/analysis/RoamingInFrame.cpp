@@ -45,7 +45,7 @@ RoamingInFrame::RoamingInFrame(const LoadContext& context, const CaseMultipliers
 }
 
 void RoamingInFrame::findPlaces() {
-    points = panelPoints(model, layout.cases);
+    points = panelPoints(context, layout.cases);
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         if (layout.loads.AnalysisCases[number].CaseType != AnalysisType::unitPin) continue;
         const MemberLoad& load = layout.loads.loadsOf(number).front();

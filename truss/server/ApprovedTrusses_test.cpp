@@ -1,11 +1,12 @@
 // No truss is approved that fails under its loads. Here a frame of their own carries them, and a roaming load
 // stands all along the top chord.
 #include "DenseFrameTest.h"
-#include "DesignPass.h"
 #include "FiledMessages.h"
+#include "InputQuestions.h"
 #include "MemberLoads.h"
 #include "PanelFormulas.h"
 #include "PinFormulas.h"
+#include "ProductDesign.h"
 #include "ServerTest.h"
 
 namespace trelvapi {
@@ -42,8 +43,9 @@ class TopChord {
 public:
     explicit TopChord(const DesignContext& context)
         : run(context.run),
+          input(context.job.input),
           model(asBuilt(run)),
-          index(SetEndConditions(model, context.job.input, context.job.chords)),
+          index(SetEndConditions(model, input, context.job.chords)),
           frame(model, run.properties.Series.DoubleChord ? 0 : run.properties.Series.SpringFactor) {}
 
     double end(End which) const { return model.NodeX[index.ChordEndNodes[Chord::top][which]]; }
@@ -60,21 +62,47 @@ public:
         return 100 * most;
     }
 
+    // Of an end whose top chord overhangs alone: how far the tip sinks as a cantilever from the support's
+    // face on, or rises with the chord as it turns about the pin.
+    double tipMovement(End which, const ChordLoads& loads) const {
+        const int pin = model.SupportNodes[which].pin, piece = index.ChordMembers[Chord::top][which];
+        const double turn = inward(which) * frame.solve(memberLoads(loads)).moves[3 * pin + 2];
+        if (turn < 0) return turn * model.MemberLength[piece];
+        const double length = input[which].TopChordAdjustment, cube = length * length * length;
+        return turn * length + (loads.perInch * cube * length / 8 + loads.pounds * cube / 3) /
+                                   (model.MemberModulus[piece] * model.MemberInertia[piece]);
+    }
+
 private:
+    // How much of a member lies on a support, for the loads on a chord that overhangs alone.
+    ByEnd<double> heldOf(int member) const {
+        ByEnd<double> held;
+        for (const End which : bothEnds) {
+            if (isChordOverhang(input[which]) && member == index.ChordMembers[Chord::top][which])
+                held[which] = model.MemberLength[member] - input[which].TopChordAdjustment;
+        }
+        return held;
+    }
+
     double startOf(int member) const { return model.NodeX[model.MemberNodes[member].start]; }
     bool carries(int member, double x) const {
         const double from = x - startOf(member);
         return from >= 0 && (from < model.MemberLength[member] || member == model.lastMember(Chord::top));
     }
 
-    // What stands on the chord beyond a bearing pin goes straight to the support.
+    // What stands on the chord over a support goes straight to it. The lever arms beyond count from its face.
     std::vector<MemberLoad> memberLoads(const ChordLoads& loads) const {
         std::vector<MemberLoad> all;
         ByEnd<int> members = index.ChordMembers[Chord::top];
         for (const End end : bothEnds) members[end] += hasEndPiece(index, end) ? inward(end) : 0;
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
-            const double length = model.MemberLength[member], from = loads.x - startOf(member);
-            all.push_back({.EndPos = length, .TransverseLoad = -loads.perInch, .LoadMember = member});
+            const auto [heldLeft, heldRight] = heldOf(member).entries;
+            const double length = model.MemberLength[member];
+            const double from = std::clamp(loads.x - startOf(member) + heldLeft - heldRight, 0.0, length);
+            all.push_back({.StartPos = heldLeft,
+                           .EndPos = length - heldRight,
+                           .TransverseLoad = -loads.perInch,
+                           .LoadMember = member});
             if (!carries(member, loads.x)) continue;
             all.push_back({.StartPos = from,
                            .EndPos = length - from,
@@ -108,28 +136,33 @@ private:
         return largest;
     }
 
-    // Compressed panels press on the pin with the smaller of their forces.
+    // Compressed panels press on the pin with the smaller of their forces. Beside a chord's end there is one.
     double pinRatio(int left, const DenseFrame::Six& before, const DenseFrame::Six& after,
                     const StrengthFactors& factors) const {
         const int node = model.MemberNodes[left].end;
         const DrilledChord wood{run.properties.ChordMaterialTable[run.tables.NodeChordRow[node]],
                                 run.tables.NodePinZone[node], run.tables.NodeRout[node]};
         const PinForces onWood{std::abs(before[3] + after[0]), std::abs(before[4] + after[1])};
-        const ForceAndMoment load{std::min(std::abs(before[3]), std::abs(after[0])), std::abs(after[2])};
+        const double force = left == model.firstMember(Chord::top) ? std::abs(after[0])
+                             : left + 1 == model.lastMember(Chord::top)
+                                 ? std::abs(before[3])
+                                 : std::min(std::abs(before[3]), std::abs(after[0]));
+        const ForceAndMoment load{force, std::abs(after[2])};
         return std::max({CheckPinSquared(wood, load, factors), PinBearingRatio(wood, onWood, factors),
                          CrossGrainBendingRatio(wood, onWood, factors)});
     }
 
     const DesignRun& run;
+    const TrussInput& input;
     const TrussModel model;
     const ChordIndexTables index;
     const DenseFrame frame;
 };
 
 struct LoadedTruss {
-    ClientTruss truss;
-    double pounds;
-    std::optional<double> place;  // of live load; without it the load is dead load and roams
+    ClientTruss truss = {};
+    double pounds = 0;
+    std::optional<double> place = {};  // of live load; without it the load is dead load and roams
 };
 
 double largestUse(const LoadedTruss& given, const DesignContext& context) {
@@ -155,22 +188,23 @@ double largestUse(const LoadedTruss& given, const DesignContext& context) {
 }
 
 struct ApprovedTrusses : ServerTest {
-    // Percent; none when the server does not approve the truss.
-    std::optional<double> largestUseOf(const LoadedTruss& given) {
+    // What `measure` finds on the truss; nothing when the server does not approve it.
+    template <class Measure>
+    std::optional<double> approved(const LoadedTruss& given, Measure measure) {
         member = clientMember(given.truss);
         if (given.place) {
             addLoad(*member, {.from = *given.place, .to = *given.place, .live = given.pounds});
-        } else {
+        } else if (given.pounds > 0) {
             addRoamingLoad(*member, given.pounds);
         }
         const std::shared_ptr<mirevo::Output> messages = member->Products(1)->Output();
         const MessagesTo filing(engine.services, messages);
         ScratchJob job(engine, scratch.path());
         const Request request{engine, *member, job, *this};
-        DesignPass pass(request, *messages);
-        const std::optional<Verdict> verdict = pass.design();
+        ProductDesign truss(request, *messages);
+        const std::optional<Verdict> verdict = truss.design();
         if (!verdict || !verdict->works) return std::nullopt;
-        return largestUse(given, pass.context());
+        return measure(truss.context());
     }
 };
 
@@ -183,14 +217,55 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"on double chords", {{.span = 315, .bearing = onBottom, .series = {mirevo::QW_N}, .depths = {18}, .live = 60}, 850, 152.7}},
         {"to the ends of a chord", {{.bearing = onBottom}, 300, {}}},
         {"onto an overhang", {{.leftOverhang = 24, .bearing = onBottom}, 200, {}}},
+        {"onto a chord that overhangs alone", {{.leftOverhang = 14, .rightOverhang = 10}, 150, {}}},
+        {"at the tip of such a chord", {{.rightOverhang = 16, .depths = {24}}, 100, 256}},
         {"close to a pin beside a long panel", {{.leftOverhang = 48, .depths = {24}}, 300, {}}},
     };
     // clang-format on
     for (const auto& [name, given] : cases) {
         SCOPED_TRACE(name);
-        const std::optional<double> use = largestUseOf(given);
+        const std::optional<double> use =
+            approved(given, [&](const DesignContext& context) { return largestUse(given, context); });
         ASSERT_TRUE(use);
         EXPECT_LT(*use, limit + rounding);
+    }
+}
+
+// The whole load of a roof, which has no deck to help it.
+TEST_F(ApprovedTrusses, MoveAtTheTipOfAChordThatOverhangsAlone) {
+    struct Case {
+        const char* name;
+        double overhang, live, pounds;
+        bool sinks;
+    };
+    const Case cases[] = {
+        {"sinks under a load at the tip", 16, 0,  100, true },
+        {"rises as the span sinks",       8,  20, 0,   false},
+    };
+    for (const Case& c : cases) {
+        for (const End end : bothEnds) {
+            SCOPED_TRACE(std::string(c.name) + (end == End::left ? ", left" : ", right"));
+            const bool atLeft = end == End::left;
+            LoadedTruss given{.pounds = c.pounds};
+            given.truss.application = 0;
+            given.truss.live = c.live;
+            (atLeft ? given.truss.leftOverhang : given.truss.rightOverhang) = c.overhang;
+            if (c.pounds > 0) given.place = atLeft ? 0 : 240 + c.overhang;
+            const auto difference = approved(given, [&](const DesignContext& context) {
+                const TopChord chord(context);
+                const double perInch = (given.truss.dead + given.truss.live) * 24 / squareInchesPerSquareFoot;
+                const double expected = chord.tipMovement(end, {perInch, c.pounds, chord.end(end)});
+                EXPECT_EQ(expected > 0, c.sinks);
+                const LoadCaseTables& cases = context.run.analysed.cases;
+                const auto full =
+                    std::ranges::find(cases.DesignCases, Pattern::full, &DesignCase::PatternNumber);
+                const int designCase = 1 + static_cast<int>(full - cases.DesignCases.begin());
+                const int tip = context.run.deflections.CantileverTipNodes[end].value();
+                return -cases.PanelPointResults[designCase][tip].Deflection / expected - 1;
+            });
+            ASSERT_TRUE(difference);
+            EXPECT_NEAR(*difference, 0, 0.02);
+        }
     }
 }
 

@@ -40,11 +40,13 @@ std::string whyNoLayout(const DesignContext& context) {
 
 }  // namespace
 
-DesignPass::DesignPass(const Request& request, const mirevo::Output& messages)
-    : request(request), messages(messages), designed{services,          engine.units,     engine.forms,
-                                                     engine.PropertyDB, engine.unitCosts, engine.job,
-                                                     records,           engine.options,   run,
-                                                     request.view} {}
+DesignPass::DesignPass(const Request& request, const mirevo::Output& messages,
+                       const ByEnd<OverhangKind>& overhangs)
+    : request(request),
+      messages(messages),
+      overhangs(overhangs),
+      designed{services, engine.units,   engine.forms, engine.PropertyDB, engine.unitCosts, engine.job,
+               records,  engine.options, run,          request.view} {}
 
 std::optional<Verdict> DesignPass::design() {
     return carryOut(Purpose::design, LayoutSearch::whole);
@@ -57,6 +59,10 @@ std::optional<Verdict> DesignPass::trial(LayoutSearch search) {
 // A run reads the properties as soon as its input has passed the checks.
 bool DesignPass::inputWasRefused() const {
     return run.properties.ChordMaterialTable.empty();
+}
+
+bool DesignPass::lacksLayout() const {
+    return foundNone || run.mesh.webAngles.EndWebAngleFlag;
 }
 
 std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search) try {
@@ -79,7 +85,7 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
 
 void DesignPass::PrepareMemberJob() {
     mirevo::Member& member = request.member;
-    transferMember(member, engine);
+    transferMember(member, engine, overhangs);
     request.job.open();
     fillForms();  // which gives the chords' ends, by which the loads are placed
 
@@ -158,6 +164,7 @@ void DesignPass::searchLayout() {
     if (!stopText.empty() || services.flags.ShuttingDown) stop(services);
 
     const bool keptLayout = run.control.FixedLayoutDesigned && IsMeshValid(run.mesh.model, records.input);
+    foundNone = !keptLayout;
     if (!keptLayout && !showsConstraint(messages)) stop(services, whyNoLayout(designed));
     if (!keptLayout || !run.isFinished) stop(services);
 }
