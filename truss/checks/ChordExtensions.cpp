@@ -51,6 +51,7 @@ public:
         ExtensionRatios worst;
         if (length - allowance <= shortestExtension) return worst;
 
+        worst.DeflectionLimit = deflectionLimit(length - allowance);
         const Overhang overhang = end == End::left ? Overhang{length - allowance, 0, ExtensionStiffness()}
                                                    : Overhang{allowance, length, ExtensionStiffness()};
         for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
@@ -62,7 +63,7 @@ public:
             };
             raise(worst.MomentRatio, actions.moment, MomentCapacity(designCase));
             raise(worst.ShearRatio, actions.shear, ShearCapacity(designCase));
-            raise(worst.DeflectionRatio, actions.deflection, DeflectionLimit(length - allowance));
+            raise(worst.DeflectionRatio, actions.deflection, worst.DeflectionLimit);
         }
         return worst;
     }
@@ -148,7 +149,7 @@ private:
                ofCarrier(grade.AllowableShear, addedWood().AllowableShear);
     }
 
-    double DeflectionLimit(double length) const {
+    double deflectionLimit(double length) const {
         return 2 * length / (context.parameters.isFloor() ? floorDeflectionDivisor : roofDeflectionDivisor);
     }
 

@@ -10,6 +10,7 @@
 #include "Findings.h"
 #include "GeneralForm.h"
 #include "HeaderLists.h"
+#include "InputQuestions.h"
 #include "InputReader.h"
 #include "InvalidateDesign.h"
 #include "LoadGroupRows.h"
@@ -25,17 +26,25 @@
 namespace trelvapi {
 namespace {
 
-// An overhang needs room for a panel of its own, so that a short one is the likeliest cause.
+// Such an overhang may leave no room for a panel of its own, so that its top chord must carry it alone.
+bool isShortOverhang(const TrussEndInput& end) {
+    return (end.EndIsCantilevered() || isChordOverhang(end)) && end.TopChordAdjustment < end.TrussDepth;
+}
+
 std::string whyNoLayout(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     const TrussInput& input = context.job.input;
-    const auto hasShortOverhang = [&](End which) {
-        const TrussEndInput& end = input[which];
-        return end.EndIsCantilevered() && end.TopChordAdjustment < end.TrussDepth;
-    };
     const std::string text = noLayoutText(context);
-    return std::ranges::any_of(bothEnds, hasShortOverhang) ? text + " " + texts.caption(textOverhangTooShort)
-                                                           : text;
+    return std::ranges::any_of(bothEnds, [&](End end) { return isShortOverhang(input[end]); })
+               ? text + " " + texts.caption(textOverhangTooShort)
+               : text;
+}
+
+void explainWeakOverhang(const DesignContext& context, const mirevo::Output& messages) {
+    const TrussInput& input = context.job.input;
+    if (std::ranges::any_of(
+            bothEnds, [&](End end) { return isChordOverhang(input[end]) && isShortOverhang(input[end]); }))
+        fileConstraint(context.services, messages, context.services.texts.caption(textOverhangTooShort));
 }
 
 }  // namespace
@@ -77,6 +86,7 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
     searchLayout();
     const Verdict verdict = judgeDesign(designed, messages);
     reportIfFailing(designed, verdict);
+    if (!verdict.works) explainWeakOverhang(designed, messages);
     if (purpose == Purpose::design && !saveDesign(designed, verdict, InputCopy::saveFirst)) stop(services);
     return verdict;
 } catch (const Refused&) {

@@ -131,6 +131,7 @@ TEST_F(Processor, CarriesAShortOverhangByItsTopChordAlone) {
         const ClientTruss truss{.leftOverhang = atLeft ? 18.0 : 0, .rightOverhang = atLeft ? 0 : 18.0};
         ASSERT_EQ(run(truss), trussDesigned) << shown();
         EXPECT_TRUE(works()) << shown();
+        EXPECT_NE(shown().find("The top chord alone carries the overhang"), std::string::npos);
         const double span = member->MainDesignSpan, bearing = largestReaction(near).total,
                      held = smallestReaction(far).total;
         EXPECT_NEAR(bearing, perInch * (span / 2 + overSupport + b + b * b / (2 * span)), 1);
@@ -148,6 +149,7 @@ TEST_F(Processor, RefusesALoadThatTheChordOfAnOverhangCannotCarry) {
     ASSERT_EQ(run({.rightOverhang = 12}, [](Member& m) { addLoad(m, {.from = 252, .live = 300}); }),
               trussDesigned);
     expectConstraint("This truss does not pass:");
+    expectConstraint("An overhang that is shorter");
     EXPECT_GT(ratioOf(ChkChord), 1.005);
 }
 
