@@ -3,6 +3,7 @@
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
 #include "Findings.h"
+#include "FrameAnalysis.h"
 #include "LayoutSearch.h"
 #include "ModelQuestions.h"
 #include "RunSteps.h"
@@ -70,7 +71,7 @@ void tellOfNoLayout(const DesignContext& context, const LayoutSearchState& searc
     if (context.services.flags.ProductionMode) form.lstOverLoaded.AddItem(noLayoutText(context));
     form.txtNbrTemplates.Text("");
     context.run.mesh.model.DesignPasses = false;
-    if (search.lastError) failRun(context, *search.lastError);
+    if (search.lastError && search.lastError->number != errCannotStand) failRun(context, *search.lastError);
 }
 
 }  // namespace

@@ -128,8 +128,8 @@ void transferShape(const TextDatabase& texts, const mirevo::Member& member, cons
     const MemberLengths lengths(member, product);
     input.Profile = TrussProfile{product.Profile};
     input.ReferenceSpan = lengths.ReferenceSpan();
-    input.LeftEnd.TrussDepth = member.DepthAtLocation(member.LeftOverhangLength);
-    input.RightEnd.TrussDepth = member.DepthAtLocation(member.LeftOverhangLength + member.MainSpanLength);
+    for (const End end : bothEnds)
+        input[end].TrussDepth = member.DepthAtLocation(lengths.shareAtSupport(end) * lengths.totalLength());
     if (input.Profile == TrussProfile::parallel)
         input.BottomChordSlopeInput[End::left] = member.Settings()->MemberSlope / inchesPerFoot;
     if (input.Profile != TrussProfile::pitched) return;
