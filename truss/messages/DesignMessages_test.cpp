@@ -247,7 +247,7 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
         {[](Truss& t) { t.options.FixedLayoutRequested = true, t.input.LeftEnd.TopChordAdjustment += 1, t.input.LeftEnd.TopChordEnd -= 1; },
          "W The first top chord panel does not fit the bearing. Difference: 1.0000\"\n"
          "W The top chord ends do not fit the locked layout. Difference: 1.0000\"\n"
-         "C The top chord alone carries the overhang at the left end."},
+         "C The top chord alone carries the overhang (left end)."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29; },
          "W The layout needs 2 more top chord panels than the span alone."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29, t.parameters.ConcentratedLoadRequirement = 1500; },

@@ -67,10 +67,11 @@ public:
     double tipMovement(End which, const ChordLoads& loads) const {
         const int pin = model.SupportNodes[which].pin, piece = index.ChordMembers[Chord::top][which];
         const double turn = inward(which) * frame.solve(memberLoads(loads)).moves[3 * pin + 2];
-        if (turn < 0) return turn * model.MemberLength[piece];
         const double length = input[which].TopChordAdjustment, cube = length * length * length;
-        return turn * length + (loads.perInch * cube * length / 8 + loads.pounds * cube / 3) /
-                                   (model.MemberModulus[piece] * model.MemberInertia[piece]);
+        const double held = turn < 0 ? model.MemberLength[piece] - length : 0;
+        const double bending = loads.perInch * cube * (length / 8 + held / 6) +
+                               loads.pounds * length * length * (length / 3 + held / 2);
+        return turn * (length + held) + bending / (model.MemberModulus[piece] * model.MemberInertia[piece]);
     }
 
 private:
@@ -264,7 +265,7 @@ TEST_F(ApprovedTrusses, MoveAtTheTipOfAChordThatOverhangsAlone) {
                 return -cases.PanelPointResults[designCase][tip].Deflection / expected - 1;
             });
             ASSERT_TRUE(difference);
-            EXPECT_NEAR(*difference, 0, 0.02);
+            EXPECT_NEAR(*difference, 0, 0.02);  // the server keeps a load 1/8 in off the tip
         }
     }
 }
