@@ -146,6 +146,7 @@ TEST_F(Processor, CarriesAShortOverhangByItsTopChordAlone) {
 }
 
 TEST_F(Processor, RefusesALoadThatTheChordOfAnOverhangCannotCarry) {
+    host.stopwatchStep = std::chrono::milliseconds(500);
     ASSERT_EQ(run({.rightOverhang = 12}, [](Member& m) { addLoad(m, {.from = 252, .live = 300}); }),
               trussDesigned);
     expectConstraint("This truss does not pass:");
