@@ -77,7 +77,7 @@ private:
         for (int node = 1; node <= model.NodeCount; ++node) {
             if (layout.cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
             PanelPointResult& result = layout.cases.PanelPointResults[designCase][node];
-            if (!onCantilevers) {
+            if (!hasOverhang) {
                 result.ChordForce += load.PanelPointChordForce(node, result.ChordForce);
                 result.ForceDifference += load.PanelPointForceDifference(node, result.ForceDifference);
             }
@@ -89,12 +89,12 @@ private:
     }
 
     void addToMembers(const RoamingLoad& load, Table<MemberCaseResult>& results) const {
-        for (int web = 1; web <= model.WebMemberCount && !onCantilevers; ++web)
+        for (int web = 1; web <= model.WebMemberCount && !hasOverhang; ++web)
             results[web].AxialForce += load.WebForce(web, results[web].AxialForce);
         for (int member = model.firstMember(Chord::top); member <= model.MemberCount; ++member) {
             if (!load.IsCheckedChordMember(member)) continue;
             MemberCaseResult& result = results[member];
-            if (!onCantilevers) result.AxialForce += load.ChordMemberForce(member, result.AxialForce);
+            if (!hasOverhang) result.AxialForce += load.ChordMemberForce(member, result.AxialForce);
             if (!load.LoadReachesMember(member)) continue;
             const double moment = load.ChordMemberMoment(member);
             (moment > 0 ? result.PanelMoment : result.LeastPanelMoment) += moment;
@@ -109,8 +109,8 @@ private:
     AnalysedLayout& layout;
     const SpanStatics statics;
 
-    // Beside the support of one, only the frame knows the forces.
-    const bool onCantilevers = std::ranges::count(context.index.CantileverEnd, true) > 0;
+    // Beside the support of an overhang, only the frame knows the forces.
+    const bool hasOverhang = std::ranges::count(context.index.OverhangingEnd, true) > 0;
 };
 
 double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase) {

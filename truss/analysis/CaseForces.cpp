@@ -135,7 +135,7 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) 
     for (int node = 1; node <= model.NodeCount; ++node) cases.NodeKind.add(kindOfNode(context, node));
 
     cases.ShortPanelLength = Table<double>::withRows(model.NodeCount);
-    for (const PanelPoint& point : panelPoints(model, cases)) {
+    for (const PanelPoint& point : panelPoints(context, cases)) {
         const auto lengthTo = [&](End side) {
             return point.isChordEnd[side] ? noPanel : model.MemberLength[point.panels[side]];
         };
@@ -145,7 +145,7 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) 
 
 void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout) {
     const TrussModel& model = context.model;
-    const std::vector<PanelPoint> points = panelPoints(model, layout.cases);
+    const std::vector<PanelPoint> points = panelPoints(context, layout.cases);
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
         const Combination combination(context, layout, designCase, multipliers[designCase]);
 

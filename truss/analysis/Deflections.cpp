@@ -21,8 +21,9 @@ NodeDeflections RecordNodeExtremes(const LoadCaseTables& cases, int node) {
     return extremes;
 }
 
-// The outermost pin of the two chords.
-int tipNode(const TrussModel& model, End end) {
+// The end of a chord that overhangs alone, else the outermost pin of the two chords.
+int tipNode(const TrussModel& model, const TrussInput& input, End end) {
+    if (isChordOverhang(input[end])) return chordEndNode(model, input, Chord::top, end);
     const int top = ChordEndPanelPoint(model, EndChordToCode(Chord::top, end));
     const int bottom = ChordEndPanelPoint(model, EndChordToCode(Chord::bottom, end));
     return (model.NodeX[bottom] - model.NodeX[top]) * inward(end) > 0 ? top : bottom;
@@ -88,7 +89,7 @@ DeflectionResults CheckDeflection(const TrussModel& model, const TrussInput& inp
     if (!IsMeshValid(model, input)) return results;
 
     Table<NodeDeflections>& extremes = results.DeflectionExtremes;
-    extremes = Table<NodeDeflections>::withBounds(3, model.NodeCount - 2);
+    extremes = Table<NodeDeflections>::withRows(model.NodeCount);
     const int last = ChordEndPanelPoint(model, Segment::bottomRight);
     for (int node = ChordEndPanelPoint(model, Segment::bottomLeft); node <= last; node += 2)
         extremes[node] = RecordNodeExtremes(cases, node);
@@ -101,8 +102,8 @@ DeflectionResults CheckDeflection(const TrussModel& model, const TrussInput& inp
     }
 
     for (End end : bothEnds) {
-        if (!input[end].EndIsCantilevered()) continue;
-        const int tip = tipNode(model, end);
+        if (!input[end].EndIsCantilevered() && !isChordOverhang(input[end])) continue;
+        const int tip = tipNode(model, input, end);
         results.CantileverTipNodes[end] = tip;
         extremes[tip] = RecordNodeExtremes(cases, tip);
     }

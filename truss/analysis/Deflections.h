@@ -24,7 +24,7 @@ struct NodeDeflections {
 };
 
 struct DeflectionResults {
-    // From node 3 to the last but two. The pins of the bottom chord and the tips of cantilevers have values.
+    // By node. The pins of the bottom chord and the tips of overhangs have values.
     Table<NodeDeflections> DeflectionExtremes;
     double PeakDeflection = 0;  // the lowest between the supports
     std::optional<int> PeakDeflectionNode;

@@ -7,10 +7,10 @@ namespace trelvapi {
 namespace {
 
 Pattern highestPattern(const LoadContext& context) {
-    const ByEnd<bool>& cantilever = context.index.CantileverEnd;
+    const ByEnd<bool>& overhangs = context.index.OverhangingEnd;
     if (context.input.UnbalancedLoadPercent == 0) return Pattern::full;
-    if (cantilever[End::left] && cantilever[End::right]) return Pattern::rightCantileverReduced;
-    return cantilever[End::left] || cantilever[End::right] ? Pattern::spanReduced : Pattern::full;
+    if (overhangs[End::left] && overhangs[End::right]) return Pattern::rightCantileverReduced;
+    return overhangs[End::left] || overhangs[End::right] ? Pattern::spanReduced : Pattern::full;
 }
 
 // The classes of a group that have an analysis case, and those that have one to be patterned.
@@ -101,7 +101,7 @@ void listCasesOfGroup(const LoadContext& context, const LoadFactorTables& factor
     LoadCaseTables& cases = layout.cases;
     const TrussLoadGroup& group = layout.loadList.Groups[position];
     const AnalysedClasses classes = analysedClasses(layout.loads, position);
-    const bool hasOverhang = std::ranges::count(context.index.CantileverEnd, true) > 0;
+    const bool hasOverhang = std::ranges::count(context.index.OverhangingEnd, true) > 0;
     std::vector<LoadCombination> listed;
     for (int id = deadLoadCombination; id <= lastCombination; ++id) {
         const LoadCombination& combination = factors.Combinations[id];

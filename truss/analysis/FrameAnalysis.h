@@ -18,8 +18,10 @@ struct AnalysisMaterials {
     bool operator==(const AnalysisMaterials&) const = default;
 };
 
-// Solves every analysis case of the loads. Error 6 for a truss that cannot stand, or a result that is no
-// number.
+// The number of the error for a layout that is a mechanism. Another layout of the truss may stand.
+constexpr std::int32_t errCannotStand = 70001;
+
+// Solves every analysis case of the loads. Besides that error, error 6 for a result that is no number.
 AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, const Properties& properties,
                             const AnalysisMaterials& materials, const MemberLoadTables& loads);
 

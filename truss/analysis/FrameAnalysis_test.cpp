@@ -235,7 +235,7 @@ TEST(FrameAnalysis, RefusesWhatCannotStand) {
         SCOPED_TRACE(c.name);
         Frame frame = trussR();
         c.change(frame);
-        EXPECT_EQ(errorOf(frame), platform::errOverflow);
+        EXPECT_EQ(errorOf(frame), errCannotStand);
     }
 }
 

@@ -1,6 +1,10 @@
 #include "PanelPoints.h"
 
+#include <algorithm>
 #include <cmath>
+
+#include "InputQuestions.h"
+#include "MemberLoads.h"
 
 namespace trelvapi {
 
@@ -31,8 +35,19 @@ double across(const TrussModel& model, int member, const ForceAtEnd& force) {
     return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
 }
 
-std::vector<PanelPoint> panelPoints(const TrussModel& model, const LoadCaseTables& cases) {
+std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTables& cases) {
+    const TrussModel& model = context.model;
     std::vector<PanelPoint> points;
+    for (const End end : bothEnds) {
+        if (!isChordOverhang(context.input[end])) continue;
+        const int piece = context.index.ChordMembers[Chord::top][end];
+        points.push_back({.node = context.index.ChordEndNodes[Chord::top][end],
+                          .panels = {piece, piece},
+                          .isChordEnd = {true, true},
+                          .atRidge = false,
+                          .runOverSupport = inward(end) * lengthOnOverhungSupport(context, end) *
+                                            context.model.MemberCos[piece]});
+    }
     for (int node = 1; node <= model.NodeCount; ++node) {
         const auto [ending, starting] = model.NodeChordMembers[node];
         if (!ending || !starting) continue;
@@ -51,6 +66,7 @@ void PanelPointForces::add(const PanelPointForces& more, double factored, double
     addForce(onLeft, more.onLeft, factored);
     addForce(onRight, more.onRight, factored);
     deflection += more.deflection * unfactored;
+    held += more.held * unfactored;
 }
 
 PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
@@ -58,9 +74,16 @@ PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& result
     PanelPointForces sum;
     for (const auto& [analysed, factored, unfactored, entered] : multipliers) {
         const Table<EndForces>& ends = results.EndForce[analysed];
-        sum.add({ends[point.panels[End::left]].end, ends[point.panels[End::right]].start,
-                 results.displacementOf(model, analysed, point.node, Freedom::y)},
-                factored, unfactored);
+        PanelPointForces one;
+        one.deflection = results.displacementOf(model, analysed, point.node, Freedom::y);
+        if (point.runOverSupport) {
+            one.held = *point.runOverSupport *
+                       results.displacementOf(model, analysed, point.node, Freedom::rotation);
+        } else {
+            one.onLeft = ends[point.panels[End::left]].end;
+            one.onRight = ends[point.panels[End::right]].start;
+        }
+        sum.add(one, factored, unfactored);
     }
     return sum;
 }
@@ -93,7 +116,8 @@ PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, cons
     result.ShearSum = point.atRidge
                           ? forces.onLeft.y + forces.onRight.y
                           : across(model, left, forces.onLeft) + across(model, right, forces.onRight);
-    result.Deflection = forces.deflection / compositeFactor;
+    // An overhanging chord sinks from the support's face on, and rises off it about the pin.
+    result.Deflection = (forces.deflection + std::max(forces.held, 0.0)) / compositeFactor;
     return result;
 }
 

@@ -12,21 +12,24 @@ void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor);
 double along(const TrussModel& model, int member, const ForceAtEnd& force);
 double across(const TrussModel& model, int member, const ForceAtEnd& force);
 
-// A node with a panel on both sides.
+// A node with a panel on both sides, or the tip of a chord that overhangs its support alone.
 struct PanelPoint {
     int node;
     ByEnd<int> panels;
     ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
     bool atRidge;
+    // Of a tip, which only moves: from the bearing pin to the support's face, in x.
+    std::optional<double> runOverSupport = std::nullopt;
 };
 
-std::vector<PanelPoint> panelPoints(const TrussModel& model, const LoadCaseTables& cases);
+std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTables& cases);
 
 // The forces of several analysis cases add up.
 struct PanelPointForces {
     ForceAtEnd onLeft;      // on the end of the left panel
     ForceAtEnd onRight;     // on the start of the right one
     double deflection = 0;  // without the help of the deck
+    double held = 0;        // what the support keeps from a tip that sinks; negative where it rises
 
     void add(const PanelPointForces& more, double factored, double unfactored);
 };

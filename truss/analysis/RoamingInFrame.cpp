@@ -27,7 +27,7 @@ void add(const ShearAtPoint& ofPound, double pounds, ShearAtPoint& sum) {
 
 RoamingInFrame::RoamingInFrame(const LoadContext& context, const CaseMultipliers& multipliers,
                                const AnalysedLayout& layout)
-    : context(context), model(context.model), layout(layout), points(panelPoints(model, layout.cases)) {
+    : context(context), model(context.model), layout(layout), points(panelPoints(context, layout.cases)) {
     MovingPound pound(model, layout, points);
     for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
         const std::vector<Load> loads = loadsIn(multipliers[designCase], pound);

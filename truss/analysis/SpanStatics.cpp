@@ -42,25 +42,27 @@ double determinant(const Action& a, const Action& b, const Action& c) {
 }  // namespace
 
 SpanStatics::SpanStatics(const LoadContext& context, double modulus)
-    : model(context.model), input(context.input), shearStiffness(shearArea(input.Series) * webShearModulus) {
+    : model(context.model),
+      overhangs(context.index.OverhangingEnd),
+      shearStiffness(shearArea(context.input.Series) * webShearModulus) {
     for (End end : bothEnds) supports[end] = model.NodeX[innerSupportNode(model, end)];
     span = supports[End::right] - supports[End::left];
 
     const ChordSection& chord = context.properties.wholeChordSection();
-    const double depth = EffectiveDepth(model, input, context.properties.Series);
+    const double depth = EffectiveDepth(model, context.input, context.properties.Series);
     chordStiffness = modulus * chord.MomentOfInertia;
     trussStiffness = 2 * chordStiffness + modulus * chord.Area * depth * depth / 2;
 }
 
-std::optional<End> SpanStatics::cantileverAt(double x) const {
+std::optional<End> SpanStatics::overhangAt(double x) const {
     for (End end : bothEnds) {
-        if (input[end].EndIsCantilevered() && (supports[end] - x) * inward(end) > 0) return end;
+        if (overhangs[end] && (supports[end] - x) * inward(end) > 0) return end;
     }
     return std::nullopt;
 }
 
 double SpanStatics::UnitReaction(End end, double x) const {
-    if (!cantileverAt(x)) x = std::clamp(x, supports[End::left], supports[End::right]);
+    if (!overhangAt(x)) x = std::clamp(x, supports[End::left], supports[End::right]);
     return (supports[other(end)] - x) * inward(end) / span;
 }
 
@@ -99,7 +101,7 @@ double SpanStatics::UnitChordForce(int member, double x) const {
 }
 
 double SpanStatics::UnitDeflection(double load, double point) const {
-    if (cantileverAt(load) || cantileverAt(point)) return 0;
+    if (overhangAt(load) || overhangAt(point)) return 0;
     const double left = std::min(load, point) - supports[End::left];
     const double right = supports[End::right] - std::max(load, point);
     const double moment = left * right / span;

@@ -20,14 +20,14 @@ public:
 
     double supportX(End end) const { return supports[end]; }
 
-    // None between the supports, and beyond one without a cantilever.
-    std::optional<End> cantileverAt(double x) const;
+    // None between the supports, and where the truss ends on one.
+    std::optional<End> overhangAt(double x) const;
 
     double UnitReaction(End end, double x) const;
     SectionForces sectionThrough(std::optional<int> web, double x) const;  // all 0 without a web
     double UnitChordForce(int member, double x) const;                     // tension is positive
 
-    // Negative downward; 0 where the load or the point lies on a cantilever.
+    // Negative downward; 0 where the load or the point lies on an overhang.
     double UnitDeflection(double load, double point) const;
 
     // In one chord, as it follows the curve of the truss.
@@ -40,7 +40,7 @@ private:
     double LeverArm(int member, End support) const;
 
     const TrussModel& model;
-    const TrussInput& input;
+    const ByEnd<bool> overhangs;
     ByEnd<double> supports;
     double span;
     double chordStiffness;  // EI of one chord, and of the truss

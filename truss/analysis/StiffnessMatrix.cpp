@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Error.h"
+#include "FrameAnalysis.h"
 
 namespace trelvapi {
 namespace {
@@ -19,7 +20,7 @@ constexpr double unboundedDisplacement = 1e5;  // inches
 constexpr double raisedPivot = 1e-300;
 
 [[noreturn]] void throwCannotStand() {
-    throw platform::Error(platform::errOverflow, "The truss cannot stand: its displacements have no bound.",
+    throw platform::Error(errCannotStand, "The truss cannot stand: its displacements have no bound.",
                           "RunAnalysis");
 }
 

@@ -9,14 +9,6 @@ namespace trelvapi {
 
 namespace {
 
-// Gauss's three points, from -1 to 1, and their weights. As point loads they stand exactly for a linear
-// load, whose deflection is of the fourth degree.
-constexpr std::pair<double, double> gaussPoints[] = {
-    {-0.7745966692414834, 5.0 / 9},
-    {0, 8.0 / 9},
-    {0.7745966692414834, 5.0 / 9},
-};
-
 CantileverActions PointLoadActions(const Overhang& overhang, double position, double force) {
     const double arm = std::abs(position - overhang.support);
     const double length = std::abs(overhang.tip - overhang.support);
@@ -25,20 +17,11 @@ CantileverActions PointLoadActions(const Overhang& overhang, double position, do
             .deflection = ratioOf(force * squared(arm) * (3 * length - arm), 6 * overhang.stiffness)};
 }
 
-double intensityAt(const MemberLoad& load, double position) {
-    if (load.LoadShape == Shape::uniform) return load.TransverseLoad;
-    const double share = (position - load.StartPos) / (load.EndPos - load.StartPos);
-    return load.TransverseLoad * (load.LoadShape == Shape::rising ? share : 1 - share);
-}
-
 CantileverActions LinearLoadActions(const Overhang& overhang, const MemberLoad& load, double from,
                                     double to) {
     CantileverActions sum;
-    const double half = (to - from) / 2;
-    for (const auto& [place, weight] : gaussPoints) {
-        const double position = from + half * (1 + place);
-        sum.add(PointLoadActions(overhang, position, intensityAt(load, position) * weight * half));
-    }
+    for (const auto& [position, length] : asPointLoads(load, from, to))
+        sum.add(PointLoadActions(overhang, position, load.TransverseLoad * length));
     return sum;
 }
 

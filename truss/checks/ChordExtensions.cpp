@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
 #include "CantileverActions.h"
 #include "CaseValues.h"
 #include "InputQuestions.h"
 #include "LoadPlaces.h"
+#include "MemberLoads.h"
 #include "ModelQuestions.h"
 #include "UOMSettings.h"
 
@@ -17,10 +17,7 @@ namespace {
 
 // Inches
 constexpr double shortestExtension = 0.05;
-constexpr double flatRisePerFoot = 0.125;
-constexpr double reinforcedBearingAllowance = 0.875;
 
-constexpr int lastClipLyingFlat = 106;  // under a level chord these hold it as far as the support goes
 constexpr int routOfRoutedExtensions = 6;
 
 // Over twice the length
@@ -36,24 +33,6 @@ Carrier carrierOf(const TrussEndInput& end, Chord chord) {
     return type >= 31 && type <= 33 ? Carrier::outriggers : Carrier::chord;
 }
 
-// How much of the end piece, from its pin on, lies on the support.
-double bearingAllowance(const CheckContext& context, Chord chord, End end) {
-    const TrussEndInput& support = context.input[end];
-    if (chord != support.bearingChord() || support.EndIsCantilevered()) return 0;
-
-    const double slope = endSlope(context.job.chords, chord, end);
-    if (inchesPerFoot * std::abs(std::tan(slope)) <= flatRisePerFoot &&
-        context.input.BearingClipRecords[end].ClipID <= lastClipLyingFlat) {
-        return (support.SupportWidth / std::cos(support.SkewAngle) + context.bearings.BearingOffset[end]) /
-               std::cos(slope);
-    }
-    if (chord == Chord::bottom || support.ReinforcementIndex == 0) {
-        return context.properties.Supports[end].ClipLengthReduction;
-    }
-    constexpr int withAllowance[] = {11, 12, 21, 31, 32, 33};
-    return std::ranges::count(withAllowance, support.ReinforcementIndex) > 0 ? reinforcedBearingAllowance : 0;
-}
-
 // The end piece of one chord.
 class Extension {
 public:
@@ -64,7 +43,7 @@ public:
           member(EndMember(context.model, chord, end)),
           node(ChordEndPanelPoint(context.model, EndChordToCode(chord, end))),
           carrier(carrierOf(context.input[end], chord)),
-          allowance(bearingAllowance(context, chord, end)) {}
+          allowance(lengthOnSupport(context, chord, end)) {}
 
     std::optional<ExtensionRatios> check(const Table<double>& memberLengths) const {
         const double length = memberLengths[member];
@@ -72,6 +51,7 @@ public:
         ExtensionRatios worst;
         if (length - allowance <= shortestExtension) return worst;
 
+        worst.DeflectionLimit = deflectionLimit(length - allowance);
         const Overhang overhang = end == End::left ? Overhang{length - allowance, 0, ExtensionStiffness()}
                                                    : Overhang{allowance, length, ExtensionStiffness()};
         for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
@@ -83,7 +63,7 @@ public:
             };
             raise(worst.MomentRatio, actions.moment, MomentCapacity(designCase));
             raise(worst.ShearRatio, actions.shear, ShearCapacity(designCase));
-            raise(worst.DeflectionRatio, actions.deflection, DeflectionLimit(length - allowance));
+            raise(worst.DeflectionRatio, actions.deflection, worst.DeflectionLimit);
         }
         return worst;
     }
@@ -169,7 +149,7 @@ private:
                ofCarrier(grade.AllowableShear, addedWood().AllowableShear);
     }
 
-    double DeflectionLimit(double length) const {
+    double deflectionLimit(double length) const {
         return 2 * length / (context.parameters.isFloor() ? floorDeflectionDivisor : roofDeflectionDivisor);
     }
 

@@ -80,6 +80,7 @@ struct ExtensionRatios {
     double MomentRatio = 0;
     double ShearRatio = 0;
     double DeflectionRatio = 0;
+    double DeflectionLimit = 0;  // inches
 
     bool operator==(const ExtensionRatios&) const = default;
 };

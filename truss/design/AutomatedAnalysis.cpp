@@ -5,7 +5,9 @@
 #include "AutomatedDesign.h"
 #include "DesignResultList.h"
 #include "ErrorTraps.h"
+#include "FrameAnalysis.h"
 #include "LoadChecks.h"
+#include "ModelQuestions.h"
 #include "RunStart.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
@@ -33,6 +35,17 @@ void AnalyseAndDraw(const DesignContext& context) {
     context.view.pauseAfterStage();
 }
 
+// One that cannot stand is left to the search, which tries others.
+std::string tryFirstLayout(const DesignContext& context) try {
+    return designFirstLayout(context, platform::boxCritical,
+                             [&] { return context.services.texts.sGetmessage(textCamberFailed); });
+} catch (const platform::Error& error) {
+    if (error.number != errCannotStand) throw;
+    context.services.pending.ClearMessage();
+    ClearMesh(context.run.mesh.model);
+    return {};
+}
+
 std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad) {
     Services& services = context.services;
     const RunControl& control = context.run.control;
@@ -49,8 +62,7 @@ std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad
     context.view.pauseAfterStage();
 
     if (hasValidMesh(context)) {
-        const std::string stop = designFirstLayout(
-            context, platform::boxCritical, [&] { return services.texts.sGetmessage(textCamberFailed); });
+        const std::string stop = tryFirstLayout(context);
         if (!stop.empty()) return stop;
     }
     context.form.cmdCosts.Enabled = context.form.cmdStopDesignProcess.Enabled = true;

@@ -133,6 +133,20 @@ TEST_F(InstalledRun, DoesNotPassWithSoundRatiosAndAWebThatIsTooFlat) {
     EXPECT_FALSE(passes());
 }
 
+TEST_F(InstalledRun, GoesOnWhereTheFirstLayoutCannotStand) {
+    load(Application::roof, 25);
+    const EndShape end{.depth = 12};
+    EXPECT_EQ(design({.profile = TrussProfile::scissors,
+                      .left = end,
+                      .right = end,
+                      .slope = 3,
+                      .ridgeDepth = 48,
+                      .span = 120}),
+              "");
+    EXPECT_TRUE(run.isFinished);
+    EXPECT_EQ(takeMessages(), "");
+}
+
 TEST_F(InstalledRun, SaysThatNoLayoutFits) {
     load(Application::roof, 20);
     input.RestrictToUniformLayout = true;

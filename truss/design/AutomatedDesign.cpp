@@ -3,6 +3,7 @@
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
 #include "Findings.h"
+#include "FrameAnalysis.h"
 #include "LayoutSearch.h"
 #include "MessageLists.h"
 #include "ModelQuestions.h"
@@ -31,7 +32,7 @@ void tellOfNoLayout(const DesignContext& context, const LayoutSearchState& searc
     if (context.services.flags.ProductionMode) form.lstOverLoaded.AddItem(noLayoutText(context));
     form.txtNbrTemplates.Text("");
     context.run.mesh.model.DesignPasses = false;
-    if (search.lastError) failRun(context, *search.lastError);
+    if (search.lastError && search.lastError->number != errCannotStand) failRun(context, *search.lastError);
 }
 
 // The checks of a finished design go further than those of the search.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "InputQuestions.h"
 #include "ModelQuestions.h"
 
 namespace trelvapi {
@@ -74,6 +75,7 @@ ChordIndexTables SetEndConditions(const TrussModel& model, const TrussInput& inp
         tables.BearingChord[end] = input[end].bearingChord();
         tables.DoublePinEnd[end] = model.SupportNodes[end].secondPin.has_value();
         tables.CantileverEnd[end] = chords.CantileverChordExtension[EndChordToCode(Chord::top, end)] > 0;
+        tables.OverhangingEnd[end] = tables.CantileverEnd[end] || isChordOverhang(input[end]);
         tables.BearingMember[end] = FindBearingMember(model, tables, end);
         tables.SupportMembers[end] = FindSupportMembers(model, tables, end);
     }

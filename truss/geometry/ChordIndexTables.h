@@ -23,7 +23,8 @@ struct ChordIndexTables {
     ByEnd<Chord> BearingChord{Chord::top, Chord::top};
     ByEnd<bool> DoublePinEnd;  // as built: only a cantilever gets two pins
     ByEnd<bool> CantileverEnd;
-    ByEnd<int> BearingMember;  // the outermost top chord member of the span between the supports
+    ByEnd<bool> OverhangingEnd;  // that, or the top chord alone runs past the support
+    ByEnd<int> BearingMember;    // the outermost top chord member of the span between the supports
     ByEnd<MembersAtSupport> SupportMembers;  // of the bearing chord
 
     bool operator==(const ChordIndexTables&) const = default;

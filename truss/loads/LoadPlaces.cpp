@@ -26,7 +26,8 @@ std::optional<double> startOfFreeEnd(const LoadContext& context, Segment segment
     const End end = endOf(segment);
     const TrussModel& model = context.model;
     if (context.index.CantileverEnd[end]) return model.NodeX[innerSupportNode(model, end)];
-    if (context.index.BearingChord[end] == chordOf(segment)) return std::nullopt;
+    const bool bears = context.index.BearingChord[end] == chordOf(segment);
+    if (bears && !context.index.OverhangingEnd[end]) return std::nullopt;
     return model.NodeX[ChordEndPanelPoint(model, segment)];
 }
 

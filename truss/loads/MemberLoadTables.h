@@ -2,6 +2,7 @@
 // single chord members. Inches and pounds. A member's own x runs from its start to its end, its y a quarter
 // turn counter-clockwise from there; so gravity is negative.
 #pragma once
+#include <array>
 #include <optional>
 #include <span>
 
@@ -74,6 +75,14 @@ struct MemberLoad {
 
     bool operator==(const MemberLoad&) const = default;
 };
+
+// Three point loads that stand for a part of a distributed one, exactly in their sum, moments and
+// deflections.
+struct PointShare {
+    double position = 0;  // along the member
+    double length = 0;    // times the load's own value it is the force
+};
+std::array<PointShare, 3> asPointLoads(const MemberLoad& load, double from, double to);
 
 // Places on a member that are no further apart count as one.
 constexpr double positionTolerance = 0.000005;

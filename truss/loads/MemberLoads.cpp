@@ -1,10 +1,16 @@
 #include "MemberLoads.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "Angles.h"
 #include "FixedEndActions.h"
 #include "GroupClasses.h"
+#include "InputQuestions.h"
 #include "LoadPlaces.h"
 #include "ModelQuestions.h"
 #include "NodeRouts.h"
+#include "UOMSettings.h"
 #include "UnitCases.h"
 
 namespace trelvapi {
@@ -27,7 +33,7 @@ std::vector<PatternPiece> BuildPatternPieces(const ChordIndexTables& index, Load
     std::vector<PatternPiece> pieces;
     if (part == LoadPart::live) pieces.push_back({AnalysisType::span, span});
     for (End end : bothEnds) {
-        if (index.CantileverEnd[end] && part == LoadPart::live) pieces.push_back(cantilevers[end]);
+        if (index.OverhangingEnd[end] && part == LoadPart::live) pieces.push_back(cantilevers[end]);
         if (hasEndPiece(index, end)) pieces.push_back({endPieceType(end), {top[end], top[end]}});
     }
     return pieces;
@@ -165,6 +171,29 @@ private:
 
 }  // namespace
 
+double lengthOnSupport(const LoadContext& context, Chord chord, End end) {
+    constexpr double flatRisePerFoot = 0.125, reinforcedBearingAllowance = 0.875;  // inches
+    constexpr int lastClipLyingFlat = 106;  // under a level chord these hold it as far as the support goes
+    const TrussEndInput& support = context.input[end];
+    if (chord != support.bearingChord() || support.EndIsCantilevered()) return 0;
+
+    const double slope = endSlope(context.job.chords, chord, end);
+    if (inchesPerFoot * std::abs(std::tan(slope)) <= flatRisePerFoot &&
+        context.input.BearingClipRecords[end].ClipID <= lastClipLyingFlat) {
+        return (support.SupportWidth / std::cos(support.SkewAngle) + context.bearings.BearingOffset[end]) /
+               std::cos(slope);
+    }
+    if (chord == Chord::bottom || support.ReinforcementIndex == 0) {
+        return context.properties.Supports[end].ClipLengthReduction;
+    }
+    constexpr int withAllowance[] = {11, 12, 21, 31, 32, 33};
+    return std::ranges::count(withAllowance, support.ReinforcementIndex) > 0 ? reinforcedBearingAllowance : 0;
+}
+
+double lengthOnOverhungSupport(const LoadContext& context, End end) {
+    return isChordOverhang(context.input[end]) ? lengthOnSupport(context, Chord::top, end) : 0;
+}
+
 MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& list) {
     MemberLoadTables tables;
     tables.NodeRouts = markExtraRouts(context, list);
@@ -177,7 +206,9 @@ MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& lis
         if (holdsRoamingLoads(list, chord)) addPlaceCases(context, chord, placement, tables);
     }
 
-    AssembleLoadVector(context.model, tables);
+    AssembleLoadVector(
+        context.model, tables,
+        {lengthOnOverhungSupport(context, End::left), lengthOnOverhungSupport(context, End::right)});
     return tables;
 }
 

@@ -10,10 +10,16 @@ namespace trelvapi {
 // bridging rows are taken as they stand in the job's records.
 MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& list);
 
-// The top chord runs on beyond its bearing pin without being a cantilever.
+// The top chord ends on its support, somewhere beyond the bearing pin.
 inline bool hasEndPiece(const ChordIndexTables& index, End end) {
-    return index.BearingChord[end] == Chord::top && !index.CantileverEnd[end];
+    return index.BearingChord[end] == Chord::top && !index.OverhangingEnd[end];
 }
+
+// How much of a chord's end piece, from its pin on, lies on the support.
+double lengthOnSupport(const LoadContext& context, Chord chord, End end);
+
+// The same of a top chord that overhangs its support alone; else 0.
+double lengthOnOverhungSupport(const LoadContext& context, End end);
 
 constexpr AnalysisType endPieceType(End end) {
     return end == End::left ? AnalysisType::leftEndPiece : AnalysisType::rightEndPiece;

@@ -34,6 +34,8 @@ MessageLines bEndChordMaterialCaution(const MessageContext& context, End end);
 // ChordEndMessages.cpp
 MessageLines bCutoffLengthWarning(const MessageContext& context, Segment segment);
 MessageLines bChordExtensionWarning(const MessageContext& context, Segment segment);
+MessageLines bChordExtensionCaution(const MessageContext& context, Segment segment);
+MessageLines bChordOverhangCaution(const MessageContext& context);
 
 // DeflectionMessages.cpp
 MessageLines bDeflectionCautions(const MessageContext& context);

@@ -2,6 +2,7 @@
 #include "Builders.h"
 #include "DesignMessages.h"
 #include "EndPins.h"
+#include "InputQuestions.h"
 
 namespace trelvapi {
 
@@ -46,6 +47,11 @@ std::optional<double> missedCutoff(const MessageContext& context, Segment segmen
                          : bFreeChordEndShort(context, end, chord);
 }
 
+std::string nameOfExtension(const MessageContext& context, Segment segment) {
+    return context.text(textChordInCapitals[chordOf(segment)]) + " " +
+           platform::lower(context.text(textEndInCapitals[endOf(segment)]));
+}
+
 }  // namespace
 
 bool hasShortCutoff(const MessageContext& context) {
@@ -66,9 +72,8 @@ MessageLines bChordExtensionWarning(const MessageContext& context, Segment segme
     const auto& ratios = context.tables.ChordExtensionResults[chordOf(segment)][endOf(segment)];
     if (!ratios) return {};
     const std::pair<TextId, double> checks[] = {
-        {textExtensionShear,      ratios->ShearRatio     },
-        {textExtensionBending,    ratios->MomentRatio    },
-        {textExtensionDeflection, ratios->DeflectionRatio},
+        {textExtensionShear,   ratios->ShearRatio },
+        {textExtensionBending, ratios->MomentRatio},
     };
     std::vector<std::string> entries;
     for (const auto& [name, ratio] : checks) {
@@ -76,10 +81,24 @@ MessageLines bChordExtensionWarning(const MessageContext& context, Segment segme
             entries.push_back(context.text(name) + " " + platform::format(ratio, "0.00%"));
     }
     if (entries.empty()) return {};
+    return {nameOfExtension(context, segment) + " " + context.text(textExtensionOverloaded) + " " +
+            platform::join(entries, ", ")};
+}
 
-    const std::string place = context.text(textChordInCapitals[chordOf(segment)]) + " " +
-                              platform::lower(context.text(textEndInCapitals[endOf(segment)]));
-    return {place + " " + context.text(textExtensionOverloaded) + " " + platform::join(entries, ", ")};
+// The tip of a chord that overhangs alone has its own lines, as it moves with the truss.
+MessageLines bChordExtensionCaution(const MessageContext& context, Segment segment) {
+    const auto& ratios = context.tables.ChordExtensionResults[chordOf(segment)][endOf(segment)];
+    const bool isOverhang = chordOf(segment) == Chord::top && isChordOverhang(context.input[endOf(segment)]);
+    if (!ratios || isOverhang || !context.exceedsLimit(ratios->DeflectionRatio)) return {};
+    const double limit = ratios->DeflectionLimit;
+    return {nameOfExtension(context, segment) + " " +
+            withLength(context, textExtensionDeflection, ratios->DeflectionRatio * limit) +
+            withLength(context, textExceedsLimit, limit)};
+}
+
+MessageLines bChordOverhangCaution(const MessageContext& context) {
+    return lineForEnds(context, askBothEnds([&](End end) { return isChordOverhang(context.input[end]); }),
+                       textChordCarriesOverhang);
 }
 
 }  // namespace trelvapi

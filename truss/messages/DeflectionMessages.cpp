@@ -4,6 +4,7 @@
 #include "Builders.h"
 #include "CamberLimit.h"
 #include "DeflectionLimits.h"
+#include "InputQuestions.h"
 #include "ModelQuestions.h"
 
 namespace trelvapi {
@@ -29,7 +30,9 @@ void addCantileverLines(const MessageContext& context, MessageLines& lines, cons
     if (!tip || inward(end) * (model.SupportNodes[end].pin - *tip) <= 0) return;
     const int outermostPin = ChordEndPanelPoint(model, EndChordToCode(Chord::top, end));
     const double length =
-        inward(end) * (model.NodeX[innerSupportNode(model, end)] - model.NodeX[outermostPin]);
+        isChordOverhang(context.input[end])
+            ? context.input[end].TopChordAdjustment
+            : inward(end) * (model.NodeX[innerSupportNode(model, end)] - model.NodeX[outermostPin]);
     if (length <= 0) return;
 
     const DeflectionExtreme& sag = sagAt(context, *tip);

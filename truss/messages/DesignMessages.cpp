@@ -43,6 +43,11 @@ bool isForPerson(const MessageContext& context) {
     return !context.services.flags.APIMode;
 }
 
+// A person has chosen it.
+bool isForClient(const MessageContext& context) {
+    return !isForPerson(context);
+}
+
 struct Step {
     MessageLines (*builder)(const MessageContext&);
     MessageList list;
@@ -91,6 +96,7 @@ constexpr Step steps[] = {
     {bDetailEndWarning,                                 warnings, isForPerson},
     {bVerticalWebEndWarning,                            warnings},
     {bTopBearingCantileverCaution,                      cautions},
+    {bChordOverhangCaution,                             cautions, isForClient},
     {bSlopedClipCautions,                               cautions},
     {bRidgeConnectionCaution,                           cautions},
     {bChordPanelRatioCaution,                           cautions},
@@ -100,6 +106,10 @@ constexpr Step steps[] = {
     {bBottomChordForceCaution,                          cautions},
     {bCamberSettingCaution,                             cautions},
     {bDeflectionCautions,                               cautions},
+    {at<bChordExtensionCaution, Segment::topLeft>,      cautions},
+    {at<bChordExtensionCaution, Segment::bottomLeft>,   cautions},
+    {at<bChordExtensionCaution, Segment::topRight>,     cautions},
+    {at<bChordExtensionCaution, Segment::bottomRight>,  cautions},
     {bLoadTypeCautions,                                 cautions},
     {bWetUseCaution,                                    cautions},
     {bWoodReductionCaution,                             cautions},

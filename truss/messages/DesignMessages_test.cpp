@@ -246,7 +246,8 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
         {[](Truss& t) { t.options.FixedLayoutRequested = true; }, ""},
         {[](Truss& t) { t.options.FixedLayoutRequested = true, t.input.LeftEnd.TopChordAdjustment += 1, t.input.LeftEnd.TopChordEnd -= 1; },
          "W The first top chord panel does not fit the bearing. Difference: 1.0000\"\n"
-         "W The top chord ends do not fit the locked layout. Difference: 1.0000\""},
+         "W The top chord ends do not fit the locked layout. Difference: 1.0000\"\n"
+         "C The top chord alone carries the overhang (left end)."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29; },
          "W The layout needs 2 more top chord panels than the span alone."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29, t.parameters.ConcentratedLoadRequirement = 1500; },
@@ -306,6 +307,20 @@ TEST(DesignMessages, NameTheChordAndTheEndOfAnOverloadedExtension) {
     truss.design();
     EXPECT_NE(truss.messages().find("W Top chord right end extension is overloaded: "), std::string::npos)
         << truss.messages();
+}
+
+// L / 180 of a floor, which is no matter of strength.
+TEST(DesignMessages, CautionOfAChordThatBendsFarBeyondItsLastPin) {
+    Truss truss(Fixture::installed);
+    truss.load(Application::residentialFloor, 40);
+    const EndShape end{.bearing = Chord::bottom, .depth = 24};
+    truss.design({.left = end, .right = end});
+    const double length = truss.model.MemberLength[truss.model.lastMember(Chord::top)];
+    const std::string limit = "\" exceeds the limit of " + truss.units.lengthText(length / 180);
+    const std::string messages = truss.messages();
+    EXPECT_NE(messages.find("C Top chord right end extension: deflection of 0."), std::string::npos);
+    EXPECT_NE(messages.find(limit), std::string::npos) << messages;
+    EXPECT_EQ(messages.find("overloaded"), std::string::npos);
 }
 
 TEST(DesignMessages, AcceptTheWebOfAFlushClipOnASlope) {

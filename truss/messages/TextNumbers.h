@@ -44,7 +44,8 @@ constexpr TextId textPanelsWithoutTableValue{25008}, textBottomChordInCompressio
 constexpr TextId textCrossGrainOverload{25061}, textEndGradeRuns{25104}, textLightTruss{25013};
 constexpr BySegment<TextId> textCutoffTooShort{TextId{25044}, TextId{25045}, TextId{25046}, TextId{25047}};
 constexpr TextId textExtensionOverloaded{25067};
-constexpr TextId textExtensionShear{25062}, textExtensionBending{25063}, textExtensionDeflection{25064};
+constexpr TextId textExtensionShear{25062}, textExtensionBending{25063}, textExtensionDeflection{25129};
+constexpr TextId textChordCarriesOverhang{25130};
 
 // Deflection and camber
 constexpr TextId textExceedsLimit{25023}, textTotalDeflection{25024}, textLiveDeflection{25025};

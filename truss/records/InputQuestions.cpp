@@ -69,6 +69,11 @@ bool bIsDoubleClipConfiguration(const TrussInput& input, End end) {
                    {216, 217, 220, 221, 316, 317, 320, 321, 616, 617, 620, 621});
 }
 
+bool isChordOverhang(const TrussEndInput& end) {
+    return end.IsTopChordBearing && !end.EndIsCantilevered() && !end.hasAddedWood() &&
+           end.TopChordAdjustment > 0;
+}
+
 double PinOffsetBySeries(const TrussInput& input) {
     if (isRoutedSeries(input.Series)) return 0.25;
     if (input.Series == 6) return 0.5;

@@ -31,6 +31,10 @@ bool bIsClipEndConfiguration(const TrussInput& input, End end);
 bool bIsSecondClipConfiguration(const TrussInput& input, End end);
 bool bIsDoubleClipConfiguration(const TrussInput& input, End end);
 
+// The top chord alone runs on past its support, and carries what stands there like a beam. Where wood is
+// added to it, that brings the loads to the support.
+bool isChordOverhang(const TrussEndInput& end);
+
 // The allowance for the pin at a flush clip.
 double PinOffsetBySeries(const TrussInput& input);
 

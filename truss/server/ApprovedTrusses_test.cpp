@@ -3,9 +3,9 @@
 // and the number of a truss makes it again.
 #include <random>
 
-#include "DesignPass.h"
 #include "EnvelopeTest.h"
 #include "FiledMessages.h"
+#include "ProductDesign.h"
 #include "ServerTest.h"
 
 namespace trelvapi {
@@ -17,8 +17,8 @@ constexpr double squareInchesPerSquareFoot = 144;
 constexpr double leastUse = 50, tolerance = 1.006;  // percent, and a share
 
 struct LoadedTruss {
-    ClientTruss truss;
-    ClientLoad load;
+    ClientTruss truss = {};
+    ClientLoad load = {};
     std::optional<LatticaChord> rightBearing = {};  // where it is not that of the left end
     bool limitStates = false;
 
@@ -120,19 +120,31 @@ void expectTold(const char* part, const Table<double>& used, const auto& told) {
 }
 
 struct ApprovedTrusses : ServerTest {
-    // False when the server does not approve the truss.
-    bool holdAgainstEnvelope(const LoadedTruss& given, double inchesBetweenPlaces) {
+    // False when the server does not approve the truss; else `examine` gets its design.
+    template <class Examine>
+    bool isApproved(const LoadedTruss& given, Examine examine) {
         member = memberOf(given);
         const std::shared_ptr<Output> messages = member->Products(1)->Output();
         const MessagesTo filing(engine.services, messages);
         ScratchJob job(engine, scratch.path());
         const Request request{engine, *member, job, *this};
-        DesignPass pass(request, *messages);
-        const std::optional<Verdict> verdict = pass.design();
+        ProductDesign truss(request, *messages);
+        const std::optional<Verdict> verdict = truss.design();
         if (!verdict || !verdict->works) return false;
+        examine(truss.context());
+        return true;
+    }
 
-        const DesignRun& run = pass.context().run;
-        TrussEnvelope envelope(pass.context());
+    bool holdAgainstEnvelope(const LoadedTruss& given, double inchesBetweenPlaces) {
+        return isApproved(
+            given, [&](const DesignContext& context) { compareUses(given, context, inchesBetweenPlaces); });
+    }
+
+private:
+    static void compareUses(const LoadedTruss& given, const DesignContext& context,
+                            double inchesBetweenPlaces) {
+        const DesignRun& run = context.run;
+        TrussEnvelope envelope(context);
         const std::vector<TopLoads> combinations = combinationsOf(given);
         const double start = envelope.end(End::left), end = envelope.end(End::right);
         for (double x = start; given.roams() && x < end + inchesBetweenPlaces; x += inchesBetweenPlaces)
@@ -149,7 +161,6 @@ struct ApprovedTrusses : ServerTest {
         expectTold("pin", envelope.pins, [&](int node) {
             return std::max({use.PinPercent[node], use.PinBearingPercent[node], use.CrossGrainPercent[node]});
         });
-        return true;
     }
 };
 
@@ -162,6 +173,8 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"on double chords", {{.span = 315, .bearing = onBottom, .series = {QW_N}, .depths = {18}, .live = 60}, liveLoadAt(152.7, 850)}},
         {"to the ends of a chord", {{.bearing = onBottom}, anywhere(300)}},
         {"onto an overhang", {{.leftOverhang = 24, .bearing = onBottom}, anywhere(200)}},
+        {"onto a chord that overhangs alone", {{.leftOverhang = 14, .rightOverhang = 10}, anywhere(150)}},
+        {"at the tip of such a chord", {{.rightOverhang = 16, .depths = {24}}, liveLoadAt(256, 100)}},
         {"close to a pin beside a long panel", {{.leftOverhang = 48, .depths = {24}}, anywhere(300)}},
     };
     // clang-format on
@@ -180,6 +193,42 @@ TEST_F(ApprovedTrusses, AreUsedNoFurtherThanTold) {
         approved += holdAgainstEnvelope(RandomTruss(number).make(), asked ? 1 : 8);
     }
     EXPECT_GT(approved, count / 4) << "The others were refused.";
+}
+
+// The whole load of a roof, which has no deck to help it.
+TEST_F(ApprovedTrusses, MoveAtTheTipOfAChordThatOverhangsAlone) {
+    struct Case {
+        const char* name;
+        double overhang, live, pounds;
+        bool sinks;
+    };
+    const Case cases[] = {
+        {"sinks under a load at the tip", 16, 0,  100, true },
+        {"rises as the span sinks",       8,  20, 0,   false},
+    };
+    for (const Case& c : cases) {
+        for (const End end : bothEnds) {
+            SCOPED_TRACE(std::string(c.name) + (end == End::left ? ", left" : ", right"));
+            const bool atLeft = end == End::left;
+            LoadedTruss given;
+            given.truss.application = SysT_Roof;
+            given.truss.live = c.live;
+            (atLeft ? given.truss.leftOverhang : given.truss.rightOverhang) = c.overhang;
+            given.load = liveLoadAt(atLeft ? 0 : 240 + c.overhang, c.pounds);
+            EXPECT_TRUE(isApproved(given, [&](const DesignContext& context) {
+                const double perInch = (given.truss.dead + given.truss.live) * 24 / squareInchesPerSquareFoot;
+                const double expected = TrussEnvelope(context).tipMovement(end, {perInch, c.pounds});
+                EXPECT_EQ(expected > 0, c.sinks);
+                const LoadCaseTables& cases = context.run.analysed.cases;
+                const auto full =
+                    std::ranges::find(cases.DesignCases, Pattern::full, &DesignCase::PatternNumber);
+                const int designCase = 1 + static_cast<int>(full - cases.DesignCases.begin());
+                const int tip = context.run.deflections.CantileverTipNodes[end].value();
+                // The server keeps a load 1/8 in off the tip.
+                EXPECT_NEAR(-cases.PanelPointResults[designCase][tip].Deflection / expected, 1, 0.02);
+            }));
+        }
+    }
 }
 
 }  // namespace

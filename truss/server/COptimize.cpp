@@ -7,6 +7,7 @@
 #include "FiledMessages.h"
 #include "MemberLengths.h"
 #include "Numbers.h"
+#include "ProductDesign.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
 #include "UsualOptions.h"
@@ -124,10 +125,10 @@ private:
         const auto messages = std::make_shared<mirevo::Output>();
         const MessagesTo filing(services, messages, member.Products(1)->Output());
         makeFirstProduct(item, member);
-        DesignPass pass(request, *messages);
-        const std::optional<Verdict> verdict = pass.trial(search);
+        ProductDesign truss(request, *messages);
+        const std::optional<Verdict> verdict = truss.trial(search);
 
-        Candidate candidate{.item = item, .inputRefused = pass.inputWasRefused()};
+        Candidate candidate{.item = item, .inputRefused = truss.inputWasRefused()};
         candidate.needsHardware = hasMessage(*messages, [](const mirevo::Message& filed) {
             return filed.MessageID == mirevo::specialHardwareMessage;
         });
@@ -135,7 +136,7 @@ private:
         const double length = MemberLengths(member, *member.Products(1)).totalLength();
         candidate.works = verdict->works;
         candidate.percent = verdict->controlling.percent;
-        candidate.costPerArea = pass.context().run.costs.total() / (length * item.Spacing);
+        candidate.costPerArea = truss.context().run.costs.total() / (length * item.Spacing);
         return candidate;
     }
 

@@ -72,6 +72,22 @@ TEST_F(Optimiser, DesignsTheBestSeriesOnItsOwnSupportsAndKeepsTheOffer) {
     EXPECT_EQ(member->Products(2)->SupportWidth[QW_Left], 5.5);
 }
 
+// The supports of the first series on the list are wider. It is not made for such a span.
+TEST_F(Optimiser, GivesATaperedTrussTheDepthAndDeflectionThatItHasAlone) {
+    ClientTruss truss{
+        .span = 730, .leftOverhang = 36, .profile = Tapered, .rise = 12, .depths = {40}, .live = 30};
+    const auto sag = [&](const std::vector<LatticaSeries>& series) {
+        truss.series = series;
+        run(truss);
+        EXPECT_TRUE(works() && member->Products(1)->Series == QW_N) << shown();
+        EXPECT_NEAR(input.LeftEnd.TrussDepth, 40 + 12 * 36.0 / (36 + 730), 0.001);
+        return output().GetLoadCombinationDesignValueByIndex(2)->GetSpanDesignValueByIndex(Loc_MainSpan);
+    };
+    const double alone = sag({QW_N})->TotalLoadDeflectionPos[Loc_MainSpan];
+    EXPECT_GT(alone, 0.1);
+    EXPECT_NEAR(sag({QW_T, QW_N})->TotalLoadDeflectionPos[Loc_MainSpan], alone, 0.0001);
+}
+
 TEST_F(Optimiser, GivesTheNearestMissWhenNothingWorks) {
     EXPECT_EQ(run({
                   .span = 384, .depths = {8, 14, 16, 12}

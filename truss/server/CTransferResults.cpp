@@ -6,6 +6,7 @@
 #include "ChordLengths.h"
 #include "FiledMessages.h"
 #include "Hardware.h"
+#include "InputQuestions.h"
 #include "MemberReader.h"
 #include "Numbers.h"
 #include "PanelChecks.h"
@@ -53,11 +54,17 @@ void writeClip(const DesignContext& context, End end, mirevo::Product& product) 
     product.SetBearingHeight(clip.Height, numberOf(end));
 }
 
-void writeDesignSpans(const ChordGeometry& chords, mirevo::Member& member) {
-    const BySegment<double>& overhang = chords.CantileverChordExtension;
-    member.LeftOverhangDesignSpan = std::max(overhang[Segment::topLeft], overhang[Segment::bottomLeft]);
-    member.MainDesignSpan = chords.DesignSpan;
-    member.RightOverhangDesignSpan = std::max(overhang[Segment::topRight], overhang[Segment::bottomRight]);
+// From the bearing pin to the tip.
+double overhangSpan(const TrussInput& input, const ChordGeometry& chords, End end) {
+    const Segment top = EndChordToCode(Chord::top, end), bottom = EndChordToCode(Chord::bottom, end);
+    if (isChordOverhang(input[end])) return chords.ChordCutoffLength[top] * chords.ChordSlopeCos[top];
+    return std::max(chords.CantileverChordExtension[top], chords.CantileverChordExtension[bottom]);
+}
+
+void writeDesignSpans(const JobRecords& job, mirevo::Member& member) {
+    member.LeftOverhangDesignSpan = overhangSpan(job.input, job.chords, End::left);
+    member.MainDesignSpan = job.chords.DesignSpan;
+    member.RightOverhangDesignSpan = overhangSpan(job.input, job.chords, End::right);
 }
 
 // Lines go by their words, not by their text's number: one text may serve both ends, or several pins.
@@ -103,7 +110,7 @@ void WriteResults(const DesignContext& context, const Verdict& verdict, mirevo::
     if (member.Settings()->DoAlternateDeflectionCheck)
         output.AlternateDeflection_MainSpan = alternateDeflection(context);
     for (const End end : bothEnds) writeClip(context, end, product);
-    writeDesignSpans(context.job.chords, member);
+    writeDesignSpans(context.job, member);
 
     writeLines(context.form.lstWarnings, output);
     writeLines(context.form.lstCautions, output);

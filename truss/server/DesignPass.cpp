@@ -10,6 +10,7 @@
 #include "Findings.h"
 #include "GeneralForm.h"
 #include "HeaderLists.h"
+#include "InputQuestions.h"
 #include "InputReader.h"
 #include "InvalidateDesign.h"
 #include "LoadGroupRows.h"
@@ -25,26 +26,36 @@
 namespace trelvapi {
 namespace {
 
-// An overhang needs room for a panel of its own, so that a short one is the likeliest cause.
+// Such an overhang may leave no room for a panel of its own, so that its top chord must carry it alone.
+bool isShortOverhang(const TrussEndInput& end) {
+    return (end.EndIsCantilevered() || isChordOverhang(end)) && end.TopChordAdjustment < end.TrussDepth;
+}
+
 std::string whyNoLayout(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     const TrussInput& input = context.job.input;
-    const auto hasShortOverhang = [&](End which) {
-        const TrussEndInput& end = input[which];
-        return end.EndIsCantilevered() && end.TopChordAdjustment < end.TrussDepth;
-    };
     const std::string text = noLayoutText(context);
-    return std::ranges::any_of(bothEnds, hasShortOverhang) ? text + " " + texts.caption(textOverhangTooShort)
-                                                           : text;
+    return std::ranges::any_of(bothEnds, [&](End end) { return isShortOverhang(input[end]); })
+               ? text + " " + texts.caption(textOverhangTooShort)
+               : text;
+}
+
+void explainWeakOverhang(const DesignContext& context, const mirevo::Output& messages) {
+    const TrussInput& input = context.job.input;
+    if (std::ranges::any_of(
+            bothEnds, [&](End end) { return isChordOverhang(input[end]) && isShortOverhang(input[end]); }))
+        fileConstraint(context.services, messages, context.services.texts.caption(textOverhangTooShort));
 }
 
 }  // namespace
 
-DesignPass::DesignPass(const Request& request, const mirevo::Output& messages)
-    : request(request), messages(messages), designed{services,          engine.units,     engine.forms,
-                                                     engine.PropertyDB, engine.unitCosts, engine.job,
-                                                     records,           engine.options,   run,
-                                                     request.view} {}
+DesignPass::DesignPass(const Request& request, const mirevo::Output& messages,
+                       const ByEnd<OverhangKind>& overhangs)
+    : request(request),
+      messages(messages),
+      overhangs(overhangs),
+      designed{services, engine.units,   engine.forms, engine.PropertyDB, engine.unitCosts, engine.job,
+               records,  engine.options, run,          request.view} {}
 
 std::optional<Verdict> DesignPass::design() {
     return carryOut(Purpose::design, LayoutSearch::fromBothEnds);
@@ -59,6 +70,10 @@ bool DesignPass::inputWasRefused() const {
     return run.properties.ChordMaterialTable.empty();
 }
 
+bool DesignPass::lacksLayout() const {
+    return foundNone || run.mesh.webAngles.EndWebAngleFlag;
+}
+
 std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search) try {
     services.flags.ShuttingDown = false;
     PrepareMemberJob();
@@ -71,6 +86,7 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
     searchLayout();
     const Verdict verdict = judgeDesign(designed, messages);
     reportIfFailing(designed, verdict);
+    if (!verdict.works) explainWeakOverhang(designed, messages);
     if (purpose == Purpose::design && !saveDesign(designed, verdict, InputCopy::saveFirst)) stop(services);
     return verdict;
 } catch (const Refused&) {
@@ -79,7 +95,7 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
 
 void DesignPass::PrepareMemberJob() {
     mirevo::Member& member = request.member;
-    transferMember(member, engine);
+    transferMember(member, engine, overhangs);
     request.job.open();
     fillForms();  // which gives the chords' ends, by which the loads are placed
 
@@ -159,6 +175,7 @@ void DesignPass::searchLayout() {
     if (!stopText.empty() || services.flags.ShuttingDown) stop(services);
 
     const bool keptLayout = run.control.FixedLayoutDesigned && IsMeshValid(run.mesh.model, records.input);
+    foundNone = !keptLayout;
     if (!keptLayout && !showsConstraint(messages)) stop(services, whyNoLayout(designed));
     if (!keptLayout || !run.isFinished) stop(services);
 }

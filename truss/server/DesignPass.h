@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "DesignContext.h"
+#include "EndTransfer.h"
 #include "Engine.h"
 #include "ErrorLines.h"
 #include "Member.h"
@@ -26,7 +27,7 @@ enum class LayoutSearch { mainPanels, fromLeftEnd, fromBothEnds };
 class DesignPass {
 public:
     // `messages` is the output that is attached to the message routine.
-    DesignPass(const Request& request, const mirevo::Output& messages);
+    DesignPass(const Request& request, const mirevo::Output& messages, const ByEnd<OverhangKind>& overhangs);
     DesignPass(const DesignPass&) = delete;
 
     // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design.
@@ -34,6 +35,9 @@ public:
     std::optional<Verdict> trial(LayoutSearch search);
 
     bool inputWasRefused() const;
+
+    // The search came to its end without a layout whose end webs can be built.
+    bool lacksLayout() const;
 
     // Of the truss that was designed.
     const DesignContext& context() const { return designed; }
@@ -53,11 +57,13 @@ private:
 
     const Request& request;
     const mirevo::Output& messages;
+    const ByEnd<OverhangKind> overhangs;
     Engine& engine = request.engine;
     Services& services = engine.services;
     JobRecords& records = engine.records;
     DesignRun run;
     const DesignContext designed;
+    bool foundNone = false;
 };
 
 }  // namespace trelvapi

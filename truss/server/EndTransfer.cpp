@@ -51,8 +51,8 @@ BearingChords bearingChordsOf(const TrussInput& input) {
     return rightOnTop ? BearingChords::bottomTop : BearingChords::bottomBottom;
 }
 
-void cutAtSupport(TrussEndInput& end) {
-    end.TopChordAdjustment = cutoffOnSupport;
+void cutAtSupport(double topCutoff, TrussEndInput& end) {
+    end.TopChordAdjustment = topCutoff;
     end.BtmChordAdjustment = end.IsTopChordBearing ? cutoffBeforeSupport : cutoffOnSupport;
     end.IsBtmChordMinimum = end.IsTopChordBearing;
 }
@@ -99,7 +99,8 @@ void chooseClip(int clipType, End end, Engine& engine) {
 
 }  // namespace
 
-void transferEnds(const mirevo::Member& member, const mirevo::Product& product, Engine& engine) {
+void transferEnds(const mirevo::Member& member, const mirevo::Product& product,
+                  const ByEnd<OverhangKind>& overhangs, Engine& engine) {
     const MemberLengths lengths(member, product);
     TrussInput& input = engine.records.input;
     for (const End which : bothEnds) {
@@ -113,10 +114,12 @@ void transferEnds(const mirevo::Member& member, const mirevo::Product& product, 
         end.SupportWidth = widthInForce(member, product, which);
         end.UsersSupportSize = engine.units.lengthText(end.SupportWidth);
         end.PreservativeTreatment = product.Treatment != mirevo::Untreated;
-        if (overhangOf(member, which) > 0) {
-            makeCantilever(lengths.cutoff(which), end);
+        if (overhangOf(member, which) == 0) {
+            cutAtSupport(cutoffOnSupport, end);
+        } else if (overhangs[which] == OverhangKind::chordAlone) {
+            cutAtSupport(lengths.cutoff(which), end);
         } else {
-            cutAtSupport(end);
+            makeCantilever(lengths.cutoff(which), end);
         }
         chooseClip(which == End::left ? member.LeftBearingClip : member.RightBearingClip, which, engine);
     }

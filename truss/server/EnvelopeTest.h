@@ -4,6 +4,7 @@
 #include "CheckFactors.h"
 #include "DenseFrameTest.h"
 #include "DesignContext.h"
+#include "InputQuestions.h"
 #include "MemberLoads.h"
 #include "PanelFormulas.h"
 #include "PinFormulas.h"
@@ -22,10 +23,11 @@ class TrussEnvelope {
 public:
     explicit TrussEnvelope(const DesignContext& context)
         : run(context.run),
+          input(context.job.input),
           method(context.job.project.DesignMethodologyID),
           group(run.analysed.loadList.Groups[run.analysed.loadList.BaseGroupIndex]),
           model(asBuilt(run)),
-          index(SetEndConditions(model, context.job.input, context.job.chords)),
+          index(SetEndConditions(model, input, context.job.chords)),
           frame(model, run.properties.Series.DoubleChord ? 0 : run.properties.Series.SpringFactor),
           underUniform(frame.solve(uniformLoads()).memberForces) {}
 
@@ -45,6 +47,22 @@ public:
                 raise(webs[web], webRatio(web, forces[web]));
             for (const Chord chord : bothChords) addChord(chord, forces, loads, x);
         }
+    }
+
+    // Of an end whose top chord overhangs alone, with the concentrated load at its tip: how far the tip sinks
+    // as a cantilever from the support's face on, or rises with the chord as it turns about the pin.
+    double tipMovement(End which, const TopLoads& loads) const {
+        const int pin = model.SupportNodes[which].pin, piece = index.ChordMembers[Chord::top][which];
+        const auto turnUnder = [&](const std::vector<MemberLoad>& all) {
+            return inward(which) * frame.solve(all).moves[3 * pin + 2];
+        };
+        const double turn =
+            loads.perInch * turnUnder(uniformLoads()) + loads.pounds * turnUnder(poundAt(end(which)));
+        const double length = input[which].TopChordAdjustment, cube = length * length * length;
+        const double held = turn < 0 ? model.MemberLength[piece] - length : 0;
+        const double bending = loads.perInch * cube * (length / 8 + held / 6) +
+                               loads.pounds * length * length * (length / 3 + held / 2);
+        return turn * (length + held) + bending / (model.MemberModulus[piece] * model.MemberInertia[piece]);
     }
 
 private:
@@ -75,6 +93,17 @@ private:
                              member == model.lastMember(Chord::top));
     }
 
+    // How much of a member lies on a support, for the loads on a chord that overhangs alone: their lever arms
+    // count from its face.
+    ByEnd<double> heldOf(int member) const {
+        ByEnd<double> held;
+        for (const End which : bothEnds) {
+            if (isChordOverhang(input[which]) && member == index.ChordMembers[Chord::top][which])
+                held[which] = model.MemberLength[member] - input[which].TopChordAdjustment;
+        }
+        return held;
+    }
+
     // What stands on the chord beyond a bearing pin goes straight to the support.
     ByEnd<int> carryingMembers() const {
         ByEnd<int> members = index.ChordMembers[Chord::top];
@@ -87,7 +116,9 @@ private:
         const ByEnd<int> members = carryingMembers();
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
             const double cosine = model.MemberCos[member];
-            all.push_back({.EndPos = model.MemberLength[member],
+            const auto [heldLeft, heldRight] = heldOf(member).entries;
+            all.push_back({.StartPos = heldLeft,
+                           .EndPos = model.MemberLength[member] - heldRight,
                            .AxialLoad = -cosine * model.MemberSin[member],
                            .TransverseLoad = -cosine * cosine,
                            .LoadMember = member});
@@ -98,10 +129,13 @@ private:
         const ByEnd<int> members = carryingMembers();
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
             if (!carries(member, x)) continue;
-            const double from = (x - startOf(member)) / model.MemberCos[member];
+            const auto [heldLeft, heldRight] = heldOf(member).entries;
+            const double length = model.MemberLength[member];
+            const double from = std::clamp(
+                (x - startOf(member)) / model.MemberCos[member] + heldLeft - heldRight, 0.0, length);
             return {
                 {.StartPos = from,
-                 .EndPos = model.MemberLength[member] - from,
+                 .EndPos = length - from,
                  .AxialLoad = -model.MemberSin[member],
                  .TransverseLoad = -model.MemberCos[member],
                  .LoadMember = member,
@@ -193,6 +227,7 @@ private:
     }
 
     const DesignRun& run;
+    const TrussInput& input;
     const DesignMethod method;
     const TrussLoadGroup& group;
     const TrussModel model;

@@ -24,7 +24,14 @@ double widthInForce(const mirevo::Member& member, const mirevo::Product& product
 MemberLengths::MemberLengths(const mirevo::Member& member, const mirevo::Product& product)
     : ends{measure(member, product, End::left), measure(member, product, End::right)},
       referenceSpan(member.MainSpanLength + ends[End::left].spanGain + ends[End::right].spanGain),
-      total(member.LeftOverhangLength + member.MainSpanLength + member.RightOverhangLength) {}
+      total(member.LeftOverhangLength + member.MainSpanLength + member.RightOverhangLength),
+      betweenSupportPoints(member.MainSpanLength) {
+    for (const End end : bothEnds) {
+        const int side = numberOf(end);
+        betweenSupportPoints -=
+            shareOfWidth(member.SpanReference[side]) * platform::widened(member.SupportWidth[side]);
+    }
+}
 
 MemberLengths::EndLengths MemberLengths::measure(const mirevo::Member& member, const mirevo::Product& product,
                                                  End end) {
@@ -37,10 +44,16 @@ MemberLengths::EndLengths MemberLengths::measure(const mirevo::Member& member, c
         .face = fromCentreLine ? SupportFace::centreLine : SupportFace{reference},
         .overhangs = overhangOf(member, end) > 0,
         .spanGain = shareOfWidth(reference) * (width - clientWidth),
+        .toTip = overhangOf(member, end) > 0 ? beyondSupportPoint : 0,
         .beyondGridLine =
             beyondSupportPoint - shareOfWidth(reference) * width + member.SpanReferenceOffset[side],
         .cutoff = beyondSupportPoint - (fromCentreLine ? width / 2 : width),
     };
+}
+
+double MemberLengths::shareAtSupport(End end) const {
+    const double left = ends[End::left].toTip, right = ends[End::right].toTip;
+    return (end == End::left ? left : left + betweenSupportPoints) / (left + betweenSupportPoints + right);
 }
 
 double MemberLengths::middle() const {

@@ -28,6 +28,10 @@ public:
     // Between the two ends of the member; one without an overhang counts at its grid line.
     double middle() const;
 
+    // Where an end bears, as a share of the whole length. It hangs on what the designer entered alone, and
+    // not on the width of any support.
+    double shareAtSupport(End end) const;
+
     // Of a load: the client's locations run from 0 to totalLength().
     double fromGridLine(double location) const { return location - ends[End::left].beyondGridLine; }
     double totalLength() const { return total; }
@@ -37,6 +41,7 @@ private:
         SupportFace face = SupportFace::centreLine;
         bool overhangs = false;
         double spanGain = 0;        // by the product's wider support
+        double toTip = 0;           // of an overhang, from the support point
         double beyondGridLine = 0;  // to the end of the member as the client sees it
         double cutoff = 0;
     };
@@ -44,6 +49,7 @@ private:
 
     ByEnd<EndLengths> ends;
     double referenceSpan, total;
+    double betweenSupportPoints;
 };
 
 }  // namespace trelvapi

@@ -5,7 +5,6 @@
 
 #include "CTransferLoads.h"
 #include "DefaultChord.h"
-#include "EndTransfer.h"
 #include "Error.h"
 #include "InputQuestions.h"
 #include "Lists.h"
@@ -129,8 +128,8 @@ void transferShape(const TextDatabase& texts, const mirevo::Member& member, cons
     const MemberLengths lengths(member, product);
     input.Profile = TrussProfile{product.Profile};
     input.ReferenceSpan = lengths.ReferenceSpan();
-    input.LeftEnd.TrussDepth = member.DepthAtLocation(member.LeftOverhangLength);
-    input.RightEnd.TrussDepth = member.DepthAtLocation(member.LeftOverhangLength + member.MainSpanLength);
+    for (const End end : bothEnds)
+        input[end].TrussDepth = member.DepthAtLocation(lengths.shareAtSupport(end) * lengths.totalLength());
     if (input.Profile == TrussProfile::parallel)
         input.BottomChordSlopeInput[End::left] = member.Settings()->MemberSlope / inchesPerFoot;
     if (input.Profile != TrussProfile::pitched) return;
@@ -142,14 +141,15 @@ void transferShape(const TextDatabase& texts, const mirevo::Member& member, cons
     input.RidgeConnectorName = RidgeConnectorLabel(texts, *input.RidgeConnectorID);
 }
 
-void SetEngineDefaultsAndTransfer(mirevo::Member& member, Engine& engine) {
+void SetEngineDefaultsAndTransfer(mirevo::Member& member, const ByEnd<OverhangKind>& overhangs,
+                                  Engine& engine) {
     const mirevo::Product& product = *member.Products(1);  // and DepthAtLocation now goes by it
     checkMember(engine.services, member, product);
     transferProject(*member.Settings(), engine.records);
     transferApplication(engine.services, member, engine.records);
     transferProduct(product, engine);
     transferShape(engine.services.texts, member, product, engine.records.input);
-    transferEnds(member, product, engine);
+    transferEnds(member, product, overhangs, engine);
 }
 
 }  // namespace
@@ -160,13 +160,13 @@ void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engin
     engine.records.parameters.MemberApplication = applicationOf(settings);
 }
 
-void transferMember(mirevo::Member& member, Engine& engine) {
+void transferMember(mirevo::Member& member, Engine& engine, const ByEnd<OverhangKind>& overhangs) {
     engine.records = {};
     engine.forms = quenmar::Forms(engine.services.pending);
     engine.JobPreparationActive = true;
     TransferUnitsAndApplication(*member.Settings(), engine);
     if (!readUnitSettings(engine.units)) stop(engine.services);
-    SetEngineDefaultsAndTransfer(member, engine);
+    SetEngineDefaultsAndTransfer(member, overhangs, engine);
 }
 
 }  // namespace trelvapi

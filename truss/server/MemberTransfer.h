@@ -1,6 +1,7 @@
 // From the client's member to the engine's records. What the client has no word for gets the value that a
 // person would find in the engine's own windows.
 #pragma once
+#include "EndTransfer.h"
 #include "Engine.h"
 #include "Member.h"
 
@@ -10,6 +11,6 @@ void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engin
 
 // All of it but the added loads, into new records and with new forms. The truss is the member's first
 // product, and is refused when it cannot be described.
-void transferMember(mirevo::Member& member, Engine& engine);
+void transferMember(mirevo::Member& member, Engine& engine, const ByEnd<OverhangKind>& overhangs = {});
 
 }  // namespace trelvapi

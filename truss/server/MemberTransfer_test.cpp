@@ -84,7 +84,7 @@ TEST_F(MemberTransfer, PutsTheRidgeHalfwayBetweenTheEnds) {
         << shown();
     EXPECT_NEAR(input.RidgeLocation, (288 - 36) / 2.0, 0.001);
     EXPECT_EQ(input.RidgeDepth, 28);
-    EXPECT_NEAR(input.LeftEnd.TrussDepth, 16 + 12 * 32.5 / 160.25, 0.001);
+    EXPECT_NEAR(input.LeftEnd.TrussDepth, 16 + 12 * 36.0 / 162, 0.001);  // 36 in from the tip
     EXPECT_EQ(input.RightEnd.TrussDepth, 16);
 }
 

@@ -6,6 +6,7 @@
 #include "FiledMessages.h"
 #include "MemberTransfer.h"
 #include "Numbers.h"
+#include "ProductDesign.h"
 #include "Refusal.h"
 #include "SaveOnlyRun.h"
 #include "TextNumbers.h"
@@ -36,13 +37,13 @@ bool designBest(const Request& request) {
     mirevo::Output& output = *member.Products(1)->Output();
     for (;; ranking.Optimized_RemoveItem(1), output.clear()) {
         if (const auto item = ranking.Optimized_GetItem(1)) makeFirstProduct(*item, member);
-        DesignPass pass(request, output);
-        const std::optional<Verdict> verdict = pass.design();
+        ProductDesign truss(request, output);
+        const std::optional<Verdict> verdict = truss.design();
         if (!(verdict && verdict->works) && ranking.Optimized_ItemCount() > 1) continue;
         if (!verdict) return false;
 
-        WriteResults(pass.context(), *verdict, member);
-        if (member.Settings()->Action == mirevo::apiLoadTables) writeChordGrades(pass.context(), output);
+        WriteResults(truss.context(), *verdict, member);
+        if (member.Settings()->Action == mirevo::apiLoadTables) writeChordGrades(truss.context(), output);
         return true;
     }
 }

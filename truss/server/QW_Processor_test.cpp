@@ -121,26 +121,72 @@ TEST_F(Processor, JudgesATrussAndItsMirrorImageAlike) {
 }
 
 TEST_F(Processor, FollowsARoamingLoadToTheTipOfAnOverhang) {
+    for (const double overhang : {60, 14}) {
+        for (const End end : bothEnds) {
+            const bool atLeft = end == End::left;
+            const ClientTruss truss{.leftOverhang = atLeft ? overhang : 0,
+                                    .rightOverhang = atLeft ? 0 : overhang};
+            const double pounds = overhang > 24 ? 200 : 100;
+            const auto sag = [&] {
+                const int side = atLeft ? Loc_LeftCant : Loc_RighCant;
+                double most = 0;
+                for (int index = 1; index <= output().LoadCombinationDesignValues_Count(); ++index)
+                    most = std::max(most, deflections(index, side)->TotalLoadDeflectionPos[side]);
+                return most;
+            };
+            run(truss,
+                [&](Member& m) { addLoad(m, {.from = atLeft ? 0.0 : 240 + overhang, .dead = pounds}); });
+            const double bearing = largestReaction(numberOf(end)).total,
+                         held = smallestReaction(numberOf(other(end))).total, lowered = sag();
+
+            run(truss, [&](Member& m) { addRoamingLoad(m, pounds); });
+            EXPECT_ABOUT(largestReaction(numberOf(end)).total, bearing);
+            EXPECT_ABOUT(smallestReaction(numberOf(other(end))).total, held);
+            EXPECT_GT(lowered, 0.01);
+            EXPECT_NEAR(sag(), lowered, 0.02);  // the chords may have got other grades
+        }
+    }
+}
+
+// A beam with an overhang of b = 18 - 5.5 / 2 in beyond the support's face, under 110 lb/ft: the lever arm
+// adds b / L of a load at the tip to the near support, and takes it from the far one.
+TEST_F(Processor, CarriesAShortOverhangByItsTopChordAlone) {
+    constexpr double pounds = 80, perInch = 110.0 / 12, b = 15.25, overSupport = 5.5 + 1.25;
     for (const End end : bothEnds) {
         const bool atLeft = end == End::left;
-        const ClientTruss truss{.leftOverhang = atLeft ? 60.0 : 0, .rightOverhang = atLeft ? 0 : 60.0};
-        const auto sag = [&] {
-            const int overhang = atLeft ? Loc_LeftCant : Loc_RighCant;
-            double most = 0;
-            for (int index = 1; index <= output().LoadCombinationDesignValues_Count(); ++index)
-                most = std::max(most, deflections(index, overhang)->TotalLoadDeflectionPos[overhang]);
-            return most;
-        };
-        run(truss, [&](Member& m) { addLoad(m, {.from = atLeft ? 0.0 : 300, .dead = 200}); });
-        const double bearing = largestReaction(numberOf(end)).total,
-                     held = smallestReaction(numberOf(other(end))).total, lowered = sag();
+        const int near = numberOf(end), far = numberOf(other(end));
+        const ClientTruss truss{.leftOverhang = atLeft ? 18.0 : 0, .rightOverhang = atLeft ? 0 : 18.0};
+        ASSERT_EQ(run(truss), trussDesigned) << shown();
+        EXPECT_TRUE(works()) << shown();
+        EXPECT_NE(shown().find("The top chord alone carries the overhang"), std::string::npos);
+        const double span = member->MainDesignSpan, bearing = largestReaction(near).total,
+                     held = smallestReaction(far).total;
+        EXPECT_NEAR(bearing, perInch * (span / 2 + overSupport + b + b * b / (2 * span)), 1);
+        EXPECT_NEAR(atLeft ? member->LeftOverhangDesignSpan : member->RightOverhangDesignSpan,
+                    overSupport + b, 0.001);
 
-        run(truss, [](Member& m) { addRoamingLoad(m, 200); });
-        EXPECT_ABOUT(largestReaction(numberOf(end)).total, bearing);
-        EXPECT_ABOUT(smallestReaction(numberOf(other(end))).total, held);
-        EXPECT_GT(lowered, 0.01);
-        EXPECT_NEAR(sag(), lowered, 0.01);
+        run(truss, [&](Member& m) { addLoad(m, {.from = atLeft ? 0.0 : 258, .dead = pounds}); });
+        EXPECT_TRUE(works()) << shown();
+        EXPECT_NEAR(largestReaction(near).total - bearing, pounds * (1 + b / span), 0.5);
+        EXPECT_NEAR(smallestReaction(far).total - held, -pounds * b / span, 0.5);
     }
+}
+
+TEST_F(Processor, RefusesALoadThatTheChordOfAnOverhangCannotCarry) {
+    host.stopwatchStep = std::chrono::milliseconds(500);
+    ASSERT_EQ(run({.rightOverhang = 12}, [](Member& m) { addLoad(m, {.from = 252, .live = 300}); }),
+              trussDesigned);
+    expectConstraint("This truss does not pass:");
+    expectConstraint("An overhang that is shorter");
+    EXPECT_GT(ratioOf(ChkChord), 1.005);
+}
+
+// The longer one has room for webs.
+TEST_F(Processor, ChoosesForEachOverhangHowItIsCarried) {
+    ASSERT_EQ(run({.leftOverhang = 12, .rightOverhang = 48}), trussDesigned) << shown();
+    EXPECT_TRUE(works()) << shown();
+    EXPECT_FALSE(input.LeftEnd.EndIsCantilevered());
+    EXPECT_TRUE(input.RightEnd.EndIsCantilevered());
 }
 
 TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
@@ -202,7 +248,7 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
 }
 
 TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
-    EXPECT_EQ(run({.span = 120, .leftOverhang = 12}), trussNotDesigned);
+    EXPECT_EQ(run({.leftOverhang = 18, .bearing = QW_Bottom, .depths = {28}}), trussNotDesigned);
     expectConstraint("An overhang that is shorter");
 }
 

@@ -1,0 +1,51 @@
+#include "ProductDesign.h"
+
+#include "MemberLengths.h"
+
+namespace trelvapi {
+
+ProductDesign::ProductDesign(const Request& request, mirevo::Output& messages)
+    : request(request), messages(messages) {}
+
+std::optional<Verdict> ProductDesign::design() {
+    return firstWithLayout([this] { return pass->design(); });
+}
+
+std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
+    if (search == LayoutSearch::whole) return firstWithLayout([&] { return pass->trial(search); });
+    pass.emplace(request, messages, ByEnd<OverhangKind>{});
+    return pass->trial(search);
+}
+
+template <class Design>
+std::optional<Verdict> ProductDesign::firstWithLayout(Design design) {
+    pass.emplace(request, messages, ByEnd<OverhangKind>{});
+    std::optional<Verdict> verdict = design();
+    for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
+        if (!pass->lacksLayout()) break;
+        messages.clear();
+        pass.emplace(request, messages, overhangs);
+        verdict = design();
+    }
+    return verdict;
+}
+
+// Of two overhangs the longer one may still have room.
+std::vector<ByEnd<OverhangKind>> ProductDesign::otherOverhangs() const {
+    const auto lengthOf = [&](End end) {
+        const bool onTop = request.member.BearingLocation[numberOf(end)] == mirevo::QW_Top;
+        return onTop ? overhangOf(request.member, end) : 0;
+    };
+    const double left = lengthOf(End::left), right = lengthOf(End::right);
+    ByEnd<OverhangKind> all;
+    for (const End end : bothEnds) {
+        if (lengthOf(end) > 0) all[end] = OverhangKind::chordAlone;
+    }
+    if (left == 0 && right == 0) return {};
+    if (left == 0 || right == 0 || left == right) return {all};
+    ByEnd<OverhangKind> shorter;
+    shorter[left < right ? End::left : End::right] = OverhangKind::chordAlone;
+    return {shorter, all};
+}
+
+}  // namespace trelvapi

@@ -1,0 +1,36 @@
+// The design of the member's first product: one pass, and further ones where its overhangs leave no room for
+// webs of their own.
+#pragma once
+#include <vector>
+
+#include "DesignPass.h"
+
+namespace trelvapi {
+
+class ProductDesign {
+public:
+    // `messages` is the output that is attached to the message routine. It keeps those of the last pass.
+    ProductDesign(const Request& request, mirevo::Output& messages);
+
+    // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design,
+    // and one of the main panels alone tries no other overhangs.
+    std::optional<Verdict> design();
+    std::optional<Verdict> trial(LayoutSearch search);
+
+    bool inputWasRefused() const { return pass->inputWasRefused(); }
+
+    // Of the truss that was designed.
+    const DesignContext& context() const { return pass->context(); }
+
+private:
+    std::vector<ByEnd<OverhangKind>> otherOverhangs() const;
+
+    template <class Design>
+    std::optional<Verdict> firstWithLayout(Design design);
+
+    const Request& request;
+    mirevo::Output& messages;
+    std::optional<DesignPass> pass;
+};
+
+}  // namespace trelvapi
