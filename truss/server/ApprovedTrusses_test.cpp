@@ -83,8 +83,8 @@ private:
     ClientTruss shape() {
         ClientTruss truss{.span = 120 + upTo(216),
                           .clearSpan = any({false, true}),
-                          .leftOverhang = any({0.0, 0.0, 0.0, 24.0, 36.0, 48.0}),
-                          .rightOverhang = any({0.0, 0.0, 0.0, 24.0, 36.0, 48.0}),
+                          .leftOverhang = any({0.0, 0.0, 0.0, 10.0, 16.0, 24.0, 48.0}),
+                          .rightOverhang = any({0.0, 0.0, 0.0, 10.0, 16.0, 24.0, 48.0}),
                           .bearing = any({QW_Top, QW_Bottom}),
                           .profile = any({Parallel, Parallel, Parallel, Tapered, Pitched}),
                           .series = {any({QW_T, QW_T, QW_N})},
@@ -211,7 +211,7 @@ TEST_F(ApprovedTrusses, MoveAtTheTipOfAChordThatOverhangsAlone) {
             SCOPED_TRACE(std::string(c.name) + (end == End::left ? ", left" : ", right"));
             const bool atLeft = end == End::left;
             LoadedTruss given;
-            given.truss.application = SysT_Roof;
+            given.truss.application = 0;  // a roof without snow
             given.truss.live = c.live;
             (atLeft ? given.truss.leftOverhang : given.truss.rightOverhang) = c.overhang;
             given.load = liveLoadAt(atLeft ? 0 : 240 + c.overhang, c.pounds);

@@ -12,7 +12,7 @@ std::optional<Verdict> ProductDesign::design() {
 }
 
 std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
-    if (search == LayoutSearch::whole) return firstWithLayout([&] { return pass->trial(search); });
+    if (search != LayoutSearch::mainPanels) return firstWithLayout([&] { return pass->trial(search); });
     pass.emplace(request, messages, ByEnd<OverhangKind>{});
     return pass->trial(search);
 }
