@@ -1,7 +1,5 @@
 #include "AutomatedAnalysis.h"
 
-#include <span>
-
 #include "AutomatedDesign.h"
 #include "DesignResultList.h"
 #include "ErrorTraps.h"
@@ -15,13 +13,7 @@
 namespace trelvapi {
 namespace {
 
-std::string linesOf(TextDatabase& texts, std::span<const TextId> ids) {
-    std::vector<std::string> lines;
-    for (TextId id : ids) lines.push_back(texts.sGetmessage(id));
-    return platform::join(lines, lineBreak);
-}
-
-std::string report(Services& services, const std::string& reason, int style = platform::boxCritical) {
+std::string report(Services& services, const MessageText& reason, int style = platform::boxCritical) {
     services.messages.ReportMessage(reason, style);
     return stoppedAndReported;
 }
@@ -39,18 +31,17 @@ std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad
 
     if (std::string stop = PrepareDesignRun(context, fixedRoad); !stop.empty()) return stop;
     if (control.DesignErrorCount > 0) {
-        const std::string stop = services.texts.sGetmessage(textEndedByErrors);
+        const MessageText stop = services.texts.sGetmessage(textEndedByErrors);
         report(services, stop);
-        return stop;
+        return stop.words;
     }
-    if (control.DesignStopFlag && !control.FixedLayoutDesigned)
-        return services.texts.sGetmessage(textStopped);
+    if (control.DesignStopFlag && !control.FixedLayoutDesigned) return services.texts.caption(textStopped);
     if (takesFixedRoad(context)) return reportFailure(context, platform::boxCritical);
     context.view.pauseAfterStage();
 
     if (hasValidMesh(context)) {
-        const std::string stop = designFirstLayout(
-            context, platform::boxCritical, [&] { return services.texts.sGetmessage(textCamberFailed); });
+        const std::string stop = designFirstLayout(context, platform::boxCritical,
+                                                   [&] { return services.texts.caption(textCamberFailed); });
         if (!stop.empty()) return stop;
     }
     context.form.cmdCosts.Enabled = context.form.cmdStopDesignProcess.Enabled = true;
@@ -85,7 +76,7 @@ std::string designFirstLayout(const DesignContext& context, int style,
                                                  job.input, job.parameters.MemberApplication);
     if (faults.any()) {
         report(services, faults.text, style);
-        return faults.text;
+        return faults.text.words;
     }
     context.view.showResult();
     ListDesignResults(context, Listing::full);
@@ -103,12 +94,12 @@ std::string AutomatedAnalysis(const DesignContext& context, const FixedRoad& fix
         });
 }
 
-std::string NegativeReactionsText(TextDatabase& texts) {
-    return linesOf(texts, textsOfNegativeReactions);
+MessageText NegativeReactionsText(const TextDatabase& texts) {
+    return texts.lines(textsOfNegativeReactions);
 }
 
-std::string LoadPlacementText(TextDatabase& texts) {
-    return linesOf(texts, textsOfLoadPlacement);
+MessageText LoadPlacementText(const TextDatabase& texts) {
+    return texts.lines(textsOfLoadPlacement);
 }
 
 }  // namespace trelvapi

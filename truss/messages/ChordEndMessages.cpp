@@ -73,12 +73,12 @@ MessageLines bChordExtensionWarning(const MessageContext& context, Segment segme
     std::vector<std::string> entries;
     for (const auto& [name, ratio] : checks) {
         if (context.exceedsLimit(ratio))
-            entries.push_back(context.text(name) + " " + platform::format(ratio, "0.00%"));
+            entries.push_back(context.word(name) + " " + platform::format(ratio, "0.00%"));
     }
     if (entries.empty()) return {};
 
-    const std::string place = context.text(textChordInCapitals[chordOf(segment)]) + " " +
-                              platform::lower(context.text(textEndInCapitals[endOf(segment)]));
+    const std::string place = context.word(textChordInCapitals[chordOf(segment)]) + " " +
+                              platform::lower(context.word(textEndInCapitals[endOf(segment)]));
     return {place + " " + context.text(textExtensionOverloaded) + " " + platform::join(entries, ", ")};
 }
 

@@ -26,14 +26,14 @@ namespace trelvapi {
 namespace {
 
 // An overhang needs room for a panel of its own, so that a short one is the likeliest cause.
-std::string whyNoLayout(const DesignContext& context) {
+MessageText whyNoLayout(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     const TrussInput& input = context.job.input;
     const auto hasShortOverhang = [&](End which) {
         const TrussEndInput& end = input[which];
         return end.EndIsCantilevered() && end.TopChordAdjustment < end.TrussDepth;
     };
-    const std::string text = noLayoutText(context);
+    const MessageText text = noLayoutText(context);
     return std::ranges::any_of(bothEnds, hasShortOverhang) ? text + " " + texts.caption(textOverhangTooShort)
                                                            : text;
 }
@@ -143,7 +143,7 @@ void DesignPass::readEnds() {
 
 void DesignPass::stopAt(const ErrorLines& errors) {
     if (!errors.any()) return;
-    fileConstraint(services, messages, errors.text);
+    fileConstraint(services, messages, errors.text.words);
     stop(services);
 }
 
