@@ -27,7 +27,7 @@ public:
     std::string Caption;
     bool Visible = false, Enabled = true;
 
-    void CreateButtonMenus(int count, PendingMessageStore& pending);  // adds to those that it has
+    void CreateButtonMenus(int count, PendingMessageStore* pending = nullptr);  // adds to those that it has
     cListBox& ButtonMenus(int index) { return menus[placeOf(index, 1, menus.size())]; }
 
 private:

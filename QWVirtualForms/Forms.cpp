@@ -6,14 +6,14 @@ namespace {
 constexpr int buttonWithMenus = 14, menuCount = 3;
 
 // What is pending would else end up in the first text box.
-PendingMessageStore& emptied(PendingMessageStore& pending) {
-    pending.ClearMessage();
+PendingMessageStore* emptied(PendingMessageStore* pending) {
+    if (pending) pending->ClearMessage();
     return pending;
 }
 
 }  // namespace
 
-cMDI::cMDI(PendingMessageStore& pending) : Form(emptied(pending)) {
+cMDI::cMDI(PendingMessageStore* pending) : Form(emptied(pending)) {
     tbrMenu.Buttons[buttonWithMenus].CreateButtonMenus(menuCount, pending);
 }
 
@@ -26,7 +26,7 @@ void cfrmMessage::Show() {
     if (ParentForm) ParentForm();
 }
 
-Forms::Forms(PendingMessageStore& pending)
+Forms::Forms(PendingMessageStore* pending)
     : gMDI(pending),
       gfrmDesign(pending),
       gfrmGeneral(pending),

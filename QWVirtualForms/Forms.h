@@ -14,14 +14,14 @@
 
 namespace quenmar {
 
-// Makes the controls of a form, whose lists all take from one store.
+// Makes the controls of a form, whose lists all take from one store, or from none.
 class Form {
 public:
-    explicit Form(PendingMessageStore& pending) : pending(&pending) {}
+    explicit Form(PendingMessageStore* pending = nullptr) : pending(pending) {}
 
 protected:
-    cListBox list() const { return cListBox(*pending); }
-    cListBox textBox() const { return cListBox::textBox(*pending); }
+    cListBox list() const { return cListBox(pending); }
+    cListBox textBox() const { return cListBox::textBox(pending); }
 
 private:
     PendingMessageStore* pending;
@@ -29,7 +29,7 @@ private:
 
 // The main window, with the header of the truss.
 struct cMDI : Form {
-    explicit cMDI(PendingMessageStore& pending);
+    explicit cMDI(PendingMessageStore* pending = nullptr);
 
     std::string Caption;
     cToolBar tbrDialog{12}, tbrMenu{17};
@@ -125,7 +125,7 @@ private:
 
 // One of each. Making them empties the store.
 struct Forms {
-    explicit Forms(PendingMessageStore& pending);
+    explicit Forms(PendingMessageStore* pending = nullptr);
 
     cMDI gMDI;
     cfrmDesign gfrmDesign;

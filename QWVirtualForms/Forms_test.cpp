@@ -13,7 +13,7 @@ using platform::errorOf;
 class FormsTest : public testing::Test {
 protected:
     PendingMessageStore pending;
-    Forms forms{pending};
+    Forms forms{&pending};
     cListBox& list = forms.gfrmDesign.lstWarnings;
 };
 

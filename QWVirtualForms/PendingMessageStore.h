@@ -1,5 +1,5 @@
-// Tells a message or a list line which texts it was built from. Each look-up of a text leaves a record here,
-// and the next message that is filed, or the next entry of any list, takes them all.
+// Tells a message or a list line which texts it was built from. Whoever looks a text up may leave a record
+// here, and the next entry of any list that has this store takes them all.
 #pragma once
 #include <cstdint>
 #include <optional>

@@ -9,7 +9,7 @@ namespace quenmar {
 
 using platform::toInt16;
 
-cListBox cListBox::textBox(PendingMessageStore& pending) {
+cListBox cListBox::textBox(PendingMessageStore* pending) {
     cListBox box(pending);
     box.AddItem("");
     return box;
@@ -17,7 +17,7 @@ cListBox cListBox::textBox(PendingMessageStore& pending) {
 
 void cListBox::AddItem(std::string_view text, int index) {
     cItem item{.ItemString = std::string(text)};
-    if (const auto message = pending->takeForEntry()) {
+    if (const auto message = pending ? pending->takeForEntry() : std::nullopt) {
         item.ItemData = message->MessageID;
         item.ItemID = toInt16(message->ErrorType);
         item.ItemAttribute = toInt16(message->Location);

@@ -12,15 +12,16 @@ namespace quenmar {
 // Indexes count from 0; Error 9 for one that the list lacks.
 class cListBox {
 public:
-    explicit cListBox(PendingMessageStore& pending) : pending(&pending) {}
-    static cListBox textBox(PendingMessageStore& pending);  // with one empty entry, which is current
+    explicit cListBox(PendingMessageStore* pending = nullptr) : pending(pending) {}
+    static cListBox textBox(
+        PendingMessageStore* pending = nullptr);  // with one empty entry, which is current
 
     std::int32_t Left = 0, Width = 0, BackColor = 0;
     bool Visible = false, Enabled = false;
     std::string ToolTipText;
 
-    // The new entry takes the pending messages; index -1 is the end. Without a current entry, the first one
-    // becomes current.
+    // The new entry takes the pending messages, if the list has a store of them; index -1 is the end. Without
+    // a current entry, the first one becomes current.
     void AddItem(std::string_view text, int index = -1);
     // These two leave ListIndex as it is: select an entry after filling.
     void RemoveItem(int index);

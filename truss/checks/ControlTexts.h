@@ -12,7 +12,7 @@ namespace trelvapi {
 
 enum class PinCheck { combinedLoad, bearing, crossGrain, parallelToGrain };
 
-// Read once for a run; they leave nothing pending.
+// Read once for a run.
 struct ControlWords {
     BySense<std::string> Senses;
     FixedTable<std::string, 0, 3> PinZones;

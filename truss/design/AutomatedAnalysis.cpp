@@ -1,7 +1,5 @@
 #include "AutomatedAnalysis.h"
 
-#include <span>
-
 #include "AutomatedDesign.h"
 #include "DesignResultList.h"
 #include "ErrorTraps.h"
@@ -17,13 +15,7 @@
 namespace trelvapi {
 namespace {
 
-std::string linesOf(TextDatabase& texts, std::span<const TextId> ids) {
-    std::vector<std::string> lines;
-    for (TextId id : ids) lines.push_back(texts.sGetmessage(id));
-    return platform::join(lines, lineBreak);
-}
-
-std::string report(Services& services, const std::string& reason, int style = platform::boxCritical) {
+std::string report(Services& services, const MessageText& reason, int style = platform::boxCritical) {
     services.messages.ReportMessage(reason, style);
     return stoppedAndReported;
 }
@@ -38,10 +30,9 @@ void AnalyseAndDraw(const DesignContext& context) {
 // One that cannot stand is left to the search, which tries others.
 std::string tryFirstLayout(const DesignContext& context) try {
     return designFirstLayout(context, platform::boxCritical,
-                             [&] { return context.services.texts.sGetmessage(textCamberFailed); });
+                             [&] { return context.services.texts.caption(textCamberFailed); });
 } catch (const platform::Error& error) {
     if (error.number != errCannotStand) throw;
-    context.services.pending.ClearMessage();
     ClearMesh(context.run.mesh.model);
     return {};
 }
@@ -52,12 +43,11 @@ std::string runPipeline(const DesignContext& context, const FixedRoad& fixedRoad
 
     if (std::string stop = PrepareDesignRun(context, fixedRoad); !stop.empty()) return stop;
     if (control.DesignErrorCount > 0) {
-        const std::string stop = services.texts.sGetmessage(textEndedByErrors);
+        const MessageText stop = services.texts.sGetmessage(textEndedByErrors);
         report(services, stop);
-        return stop;
+        return stop.words;
     }
-    if (control.DesignStopFlag && !control.FixedLayoutDesigned)
-        return services.texts.sGetmessage(textStopped);
+    if (control.DesignStopFlag && !control.FixedLayoutDesigned) return services.texts.caption(textStopped);
     if (takesFixedRoad(context)) return reportFailure(context, platform::boxCritical);
     context.view.pauseAfterStage();
 
@@ -97,7 +87,7 @@ std::string designFirstLayout(const DesignContext& context, int style,
                                                  job.input, job.parameters.MemberApplication);
     if (faults.any()) {
         report(services, faults.text, style);
-        return faults.text;
+        return faults.text.words;
     }
     context.view.showResult();
     ListDesignResults(context, Listing::full);
@@ -115,12 +105,12 @@ std::string AutomatedAnalysis(const DesignContext& context, const FixedRoad& fix
         });
 }
 
-std::string NegativeReactionsText(TextDatabase& texts) {
-    return linesOf(texts, textsOfNegativeReactions);
+MessageText NegativeReactionsText(const TextDatabase& texts) {
+    return texts.lines(textsOfNegativeReactions);
 }
 
-std::string LoadPlacementText(TextDatabase& texts) {
-    return linesOf(texts, textsOfLoadPlacement);
+MessageText LoadPlacementText(const TextDatabase& texts) {
+    return texts.lines(textsOfLoadPlacement);
 }
 
 }  // namespace trelvapi

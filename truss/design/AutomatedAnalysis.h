@@ -36,8 +36,8 @@ std::string AutomatedAnalysis(const DesignContext& context, const FixedRoad& fix
 std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad = {});
 
 // Why ReactionFlags and LoadPlacementStop end a run.
-std::string NegativeReactionsText(TextDatabase& texts);
-std::string LoadPlacementText(TextDatabase& texts);
+MessageText NegativeReactionsText(const TextDatabase& texts);
+MessageText LoadPlacementText(const TextDatabase& texts);
 
 // Before a run
 

@@ -29,7 +29,7 @@ std::string commentOn(const DesignContext& context, bool passes) {
 void tellOfNoLayout(const DesignContext& context, const LayoutSearchState& search) {
     quenmar::cfrmDesign& form = context.form;
     form.txtComment.Text(context.services.texts.caption(textNoLayout));
-    if (context.services.flags.ProductionMode) form.lstOverLoaded.AddItem(noLayoutText(context));
+    if (context.services.flags.ProductionMode) form.lstOverLoaded.AddItem(noLayoutText(context).words);
     form.txtNbrTemplates.Text("");
     context.run.mesh.model.DesignPasses = false;
     if (search.lastError && search.lastError->number != errCannotStand) failRun(context, *search.lastError);

@@ -17,7 +17,7 @@ public:
     explicit ResultList(const DesignContext& context) : context(context) { list.Clear(); }
 
     void addHeading(TextId label, const std::string& value) {
-        list.AddItem(texts.sGetmessage(label) + " " + value);
+        list.AddItem(texts.caption(label) + " " + value);
     }
 
     void addMeshFailures() {
@@ -31,37 +31,28 @@ public:
             {angles.ShortWebFlag, textWebTooShort},
         };
         for (const auto& [fails, text] : failures) {
-            if (fails) list.AddItem(texts.sGetmessage(text));
+            if (fails) list.AddItem(texts.caption(text));
         }
     }
 
     void addShortCutoff(End end) {
-        if (const std::string& warning = run.use.CutoffWarning[end]; !warning.empty()) {
-            beginIgnorableLines();
-            list.AddItem(warning);
-        }
+        if (const std::string& warning = run.use.CutoffWarning[end]; !warning.empty()) list.AddItem(warning);
         const BearingClipRecord& clip = input.BearingClipRecords[end];
         if (clip.Style != ClipStyle::pedestal) return;
 
-        pending.ClearMessage();
         const double spare =
             context.job.chords.ChordCutoffLength[EndChordToCode(Chord::top, end)] - clip.PTEFIX;
         if (spare >= 0) return;
-        list.AddItem(texts.sGetmessage(textTopCutoffTooShort[end]) + ", " + platform::format(spare, "#0.00") +
+        list.AddItem(texts.caption(textTopCutoffTooShort[end]) + ", " + platform::format(spare, "#0.00") +
                      "\" " + texts.caption(textAgainstClipLength));
     }
 
     void addOverloads() {
-        beginIgnorableLines();
         for (auto add : {&ResultList::addPinHoles, &ResultList::addWebs, &ResultList::addNetSections,
                          &ResultList::addPanels, &ResultList::addReactions}) {
             if (!isFull()) (this->*add)();
         }
-        if (isFull()) {
-            pending.PreserveFlags(false);
-            list.AddItem(texts.sGetmessage(textMoreOverloads));
-        }
-        pending.ClearMessage();
+        if (isFull()) list.AddItem(texts.caption(textMoreOverloads));
     }
 
 private:
@@ -69,12 +60,6 @@ private:
     bool isOverloaded(double percent) const { return percent > run.control.DesignCapacityLimit; }
     void addLine(double percent, const std::string& part) {
         list.AddItem(platform::format(percent, "00.0") + part);
-    }
-
-    void beginIgnorableLines() {
-        pending.ClearMessage();
-        pending.LastIgnoreMessage(true);
-        pending.PreserveFlags(true);
     }
 
     void addPin(int node, const Table<double>& percents, PinCheck check) {
@@ -125,8 +110,7 @@ private:
     const DesignRun& run = context.run;
     const TrussModel& model = run.mesh.model;
     const TrussInput& input = context.job.input;
-    TextDatabase& texts = context.services.texts;
-    quenmar::PendingMessageStore& pending = context.services.pending;
+    const TextDatabase& texts = context.services.texts;
     quenmar::cListBox& list = context.form.lstOverLoaded;
 };
 

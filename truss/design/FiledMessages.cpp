@@ -16,7 +16,6 @@ bool showsConstraint(const mirevo::Output& output) {
 }
 
 void fileConstraint(Services& services, const mirevo::Output& output, const std::string& text) {
-    services.pending.ClearMessage();  // or the texts that it was built from would decide its type
     const auto saysIt = [&](const mirevo::Message& filed) {
         return isShownConstraint(filed) && filed.MessageString == text;
     };

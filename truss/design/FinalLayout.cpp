@@ -51,7 +51,7 @@ void showLayout(const DesignContext& context) {
 }  // namespace
 
 std::string designFinalLayout(const DesignContext& context) {
-    TextDatabase& texts = context.services.texts;
+    const TextDatabase& texts = context.services.texts;
     context.run.control.FixedLayoutDesigned = true;
     context.run.control.ControlText.clear();
     if (MeshTruss(context)) {
@@ -59,8 +59,8 @@ std::string designFinalLayout(const DesignContext& context) {
         return {};
     }
     context.form.lstOverLoaded.Clear();
-    context.form.lstOverLoaded.AddItem(texts.sGetmessage(textNotMeshedAgain));
-    return texts.sGetmessage(textNotMeshedAgain);
+    context.form.lstOverLoaded.AddItem(texts.caption(textNotMeshedAgain));
+    return texts.caption(textNotMeshedAgain);
 }
 
 void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback) {

@@ -32,10 +32,10 @@ void writeShopNotes(const DesignContext& context) {
                    design.ShopNotes.ProgramNotes);
 }
 
-std::string noLayoutText(const DesignContext& context) {
-    TextDatabase& texts = context.services.texts;
+MessageText noLayoutText(const DesignContext& context) {
+    const TextDatabase& texts = context.services.texts;
     const MeshObstacle obstacle = context.run.mesh.furthestObstacle;
-    const std::string text = texts.sGetmessage(textNoLayout);
+    const MessageText text = texts.sGetmessage(textNoLayout);
     if (obstacle == MeshObstacle::none) return text;
     return text + " " + texts.caption(textNearestLayout) + " " + texts.caption(textObstacle[obstacle]);
 }

@@ -11,6 +11,6 @@ void listMessages(const DesignContext& context);
 void writeShopNotes(const DesignContext& context);
 
 // The message of a search that has kept no layout, with what stood in the way.
-std::string noLayoutText(const DesignContext& context);
+MessageText noLayoutText(const DesignContext& context);
 
 }  // namespace trelvapi

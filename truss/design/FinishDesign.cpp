@@ -25,10 +25,9 @@ bool isLastPass(const DesignContext& context) {
 // The design stands without such a step: its failure is a warning.
 void tryStep(Services& services, TextId name, const std::function<void()>& step) {
     trapped(services, step, [&](const platform::Error&) {
-        TextDatabase& texts = services.texts;
-        services.pending.ClearMessage();
-        services.messages.ReportMessage(platform::replaceAll(
-            texts.sGetmessage(textStepFailed), texts.caption(textStepPlaceholder), texts.caption(name)));
+        const TextDatabase& texts = services.texts;
+        services.messages.ReportMessage(replaceAll(texts.sGetmessage(textStepFailed),
+                                                   texts.caption(textStepPlaceholder), texts.caption(name)));
     });
 }
 

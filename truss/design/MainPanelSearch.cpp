@@ -89,7 +89,6 @@ private:
             return true;
         } catch (const platform::Error& error) {
             search.lastError = error;
-            context.services.pending.ClearMessage();
             return false;
         }
     }

@@ -47,7 +47,7 @@ std::string readInput(const DesignContext& context, const RunStart& start) {
              .empty())
         return stoppedAndReported;
     if (CheckSlopeInput(context.services, job.input, job.chords))
-        return context.services.texts.sGetmessage(start.textOfUnsuitableSlopes);
+        return context.services.texts.caption(start.textOfUnsuitableSlopes);
     return start.afterInput ? start.afterInput() : std::string();
 }
 
@@ -68,7 +68,7 @@ std::string meshFirstLayout(const DesignContext& context) {
     if (isMeshed) {
         context.view.showGeometry();
     } else {
-        context.form.lstOverLoaded.AddItem(context.services.texts.sGetmessage(textFirstLayoutFailed));
+        context.form.lstOverLoaded.AddItem(context.services.texts.caption(textFirstLayoutFailed));
     }
     return {};
 }
@@ -132,7 +132,7 @@ void prepareEnds(const DesignContext& context) {
 
 std::string startRun(const DesignContext& context, const RunStart& start) {
     const auto reset = [&] {
-        return ResetDesignRun(context) ? "" : context.services.texts.sGetmessage(start.textOfNoHardware);
+        return ResetDesignRun(context) ? "" : context.services.texts.caption(start.textOfNoHardware);
     };
     const auto prepare = [&] {
         prepareLayouts(context);

@@ -251,8 +251,6 @@ TEST(DesignResultList, NamesTheOverloadsUntilItIsFull) {
                              "101.0, Btm Pin 07, combined load, tension, standard pin",
                              "120.0, Bottom chord panel 06 , combined load, tension",
                              "104.3 Reaction at support 2"}));
-    EXPECT_EQ(truss.forms.gfrmDesign.lstOverLoaded.ItemStatus(5), -1);
-    EXPECT_EQ(truss.services.pending.MessageCount(), 0);
     EXPECT_EQ(list(Listing::progress), (Lines{"Layouts tried: 1", "A web is too short."}));
 
     run.mesh.webAngles.ShortWebFlag = false;

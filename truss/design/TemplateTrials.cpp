@@ -31,7 +31,6 @@ void TemplateTrials::DesignLayout(Trial trial) {
     const auto breakOff = [&](const platform::Error& error) {
         if (error.number < 0) throw error;
         search.lastError = error;
-        context.services.pending.ClearMessage();
         ClearMesh(model);
         return Outcome::brokenOff;
     };

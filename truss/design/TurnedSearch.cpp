@@ -89,7 +89,6 @@ void designFirstLayout(const DesignContext& context) {
     };
     trapped(context.services, design, [&](const platform::Error& error) {
         if (error.number < 0) throw error;
-        context.services.pending.ClearMessage();
     });
 }
 

@@ -175,7 +175,7 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
     return verdict;
 }
 
-std::string whyItFails(const DesignContext& context, const Verdict& verdict) {
+MessageText whyItFails(const DesignContext& context, const Verdict& verdict) {
     std::string reasons = verdict.failureReasons + otherReasons(context, verdict.controlling);
     if (reasons.empty() && verdict.constraint) reasons = lineBreak + *verdict.constraint;
     return context.services.texts.sGetmessage(textDoesNotPass) + reasons;

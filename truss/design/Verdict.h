@@ -32,7 +32,7 @@ struct Verdict {
 Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages);
 
 // Of a truss that does not work: that it does not, and a line for each reason.
-std::string whyItFails(const DesignContext& context, const Verdict& verdict);
+MessageText whyItFails(const DesignContext& context, const Verdict& verdict);
 void reportIfFailing(const DesignContext& context, const Verdict& verdict);
 
 // Only a truss that works under all its load groups is stored as clean. False, and reported, when the save

@@ -15,7 +15,7 @@ TEST_F(VerdictOnTheSample, FailsByAReasonAloneThoughEveryPartIsStrongEnough) {
     const auto expectToFailBy = [&](const std::string& reason) {
         const Verdict verdict = judgeDesign(context(), noMessages);
         EXPECT_FALSE(verdict.works) << reason;
-        EXPECT_TRUE(whyItFails(context(), verdict).ends_with("\r\n1. " + reason)) << reason;
+        EXPECT_TRUE(whyItFails(context(), verdict).words.ends_with("\r\n1. " + reason)) << reason;
     };
     run.mesh.bearings.BearingFailureFlag = true;
     expectToFailBy("A chord ends too close to its last pin, or a bearing clip does not fit.");
@@ -31,7 +31,7 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     const auto expectToSay = [&](const std::string& reasons) {
         const Verdict verdict = judgeDesign(context(), messages);
         EXPECT_FALSE(verdict.works) << reasons;
-        EXPECT_EQ(whyItFails(context(), verdict), text(99004) + "\r\n" + reasons);
+        EXPECT_EQ(whyItFails(context(), verdict).words, text(99004) + "\r\n" + reasons);
     };
     run.mesh.model.DesignPasses = false;
     run.TrussVibration.emplace().CouldNotBeChecked = true;

@@ -18,7 +18,7 @@ std::vector<std::string> SplitLines(Text text) {
 }
 
 void inform(Services& services, Text text, const char* title = productName) {
-    services.messages.ReportMessage(text, boxInformation, {.title = title});
+    services.messages.ReportMessage(std::string(text), boxInformation, {.title = title});
 }
 
 std::string tooManyLines(int maxLines) {

@@ -220,7 +220,8 @@ bool DefaultsEdits::ValidateDefaultsInput() {
         if (!checked.valid() && !isLoadWithinLimits(rule.box)) errors.add(checked.error);
     }
     if (errors.any())
-        prompt(engine.services, errors.text, boxInformation, engine.services.texts.caption(textCheckTitle));
+        prompt(engine.services, errors.text.words, boxInformation,
+               engine.services.texts.caption(textCheckTitle));
     return !errors.any();
 }
 

@@ -207,7 +207,6 @@ private:
         const MessagesTo listening(services, messages);
         const std::chrono::milliseconds start = services.host.steadyTime();
         const std::string stopText = designLayout(match, handedOn);
-        services.pending.ClearMessage();
         putAtHead(form.lstOverLoaded, stopText);
         if (!stopText.empty()) return false;
 
@@ -240,14 +239,14 @@ private:
         verdict = judgeDesign(context, messages);
         model.DesignPasses = verdict->works;
         if (verdict->works) return;
-        putAtHead(form.lstOverLoaded, whyItFails(context, *verdict));
+        putAtHead(form.lstOverLoaded, whyItFails(context, *verdict).words);
     }
 
     void noteRidge(bool isLocked) {
         if (input.Profile == TrussProfile::radiusPitched && !model.RadiusRidgeShiftEnabled)
-            form.lstOverLoaded.AddItem(services.texts.sGetmessage(textRidgeNotAccepted));
+            form.lstOverLoaded.AddItem(services.texts.caption(textRidgeNotAccepted));
         if (input.Profile == TrussProfile::scissors && !isLocked)
-            form.lstOverLoaded.AddItem(services.texts.sGetmessage(textScissorsRidge));
+            form.lstOverLoaded.AddItem(services.texts.caption(textScissorsRidge));
     }
 
     void noteTime(std::chrono::duration<double> taken) {

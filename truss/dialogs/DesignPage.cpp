@@ -237,7 +237,7 @@ void DesignPage::showProfile(const ProfileCaller& caller) try {
     const ProfileContext context = profileContext(engine, workspace.run);
     const ErrorLines obstacles = CheckProfileAvailable(context);
     if (!obstacles.any()) return ShowProfileDialog(context, caller);
-    prompt(services, obstacles.text, boxInformation, "Unable to draw current profile");
+    prompt(services, obstacles.text.words, boxInformation, "Unable to draw current profile");
 } catch (const Error&) {
     prompt(services, textNoProfile, boxAbortRetryIgnore);
 }

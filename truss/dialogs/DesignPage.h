@@ -82,7 +82,7 @@ private:
 
     DesignTab front = DesignTab::monitor;
     std::string typedCount;
-    quenmar::cListBox cboDisplayTypes{services.pending};
+    quenmar::cListBox cboDisplayTypes;
     std::optional<int> fontPlace;
     bool showsHint = false;
 };

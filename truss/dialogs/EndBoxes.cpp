@@ -69,7 +69,7 @@ void forgetSupport(End end, TrussInput& input, quenmar::cfrmGeneral& form) {
 }
 
 std::vector<std::string> offeredLengths(const Units& units, platform::Text table) {
-    quenmar::cListBox list(units.services.pending);
+    quenmar::cListBox list;
     FillListFromTable(units.services, list, noItem, table);
     KeepListField(units.services, list, units.ListUnitSystem);
     std::vector<std::string> lengths;

@@ -108,7 +108,7 @@ public:
         checkWebsAndCantilevers();
         checkClearSpan();
         if (hasRidge(input.Profile)) checkRidge();
-        return errors.text;
+        return errors.text.words;
     }
 
 private:

@@ -23,8 +23,7 @@ public:
 
     bool open();  // False, and told, when no pin carries a header
 
-    quenmar::cListBox cboPinNumber{services.pending}, cboDepth{services.pending},
-        cboThickness{services.pending};
+    quenmar::cListBox cboPinNumber, cboDepth, cboThickness;
 
     // From the top of the top chord down to the top of the header.
     const std::string& distance() const { return txtDistance; }

@@ -116,7 +116,7 @@ void HeaderEdits::chooseProfile(int place) {
 bool HeaderEdits::enterSpacing(Text typed) {
     const Converted spacing = units.readLength(typed);
     if (spacing.refused()) return refuseLength(services, typed);
-    if (const std::string wrong = ValidateSpacing(units, spacing.text); !wrong.empty())
+    if (const std::string wrong = ValidateSpacing(units, spacing.text).words; !wrong.empty())
         return refuse(services, wrong);
     if (spacing.text == units.lengthText(input.ApplicationOCSpacing)) return true;
     gMDI.cboSpacing.Text(spacing.text);
@@ -129,7 +129,7 @@ bool HeaderEdits::enterCamber(Text typed) {
     if (typed == services.texts.caption(textMatchedCamber))
         return refuse(services, textCamberIsMatched, boxInformation);
 
-    quenmar::cListBox box(services.pending);
+    quenmar::cListBox box;
     FillListFromTable(services, box, noItem, "CambersForCBO");
     if (const int listed = box.FindItem(typed); listed > 0) {
         // The entries for a value stand for none yet.

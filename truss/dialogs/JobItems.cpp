@@ -139,7 +139,7 @@ void JobItems::enterMember(Text id) {
 bool JobItems::passesCheck() {
     if (!ready) return false;
     const ErrorLines errors = ValidateJobInputs(typed, editable());
-    return !errors.any() || refuse(services, errors.text);
+    return !errors.any() || refuse(services, errors.text.words);
 }
 
 // A client learns of the failure too.
@@ -174,7 +174,7 @@ void JobItems::create() {
     }
     if (exists(typed)) return refuseExisting();
     if (const ErrorLines errors = checkNewMemberTypeID(services, typed.MemberTypeID); errors.any()) {
-        prompt(services, errors.text, boxCritical);
+        prompt(services, errors.text.words, boxCritical);
         return;
     }
 
@@ -302,7 +302,7 @@ std::string JobItems::AskMemberTypeID() {
         if (id.empty()) {
             prompt(services, textIDNeeded, boxExclamation);
         } else if (const ErrorLines errors = checkNewMemberTypeID(services, id); errors.any()) {
-            prompt(services, errors.text, boxOK);
+            prompt(services, errors.text.words, boxOK);
         } else {
             return id;
         }
@@ -344,7 +344,7 @@ bool JobItems::choose() {
     ChosenTruss truss{named(), typed.ReleaseDescription, *quantity};
     if (!exists(typed)) {
         if (const ErrorLines errors = checkNewMemberTypeID(services, typed.MemberTypeID); errors.any())
-            return refuse(services, errors.text);
+            return refuse(services, errors.text.words);
     } else if (holdsTruss(truss.keys.MemberTypeID) && !confirmsReplacement(truss)) {
         return false;
     }

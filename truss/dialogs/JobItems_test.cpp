@@ -98,7 +98,7 @@ TEST_F(JobsWindow, ChecksAndTidiesWhatCanBeEdited) {
     for (const auto& [spoil, lines] : cases) {
         JobInputs inputs = good;
         spoil(inputs);
-        EXPECT_EQ(ValidateJobInputs(inputs, {true, true, true}).text, lines);
+        EXPECT_EQ(ValidateJobInputs(inputs, {true, true, true}).text.words, lines);
     }
 }
 

@@ -111,7 +111,7 @@ std::string LoadGroupsPage::LoadUnitsText(int kind) const {
 void LoadGroupsPage::enterSpacing(Text typed) {
     if (!group()) return;
     double spacing = engine.units.readLength(typed).value;
-    if (const std::string fault = ValidateSpacing(engine.units, typed); !fault.empty()) {
+    if (const std::string fault = ValidateSpacing(engine.units, typed).words; !fault.empty()) {
         refuse(services, fault);
         spacing = services.texts.number(limitLargestSpacing);
     }

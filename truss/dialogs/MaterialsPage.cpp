@@ -145,7 +145,7 @@ void MaterialsPage::listErrors() {
 }
 
 void MaterialsPage::cancelChanges() {
-    controls = quenmar::cfrmMaterials(services.pending);
+    controls = quenmar::cfrmMaterials();
     workspace.forgetDesign();
     workspace.openPage(PageButton::general);
 }

@@ -202,7 +202,7 @@ void PanelsPage::preview() {
 
     const auto build = [&] {
         if (!TryFixedLayout(context, state, LayoutSource::dialog))
-            return fixedLayoutFailure(services.texts, state);
+            return fixedLayoutFailure(services.texts, state).words;
         previewed = run.mesh.model;
         BuildPanelGroups(context.layout());
         ReportPanelLayout(context.layout(), form);

@@ -119,8 +119,8 @@ void Defaults::browse(JobLevel level, const std::function<void()>& showWindow) {
 }
 
 void Defaults::stopAfterError() {
-    TextDatabase& texts = services.texts;
-    std::string message =
+    const TextDatabase& texts = services.texts;
+    MessageText message =
         texts.sGetmessage(textStepEnded) + lineBreak + texts.caption(textStoredIsKept) + lineBreak;
     if (trimmed(records.identity.ProjectNumber).empty())
         message += lineBreak + texts.caption(textNoProjectOpen) + lineBreak;

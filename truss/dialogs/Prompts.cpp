@@ -14,7 +14,6 @@ constexpr TextId textStepFailed{21518}, textStoredIsKept{21519}, textChooseAgain
 }  // namespace
 
 int prompt(Services& services, Text text, int style, Text title) {
-    services.pending.ClearMessage();  // the texts of this box must not give the next message their type
     return services.host.ask(text, style, title);
 }
 

@@ -60,10 +60,7 @@ void allow(SupportChoice::Switch& box, bool allowed) {
 
 }  // namespace
 
-SupportChoice::SupportChoice(TrussWorkspace& workspace, End end)
-    : end(end),
-      workspace(workspace),
-      chosen{cListBox(services.pending), cListBox(services.pending), cListBox(services.pending)} {
+SupportChoice::SupportChoice(TrussWorkspace& workspace, End end) : end(end), workspace(workspace) {
     const TrussEndInput& support = stored[end];
     FillListFromTable(services, chosen.bearingType, support.EndIsCantilevered() ? cantileverType : noItem,
                       "BearingTypeForCBO");
@@ -113,7 +110,7 @@ void SupportChoice::RefreshBearingOptions() {
     if (clips.empty() && chosen.reinforcement.ListIndex() > 0) return chooseReinforcement(0);
     allow(chosen.treated, isMasonry(ListItemData(chosen.reinforcement)));
 
-    cListBox& list = chosen.clip = cListBox(services.pending);
+    cListBox& list = chosen.clip = cListBox();
     for (const BearingClipRow& clip : clips) {
         const bool metric = engine.units.ListUnitSystem == metricLists;
         list.AddItem(services.texts.caption(TextId(clip.TextDBID + (metric ? metricNames : 0))));

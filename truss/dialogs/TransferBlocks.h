@@ -39,7 +39,7 @@ private:
     Services& services = engine.services;
     const DesignRun& run;
 
-    quenmar::cListBox cboLTBType{services.pending};
+    quenmar::cListBox cboLTBType;
     std::string txtQuantity = "1", txtLTBDescription, lblTLF;
 };
 

@@ -37,11 +37,11 @@ bool isOldDesign(const JobFile& job, const MemberKeys& keys) {
 }
 
 // The pages show nothing of the truss before.
-void renewPageForms(Services& services, quenmar::Forms& forms) {
-    forms.gfrmGeneral = quenmar::cfrmGeneral(services.pending);
-    forms.gfrmDesign = quenmar::cfrmDesign(services.pending);
-    forms.gfrmMaterials = quenmar::cfrmMaterials(services.pending);
-    forms.gfrmPanels = quenmar::cfrmPanels(services.pending);
+void renewPageForms(quenmar::Forms& forms) {
+    forms.gfrmGeneral = quenmar::cfrmGeneral();
+    forms.gfrmDesign = quenmar::cfrmDesign();
+    forms.gfrmMaterials = quenmar::cfrmMaterials();
+    forms.gfrmPanels = quenmar::cfrmPanels();
 }
 
 void showStoredLayout(const Units& units, const FixedPanelLayout& layout, quenmar::cfrmPanels& form) {
@@ -108,7 +108,7 @@ void TrussWorkspace::read(const JobIdentity& identity) {
 
     isRead = false;
     records = std::move(truss);
-    renewPageForms(services, forms);
+    renewPageForms(forms);
     if (!hasClips) {
         for (const End end : bothEnds) ResetSupportConfiguration(end, records.input, forms.gfrmGeneral);
     }
@@ -199,7 +199,6 @@ void TrussWorkspace::RefreshGeneralInputs() {
     UpdateEndGeometry(engine.units, forms.gfrmGeneral, records.input, errors);
     ReadSlopeInputs(engine.units, forms.gMDI, records.input, records.chords, errors);
     ComputeChordSlopes(services.texts, records.input, records.chords);
-    services.pending.ClearMessage();
 }
 
 void TrussWorkspace::tellOfMovedLoads() {

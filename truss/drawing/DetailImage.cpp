@@ -131,7 +131,7 @@ std::optional<Problem> problemOfParts(const SupportSettings& settings) {
 }
 
 void report(Services& services, const Problem& problem) {
-    std::string message = services.texts.sGetmessage(problem.text);
+    MessageText message = services.texts.sGetmessage(problem.text);
     if (problem.value) message += " " + std::to_string(*problem.value);
     message += lineBreak + services.texts.sGetmessage(textDetailNotDrawn);
     services.messages.ReportMessage(message, platform::boxInformation,

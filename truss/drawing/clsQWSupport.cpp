@@ -62,7 +62,8 @@ DrawnReinforcement clsQWSupport::reinforcement() const {
 }
 
 void clsQWSupport::report(platform::Text problem, std::string title) const {
-    units.services.messages.ReportMessage(problem, platform::boxCritical, {.title = std::move(title)});
+    units.services.messages.ReportMessage(std::string(problem), platform::boxCritical,
+                                          {.title = std::move(title)});
 }
 
 }  // namespace trelvapi

@@ -61,8 +61,8 @@ private:
         const bool hasRange =
             std::abs(flush.MinStarterWebAngle - flush.MaxStarterWebAngle) >= fixedAngleRange;
         if (hasRange && bearings.ClipPassCount == 0) {
-            context.services.messages.ReportMessage(text(textSmallestStarterAngleUsed),
-                                                    platform::boxInformation);
+            context.services.messages.ReportMessage(
+                context.services.texts.sGetmessage(textSmallestStarterAngleUsed), platform::boxInformation);
         }
         return true;
     }
@@ -136,7 +136,7 @@ private:
         cutoff = CutoffFromPin(cutoff, std::cos(chords.TrussChordSlope[segment]));
     }
 
-    std::string text(TextId id) const { return context.services.texts.sGetmessage(id); }
+    std::string text(TextId id) const { return context.services.texts.caption(id); }
 
     std::string faultText(ClipFault fault) const {
         if (fault == ClipFault::pinsTooClose) return text(textBearingPinsTooClose);

@@ -84,7 +84,6 @@ TEST_F(BearingClips, StopTheRunWhenTheChordEndsTooSoon) {
     place(0.9);
     expectStopped("Left end: The left top chord cutoff is too short. Cutoff Length: " +
                   units.lengthText(1.9) + " -  Required Length: " + units.lengthText(2));
-    EXPECT_EQ(display.lstOverLoaded.ItemData(0), 1532);
 }
 
 TEST_F(BearingClips, MeasureBothChordsFromAPinInTheBottomChord) {

@@ -70,7 +70,7 @@ bool CantileverChord::ReportCantileverFailure(const std::string& line) const {
 }
 
 bool CantileverChord::ReportCantileverFailure(TextId text) const {
-    return ReportCantileverFailure(context.services.texts.sGetmessage(text));
+    return ReportCantileverFailure(context.services.texts.caption(text));
 }
 
 CandidateLengths BuildTemplateCandidates(const MeshContext& context, Segment bearing) {

@@ -96,7 +96,7 @@ TEST_F(Cantilevers, NameTheChordForWhichNothingFits) {
         SCOPED_TRACE(c.name);
         EXPECT_FALSE(layOut(Chord::top, c.length));
         ASSERT_EQ(display.lstOverLoaded.ListCount(), 1);
-        EXPECT_EQ(display.lstOverLoaded.ItemData(0), c.text);
+        EXPECT_EQ(display.lstOverLoaded.List(0), services.texts.caption(TextId{c.text}));
         EXPECT_FALSE(control.DesignStopFlag);
     }
 }

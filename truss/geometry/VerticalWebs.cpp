@@ -147,7 +147,7 @@ private:
 void noteLackOfRoom(const MeshContext& context, End end) {
     if (++context.mesh.VerticalWebFailureCount[end] <= mostFailuresInARow) return;
     if (context.control.DesignStopFlag || !context.display.stopButtonEnabled) return;
-    context.display.lstOverLoaded.AddItem(context.services.texts.sGetmessage(textNoRoomForVerticalWeb[end]));
+    context.display.lstOverLoaded.AddItem(context.services.texts.caption(textNoRoomForVerticalWeb[end]));
     context.control.DesignStopFlag = true;
 }
 

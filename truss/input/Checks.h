@@ -9,7 +9,7 @@ namespace trelvapi {
 // The truss that is checked, and what has been found so far.
 struct Inspection {
     const Units& units;
-    TextDatabase& texts;
+    const TextDatabase& texts;
     const TrussInput& input;
     const ChordGeometry& chords;
     const ProjectDesignInput& project;
@@ -19,10 +19,10 @@ struct Inspection {
     Table<int> gradeIDs;  // by row of the chord material table, while the materials are locked
     ErrorLines errors = {};
 
-    void add(const std::string& line) { errors.addOnNewLine(". " + line); }
+    void add(const MessageText& line) { errors.addOnNewLine(". " + line); }
     void add(TextId fault) { add(texts.sGetmessage(fault)); }
     // For the texts that begin with their own blank.
-    void addUnspaced(const std::string& line) { errors.addOnNewLine("." + line); }
+    void addUnspaced(const MessageText& line) { errors.addOnNewLine("." + line); }
     void addUnspaced(TextId fault) { addUnspaced(texts.sGetmessage(fault)); }
 };
 

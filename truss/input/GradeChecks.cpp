@@ -39,8 +39,7 @@ void ChordIndex20Check(Inspection& truss) {
         return (truss.design.Materials.Chords[chord].DataMain == lvlRow) != asksForLVL(chord);
     };
     const auto rule = [&] {
-        return platform::replaceAll(truss.texts.sGetmessage(textLVLForBothChords), "<Series>",
-                                    truss.input.SeriesText);
+        return replaceAll(truss.texts.sGetmessage(textLVLForBothChords), "<Series>", truss.input.SeriesText);
     };
     if (asksForLVL(Chord::top) != asksForLVL(Chord::bottom)) {
         truss.add(rule());

@@ -56,8 +56,8 @@ ByEnd<std::optional<TextId>> slopeTips(SlopeMeasure measure, SlopeSource source)
 
 }  // namespace
 
-std::string ValidateSpacing(const Units& units, Text spacing) {
-    TextDatabase& texts = units.services.texts;
+MessageText ValidateSpacing(const Units& units, Text spacing) {
+    const TextDatabase& texts = units.services.texts;
     const double inches = units.readLength(spacing).value;
     if (const double least = texts.number(limitLeastSpacing); least > inches + spacingTolerance) {
         const double shown = units.ListUnitSystem == metricLists ? least + metricSpacingMargin : least;

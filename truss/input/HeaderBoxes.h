@@ -9,7 +9,7 @@
 namespace trelvapi {
 
 // What is wrong with the spacing; empty when it is within its limits.
-std::string ValidateSpacing(const Units& units, platform::Text spacing);
+MessageText ValidateSpacing(const Units& units, platform::Text spacing);
 
 // Sets Camber and CamberAmount from the box, and rewrites a typed value as it was taken.
 void ValidateCamber(const Units& units, quenmar::cListBox& cboCamber, TrussInput& input);

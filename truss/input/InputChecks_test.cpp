@@ -26,7 +26,7 @@ struct InputChecks : testing::Test, EnteredTruss {
             "INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup) "
             "SELECT DISTINCT 1, LoadGroup FROM LoadGroupDetail;" +
             (change.empty() ? "" : "UPDATE LoadGroupDetail SET " + change));
-        return platform::replaceAll(check().text, "\r\n", "|");
+        return platform::replaceAll(check().text.words, "\r\n", "|");
     }
 
     TrussInput& input = records.input;
@@ -122,24 +122,24 @@ TEST_F(InputChecks, EachFaultGivesItsLineAndItsNeighbourNone) {
         records = sample;
         c.change(records);
         const ErrorLines lines = check();
-        SCOPED_TRACE("case " + std::to_string(&c - cases) + lines.text);
+        SCOPED_TRACE("case " + std::to_string(&c - cases) + lines.text.words);
         EXPECT_EQ(lines.count, c.text == 0 ? 0 : 1);
         if (c.text == 0) continue;
-        EXPECT_NE(lines.text.find(services.texts.caption(TextId{c.text})), std::string::npos);
+        EXPECT_NE(lines.text.words.find(services.texts.caption(TextId{c.text})), std::string::npos);
     }
 }
 
 TEST_F(InputChecks, LockedMaterialsAreJudgedByTheirRows) {
     host.change(propertyFile, "UPDATE ChordMaterial SET [Chord Material ID] = 52 WHERE [Series ID] = 1");
     records.parameters.WetUse = records.design.UserFixedMaterials = true;
-    EXPECT_EQ(check().text, "");
+    EXPECT_EQ(check().text.words, "");
     records.design.Materials.Chords[Chord::bottom].DataEnd = 1;
-    EXPECT_EQ(check().text, "\r\n1. The locked chord grade is not for wet use");
+    EXPECT_EQ(check().text.words, "\r\n1. The locked chord grade is not for wet use");
 
     records.design.UserFixedMaterials = false;
     input.SeriesText = "Vek-N";
     doubleChord(records, 20, 30);
-    EXPECT_EQ(check().text, "\r\n1. Vek-N: use LVL for both chords or for neither.");
+    EXPECT_EQ(check().text.words, "\r\n1. Vek-N: use LVL for both chords or for neither.");
 }
 
 TEST_F(InputChecks, ASkewedSupportOffersAReinforcedChordLessWidth) {
@@ -149,7 +149,7 @@ TEST_F(InputChecks, ASkewedSupportOffersAReinforcedChordLessWidth) {
     const auto needing = [&](const std::string& width) {
         host.change(textFile, "UPDATE General_Strings SET English = '" + width + "' WHERE ID = 80003");
         OpenTextDatabase(services);
-        return check().text;
+        return check().text.words;
     };
     EXPECT_EQ(needing("3.3"), "");
     EXPECT_EQ(needing("3.35"),

@@ -28,7 +28,7 @@ void TransferTrussHeader(const Units& units, quenmar::cMDI& gMDI, TrussInput& in
     AddErrorLineIfChanged(texts, input.Series, gMDI.cboSeries, textSeriesDiffers, errors);
     input.SeriesText = gMDI.cboSeries.Text();
 
-    const std::string spacingError = ValidateSpacing(units, gMDI.cboSpacing.Text());
+    const MessageText spacingError = ValidateSpacing(units, gMDI.cboSpacing.Text());
     if (!spacingError.empty()) errors.add(spacingError);
 
     AddErrorLineIfChanged(texts, numberOf(input.Matching), gMDI.cboMatching, textMatchingDiffers, errors);
@@ -109,7 +109,7 @@ std::string ReadTrussInputs(const Units& units, quenmar::Forms& forms, const Job
                             const QueryDatabase& PropertyDB, const RunOptions& options, JobRecords& records) {
     const ErrorLines errors = readAndCheck(units, forms, job, PropertyDB, options, records);
     if (errors.any()) units.services.messages.ReportMessage(errors.text);
-    return errors.text;
+    return errors.text.words;
 }
 
 void TransferEndInputs(TrussInput& input, ChordGeometry& chords) {

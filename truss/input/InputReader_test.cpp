@@ -48,7 +48,6 @@ TEST(InputOfFixtures, GivesTheSpansAndChordEndsThatTheirJobFilesHold) {
         for (const End end : bothEnds) input[end].TopChordEnd = input[end].BottomChordEnd = 0;
         EXPECT_EQ(truss.enter(), "");
         EXPECT_EQ(truss.takeMessages(), "");
-        EXPECT_EQ(truss.services.pending.MessageCount(), 0);
         EXPECT_EQ(input.ClearSpan, span);
         EXPECT_EQ(truss.records.chords.DesignSpan, span);
         EXPECT_EQ(chordExtent(input, LoadedChord::top), chordExtent(stored, LoadedChord::top));
@@ -268,9 +267,9 @@ TEST_F(InputReader, AGeneralFormThatCannotBeUsedStopsTheRead) {
 }
 
 TEST_F(InputReader, TypedValuesOfTheHeader) {
-    for (const char* spacing : {"7.98", "96.02"}) EXPECT_EQ(ValidateSpacing(units, spacing), "");
-    EXPECT_EQ(ValidateSpacing(units, "7.97"), "The spacing is below the minimum of 8.0\"");
-    EXPECT_NE(ValidateSpacing(units, "96.03"), "");
+    for (const char* spacing : {"7.98", "96.02"}) EXPECT_EQ(ValidateSpacing(units, spacing).words, "");
+    EXPECT_EQ(ValidateSpacing(units, "7.97").words, "The spacing is below the minimum of 8.0\"");
+    EXPECT_NE(ValidateSpacing(units, "96.03").words, "");
 
     struct Case {
         const char *typed, *shown;

@@ -165,8 +165,8 @@ private:
             ", Load #: " + plain(load.number));
     }
 
-    std::string text(TextId id) { return services.texts.sGetmessage(id); }
-    void add(const std::string& line) { errors.addOnNewLine(". " + line); }
+    MessageText text(TextId id) const { return services.texts.sGetmessage(id); }
+    void add(const MessageText& line) { errors.addOnNewLine(". " + line); }
     void add(const Load& load, TextId fault) {
         add(services.texts.caption(textLoadGroup) + group + ", " + services.texts.caption(textLoad) +
             plain(load.number) + ". " + text(fault));

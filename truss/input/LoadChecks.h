@@ -8,7 +8,7 @@
 
 namespace trelvapi {
 
-// One line for each fault. Report them as critical: some lines are literals, which leave no type pending. A
+// One line for each fault. Report them as critical: some lines are plain words, which have no kind. A
 // load that is not measured from the left grid line ends the check.
 ErrorLines ValidateLoadGroups(Services& services, const JobFile& job, int member, const TrussInput& input,
                               Application application);

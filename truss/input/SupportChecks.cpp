@@ -43,17 +43,17 @@ double requiredWidth(const Inspection& truss, End which) {
     return widthFor(clip);
 }
 
-std::string bearingTooShort(Inspection& truss, double required) {
+MessageText bearingTooShort(const Inspection& truss, double required) {
     return truss.texts.sGetmessage(textBearingTooShort) + " " + truss.units.lengthText(required);
 }
 
 void checkOverhang(Inspection& truss, End which, std::size_t kind) {
     const double longest = truss.texts.number(limitsOfOverhang[kind]);
     if (truss.input[which].TopChordAdjustment < longest + lengthTolerance) return;
-    std::string line = truss.texts.sGetmessage(textOverhangTooLong);
-    line = platform::replaceAll(line, "<END>", truss.texts.caption(textEndName[which]));
-    line = platform::replaceAll(line, "<TYPE>", truss.texts.caption(textsOfReinforcement[kind]));
-    truss.add(platform::replaceAll(line, "<LENGTH>", truss.units.lengthText(longest)));
+    MessageText line = truss.texts.sGetmessage(textOverhangTooLong);
+    line = replaceAll(line, "<END>", truss.texts.caption(textEndName[which]));
+    line = replaceAll(line, "<TYPE>", truss.texts.caption(textsOfReinforcement[kind]));
+    truss.add(replaceAll(line, "<LENGTH>", truss.units.lengthText(longest)));
 }
 
 }  // namespace

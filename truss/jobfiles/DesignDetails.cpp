@@ -164,7 +164,7 @@ bool DetailWriter::replace(DetailTable table, const std::function<void(NewRows&)
         return true;
     } catch (const Error&) {
         if (!writing) throw;
-        lstOverLoaded.AddItem(services.texts.sGetmessage(names.notSaved));
+        lstOverLoaded.AddItem(services.texts.caption(names.notSaved));
         return false;
     }
 }

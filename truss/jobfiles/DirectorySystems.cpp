@@ -46,9 +46,8 @@ Path outputFile(const JobOutputs& outputs, Text subfolder, const std::string& na
     if (!subfolder.empty()) folder = makeFolder(folder, subfolder);
     if (!folder.empty()) return folder / name;
 
-    std::vector<std::string> lines;
-    for (const TextId line : textsOfNoOutputFolder) lines.push_back(outputs.services.texts.sGetmessage(line));
-    outputs.services.messages.ReportMessage(join(lines, lineBreak), boxExclamation);
+    outputs.services.messages.ReportMessage(outputs.services.texts.lines(textsOfNoOutputFolder),
+                                            boxExclamation);
     return {};
 }
 

@@ -34,7 +34,7 @@ struct DesignedJob : SampleJob {
     TrussModel model = smallestModel();
     Properties properties;
     DesignOutcome outcome{.failureReasons = ""};
-    quenmar::cListBox lstOverLoaded{services.pending};
+    quenmar::cListBox lstOverLoaded;
     StoredDesign& design = records.design;
 
     DesignedJob() {

@@ -207,7 +207,7 @@ int ReadBridgingRowCount(Services& services, int series, double span, Applicatio
     try {
         defaults = OpenDefaultsDB(services);
     } catch (const platform::Error&) {
-        const std::string subject = services.texts.sGetmessage(textBridgingDatabase);
+        const MessageText subject = services.texts.sGetmessage(textBridgingDatabase);
         services.messages.ReportMessage(
             subject + " Defaults_QW " + services.texts.caption(textBridgingNotOpened),
             platform::boxInformation);

@@ -59,8 +59,8 @@ private:
         tell(wording);
     }
 
-    std::string noRoomText(const Special& special) {
-        const std::string text =
+    MessageText noRoomText(const Special& special) {
+        const MessageText text =
             units.lengthText(special.length) + " " + texts.sGetmessage(textNoRoomOnDrill);
         if (special.kind == SpecialKind::panel) return text;
         return text + " " +
@@ -120,9 +120,9 @@ private:
             const std::string board = input[end].DoublePinFlag
                                           ? texts.caption(side == End::left ? textLeftOfPin : textRightOfPin)
                                           : "";
-            const std::string text =
-                platform::replaceAll(texts.sGetmessage(textBearingPanelTooShort), "<End>", endName);
-            return platform::replaceAll(text, "<Board>", board) + " " + units.lengthText(shortest) + ".";
+            const MessageText text =
+                replaceAll(texts.sGetmessage(textBearingPanelTooShort), "<End>", endName);
+            return replaceAll(text, "<Board>", board) + " " + units.lengthText(shortest) + ".";
         });
     }
 
@@ -142,7 +142,7 @@ private:
     const MessageLists& lists;
     const TrussModel& model;
     const PanelSizeLimits& sizes;
-    TextDatabase& texts;
+    const TextDatabase& texts;
     const Units& units;
     DrillReference reference;
     bool withinLimits = true;

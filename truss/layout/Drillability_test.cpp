@@ -48,7 +48,7 @@ TEST_F(Drillability, SpecialsNeedRoomOnOneOfTheBars) {
         EXPECT_EQ(check(), c.refused);
         EXPECT_EQ(layout.NotDrillable, c.refused);
         EXPECT_EQ(model.MeshFailed, c.refused);
-        EXPECT_EQ(form.lstWarnings.ListCount() + services.pending.MessageCount(), 0);
+        EXPECT_EQ(form.lstWarnings.ListCount(), 0);
     }
 }
 

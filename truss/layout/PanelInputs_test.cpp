@@ -22,7 +22,6 @@ TEST_F(PanelsDialog, TakesTheLayoutOfTrussR) {
     EXPECT_EQ(form.txtLeftBrgPin2.Text(), "");
     EXPECT_EQ(form.cmdNumberWeb.Caption, "Web = 1");
     EXPECT_NEAR(layout.FirstWebValues[End::right].Run, 12, 1e-9);
-    EXPECT_EQ(services.pending.MessageCount(), 0);
 }
 
 TEST_F(PanelsDialog, GivesBackWhatWasLoadedUntilItIsCleared) {

@@ -17,8 +17,8 @@ constexpr int mostClasses = 4;
 }  // namespace
 
 void refuseGroup(Services& services, TextId fault, const TrussLoadGroup& group) {
-    throw platform::Error(
-        errEngine, services.texts.sGetmessage(fault) + " " + std::to_string(group.LoadGroup), productName);
+    throw platform::Error(errEngine, services.texts.caption(fault) + " " + std::to_string(group.LoadGroup),
+                          productName);
 }
 
 bool holdsClass(const TrussLoadGroup& group, LoadClass loadClass) {

@@ -58,7 +58,7 @@ std::string runMatchedDesign(const DesignContext& context, const Match& match, M
     if (control.DesignErrorCount > 0 || control.DesignStopFlag) return stoppedAndReported;
     if (userCancels(context, match)) {
         control.DesignStopFlag = true;
-        return services.texts.sGetmessage(textMatchStopped);
+        return services.texts.caption(textMatchStopped);
     }
     context.view.pauseAfterStage();
 

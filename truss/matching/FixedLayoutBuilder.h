@@ -86,7 +86,7 @@ private:
         return false;
     }
     bool list(TextId reason) {
-        context.display.lstOverLoaded.AddItem(texts.sGetmessage(reason));
+        context.display.lstOverLoaded.AddItem(texts.caption(reason));
         return failWith(reason);
     }
     bool report(TextId reason, int style) const {

@@ -4,6 +4,7 @@
 #include "Cantilevers.h"
 #include "FixedLayoutBuilder.h"
 #include "Members.h"
+#include "MessageLists.h"
 #include "ModelQuestions.h"
 #include "NodeCoordinates.h"
 #include "WebAngles.h"
@@ -133,8 +134,9 @@ bool FixedLayoutBuilder::checkEndWeb(End end) {
     if (model.MemberNodes[web].at(end) == model.SupportNodes[end].pin) return true;
     if (end == End::left || isUsers) return report(textWebMissesBearingPin[end], platform::boxInformation);
 
-    state.lastWebWarning = texts.sGetmessage(textWebMissesBearingPin[end]);
-    context.display.lstWarnings.AddItem(state.lastWebWarning);
+    const MessageText warning = texts.sGetmessage(textWebMissesBearingPin[end]);
+    addLine(context.display.lstWarnings, warning);
+    state.lastWebWarning = warning.words;
     return false;
 }
 

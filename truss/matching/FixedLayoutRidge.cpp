@@ -48,7 +48,7 @@ double FixedLayoutBuilder::ridgeTolerance() const {
 
 void FixedLayoutBuilder::tellOfNoRidgePin(double offset) {
     if (std::exchange(state.ridgeMessageGiven, true)) return;
-    const std::string message = texts.sGetmessage(textRidgeHasNoPin) + " " +
+    const MessageText message = texts.sGetmessage(textRidgeHasNoPin) + " " +
                                 context.units.lengthText(offset) +
                                 (hasPedestal() ? texts.caption(textPedestalMovesPins) : "");
     if (state.isPreview) {
@@ -56,8 +56,8 @@ void FixedLayoutBuilder::tellOfNoRidgePin(double offset) {
         return;
     }
     context.display.lstOverLoaded.Clear();
-    context.display.lstOverLoaded.AddItem(message);
-    state.FixedLayoutFailureText = message;
+    context.display.lstOverLoaded.AddItem(message.words);
+    state.FixedLayoutFailureText = message.words;
 }
 
 // The user is told of a ridge pin that only lies near the ridge.

@@ -43,15 +43,15 @@ std::optional<FixedPanelLayout> takeLayout(const DesignContext& context, LayoutS
 }
 
 // Empty when both chords have a number of panels that can be built.
-std::string faultOfPanelCounts(TextDatabase& texts, const FixedPanelLayout& layout) {
+MessageText faultOfPanelCounts(const TextDatabase& texts, const FixedPanelLayout& layout) {
     if (panelCount(layout.Groups[Chord::top]) < fewestTopPanels) {
-        return platform::replaceAll(texts.sGetmessage(textTooFewTopPanels), "<Minimum Panel Count>",
-                                    std::to_string(fewestTopPanels));
+        return replaceAll(texts.sGetmessage(textTooFewTopPanels), "<Minimum Panel Count>",
+                          std::to_string(fewestTopPanels));
     }
     for (Chord chord : bothChords) {
         if (panelCount(layout.Groups[chord]) <= mostPanels[chord]) continue;
-        return platform::replaceAll(texts.sGetmessage(textTooManyPanels[chord]), "<Maximum Panel Count>",
-                                    std::to_string(mostPanels[chord]));
+        return replaceAll(texts.sGetmessage(textTooManyPanels[chord]), "<Maximum Panel Count>",
+                          std::to_string(mostPanels[chord]));
     }
     return {};
 }
@@ -100,7 +100,7 @@ bool RunFixedLayout(const DesignContext& context, FixedLayoutState& state, Layou
 
         const auto layout = takeLayout(context, source, on.chords.ChordCutoffLength[Segment::topLeft]);
         if (!layout) return false;
-        const std::string fault = faultOfPanelCounts(context.services.texts, *layout);
+        const MessageText fault = faultOfPanelCounts(context.services.texts, *layout);
         if (fault.empty()) return buildModel(on, state, *layout);
         context.services.messages.ReportMessage(fault, platform::boxInformation);
         return false;
@@ -168,7 +168,7 @@ bool TryFixedLayout(const DesignContext& context, FixedLayoutState& state, Layou
     return isBuilt;
 }
 
-std::string fixedLayoutFailure(TextDatabase& texts, const FixedLayoutState& state) {
+MessageText fixedLayoutFailure(const TextDatabase& texts, const FixedLayoutState& state) {
     return texts.sGetmessage(textFixedLayoutFailed) + lineBreak + state.FixedLayoutFailureText;
 }
 

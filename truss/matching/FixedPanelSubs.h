@@ -22,7 +22,7 @@ void DesignWithFixedLayout(const DesignContext& context, FixedLayoutState& state
 bool TryFixedLayout(const DesignContext& context, FixedLayoutState& state, LayoutSource source);
 
 // That it could not be built, and on a second line the FixedLayoutFailureText; to be reported.
-std::string fixedLayoutFailure(TextDatabase& texts, const FixedLayoutState& state);
+MessageText fixedLayoutFailure(const TextDatabase& texts, const FixedLayoutState& state);
 
 // Designs the model that TryFixedLayout has built, and wraps it up.
 void DesignFixedLayout(const DesignContext& context, FixedLayoutState& state);

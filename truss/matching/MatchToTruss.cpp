@@ -70,7 +70,6 @@ MatchSnapshot snapshotOfEntries(const DesignContext& context) {
     measureSpans(entered.input, entered.chords);
     ErrorLines leftToTheDesign;
     ReadSlopeInputs(context.units, context.forms.gMDI, entered.input, entered.chords, leftToTheDesign);
-    context.services.pending.ClearMessage();
     return TakeSnapshot(entered);
 }
 

@@ -184,7 +184,7 @@ std::string MatchedSearch::RunMatchedLayoutSearch() {
 }
 
 std::string MatchedSearch::designBestLayout() {
-    TextDatabase& texts = context.services.texts;
+    const TextDatabase& texts = context.services.texts;
     quenmar::cfrmDesign& form = context.form;
     form.txtComment.Text(texts.caption(textMatchedLayoutFound) + lineBreak +
                          texts.caption(textMatchedTemplate) + " " +
@@ -195,8 +195,8 @@ std::string MatchedSearch::designBestLayout() {
     control.ControlText.clear();
     if (!MeshMatchedLayout(context, layout, pass, built)) {
         form.lstOverLoaded.Clear();
-        form.lstOverLoaded.AddItem(texts.sGetmessage(textMatchedLayoutNotMeshed));
-        return texts.sGetmessage(textMatchedLayoutNotMeshed);
+        form.lstOverLoaded.AddItem(texts.caption(textMatchedLayoutNotMeshed));
+        return texts.caption(textMatchedLayoutNotMeshed);
     }
     designFinalMesh(context);
     return {};
@@ -206,7 +206,7 @@ void MatchedSearch::tellOfNoLayout() {
     quenmar::cfrmDesign& form = context.form;
     form.txtComment.Text(context.services.texts.caption(textNoMatchedLayout));
     form.lstOverLoaded.Clear();
-    form.lstOverLoaded.AddItem(noLayoutText(context));
+    form.lstOverLoaded.AddItem(noLayoutText(context).words);
     form.lstPanels.Clear();
     form.txtPreviousLayoutNbr.Text("");
 }

@@ -227,7 +227,7 @@ TEST_F(Matching, ARunThatEndsEarlyLeavesTheShapeAsEnteredAndNoModel) {
         {"cancelled",              [&] { host.answers = {platform::answerOK, platform::answerCancel}; }, text(40600)},
         {"an error at the start",  [&] { watcher.afterStage = breakOff; },                               text(40604)},
         {"an error in the search", [&] { inSearch(breakOff); },                                          text(40606)},
-        {"a support only lifts",   [&] { inSearch(lift); },                 NegativeReactionsText(services.texts)},
+        {"a support only lifts",   [&] { inSearch(lift); },                 NegativeReactionsText(services.texts).words},
         {"no layout",              [&] { load(Application::residentialFloor, 100, 40); },                text(40600)},
         {"stopped",                [&] { watcher.stops = true; },                                        text(40600)},
     };

@@ -61,7 +61,7 @@ private:
         const std::int64_t lead = webbedPanels(leading) - webbedPanels(other(leading));
         if (lead == 0 || lead == 1) return true;
 
-        std::string line = texts.sGetmessage(textCountsDoNotFitWebs);
+        MessageText line = texts.sGetmessage(textCountsDoNotFitWebs);
         line += " " + texts.caption(textTopCount) + std::to_string(webbedPanels(Chord::top));
         line += ", " + texts.caption(textBottomCount) + std::to_string(webbedPanels(Chord::bottom));
         add(line);
@@ -104,7 +104,7 @@ private:
     }
 
     void add(TextId line) { add(texts.sGetmessage(line)); }
-    void add(const std::string& line) { problems.addOnNewLine(". " + line); }
+    void add(const MessageText& line) { problems.addOnNewLine(". " + line); }
 
     const Units& units;
     const FixedPanelLayout& layout;

@@ -1,16 +1,14 @@
 // How the steps of this folder speak to the user.
 #pragma once
-#include <string>
-
 #include "Services.h"
 
 namespace trelvapi {
 
-// Reports the text as information, with `details` after it, and answers it.
+// Reports the text as information, with `details` after it, and answers its words.
 inline std::string tell(Services& services, TextId text, const std::string& details = {}) {
-    const std::string message = services.texts.sGetmessage(text) + details;
+    const MessageText message = services.texts.sGetmessage(text) + details;
     services.messages.ReportMessage(message, platform::boxInformation);
-    return message;
+    return message.words;
 }
 
 // Asks with OK and Cancel.

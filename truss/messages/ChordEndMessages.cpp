@@ -48,8 +48,8 @@ std::optional<double> missedCutoff(const MessageContext& context, Segment segmen
 }
 
 std::string nameOfExtension(const MessageContext& context, Segment segment) {
-    return context.text(textChordInCapitals[chordOf(segment)]) + " " +
-           platform::lower(context.text(textEndInCapitals[endOf(segment)]));
+    return context.word(textChordInCapitals[chordOf(segment)]) + " " +
+           platform::lower(context.word(textEndInCapitals[endOf(segment)]));
 }
 
 }  // namespace
@@ -78,7 +78,7 @@ MessageLines bChordExtensionWarning(const MessageContext& context, Segment segme
     std::vector<std::string> entries;
     for (const auto& [name, ratio] : checks) {
         if (context.exceedsLimit(ratio))
-            entries.push_back(context.text(name) + " " + platform::format(ratio, "0.00%"));
+            entries.push_back(context.word(name) + " " + platform::format(ratio, "0.00%"));
     }
     if (entries.empty()) return {};
     return {nameOfExtension(context, segment) + " " + context.text(textExtensionOverloaded) + " " +

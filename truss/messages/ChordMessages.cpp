@@ -9,7 +9,6 @@
 namespace trelvapi {
 
 using platform::format;
-using platform::replaceAll;
 
 namespace {
 
@@ -100,7 +99,7 @@ MessageLines bRidgeConnectionCaution(const MessageContext& context) {
     if (!worst) return {};
 
     const bool overloaded = worst->percent > context.control.DesignCapacityLimit;
-    std::string line = context.text(overloaded ? textRidgeOverloaded : textRidgeConnection);
+    MessageText line = context.text(overloaded ? textRidgeOverloaded : textRidgeConnection);
     line = replaceAll(line, "<Design>", format(worst->force, "#,##0"));
     line = replaceAll(line, "<Allowable>", format(worst->allowable, "#,##0"));
     line = replaceAll(line, "<Control>", format(worst->percent, "#,##0"));
@@ -120,7 +119,7 @@ MessageLines bChordPanelRatioCaution(const MessageContext& context) {
             if (panel.design.TarrowValueFound || !context.exceedsLimit(panel.design.CompressionRatio))
                 continue;
             const std::string name =
-                entries.size() == before ? context.text(textChordInSentence[chord]) + " " : "";
+                entries.size() == before ? context.word(textChordInSentence[chord]) + " " : "";
             entries.push_back(name + format(panel.number, "00"));
         }
     }
@@ -145,7 +144,7 @@ MessageLines bBridgingPinCaution(const MessageContext& context) {
             const double ratio = BridgingPinRatio(context, node);
             if (!context.exceedsLimit(ratio)) continue;
             const int pin = PanelPointNumber(context.model, context.input, chord, node).value_or(0);
-            entries.push_back(context.text(textChordInSentence[chord]) + " " + context.text(textPinWord) +
+            entries.push_back(context.word(textChordInSentence[chord]) + " " + context.word(textPinWord) +
                               " " + format(pin, "00") + " = " + format(ratio, "#000.0%"));
         }
     }
@@ -174,7 +173,7 @@ MessageLines bEndChordMaterialCaution(const MessageContext& context, End end) {
     const auto run = endGradeRun(context, end, BridgingRowNode(context.model, context.input, chord, pin));
     if (!run) return {};
     const double length = context.bearings.BearingOffset[end] + *run + pastLastPin;
-    const std::string line =
+    const MessageText line =
         withLength(context, textEndGradeRuns, length, context.units.DecimalMask(2)) + ".";
     return {replaceAll(line, "<TrussEnd>", context.text(textEndInSentence[end]))};
 }

@@ -102,8 +102,7 @@ MessageLines bEndDropCaution(const MessageContext& context, End end) {
     const DeflectionExtreme& sag = sagAt(context, *tip);
     const double byCamber = 4 * context.job.design.CamberComputed * length / context.job.chords.DesignSpan;
     if (byCamber + sag.Live - sag.Total <= std::max(unnoticedDrop, length / unnoticedLengthRatio)) return {};
-    return {platform::replaceAll(context.text(textTipOutOfLevel), "<TrussEnd>",
-                                 end == End::left ? "Left" : "Right")};
+    return {replaceAll(context.text(textTipOutOfLevel), "<TrussEnd>", end == End::left ? "Left" : "Right")};
 }
 
 MessageLines bScissorsSupportMovementCaution(const MessageContext& context) {
@@ -115,7 +114,7 @@ MessageLines bScissorsSupportMovementCaution(const MessageContext& context) {
         largest = std::max(largest, movement);
         smallest = std::min(smallest, movement);
     }
-    std::string line = withLength(context, textSupportMovesOutward, largest);
+    MessageText line = withLength(context, textSupportMovesOutward, largest);
     if (smallest < unnoticedInward) line += "; " + withLength(context, textSupportMovesInward, smallest);
     return {line};
 }

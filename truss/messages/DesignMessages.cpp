@@ -130,6 +130,12 @@ constexpr Step steps[] = {
 };
 // clang-format on
 
+std::optional<TextKind> commonKind(const MessageLines& lines) {
+    MessageText all;
+    for (const MessageLine& line : lines) all += line.text;
+    return all.kind;
+}
+
 // A line that begins with blanks goes on from the one before.
 int countMessages(const quenmar::cListBox& list) {
     int count = 0;
@@ -142,16 +148,13 @@ int countMessages(const quenmar::cListBox& list) {
 }  // namespace
 
 void BuildDesignMessages(const MessageContext& context, const MessageLists& lists) {
-    quenmar::PendingMessageStore& pending = context.services.pending;
-    pending.ClearMessage();
     for (const Step& step : steps) {
         if (!step.applies(context)) continue;
         const MessageLines lines = step.builder(context);
-        pending.PreserveFlags(true);
+        const std::optional<TextKind> kind = commonKind(lines);
         for (const MessageLine& line : lines) {
-            AddToMessageList(context.services, lists, line.list.value_or(step.list), line.text);
+            AddToMessageList(context.services, lists, line.list.value_or(step.list), {line.text.words, kind});
         }
-        pending.ClearMessage();
     }
 }
 
@@ -165,7 +168,7 @@ void AddMessageSummary(Services& services, const MessageLists& lists, const Shop
     const std::string firstLine = lists.lstOverLoaded.List(0);
     bool followsSummary = true;
     const auto word = [&](TextId id) {
-        const std::string wording = services.texts.sGetmessage(id);
+        const std::string wording = services.texts.caption(id);
         followsSummary &= firstLine.find(wording) != std::string::npos;
         return wording;
     };

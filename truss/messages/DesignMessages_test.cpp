@@ -72,7 +72,6 @@ void expectMessages(Truss& truss, const std::vector<Change>& changes) {
                 added += (added.empty() ? "" : "\n") + line;
         }
         EXPECT_EQ(added, change.messages) << "change " << &change - changes.data();
-        EXPECT_EQ(truss.services.pending.MessageCount(), 0);
         truss.run = run;
         truss.records = records;
         truss.options = options;
@@ -123,7 +122,6 @@ TEST(DesignMessages, CautionOfTheDeflectionInTheGradesThatWereChosen) {
 TEST(DesignMessages, EveryLineCarriesTheTypeOfItsOwnMessage) {
     Truss truss;
     truss.design();
-    truss.services.texts.sGetmessage(TextId{25094});  // left by whatever came before
     truss.tables.DesignReactionPercent = {110, 120};
     truss.parameters.WetUse = true;
     truss.messagesAnew();

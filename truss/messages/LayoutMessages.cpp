@@ -93,8 +93,8 @@ MessageLines bPanelCountWarning(const MessageContext& context) {
         }
     }
     if (extra < noticeablePanels) return {};
-    const std::string line = context.text(manyGroups ? textMorePanelsForLoads : textMorePanels);
-    return {platform::replaceAll(line, "<DIFFERENCE>", platform::plain(extra))};
+    const MessageText line = context.text(manyGroups ? textMorePanelsForLoads : textMorePanels);
+    return {replaceAll(line, "<DIFFERENCE>", platform::plain(extra))};
 }
 
 MessageLines bDesignSpanWarning(const MessageContext& context) {
@@ -138,9 +138,9 @@ MessageLines bTopChordEndMismatchWarning(const MessageContext& context) {
 MessageLines bRidgeGeometryWarnings(const MessageContext& context) {
     constexpr int fewPanels = 2;
     MessageLines lines;
-    const auto add = [&](const std::string& finding) {
-        const std::string line = finding + context.text(textCheckLayout);
-        if (!isHiddenFromClient(context)) lines.push_back(line);
+    const auto add = [&](const MessageText& finding) {
+        const MessageText line = finding + context.text(textCheckLayout);
+        if (!isHiddenFromClient(context, line)) lines.push_back(line);
     };
     if (!mainLengthsFit(context)) add(context.text(textMainPanelsDiffer));
     for (Chord chord : bothChords) {

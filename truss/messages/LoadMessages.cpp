@@ -7,7 +7,6 @@
 namespace trelvapi {
 
 using platform::format;
-using platform::replaceAll;
 
 namespace {
 
@@ -27,10 +26,10 @@ std::optional<TextId> specialLoadName(const TrussGroupLoad& load) {
     return std::nullopt;
 }
 
-std::string loadLine(const MessageContext& context, TextId name, const TrussLoadGroup& group, int load) {
+MessageText loadLine(const MessageContext& context, TextId name, const TrussLoadGroup& group, int load) {
     const std::string pin =
         NodeName(context.services.messages, context.model, context.input, group.Loads[load].PanelPointNode);
-    std::string line = context.text(name);
+    MessageText line = context.text(name);
     line += context.text(textOfLoadGroup) + " " + format(group.LoadGroup, "00");
     line += context.text(textLoadNumber) + " " + format(load, "00");
     line += context.text(textLoadActsAt) + " " + pin;
@@ -69,7 +68,7 @@ MessageLines bConcentratedLoadMessage(const MessageContext& context) {
     if (!SafeLoadCaseApplies(context.input, context.job.chords, context.parameters)) {
         return {MessageLine(context.text(textConcentratedLoadNotChecked), MessageList::warnings)};
     }
-    const std::string line =
+    const MessageText line =
         replaceAll(withForceUnit(context, textConcentratedLoadChecked), "<####>", forceText(context, load));
     return {replaceAll(line, "<AREA>", context.units.lengthText(loadedSquare, false, "0"))};
 }
@@ -92,11 +91,11 @@ MessageLines bDeckWidthWarning(const MessageContext& context) {
     }
     if (numbers.empty() && !applicationTooWide) return {};
 
-    std::string line = context.text(textWiderThanDeck);
+    MessageText line = context.text(textWiderThanDeck);
     if (!numbers.empty()) line += " " + context.text(textWideGroups) + " " + platform::join(numbers, ", ");
     if (!numbers.empty() && applicationTooWide) line += " " + context.text(textAndWord);
     if (applicationTooWide) line += " " + context.text(textWideApplicationLoads);
-    if (isHiddenFromClient(context)) return {};
+    if (isHiddenFromClient(context, line)) return {};
     return {line + "."};
 }
 

@@ -23,8 +23,8 @@ struct MessageContext : CheckContext {
     const DeflectionResults& deflections;
     bool isSlopedTruss = false;
 
-    // The line that is filed next takes its type from the texts that were asked for here.
-    std::string text(TextId id) const { return services.texts.sGetmessage(id); }
+    MessageText text(TextId id) const { return services.texts.sGetmessage(id); }
+    std::string word(TextId id) const { return services.texts.caption(id); }  // which leaves a line's kind
 
     bool exceedsLimit(double ratio) const { return ratio > control.OverloadCapacityLimit / 100; }
     int chordMaterialID(int row) const { return properties.ChordMaterialTable[row].ChordMaterialID; }

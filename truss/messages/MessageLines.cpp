@@ -17,10 +17,10 @@ MessageLines lineForEnds(const MessageContext& context, ByEnd<bool> applies, Tex
     const bool left = applies[End::left], right = applies[End::right];
     if (!left && !right) return {};
     const char* ends = !right ? "left end" : !left ? "right end" : "both ends";
-    return {platform::replaceAll(context.text(text), "<ENDS>", ends)};
+    return {replaceAll(context.text(text), "<ENDS>", ends)};
 }
 
-std::string withLength(const MessageContext& context, TextId text, double inches, platform::Text mask) {
+MessageText withLength(const MessageContext& context, TextId text, double inches, platform::Text mask) {
     return context.text(text) + " " + context.units.lengthText(inches, false, mask);
 }
 
@@ -28,12 +28,12 @@ std::string forceText(const MessageContext& context, double pounds) {
     return context.units.loadText(Quantity::force, pounds, "0.0");
 }
 
-std::string withForceUnit(const MessageContext& context, TextId text) {
-    return platform::replaceAll(context.text(text), "<UNIT>", context.units.ForceUnits());
+MessageText withForceUnit(const MessageContext& context, TextId text) {
+    return replaceAll(context.text(text), "<UNIT>", context.units.ForceUnits());
 }
 
-bool isHiddenFromClient(const MessageContext& context) {
-    return context.services.flags.APIMode && context.services.pending.LastIgnoreMessage();
+bool isHiddenFromClient(const MessageContext& context, const MessageText& line) {
+    return context.services.flags.APIMode && line.kind && line.kind->Ignore;
 }
 
 bool hasClip(const TrussInput& input, End end, std::initializer_list<int> clipIDs) {

@@ -12,14 +12,14 @@
 namespace trelvapi {
 
 struct MessageLine {
-    MessageLine(std::string text, std::optional<MessageList> list = {}) : text(std::move(text)), list(list) {}
+    MessageLine(MessageText text, std::optional<MessageList> list = {}) : text(std::move(text)), list(list) {}
 
-    std::string text;
+    MessageText text;
     std::optional<MessageList>
         list;  // where the finding decides that, and not the builder's place in the table
 };
 
-// Empty when there is nothing to say. The lines of one answer are filed with one message type.
+// Empty when there is nothing to say. The lines of one answer are filed with one kind.
 using MessageLines = std::vector<MessageLine>;
 
 MessageLines lineIf(const MessageContext& context, bool applies, TextId text);
@@ -31,14 +31,14 @@ MessageLines listLine(const MessageContext& context, TextId heading, const std::
 MessageLines lineForEnds(const MessageContext& context, ByEnd<bool> applies, TextId text);
 
 // The text, a blank, and inches in the designer's unit.
-std::string withLength(const MessageContext& context, TextId text, double inches, platform::Text mask = {});
+MessageText withLength(const MessageContext& context, TextId text, double inches, platform::Text mask = {});
 
 // In the designer's unit, which a text names where it has "<UNIT>".
 std::string forceText(const MessageContext& context, double pounds);
-std::string withForceUnit(const MessageContext& context, TextId text);
+MessageText withForceUnit(const MessageContext& context, TextId text);
 
-// All texts that the builder has asked for so far may be ignored, and the engine works for a client.
-bool isHiddenFromClient(const MessageContext& context);
+// It may be ignored, and the engine works for a client.
+bool isHiddenFromClient(const MessageContext& context, const MessageText& line);
 
 // Whether the end has one of these clips.
 bool hasClip(const TrussInput& input, End end, std::initializer_list<int> clipIDs);

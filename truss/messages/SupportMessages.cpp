@@ -76,8 +76,8 @@ MessageLines bReinforcedEndWarnings(const MessageContext& context) {
         const double stress = ratioOf(reactions[end].Maximum.Value, area);
         const Lumber lumber = properties.ChordReinforcementTable[end].RepetitiveMemberID;
         if (stress <= dryBearingStress * properties.WetUseFactors[lumber].FcPerp) continue;
-        lines.push_back(platform::replaceAll(context.text(textStressUnderReinforcement[end]), "<ALLOW>",
-                                             format(stress, "0.0")));
+        lines.push_back(
+            replaceAll(context.text(textStressUnderReinforcement[end]), "<ALLOW>", format(stress, "0.0")));
     }
     return lines;
 }
@@ -118,7 +118,7 @@ MessageLines flushClipMessage(const MessageContext& context) {
     if (!atEitherEnd([&](End end) { return bIsClipEndConfiguration(context.input, end); })) return {};
     if (!hasRidge(context.input.Profile))
         return {withLength(context, textFlushClipTolerance, supportTolerance)};
-    const std::string line = withLength(context, textFlushClipWithRidge, supportTolerance);
+    const MessageText line = withLength(context, textFlushClipWithRidge, supportTolerance);
     return {MessageLine(line + " " + context.text(textOfSpanEntered), MessageList::warnings)};
 }
 

@@ -15,7 +15,7 @@ using platform::format;
 
 namespace {
 
-std::string StarterWebAngleText(const MessageContext& context, const StarterWebFailure& failure) {
+MessageText StarterWebAngleText(const MessageContext& context, const StarterWebFailure& failure) {
     return context.text(textEndWeb) + " " + format(failure.web, "00") + " " +
            context.text(failure.hasRange ? textWebOutOfRange : textWebTooSteep) + " " +
            format(failure.angle, "00.0") + (failure.angle < failure.limit ? " < " : " > ") +
@@ -68,7 +68,7 @@ void SupportClearanceTexts(const MessageContext& context, End end, MessageLines&
         if (!slots[slot]) continue;
         const double reach = reachIntoSupport(context, slot, diameters[slot], angles[slot]);
         if (reach <= 0) continue;
-        std::string line = context.text(textSupportOfWeb[end]) + " ";
+        MessageText line = context.text(textSupportOfWeb[end]) + " ";
         if (context.input[end].DoublePinFlag)
             line += context.text(slot == innerSlot(end) ? textInnerWeb : textOuterWeb) + " ";
         line += withLength(context, textWebRunsIntoSupport, reach, context.units.DecimalMask(2));
@@ -157,8 +157,7 @@ MessageLines bEndWebDetailWarnings(const MessageContext& context) {
         for (const std::optional<int>& web : FindSupportWebs(context.model, end)) {
             const auto fault =
                 web ? CheckEndWebDetails(context.input, end, context.tables.Webs[*web]) : std::nullopt;
-            if (fault)
-                lines.push_back(platform::replaceAll(context.text(*fault), "<WEB#>", platform::plain(*web)));
+            if (fault) lines.push_back(replaceAll(context.text(*fault), "<WEB#>", platform::plain(*web)));
         }
     }
     return lines;

@@ -20,14 +20,14 @@ std::string WebAngleEntryText(const MessageContext& context, Chord chord, int po
                               format(angle.Measured, "#00.0") + " < " + format(angle.Required, "#00.0");
     if (where == AnglePosition::betweenWebs) return entry + ", ";
     return entry + " " +
-           context.text(where == AnglePosition::leftWeb ? textWebOnTheLeft : textWebOnTheRight) + " ";
+           context.word(where == AnglePosition::leftWeb ? textWebOnTheLeft : textWebOnTheRight) + " ";
 }
 
-std::string failedAngles(const MessageContext& context, TextId heading,
+MessageText failedAngles(const MessageContext& context, TextId heading,
                          std::initializer_list<AnglePosition> kinds) {
     const TrussModel& model = context.model;
     const Table<NodeAngles>& table = context.webAngles.WebAngleTable;
-    std::string line = context.text(heading) + " ";
+    MessageText line = context.text(heading) + " ";
     for (Chord chord : bothChords) {
         const int endPiece = model.firstMember(chord);
         for (int member = endPiece + 1; member <= model.lastMember(chord); ++member) {
@@ -48,13 +48,13 @@ MessageLines backwardWebs(const MessageContext& context) {
     for (int web = 1; web <= model.WebMemberCount; ++web) {
         const auto [start, end] = model.MemberNodes[web];
         if (model.NodeX[start] - tolerance <= model.NodeX[end]) continue;
-        entries.push_back(context.text(textWebWord) + " " + plain(web) + ": " +
+        entries.push_back(context.word(textWebWord) + " " + plain(web) + ": " +
                           format(-MemberAngle(model, start, end), "##0.0"));
     }
     return listLine(context, textWebsLeanBackward, entries);
 }
 
-std::optional<std::string> shortWebs(const MessageContext& context) {
+std::optional<MessageText> shortWebs(const MessageContext& context) {
     const SeriesProperties& series = context.properties.Series;
     std::vector<std::string> entries;
     for (int web = 1; web <= context.model.WebMemberCount; ++web) {

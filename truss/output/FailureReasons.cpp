@@ -98,7 +98,7 @@ FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdi
         context.services.messages.ReportMessage(
             platform::upper("A design span error has occurred. - Validate Design"), platform::boxInformation);
     }
-    return {isValid, lines.text};
+    return {isValid, lines.text.words};
 }
 
 }  // namespace trelvapi

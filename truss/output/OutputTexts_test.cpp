@@ -35,7 +35,7 @@ TEST(OutputTexts, NameTheLumberOrTellThatItIsMissing) {
     EXPECT_EQ(LumberPropertiesText(truss.services.texts, 1, 10, problems).value().LumberGrade,
               "Kestrum™ LVL");
     EXPECT_EQ(LumberPropertiesText(truss.services.texts, 1, 99, problems), std::nullopt);
-    EXPECT_EQ(problems.text, "1. No lumber grade and size are stored for this chord material.\r\n");
+    EXPECT_EQ(problems.text.words, "1. No lumber grade and size are stored for this chord material.\r\n");
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ std::optional<std::string> bReadJobProjectNumber(const Database& file) {
 bool RepairJobDatabase(Services& services, Path file) {
     file = trimmed(file.native());
     if (!sameText(file.extension().native(), ".JOB")) file += ".JOB";
-    const auto fail = [&](const std::string& message, int style) {
+    const auto fail = [&](const MessageText& message, int style) {
         services.messages.ReportMessage(message, style, {.title = productName});
         return false;
     };

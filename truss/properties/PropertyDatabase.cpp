@@ -74,7 +74,7 @@ PropertyResult ReadPropertyDatabase(Services& services, const QueryDatabase& Pro
         (reader.*step)();
         if (reader.errors.any()) {
             services.messages.ReportMessage(reader.errors.text, platform::boxCritical);
-            return {std::nullopt, reader.errors.text};
+            return {std::nullopt, reader.errors.text.words};
         }
     }
     return {std::move(reader.properties), {}};

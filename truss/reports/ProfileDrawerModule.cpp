@@ -58,7 +58,7 @@ ProfilePaper paperOf(const ProfileContext& context) {
     return {.PaperSize = context.ProfilePaperSize, .DrawDetails = context.services.flags.ZipvaneMode};
 }
 
-void inform(Services& services, Text message, const char* title) {
+void inform(Services& services, const MessageText& message, const char* title) {
     services.messages.ReportMessage(message, boxInformation, {.title = title});
 }
 

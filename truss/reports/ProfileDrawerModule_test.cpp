@@ -90,7 +90,7 @@ TEST_F(Profile, TheLongerTheTrussTheFlatterItMustBe) {
         giveModel(c.length, c.tangent);
         const ErrorLines problems = CheckProfileAvailable(profile);
         EXPECT_EQ(problems.count, c.limit ? 1 : 0);
-        EXPECT_TRUE(!c.limit || problems.text.starts_with(std::string("1. For truss lengths ") + c.limit));
+        EXPECT_TRUE(!c.limit || problems.text.words.starts_with(std::string("1. For truss lengths ") + c.limit));
         ASSERT_TRUE(PrintProfile(profile));
         EXPECT_EQ(told.printed.back(), c.paper);
     }

@@ -14,8 +14,8 @@ using namespace platform;
 namespace {
 
 void reportUnwritten(Services& services, const std::string& outputName) {
-    TextDatabase& texts = services.texts;
-    std::string message = texts.sGetmessage(textCannotWriteOutput) + " " + outputName + lineBreak;
+    const TextDatabase& texts = services.texts;
+    MessageText message = texts.sGetmessage(textCannotWriteOutput) + " " + outputName + lineBreak;
     for (const TextId advice : textsOfOutputAdvice) message += texts.sGetmessage(advice) + lineBreak;
     message += lineBreak;
     if (findText(outputName, OutputTypeNames(texts, OutputType::loadGroups)) == Text::npos)

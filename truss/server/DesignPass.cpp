@@ -31,10 +31,10 @@ bool isShortOverhang(const TrussEndInput& end) {
     return (end.EndIsCantilevered() || isChordOverhang(end)) && end.TopChordAdjustment < end.TrussDepth;
 }
 
-std::string whyNoLayout(const DesignContext& context) {
+MessageText whyNoLayout(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     const TrussInput& input = context.job.input;
-    const std::string text = noLayoutText(context);
+    const MessageText text = noLayoutText(context);
     return std::ranges::any_of(bothEnds, [&](End end) { return isShortOverhang(input[end]); })
                ? text + " " + texts.caption(textOverhangTooShort)
                : text;
@@ -160,7 +160,7 @@ void DesignPass::readEnds() {
 
 void DesignPass::stopAt(const ErrorLines& errors) {
     if (!errors.any()) return;
-    fileConstraint(services, messages, errors.text);
+    fileConstraint(services, messages, errors.text.words);
     stop(services);
 }
 

@@ -162,7 +162,7 @@ void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engin
 
 void transferMember(mirevo::Member& member, Engine& engine, const ByEnd<OverhangKind>& overhangs) {
     engine.records = {};
-    engine.forms = quenmar::Forms(engine.services.pending);
+    engine.forms = quenmar::Forms();
     engine.JobPreparationActive = true;
     TransferUnitsAndApplication(*member.Settings(), engine);
     if (!readUnitSettings(engine.units)) stop(engine.services);

@@ -58,7 +58,6 @@ bool carryOut(const Request& request) {
     const Ranking ranking = rankCandidates(request);
     for (const mirevo::OptimizedItem& item : ranking.items) request.member.Output()->Optimized_AddItem(item);
     const bool designed = designBest(request);
-    services.pending.ClearMessage();
     if (!ranking.isComplete) fileText(services, textRankingIncomplete);
     return designed;
 }

@@ -5,12 +5,10 @@
 
 namespace trelvapi {
 
-using platform::replaceAll;
-
 namespace {
 
-std::string worded(TextDatabase& texts, TextId id, const Wording& wording) {
-    std::string text = replaceAll(texts.sGetmessage(id), "<Value>", wording.Value);
+MessageText worded(const TextDatabase& texts, TextId id, const Wording& wording) {
+    MessageText text = replaceAll(texts.sGetmessage(id), "<Value>", wording.Value);
     text = replaceAll(replaceAll(text, "<Limit>", wording.Limit), "<Series>", wording.Series);
     return wording.end ? replaceAll(text, "<End>", texts.caption(textNameOfEnd[*wording.end])) : text;
 }
@@ -23,13 +21,13 @@ void fileText(Services& services, TextId text, const Wording& wording) {
 }
 
 void refuse(Services& services, TextId reason, const Wording& wording) {
-    const std::string why = worded(services.texts, reason, wording);
+    const MessageText why = worded(services.texts, reason, wording);
     ShutDown(services, replaceAll(services.texts.sGetmessage(textRefused), "<Reason>", why),
              textRefused.number);
     throw Refused{};
 }
 
-void stop(Services& services, const std::string& message) {
+void stop(Services& services, const MessageText& message) {
     ShutDown(services, message);
     throw Refused{};
 }

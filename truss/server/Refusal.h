@@ -24,7 +24,7 @@ void fileText(Services& services, TextId text, const Wording& wording = {});
 [[noreturn]] void refuse(Services& services, TextId reason, const Wording& wording = {});
 
 // With a message that is complete, or when one has been filed.
-[[noreturn]] void stop(Services& services, const std::string& message);
+[[noreturn]] void stop(Services& services, const MessageText& message);
 [[noreturn]] void stop(Services& services);
 
 }  // namespace trelvapi

@@ -7,17 +7,17 @@
 namespace trelvapi {
 
 struct ErrorLines {
-    std::string text;
+    MessageText text;
     int count = 0;
 
     bool any() const { return count > 0; }
 
     // "3. The line", and a line break.
-    void add(const std::string& line) { addBehindNumber(". " + line + lineBreak); }
+    void add(const MessageText& line) { addBehindNumber(". " + line + lineBreak); }
 
     // For wordings that bring their own separator; the second puts a line break before the number.
-    void addBehindNumber(const std::string& wording) { text += std::to_string(++count) + wording; }
-    void addOnNewLine(const std::string& wording) {
+    void addBehindNumber(const MessageText& wording) { text += std::to_string(++count) + wording; }
+    void addOnNewLine(const MessageText& wording) {
         text += lineBreak;
         addBehindNumber(wording);
     }

@@ -10,12 +10,12 @@ Error engineError(const Services& services) {
     return {errEngine, services.texts.caption(textEngineError), productName};
 }
 
-Error engineError(Services& services, TextId description) {
-    return {errEngine, services.texts.sGetmessage(description), productName};
+Error engineError(const Services& services, TextId description) {
+    return {errEngine, services.texts.caption(description), productName};
 }
 
 void reportUnexpectedError(Services& services, const Error& error) {
-    std::string prompt = services.texts.sGetmessage(textUnexpectedError) + lineBreak + error.what();
+    MessageText prompt = services.texts.sGetmessage(textUnexpectedError) + lineBreak + error.what();
     for (const TextId paragraph : textsAfterUnexpectedError) {
         prompt += "\r\n\r\n" + services.texts.sGetmessage(paragraph);
     }

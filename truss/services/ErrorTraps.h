@@ -8,7 +8,7 @@ namespace trelvapi {
 // The engine's own error: its cause has been reported. Being negative tells it from all others.
 constexpr std::int32_t errEngine = platform::errObjectBase + 70000;
 platform::Error engineError(const Services& services);
-platform::Error engineError(Services& services, TextId description);
+platform::Error engineError(const Services& services, TextId description);
 
 // Files the error as a message that fails the design. For the routine at which a run began.
 void reportUnexpectedError(Services& services, const platform::Error& error);

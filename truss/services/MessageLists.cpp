@@ -14,15 +14,27 @@ namespace {
 constexpr std::size_t longestUnbrokenText = 1'000'000;
 constexpr std::size_t messageWidth = 120, overloadWidth = 95, wrapIndent = 5;
 
-void addLines(quenmar::cListBox& list, Text text, std::size_t width) {
-    for (const std::string& line : WrapText(text, width, wrapIndent)) list.AddItem(line);
+void addLines(quenmar::cListBox& list, const MessageText& text, std::size_t width) {
+    for (const std::string& line : WrapText(text.words, width, wrapIndent)) addLine(list, {line, text.kind});
 }
 
 }  // namespace
 
-void AddToMessageList(Services& services, const MessageLists& lists, MessageList kind, Text text) {
-    std::string message = trimmed(text);
-    if (message.ends_with(',')) message.pop_back();
+void addLine(quenmar::cListBox& list, const MessageText& line) {
+    const int index = list.ListCount();
+    list.AddItem(line.words);
+    if (!line.kind) return;
+    list.ItemData(index, line.kind->MessageID);
+    list.ItemID(index, line.kind->ErrorType);
+    list.ItemAttribute(index, line.kind->Location);
+    list.ItemStatus(index, line.kind->Ignore ? -1 : 0);
+}
+
+void AddToMessageList(Services& services, const MessageLists& lists, MessageList kind,
+                      const MessageText& text) {
+    MessageText message = text;
+    message.words = trimmed(text.words);
+    if (message.words.ends_with(',')) message.words.pop_back();
     if (message.empty()) return;
 
     if (kind == MessageList::warnings) return addLines(lists.lstWarnings, message, messageWidth);

@@ -21,9 +21,12 @@ struct MessageLists {
     quenmar::cListBox &lstWarnings, &lstCautions, &lstOverLoaded, &lstShopNotes;
 };
 
-// Adds the text without the blanks at its ends and without a last comma; an empty one adds nothing. The line
-// takes the pending messages.
-void AddToMessageList(Services& services, const MessageLists& lists, MessageList kind, platform::Text text);
+// The entry keeps the text's kind.
+void addLine(quenmar::cListBox& list, const MessageText& line);
+
+// Adds the text without the blanks at its ends and without a last comma; an empty one adds nothing.
+void AddToMessageList(Services& services, const MessageLists& lists, MessageList kind,
+                      const MessageText& text);
 
 // All but the list of overloaded members.
 void ClearMessageLists(const MessageLists& lists);

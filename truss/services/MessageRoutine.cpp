@@ -5,21 +5,20 @@ namespace trelvapi {
 using namespace platform;
 
 // An output that is attached wants its messages, whoever else sees them.
-int MessageRoutine::ReportMessage(Text prompt, int style, const MessageOptions& options) {
+int MessageRoutine::ReportMessage(const MessageText& prompt, int style, const MessageOptions& options) {
     if (files || attached) file(prompt, style, options);
-    pending.ClearMessage();
-    return shownBy ? shownBy->ask(prompt, style, options.title) : 0;
+    return shownBy ? shownBy->ask(prompt.words, style, options.title) : 0;
 }
 
-void MessageRoutine::file(Text prompt, int style, const MessageOptions& options) {
+void MessageRoutine::file(const MessageText& prompt, int style, const MessageOptions& options) {
     mirevo::Message& message = unfiled.emplace_back();
-    message.MessageString = prompt;
+    message.MessageString = prompt.words;
     message.MessageLocationOnOutput = mirevo::MO_DesignControls;
 
     const int icon = style & boxExclamation;  // whose bits hold those of the critical icon
-    if (pending.MessageCount() > 0) {
-        message.ErrorType = pending.LastErrorType();
-        message.Ignore = options.ignore && pending.LastIgnoreMessage();
+    if (prompt.kind) {
+        message.ErrorType = prompt.kind->ErrorType;
+        message.Ignore = options.ignore && prompt.kind->Ignore;
         message.MessageID = options.messageID;
         message.MessageSourceID = options.sourceID;
     } else if (icon == boxExclamation) {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "Host.h"
+#include "MessageText.h"
 #include "Output.h"
-#include "PendingMessageStore.h"
 
 namespace trelvapi {
 
@@ -14,18 +14,16 @@ constexpr char lineBreak[] = "\r\n";
 
 struct MessageOptions {
     bool ignore = true;  // whether the client may pass over it, as far as its texts allow that
-    std::int32_t messageID = 0, sourceID = 0;  // filed only with a message that is built from texts
+    std::int32_t messageID = 0, sourceID = 0;  // filed only with a message that has a kind
     std::string title = {};                    // of its box, when it is shown
 };
 
 class MessageRoutine {
 public:
-    explicit MessageRoutine(quenmar::PendingMessageStore& pending) : pending(pending) {}
-
-    // Files a message, and never fails. The texts that were looked up since the last one give it its type,
-    // and are used up. Without any, the icon of the style decides: critical fails the design, an exclamation
-    // warns. Answers the button that a person chose; 0 when there is nobody to ask.
-    int ReportMessage(platform::Text prompt, int style = platform::boxCritical,
+    // Files a message, and never fails. Of plain words, the icon of the style decides the kind: critical
+    // fails the design, an exclamation warns. Answers the button that a person chose; 0 when there is nobody
+    // to ask.
+    int ReportMessage(const MessageText& prompt, int style = platform::boxCritical,
                       const MessageOptions& options = {});
 
     // Where messages go from now on; null for nowhere. Those that waited for an output go there at once.
@@ -48,10 +46,9 @@ public:
     };
 
 private:
-    void file(platform::Text prompt, int style, const MessageOptions& options);
+    void file(const MessageText& prompt, int style, const MessageOptions& options);
     void fileWaiting();
 
-    quenmar::PendingMessageStore& pending;
     std::shared_ptr<mirevo::Output> attached;
     std::vector<mirevo::Message> unfiled;
     platform::Host* shownBy = nullptr;

@@ -37,7 +37,7 @@ void ShutDown(Services& services) {
     services.flags.ShuttingDown = true;
 }
 
-void ShutDown(Services& services, std::string message, std::int32_t messageID) {
+void ShutDown(Services& services, MessageText message, std::int32_t messageID) {
     if (!services.flags.APIMode) message += "\r\n\r\nThe Trelvane program is shutting down.";
     services.messages.ReportMessage(message, boxCritical, {.messageID = messageID});
     ShutDown(services);

@@ -4,7 +4,6 @@
 
 #include "Host.h"
 #include "MessageRoutine.h"
-#include "PendingMessageStore.h"
 #include "TextDatabase.h"
 
 namespace trelvapi {
@@ -35,9 +34,8 @@ struct Services {
     platform::Path ProgramFolder;
     RunFlags flags;
 
-    quenmar::PendingMessageStore pending;
-    MessageRoutine messages{pending};
-    TextDatabase texts{pending, messages};
+    MessageRoutine messages;
+    TextDatabase texts{messages};
 };
 
 // Throws an error whose description is the message for the user.
@@ -45,7 +43,7 @@ void OpenTextDatabase(Services& services);
 
 // Ends the request in hand, never the process; with a message, it reports that first.
 void ShutDown(Services& services);
-void ShutDown(Services& services, std::string message, std::int32_t messageID = 0);
+void ShutDown(Services& services, MessageText message, std::int32_t messageID = 0);
 
 void BeepUser(const Services& services);  // silent for a client
 

@@ -45,7 +45,7 @@ protected:
     TrussHost host;
     Services services{host};
     TextDatabase& texts = services.texts;
-    quenmar::cListBox list{services.pending};
+    quenmar::cListBox list;
 };
 
 TEST(InstalledTexts, HoldEveryTextThatTheEngineNames) {
@@ -83,8 +83,6 @@ TEST_F(ServicesTest, ALiteralMessageTakesItsTypeFromTheIcon) {
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.style);
-        texts.number(limit);  // neither of these may hide the message
-        texts.caption(limit);
         services.messages.ReportMessage("Problems", c.style, {.messageID = 8});
         EXPECT_EQ(lastMessage().ErrorType, c.type);
         EXPECT_EQ(lastMessage().Ignore, c.ignore);
@@ -93,28 +91,27 @@ TEST_F(ServicesTest, ALiteralMessageTakesItsTypeFromTheIcon) {
     }
 }
 
-TEST_F(ServicesTest, TextsGiveAMessageItsTypeAndAreUsedUp) {
-    std::string prompt = texts.sGetmessage(stop);
-    prompt += texts.sGetmessage(warning);
+TEST_F(ServicesTest, AMessageHasTheKindOfItsOwnTextsAlone) {
+    const MessageText prompt = texts.sGetmessage(stop) + texts.sGetmessage(warning);
+    texts.sGetmessage(retyped);  // looked up, and not used
     services.messages.ReportMessage(prompt, boxInformation, {.messageID = 8});
     EXPECT_EQ(lastMessage().MessageString, "StopWarning");
     EXPECT_EQ(lastMessage().ErrorType, 3);
     EXPECT_FALSE(lastMessage().Ignore);
     EXPECT_EQ(lastMessage().MessageID, 8);
-    EXPECT_EQ(services.pending.MessageCount(), 0);
 
-    EXPECT_EQ(texts.sGetmessage(retyped), "");
-    EXPECT_EQ(services.pending.LastErrorType(), 4);
+    texts.sGetmessage(retyped);
+    services.messages.ReportMessage("Problems");
+    EXPECT_EQ(lastMessage().ErrorType, 3);
+    EXPECT_EQ(texts.sGetmessage(retyped).kind->ErrorType, 4);
 }
 
-TEST_F(ServicesTest, ASubstituteIsFiledOnceAndItsTextStaysPending) {
-    EXPECT_EQ(texts.sGetmessage(substituted), "Remark");
+TEST_F(ServicesTest, ASubstituteIsFiledWheneverItsTextIsLookedUp) {
+    EXPECT_EQ(texts.sGetmessage(substituted).words, "Remark");
     EXPECT_EQ(reported(), Texts{"Substitute"});
     EXPECT_EQ(lastMessage().MessageID, 5);
     EXPECT_EQ(lastMessage().MessageSourceID, 4);
     EXPECT_FALSE(lastMessage().Ignore);
-    EXPECT_EQ(services.pending.MessageCount(), 1);
-    EXPECT_EQ(services.pending.LastMessageID(), 4);
 }
 
 TEST_F(ServicesTest, MessagesWaitForTheFirstOutput) {
@@ -134,7 +131,7 @@ TEST_F(ServicesTest, WhatIsMissingIsNamedAndNoLimitReadsAsZero) {
     EXPECT_EQ(errorTextOf([&] { texts.number(absent); }), "5: Text not found: 7");
     EXPECT_EQ(errorOf([&] { texts.number(warning); }), errTypeMismatch);
 
-    EXPECT_EQ(texts.sGetmessage(absent), "");
+    EXPECT_EQ(texts.sGetmessage(absent).words, "");
     EXPECT_EQ(texts.sGetTableText("SizesForCBO", 9), "Other");
     EXPECT_EQ(texts.sGetTableText("SizesForCBO", 1), "");
     EXPECT_EQ(texts.sGetTableText("SizesForCBO; DROP TABLE x", 9), "");
@@ -165,7 +162,7 @@ TEST_F(ServicesTest, AListIsFilledInTheTablesOrderAndSelectsByCode) {
     AddErrorLineIfChanged(texts, 5, list, warning, errors);
     list.ListIndex(-1);
     AddErrorLineIfChanged(texts, 5, list, stop, errors);
-    EXPECT_EQ(errors.text, "1. Stop\r\n");
+    EXPECT_EQ(errors.text.words, "1. Stop\r\n");
 }
 
 TEST_F(ServicesTest, TheDefaultOfATableIsFoundOrReported) {
@@ -235,7 +232,6 @@ TEST_F(ServicesTest, AnUnexpectedErrorIsReportedOnceUnlessTrapsAreOff) {
     ASSERT_EQ(reported().size(), 1u);
     EXPECT_NE(lastMessage().MessageString.find(":\r\nNo such node.\r\n\r\n"), Text::npos);
     EXPECT_EQ(lastMessage().ErrorType, 3);
-    EXPECT_EQ(services.pending.MessageCount(), 0);
 
     host.arguments = "-notrp";
     Services developers(host);
@@ -243,9 +239,10 @@ TEST_F(ServicesTest, AnUnexpectedErrorIsReportedOnceUnlessTrapsAreOff) {
 }
 
 TEST_F(ServicesTest, AFindingBecomesOneLineOfItsList) {
-    quenmar::cfrmDesign form(services.pending);
+    quenmar::cfrmDesign form;
     const MessageLists lists(form);
     const std::string longText = std::string(150, 'a') + " " + std::string(150, 'b');
+    texts.sGetmessage(stop);  // looked up, and not used
     AddToMessageList(services, lists, MessageList::warnings, " " + texts.sGetmessage(warning) + ", ");
     AddToMessageList(services, lists, MessageList::cautions, " , ");
     AddToMessageList(services, lists, MessageList::overloaded, longText);

@@ -26,7 +26,7 @@ std::vector<TableEntry> readEntries(const QueryDatabase& database, Text table) {
     return entries;
 }
 
-quenmar::PendingMessage recordOf(const Rows& row) {
+TextKind kindOf(const Rows& row) {
     const auto typeForClient = as<std::int32_t>(row["Zanth-BeamID"]);
     return {.MessageID = as<std::int32_t>(row["ID"]),
             .ErrorType = typeForClient != 0 ? typeForClient : as<std::int32_t>(row["Type"]),
@@ -41,9 +41,11 @@ void TextDatabase::open(const Path& file) {
     QueryDatabase opened = QueryDatabase::openInstalled(file);
     std::unordered_map<std::int32_t, Row> read;
     for (Rows rows = opened.readTable("General_Strings"); rows.any(); rows.next()) {
-        const quenmar::PendingMessage record = recordOf(rows);
-        read[record.MessageID] = {textOf(rows[ScreenLanguage]), record,
-                                  as<std::int32_t>(rows["API_Substitute"])};
+        const TextKind kind = kindOf(rows);
+        read[kind.MessageID] = {
+            {textOf(rows[ScreenLanguage]), kind},
+            as<std::int32_t>(rows["API_Substitute"])
+        };
     }
     database = std::move(opened);
     texts = std::move(read);
@@ -55,21 +57,26 @@ void TextDatabase::CloseTextDB() {
     tables.clear();
 }
 
-std::string TextDatabase::sGetmessage(TextId id) {
+MessageText TextDatabase::sGetmessage(TextId id) const {
     const Row* row = findOrReport(id);
     if (!row) return {};
     if (row->substitute != 0) fileSubstitute(*row);
-    pending.LastMessage(row->record);
-    return row->wording;
+    return row->text;
+}
+
+MessageText TextDatabase::lines(std::span<const TextId> ids) const {
+    MessageText all;
+    for (const TextId id : ids) all += (all.empty() ? "" : lineBreak) + sGetmessage(id);
+    return all;
 }
 
 std::string TextDatabase::caption(TextId id) const {
     const Row* row = findOrReport(id);
-    return row ? row->wording : std::string();
+    return row ? row->text.words : std::string();
 }
 
 double TextDatabase::number(TextId id) const {
-    if (!has(id)) throw Error(errInvalidArgument, missingText(id));
+    if (!has(id)) throw Error(errInvalidArgument, missingText(id).words);
     const std::string wording = caption(id);
     if (const auto value = wholeNumber(wording)) return *value;
     throw Error(errTypeMismatch, "Text " + plain(id.number) + " is no number: " + wording);
@@ -96,22 +103,22 @@ std::string TextDatabase::sGetTableText(Text table, std::int32_t code) {
 
 const TextDatabase::Row* TextDatabase::findOrReport(TextId id) const {
     if (const auto found = texts.find(id.number); found != texts.end()) return &found->second;
-    if (has(textNotFound)) pending.LastMessage(texts.at(textNotFound.number).record);
     messages.ReportMessage(missingText(id));
     return nullptr;
 }
 
-std::string TextDatabase::missingText(TextId id) const {
-    return (has(textNotFound) ? caption(textNotFound) : "Text not found:") + " " + plain(id.number);
+MessageText TextDatabase::missingText(TextId id) const {
+    return (has(textNotFound) ? texts.at(textNotFound.number).text : "Text not found:") + " " +
+           plain(id.number);
 }
 
 // The substitute's own substitute is not followed.
-void TextDatabase::fileSubstitute(const Row& row) {
+void TextDatabase::fileSubstitute(const Row& row) const {
     const Row* substitute = findOrReport(TextId{row.substitute});
     if (!substitute) return;
-    pending.LastMessage(substitute->record);
-    messages.ReportMessage(substitute->wording, boxOK,
-                           {.ignore = false, .messageID = row.substitute, .sourceID = row.record.MessageID});
+    messages.ReportMessage(
+        substitute->text, boxOK,
+        {.ignore = false, .messageID = row.substitute, .sourceID = row.text.kind->MessageID});
 }
 
 }  // namespace trelvapi

@@ -1,6 +1,7 @@
 // The engine's texts by number, and its tables of list entries. Each is read from the file once.
 #pragma once
 #include <map>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -22,20 +23,19 @@ struct TableEntry {
 
 class TextDatabase {
 public:
-    TextDatabase(quenmar::PendingMessageStore& pending, MessageRoutine& messages)
-        : pending(pending), messages(messages) {}
+    explicit TextDatabase(MessageRoutine& messages) : messages(messages) {}
 
     void open(const platform::Path& file);  // reads all texts, or throws
     void CloseTextDB();
 
-    // For a text of a message or list line. It leaves its type pending for the next one that is filed, so
-    // look it up only to file it. A missing text is reported, and reads as empty.
-    std::string sGetmessage(TextId id);
+    // For a text of a message. A missing one is reported, and reads as empty.
+    MessageText sGetmessage(TextId id) const;
+    MessageText lines(std::span<const TextId> ids) const;  // one for each
 
-    // For a title, caption, name or word: the same, but nothing is left pending.
+    // For a title, caption, name or word: the same, without its kind.
     std::string caption(TextId id) const;
 
-    // For a limit. Nothing is left pending; an error names a text that is missing or no number.
+    // For a limit. An error names a text that is missing or no number.
     double number(TextId id) const;
 
     bool has(TextId id) const { return texts.contains(id.number); }
@@ -52,16 +52,14 @@ public:
 
 private:
     struct Row {
-        std::string wording;
-        quenmar::PendingMessage record;
+        MessageText text;
         std::int32_t substitute = 0;  // a text that is filed whenever this one is looked up
     };
 
     const Row* findOrReport(TextId id) const;
-    std::string missingText(TextId id) const;
-    void fileSubstitute(const Row& row);
+    MessageText missingText(TextId id) const;
+    void fileSubstitute(const Row& row) const;
 
-    quenmar::PendingMessageStore& pending;
     MessageRoutine& messages;
     QueryDatabase database;
     std::unordered_map<std::int32_t, Row> texts;

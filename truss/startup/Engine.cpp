@@ -38,12 +38,12 @@ void checkRequiredFiles(const Path& folder) {
 
 // Its failure is told by these texts, each on a line, then by the cause and the place.
 template <class Step>
-void startStep(TextDatabase& texts, std::span<const TextId> lines, const char* place, Step step) {
+void startStep(const TextDatabase& texts, std::span<const TextId> lines, const char* place, Step step) {
     try {
         step();
     } catch (const Error& error) {
         std::string message;
-        for (const TextId line : lines) message += texts.sGetmessage(line) + lineBreak;
+        for (const TextId line : lines) message += texts.caption(line) + lineBreak;
         throw StartRefused{message + error.what() + place};
     }
 }

@@ -35,7 +35,7 @@ public:
 
     Services services;
     Units units{services};
-    quenmar::Forms forms{services.pending};
+    quenmar::Forms forms;
     QueryDatabase PropertyDB;
     UnitCosts unitCosts;
     BridgeCon pricing{services};

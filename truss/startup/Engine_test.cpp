@@ -47,7 +47,6 @@ TEST_F(Start, ReadsTheInstalledDataAndCloseAllLetsGoOfEveryFile) {
     ASSERT_TRUE(engine.start());
     EXPECT_FALSE(engine.startFailure());
     EXPECT_TRUE(engine.services.messages.waiting().empty());
-    EXPECT_EQ(engine.services.pending.MessageCount(), 0);
     EXPECT_EQ(engine.units.AreaLoadUnits(), "PSF");
     EXPECT_EQ(engine.UserInformation[2], "555-0100");
     EXPECT_EQ((engine.unitCosts[{CostKind::pin, 2}]), 2.0);

@@ -10,10 +10,7 @@ bool readUnitSettings(Units& units) {
         units.LoadUnitSettings();
         return true;
     } catch (const platform::Error&) {
-        std::string message;
-        for (const TextId line : textsOfNoUnits)
-            message += (message.empty() ? "" : lineBreak) + units.services.texts.sGetmessage(line);
-        ShutDown(units.services, message);
+        ShutDown(units.services, units.services.texts.lines(textsOfNoUnits));
         return false;
     }
 }

@@ -15,7 +15,7 @@ struct EnteredTruss : StoredTruss {
     std::string enter();      // both; change the records first
 
     Units units{services};
-    quenmar::Forms forms{services.pending};
+    quenmar::Forms forms;
     RunOptions options;
 };
 

@@ -83,7 +83,7 @@ std::string written(double number, Text mask) {
 }
 
 double reportFactor(Services& services, double factor) {
-    const std::string start = services.texts.sGetmessage(textFactor) + " " + signedText(factor) + " ";
+    const MessageText start = services.texts.sGetmessage(textFactor) + " " + signedText(factor) + " ";
     services.messages.ReportMessage(start + services.texts.sGetmessage(textFactorHasNoMeaning),
                                     boxInformation);
     return 0;

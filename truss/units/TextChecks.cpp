@@ -37,7 +37,7 @@ std::string ReplaceText(Services& services, Text text, Text find, Text replaceme
     if (!find.empty()) return replaceAll(text, find, replacement);
     if (!replacement.empty()) {
         services.messages.ReportMessage(
-            services.texts.sGetmessage(textNothingToReplace).append(replacement) + "<<=====", boxOK);
+            services.texts.sGetmessage(textNothingToReplace) + std::string(replacement) + "<<=====", boxOK);
     }
     return std::string(text);
 }

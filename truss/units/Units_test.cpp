@@ -206,7 +206,6 @@ TEST_F(UnitsTest, ABoxIsCheckedAgainstItsLimits) {
     const CheckedValue empty = checkRange(units, " ", {ValueKind::length, TextId{1}, TextId{2}, true});
     EXPECT_TRUE(empty.valid());
     EXPECT_FALSE(empty.value);
-    EXPECT_EQ(services.pending.MessageCount(), 0);
 }
 
 TEST_F(UnitsTest, ALoadIsHeldWithinItsBounds) {
