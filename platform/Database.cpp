@@ -80,16 +80,23 @@ bool Database::isSound() const {
     }
 }
 
+std::optional<FileVersion> Database::version() const {
+    const Connection& open = Connection::of(*this);
+    return open.file->version(open.path);
+}
+
 Rows Database::read(const Sql& sql) const {
     Rows rows;
-    if (!sql.text.empty()) rows.data = std::make_shared<Rows::Data>(Connection::of(*this).file, sql, false);
+    if (!sql.text.empty())
+        rows.data = std::make_shared<Rows::Data>(Connection::of(*this).file, sql, ResultColumns::Wish{});
     return rows;
 }
 
 Rows Database::edit(const Sql& sql) {
     Rows rows;
     const Connection& open = Connection::of(*this);
-    if (!sql.text.empty()) rows.data = std::make_shared<Rows::Data>(open.file, sql, !open.use.readOnly);
+    const ResultColumns::Wish wish{.editable = !open.use.readOnly};
+    if (!sql.text.empty()) rows.data = std::make_shared<Rows::Data>(open.file, sql, wish);
     return rows;
 }
 
@@ -98,7 +105,8 @@ Rows Database::table(Text name) {
     const Connection& open = Connection::of(*this);
     // The key comes last and stays hidden, because not every table has a column of its own for it.
     const Sql sql{"SELECT *, rowid FROM " + sqlName(name) + " ORDER BY rowid", {}};
-    rows.data = std::make_shared<Rows::Data>(open.file, sql, !open.use.readOnly, 1);
+    const ResultColumns::Wish wish{.editable = !open.use.readOnly, .hidden = 1};
+    rows.data = std::make_shared<Rows::Data>(open.file, sql, wish);
     return rows;
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -41,6 +42,13 @@ struct Sql {
 struct Use {
     bool readOnly = false;
     bool exclusive = false;
+};
+
+// Two that are equal, of one open file, mean the same rows.
+struct FileVersion {
+    std::int64_t changedAt = 0;  // nanoseconds, but the clock of files goes on in steps
+    std::uint32_t changes = 0;   // SQLite's own mark, another one after each change
+    bool operator==(const FileVersion&) const = default;
 };
 
 // A table's or column's name as a statement writes it.
@@ -86,6 +94,10 @@ public:
 
     Grid rest();  // the current row and all behind it; the set then stands past the end
 
+    // Another set on the same rows, which stands on the first one. For a read-only set that costs next to
+    // nothing.
+    Rows again() const;
+
 private:
     friend class Database;
     struct Data;
@@ -114,6 +126,9 @@ public:
     const Path& path() const;
     // Reads the whole file. A damaged index hides rows without any error; only this finds it.
     bool isSound() const;
+
+    // None when another file has taken its place, or while a transaction is open, as that may be undone.
+    std::optional<FileVersion> version() const;
 
     Rows read(const Sql& sql) const;
     // The statement selects the key of each table whose columns are to be changed, and joins no table with

@@ -7,6 +7,7 @@
 
 #include <cerrno>
 #include <cmath>
+#include <cstring>
 
 #include "Dates.h"
 #include "Error.h"
@@ -18,8 +19,10 @@ namespace {
 
 constexpr int secondsToWait = 5;  // while another process writes
 constexpr std::size_t statementsToKeep = 100;
+constexpr std::int64_t nanosecondsPerSecond = 1'000'000'000;
+constexpr std::size_t changeCount = 24;  // its place in the file's header
 
-using FileKey = std::pair<dev_t, ino_t>;  // the same for every path that leads to the file
+using FileKey = DatabaseFile::FileKey;
 
 std::map<FileKey, std::weak_ptr<DatabaseFile>>& openFiles() {
     static std::map<FileKey, std::weak_ptr<DatabaseFile>> files;
@@ -61,12 +64,13 @@ void DatabaseFile::create(const Path& path) {
 }
 
 std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusive) {
-    std::weak_ptr<DatabaseFile>& known = openFiles()[keyOf(path)];
+    const FileKey key = keyOf(path);
+    std::weak_ptr<DatabaseFile>& known = openFiles()[key];
     std::shared_ptr<DatabaseFile> file = known.lock();
     if (file) {
         if (exclusive) file->lock.take(true);
     } else {
-        file = std::make_shared<DatabaseFile>(path);
+        file = std::make_shared<DatabaseFile>(path, key);
         file->lock.take(exclusive);
         file->connect();
         known = file;
@@ -99,9 +103,25 @@ void DatabaseFile::connect() {
     Query(*this, {"SELECT count(*) FROM sqlite_schema"}).finish();  // fails on a damaged file
 }
 
+DatabaseFile::PreparedStatement::~PreparedStatement() {
+    sqlite3_finalize(handle);
+}
+
 DatabaseFile::~DatabaseFile() {
     statements.clear();
     sqlite3_close(connection);
+}
+
+std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) const {
+    struct stat status {};
+    if (inTransaction() || ::stat(openedPath.c_str(), &status) != 0) return {};
+    if (FileKey{status.st_dev, status.st_ino} != key) return {};
+
+    const std::string header = lock.firstBytes(changeCount + sizeof FileVersion::changes);
+    if (header.size() < changeCount + sizeof FileVersion::changes) return {};
+    FileVersion version{status.st_ctim.tv_sec * nanosecondsPerSecond + status.st_ctim.tv_nsec};
+    std::memcpy(&version.changes, &header[changeCount], sizeof version.changes);
+    return version;
 }
 
 void DatabaseFile::fail() const {
@@ -180,7 +200,7 @@ DatabaseFile::Statement DatabaseFile::prepare(Text text, Text& rest) const {
     const int size = static_cast<int>(text.size());
     if (sqlite3_prepare_v3(connection, text.data(), size, 0, &statement, &tail) != SQLITE_OK) fail();
     rest = text.substr(tail - text.data());
-    return Statement(statement, sqlite3_finalize);
+    return statement ? std::make_shared<PreparedStatement>(statement) : nullptr;
 }
 
 DatabaseFile::Statement DatabaseFile::prepared(const std::string& text) {
@@ -201,7 +221,7 @@ Query::Query(DatabaseFile& file, const Sql& sql) : file(file), statement(file.pr
     // After some errors SQLite ends a transaction by itself; what follows must not be written alone.
     if ((file.depth > 0 || file.hasBegun) && !file.inTransaction())
         throw Error(errSql, "The transaction was rolled back after an error.", "Database");
-    if (sqlite3_bind_parameter_count(statement.get()) != static_cast<int>(sql.bound.size()))
+    if (sqlite3_bind_parameter_count(handle()) != static_cast<int>(sql.bound.size()))
         throw Error(errSql, "Wrong number of values for: " + sql.text, "Database");
     int place = 0;
     for (const Value& value : sql.bound) bind(++place, value);
@@ -210,12 +230,12 @@ Query::Query(DatabaseFile& file, const Sql& sql) : file(file), statement(file.pr
 Query::Query(DatabaseFile& file, Text& script) : file(file), statement(file.prepare(script, script)) {}
 
 Query::~Query() {
-    sqlite3_reset(statement.get());
-    if (statement) sqlite3_clear_bindings(statement.get());
+    sqlite3_reset(handle());
+    if (statement) sqlite3_clear_bindings(handle());
 }
 
 void Query::bind(int place, const Value& value) {
-    sqlite3_stmt* const to = statement.get();
+    sqlite3_stmt* const to = handle();
     const auto bindText = [&](const std::string& text) {
         return sqlite3_bind_text(to, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
     };
@@ -239,25 +259,25 @@ void Query::bind(int place, const Value& value) {
 
 bool Query::next() {
     if (!statement) return false;
-    const int result = sqlite3_step(statement.get());
+    const int result = sqlite3_step(handle());
     if (result == SQLITE_ROW) return true;
     if (result != SQLITE_DONE) file.fail();
     return false;
 }
 
 int Query::columns() const {
-    return sqlite3_column_count(statement.get());
+    return sqlite3_column_count(handle());
 }
 
 std::string Query::name(int column) const {
-    return sqlite3_column_name(statement.get(), column);
+    return sqlite3_column_name(handle(), column);
 }
 
 Query::Origin Query::origin(int column) const {
-    const char* table = sqlite3_column_table_name(statement.get(), column);
+    const char* table = sqlite3_column_table_name(handle(), column);
     if (!table) return {};
-    const char* declared = sqlite3_column_decltype(statement.get(), column);
-    Origin origin{table, sqlite3_column_origin_name(statement.get(), column), declared ? declared : ""};
+    const char* declared = sqlite3_column_decltype(handle(), column);
+    Origin origin{table, sqlite3_column_origin_name(handle(), column), declared ? declared : ""};
     int counts = 0;
     sqlite3_table_column_metadata(file.connection, nullptr, table, origin.column.c_str(), nullptr, nullptr,
                                   nullptr, nullptr, &counts);
@@ -266,21 +286,29 @@ Query::Origin Query::origin(int column) const {
 }
 
 Value Query::operator[](int column) const {
-    switch (sqlite3_column_type(statement.get(), column)) {
+    switch (sqlite3_column_type(handle(), column)) {
         case SQLITE_NULL:
             return Null{};
         case SQLITE_INTEGER: {
-            const sqlite3_int64 number = sqlite3_column_int64(statement.get(), column);
+            const sqlite3_int64 number = sqlite3_column_int64(handle(), column);
             const auto small = static_cast<std::int32_t>(number);
             return small == number ? Value(small) : Value(static_cast<double>(number));
         }
         case SQLITE_FLOAT:
-            return sqlite3_column_double(statement.get(), column);
+            return sqlite3_column_double(handle(), column);
         default: {
-            const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement.get(), column));
-            return bytes ? std::string(bytes, sqlite3_column_bytes(statement.get(), column)) : std::string();
+            const auto* bytes = static_cast<const char*>(sqlite3_column_blob(handle(), column));
+            return bytes ? std::string(bytes, sqlite3_column_bytes(handle(), column)) : std::string();
         }
     }
+}
+
+std::vector<std::shared_ptr<const ResultColumns>>& Query::keptColumns() {
+    // SQLite does so by itself, with the first next() after a change of any table's definition.
+    const int timesPreparedAnew = sqlite3_stmt_status(handle(), SQLITE_STMTSTATUS_REPREPARE, 0);
+    if (statement->timesPreparedAnew != timesPreparedAnew) statement->columns.clear();
+    statement->timesPreparedAnew = timesPreparedAnew;
+    return statement->columns;
 }
 
 std::string sqlName(Text name) {

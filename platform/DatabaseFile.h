@@ -1,5 +1,7 @@
 // An open SQLite file, shared by everything that one process has open on it, and the statements run on it.
 #pragma once
+#include <sys/types.h>
+
 #include <functional>
 #include <map>
 #include <memory>
@@ -13,6 +15,8 @@ struct sqlite3_stmt;
 
 namespace platform {
 
+class ResultColumns;
+
 class DatabaseFile {
 public:
     static void create(const Path& path);  // Error 3204 when the file exists
@@ -20,7 +24,8 @@ public:
     static std::shared_ptr<DatabaseFile> open(const Path& path, bool exclusive);
     void endExclusiveUse();  // once for each exclusive opening
 
-    explicit DatabaseFile(const Path& path) : path(path), lock(path) {}
+    using FileKey = std::pair<dev_t, ino_t>;  // the same for every path that leads to the file
+    DatabaseFile(const Path& path, FileKey key) : path(path), key(key), lock(path) {}
     ~DatabaseFile();
     DatabaseFile(const DatabaseFile&) = delete;
     DatabaseFile& operator=(const DatabaseFile&) = delete;
@@ -32,11 +37,22 @@ public:
     void commit();
     void rollBack();
 
+    std::optional<FileVersion> version(const Path& openedPath) const;
+
     [[noreturn]] void fail() const;  // throws the connection's last error
 
 private:
     friend class Query;
-    using Statement = std::shared_ptr<sqlite3_stmt>;
+    struct PreparedStatement {
+        explicit PreparedStatement(sqlite3_stmt* handle) : handle(handle) {}
+        ~PreparedStatement();
+        PreparedStatement(const PreparedStatement&) = delete;
+
+        sqlite3_stmt* const handle;
+        std::vector<std::shared_ptr<const ResultColumns>> columns;  // of its result, as they were asked for
+        int timesPreparedAnew = 0;                                  // by then
+    };
+    using Statement = std::shared_ptr<PreparedStatement>;
 
     void connect();
     bool inTransaction() const;
@@ -44,6 +60,7 @@ private:
     Statement prepared(const std::string& text);
 
     Path path;
+    FileKey key;
     FileLock lock;  // closed last: closing any descriptor of the file drops the locks that SQLite holds on it
     int exclusiveUses = 0;
     sqlite3* connection = nullptr;
@@ -79,7 +96,11 @@ public:
     Origin origin(int column) const;
     Value operator[](int column) const;  // as it is stored
 
+    // What is kept with the statement; empty when a table has changed since.
+    std::vector<std::shared_ptr<const ResultColumns>>& keptColumns();
+
 private:
+    sqlite3_stmt* handle() const { return statement ? statement->handle : nullptr; }
     void bind(int place, const Value& value);
 
     DatabaseFile& file;

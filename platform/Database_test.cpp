@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 #include <csignal>
 #include <thread>
@@ -415,6 +416,64 @@ TEST_F(DatabaseTest, AKilledProgramLosesOnlyItsUnfinishedStep) {
     db = Database::open(path, {.exclusive = true});
     EXPECT_EQ(marks(), "kept B C ");
     EXPECT_EQ(db.read({"PRAGMA integrity_check"})[0], Value("ok"));
+}
+
+TEST_F(DatabaseTest, ARepeatedQueryFollowsAChangedTable) {
+    sqlite3* other = nullptr;
+    sqlite3_open(path.c_str(), &other);
+    const std::function<void(const char*)> programs[] = {
+        [&](const char* change) { db.run({change}); },
+        [&](const char* change) {
+            EXPECT_EQ(sqlite3_exec(other, change, nullptr, nullptr, nullptr), SQLITE_OK);
+        },
+    };
+    for (const auto& run : programs) {
+        SCOPED_TRACE(&run - programs);
+        const auto length = [&](const Rows& rows) { return rows["Length"]; };
+        const auto lengths = [&] {
+            const Sql all{"SELECT * FROM Spans"};
+            return Values{length(db.read(all)), length(db.edit(all)), length(db.table("Spans"))};
+        };
+        EXPECT_EQ(lengths(), Values(3, 10.5));
+        run("ALTER TABLE Spans RENAME TO Before");
+        run("CREATE TABLE Spans (Clear BIT, Length TEXT(9), ID INTEGER PRIMARY KEY)");
+        run("INSERT INTO Spans VALUES (0, '10.50', 7)");
+        EXPECT_EQ(lengths(), Values(3, "10.50"));
+        run("DROP TABLE Spans");
+        run("ALTER TABLE Before RENAME TO Spans");
+    }
+    sqlite3_close(other);
+}
+
+TEST_F(DatabaseTest, AVersionTellsEveryChangeByAnyProgram) {
+    std::vector<std::optional<FileVersion>> versions{db.version()};
+    EXPECT_EQ(db.version(), versions[0]);
+    sqlite3* other = nullptr;
+    sqlite3_open(path.c_str(), &other);
+    for (int change = 1; change <= 20; ++change) {  // several within one step of the clock
+        if (change % 2 == 0) {
+            db.run({"UPDATE Spans SET Qty = Qty + 1"});
+        } else {
+            sqlite3_exec(other, "UPDATE Spans SET Qty = Qty + 1", nullptr, nullptr, nullptr);
+        }
+        const std::optional<FileVersion> now = db.version();
+        EXPECT_TRUE(now);
+        EXPECT_EQ(std::ranges::count(versions, now), 0);
+        versions.push_back(now);
+    }
+    sqlite3_close(other);
+
+    db.begin();
+    EXPECT_FALSE(db.version());
+    db.rollBack();
+    EXPECT_EQ(db.version(), versions.back());
+
+    std::filesystem::copy_file(path, folder / "update");
+    std::filesystem::rename(folder / "update", path);
+    EXPECT_FALSE(db.version());
+    EXPECT_TRUE(Database::open(path).version());
+    std::filesystem::remove(path);
+    EXPECT_FALSE(db.version());
 }
 
 TEST_F(DatabaseTest, AWriteWaitsForAnother) {

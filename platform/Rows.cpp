@@ -28,43 +28,32 @@ bool sameValue(const Value& a, const Value& b) {
 
 }  // namespace
 
-Rows::Data::Data(const std::shared_ptr<DatabaseFile>& file, const Sql& sql, bool editable, int hiddenColumns)
-    : owner(file) {
-    Query query(*file, sql);
-    bool more = query.next();
-    describe(query);
-    if (editable) findSources();
-    for (int i = 0; i < static_cast<int>(origins.size()); ++i) {
-        if (!sourceOf(i)) others.push_back(i);
-    }
-    for (; more; more = query.next()) {
-        Kept kept;
-        for (const Source& source : sources) kept.keys.push_back(query[source.key]);
-        for (int column : others) kept.others.push_back(typed(column, query[column]));
-        rows.push_back(std::move(kept));
-    }
-    columns.resize(columns.size() - hiddenColumns);
+std::shared_ptr<const ResultColumns> ResultColumns::of(DatabaseFile& file, Query& query, Wish wish) {
+    auto& kept = query.keptColumns();
+    const auto known = std::ranges::find(kept, wish, [](const auto& columns) { return columns->wish; });
+    if (known != kept.end()) return *known;
+    return kept.emplace_back(std::make_shared<const ResultColumns>(file, query, wish));
 }
 
-Rows::Data& Rows::Data::of(const Rows& rows) {
-    if (!rows.data) throw noCurrentRow();
-    return *rows.data;
-}
-
-void Rows::Data::describe(const Query& query) {
+ResultColumns::ResultColumns(DatabaseFile& file, const Query& query, Wish wish) : wish(wish) {
     for (int i = 0; i < query.columns(); ++i) {
         origins.push_back(query.origin(i));
-        const std::optional<Column> declared = declaredColumn(query.name(i), origins[i].declaration);
-        isTyped.push_back(declared.has_value());
-        columns.push_back(declared.value_or(Column{query.name(i), ColumnType::memo}));
-        if (origins[i].isCounter) columns[i].type = ColumnType::counter;
+        std::optional<Column> declared = declaredColumn(query.name(i), origins[i].declaration);
+        shown.push_back(declared.value_or(Column{query.name(i), ColumnType::memo}));
+        if (origins[i].isCounter) shown[i].type = ColumnType::counter;
+        types.push_back(declared ? shown[i] : declared);
+    }
+    shown.resize(shown.size() - wish.hidden);
+    if (wish.editable) findSources(file);
+    for (int i = 0; i < query.columns(); ++i) {
+        if (!sourceOf(i)) others.push_back(i);
     }
 }
 
-void Rows::Data::findSources() {
+void ResultColumns::findSources(DatabaseFile& file) {
     for (int i = 0; i < static_cast<int>(origins.size()); ++i) {
         const std::string& table = origins[i].table;
-        if (table.empty() || sourceOf(i) || origins[i].column != keyOf(file(), table)) continue;
+        if (table.empty() || sourceOf(i) || origins[i].column != keyOf(file, table)) continue;
         Source source{table, i, {}, {}};
         std::vector<std::string> names;
         for (int j = 0; j < static_cast<int>(origins.size()); ++j) {
@@ -78,11 +67,45 @@ void Rows::Data::findSources() {
     if (sources.empty()) throw Error(errSql, "Rows to edit must be selected with their key.", "Rows");
 }
 
-const Rows::Data::Source* Rows::Data::sourceOf(int column) const {
+const ResultColumns::Source* ResultColumns::sourceOf(int column) const {
     for (const Source& source : sources) {
         if (source.table == origins[column].table) return &source;
     }
     return nullptr;
+}
+
+int ResultColumns::indexOf(Text name) const {
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        const std::string& own = shown[i].name;
+        if (own.size() == name.size() && sameText(own, name)) return static_cast<int>(i);
+    }
+    throw Error(errNoSuchColumn, "There is no column \"" + std::string(name) + "\".", "Rows");
+}
+
+Value ResultColumns::typed(int column, const Value& value) const {
+    return types[column] ? converted(value, *types[column]) : value;
+}
+
+Rows::Data::Data(const std::shared_ptr<DatabaseFile>& file, const Sql& sql, ResultColumns::Wish wish)
+    : owner(file), rows(std::make_shared<std::vector<Kept>>()) {
+    Query query(*file, sql);
+    bool more = query.next();
+    columns = ResultColumns::of(*file, query, wish);
+    for (; more; more = query.next()) {
+        Kept& kept = rows->emplace_back();
+        for (const auto& source : columns->sources) kept.keys.push_back(query[source.key]);
+        for (int column : columns->others) kept.others.push_back(columns->typed(column, query[column]));
+    }
+}
+
+Rows::Data::Data(const Data& other)
+    : columns(other.columns),
+      owner(other.owner),
+      rows(columns->sources.empty() ? other.rows : std::make_shared<std::vector<Kept>>(*other.rows)) {}
+
+Rows::Data& Rows::Data::of(const Rows& rows) {
+    if (!rows.data) throw noCurrentRow();
+    return *rows.data;
 }
 
 DatabaseFile& Rows::Data::file() const {
@@ -94,22 +117,24 @@ void Rows::Data::move(int to) {
     cancel();
     removed = false;
     current.reset();
-    position = rows.empty() ? 0 : std::clamp(to, -1, count());
+    position = rows->empty() ? 0 : std::clamp(to, -1, count());
 }
 
 const Values* Rows::Data::rowIfAny() {
     if (removed || position < 0 || position >= count()) throw noCurrentRow();
+    const Kept& kept = (*rows)[position];
+    if (columns->sources.empty()) return &kept.others;
     if (current) return &*current;
 
-    const Kept& kept = rows[position];
-    Values values(origins.size());
-    for (std::size_t i = 0; i < others.size(); ++i) values[others[i]] = kept.others[i];
-    for (std::size_t i = 0; i < sources.size(); ++i) {
+    Values values(columns->origins.size());
+    for (std::size_t i = 0; i < columns->others.size(); ++i) values[columns->others[i]] = kept.others[i];
+    for (std::size_t i = 0; i < columns->sources.size(); ++i) {
         if (isNull(kept.keys[i])) continue;  // an outer join has no row of this table here
-        Query query(file(), {sources[i].select, {kept.keys[i]}});
+        Query query(file(), {columns->sources[i].select, {kept.keys[i]}});
         if (!query.next()) return nullptr;
         int place = 0;
-        for (int column : sources[i].columns) values[column] = typed(column, query[place++]);
+        for (int column : columns->sources[i].columns)
+            values[column] = columns->typed(column, query[place++]);
     }
     return &current.emplace(std::move(values));
 }
@@ -119,19 +144,8 @@ const Values& Rows::Data::row() {
     throw noCurrentRow("The current row was deleted.");
 }
 
-int Rows::Data::indexOf(Text name) const {
-    for (std::size_t i = 0; i < columns.size(); ++i) {
-        if (sameText(columns[i].name, name)) return static_cast<int>(i);
-    }
-    throw Error(errNoSuchColumn, "There is no column \"" + std::string(name) + "\".", "Rows");
-}
-
-Value Rows::Data::typed(int column, const Value& value) const {
-    return isTyped[column] ? converted(value, columns[column]) : value;
-}
-
 void Rows::Data::start(Change next) {
-    if (sources.empty()) throw Error(errPermissionDenied, "These rows may only be read.", "Rows");
+    if (columns->sources.empty()) throw Error(errPermissionDenied, "These rows may only be read.", "Rows");
     if (next == Change::edit) row();
     cancel();
     change = next;
@@ -139,9 +153,9 @@ void Rows::Data::start(Change next) {
 
 void Rows::Data::set(int column, const Value& value) {
     if (change == Change::none) throw Error(errNotEditing, "No row is being edited.", "Rows");
-    if (!sourceOf(column))
-        throw Error(errPermissionDenied, "\"" + columns[column].name + "\" may only be read.", "Rows");
-    changes[column] = typed(column, value);
+    if (!columns->sourceOf(column))
+        throw Error(errPermissionDenied, "\"" + columns->shown[column].name + "\" may only be read.", "Rows");
+    changes[column] = columns->typed(column, value);
 }
 
 void Rows::Data::store() {
@@ -156,15 +170,15 @@ void Rows::Data::cancel() {
 }
 
 void Rows::Data::update() {
-    Values keys = rows[position].keys;
-    for (std::size_t i = 0; i < sources.size(); ++i) {
-        const Source& source = sources[i];
+    Values keys = (*rows)[position].keys;
+    for (std::size_t i = 0; i < keys.size(); ++i) {
+        const ResultColumns::Source& source = columns->sources[i];
         const Value key = keys[i];
         std::vector<std::string> settings;
         Sql sql;
         for (const auto& [column, value] : changes) {
-            if (sourceOf(column) != &source) continue;
-            settings.push_back(sqlName(origins[column].column) + " = ?");
+            if (columns->sourceOf(column) != &source) continue;
+            settings.push_back(sqlName(columns->origins[column].column) + " = ?");
             sql.bound.push_back(value);
             if (column == source.key) keys[i] = value;
         }
@@ -174,17 +188,19 @@ void Rows::Data::update() {
         sql.bound.push_back(key);
         if (file().run(sql) == 0) throw noCurrentRow("The row to change was deleted.");
     }
-    rows[position].keys = keys;
+    (*rows)[position].keys = keys;
     current.reset();
 }
 
 void Rows::Data::insert() {
-    const Source* const target = changes.empty() ? &sources.front() : sourceOf(changes.begin()->first);
+    const std::vector<ResultColumns::Source>& sources = columns->sources;
+    const auto* const target = changes.empty() ? &sources.front() : columns->sourceOf(changes.begin()->first);
     std::vector<std::string> names;
     Sql sql;
     for (const auto& [column, value] : changes) {
-        if (sourceOf(column) != target) throw Error(errSql, "A new row belongs to one table.", "Rows");
-        names.push_back(sqlName(origins[column].column));
+        if (columns->sourceOf(column) != target)
+            throw Error(errSql, "A new row belongs to one table.", "Rows");
+        names.push_back(sqlName(columns->origins[column].column));
         sql.bound.push_back(value);
     }
     const std::string places = join(std::vector<std::string>(names.size(), "?"), ", ");
@@ -192,10 +208,10 @@ void Rows::Data::insert() {
                (names.empty() ? " DEFAULT VALUES" : " (" + join(names, ", ") + ") VALUES (" + places + ")");
     file().run(sql);
 
-    Kept kept{Values(sources.size()), Values(others.size())};
+    Kept kept{Values(sources.size()), Values(columns->others.size())};
     kept.keys[target - sources.data()] = file().lastKey();
-    const bool isPastEnd = !rows.empty() && position == count() && !removed;
-    rows.push_back(std::move(kept));
+    const bool isPastEnd = !rows->empty() && position == count() && !removed;
+    rows->push_back(std::move(kept));
     added = count() - 1;
     if (isPastEnd) position = count();
 }
@@ -203,9 +219,11 @@ void Rows::Data::insert() {
 void Rows::Data::remove() {
     start(Change::edit);
     cancel();
-    if (sources.size() > 1) throw Error(errSql, "A row of several tables cannot be deleted.", "Rows");
-    file().run({"DELETE FROM " + sqlName(sources[0].table) + " WHERE rowid = ?", rows[position].keys});
-    rows.erase(rows.begin() + position);
+    if (columns->sources.size() > 1)
+        throw Error(errSql, "A row of several tables cannot be deleted.", "Rows");
+    file().run(
+        {"DELETE FROM " + sqlName(columns->sources[0].table) + " WHERE rowid = ?", (*rows)[position].keys});
+    rows->erase(rows->begin() + position);
     if (added > position) --added;
     removed = true;
 }
@@ -228,7 +246,7 @@ int Rows::position() const {
 
 const std::vector<Column>& Rows::columns() const {
     static const std::vector<Column> none;
-    return data ? data->columns : none;
+    return data ? data->columns->shown : none;
 }
 
 void Rows::first() {
@@ -253,14 +271,14 @@ void Rows::go(int position) {
 }
 
 bool Rows::find(std::initializer_list<std::pair<Text, Value>> equal) {
-    Data& rows = Data::of(*this);
+    const ResultColumns& columns = *Data::of(*this).columns;
     std::map<int, Value> wanted;
     for (const auto& [name, value] : equal) {
-        const int column = rows.indexOf(name);
-        wanted[column] = rows.typed(column, value);
+        const int column = columns.indexOf(name);
+        wanted[column] = columns.typed(column, value);
     }
     for (first(); !eof(); next()) {
-        const Values* row = rows.rowIfAny();
+        const Values* row = data->rowIfAny();
         const auto fits = [&](const auto& one) { return sameValue((*row)[one.first], one.second); };
         if (row && std::all_of(wanted.begin(), wanted.end(), fits)) return true;
     }
@@ -268,12 +286,12 @@ bool Rows::find(std::initializer_list<std::pair<Text, Value>> equal) {
 }
 
 Value Rows::operator[](Text column) const {
-    return (*this)[Data::of(*this).indexOf(column)];
+    return (*this)[Data::of(*this).columns->indexOf(column)];
 }
 
 Value Rows::operator[](int column) const {
     Data& rows = Data::of(*this);
-    if (column < 0 || column >= static_cast<int>(rows.columns.size()))
+    if (column < 0 || column >= static_cast<int>(rows.columns->shown.size()))
         throw Error(errNoSuchColumn, "There is no column " + std::to_string(column) + ".", "Rows");
     const auto changed = rows.changes.find(column);
     if (changed != rows.changes.end()) return changed->second;
@@ -290,7 +308,7 @@ void Rows::add() {
 
 void Rows::set(Text column, const Value& value) {
     Data& rows = Data::of(*this);
-    rows.set(rows.indexOf(column), value);
+    rows.set(rows.columns->indexOf(column), value);
 }
 
 void Rows::update() {
@@ -307,6 +325,13 @@ void Rows::remove() {
 
 int Rows::added() const {
     return data ? data->added : -1;
+}
+
+Rows Rows::again() const {
+    Rows other;
+    if (data) other.data = std::make_shared<Data>(*data);
+    other.first();
+    return other;
 }
 
 Grid Rows::rest() {

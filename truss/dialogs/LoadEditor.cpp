@@ -66,7 +66,7 @@ void LoadEditor::FillLoadLists() {
     for (const Quantity quantity : {Quantity::force, Quantity::lineLoad, Quantity::areaLoad})
         activeUnits.push_back(compositeStep * numberOf(quantity) + engine.units.ActiveUOM.of(quantity).Index);
 
-    const QueryDatabase unitsDatabase = QueryDatabase::openInstalled(engine.services.DataFolder / unitsFile);
+    const QueryDatabase& unitsDatabase = engine.services.installed[unitsFile];
     Rows unit =
         unitsDatabase.file().read(BuildListFilterSql(LoadFields::units.table, "Composite", activeUnits));
     for (; unit.any(); unit.next())

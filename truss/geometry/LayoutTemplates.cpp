@@ -114,7 +114,7 @@ int LayoutTemplate::panelCount(Chord chord) const {
 
 LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& input,
                                     const Properties& properties) {
-    const QueryDatabase patterns = QueryDatabase::openInstalled(services.DataFolder / patternsFile);
+    const QueryDatabase& patterns = services.installed[patternsFile];
     const bool wantsAll = wantsAllTemplates(input, properties.Series);
 
     LayoutTemplates read;

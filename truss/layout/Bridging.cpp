@@ -148,19 +148,28 @@ private:
     std::vector<int> allPins, spanPins;  // of the bottom chord, without a scissors apex
 };
 
+int spanRowCount(const LayoutContext& context, const DesignParameterInput& parameters) {
+    const double span = context.chords.DesignSpan;
+    std::optional<SpanBridging>& known = context.layout.bridging;
+    if (known && known->span == span) return known->rows;
+    const std::optional<int> rows =
+        ReadBridgingRowCount(context.services, context.input.Series, span, parameters.MemberApplication,
+                             IsDirectCeiling(context.input, parameters));
+    if (rows) known = {span, *rows};
+    return rows.value_or(0);
+}
+
 void placeSpanRows(const LayoutContext& context, const DesignParameterInput& parameters,
                    RowPlacement& placement, BridgingState& bridging) {
     const int series = context.input.Series;
-    const bool directCeiling = IsDirectCeiling(context.input, parameters);
-    const int count = ReadBridgingRowCount(context.services, series, context.chords.DesignSpan,
-                                           parameters.MemberApplication, directCeiling);
+    const int count = spanRowCount(context, parameters);
     if (count <= 0 || (!isRoutedSeries(series) && !hasTwinChords(series))) return;
 
     const bool onPins = isRoutedSeries(series) || (bridging.PinBearing && !isDoubleChordSeries(series));
     if (onPins || isDoubleChordSeries(series))
         SetBridgingOption(bridging, series, onPins, bridging.BridgingOptions);
     if (onPins) {
-        placement.placeOnPins(count, directCeiling);
+        placement.placeOnPins(count, IsDirectCeiling(context.input, parameters));
     } else {
         placement.placeBesidePins(count);
     }
@@ -201,8 +210,8 @@ bool DesignBridging(const LayoutContext& context, const DesignParameterInput& pa
     return true;
 }
 
-int ReadBridgingRowCount(Services& services, int series, double span, Application application,
-                         bool directCeiling) {
+std::optional<int> ReadBridgingRowCount(Services& services, int series, double span, Application application,
+                                        bool directCeiling) {
     QueryDatabase defaults;
     try {
         defaults = OpenDefaultsDB(services);
@@ -211,7 +220,7 @@ int ReadBridgingRowCount(Services& services, int series, double span, Applicatio
         services.messages.ReportMessage(
             subject + " Defaults_QW " + services.texts.caption(textBridgingNotOpened),
             platform::boxInformation);
-        return 0;
+        return {};
     }
     const DataRow row(defaults, "qryBridgingRowCount",
                       {

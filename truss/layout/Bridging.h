@@ -12,9 +12,10 @@ namespace trelvapi {
 bool DesignBridging(const LayoutContext& context, const DesignParameterInput& parameters,
                     BridgingState& bridging);
 
-// From the defaults; 0 when they have no row for the truss, or cannot be opened, which is reported.
-int ReadBridgingRowCount(Services& services, int series, double span, Application application,
-                         bool directCeiling);
+// From the defaults; 0 when they have no row for the truss. None when they cannot be opened, which is
+// reported.
+std::optional<int> ReadBridgingRowCount(Services& services, int series, double span, Application application,
+                                        bool directCeiling);
 
 enum class NeighbourRows { keep, part };  // two rows on pins side by side: the left one may move a pin away
 

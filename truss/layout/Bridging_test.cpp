@@ -20,6 +20,7 @@ struct Bridging : LayoutTest {
                     "UPDATE BridgingRowCount SET [Lower Bound Span] = 0, [Direct Ceiling] = rowid % 2, [Row "
                     "Count] = " +
                         std::to_string(count));
+        layout.bridging.reset();
         EXPECT_TRUE(DesignBridging(context, records.parameters, bridging));
         EXPECT_EQ(bridging.NumberBridgingRows, bridging.BridgingRows.size());
         return bridging.BridgingRows;
@@ -34,10 +35,10 @@ TEST_F(Bridging, TheCountComesFromTheDefaults) {
     };
     EXPECT_EQ((std::vector{count(1, 240), count(1, 480), count(2, 480.1), count(11, 300), count(3, 300),
                            count(1, 300, true)}),
-              (std::vector{0, 1, 2, 1, 0, 0}));
+              (std::vector<std::optional<int>>{0, 1, 2, 1, 0, 0}));
 
     std::filesystem::remove(host.installedFile(defaultsFile));
-    EXPECT_EQ(count(1, 300), 0);
+    EXPECT_EQ(count(1, 300), std::nullopt);
     EXPECT_EQ(takeMessages(),
               "The database Defaults_QW could not be opened. No bridging rows are designed.\n");
 }

@@ -71,8 +71,7 @@ LoadFactorTables ReadLoadFactors(Services& services, const ProjectDesignInput& p
                                  const DesignParameterInput& parameters, const RunOptions& options) {
     const std::string name =
         services.texts.caption(options.LoadFactorOption ? textLoadFactorFile : textOtherLoadFactorFile);
-    const QueryDatabase file =
-        QueryDatabase::openInstalled(services.DataFolder / name.substr(name.find('\\') + 1));
+    const QueryDatabase& file = services.installed[name.substr(name.find('\\') + 1)];
     const QueryParameters rules{{"Enter Design Methodology ID", numberOf(project.DesignMethodologyID)},
                                 {"Enter Building Code ID", project.ProjectBuildingCode},
                                 {"Enter Code Edition", options.CodeEdition}};

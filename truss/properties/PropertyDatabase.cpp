@@ -69,6 +69,7 @@ void ReadCodeAndSeriesIDs(const QueryDatabase& PropertyDB, const ProjectDesignIn
 
 PropertyResult ReadPropertyDatabase(Services& services, const QueryDatabase& PropertyDB,
                                     const PropertyRequest& request) {
+    const OneLook forAllTables(PropertyDB);
     PropertyReader reader(services, PropertyDB, request);
     for (const auto step : steps) {
         (reader.*step)();

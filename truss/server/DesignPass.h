@@ -61,6 +61,7 @@ private:
     Engine& engine = request.engine;
     Services& services = engine.services;
     JobRecords& records = engine.records;
+    const OneLook propertyData{engine.PropertyDB}, textData{services.texts.TextDB()};
     DesignRun run;
     const DesignContext designed;
     bool foundNone = false;

@@ -27,8 +27,7 @@ Path defaultsOfUser(const Services& services, DefaultsUse use) {
 QueryDatabase OpenDefaultsDB(const Services& services, DefaultsUse use) {
     const bool stores = use == DefaultsUse::store;
     try {
-        return QueryDatabase::openInstalled(defaultsOfUser(services, use),
-                                            {.readOnly = !stores, .exclusive = stores});
+        return QueryDatabase::open(defaultsOfUser(services, use), {.readOnly = !stores, .exclusive = stores});
     } catch (const Error& error) {
         throw Error(error.number, join({"Unable to open the Defaults database. Sub OpenDefaultsDB.",
                                         "Restart computer, then the Trelvane program.",

@@ -9,42 +9,96 @@ namespace trelvapi {
 
 using namespace platform;
 
-QueryDatabase::QueryDatabase(Database file, const std::vector<StoredQuery>& stored)
-    : database(std::move(file)) {
+namespace {
+
+using QueriesByName = std::map<std::string, StoredQuery>;
+
+QueriesByName byName(const std::vector<StoredQuery>& stored) {
+    QueriesByName queries;
     for (const StoredQuery& query : stored) queries[lower(query.Name)] = query;
+    return queries;
 }
 
-QueryDatabase QueryDatabase::openInstalled(const Path& path, Use use) {
-    Database file = Database::open(findFile(path), use);
+std::vector<StoredQuery> readQueries(const Database& file) {
     std::vector<StoredQuery> stored;
-    if (file.hasTable("StoredQuery")) {
-        for (Rows rows = file.read({"SELECT * FROM StoredQuery"}); rows.any(); rows.next()) {
-            stored.push_back({textOf(rows["Name"]), textOf(rows["Parameters"]), textOf(rows["Sql"])});
-        }
-    }
-    return {std::move(file), stored};
+    if (!file.hasTable("StoredQuery")) return stored;
+    for (Rows rows = file.read({"SELECT * FROM StoredQuery"}); rows.any(); rows.next())
+        stored.push_back({textOf(rows["Name"]), textOf(rows["Parameters"]), textOf(rows["Sql"])});
+    return stored;
+}
+
+}  // namespace
+
+QueryDatabase::QueryDatabase(Database file, const std::vector<StoredQuery>& stored) {
+    contents->database = std::move(file);
+    contents->queries = byName(stored);
+}
+
+QueryDatabase QueryDatabase::open(const Path& path, Use use) {
+    const Database file = Database::open(findFile(path), use);
+    return {file, readQueries(file)};
+}
+
+QueryDatabase QueryDatabase::openInstalled(const Path& path) {
+    QueryDatabase database;
+    *database.contents = readInstalled(findFile(path));
+    return database;
+}
+
+// The version comes first: what is written while we read then makes it an old one.
+QueryDatabase::Contents QueryDatabase::readInstalled(const Path& path) {
+    Contents read{.database = Database::open(path, {.readOnly = true}), .isInstalled = true};
+    read.version = read.database.version();
+    read.queries = byName(readQueries(read.database));
+    return read;
+}
+
+QueryDatabase::Contents& QueryDatabase::current() const {
+    if (!contents->isInstalled || contents->oneLooks > 0) return *contents;
+    const std::optional<FileVersion> version = contents->database.version();
+    if (!version || version != contents->version) *contents = readInstalled(contents->database.path());
+    return *contents;
 }
 
 Rows QueryDatabase::read(Text query, const QueryParameters& parameters) const {
-    return database.read(statement(query, parameters));
+    Contents& now = current();
+    const Sql sql = statement(query, parameters);
+    if (const Rows* kept = now.keptRows(sql)) return kept->again();
+    return now.keep(sql);
 }
 
 Rows QueryDatabase::edit(Text query, const QueryParameters& parameters) {
-    return database.edit(statement(query, parameters));
+    return contents->database.edit(statement(query, parameters));
 }
 
 int QueryDatabase::run(Text query, const QueryParameters& parameters) {
-    return database.run(statement(query, parameters));
+    return contents->database.run(statement(query, parameters));
 }
 
 Rows QueryDatabase::readTable(Text table) const {
-    if (!database.hasTable(table)) refuse("table '" + std::string(table) + "'");
-    return database.read({"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"});
+    Contents& now = current();
+    const Sql sql{"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"};
+    if (const Rows* kept = now.keptRows(sql)) return kept->again();
+    if (!now.database.hasTable(table)) refuse("table '" + std::string(table) + "'");
+    return now.keep(sql);
+}
+
+const Rows* QueryDatabase::Contents::keptRows(const Sql& sql) const {
+    const auto results = rows.find(sql.text);
+    if (results == rows.end()) return nullptr;
+    const auto found = std::ranges::find(results->second, sql.bound, &KeptResult::bound);
+    return found == results->second.end() ? nullptr : &found->rows;
+}
+
+Rows QueryDatabase::Contents::keep(const Sql& sql) {
+    const Rows read = database.read(sql);
+    if (version) rows[sql.text].push_back({sql.bound, read});
+    return read.again();
 }
 
 Sql QueryDatabase::statement(Text query, const QueryParameters& parameters) const {
-    const auto found = queries.find(lower(query));
-    if (found == queries.end()) refuse("query '" + std::string(query) + "'");
+    const auto found = contents->queries.find(lower(query));
+    if (found == contents->queries.end()) refuse("query '" + std::string(query) + "'");
     const StoredQuery& stored = found->second;
 
     Sql sql{stored.Sql};
@@ -61,7 +115,7 @@ Sql QueryDatabase::statement(Text query, const QueryParameters& parameters) cons
 }
 
 void QueryDatabase::refuse(const std::string& missing) const {
-    throw Error(errSql, database.path().filename().string() + " has no " + missing + ".");
+    throw Error(errSql, contents->database.path().filename().string() + " has no " + missing + ".");
 }
 
 }  // namespace trelvapi

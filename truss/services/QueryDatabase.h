@@ -1,6 +1,8 @@
 // A database of the engine, whose statements are called by name and take their parameters by name.
 #pragma once
 #include <map>
+#include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -22,18 +24,29 @@ using QueryParameters = std::vector<std::pair<platform::Text, platform::Value>>;
 // every error names the file, query, table or parameter that is missing.
 class QueryDatabase {
 public:
-    QueryDatabase() = default;  // not open
+    // Not open; nor is one that was moved away.
+    QueryDatabase() = default;
+    QueryDatabase(const QueryDatabase&) = default;
+    QueryDatabase(QueryDatabase&& other) : QueryDatabase() { contents.swap(other.contents); }
+    QueryDatabase& operator=(QueryDatabase other) {
+        contents.swap(other.contents);
+        return *this;
+    }
 
     // For a file that comes from outside: the statements are the program's.
     QueryDatabase(platform::Database file, const std::vector<StoredQuery>& queries);
 
-    // For an installed file, with the statements of its own table StoredQuery.
-    static QueryDatabase openInstalled(const platform::Path& path, platform::Use use = {.readOnly = true});
+    // With the statements of the file's own table StoredQuery.
+    static QueryDatabase open(const platform::Path& path, platform::Use use);
 
-    bool isOpen() const { return database.isOpen(); }
-    void close() { database.close(); }
-    platform::Database& file() { return database; }
-    const platform::Database& file() const { return database; }
+    // The same for reading an installed file, which may stay open for long: its rows stay in memory. When
+    // anybody has written to it or put another file in its place, the next reading finds that.
+    static QueryDatabase openInstalled(const platform::Path& path);
+
+    bool isOpen() const { return contents->database.isOpen(); }
+    void close() { contents = std::make_shared<Contents>(); }
+    platform::Database& file() { return contents->database; }
+    const platform::Database& file() const { return contents->database; }
 
     platform::Rows read(platform::Text query, const QueryParameters& parameters = {}) const;
     platform::Rows edit(platform::Text query, const QueryParameters& parameters = {});
@@ -43,11 +56,46 @@ public:
     platform::Rows readTable(platform::Text table) const;
 
 private:
+    friend class OneLook;
+    struct Contents {
+        platform::Database database;
+        std::map<std::string, StoredQuery> queries = {};  // by name in lower case
+
+        // Of an installed file: what was read of this version. Without a version nothing can be kept.
+        bool isInstalled = false;
+        int oneLooks = 0;  // that live now
+        std::optional<platform::FileVersion> version = {};
+        struct KeptResult {
+            platform::Values bound;
+            platform::Rows rows;
+        };
+        std::map<std::string, std::vector<KeptResult>> rows = {};  // by statement
+
+        const platform::Rows* keptRows(const platform::Sql& sql) const;
+        platform::Rows keep(const platform::Sql& sql);
+    };
+    static Contents readInstalled(const platform::Path& path);
+
+    Contents& current() const;
     platform::Sql statement(platform::Text query, const QueryParameters& parameters) const;
     [[noreturn]] void refuse(const std::string& missing) const;
 
-    platform::Database database;
-    std::map<std::string, StoredQuery> queries;  // by name in lower case
+    std::shared_ptr<Contents> contents = std::make_shared<Contents>();
+};
+
+// Looks for changes of an installed file now, and no more for as long as this lives. It is for one truss,
+// which reads the file a hundred times: the rows that it has read stay, and the next truss finds the change.
+class OneLook {
+public:
+    explicit OneLook(const QueryDatabase& database) : contents(database.contents) {
+        database.current();
+        ++contents->oneLooks;
+    }
+    ~OneLook() { --contents->oneLooks; }
+    OneLook(const OneLook&) = delete;
+
+private:
+    std::shared_ptr<QueryDatabase::Contents> contents;
 };
 
 }  // namespace trelvapi

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Host.h"
+#include "InstalledDatabases.h"
 #include "MessageRoutine.h"
 #include "TextDatabase.h"
 
@@ -32,6 +33,7 @@ struct Services {
     platform::Path CommonDataFolder;
     platform::Path DataFolder;  // holds the installed files
     platform::Path ProgramFolder;
+    InstalledDatabases installed{DataFolder};
     RunFlags flags;
 
     MessageRoutine messages;

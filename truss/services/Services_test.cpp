@@ -191,6 +191,50 @@ TEST_F(ServicesTest, QueriesTakeTheirParametersByName) {
               "3075: TEXT_QW.MDB has no query 'qryChordLabels'.");
 }
 
+TEST_F(ServicesTest, AnInstalledFileIsReadAsItIsNow) {
+    host.change(unitsFile, "CREATE TABLE Pins (Pin TEXT); INSERT INTO Pins VALUES ('of units')");
+    host.change(patternsFile, "CREATE TABLE Pins (Pin TEXT); INSERT INTO Pins VALUES ('of patterns')");
+    host.change(unitsFile, "INSERT INTO StoredQuery VALUES ('qryPins', '', 'SELECT Pin FROM Pins')");
+    const QueryDatabase &units = services.installed[unitsFile], &patterns = services.installed[patternsFile];
+    const auto expectPin = [&](const char* pin) {
+        for (int reading = 1; reading <= 2; ++reading) {
+            EXPECT_EQ(units.readTable("Pins").rest(), Grid{{pin}});
+            EXPECT_EQ(units.read("qryPins").rest(), Grid{{pin}});
+            EXPECT_EQ(patterns.readTable("Pins").rest(), Grid{{"of patterns"}});
+        }
+    };
+    expectPin("of units");
+    host.change(unitsFile, "UPDATE Pins SET Pin = 'changed'");
+    expectPin("changed");
+
+    Database writer = Database::open(host.installedFile(unitsFile));
+    writer.begin();
+    writer.run({"UPDATE Pins SET Pin = 'undone'"});
+    expectPin("undone");
+    writer.rollBack();
+    expectPin("changed");
+    writer.close();
+    {
+        const OneLook forOneTruss(units);
+        host.change(unitsFile, "UPDATE Pins SET Pin = 'later'");
+        expectPin("changed");
+    }
+    expectPin("later");
+
+    const Path update = host.folders / "update";
+    std::filesystem::copy_file(host.installedFile(unitsFile), update);
+    Database::open(update).run({"UPDATE Pins SET Pin = 'replaced'"});
+    std::filesystem::rename(update, host.installedFile(unitsFile));
+    expectPin("replaced");
+    host.change(unitsFile, "UPDATE StoredQuery SET Sql = 'SELECT 7' WHERE Name = 'qryPins'");
+    EXPECT_EQ(units.read("qryPins").rest(), Grid{{7}});
+
+    std::filesystem::rename(host.installedFile(unitsFile), update);
+    EXPECT_EQ(errorOf([&] { units.readTable("Pins"); }), errDatabaseNotFound);
+    std::filesystem::rename(update, host.installedFile(unitsFile));
+    EXPECT_EQ(units.readTable("Pins").rest(), Grid{{"replaced"}});
+}
+
 TEST_F(ServicesTest, DefaultsAreChangedOnlyByWhoOpensThemToStore) {
     const auto store = [&](DefaultsUse use) {
         OpenDefaultsDB(services, use).file().run({"UPDATE DefaultPath SET DefaultPath = 'Jobs'"});

@@ -88,6 +88,7 @@ bool Engine::refuse(const std::string& message) {
 
 void Engine::CloseAll() {
     services.texts.CloseTextDB();
+    services.installed.close();
     ClosePropertyDatabase(PropertyDB);
     CloseJobDatabase(job);
     pricing.ReleasePricingServer();

@@ -49,7 +49,7 @@ const UnitChoice& UOMSettings::of(Quantity quantity) const {
 }
 
 void Units::LoadUnitSettings() {
-    const QueryDatabase database = QueryDatabase::openInstalled(services.DataFolder / unitsFile);
+    const QueryDatabase& database = services.installed[unitsFile];
     const UOMSettings screen = ReadDeviceSettings(database, "Screen");
     const UOMSettings engineering = ReadDeviceSettings(database, "EngrOutput");
     const UOMSettings manufacturing = ReadDeviceSettings(database, "MfrOutput");

@@ -1,0 +1,22 @@
+// The installed databases that the engine reads again and again.
+#pragma once
+#include <map>
+
+#include "QueryDatabase.h"
+
+namespace trelvapi {
+
+// Each is opened when it is first asked for, and stays open.
+class InstalledDatabases {
+public:
+    explicit InstalledDatabases(platform::Path folder) : folder(std::move(folder)) {}
+
+    const QueryDatabase& operator[](platform::Text name) const;
+    void close() { files.clear(); }
+
+private:
+    platform::Path folder;
+    mutable std::map<std::string, QueryDatabase, std::less<>> files;
+};
+
+}  // namespace trelvapi
