@@ -155,6 +155,7 @@ double readBareWhole(double number, int source) {
 }  // namespace
 
 std::optional<TypedLength> normalisedLength(Text typed) {
+    if (mayGroupThousands(typed)) return {};
     std::string text = withMarks(CommaToDot(typed));
     if (has(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");
     if (text.find_first_of(foreignCharacters) != npos) return {};
