@@ -50,9 +50,13 @@ void showEnd(const Units& units, const TrussEndInput& end, int index, cfrmGenera
     form.chkBottomMin[index].Value = end.IsBtmChordMinimum;
 }
 
-void dropRidge(TrussInput& input, cfrmGeneral& form) {
+void emptyRidgeBoxes(cfrmGeneral& form) {
     form.txtDepth[ridgeDepthBox].Text("");
     form.txtRidgeLocation.Text("");
+}
+
+void dropRidge(TrussInput& input, cfrmGeneral& form) {
+    emptyRidgeBoxes(form);
     input.RidgeDepth = input.RidgeDistance = 0;
 }
 
@@ -77,6 +81,7 @@ void FillGeneralDialog(const Units& units, TrussInput& input, cfrmGeneral& form)
     form.txtReferenceDimension.Text(units.lengthText(input.ReferenceSpan, true, "0.000"));
     ApplyRidgeConnectorState(units.services.texts, RidgeInputs::keep, input, form);
     form.chkSpliceTensionConnector.Value = input.SpliceTensionConnector;
+    if (!hasRidge(input.Profile)) return emptyRidgeBoxes(form);
     showRidgeLocation(units, input, form);
     form.txtDepth[ridgeDepthBox].Text(units.FormatLength(input.RidgeDepth, false, lengthDecimals));
 }

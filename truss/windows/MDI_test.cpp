@@ -17,6 +17,7 @@ TEST_F(MainWindow, ShowsTheBoxesThatProfileAndSupportsCallFor) {
 
     pick("cboSeries", "Vek-N");
     pick("cboProfile", "Pitched Profile");
+    EXPECT_EQ(text("txtRidgeLocation") + text("txtDepth3"), "");
     click("cmdCalcRidgeLocation");
     EXPECT_EQ(text("txtRidgeLocation"), "144.0000\"");
     EXPECT_EQ(focus(), "txtRidgeLocation");
