@@ -82,6 +82,17 @@ TEST_F(ProjectWindow, ACopyThatIsNotSavedYetFollowsTheBuildingCode) {
     }
 }
 
+TEST_F(ProjectWindow, ACommentThatIsTypedOverAnotherTakesItsPlace) {
+    goTo(Tab::holes);
+    click("cmdGridRowAddOrDelete(6)");
+    for (const char* comment : {"12", "7"}) {
+        clickCell("grdInput(4)", 0, 4);
+        clickCell("grdInput(4)", 0, 5);
+        typeLine(comment);
+        EXPECT_EQ(cell("grdInput(4)", 0, 5), comment);
+    }
+}
+
 TEST_F(ProjectWindow, ABeamLosesTheHolesPageAndKeepsItsRatios) {
     goTo(Tab::member);
     click("optInput(4)");
