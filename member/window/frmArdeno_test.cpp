@@ -82,6 +82,17 @@ TEST_F(ProjectWindow, ACopyThatIsNotSavedYetFollowsTheBuildingCode) {
     }
 }
 
+TEST_F(ProjectWindow, ANumberBehindTheInchMarkIsRefusedByName) {
+    goTo(Tab::spans);
+    enter("txtInput(9)", "16");
+    find("txtInput(9)").setFocus();
+    press(Qt::Key_End);
+    type("900");
+    press(Qt::Key_Tab);
+    ASSERT_EQ(host.asked.size(), 1u);
+    EXPECT_TRUE(host.asked[0].text.starts_with("\"16'- 0.0\"900\" is not a length.")) << host.asked[0].text;
+}
+
 TEST_F(ProjectWindow, ACommentThatIsTypedOverAnotherTakesItsPlace) {
     goTo(Tab::holes);
     click("cmdGridRowAddOrDelete(6)");
