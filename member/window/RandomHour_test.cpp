@@ -5,6 +5,7 @@
 #include "HoleEdits.h"
 #include "LoadRowEdits.h"
 #include "RandomUser.h"
+#include "TreeCommands.h"
 
 namespace selvara {
 namespace {
@@ -49,6 +50,9 @@ protected:
             for (int row = 0; row < 2; ++row)
                 workspace().edit([&](Editing member) { addLoad(member, grid); });
         workspace().edit(addHole);
+        pick("tvwProject", "New Type");
+        for (int type = 0; type < 2; ++type) copyType(workspace());
+        frame.projectWindow()->display();
     }
 
     // Where an entry can go wrong in most ways; at random it is seldom reached.
@@ -78,6 +82,13 @@ protected:
         return screens;
     }
 
+    void expectAsItWasLeft(std::int32_t type, Screen shown) {
+        if (!known.contains(type)) return;
+        for (const char* ofAllTypes : {"txtInput(1)", "txtInput(3)"})  // the designer and the location
+            shown.texts[ofAllTypes] = known.at(type).texts[ofAllTypes];
+        EXPECT_EQ(differences(known.at(type), shown), "") << "in another type";
+    }
+
     void step() {
         const NodeKey type = workspace().shownType();
         const Screen before = screen();
@@ -92,11 +103,8 @@ protected:
         if (!workspace().outline().folderOf(type)) return;  // it was deleted
 
         const NodeKey next = workspace().shownType();
-        if (tab() == Tab::project && !differences(before, screen()).empty())
-            known.clear();  // what is entered there counts for all types
-        if (next != type && known.contains(next.id)) {
-            EXPECT_EQ(differences(known.at(next.id), screen()), "") << "in another type";
-        }
+        if (before.texts.at(buildingCode) != screen().texts.at(buildingCode)) known.clear();
+        if (next != type) expectAsItWasLeft(next.id, screen());
         const Screen after = next == type ? screen() : screenOf(type);
         EXPECT_EQ(user.damage(before, after, host.asked.size() > told || mayMove(before.entry)), "");
         frame.projectWindow()->display();
@@ -114,19 +122,19 @@ protected:
         user.save(frame);
         SCOPED_TRACE(user.lastSteps());
         EXPECT_EQ(user.damage(before, screen(), host.asked.size() > told || mayMove(before.entry)), "");
-        if (user.below(3) > 0) return known.clear();  // new types have got their numbers
+        std::erase_if(known, [](const auto& type) { return type.first < 1; });  // has got another id
+        if (user.below(3) > 0) return;
         if (!finishEntries(frame) || workspace().document().HasChanged()) return known.clear();  // refused
         const auto saved = allTypes();
-        for (const auto& [type, shown] : saved)
-            if (known.contains(type)) {
-                EXPECT_EQ(differences(known.at(type), shown), "") << "in another type";
-            }
+        for (const auto& [type, shown] : saved) expectAsItWasLeft(type, shown);
         reopen();
         known = allTypes();
         ASSERT_EQ(known.size(), saved.size());
         for (const auto& [type, shown] : saved)
             EXPECT_EQ(differences(shown, known.at(type)), "") << "in the file";
     }
+
+    static constexpr const char* buildingCode = "cboInput(6)";  // changes the loads of all types
 
     RandomUser user;
     std::map<std::int32_t, Screen> known;  // the types as they were left

@@ -9,6 +9,7 @@
 #include <QTableView>
 #include <QTest>
 #include <QToolButton>
+#include <QTreeView>
 #include <QWheelEvent>
 #include <algorithm>
 #include <cmath>
@@ -176,6 +177,7 @@ bool RandomUser::goesOn() {
 void RandomUser::act(QWidget& window) {
     QWidget& top = inFront(window);
     begin(&top != &window);
+    ++taken;
     const int choice = below(100);
     const auto meet = [&](int upTo, Kind kind) { return choice < upTo ? anyControl(top, kind) : nullptr; };
     if (QWidget* box = meet(35, takesText)) return fillIn(top, *box);
@@ -229,11 +231,20 @@ void RandomUser::fillIn(QWidget& window, QWidget& control) {
     into = name.toStdString();
 }
 
-// Mostly one of the grid's, which may fill a small part of its view.
+// Mostly one that there is: they may fill a small part of the view.
 QModelIndex RandomUser::anyCell(const QAbstractItemView& view) {
     const QAbstractItemModel& cells = *view.model();
-    if (view.inherits("QTableView") && cells.rowCount() > 0 && below(10))
-        return cells.index(below(cells.rowCount()), below(cells.columnCount()));
+    std::vector<QModelIndex> rows;
+    if (const auto* tree = qobject_cast<const QTreeView*>(&view)) {
+        for (QModelIndex row = cells.index(0, 0); row.isValid(); row = tree->indexBelow(row))
+            rows.push_back(row);
+    } else {
+        for (int row = 0; row < cells.rowCount(); ++row) rows.push_back(cells.index(row, 0));
+    }
+    if (!rows.empty() && below(10)) {
+        const QModelIndex row = rows[below(static_cast<int>(rows.size()))];
+        return row.siblingAtColumn(below(cells.columnCount()));
+    }
     return view.indexAt({below(view.viewport()->width()), below(view.viewport()->height())});
 }
 
@@ -336,7 +347,7 @@ void RandomUser::note(const QString& step) {
 }
 
 std::string RandomUser::lastSteps() const {
-    QString words;
+    QString words = QString("Step %1: ").arg(taken);
     for (const QString& step : story) words += step + "; ";
     return words.toStdString();
 }

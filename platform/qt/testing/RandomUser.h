@@ -67,7 +67,7 @@ private:
     void note(const QString& step);
 
     std::mt19937 random;
-    int steps;
+    int steps, taken = 0;
     std::deque<QString> story;
 
     // Of the last step
