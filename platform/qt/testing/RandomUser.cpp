@@ -371,7 +371,7 @@ std::string RandomUser::damage(const Screen& before, const Screen& after, bool t
                '"';
 
     // A box may count for others, a cell for its row alone.
-    const bool isCell = entry.ends_with(']');
+    const bool isCell = entry.starts_with("grd");
     if (picks || (isFinished && !isCell)) return {};
     Screen others = after;
     const std::string row = entry.substr(0, entry.rfind('['));
