@@ -266,7 +266,8 @@ void clsArdeno::holdAnyProject() {
 void clsArdeno::BuildingCode(std::int32_t code) {
     if (code != project->header->BuildingCode)
         for (HeldMember& held : members)
-            if (&held != member && held.hasChanged()) moveClass(held.input->InputDetail(), System(), code);
+            if (&held != member && (held.id() < 1 || held.hasChanged()))
+                moveClass(held.input->InputDetail(), System(), code);
     project->header->BuildingCode = code;
     shareJob();
 }

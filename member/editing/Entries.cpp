@@ -17,13 +17,15 @@ constexpr double largestEntry = 32000;
 constexpr std::size_t mostDigitsForFeet = 6;
 constexpr const char* tooLarge = "Input number is too large.";
 
-// ParseLength makes something of any text: nothing of a word, 5 inches of "-5", and 12 feet of "12..5".
+// ParseLength makes something of any text: nothing of a word, 5 inches of "-5", 12 feet of "12..5", and 7
+// feet of what a number behind the inch mark has made of 7'- 0.0".
 bool isLength(Text text) {
     const bool hasDigits = std::ranges::any_of(text, platform::isDigit);
+    const std::size_t inchMark = std::min(text.find('"'), text.size());
     const bool isZero = text.find_first_of("123456789") == Text::npos;
     return hasDigits && text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
-           text.find("..") == Text::npos && std::ranges::count(text, '-') <= 1 &&
-           (isZero || ParseLength(text) != 0);
+           text.find("..") == Text::npos && text.find_first_of("0123456789", inchMark) == Text::npos &&
+           std::ranges::count(text, '-') <= 1 && (isZero || ParseLength(text) != 0);
 }
 
 }  // namespace

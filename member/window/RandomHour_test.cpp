@@ -2,7 +2,10 @@
 #include <algorithm>
 
 #include "FrameTest.h"
+#include "HoleEdits.h"
+#include "LoadRowEdits.h"
 #include "RandomUser.h"
+#include "TreeCommands.h"
 
 namespace selvara {
 namespace {
@@ -27,12 +30,37 @@ bool mayMove(const std::string& entry) {
     return std::ranges::find(boxes, entry) != std::end(boxes);
 }
 
+bool addsRow(const std::string& button) {
+    constexpr const char* buttons[] = {
+        "cmdGridRowAddOrDelete(0)",  "cmdGridRowAddOrDelete(2)", "cmdGridRowAddOrDelete(4)",
+        "cmdGridRowAddOrDelete(6)",  "cmdGridRowAddOrDelete(8)", "cmdGridRowAddOrDelete(9)",
+        "cmdGridRowAddOrDelete(10)",
+    };
+    return std::ranges::find(buttons, button) != std::end(buttons);
+}
+
 class RandomHour : public FrameTest {
 protected:
     RandomHour() {
-        user.accessKeys = "jmslvhergp";  // of the tabs
+        user.accessKeys = "jmsvellllhhh";  // of the tabs, and mostly of those with grids
         user.avoids = [](const QString& name) { return isLeftOut(name.toStdString()); };
+        user.adds = [](const QString& name) { return addsRow(name.toStdString()); };
         start();
+        for (const LoadGrid grid : {LoadGrid::uniform, LoadGrid::point, LoadGrid::tapered})
+            for (int row = 0; row < 2; ++row)
+                workspace().edit([&](Editing member) { addLoad(member, grid); });
+        workspace().edit(addHole);
+        pick("tvwProject", "New Type");
+        for (int type = 0; type < 2; ++type) copyType(workspace());
+        frame.projectWindow()->display();
+    }
+
+    // Where an entry can go wrong in most ways; at random it is seldom reached.
+    void goToGrid() {
+        if (QApplication::activePopupWidget() || !finishEntries(frame)) return;
+        const int place = user.below(4);
+        goTo(place == 0 ? Tab::holes : Tab::loads);
+        if (place > 0) clickTab("tabLoads", place);
     }
 
     Screen screen() const {
@@ -54,34 +82,51 @@ protected:
         return screens;
     }
 
+    void expectAsItWasLeft(std::int32_t type, Screen shown) {
+        if (!known.contains(type)) return;
+        for (const char* ofAllTypes : {"txtInput(1)", "txtInput(3)"})  // the designer and the location
+            shown.texts[ofAllTypes] = known.at(type).texts[ofAllTypes];
+        EXPECT_EQ(differences(known.at(type), shown), "") << "in another type";
+    }
+
     void step() {
         const NodeKey type = workspace().shownType();
         const Screen before = screen();
         const std::size_t told = host.asked.size();
         user.act(frame);
         settle();
-        if (!QApplication::activePopupWidget() && !frame.isActiveWindow()) frame.activateWindow();
+        if (!QApplication::activePopupWidget() && !frame.isActiveWindow()) {
+            frame.activateWindow();
+            settle();
+        }
         SCOPED_TRACE(user.lastSteps());
         if (!workspace().outline().folderOf(type)) return;  // it was deleted
 
         const NodeKey next = workspace().shownType();
-        if (tab() == Tab::project) known.clear();  // what is entered there counts for all types
-        if (next != type && known.contains(next.id)) {
-            EXPECT_EQ(differences(known.at(next.id), screen()), "") << "in another type";
-        }
+        if (before.texts.at(buildingCode) != screen().texts.at(buildingCode)) known.clear();
+        if (next != type) expectAsItWasLeft(next.id, screen());
         const Screen after = next == type ? screen() : screenOf(type);
         EXPECT_EQ(user.damage(before, after, host.asked.size() > told || mayMove(before.entry)), "");
         frame.projectWindow()->display();
         EXPECT_EQ(differences(after, screen()), "") << "on the screen alone";
-        known.insert_or_assign(type.id, after);
+        if (after.entry.empty())
+            known.insert_or_assign(type.id, after);
+        else
+            known.erase(type.id);  // what is entered there may count for other controls
         if (next != type) screenOf(next);
     }
 
     void saveAndReopen() {
-        press(Qt::Key_S, Qt::ControlModifier);
-        known.clear();  // new types have got their numbers
-        if (!finishEntries(frame) || workspace().document().HasChanged()) return;  // an entry was refused
+        const Screen before = screen();
+        const std::size_t told = host.asked.size();
+        user.save(frame);
+        SCOPED_TRACE(user.lastSteps());
+        EXPECT_EQ(user.damage(before, screen(), host.asked.size() > told || mayMove(before.entry)), "");
+        std::erase_if(known, [](const auto& type) { return type.first < 1; });  // has got another id
+        if (user.below(3) > 0) return;
+        if (!finishEntries(frame) || workspace().document().HasChanged()) return known.clear();  // refused
         const auto saved = allTypes();
+        for (const auto& [type, shown] : saved) expectAsItWasLeft(type, shown);
         reopen();
         known = allTypes();
         ASSERT_EQ(known.size(), saved.size());
@@ -89,14 +134,17 @@ protected:
             EXPECT_EQ(differences(shown, known.at(type)), "") << "in the file";
     }
 
+    static constexpr const char* buildingCode = "cboInput(6)";  // changes the loads of all types
+
     RandomUser user;
     std::map<std::int32_t, Screen> known;  // the types as they were left
 };
 
 TEST_F(RandomHour, LosesNothingAndChangesNothingElse) {
     while (user.goesOn() && !HasFailure()) {
+        if (user.below(20) == 0 && screen().entry.empty()) goToGrid();
         step();
-        if (user.below(60) == 0) saveAndReopen();
+        if (user.below(30) == 0) saveAndReopen();
     }
 }
 

@@ -59,6 +59,51 @@ TEST_F(ProjectWindow, TheArrowsLeadThroughThePagesThatAreEnabled) {
     EXPECT_TRUE(tabs.isTabEnabled(8) && !tabs.isTabEnabled(9) && tabs.isTabEnabled(10));
 }
 
+TEST_F(ProjectWindow, ACopyThatIsNotSavedYetFollowsTheBuildingCode) {
+    goTo(Tab::member);
+    click("optInput(1)");
+    goTo(Tab::project);
+    pick("cboInput(6)", "2015 NBC LSD (Canada)");
+    goTo(Tab::loads);
+    pick("cboInput(18)", "Snow roof, 25 psf");
+    pick("cboInput(18)", "Roof");
+    EXPECT_EQ(text("txtInput(4)"), "21");
+    pick("tvwProject", "New Type");
+    click("cmdTreeView(1)");
+    press(Qt::Key_Escape);  // keeps the name that it has
+    pick("tvwProject", "New Type");
+    goTo(Tab::project);
+    pick("cboInput(6)", "2009 IBC ASD (US)");
+    press(Qt::Key_S, Qt::ControlModifier);
+    for (const bool anew : {false, true}) {
+        if (anew) reopen();
+        pick("tvwProject", "New Type copy");
+        EXPECT_EQ(text("txtInput(4)"), "20") << anew;
+    }
+}
+
+TEST_F(ProjectWindow, ANumberBehindTheInchMarkIsRefusedByName) {
+    goTo(Tab::spans);
+    enter("txtInput(9)", "16");
+    find("txtInput(9)").setFocus();
+    press(Qt::Key_End);
+    type("900");
+    press(Qt::Key_Tab);
+    ASSERT_EQ(host.asked.size(), 1u);
+    EXPECT_TRUE(host.asked[0].text.starts_with("\"16'- 0.0\"900\" is not a length.")) << host.asked[0].text;
+}
+
+TEST_F(ProjectWindow, ACommentThatIsTypedOverAnotherTakesItsPlace) {
+    goTo(Tab::holes);
+    click("cmdGridRowAddOrDelete(6)");
+    for (const char* comment : {"12", "7"}) {
+        clickCell("grdInput(4)", 0, 4);
+        clickCell("grdInput(4)", 0, 5);
+        typeLine(comment);
+        EXPECT_EQ(cell("grdInput(4)", 0, 5), comment);
+    }
+}
+
 TEST_F(ProjectWindow, ABeamLosesTheHolesPageAndKeepsItsRatios) {
     goTo(Tab::member);
     click("optInput(4)");

@@ -7,6 +7,7 @@
 #include <QScopedValueRollback>
 #include <QStyledItemDelegate>
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "InputCombo.h"
@@ -84,11 +85,15 @@ public:
         setAlignment(column.alignment | Qt::AlignVCenter);
     }
 
+    // Once the value is shown, which may be longer. When a key comes it is too late: this takes the selection
+    // away, and the key would be added to the value.
+    void limitTyping() {
+        if (limit > 0) setMaxLength(std::max<int>(limit, text().size()));
+    }
+
 protected:
     void keyPressEvent(QKeyEvent* event) override {
-        if (!passes(keys, *event, *this)) return;
-        if (limit > 0) setMaxLength(std::max<int>(limit, text().size()));
-        QLineEdit::keyPressEvent(event);
+        if (passes(keys, *event, *this)) QLineEdit::keyPressEvent(event);
     }
 
 private:
@@ -118,6 +123,13 @@ public:
             view.commitData(combo);
         });
         return combo;
+    }
+
+    void setEditorData(QWidget* editor, const QModelIndex& cell) const override {
+        auto* box = dynamic_cast<CellBox*>(editor);
+        if (box) box->setMaxLength(std::numeric_limits<int>::max());
+        QStyledItemDelegate::setEditorData(editor, cell);
+        if (box) box->limitTyping();
     }
 
     void setModelData(QWidget* editor, QAbstractItemModel* model, const QModelIndex& cell) const override {

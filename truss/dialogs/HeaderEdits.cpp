@@ -136,7 +136,8 @@ bool HeaderEdits::enterCamber(Text typed) {
         const CamberMode mode{choose(box, listed - 1)};
         if (mode >= CamberMode::amount) box.Text(mode == CamberMode::amount ? "0" : "100%");
     } else {
-        const std::string value = replaceAll(typed, "-", "");  // a camber is never negative
+        std::string value = trimmed(typed);
+        if (value.starts_with('-')) value.erase(0, 1);  // a camber is never negative
         const bool percent = value.find('%') != Text::npos;
         if (!percent && units.readLength(value).refused()) return refuseLength(services, typed);
         selectItemData(box, numberOf(percent ? CamberMode::percent : CamberMode::amount));

@@ -41,7 +41,8 @@ bool isReadable(Engine& engine, const LoadField& field, Text typed) {
         (field.kind == LoadField::screenValue && field.units == lengthUnits))
         return !engine.units.ConvertLength(typed, unit, unit).refused() ||
                refuseLength(engine.services, typed);
-    return field.kind == LoadField::angle || trimmed(typed).empty() || wholeNumber(CommaToDot(typed)) ||
+    const bool isNumber = !mayGroupThousands(typed) && wholeNumber(CommaToDot(typed));
+    return field.kind == LoadField::angle || trimmed(typed).empty() || isNumber ||
            refuseTyped(engine.services, typed, textNoNumber);
 }
 

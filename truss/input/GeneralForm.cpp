@@ -50,9 +50,13 @@ void showEnd(const Units& units, const TrussEndInput& end, int index, cfrmGenera
     form.chkBottomMin[index].Value = end.IsBtmChordMinimum;
 }
 
-void dropRidge(TrussInput& input, cfrmGeneral& form) {
+void emptyRidgeBoxes(cfrmGeneral& form) {
     form.txtDepth[ridgeDepthBox].Text("");
     form.txtRidgeLocation.Text("");
+}
+
+void dropRidge(TrussInput& input, cfrmGeneral& form) {
+    emptyRidgeBoxes(form);
     input.RidgeDepth = input.RidgeDistance = 0;
 }
 
@@ -77,8 +81,10 @@ void FillGeneralDialog(const Units& units, TrussInput& input, cfrmGeneral& form)
     form.txtReferenceDimension.Text(units.lengthText(input.ReferenceSpan, true, "0.000"));
     ApplyRidgeConnectorState(units.services.texts, RidgeInputs::keep, input, form);
     form.chkSpliceTensionConnector.Value = input.SpliceTensionConnector;
-    showRidgeLocation(units, input, form);
-    form.txtDepth[ridgeDepthBox].Text(units.FormatLength(input.RidgeDepth, false, lengthDecimals));
+    emptyRidgeBoxes(form);  // what is 0 has not been entered yet
+    if (input.RidgeLocation != 0) showRidgeLocation(units, input, form);
+    if (input.RidgeDepth != 0)
+        form.txtDepth[ridgeDepthBox].Text(units.FormatLength(input.RidgeDepth, false, lengthDecimals));
 }
 
 void showDepth(const Units& units, const TrussInput& input, End end, cfrmGeneral& form) {

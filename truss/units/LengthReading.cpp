@@ -1,5 +1,7 @@
 #include "LengthReading.h"
 
+#include <algorithm>
+
 #include "Arithmetic.h"
 #include "Error.h"
 #include "Numbers.h"
@@ -56,6 +58,16 @@ std::string tidied(std::string text) {
     if (const auto mark = text.find(inchMark); mark != npos && mark > 0) text.resize(mark + 1);
     if (text.ends_with(']')) text.pop_back();
     return replaceAll(replaceAll(text, " /", "/"), "/ ", "/");
+}
+
+// Not the 900 of 24.000"900, the last point of 96.01.5, nor the half inch of 3.5 3/8.
+bool isReadToItsEnd(Text text) {
+    constexpr Text digits = "0123456789";
+    if (has(text, inchMark) && text.find_first_of(digits, text.find(inchMark)) != npos) return false;
+    const std::size_t point = text.find('.');
+    if (point == npos) return true;
+    const std::size_t end = text.find_first_not_of(digits, point + 1);
+    return !has(text, "/") && (end == npos || text[end] != '.');
 }
 
 // Puts inches in the place of each "[feet inches sixteenths]", and of a number that is added to one as feet.
@@ -155,6 +167,7 @@ double readBareWhole(double number, int source) {
 }  // namespace
 
 std::optional<TypedLength> normalisedLength(Text typed) {
+    if (mayGroupThousands(typed)) return {};
     std::string text = withMarks(CommaToDot(typed));
     if (has(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");
     if (text.find_first_of(foreignCharacters) != npos) return {};
@@ -162,6 +175,7 @@ std::optional<TypedLength> normalisedLength(Text typed) {
     const bool negative = !has(text, "=") && takeMinus(text);
     if (!has(text, "[") && !has(text, "=")) {
         if (has(text, "-")) return {};  // "1-6" may be meant for feet and inches, or for a sum
+        if (!isReadToItsEnd(text)) return {};
         return TypedLength{tidied(text), negative};
     }
     if (const auto value = workedOut(text)) return TypedLength{*value, negative};

@@ -59,8 +59,9 @@ int slopeUnitOf(Text typed, int source) {
 }
 
 // One number, and at most its mark behind it: the rise of "3 1/2" would be 31.
-bool isSlope(std::string typed) {
-    typed = trimmed(replaceAll(replaceAll(typed, " /", "/"), "/ ", "/"));
+bool isSlope(Text text) {
+    if (mayGroupThousands(text)) return false;
+    const std::string typed = trimmed(replaceAll(replaceAll(CommaToDot(text), " /", "/"), "/ ", "/"));
     for (const Text mark : typedSlopeMarks | std::views::keys) {
         if (const std::size_t place = findText(typed, mark); place != Text::npos)
             return place + mark.size() == typed.size() && wholeNumber(typed.substr(0, place));
@@ -165,7 +166,7 @@ std::string Units::slopeText(double angle, Text mask) const {
 }
 
 Converted Units::readSlope(Text typed) const {
-    if (!isSlope(CommaToDot(typed))) return {Converted::invalid};
+    if (!isSlope(typed)) return {Converted::invalid};
     return ConvertSlope(typed, ActiveUOM.Slope.Index, ActiveUOM.Slope.Index);
 }
 

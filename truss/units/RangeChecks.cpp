@@ -43,6 +43,7 @@ std::string lengthMask(const Units& units, const ValueRule& rule) {
 }
 
 Converted read(const Units& units, Text typed, const ValueRule& rule) {
+    if (mayGroupThousands(typed)) return {Converted::invalid};
     if (rule.kind == ValueKind::length)
         return units.readLength(typed, rule.detailed, lengthMask(units, rule));
     if (rule.kind == ValueKind::slope) return units.ConvertSlope(typed, slopeDegrees, slopeDegrees);

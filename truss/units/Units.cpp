@@ -121,6 +121,16 @@ std::string CommaToDot(Text text) {
     return replaceAll(text, ",", ".");
 }
 
+bool mayGroupThousands(Text typed) {
+    for (std::size_t comma = typed.find(','); comma != Text::npos; comma = typed.find(',', comma + 1)) {
+        std::size_t first = comma, end = comma + 1;
+        while (first > 0 && isDigit(typed[first - 1])) --first;
+        while (end < typed.size() && isDigit(typed[end])) ++end;
+        if (first < comma && typed[first] != '0' && end - comma == 4) return true;
+    }
+    return false;
+}
+
 bool IsWithinTolerance(double value, double target, float tolerance) {
     return value - tolerance < target && value + tolerance > target;
 }

@@ -99,6 +99,8 @@ Quantity LoadUnitKind(platform::Text units);
 
 std::string SingularUnitLabel(platform::Text units);  // "LB" of "LBS"
 std::string CommaToDot(platform::Text text);
+// In "1,200" the comma may be meant for thousands, so that what is typed is refused; "0,125" is clear.
+bool mayGroupThousands(platform::Text typed);
 bool IsWithinTolerance(double value, double target, float tolerance);
 
 }  // namespace trelvapi

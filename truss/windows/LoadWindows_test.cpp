@@ -1,3 +1,5 @@
+#include <QClipboard>
+
 #include "AutomatedAnalysis.h"
 #include "MainWindowTest.h"
 #include "Texts.h"
@@ -60,6 +62,25 @@ TEST_F(LoadWindows, AGroupIsAddedWithAPointLoadAndDeletedAgain) {
     click("cmdDeleteLG");
     EXPECT_EQ(text("datLoadGroupCaption"), "Load Group # 1 of  1");
     EXPECT_EQ(said(), "");
+}
+
+TEST_F(LoadWindows, ACommaThatMayGroupThousandsIsRefusedByName) {
+    const auto paste = [&](const char* box, const char* pasted) {
+        QApplication::clipboard()->setText(pasted);
+        type(box, "");
+        press(Qt::Key_V, Qt::ControlModifier);
+        press(Qt::Key_Tab);
+        return said();
+    };
+    inEditor([&] {
+        const std::string before = text("txtLoadStartLocation");
+        EXPECT_EQ(paste("txtStartDeadLoad", "1,200"), "'1,200' is not a number.");
+        EXPECT_EQ(paste("txtLoadStartLocation", "1,200"), "'1,200' is not a length.");
+        EXPECT_EQ(text("txtLoadStartLocation"), before);
+        EXPECT_EQ(paste("txtStartDeadLoad", "2,5"), "");
+        EXPECT_EQ(text("txtStartDeadLoad"), "2.5");
+        press(Qt::Key_Escape);
+    });
 }
 
 TEST_F(LoadWindows, LookingAtTheLoadsChangesNothing) {

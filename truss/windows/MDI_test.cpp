@@ -1,4 +1,5 @@
 #include <QAbstractScrollArea>
+#include <QClipboard>
 
 #include "MainWindowTest.h"
 
@@ -17,6 +18,7 @@ TEST_F(MainWindow, ShowsTheBoxesThatProfileAndSupportsCallFor) {
 
     pick("cboSeries", "Vek-N");
     pick("cboProfile", "Pitched Profile");
+    EXPECT_EQ(text("txtRidgeLocation") + text("txtDepth3"), "");
     click("cmdCalcRidgeLocation");
     EXPECT_EQ(text("txtRidgeLocation"), "144.0000\"");
     EXPECT_EQ(focus(), "txtRidgeLocation");
@@ -34,6 +36,21 @@ TEST_F(MainWindow, ShowsTheBoxesThatProfileAndSupportsCallFor) {
     EXPECT_FALSE(isShown("txtFirstWeb1"));
     EXPECT_EQ(said(), "");
     picture("MDI-pitched");
+}
+
+TEST_F(MainWindow, NoPartOfAnEntryIsLeftOutWithoutAWord) {
+    for (const char* box : {"cboSpacing", "cboCamber"}) {
+        const std::string before = text(box);
+        for (const char* pasted : {"24\"9", "1-6", "9.1.5", "3.5 3/8"}) {
+            QApplication::clipboard()->setText(pasted);
+            type(box, "");
+            press(Qt::Key_V, Qt::ControlModifier);
+            press(Qt::Key_Tab);
+            EXPECT_EQ(said(), "'" + std::string(pasted) + "' is not a length.") << box;
+        }
+        press(Qt::Key_Escape);
+        EXPECT_EQ(text(box), before);
+    }
 }
 
 TEST_F(MainWindow, FollowsTheWindowsThatChangeTheJobAndLosesNoEntry) {

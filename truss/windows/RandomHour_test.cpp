@@ -17,6 +17,11 @@ using namespace platform;
 class RandomHour : public DialogTest, protected Desktop {
 protected:
     RandomHour() : DialogTest(Fixture::trussA) {
+        user.avoids = [](const QString& name) { return name == "cboCamber"; };  // takes no sign
+        user.clears = [](const QString& name) {
+            return name.startsWith("cmdAddLG") || name.startsWith("cmdCopyLG") ||
+                   name.startsWith("cmdClearPanelInputs") || name.startsWith("datLoadGroup");
+        };
         workspace.readTruss();
         window.display();
         show(window, {1366, 800});

@@ -9,6 +9,7 @@
 #include <QTableView>
 #include <QTest>
 #include <QToolButton>
+#include <QTreeView>
 #include <QWheelEvent>
 #include <algorithm>
 #include <cmath>
@@ -16,26 +17,23 @@
 #include <cstring>
 
 #include "Entry.h"
+#include "Numbers.h"
+#include "Texts.h"
 
 namespace platform {
 namespace {
 
-// What is typed, and the number or length that it means.
-constexpr std::pair<const char*, double> entries[] = {
-    {"0",      0    },
-    {"7",      7    },
-    {"12",     12   },
-    {"16",     16   },
-    {"900",    900  },
-    {"2024",   2024 },
-    {"99999",  99999},
-    {"-40",    -40  },
-    {"1.5",    1.5  },
-    {"5 3/8",  5.375},
-    {"8 6",    8.5  },
-    {"1-6",    1.5  },
-    {"Hall 2", NAN  },
-};
+constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900", "2024",  "99999",
+                                   "-40", "1.5", "8 6", "5 3/8", "1-6", "Hall 2"};
+
+// The number that a text means, or nothing of a word.
+std::optional<double> meaningOf(std::string typed) {
+    if (typed == "1-6") return 1.5;
+    if (typed == "8 6") return 8.5;
+    if (typed == "5 3/8") return 5.375;
+    if (typed.ends_with('"')) typed.pop_back();
+    return wholeNumber(typed);
+}
 
 // The value of a number, or in inches that of a length like 8'- 6.0" or 102.000".
 double valueOf(const std::string& shown) {
@@ -44,13 +42,18 @@ double valueOf(const std::string& shown) {
                                                                         : std::atof(shown.c_str());
 }
 
-// Lengths are typed in feet or in inches.
+bool isLength(const std::string& shown) {
+    return shown.find("'-") != Text::npos || shown.ends_with('"');
+}
+
+// Lengths are typed in feet or in inches; a text may have grown to one that is in no list here.
 bool isKept(const std::string& typed, const std::string& shown) {
-    const auto* entry = std::ranges::find(entries, typed, [](const auto& known) { return known.first; });
-    if (typed == shown || entry == std::end(entries)) return true;
+    if (trimmed(typed).empty()) return true;  // of 0, or of what is usual
+    const std::optional<double> meaning = meaningOf(typed);
+    if (typed == shown || !meaning) return trimmed(typed) == trimmed(shown) || isLength(shown);
     const double value = valueOf(shown);
     constexpr double rounding = 0.03;
-    return std::abs(value - entry->second) < rounding || std::abs(value - 12 * entry->second) < rounding;
+    return std::abs(value - *meaning) < rounding || std::abs(value - 12 * *meaning) < rounding;
 }
 
 int setting(const char* name, int usual) {
@@ -64,6 +67,11 @@ bool isControl(const QWidget& widget) {
     return qobject_cast<const QLineEdit*>(&widget) || qobject_cast<const QAbstractButton*>(&widget) ||
            qobject_cast<const QComboBox*>(&widget) || qobject_cast<const QTabBar*>(&widget) ||
            qobject_cast<const QAbstractItemView*>(&widget);
+}
+
+bool isClosedList(const QWidget& control) {
+    const auto* list = qobject_cast<const QComboBox*>(&control);
+    return list && !list->isEditable() && list->count() > 1;
 }
 
 // Parts of a control have no names of their own.
@@ -86,6 +94,24 @@ bool isEditable(const QModelIndex& cell) {
     return cell.flags().testFlag(Qt::ItemIsEditable);
 }
 
+// A short box takes no more.
+bool isBeginning(const std::string& shown, const std::string& typed) {
+    return !shown.empty() && typed.starts_with(shown);
+}
+
+bool isTabs(const QWidget& control) {
+    return qobject_cast<const QTabBar*>(&control);
+}
+
+bool takesText(const QWidget& control) {
+    return qobject_cast<const QLineEdit*>(&control) || qobject_cast<const QTableView*>(&control);
+}
+
+bool isLine(const QWidget* control) {
+    const auto* list = qobject_cast<const QComboBox*>(control);
+    return qobject_cast<const QLineEdit*>(control) || (list && list->isEditable());
+}
+
 // In these controls a key only moves the caret, or goes to the next cell.
 bool isForTyping(const QWidget* control) {
     const auto* grid = qobject_cast<const QTableView*>(control);
@@ -105,7 +131,7 @@ Screen::Screen(const QWidget& window) {
         if (!widget->isEnabled() || name.empty()) continue;  // the editor of a cell has no name
         if (const auto* box = dynamic_cast<const TypedEntry*>(widget)) {
             texts[name] = textIn(*widget);
-            if (box->isEntryOpen()) entry = name;
+            if (box->isEntryOpen()) showEntry(name, *widget);
         }
         if (widget->inherits("QCheckBox") || widget->inherits("QRadioButton"))
             texts[name] = static_cast<QAbstractButton*>(widget)->isChecked() ? "on" : "off";
@@ -121,17 +147,23 @@ void Screen::showCells(const std::string& grid, const QTableView& view) {
             const std::string name = grid + "[" + std::to_string(row) + "][" + std::to_string(column) + "]";
             const QWidget* editor = view.indexWidget(cell);
             texts[name] = editor ? textIn(*editor) : cell.data().toString().toStdString();
-            if (editor) entry = name;
+            if (editor) showEntry(name, *editor);
         }
 }
 
-std::string differences(const Screen& before, const Screen& after, const std::string& touched) {
+void Screen::showEntry(const std::string& name, const QWidget& control) {
+    const QWidget* focus = control.window()->focusWidget();
+    entry = name;
+    isForgotten = focus && focus != &control && !control.isAncestorOf(focus);
+}
+
+std::string differences(const Screen& before, const Screen& after) {
     std::map<std::string, std::pair<std::string, std::string>> both;
     for (const auto& [name, text] : before.texts) both[name].first = text;
     for (const auto& [name, text] : after.texts) both[name].second = text;
     std::string lines;
     for (const auto& [name, texts] : both)
-        if (texts.first != texts.second && (touched.empty() || !name.starts_with(touched)))
+        if (texts.first != texts.second)
             lines += name + ": \"" + texts.first + "\" -> \"" + texts.second + "\"\n";
     return lines;
 }
@@ -144,39 +176,76 @@ bool RandomUser::goesOn() {
 
 void RandomUser::act(QWidget& window) {
     QWidget& top = inFront(window);
-    picks = takesBack = &top != &window;  // an item of a list takes the place of what was typed
+    begin(&top != &window);
+    ++taken;
     const int choice = below(100);
-    if (choice < 38) {
-        QWidget* control = anyControl(top);
-        if (control && choice < 35) return click(*control);
-        if (control) return turnWheel(*control);
-    }
-    const QString focus = focusOf(top);
-    if (choice < 65 || avoids(focus)) return press(top);
-    if (choice < 88) return type(top);
+    const auto meet = [&](int upTo, Kind kind) { return choice < upTo ? anyControl(top, kind) : nullptr; };
+    if (QWidget* box = meet(35, takesText)) return fillIn(top, *box);
+    if (QWidget* list = meet(40, isClosedList)) return below(2) ? turnWheel(*list) : typeAt(*list);
+    if (QWidget* tabs = meet(44, isTabs)) return click(*tabs);
+    if (QWidget* control = meet(62, isControl)) return below(20) ? click(*control) : turnWheel(*control);
 
+    const QString focus = focusOf(top);
+    if (choice < 78 || avoids(focus)) return pressAny(top);
+    if (choice < 82) return type(top, anyText());
     if (choice < 92 && *accessKeys) {
         const char letter = accessKeys[below(static_cast<int>(std::strlen(accessKeys)))];
-        note(QString("Alt+%1 in %2").arg(QChar(letter)).arg(focus));
         picks = true;
-        QTest::keyClick(top.windowHandle(), letter, Qt::AltModifier);
-    } else if (choice < 96) {
-        QApplication::clipboard()->setText(anyText());
-        note(QString("paste \"%1\" into %2").arg(QApplication::clipboard()->text(), focus));
-        QTest::keyClick(top.windowHandle(), Qt::Key_V, Qt::ControlModifier);
-    } else {
-        note("undo in " + focus);
-        QTest::keyClick(top.windowHandle(), Qt::Key_Z, Qt::ControlModifier);
+        return press(top, static_cast<Qt::Key>(std::toupper(letter)), Qt::AltModifier);
     }
+    choice < 96 ? paste(top) : press(top, Qt::Key_Z, Qt::ControlModifier);
 }
 
-QWidget* RandomUser::anyControl(QWidget& window) {
+// An item of a list takes the place of what was typed.
+void RandomUser::begin(bool inList) {
+    picks = takesBack = inList;
+    addsRow = saves = false;
+    into = text = {};
+}
+
+QWidget* RandomUser::anyControl(QWidget& window, Kind kind) {
     std::vector<QWidget*> controls;
     for (QWidget* widget : window.findChildren<QWidget*>())
-        if (isControl(*widget) && widget->isEnabled() && widget->window() == &window &&
+        if (kind(*widget) && widget->isEnabled() && widget->window() == &window &&
             !widget->visibleRegion().isEmpty() && !avoids(nameOf(widget)))
             controls.push_back(widget);
     return controls.empty() ? nullptr : controls[below(static_cast<int>(controls.size()))];
+}
+
+// Opens a cell in one of the ways that there are.
+void RandomUser::fillIn(QWidget& window, QWidget& control) {
+    click(control);
+    const auto* grid = qobject_cast<const QTableView*>(&control);
+    if (grid && !isEditable(grid->currentIndex())) return;
+    if (grid && !grid->indexWidget(grid->currentIndex()) && below(3)) {
+        const QPoint place = grid->visualRect(grid->currentIndex()).center();
+        const bool byClick = below(2);
+        note(byClick ? "click it again" : "F2");
+        if (byClick) QTest::mouseClick(grid->viewport(), Qt::LeftButton, {}, place);
+        if (!byClick) QTest::keyClick(window.windowHandle(), Qt::Key_F2);
+    }
+    const QString name = nameOf(&control);
+    if (&inFront(window) != &window || focusOf(window) != name) return;  // another entry was refused
+    if (isLine(window.focusWidget())) press(window, Qt::Key_A, Qt::ControlModifier);
+    type(window, anyText());
+    into = name.toStdString();
+}
+
+// Mostly one that there is: they may fill a small part of the view.
+QModelIndex RandomUser::anyCell(const QAbstractItemView& view) {
+    const QAbstractItemModel& cells = *view.model();
+    std::vector<QModelIndex> rows;
+    if (const auto* tree = qobject_cast<const QTreeView*>(&view)) {
+        for (QModelIndex row = cells.index(0, 0); row.isValid(); row = tree->indexBelow(row))
+            rows.push_back(row);
+    } else {
+        for (int row = 0; row < cells.rowCount(); ++row) rows.push_back(cells.index(row, 0));
+    }
+    if (!rows.empty() && below(10)) {
+        const QModelIndex row = rows[below(static_cast<int>(rows.size()))];
+        return row.siblingAtColumn(below(cells.columnCount()));
+    }
+    return view.indexAt({below(view.viewport()->width()), below(view.viewport()->height())});
 }
 
 // The click goes to a tab, a cell or a node where there are any, and else anywhere on the control.
@@ -187,11 +256,13 @@ void RandomUser::click(QWidget& control) {
     if (const auto* view = qobject_cast<QAbstractItemView*>(&control)) {
         target = view->viewport();
         seen = target->visibleRegion().boundingRect();
-        const QModelIndex cell = view->indexAt({below(target->width()), below(target->height())});
+        const QModelIndex cell = anyCell(*view);
         if (cell.isValid()) seen &= view->visualRect(cell);
         picks |= !isEditable(cell);
     }
-    picks |= qobject_cast<QAbstractButton*>(&control) != nullptr;
+    addsRow = adds(nameOf(&control));
+    takesBack |= clears(nameOf(&control));
+    picks |= !addsRow && qobject_cast<QAbstractButton*>(&control);
     if (seen.isEmpty()) return;
     const QPoint place = seen.topLeft() + QPoint(below(seen.width()), below(seen.height()));
     note(QString("click %1 at %2, %3").arg(nameOf(&control)).arg(place.x()).arg(place.y()));
@@ -207,35 +278,67 @@ void RandomUser::turnWheel(QWidget& control) {
     QApplication::sendEvent(&control, &turn);
 }
 
-void RandomUser::press(QWidget& window) {
+// Text that was meant for a box, in a list that has just got the focus by Tab.
+void RandomUser::typeAt(QWidget& closedList) {
+    closedList.setFocus(Qt::TabFocusReason);
+    if (!closedList.hasFocus()) return;  // an entry was refused
+    const auto& list = static_cast<QComboBox&>(closedList);
+    const QString item = list.itemText(below(list.count())).trimmed();
+    if (!item.isEmpty()) type(*closedList.window(), item.left(1));
+}
+
+void RandomUser::press(QWidget& window, Qt::Key key, Qt::KeyboardModifiers held) {
+    note(QKeySequence(key | held).toString() + " in " + focusOf(window));
+    QTest::keyClick(window.windowHandle(), key, held);
+}
+
+void RandomUser::pressAny(QWidget& window) {
     using enum Qt::Key;
     constexpr Qt::Key leaving[] = {Key_Tab, Key_Tab, Key_Tab, Key_Backtab, Key_Escape};
     constexpr Qt::Key others[] = {Key_Return, Key_Return, Key_Up,        Key_Down,   Key_Left, Key_Right,
                                   Key_Home,   Key_End,    Key_Backspace, Key_Delete, Key_F2,   Key_Space};
-    const QString focus = focusOf(window);
-    const bool leaves = avoids(focus) || below(5) < 2;
+    const bool leaves = avoids(focusOf(window)) || below(5) < 2;
     const Qt::Key key = leaves ? leaving[below(std::size(leaving))] : others[below(std::size(others))];
-    note(QKeySequence(key).toString() + " in " + focus);
     picks |= !leaves && !isForTyping(window.focusWidget());
     const bool picksNext =
         (key == Key_Up || key == Key_Down) && qobject_cast<QComboBox*>(window.focusWidget());
     takesBack |= key == Key_Escape || picksNext;
-    QTest::keyClick(window.windowHandle(), key, key == Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
+    press(window, key, key == Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
 }
 
-void RandomUser::type(QWidget& window) {
-    const QString focus = focusOf(window), typed = anyText();
+void RandomUser::type(QWidget& window, const QString& typed) {
+    const QString focus = focusOf(window);
     note(QString("type \"%1\" into %2").arg(typed, focus));
     picks |= typed.contains(' ') && !isForTyping(window.focusWidget());
     for (const QChar letter : typed) {
         QWidget& top = inFront(window);  // a blank may open a list, or press a button
-        if (&top == &window && focusOf(window) != focus) break;
+        if (&top == &window && focusOf(window) != focus) return;
         QTest::keyClick(top.windowHandle(), letter.toLatin1());
     }
+    const auto* list = qobject_cast<QComboBox*>(window.focusWidget());
+    if (!list || list->isEditable()) text = typed.toStdString();
+}
+
+void RandomUser::paste(QWidget& window) {
+    const QString pasted = anyText(), focus = focusOf(window);
+    QApplication::clipboard()->setText(pasted);
+    if (!isLine(window.focusWidget())) return press(window, Qt::Key_V, Qt::ControlModifier);
+    press(window, Qt::Key_A, Qt::ControlModifier);
+    press(window, Qt::Key_V, Qt::ControlModifier);
+    note("which was " + pasted);
+    into = focus.toStdString();
+    text = pasted.toStdString();
+}
+
+void RandomUser::save(QWidget& window) {
+    const bool inList = QApplication::activePopupWidget();  // which keeps the keys for itself
+    begin(inList);
+    saves = !inList;
+    press(window, Qt::Key_S, Qt::ControlModifier);
 }
 
 QString RandomUser::anyText() {
-    return entries[below(std::size(entries))].first;
+    return entries[below(std::size(entries))];
 }
 
 void RandomUser::note(const QString& step) {
@@ -244,13 +347,23 @@ void RandomUser::note(const QString& step) {
 }
 
 std::string RandomUser::lastSteps() const {
-    QString words;
+    QString words = QString("Step %1: ").arg(taken);
     for (const QString& step : story) words += step + "; ";
     return words.toStdString();
 }
 
 std::string RandomUser::damage(const Screen& before, const Screen& after, bool told) const {
     const std::string& entry = before.entry;
+    if (after.isForgotten) return after.entry + " is still open";
+    if (saves && !told && !after.entry.empty()) return after.entry + " is still open after a save";
+    // Letters may be refused as they are typed.
+    const bool isNumber = !text.empty() && std::ranges::all_of(text, isDigit);
+    const auto shown = after.texts.lower_bound(into);  // names in the tree are not
+    if (!into.empty() && isNumber && !told && shown != after.texts.end() && shown->first.starts_with(into)) {
+        if (!after.entry.starts_with(into) || !isBeginning(after.texts.at(after.entry), text))
+            return into + " has not taken \"" + text + "\"; in " + after.entry + " is \"" +
+                   (after.entry.empty() ? "" : after.texts.at(after.entry)) + '"';
+    }
     const bool isFinished = !entry.empty() && after.entry != entry;
     if (isFinished && !takesBack && !told && after.texts.contains(entry) &&
         !isKept(before.texts.at(entry), after.texts.at(entry)))
@@ -258,9 +371,14 @@ std::string RandomUser::damage(const Screen& before, const Screen& after, bool t
                '"';
 
     // A box may count for others, a cell for its row alone.
-    const bool isCell = entry.ends_with(']');
+    const bool isCell = entry.starts_with("grd");
     if (picks || (isFinished && !isCell)) return {};
-    return differences(before, after, entry.empty() ? after.entry : entry.substr(0, entry.rfind('[')));
+    Screen others = after;
+    const std::string row = entry.substr(0, entry.rfind('['));
+    for (const auto& [name, shown] : before.texts)
+        if (name == after.entry || (!entry.empty() && name.starts_with(row))) others.texts[name] = shown;
+    if (addsRow) std::erase_if(others.texts, [&](const auto& t) { return !before.texts.contains(t.first); });
+    return differences(before, others);
 }
 
 }  // namespace platform

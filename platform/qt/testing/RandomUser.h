@@ -1,5 +1,6 @@
 // A user who works at random, for long runs that look for what nobody thought of.
 #pragma once
+#include <QModelIndex>
 #include <QString>
 #include <deque>
 #include <functional>
@@ -7,6 +8,7 @@
 #include <random>
 #include <string>
 
+class QAbstractItemView;
 class QTableView;
 class QWidget;
 
@@ -18,12 +20,13 @@ struct Screen {
 
     std::map<std::string, std::string> texts;  // by the names; a cell of a grid is "grdInput(1)[0][2]"
     std::string entry;                         // the one that is typed into and not finished yet
+    bool isForgotten = false;                  // it is open, though the focus has left it
 
 private:
     void showCells(const std::string& grid, const QTableView& view);
+    void showEntry(const std::string& name, const QWidget& control);
 };
-// A line for each text that is another one, but for the controls whose names begin with the touched one's.
-std::string differences(const Screen& before, const Screen& after, const std::string& touched = {});
+std::string differences(const Screen& before, const Screen& after);  // a line for each text
 
 class RandomUser {
 public:
@@ -31,31 +34,48 @@ public:
     bool goesOn();  // for a short while, or as many steps as SELVARA_STEPS says
 
     const char* accessKeys = "";  // letters that are pressed with Alt
-    std::function<bool(const QString& name)> avoids = [](const QString&) { return false; };  // a control
+    using Controls = std::function<bool(const QString& name)>;
+    Controls avoids = [](const QString&) { return false; };
+    Controls adds = [](const QString&) { return false; };    // buttons that add a row, and change no other
+    Controls clears = [](const QString&) { return false; };  // those that empty boxes, or show other records
 
     // Does one thing in the window, or in the list that is open over it.
     void act(QWidget& window);
+    void save(QWidget& window);
     std::string lastSteps() const;
-    // What that has changed beside the control in use, or an entry that has not become the control's value.
-    // A user who was told of it does not miss the entry.
+    // What that has done beside what the user meant: text that was not taken, an entry that has not become
+    // the control's value, or another value that has changed. A user who was told does not miss an entry.
     std::string damage(const Screen& before, const Screen& after, bool told) const;
 
     int below(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
 
 private:
-    QWidget* anyControl(QWidget& window);
+    using Kind = bool (*)(const QWidget& control);
+
+    QWidget* anyControl(QWidget& window, Kind kind);
     QString anyText();
+    QModelIndex anyCell(const QAbstractItemView& view);
+    void fillIn(QWidget& window, QWidget& control);
     void click(QWidget& control);
     void turnWheel(QWidget& control);
-    void press(QWidget& window);
-    void type(QWidget& window);
+    void typeAt(QWidget& closedList);
+    void press(QWidget& window, Qt::Key key, Qt::KeyboardModifiers held = {});
+    void pressAny(QWidget& window);
+    void type(QWidget& window, const QString& text);
+    void paste(QWidget& window);
+    void begin(bool inList);
     void note(const QString& step);
 
     std::mt19937 random;
-    int steps;
+    int steps, taken = 0;
     std::deque<QString> story;
-    bool picks = false;      // the last step may have picked a value or pressed a button
+
+    // Of the last step
+    bool picks = false;    // it may have picked a value or pressed a button
+    bool addsRow = false;  // and that was one which adds a row
+    bool saves = false;
     bool takesBack = false;  // it may have taken an entry back
+    std::string into, text;  // where the user has typed or pasted this
 };
 
 }  // namespace platform
