@@ -331,6 +331,16 @@ TEST_F(JobsWindow, TheLastItemKeepsItsRowsAndItsOutputs) {
     EXPECT_EQ(trusses(), "1A 2A");
 }
 
+TEST_F(JobsWindow, ADeletedDeliveryTakesTheReportsOfAllItsTrussesAlong) {
+    const JobOutputs outputs{services, job, identity};
+    const Path ofA = OutputFileName(outputs, OutputType::loadGroups, "A", "txt");
+    const Path ofB = OutputFileName(outputs, OutputType::loadGroups, "B", "txt");
+    for (const Path& file : {ofA, ofB}) writeFile(file, "output");
+    open(JobLevel::release, JobsMode::remove).remove();
+    EXPECT_EQ(trusses(), "1A");
+    EXPECT_FALSE(FileExists(ofA) || FileExists(ofB));
+}
+
 TEST_F(JobsWindow, ATrussWhoseOutputsCannotBeDeletedStays) {
     writeFile(job.NetDrive.DefaultFilePath() / "00000", "in the place of the folder");
     open(JobLevel::member, JobsMode::remove).remove();
