@@ -93,7 +93,7 @@ Section::Section(Text title, QLayout* content) : heading(platform::heading(title
 void Section::paintEvent(QPaintEvent*) {
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(faded(palette().color(QPalette::Text), 0.16f));
+    painter.setPen(faded(palette().color(QPalette::Active, QPalette::Text), 0.16f));
     // The frames of boxes cannot be seen on a dark ground of their own colour.
     const QColor ground = palette().color(QPalette::Active, QPalette::Base);
     painter.setBrush(ground.lightnessF() > 0.5f ? ground : palette().color(QPalette::Window).lighter(115));

@@ -240,6 +240,12 @@ TEST_F(DesignCommands, AMatchedTrussLosesItsDesignWithThePanelsThatItTookOver) {
     workspace.chooseTruss("A");
     click();
     EXPECT_EQ(statusOf("B"), designed);  // the same panels again
+
+    host.change(propertyFile,
+                "UPDATE AllowedReaction SET [Maximum Down @ 100%] = 1000, [Maximum Down] = 1000");
+    click();
+    EXPECT_EQ(statusOf("B"), DesignStatus::notDesigned);
+    sql("UPDATE MasterIndex SET MemberStatus = 5");
     ASSERT_TRUE(GeneralEdits(workspace).enter(GeneralBox::depth, End::left, "18"));
     EXPECT_EQ(statusOf("B"), DesignStatus::notDesigned);
 

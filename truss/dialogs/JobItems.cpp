@@ -345,8 +345,11 @@ bool JobItems::choose() {
     if (!exists(typed)) {
         if (const ErrorLines errors = checkNewMemberTypeID(services, typed.MemberTypeID); errors.any())
             return refuse(services, errors.text.words);
-    } else if (holdsTruss(truss.keys.MemberTypeID) && !confirmsReplacement(truss)) {
-        return false;
+    } else if (holdsTruss(truss.keys.MemberTypeID)) {
+        // A file from elsewhere may hold a truss "b", whose outputs have that name.
+        truss.keys.MemberTypeID = listed(marks, truss.keys.MemberTypeID).value_or(truss.keys.MemberTypeID);
+        if (!confirmsReplacement(truss)) return false;
+        truss.replaces = true;
     }
     result.chosen = truss;
     return true;

@@ -195,10 +195,11 @@ TEST_F(JobsWindow, AfterAFailureNothingCountsAsCreatedAndUserAndClientLearnWhy) 
 
 TEST_F(JobsWindow, ATrussToSaveIsOfferedAnIDThatTakesNobodysPlace) {
     for (const auto& [own, proposed] : {
-             std::pair{"",     "C" },
-             {" f3 ", "F3"},
-             {"b",    "C" },
-             {"A/B",  "C" }
+             std::pair{"",        "C" },
+             {" f3 ",    "F3"},
+             {"b",       "C" },
+             {"A/B",     "C" },
+             {"TRUSS17", "C" }
     }) {
         JobItems& jobs = openToSave(own);
         EXPECT_EQ(jobs.inputs().MemberTypeID, proposed);
@@ -248,6 +249,14 @@ TEST_F(JobsWindow, APersonIsAskedBeforeATrussIsReplaced) {
     host.answers = {answerYes};
     EXPECT_TRUE(jobs.choose());
     EXPECT_EQ(jobs.outcome().chosen->keys.MemberTypeID, "B");
+    EXPECT_TRUE(jobs.outcome().chosen->replaces);
+
+    change("UPDATE MasterIndex SET MemberTypeID = 'b' WHERE MemberTypeIDIndex = 3");
+    JobItems& elsewhere = openToSave("B");
+    elsewhere.enterMember("B");
+    host.answers = {answerYes};
+    EXPECT_TRUE(elsewhere.choose());
+    EXPECT_EQ(elsewhere.outcome().chosen->keys.MemberTypeID, "b");
 }
 
 TEST_F(JobsWindow, OfAnOlderFileThePersonTellsWhichLoadGroupsGo) {
@@ -320,6 +329,16 @@ TEST_F(JobsWindow, TheLastItemKeepsItsRowsAndItsOutputs) {
     }
     EXPECT_TRUE(FileExists(ofA));
     EXPECT_EQ(trusses(), "1A 2A");
+}
+
+TEST_F(JobsWindow, ADeletedDeliveryTakesTheReportsOfAllItsTrussesAlong) {
+    const JobOutputs outputs{services, job, identity};
+    const Path ofA = OutputFileName(outputs, OutputType::loadGroups, "A", "txt");
+    const Path ofB = OutputFileName(outputs, OutputType::loadGroups, "B", "txt");
+    for (const Path& file : {ofA, ofB}) writeFile(file, "output");
+    open(JobLevel::release, JobsMode::remove).remove();
+    EXPECT_EQ(trusses(), "1A");
+    EXPECT_FALSE(FileExists(ofA) || FileExists(ofB));
 }
 
 TEST_F(JobsWindow, ATrussWhoseOutputsCannotBeDeletedStays) {

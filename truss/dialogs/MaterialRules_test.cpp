@@ -164,6 +164,9 @@ TEST_F(MaterialRules, TheListNamesWhatIsWrong) {
 
     records.input.Series = 2;
     for (const End end : bothEnds) records.input[end].IsTopChordBearing = false;
+    // The design had forked them.
+    workspace.run.tables.Webs[2].SideFlag = {1, 0};
+    workspace.run.tables.Webs[23].SideFlag = {0, 1};
     EXPECT_EQ(errors(), (Lines{wording(6525), "Web 23 " + wording(6527)}));
     records.input[End::left].EndConfiguration = SupportGroup::cantilever;
     EXPECT_EQ(errors().size(), 1u);

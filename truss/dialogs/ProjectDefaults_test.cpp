@@ -225,14 +225,16 @@ TEST_F(DefaultsRules, DeletingASetInUseAsksFirst) {
     EXPECT_EQ(said(), wording(21508));
 
     addRoofSet();
+    addTruss("2", "B", 360);
+    run("UPDATE TrussIDInfo_Designed SET Matching = 2, MatchToTypeID = 'A' WHERE MemberTypeIDIndex = 3");
     host.answers = {answerCancel, answerOK, answerOK};
     window.deleteSet();
     EXPECT_EQ(said(), replaceAll(wording(21509), "<DesignParameterID>", "Roofs") +
                           "\nThe set Roofs was not deleted.");
     window.deleteSet();
     EXPECT_EQ(sets.names(), Texts{"DEFAULTS"});
-    EXPECT_EQ(statuses(), "3, 1");
-    EXPECT_EQ(setsOfTrusses(), "DEFAULTS, ROOFS");
+    EXPECT_EQ(statuses(), "3, 1, 1");
+    EXPECT_EQ(setsOfTrusses(), "DEFAULTS, ROOFS, DEFAULTS");
 }
 
 TEST_F(DefaultsRules, TheCeilingButtonFollowsTheSetOfAFloor) {

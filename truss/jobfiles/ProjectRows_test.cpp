@@ -129,6 +129,14 @@ TEST_F(ProjectRows, AChangedSetTakesBackTheDesignsMadeWithIt) {
     EXPECT_EQ(statuses(), "1, 1, 7");
 }
 
+TEST_F(ProjectRows, AChangedSetTakesBackTheTrussesThatMatchItsOwn) {
+    addMember("B", 5, "ROOF");
+    run("UPDATE MasterIndex SET MemberStatus = 5;"
+        "INSERT INTO TrussIDInfo_Designed (MemberTypeIDIndex, Matching, MatchToTypeID) VALUES (2, 2, 'a')");
+    ResetStatusForParameterChange(services, job, defaults, Members::ofSet);
+    EXPECT_EQ(statuses(), "1, 1");
+}
+
 TEST_F(ProjectRows, OnlyTwoValuesCanDiffer) {
     run("UPDATE MasterIndex SET MemberStatus = 5");
     EXPECT_TRUE(CheckParameterChange(services, job, defaults));  // never designed

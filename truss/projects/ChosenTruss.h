@@ -10,9 +10,10 @@ struct TrussToSave {
 };
 
 struct ChosenTruss {
-    MemberKeys keys;                 // a listed truss is replaced
+    MemberKeys keys;
     std::string ReleaseDescription;  // of a delivery that has no truss yet
     int Quantity = 1;
+    bool replaces = false;            // a truss with input, as the person has confirmed
     bool dropsUnknownGroups = false;  // the load groups of which nobody knows who made them
 };
 

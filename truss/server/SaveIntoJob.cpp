@@ -4,6 +4,7 @@
 
 #include "CTransferLoads.h"
 #include "Columns.h"
+#include "FileCopies.h"
 #include "GroupOrigins.h"
 #include "InvalidateDesign.h"
 #include "JobItemRecords.h"
@@ -94,6 +95,11 @@ std::string saveParameters(Services& services, JobFile& job, const JobRecords& r
     }
     SaveDesignParameters(services, job, set, records.parameters, Copy::input);
     return set.DesignParameterID;
+}
+
+// The ID was free, or its truss empty, when the person chose it.
+[[noreturn]] void refuseTaken(Services& services, const std::string& mark) {
+    stop(services, replaceAll(services.texts.sGetmessage(textTakenMeanwhile), "<MemberTypeID>", mark));
 }
 
 [[noreturn]] void refuseGroup(Services& services, const std::string& comment) {
@@ -188,10 +194,15 @@ void requireLoadsOnChord(Services& services, const SentTruss& truss) {
 void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, const ChosenTruss& chosen,
                  const UserInformationLines& user) {
     JobRecords& records = truss.records;
-    int& member = records.identity.MemberTypeIDIndex = MemberTypeIDIndex(job, chosen.keys);
-    const bool existed = member != 0, wasDesigned = existed && wasEverDesigned(job, records.identity);
+    int& member = records.identity.MemberTypeIDIndex;
+    bool wasDesigned = false;
 
     job.JobDB.file().together([&] {
+        member = MemberTypeIDIndex(job, chosen.keys);
+        const bool existed = member != 0;
+        if (!chosen.replaces && std::ranges::count(trussesWithInput(job), member) > 0)
+            refuseTaken(services, chosen.keys.MemberTypeID);
+        wasDesigned = existed && wasEverDesigned(job, records.identity);
         if (!existed) member = addTruss(services, job, chosen, user);
         fitIntoProject(services, job, records);
         records.input.DesignParameterID = saveParameters(services, job, records);
@@ -202,8 +213,10 @@ void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, const Chose
         appendGroups(services, job, member, truss.groups);
         TakeBackMatched(job);
     });
-    if (wasDesigned && DeleteOutputFiles({services, job, records.identity}))
-        fileText(services, textOldOutputsLeft);
+    if (!wasDesigned) return;
+    bool areLeft = true;  // the truss is saved, whatever becomes of them
+    attempt([&] { areLeft = DeleteOutputFiles({services, job, records.identity}); });
+    if (areLeft) fileText(services, textOldOutputsLeft);
 }
 
 }  // namespace trelvapi

@@ -86,7 +86,7 @@ private:
             attempt([this] { takeBackTrusses(); });
             throw;
         }
-        takeBackTrusses();
+        heard([this] { takeBackTrusses(); });
         return chosen;
     }
 

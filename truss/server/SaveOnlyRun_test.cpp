@@ -4,6 +4,7 @@
 #include "JobItemRecords.h"
 #include "LoadTables.h"
 #include "ServerTest.h"
+#include "SmallDisk.h"
 #include "Texts.h"
 
 namespace trelvapi {
@@ -64,12 +65,11 @@ protected:
     }
     std::optional<ChosenTruss> chooseTruss(const TrussToSave& truss) override {
         windows += 'T';
+        const MemberKeys keys{"00000", delivery, unusedAreaName, mark};
+        const bool replaces = hasJobItem(engine.job, keys, JobLevel::member);
         if (meanwhile) meanwhile();
         if (quits) return std::nullopt;
-        return ChosenTruss{
-            {"00000", delivery, unusedAreaName, mark},
-            "Roof", truss.Quantity, dropsUnknownGroups
-        };
+        return ChosenTruss{keys, "Roof", truss.Quantity, replaces, dropsUnknownGroups};
     }
 
     void change(Text script) const { Database::open(file).runScript(script); }
@@ -303,6 +303,48 @@ TEST_F(SaveOnly, WhatAnotherProgramSavesMeanwhileStays) {
     quits = false;
     EXPECT_EQ(save("B"), trussDesigned) << shown();
     EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, Other2 1 100 DEFAULTS, Other3 1 100 DEFAULTS, B 1 240 B");
+}
+
+TEST_F(SaveOnly, ANewIDThatAnotherClientHasTakenMeanwhileIsRefused) {
+    meanwhile = [&] {
+        change(
+            "INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID, MemberStatus) "
+            "SELECT ProjectNumber, ReleaseNumber, AreaName, 'B', 1 FROM MasterIndex;"
+            "INSERT INTO TrussIDInfo (MemberTypeIDIndex, ReferenceSpan, DesignParameterID) "
+            "VALUES (2, 100, 'DEFAULTS')");
+    };
+    EXPECT_EQ(save("B"), trussNotDesigned);
+    EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, B 1 100 DEFAULTS");
+    EXPECT_NE(constraints().find("another truss B."), Text::npos) << shown();
+    EXPECT_EQ(host.asked.at(0).text + "\n", constraints());
+}
+
+// Also where the truss that a delivery was made with cannot be taken back.
+TEST_F(SaveOnly, AFullDiskIsToldToThePersonAndTheClient) {
+    const std::string before = readFile(file);
+    for (const char* to : {"1", "2"}) {
+        delivery = to;
+        std::optional<SmallDisk> full;
+        meanwhile = [&] { full.emplace(0); };
+        host.asked.clear();
+        const std::int32_t status = save("B", {}, withLoad);
+        full.reset();
+        EXPECT_EQ(status, errDisk);
+        EXPECT_NE(constraints().find("the disk is full"), Text::npos) << shown();
+        ASSERT_EQ(host.asked.size(), 1);
+        EXPECT_NE(host.asked[0].text.find("the disk is full"), Text::npos);
+        EXPECT_EQ(select("count(*) FROM MasterIndex WHERE MemberTypeID = 'B'"), "0");
+        EXPECT_TRUE(delivery == "2" || readFile(file) == before);
+    }
+}
+
+TEST_F(SaveOnly, NamesOfAnOlderFileAreFoundInAnyLetterCase) {
+    change(
+        "UPDATE MasterIndex SET MemberTypeID = 'a';"
+        "INSERT INTO DesignParameterInfo (ProjectNumber, DesignParameterID) VALUES ('00000', 'b')");
+    ASSERT_EQ(save("B", {.live = 50}), trussDesigned) << shown();
+    ASSERT_EQ(save("A", {.live = 60}), trussDesigned) << shown();
+    EXPECT_EQ(trusses(), "a 1 240 DEFAULTS, B 1 240 B-2");
 }
 
 TEST_F(SaveOnly, ATenthLoadGroupIsRefusedAndNothingIsWritten) {

@@ -21,6 +21,7 @@ constexpr TextId reasonTooManyLoads{99025}, reasonConcentratedLoad{99026}, reaso
 constexpr TextId reasonCodeOfProject{99030}, reasonTooManyGroups{99031}, reasonLoadOffChord{99032};
 constexpr TextId textNoDisplay{99040}, textNotSaved{99041}, textOtherFolder{26005};
 constexpr TextId textDurationsOfProject{99042}, textOldOutputsLeft{99043}, textNotCheckedIn{99044};
+constexpr TextId textTakenMeanwhile{99045};
 
 // Stops
 constexpr TextId textProjectUnread{35511}, textClipsUnread{40701};

@@ -7,6 +7,7 @@
 
 #include "ClientMember.h"
 #include "DesignedTruss.h"
+#include "FileLock.h"
 #include "JobFileTest.h"
 #include "JobItemRecords.h"
 #include "LoadGroupRows.h"
@@ -188,6 +189,40 @@ TEST_F(SaveOnlyWidgets, QuittingAtAnyWindowSavesNothingAndLeavesNothingHalfMade)
                      "(MemberTypeIDIndex)"),
               "12345 A 0");
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+}
+
+TEST_F(SaveOnlyWidgets, AProjectThatCannotBeOpenedIsNamedAndLeftAsItIs) {
+    makeProject();
+    confirmDefaults();
+    inDialog("frmJobsDB", [&] { click("cmdSave"); });
+    ASSERT_EQ(save(clientMember()), trussDesigned);
+
+    const auto isRefused = [&](Text why) {
+        const std::string before = readFile(file);
+        host.asked.clear();
+        inDialog("frmProjectSelect", [&] {
+            enter("drv1", qtText(folder.native()));
+            click("cmdContinue");
+            EXPECT_TRUE(find("cmdContinue").isVisible());
+            click("cmdQuit");
+        });
+        EXPECT_EQ(save(clientMember()), trussNotDesigned);
+        ASSERT_EQ(host.asked.size(), 1);
+        EXPECT_NE(host.asked[0].text.find(why), Text::npos) << host.asked[0].text;
+        EXPECT_TRUE(readFile(file) == before);
+    };
+    {
+        FileLock other(file);
+        other.take(true);
+        isRefused("exclusively by another program");
+    }
+    std::string content = readFile(file);
+    const std::size_t page = 4096;
+    for (const std::size_t damagedFrom : {page * 2, std::size_t{0}}) {
+        std::fill(content.begin() + damagedFrom, content.end(), 'x');
+        writeFile(file, content);
+        isRefused("is damaged");
+    }
 }
 
 // Any truss of a client, and anything that a person may do with it at the windows.

@@ -16,6 +16,15 @@ namespace {
 
 using namespace platform;
 
+// Its right end is one colour.
+bool hasNoArrow(QWidget& list) {
+    const int height = list.height();
+    const QImage end = list.grab().toImage().copy(list.width() - height, 0, height, height);
+    QImage plain = end;
+    plain.fill(end.pixelColor(0, 0));
+    return end == plain;
+}
+
 class DefaultsWidgets : public WithTwoDeliveries<WindowTest> {
 protected:
     DefaultsWidgets() {
@@ -39,6 +48,7 @@ TEST_F(DefaultsWidgets, AUserChoosesDeliveryAndTrussAndNothingIsWritten) {
     EXPECT_TRUE(visit([&] {
         EXPECT_EQ(find<PageTabs>("tabDefaults").current(), 0);
         EXPECT_FALSE(find("cboCode").isEnabled());
+        EXPECT_TRUE(hasNoArrow(find("cboCode")) && !hasNoArrow(find("cboReleaseNumber")));
         EXPECT_FALSE(isShown("cmdBrowse(0)") || find<PageTabs>("tabDefaults").bar().isVisible());
         EXPECT_FALSE(isShown("cmdSubmit"));
         pick("cboReleaseNumber", "2");

@@ -24,6 +24,7 @@ TEST_F(DetailsWindow, ContinueTakesTheLoadsAsTheBoxesShowThem) {
         enter("txtLoad_Left(1)", ".");
         EXPECT_EQ(text("txtLoad_Left(1)"), "0");
         enter("txtLoad_Left(0)", "-1,2.5.\"");
+        EXPECT_NE(text("lblLoads(0)").find("does not include these loads"), std::string::npos);
         picture("frmDetails");
         type("txtLoad_Left(2)", "40");
         click("cmd(0)");

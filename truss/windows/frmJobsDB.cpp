@@ -42,6 +42,7 @@ public:
                             lblChoice, buttonRow()}));
         lblChoice->setVisible(saves);
         keepLegible(*this);
+        if (request.level > JobLevel::release) showListsAsLabels(*cboReleaseNumber->parentWidget());
         layout()->setSizeConstraint(QLayout::SetFixedSize);
         setWindowTitle(qtText(items.title()));
 
