@@ -94,12 +94,15 @@ private:
     }
 
     // How much of a member lies on a support, for the loads on a chord that overhangs alone: their lever arms
-    // count from its face.
+    // count from its face. A sloping chord touches no more than its clip.
     ByEnd<double> heldOf(int member) const {
+        constexpr double flatRise = 0.125 / 12;
+        const bool liesFlat = std::abs(model.MemberSin[member] / model.MemberCos[member]) <= flatRise;
         ByEnd<double> held;
         for (const End which : bothEnds) {
-            if (isChordOverhang(input[which]) && member == index.ChordMembers[Chord::top][which])
-                held[which] = model.MemberLength[member] - input[which].TopChordAdjustment;
+            if (!isChordOverhang(input[which]) || member != index.ChordMembers[Chord::top][which]) continue;
+            held[which] = liesFlat ? model.MemberLength[member] - input[which].TopChordAdjustment
+                                   : run.properties.Supports[which].ClipLengthReduction;
         }
         return held;
     }
