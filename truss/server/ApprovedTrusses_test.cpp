@@ -176,6 +176,7 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"onto a chord that overhangs alone", {{.leftOverhang = 14, .rightOverhang = 10}, anywhere(150)}},
         {"on a pitched one", {{.span = 188, .leftOverhang = 10, .rightOverhang = 10, .profile = Pitched, .rise = 8, .depths = {14}, .application = 0, .live = 50}, {.from = 90, .to = 90, .live = 300, .loadClass = LC_Roof}}},
         {"at the tip of such a chord", {{.rightOverhang = 16, .depths = {24}}, liveLoadAt(256, 100)}},
+        {"beyond a bottom chord that ends in a stub", {{.rightOverhang = 18, .bearing = onBottom, .depths = {28}}, liveLoadAt(258, 200)}},
         {"close to a pin beside a long panel", {{.leftOverhang = 48, .depths = {24}}, anywhere(300)}},
     };
     // clang-format on

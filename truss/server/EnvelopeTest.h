@@ -107,7 +107,7 @@ private:
         return held;
     }
 
-    // What stands on the chord beyond a bearing pin goes straight to the support.
+    // What stands on the chord at a bearing pin or beyond it goes straight to the support.
     ByEnd<int> carryingMembers() const {
         ByEnd<int> members = index.ChordMembers[Chord::top];
         for (const End end : bothEnds) members[end] += hasEndPiece(index, end) ? inward(end) : 0;
@@ -130,8 +130,9 @@ private:
     }
     std::vector<MemberLoad> poundAt(double x) const {
         const ByEnd<int> members = carryingMembers();
+        const double toSupport = hasEndPiece(index, End::left) ? startOf(members[End::left]) : -1;
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
-            if (!carries(member, x)) continue;
+            if (x <= toSupport || !carries(member, x)) continue;
             const auto [heldLeft, heldRight] = heldOf(member).entries;
             const double length = model.MemberLength[member];
             const double from = std::clamp(

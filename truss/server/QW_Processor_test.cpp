@@ -248,7 +248,7 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
 }
 
 TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
-    EXPECT_EQ(run({.leftOverhang = 18, .bearing = QW_Bottom, .depths = {28}}), trussNotDesigned);
+    EXPECT_EQ(run({.leftOverhang = 26, .bearing = QW_Bottom, .depths = {40}}), trussNotDesigned);
     expectConstraint("An overhang that is shorter");
 }
 
