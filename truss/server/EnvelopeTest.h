@@ -89,8 +89,10 @@ private:
     bool isOnTop(int member) const { return member <= model.lastMember(Chord::top); }
     bool carries(int member, double x) const {
         const double from = x - startOf(member);
-        return from >= 0 && (from < model.MemberLength[member] * model.MemberCos[member] ||
-                             member == model.lastMember(Chord::top));
+        const bool startsAtBearing = hasEndPiece(index, End::left) && member == carryingMembers()[End::left];
+        return (startsAtBearing ? from > 0 : from >= 0) &&
+               (from < model.MemberLength[member] * model.MemberCos[member] ||
+                member == model.lastMember(Chord::top));
     }
 
     // How much of a member lies on a support, for the loads on a chord that overhangs alone: their lever arms
@@ -130,9 +132,8 @@ private:
     }
     std::vector<MemberLoad> poundAt(double x) const {
         const ByEnd<int> members = carryingMembers();
-        const double toSupport = hasEndPiece(index, End::left) ? startOf(members[End::left]) : -1;
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
-            if (x <= toSupport || !carries(member, x)) continue;
+            if (!carries(member, x)) continue;
             const auto [heldLeft, heldRight] = heldOf(member).entries;
             const double length = model.MemberLength[member];
             const double from = std::clamp(
