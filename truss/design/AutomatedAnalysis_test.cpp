@@ -193,6 +193,22 @@ TEST_F(InstalledRun, GivesATrussTheSameDesignWhateverCameBefore) {
     EXPECT_TRUE(other.run.use == std::get<LayoutUse>(roofSecond));
 }
 
+TEST_F(InstalledRun, KeepsItsLayoutWhereTheSearchFromTheOtherEndHelpsNoMore) {
+    load(Application::residentialFloor, 40);
+    const TrussShape shape{
+        .left = {.depth = 14}, .right = {.bearing = Chord::bottom, .depth = 14}, .span = 564};
+    options.SearchTurnedRound = false;
+    ASSERT_EQ(design(shape), "");
+    ASSERT_TRUE(run.isFinished);
+    ASSERT_FALSE(passes());
+    const Table<double> pins = model.NodeX;
+
+    options.SearchTurnedRound = true;
+    EXPECT_EQ(design(shape), "");
+    EXPECT_TRUE(run.isFinished);
+    EXPECT_EQ(model.NodeX, pins);
+}
+
 TEST_F(SampleRun, SwitchesTheVerticalWebsOfCantileversOff) {
     VerticalWebCantileverShutoff(services, input);
     EXPECT_EQ(takeMessages(), "");

@@ -90,9 +90,13 @@ std::string RunAutomatedDesign(const DesignContext& context) {
         const std::string stop = designKeptLayout(context, search);
         if (!hasOtherEnd || !run.isFinished || works(context)) return stop;
     }
+    const ChordGeometry chords = context.job.chords;
+    const MeshRecords mesh = run.mesh;
     if (hasOtherEnd && designFromOtherEnd(context)) {
         if (!hasLayout || works(context)) return {};
         forgetFinishedDesign(context);
+        context.job.chords = chords;  // the kept layout was not laid out from the other end
+        run.mesh = mesh;
     }
     if (hasLayout) return designKeptLayout(context, search);
     tellOfNoLayout(context, search);

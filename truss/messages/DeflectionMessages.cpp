@@ -28,11 +28,10 @@ void addCantileverLines(const MessageContext& context, MessageLines& lines, cons
     const TrussModel& model = context.model;
     const std::optional<int> tip = context.deflections.CantileverTipNodes[end];
     if (!tip || inward(end) * (model.SupportNodes[end].pin - *tip) <= 0) return;
-    const int outermostPin = ChordEndPanelPoint(model, EndChordToCode(Chord::top, end));
-    const double length =
-        isChordOverhang(context.input[end])
-            ? context.input[end].TopChordAdjustment
-            : inward(end) * (model.NodeX[innerSupportNode(model, end)] - model.NodeX[outermostPin]);
+    const int outermost = isChordOverhang(context.input[end])
+                              ? *tip
+                              : ChordEndPanelPoint(model, EndChordToCode(Chord::top, end));
+    const double length = inward(end) * (model.NodeX[innerSupportNode(model, end)] - model.NodeX[outermost]);
     if (length <= 0) return;
 
     const DeflectionExtreme& sag = sagAt(context, *tip);

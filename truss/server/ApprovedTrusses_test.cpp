@@ -174,7 +174,9 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"to the ends of a chord", {{.bearing = onBottom}, anywhere(300)}},
         {"onto an overhang", {{.leftOverhang = 24, .bearing = onBottom}, anywhere(200)}},
         {"onto a chord that overhangs alone", {{.leftOverhang = 14, .rightOverhang = 10}, anywhere(150)}},
+        {"on a pitched one", {{.span = 188, .leftOverhang = 10, .rightOverhang = 10, .profile = Pitched, .rise = 8, .depths = {14}, .application = 0, .live = 50}, {.from = 90, .to = 90, .live = 300, .loadClass = LC_Roof}}},
         {"at the tip of such a chord", {{.rightOverhang = 16, .depths = {24}}, liveLoadAt(256, 100)}},
+        {"beyond a bottom chord that ends in a stub", {{.rightOverhang = 18, .bearing = onBottom, .depths = {28}}, liveLoadAt(258, 200)}},
         {"close to a pin beside a long panel", {{.leftOverhang = 48, .depths = {24}}, anywhere(300)}},
     };
     // clang-format on
@@ -186,7 +188,7 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
 
 TEST_F(ApprovedTrusses, AreUsedNoFurtherThanTold) {
     const char* asked = std::getenv("SELVARA_TRUSSES");
-    const unsigned count = asked ? static_cast<unsigned>(std::atoi(asked)) : 4;
+    const unsigned count = asked ? static_cast<unsigned>(std::atoi(asked)) : 6;
     unsigned approved = 0;
     for (unsigned number = 1; number <= count; ++number) {
         SCOPED_TRACE(testing::Message() << "truss " << number);

@@ -141,7 +141,8 @@ TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
 
 TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
     // By depth. W works at once, w after the whole search, - never, and r was refused; a digit never works,
-    // and is its ratio. N and n come near; N works after the whole search.
+    // and is its ratio. N and n come near; N works after the whole search. O and o have no layout before it;
+    // O works then.
     struct Case {
         std::string depths, retried;
     };
@@ -149,7 +150,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         {"w-wW-wWw-w", ".xx.xx.xx."},
         {"wrWr",       "x..."      },
         {"-w3w1w--",   "..xxxxx."  },
-        {"--w--",      ".xxx."     },
+        {"-oO--5-",    ".xxx..."   },
         {"rr",         ".."        },
         {"-Nn-w5-N-",  ".xx....x." },
     };
@@ -160,6 +161,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
             candidates.push_back({.item = {.LeftEndDepth = static_cast<double>(candidates.size())},
                                   .works = kind == 'W',
                                   .inputRefused = kind == 'r'});
+            if (kind != 'r' && kind != 'o' && kind != 'O') candidates.back().percent = 300;
             if (std::isdigit(kind)) candidates.back().percent = 100 + kind;
             if (kind == 'n' || kind == 'N') candidates.back().percent = 120;
         }
@@ -170,7 +172,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         searchDepths(deepestFirst, [&](Candidate& candidate) {
             const auto depth = static_cast<std::size_t>(candidate.item.LeftEndDepth);
             retried[depth] = 'x';
-            candidate.works = c.depths[depth] == 'w' || c.depths[depth] == 'N';
+            candidate.works = std::string("wNO").find(c.depths[depth]) != std::string::npos;
         });
         EXPECT_EQ(retried, c.retried);
     }

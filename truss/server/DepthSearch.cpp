@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <set>
 
 namespace trelvapi {
 namespace {
@@ -12,20 +13,30 @@ bool comesNear(const Candidate* depth) {
     return depth->percent && *depth->percent <= mostToTakeOff;
 }
 
-// The one with the lowest ratio, or the middle one when none has a ratio.
+// The one with the lowest ratio.
 int mostPromising(const std::vector<Candidate*>& depths) {
     const auto best = std::ranges::min_element(depths, {}, [](const Candidate* depth) {
         return depth->percent.value_or(std::numeric_limits<double>::infinity());
     });
-    return static_cast<int>((*best)->percent ? best - depths.begin() : (std::ssize(depths) - 1) / 2);
+    return static_cast<int>(best - depths.begin());
 }
 
 }  // namespace
 
-void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& retry) {
+void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch) {
     std::erase_if(depths, [](const Candidate* depth) { return depth->inputRefused || depth->needsHardware; });
     if (depths.empty()) return;
     std::ranges::stable_sort(depths, {}, [](const Candidate* depth) { return depth->item.LeftEndDepth; });
+
+    std::set<const Candidate*> searched;
+    const auto retry = [&](Candidate& depth) {
+        if (searched.insert(&depth).second) wholeSearch(depth);
+    };
+    if (std::ranges::none_of(depths, &Candidate::works)) {
+        for (Candidate* depth : depths) {
+            if (!depth->percent) retry(*depth);
+        }
+    }
 
     const int count = static_cast<int>(depths.size());
     std::vector<int> working;

@@ -18,9 +18,9 @@ struct Candidate {
     bool needsHardware = false;
 };
 
-// `retry` gives one the whole search, and updates it. It is asked for the gaps between those that work, and
-// then outward each way until one fails. When none works, it is asked for all that come near. No layout helps
-// one that was refused or needs special hardware.
-void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& retry);
+// `wholeSearch` updates one. It is asked for the gaps between those that work, and then outward each way
+// until one fails. When none works, it is first asked for those without a layout, and then for all that come
+// near. No layout helps one that was refused or needs special hardware.
+void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch);
 
 }  // namespace trelvapi

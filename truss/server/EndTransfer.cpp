@@ -14,6 +14,7 @@ namespace {
 constexpr double cutoffOnSupport = -0.25;                     // from its outside face
 constexpr double cutoffBeforeSupport = -0.75;                 // of a bottom chord, from the inside face
 constexpr double shortestEndPiece = 4, longestEndPiece = 14;  // of a cantilever's chords
+constexpr double longestBottomStub = 24;                      // of one that carries nothing but its ceiling
 
 // The codes of the list of support materials.
 enum SupportKind : int { wall = 1, masonry = 2, woodBeam = 3, steel = 4 };
@@ -58,12 +59,13 @@ void cutAtSupport(double topCutoff, TrussEndInput& end) {
 }
 
 // A cantilever hangs on two pins where it bears on the top chord.
-void makeCantilever(double cutoff, TrussEndInput& end) {
+void makeCantilever(double cutoff, OverhangKind kind, TrussEndInput& end) {
     end.EndConfiguration = SupportGroup::cantilever;
     end.DoublePinFlag = end.IsTopChordBearing;
     end.TopChordAdjustment = end.BtmChordAdjustment = cutoff;
     end.TopMinimumCutoff = end.BtmMinimumCutoff = std::min(shortestEndPiece, cutoff / 2);
-    end.TopMaximumCutoff = end.BtmMaximumCutoff = longestEndPiece;
+    end.TopMaximumCutoff = longestEndPiece;
+    end.BtmMaximumCutoff = kind == OverhangKind::onTopChord ? longestBottomStub : longestEndPiece;
 }
 
 ClipStyle styleOf(int clipType) {
@@ -116,10 +118,10 @@ void transferEnds(const mirevo::Member& member, const mirevo::Product& product,
         end.PreservativeTreatment = product.Treatment != mirevo::Untreated;
         if (overhangOf(member, which) == 0) {
             cutAtSupport(cutoffOnSupport, end);
-        } else if (overhangs[which] == OverhangKind::chordAlone) {
+        } else if (end.IsTopChordBearing && overhangs[which] == OverhangKind::onTopChord) {
             cutAtSupport(lengths.cutoff(which), end);
         } else {
-            makeCantilever(lengths.cutoff(which), end);
+            makeCantilever(lengths.cutoff(which), overhangs[which], end);
         }
         chooseClip(which == End::left ? member.LeftBearingClip : member.RightBearingClip, which, engine);
     }

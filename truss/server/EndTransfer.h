@@ -5,9 +5,10 @@
 
 namespace trelvapi {
 
-// How a truss that bears on its top chord carries an overhang: as a cantilever with webs of its own, or by
-// the top chord alone, which a short one leaves no other choice.
-enum class OverhangKind { cantilever, chordAlone };
+// How a truss carries an overhang: as a cantilever whose two chords have panels of their own or, which a
+// short one leaves no other choice, on its top chord. That runs on past its support alone or, over a support
+// of the bottom chord, onto the webs that lean outward from there; the bottom chord then ends in a stub.
+enum class OverhangKind { cantilever, onTopChord };
 
 // For records that have their project and series. Refuses a truss that no clip suits.
 void transferEnds(const mirevo::Member& member, const mirevo::Product& product,

@@ -89,22 +89,27 @@ private:
     bool isOnTop(int member) const { return member <= model.lastMember(Chord::top); }
     bool carries(int member, double x) const {
         const double from = x - startOf(member);
-        return from >= 0 && (from < model.MemberLength[member] * model.MemberCos[member] ||
-                             member == model.lastMember(Chord::top));
+        const bool startsAtBearing = hasEndPiece(index, End::left) && member == carryingMembers()[End::left];
+        return (startsAtBearing ? from > 0 : from >= 0) &&
+               (from < model.MemberLength[member] * model.MemberCos[member] ||
+                member == model.lastMember(Chord::top));
     }
 
     // How much of a member lies on a support, for the loads on a chord that overhangs alone: their lever arms
-    // count from its face.
+    // count from its face. A sloping chord touches no more than its clip.
     ByEnd<double> heldOf(int member) const {
+        constexpr double flatRise = 0.125 / 12;
+        const bool liesFlat = std::abs(model.MemberSin[member] / model.MemberCos[member]) <= flatRise;
         ByEnd<double> held;
         for (const End which : bothEnds) {
-            if (isChordOverhang(input[which]) && member == index.ChordMembers[Chord::top][which])
-                held[which] = model.MemberLength[member] - input[which].TopChordAdjustment;
+            if (!isChordOverhang(input[which]) || member != index.ChordMembers[Chord::top][which]) continue;
+            held[which] = liesFlat ? model.MemberLength[member] - input[which].TopChordAdjustment
+                                   : run.properties.Supports[which].ClipLengthReduction;
         }
         return held;
     }
 
-    // What stands on the chord beyond a bearing pin goes straight to the support.
+    // What stands on the chord at a bearing pin or beyond it goes straight to the support.
     ByEnd<int> carryingMembers() const {
         ByEnd<int> members = index.ChordMembers[Chord::top];
         for (const End end : bothEnds) members[end] += hasEndPiece(index, end) ? inward(end) : 0;

@@ -32,19 +32,15 @@ std::optional<Verdict> ProductDesign::firstWithLayout(Design design) {
 
 // Of two overhangs the longer one may still have room.
 std::vector<ByEnd<OverhangKind>> ProductDesign::otherOverhangs() const {
-    const auto lengthOf = [&](End end) {
-        const bool onTop = request.member.BearingLocation[numberOf(end)] == mirevo::QW_Top;
-        return onTop ? overhangOf(request.member, end) : 0;
-    };
-    const double left = lengthOf(End::left), right = lengthOf(End::right);
+    const double left = overhangOf(request.member, End::left), right = overhangOf(request.member, End::right);
     ByEnd<OverhangKind> all;
     for (const End end : bothEnds) {
-        if (lengthOf(end) > 0) all[end] = OverhangKind::chordAlone;
+        if (overhangOf(request.member, end) > 0) all[end] = OverhangKind::onTopChord;
     }
     if (left == 0 && right == 0) return {};
     if (left == 0 || right == 0 || left == right) return {all};
     ByEnd<OverhangKind> shorter;
-    shorter[left < right ? End::left : End::right] = OverhangKind::chordAlone;
+    shorter[left < right ? End::left : End::right] = OverhangKind::onTopChord;
     return {shorter, all};
 }
 

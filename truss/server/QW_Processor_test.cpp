@@ -159,6 +159,7 @@ TEST_F(Processor, CarriesAShortOverhangByItsTopChordAlone) {
         ASSERT_EQ(run(truss), trussDesigned) << shown();
         EXPECT_TRUE(works()) << shown();
         EXPECT_NE(shown().find("The top chord alone carries the overhang"), std::string::npos);
+        EXPECT_EQ(shown().find("exceeds the limit"), std::string::npos) << shown();  // 2 (b + 6.75) / 480
         const double span = member->MainDesignSpan, bearing = largestReaction(near).total,
                      held = smallestReaction(far).total;
         EXPECT_NEAR(bearing, perInch * (span / 2 + overSupport + b + b * b / (2 * span)), 1);
@@ -248,7 +249,7 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
 }
 
 TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
-    EXPECT_EQ(run({.leftOverhang = 18, .bearing = QW_Bottom, .depths = {28}}), trussNotDesigned);
+    EXPECT_EQ(run({.leftOverhang = 26, .bearing = QW_Bottom, .depths = {40}}), trussNotDesigned);
     expectConstraint("An overhang that is shorter");
 }
 
