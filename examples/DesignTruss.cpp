@@ -36,7 +36,7 @@ void printRatios(DesignedTruss& truss) {
     std::puts("\nLargest use, in percent of the capacity");
     for (const auto& [name, percents] : checks)
         std::printf("  %-20s %6.1f\n", name, std::ranges::max(percents));
-    std::printf("  controlling: %s\n", truss.controlling().text.c_str());
+    std::printf("  controlling: %s\n", controlText(truss.context(), truss.controlling()).c_str());
     std::printf("\nDeflection %.3f in, camber %.3f in\n", -truss.run.deflections.PeakDeflection,
                 truss.records.design.CamberComputed);
 }

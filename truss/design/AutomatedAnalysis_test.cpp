@@ -17,7 +17,7 @@ TEST_F(SampleRun, PassesWithItsFirstLayout) {
     EXPECT_EQ(form.lstOverLoaded.ListCount(), 1);  // the summary alone
 
     EXPECT_NEAR(controlling().percent, 90.6, 0.06);
-    EXPECT_TRUE(holds(controlling().text, "Pin 07, combined load, tension"));
+    EXPECT_TRUE(holds(controlText(context(), controlling()), "Pin 07, combined load, tension"));
     EXPECT_NEAR(run.use.PinPercent[14], 86.9, 0.05);
     EXPECT_NEAR(run.tables.DesignReactionPercent[1], 44.9, 0.05);
     EXPECT_NEAR(run.analysed.cases.MemberCaseResults[2][45].AxialForce, 6577, 10);  // wL^2 / 8h

@@ -63,7 +63,7 @@ bool designFromOtherEnd(const DesignContext& context) {
     const bool isLaidOut = layOutFromOtherEnd(context);
     forgetFinishedDesign(context);
     if (!isLaidOut) return false;
-    context.run.control.ControlText.clear();
+    context.run.control.controlling.reset();
     designFinalMesh(context);
     const bool passes = context.run.mesh.model.DesignPasses;
     context.form.txtComment.Text(

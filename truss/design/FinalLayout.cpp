@@ -30,7 +30,7 @@ void judgeAnew(const DesignContext& context) {
         withMeshContext(context, SetStarterWebAngles);  // a search has done so
     checkDesignedWebs(context);
     mesh.model.DesignPasses = !mesh.webAngles.anyAngleFails() && !mesh.webAngles.ShortWebFlag &&
-                              FindControllingCheck(context, context.run.control.DesignCapacityLimit).empty();
+                              !FindControllingCheck(context.run, context.run.control.DesignCapacityLimit);
 }
 
 // A parallel truss only gets a warning.
@@ -53,7 +53,7 @@ void showLayout(const DesignContext& context) {
 std::string designFinalLayout(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     context.run.control.FixedLayoutDesigned = true;
-    context.run.control.ControlText.clear();
+    context.run.control.controlling.reset();
     if (MeshTruss(context)) {
         designFinalMesh(context);
         return {};

@@ -18,8 +18,7 @@ struct Trials : DesignView {
         if (truss.run.control.FixedLayoutDesigned || truss.model.NodeCount == 0) return;
         if (truss.run.use.WebPercent.size() != truss.model.WebMemberCount) return;
         const MeshRequest& request = truss.run.mesh.request;
-        seen.push_back(
-            {request, RatioFromControlText(FindControllingCheck(truss.context(), 0)), truss.model.NodeX});
+        seen.push_back({request, ratioOfTrial(FindControllingCheck(truss.run, 0)), truss.model.NodeX});
     }
     bool stopWanted() override { return stopAfter && seen.size() >= *stopAfter; }
 

@@ -155,7 +155,7 @@ bool MatchedSearch::meshAndSetUp() {
     analyseMesh(context);
     SetUpDesign(context);
     if (hasFailed(control)) return false;
-    FindControllingCheck(context);
+    FindControllingCheck(context.job.chords, context.run);
     return true;
 }
 
@@ -192,7 +192,7 @@ std::string MatchedSearch::designBestLayout() {
     form.txtPreviousLayoutNbr.Text(std::to_string(mesh.request.CurrentTemplate));
 
     control.FixedLayoutDesigned = true;
-    control.ControlText.clear();
+    control.controlling.reset();
     if (!MeshMatchedLayout(context, layout, pass, built)) {
         form.lstOverLoaded.Clear();
         form.lstOverLoaded.AddItem(texts.caption(textMatchedLayoutNotMeshed));

@@ -25,7 +25,7 @@ struct DesignedTruss : ReadyTruss {
     }
 
     bool passes() const { return run.isFinished && model.DesignPasses; }
-    ControllingValue controlling() { return ControllingRatio(context()); }
+    ControllingPart controlling() const { return ControllingRatio(run).value(); }
 
     // In psf; the bottom chord carries 5 of dead load.
     void load(Application application, double live, double dead = 10) {
