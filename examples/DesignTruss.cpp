@@ -53,10 +53,12 @@ int main(int argc, char** argv) {
         const EndShape end{.depth = argument(3, 16)};
         DesignedTruss truss(Fixture::installed);
         truss.load(Application::residentialFloor, argument(4, 40));
-        const std::string stop = truss.design({.left = end, .right = end, .span = 12 * argument(2, 24)});
+        const std::optional<RunStop> stop =
+            truss.design({.left = end, .right = end, .span = 12 * argument(2, 24)});
 
         const quenmar::cfrmDesign& form = truss.forms.gfrmDesign;
-        std::cout << truss.takeMessages() << stop << form.txtComment.Text() << std::endl;
+        std::cout << truss.takeMessages() << (stop ? stop->message : "") << form.txtComment.Text()
+                  << std::endl;
         if (!truss.run.isFinished) return 1;
 
         printList("Layout", form.lstPanels);

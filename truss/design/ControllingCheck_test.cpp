@@ -15,7 +15,7 @@ TEST(RatioOfTrial, IsRoundedToHundredths) {
 }
 
 TEST_F(ControllingCheck, NamesTheFirstOfTheLargestAboveTheLimit) {
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     const auto verdict = [&] {
         FindControllingCheck(records.chords, run);
         const std::optional<ControllingPart>& part = run.control.controlling;
@@ -38,7 +38,7 @@ TEST_F(ControllingCheck, NamesTheFirstOfTheLargestAboveTheLimit) {
 
 // The sample has 24 webs, the pins 3 to 27, and the panels 26 to 37 and 40 to 50.
 TEST_F(ControllingCheck, FailsATrussByAnyCheckFromItsFirstPartToItsLast) {
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     const struct {
         Table<double>& percents;
         std::vector<int> parts;

@@ -200,23 +200,25 @@ void PanelsPage::preview() {
     FixedLayoutState state;
     state.isPreview = true;
 
-    const auto build = [&] {
+    const auto build = [&]() -> std::optional<RunStop> {
         if (!TryFixedLayout(context, state, LayoutSource::dialog))
-            return fixedLayoutFailure(services.texts, state).words;
+            return RunStop{StopReason::layout, fixedLayoutFailure(services.texts, state).words};
         previewed = run.mesh.model;
         BuildPanelGroups(context.layout());
         ReportPanelLayout(context.layout(), form);
-        return leftBearingComplaint(run.mesh);
+        const std::string complaint = leftBearingComplaint(run.mesh);
+        if (complaint.empty()) return std::nullopt;
+        return RunStop{StopReason::layout, complaint};
     };
-    const std::string stop = startRun(context, {.textOfNoHardware = textPreviewLacksHardware,
-                                                .textOfUnsuitableSlopes = textPreviewFailed,
-                                                .textOfErrorInReset = textPreviewFailed,
-                                                .textOfErrorInInput = textPreviewFailed,
-                                                .textOfErrorInProperties = textPreviewFailed,
-                                                .textOfErrorInTemplates = textPreviewFailed,
-                                                .textOfErrorInFirstLayout = textPreviewFailed,
-                                                .firstLayout = build});
-    if (!stop.empty() && stop != stoppedAndReported) services.messages.ReportMessage(stop, boxInformation);
+    const std::optional<RunStop> stop = startRun(context, {.textOfNoHardware = textPreviewLacksHardware,
+                                                           .textOfUnsuitableSlopes = textPreviewFailed,
+                                                           .textOfErrorInReset = textPreviewFailed,
+                                                           .textOfErrorInInput = textPreviewFailed,
+                                                           .textOfErrorInProperties = textPreviewFailed,
+                                                           .textOfErrorInTemplates = textPreviewFailed,
+                                                           .textOfErrorInFirstLayout = textPreviewFailed,
+                                                           .firstLayout = build});
+    if (stop && !stop->message.empty()) services.messages.ReportMessage(stop->message, boxInformation);
 }
 
 std::string PanelsPage::leftBearingComplaint(const MeshRecords& mesh) const {
