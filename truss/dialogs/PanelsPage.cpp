@@ -24,7 +24,6 @@ namespace {
 
 constexpr TextId limitLeastEndToFirstPin{5901}, limitMostEndToFirstPin{5902}, textEndToFirstPin{5537};
 constexpr TextId limitLeastFirstWeb{5903}, limitMostFirstWeb{5904}, textFirstWeb{5538};
-constexpr TextId textOneWeb{5009}, textTwoWebs{5010};
 constexpr TextId textBothChordsSelected{5503}, textSelectOneChord{5504};
 constexpr TextId textNothingSelected{5505}, textSelectColumns{5506}, textNoRoomForColumns{5507};
 constexpr TextId textNoNumberOfPanels{657};
@@ -134,9 +133,7 @@ void PanelsPage::enterBearingPin(int place, Text typed) {
 }
 
 void PanelsPage::toggleNumberOfWebs() {
-    std::string& caption = form.cmdNumberWeb.Caption;
-    caption =
-        services.texts.caption(caption == services.texts.caption(textOneWeb) ? textTwoWebs : textOneWeb);
+    showNumberOfWebs(engine.units, form.cmdNumberWeb.Value == 1 ? 2 : 1, form);
     changed();
 }
 
