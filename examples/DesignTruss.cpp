@@ -36,7 +36,7 @@ void printRatios(DesignedTruss& truss) {
     std::puts("\nLargest use, in percent of the capacity");
     for (const auto& [name, percents] : checks)
         std::printf("  %-20s %6.1f\n", name, std::ranges::max(percents));
-    std::printf("  controlling: %s\n", truss.controlling().text.c_str());
+    std::printf("  controlling: %s\n", controlText(truss.context(), truss.controlling()).c_str());
     std::printf("\nDeflection %.3f in, camber %.3f in\n", -truss.run.deflections.PeakDeflection,
                 truss.records.design.CamberComputed);
 }
@@ -53,10 +53,12 @@ int main(int argc, char** argv) {
         const EndShape end{.depth = argument(3, 16)};
         DesignedTruss truss(Fixture::installed);
         truss.load(Application::residentialFloor, argument(4, 40));
-        const std::string stop = truss.design({.left = end, .right = end, .span = 12 * argument(2, 24)});
+        const std::optional<RunStop> stop =
+            truss.design({.left = end, .right = end, .span = 12 * argument(2, 24)});
 
         const quenmar::cfrmDesign& form = truss.forms.gfrmDesign;
-        std::cout << truss.takeMessages() << stop << form.txtComment.Text() << std::endl;
+        std::cout << truss.takeMessages() << (stop ? stop->message : "") << form.txtComment.Text()
+                  << std::endl;
         if (!truss.run.isFinished) return 1;
 
         printList("Layout", form.lstPanels);

@@ -104,7 +104,8 @@ int main(int argc, char** argv) {
         picture->font.size = 12;
         double top = 0;
         for (MatchingMode mode : modes) {
-            std::cout << truss.designMatched(mode, second);
+            if (const std::optional<RunStop> stop = truss.designMatched(mode, second))
+                std::cout << stop->message;
             if (truss.run.isFinished) {
                 drawPair(*picture, truss, top,
                          (pictureWidth - 2 * margin) / std::max(first.span, second.span));

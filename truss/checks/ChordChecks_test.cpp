@@ -83,12 +83,11 @@ TEST(Checks, RateTheSample) {
         return NodeControlText(words, truss.services.messages, truss.model, truss.records.input, tables, node,
                                check);
     };
-    EXPECT_EQ(pinText(16, PinCheck::combinedLoad), ", Btm Pin 07, combined load, tension, standard pin");
-    EXPECT_EQ(pinText(3, PinCheck::bearing), ", Top Pin 01, pin bearing, large pin");
-    EXPECT_EQ(WebControlText(words, truss.properties, tables, 2),
-              ", Web 02 , compression, 1.00016 transition");
+    EXPECT_EQ(pinText(16, PinCheck::combinedLoad), "Btm Pin 07, combined load, tension, standard pin");
+    EXPECT_EQ(pinText(3, PinCheck::bearing), "Top Pin 01, pin bearing, large pin");
+    EXPECT_EQ(WebControlText(words, truss.properties, tables, 2), "Web 02 , compression, 1.00016 transition");
     EXPECT_EQ(ChordControlText(words, truss.model, tables, 31),
-              ", Top chord panel 06 , combined load, compression");
+              "Top chord panel 06 , combined load, compression");
 }
 
 TEST(Bridging, WeakensThePinOfARowUntilTheRowMoves) {

@@ -33,7 +33,7 @@ ControlWords readControlWords(const TextDatabase& texts) {
 std::string NodeControlText(const ControlWords& words, MessageRoutine& messages, const TrussModel& model,
                             const TrussInput& input, const MemberDesignTables& tables, int node,
                             PinCheck check) {
-    std::string text = ", " + NodeName(messages, model, input, node) + ", " + words.PinChecks[check] + ", ";
+    std::string text = NodeName(messages, model, input, node) + ", " + words.PinChecks[check] + ", ";
     if (check == PinCheck::combinedLoad) {
         const PanelPointRecord& pin = tables.PanelPointDesign[node];
         text += senseWord(words, pin.CompressionPinRatio, pin.TensionPinRatio) + ", ";
@@ -44,7 +44,7 @@ std::string NodeControlText(const ControlWords& words, MessageRoutine& messages,
 std::string WebControlText(const ControlWords& words, const Properties& properties,
                            const MemberDesignTables& tables, int web) {
     const WebDesign& design = tables.Webs[web];
-    return ", " + words.Web + " " + platform::format(web, numberMask) + ", " +
+    return words.Web + " " + platform::format(web, numberMask) + ", " +
            senseWord(words, design.CompressionRatio, design.TensionRatio) + ", " +
            properties.WebMaterialTable[design.MaterialRow].Label + " " + words.PinZones[design.PinZones];
 }
@@ -54,7 +54,7 @@ std::string ChordControlText(const ControlWords& words, const TrussModel& model,
     const ChordMemberRecord& design = tables.ChordMemberDesign[member];
     const PanelPlace place = PanelPosition(model, member).value();
     const std::string number = place.position ? platform::format(*place.position, numberMask) : "";
-    return ", " + words.Chords[place.chord] + " " + words.Panel + " " + number + ", " +
+    return words.Chords[place.chord] + " " + words.Panel + " " + number + ", " +
            words.PinChecks[PinCheck::combinedLoad] + ", " +
            senseWord(words, design.CompressionRatio, design.TensionRatio);
 }

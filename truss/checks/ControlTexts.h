@@ -1,7 +1,8 @@
-// The words that follow a percentage and say which check of which part it belongs to.
+// The words that say which check of which part a percentage belongs to.
 #pragma once
 #include <string>
 
+#include "ControllingPart.h"
 #include "MemberDesignTables.h"
 #include "Properties.h"
 #include "TextDatabase.h"
@@ -9,8 +10,6 @@
 #include "TrussModel.h"
 
 namespace trelvapi {
-
-enum class PinCheck { combinedLoad, bearing, crossGrain, parallelToGrain };
 
 // Read once for a run.
 struct ControlWords {
@@ -26,16 +25,16 @@ struct ControlWords {
 };
 ControlWords readControlWords(const TextDatabase& texts);
 
-// ", Btm Pin 07, combined load, tension, standard pin"
+// "Btm Pin 07, combined load, tension, standard pin"
 std::string NodeControlText(const ControlWords& words, MessageRoutine& messages, const TrussModel& model,
                             const TrussInput& input, const MemberDesignTables& tables, int node,
                             PinCheck check);
 
-// ", Web 05 , compression, 1.00016 large pin"
+// "Web 05 , compression, 1.00016 large pin"
 std::string WebControlText(const ControlWords& words, const Properties& properties,
                            const MemberDesignTables& tables, int web);
 
-// ", Top chord panel 06 , combined load, compression", by the member's number in the model.
+// "Top chord panel 06 , combined load, compression", by the member's number in the model.
 std::string ChordControlText(const ControlWords& words, const TrussModel& model,
                              const MemberDesignTables& tables, int member);
 

@@ -74,7 +74,7 @@ TEST(TrussCosts, ADesignIsCostedInFullAndOnlyWarnsWithoutUnitCosts) {
         for (const CostRow& row : truss.run.costs.rows) amount += row.kind == CostKind::pin ? 0 : row.amount;
         return amount;
     };
-    ASSERT_EQ(truss.design(), "");
+    ASSERT_EQ(truss.design(), std::nullopt);
     double length = 0;
     for (int member = 1; member <= truss.model.MemberCount; ++member)
         length += truss.model.MemberLength[member];
@@ -84,7 +84,7 @@ TEST(TrussCosts, ADesignIsCostedInFullAndOnlyWarnsWithoutUnitCosts) {
 
     writeFile(truss.services.CommonDataFolder / costsFile, "no database");
     truss.unitCosts = ReadUnitCosts(truss.services);
-    ASSERT_EQ(truss.design(), "");
+    ASSERT_EQ(truss.design(), std::nullopt);
     EXPECT_EQ(
         truss.takeMessages(),
         "Unit costs are missing, so the ranking of the trusses does not rest on their costs.\n" + withCosts);

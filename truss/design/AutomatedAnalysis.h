@@ -2,19 +2,18 @@
 //
 //     DesignRun run;
 //     const DesignContext context{services, units, forms, PropertyDB, unitCosts, job, records, options, run,
-//     view}; VerticalWebCantileverShutoff(services, records.input); if (bSlopeCorrectDeadLoad(services,
-//     records.chords, forms.gfrmMessage, slopeQuestionOff)) return; const std::string stopText =
-//     AutomatedAnalysis(context);
+//     view};
+//     VerticalWebCantileverShutoff(services, records.input);
+//     if (bSlopeCorrectDeadLoad(services, records.chords, forms.gfrmMessage, slopeQuestionOff)) return;
+//     const std::optional<RunStop> stop = AutomatedAnalysis(context);
 #pragma once
 #include <functional>
-#include <string>
+#include <optional>
 
 #include "DesignContext.h"
+#include "RunStop.h"
 
 namespace trelvapi {
-
-// As a stop text: the reason has been reported.
-constexpr char stoppedAndReported[] = "  ";
 
 // Designs the layout that the user has fixed, for a run whose input and properties are read.
 using FixedRoad = std::function<void()>;
@@ -24,16 +23,16 @@ inline bool takesFixedRoad(const DesignContext& context) {
 }
 
 // Begins context.run anew, reads the truss from the forms and searches for its layout, unless it takes the
-// fixed road. Answers why the run stopped; that text may still have to be reported. An empty answer is a
-// design only with the run's isFinished: else the comment of the design form says that no layout was found,
-// or a message says what is wrong with the one that was.
+// fixed road. Answers why the run stopped. Without such an answer there is a design only with the run's
+// isFinished: else the comment of the design form says that no layout was found, or a message says what is
+// wrong with the one that was.
 //
 // In ProductionMode it throws nothing: an error is reported, and stops the run.
-std::string AutomatedAnalysis(const DesignContext& context, const FixedRoad& fixedRoad = {});
+std::optional<RunStop> AutomatedAnalysis(const DesignContext& context, const FixedRoad& fixedRoad = {});
 
 // The first steps of it, with the same answer: up to the first mesh, or through the fixed road.
 // DesignErrorCount and DesignStopFlag may end the run too.
-std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad = {});
+std::optional<RunStop> PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad = {});
 
 // Why ReactionFlags and LoadPlacementStop end a run.
 MessageText NegativeReactionsText(const TextDatabase& texts);

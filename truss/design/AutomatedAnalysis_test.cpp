@@ -10,14 +10,14 @@ using SampleRun = DesignTest<Fixture::sample>;
 using InstalledRun = DesignTest<Fixture::installed>;
 
 TEST_F(SampleRun, PassesWithItsFirstLayout) {
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     EXPECT_TRUE(passes());
     EXPECT_EQ(takeMessages(), "");
     EXPECT_EQ(comment(), text(40006));
     EXPECT_EQ(form.lstOverLoaded.ListCount(), 1);  // the summary alone
 
     EXPECT_NEAR(controlling().percent, 90.6, 0.06);
-    EXPECT_TRUE(holds(controlling().text, "Pin 07, combined load, tension"));
+    EXPECT_TRUE(holds(controlText(context(), controlling()), "Pin 07, combined load, tension"));
     EXPECT_NEAR(run.use.PinPercent[14], 86.9, 0.05);
     EXPECT_NEAR(run.tables.DesignReactionPercent[1], 44.9, 0.05);
     EXPECT_NEAR(run.analysed.cases.MemberCaseResults[2][45].AxialForce, 6577, 10);  // wL^2 / 8h
@@ -37,7 +37,7 @@ TEST_F(SampleRun, PassesWithItsFirstLayout) {
 TEST_F(SampleRun, EndsWithTheLayoutThatFailsLeast) {
     load(Application::commercialFloor, 55);
     input.RestrictToUniformLayout = true;
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     EXPECT_TRUE(run.isFinished);
     EXPECT_FALSE(model.DesignPasses);
     EXPECT_EQ(comment(), text(40008));
@@ -48,7 +48,7 @@ TEST_F(SampleRun, EndsWithTheLayoutThatFailsLeast) {
 
 TEST_F(SampleRun, DoesNotPassWhenOnlyItsBridgingRowOverloadsIt) {
     records.project.ProjectMFRCapacityLimit = 88;
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     EXPECT_EQ(run.mesh.request.MainPanelIncrement, 0);
     EXPECT_FALSE(passes());
     EXPECT_EQ(comment(), text(40008));
@@ -60,7 +60,7 @@ TEST_F(SampleRun, TakesItsLimitsFromTheProject) {
     };
     for (const Case c : {Case{95, 95, 95}, {101, 100, 101}, {102, 100.5, 102}, {110, 100.5, 102}}) {
         records.project.ProjectMFRCapacityLimit = c.project;
-        ASSERT_EQ(PrepareDesignRun(context()), "");
+        ASSERT_EQ(PrepareDesignRun(context()), std::nullopt);
         EXPECT_EQ(run.control.DesignCapacityLimit, c.design);
         EXPECT_EQ(run.control.OverloadCapacityLimit, c.overload);
     }
@@ -70,7 +70,8 @@ TEST(AutomatedAnalysis, SaysWhyItStops) {
     struct Case {
         const char* name;
         std::function<void(DesignedTruss&)> spoil;
-        int stopText;  // 0 for the two blanks
+        StopReason reason;
+        int text;  // of the stop, if it has one
         const char* message;
     };
     const auto inProperties = [](const char* script) {
@@ -90,25 +91,28 @@ TEST(AutomatedAnalysis, SaysWhyItStops) {
     atPanelPoint.LoadStartLocation = 6;
     atPanelPoint.StartDeadLoad = 100;
 
+    using enum StopReason;
     const Case cases[] = {
         {"an unknown clip",
-         [](auto& truss) { truss.records.input.BearingClipRecords[End::left].ClipID = 999; }, 40701, ""},
-        {"a wrong entry", [](auto& truss) { truss.forms.gfrmGeneral.txtReferenceDimension.Text("100'"); }, 0,
-         "span"},
-        {"rows are missing", inProperties("DELETE FROM [Extra Rout Widths]"), 0, "Extra Rout Widths"},
-        {"a table is missing", inProperties("DROP TABLE Miscellaneous"), 10509, "Miscellaneous"},
-        {"a check has no capacity", inProperties("UPDATE ChordMaterial SET [Ft Panel] = 0"), 0,
+         [](auto& truss) { truss.records.input.BearingClipRecords[End::left].ClipID = 999; }, hardware, 40701,
+         ""},
+        {"a wrong entry", [](auto& truss) { truss.forms.gfrmGeneral.txtReferenceDimension.Text("100'"); },
+         input, 0, "span"},
+        {"rows are missing", inProperties("DELETE FROM [Extra Rout Widths]"), properties, 0,
+         "Extra Rout Widths"},
+        {"a table is missing", inProperties("DROP TABLE Miscellaneous"), error, 10509, "Miscellaneous"},
+        {"a check has no capacity", inProperties("UPDATE ChordMaterial SET [Ft Panel] = 0"), error, 0,
          "unexpected error"},
-        {"a load beyond the last pin", underLoad(atPanelPoint), 0, "end piece of a chord"},
+        {"a load beyond the last pin", underLoad(atPanelPoint), loads, 0, "end piece of a chord"},
         {"locked panels without a way to design them",
-         [](auto& truss) { truss.records.design.PanelsLocked = true; }, 10509, "fixed layout"},
+         [](auto& truss) { truss.records.design.PanelsLocked = true; }, error, 10509, "fixed layout"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         DesignedTruss truss(Fixture::sample);
         c.spoil(truss);
-        EXPECT_EQ(AutomatedAnalysis(truss.context()),
-                  c.stopText ? truss.services.texts.caption(TextId{c.stopText}) : stoppedAndReported);
+        const std::string message = c.text ? truss.services.texts.caption(TextId{c.text}) : "";
+        EXPECT_EQ(AutomatedAnalysis(truss.context()), (RunStop{c.reason, message}));
         EXPECT_FALSE(truss.run.isFinished);
         EXPECT_TRUE(holds(truss.takeMessages(), c.message));
     }
@@ -119,14 +123,14 @@ TEST_F(InstalledRun, StopsAtASupportThatOnlyLifts) {
     constexpr EndShape end{.bearing = Chord::bottom, .depth = 24};
     TrussShape shape{.left = end, .right = end, .span = 100};
     shape.left.cantilever = 150;
-    EXPECT_EQ(design(shape), stoppedAndReported);
+    EXPECT_EQ(design(shape), RunStop{StopReason::loads});
     EXPECT_EQ(takeMessages(), text(40706) + "\r\n" + text(40707) + "\r\n" + text(40708) + "\n");
 }
 
 // The search does not judge the webs of a scissors truss.
 TEST_F(InstalledRun, DoesNotPassWithSoundRatiosAndAWebThatIsTooFlat) {
     load(Application::roof, 20);
-    EXPECT_EQ(design({.profile = TrussProfile::scissors, .slope = 1, .ridgeDepth = 30}), "");
+    EXPECT_EQ(design({.profile = TrussProfile::scissors, .slope = 1, .ridgeDepth = 30}), std::nullopt);
     ASSERT_TRUE(run.isFinished);
     EXPECT_LT(controlling().percent, 100);
     EXPECT_TRUE(run.mesh.webAngles.anyAngleFails());
@@ -142,7 +146,7 @@ TEST_F(InstalledRun, GoesOnWhereTheFirstLayoutCannotStand) {
                       .slope = 3,
                       .ridgeDepth = 48,
                       .span = 120}),
-              "");
+              std::nullopt);
     EXPECT_TRUE(run.isFinished);
     EXPECT_EQ(takeMessages(), "");
 }
@@ -150,7 +154,8 @@ TEST_F(InstalledRun, GoesOnWhereTheFirstLayoutCannotStand) {
 TEST_F(InstalledRun, SaysThatNoLayoutFits) {
     load(Application::roof, 20);
     input.RestrictToUniformLayout = true;
-    EXPECT_EQ(design({.left = {.depth = 12}, .right = {.depth = 12}, .span = 720, .series = 2}), "");
+    EXPECT_EQ(design({.left = {.depth = 12}, .right = {.depth = 12}, .span = 720, .series = 2}),
+              std::nullopt);
     EXPECT_FALSE(run.isFinished);
     EXPECT_EQ(comment(), text(40009));
     EXPECT_EQ(linesOf(form.lstOverLoaded), Lines{text(40009) + " " + text(40020) + " " + text(40028)});
@@ -164,7 +169,7 @@ TEST_F(InstalledRun, SaysWhatStoodInTheWayOfALayout) {
     };
     load(Application::roof, 20);
     for (const auto& [shape, reason] : cases) {
-        ASSERT_EQ(design(shape), "");
+        ASSERT_EQ(design(shape), std::nullopt);
         EXPECT_TRUE(holds(form.lstOverLoaded.List(0), reason));
     }
 }
@@ -178,7 +183,7 @@ TEST_F(InstalledRun, GivesATrussTheSameDesignWhateverCameBefore) {
                                    .series = 2};
     const auto resultsOf = [&](const TrussShape& shape) {
         load(shape.series == 1 ? Application::residentialFloor : Application::snowRoof, 40);
-        EXPECT_EQ(design(shape), "");
+        EXPECT_EQ(design(shape), std::nullopt);
         EXPECT_TRUE(passes());
         return std::tuple(records.design, run.mesh, run.analysed, run.use, linesOf(form.lstPanels),
                           linesOf(form.lstWarnings), linesOf(form.lstCautions));
@@ -188,7 +193,7 @@ TEST_F(InstalledRun, GivesATrussTheSameDesignWhateverCameBefore) {
 
     DesignedTruss other(Fixture::installed);
     other.load(Application::snowRoof, 40);
-    ASSERT_EQ(other.design(roof), "");
+    ASSERT_EQ(other.design(roof), std::nullopt);
     EXPECT_TRUE(other.records.design == std::get<StoredDesign>(roofSecond));
     EXPECT_TRUE(other.run.use == std::get<LayoutUse>(roofSecond));
 }

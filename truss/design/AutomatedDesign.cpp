@@ -46,14 +46,14 @@ void forgetFinishedDesign(const DesignContext& context) {
     context.run.isFinished = context.run.control.FixedLayoutDesigned = false;
 }
 
-std::string designKeptLayout(const DesignContext& context, const LayoutSearchState& search) {
+std::optional<RunStop> designKeptLayout(const DesignContext& context, const LayoutSearchState& search) {
     DesignRun& run = context.run;
     quenmar::cfrmDesign& form = context.form;
     (search.best ? search.best : search.forced)->putBack(run.mesh);
     form.txtComment.Text(commentOn(context, search.best.has_value()));
     form.txtNbrTemplates.Text(std::to_string(run.mesh.request.CurrentTemplate));
 
-    const std::string stop = designFinalLayout(context);
+    const std::optional<RunStop> stop = designFinalLayout(context);
     if (run.isFinished && !run.mesh.model.DesignPasses) form.txtComment.Text(commentOn(context, false));
     return stop;
 }
@@ -63,7 +63,7 @@ bool designFromOtherEnd(const DesignContext& context) {
     const bool isLaidOut = layOutFromOtherEnd(context);
     forgetFinishedDesign(context);
     if (!isLaidOut) return false;
-    context.run.control.ControlText.clear();
+    context.run.control.controlling.reset();
     designFinalMesh(context);
     const bool passes = context.run.mesh.model.DesignPasses;
     context.form.txtComment.Text(
@@ -74,33 +74,33 @@ bool designFromOtherEnd(const DesignContext& context) {
 
 }  // namespace
 
-std::string RunAutomatedDesign(const DesignContext& context) {
+std::optional<RunStop> RunAutomatedDesign(const DesignContext& context) {
     DesignRun& run = context.run;
     LayoutSearchState search(run.mesh.ends);
     searchLayouts(context, search);
     if (hasFailed(run.control)) {
         ClearMesh(run.mesh.model);
-        return {};
+        return std::nullopt;
     }
 
     const bool hasLayout = search.best || search.forced;
     const bool hasOtherEnd = (search.best || !run.control.DesignStopFlag) && differsFromOtherEnd(context);
     context.form.lstOverLoaded.Clear();
     if (search.best || (hasLayout && !hasOtherEnd)) {
-        const std::string stop = designKeptLayout(context, search);
+        const std::optional<RunStop> stop = designKeptLayout(context, search);
         if (!hasOtherEnd || !run.isFinished || works(context)) return stop;
     }
     const ChordGeometry chords = context.job.chords;
     const MeshRecords mesh = run.mesh;
     if (hasOtherEnd && designFromOtherEnd(context)) {
-        if (!hasLayout || works(context)) return {};
+        if (!hasLayout || works(context)) return std::nullopt;
         forgetFinishedDesign(context);
         context.job.chords = chords;  // the kept layout was not laid out from the other end
         run.mesh = mesh;
     }
     if (hasLayout) return designKeptLayout(context, search);
     tellOfNoLayout(context, search);
-    return {};
+    return std::nullopt;
 }
 
 }  // namespace trelvapi

@@ -9,50 +9,31 @@
 namespace trelvapi {
 namespace {
 
-enum class Part { web, pin, panel };
-
-struct RatedPart {
-    double percent;
-    Part part;
-    int number;  // of the member or the node
-    PinCheck check = PinCheck::combinedLoad;
-};
-
 // In the order in which the first of equal ones controls.
-std::vector<RatedPart> partsAbove(const DesignRun& run, double limit) {
+std::vector<ControllingPart> partsAbove(const DesignRun& run, double limit) {
     const TrussModel& model = run.mesh.model;
     const LayoutUse& use = run.use;
-    std::vector<RatedPart> parts;
-    const auto rate = [&](const RatedPart& part) {
+    std::vector<ControllingPart> parts;
+    const auto rate = [&](const ControllingPart& part) {
         if (part.percent > limit) parts.push_back(part);
     };
 
-    for (int web = 1; web <= model.WebMemberCount; ++web) rate({use.WebPercent[web], Part::web, web});
+    for (int web = 1; web <= model.WebMemberCount; ++web) rate({use.WebPercent[web], TrussPart::web, web});
     for (int node = 3; node <= model.NodeCount - 2; ++node) {
         if (model.isVirtualNode(node)) continue;
-        rate({use.PinPercent[node], Part::pin, node, PinCheck::combinedLoad});
-        rate({use.ParallelGrainPercent[node], Part::pin, node, PinCheck::parallelToGrain});
-        rate({use.CrossGrainPercent[node], Part::pin, node, PinCheck::crossGrain});
-        rate({use.PinBearingPercent[node], Part::pin, node, PinCheck::bearing});
+        rate({use.PinPercent[node], TrussPart::pin, node, PinCheck::combinedLoad});
+        rate({use.ParallelGrainPercent[node], TrussPart::pin, node, PinCheck::parallelToGrain});
+        rate({use.CrossGrainPercent[node], TrussPart::pin, node, PinCheck::crossGrain});
+        rate({use.PinBearingPercent[node], TrussPart::pin, node, PinCheck::bearing});
     }
     for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::bottom); ++member)
-        rate({use.PanelPercent[member], Part::panel, member});
+        rate({use.PanelPercent[member], TrussPart::panel, member});
     return parts;
 }
 
-std::string wordsFor(const DesignContext& context, const RatedPart& rated) {
-    const DesignRun& run = context.run;
-    if (rated.part == Part::web) return WebControlText(run.words, run.properties, run.tables, rated.number);
-    if (rated.part == Part::panel)
-        return ChordControlText(run.words, run.mesh.model, run.tables, rated.number);
-    return NodeControlText(run.words, context.services.messages, run.mesh.model, context.job.input,
-                           run.tables, rated.number, rated.check);
-}
-
-ControllingValue largestOf(const DesignContext& context, const std::vector<RatedPart>& parts) {
-    if (parts.empty()) return {};
-    const RatedPart& largest = *std::ranges::max_element(parts, {}, &RatedPart::percent);
-    return {largest.percent, platform::format(largest.percent, "0.00") + wordsFor(context, largest)};
+std::optional<ControllingPart> largestOf(const std::vector<ControllingPart>& parts) {
+    if (parts.empty()) return std::nullopt;
+    return *std::ranges::max_element(parts, {}, &ControllingPart::percent);
 }
 
 double leftSupportX(const ChordGeometry& chords) {
@@ -63,12 +44,13 @@ double leftSupportX(const ChordGeometry& chords) {
     return cantilever > 0 ? cantilever : longerOf(chords.ChordCutoffLength);
 }
 
-void MarkOverloadLocations(const DesignContext& context, const std::vector<RatedPart>& overloads) {
-    MeshRecords& mesh = context.run.mesh;
-    const double left = leftSupportX(context.job.chords), right = left + context.job.chords.DesignSpan;
+void MarkOverloadLocations(const ChordGeometry& chords, const std::vector<ControllingPart>& overloads,
+                           MeshRecords& mesh) {
+    const double left = leftSupportX(chords), right = left + chords.DesignSpan;
     ByEnd<bool> liesBeyond;
-    for (const RatedPart& rated : overloads) {
-        const int node = rated.part == Part::pin ? rated.number : mesh.model.MemberNodes[rated.number].start;
+    for (const ControllingPart& rated : overloads) {
+        const int node =
+            rated.part == TrussPart::pin ? rated.number : mesh.model.MemberNodes[rated.number].start;
         if (mesh.model.NodeX[node] < left) liesBeyond[End::left] = true;
         if (mesh.model.NodeX[node] > right) liesBeyond[End::right] = true;
     }
@@ -78,32 +60,56 @@ void MarkOverloadLocations(const DesignContext& context, const std::vector<Rated
 
 }  // namespace
 
-std::string FindControllingCheck(const DesignContext& context, double limitPercent) {
-    return largestOf(context, partsAbove(context.run, limitPercent)).text;
+std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double limitPercent) {
+    return largestOf(partsAbove(run, limitPercent));
 }
 
-void FindControllingCheck(const DesignContext& context) {
-    DesignRun& run = context.run;
-    const std::vector<RatedPart> overloads = partsAbove(run, run.control.DesignCapacityLimit);
-    const ControllingValue largest = largestOf(context, overloads);
-    run.control.ControlText = largest.text;
-    run.control.ControlPercent = largest.percent;
+void FindControllingCheck(const ChordGeometry& chords, DesignRun& run) {
+    const std::vector<ControllingPart> overloads = partsAbove(run, run.control.DesignCapacityLimit);
+    run.control.controlling = largestOf(overloads);
     run.mesh.model.DesignPasses = overloads.empty();
-    MarkOverloadLocations(context, overloads);
+    MarkOverloadLocations(chords, overloads, run.mesh);
 }
 
-ControllingValue ControllingRatio(const DesignContext& context) {
-    const RunControl& control = context.run.control;
-    if (!control.ControlText.empty()) return {control.ControlPercent, control.ControlText};
-    const ControllingValue largest = largestOf(context, partsAbove(context.run, 0));
-    return largest.text.empty() ? ControllingValue{largestPercent, ""} : largest;
+std::optional<ControllingPart> ControllingRatio(const DesignRun& run) {
+    return run.control.controlling ? run.control.controlling : FindControllingCheck(run, 0);
 }
 
-double RatioFromControlText(const std::string& text) {
-    const std::string words = platform::trimmed(text);
-    const std::size_t blank = words.find(' ');
-    if (blank == std::string::npos || !platform::isDigit(words.front())) return unknownRatio;
-    return platform::leadingNumber(words.substr(0, blank));
+double ControllingPercent(const DesignRun& run) {
+    const std::optional<ControllingPart> part = ControllingRatio(run);
+    return part ? part->percent : largestPercent;
+}
+
+std::optional<ControllingPart> roundedForTrials(std::optional<ControllingPart> part) {
+    if (part) part->percent = platform::roundEven(part->percent, 2);
+    return part;
+}
+
+double ratioOfTrial(const std::optional<ControllingPart>& part) {
+    return part ? roundedForTrials(part)->percent : unknownRatio;
+}
+
+std::string wordsFor(const DesignContext& context, const ControllingPart& part) {
+    const DesignRun& run = context.run;
+    switch (part.part) {
+        case TrussPart::web:
+            return WebControlText(run.words, run.properties, run.tables, part.number);
+        case TrussPart::panel:
+            return ChordControlText(run.words, run.mesh.model, run.tables, part.number);
+        case TrussPart::vibration:
+            return "Vibration violation.";
+        case TrussPart::pin:
+            break;
+    }
+    return NodeControlText(run.words, context.services.messages, run.mesh.model, context.job.input,
+                           run.tables, part.number, part.check);
+}
+
+std::string controlText(const DesignContext& context, const ControllingPart& part) {
+    const std::string percent = part.part == TrussPart::vibration
+                                    ? platform::format(part.percent, "0") + "% "
+                                    : platform::format(part.percent, "0.00") + ", ";
+    return percent + wordsFor(context, part);
 }
 
 }  // namespace trelvapi

@@ -1,30 +1,33 @@
 // The check that uses a layout most: of its webs, pins and panels.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "DesignContext.h"
 
 namespace trelvapi {
 
-// A control text is a percentage and the words for its check: "101.20, Web 05 , compression, ...". This is
-// the one of the largest check above the limit; empty when there is none. For a layout that has been set up.
-std::string FindControllingCheck(const DesignContext& context, double limitPercent);
+// The largest check above the limit, if there is one. For a layout that has been set up.
+std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double limitPercent);
 
-// The same by DesignCapacityLimit, as the verdict on a trial: it sets ControlText and DesignPasses. A
+// The same by DesignCapacityLimit, as the verdict on a trial: it sets `controlling` and DesignPasses. A
 // cantilever with an overload is not laid out in main panels only by the next mesh.
-void FindControllingCheck(const DesignContext& context);
+void FindControllingCheck(const ChordGeometry& chords, DesignRun& run);
 
-struct ControllingValue {
-    double percent = 0;  // largestPercent when nothing has been rated
-    std::string text;
-};
+// What the run has as `controlling`, which may be the vibration; without it, the largest check. None when
+// nothing has been rated, which counts as largestPercent.
+std::optional<ControllingPart> ControllingRatio(const DesignRun& run);
+double ControllingPercent(const DesignRun& run);
 
-// By the run's ControlText, which may name a vibration violation; without one, by the largest check.
-ControllingValue ControllingRatio(const DesignContext& context);
-
+// Trials are compared by hundredths of a percent. One without an overload counts as unknownRatio.
 constexpr double unknownRatio = 999;
+std::optional<ControllingPart> roundedForTrials(std::optional<ControllingPart> part);
+double ratioOfTrial(const std::optional<ControllingPart>& part);
 
-// The percentage that the text begins with; unknownRatio without one, or without a blank.
-double RatioFromControlText(const std::string& text);
+// "Web 05 , compression, 1.00016 large pin"
+std::string wordsFor(const DesignContext& context, const ControllingPart& part);
+
+// "101.20, Web 05 , compression, 1.00016 large pin"
+std::string controlText(const DesignContext& context, const ControllingPart& part);
 
 }  // namespace trelvapi

@@ -9,26 +9,18 @@ namespace {
 
 using ControllingCheck = DesignTest<Fixture::sample>;
 
-TEST(RatioFromControlText, IsTheLeadingNumber) {
-    const std::pair<const char*, double> cases[] = {
-        {"99.49, Web 05 , tension", 99.49},
-        {"120% Vibration violation.", 120},
-        {"100 Forced", 100},
-        {"95.5 1", 95.5},
-        {"abc", 999},
-        {"a b", 999},
-        {"95.5", 999},
-        {" ", 999},
-    };
-    for (const auto& [text, percent] : cases) EXPECT_EQ(RatioFromControlText(text), percent) << text;
+TEST(RatioOfTrial, IsRoundedToHundredths) {
+    EXPECT_EQ(ratioOfTrial(ControllingPart{.percent = 100.5049}), 100.5);
+    EXPECT_EQ(ratioOfTrial(std::nullopt), 999);
 }
 
 TEST_F(ControllingCheck, NamesTheFirstOfTheLargestAboveTheLimit) {
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     const auto verdict = [&] {
-        FindControllingCheck(context());
-        EXPECT_EQ(model.DesignPasses, run.control.ControlText.empty());
-        return run.control.ControlText;
+        FindControllingCheck(records.chords, run);
+        const std::optional<ControllingPart>& part = run.control.controlling;
+        EXPECT_EQ(model.DesignPasses, !part);
+        return part ? controlText(context(), *part) : "";
     };
     run.use.PanelPercent[31] = 100.5;
     EXPECT_EQ(verdict(), "");
@@ -40,13 +32,13 @@ TEST_F(ControllingCheck, NamesTheFirstOfTheLargestAboveTheLimit) {
     EXPECT_TRUE(holds(verdict(), "101.20, Web 05"));
 
     // A limit of the caller's own changes nothing.
-    EXPECT_EQ(FindControllingCheck(context(), 150), "");
+    EXPECT_FALSE(FindControllingCheck(run, 150));
     EXPECT_EQ(controlling().percent, 101.2);
 }
 
 // The sample has 24 webs, the pins 3 to 27, and the panels 26 to 37 and 40 to 50.
 TEST_F(ControllingCheck, FailsATrussByAnyCheckFromItsFirstPartToItsLast) {
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     const struct {
         Table<double>& percents;
         std::vector<int> parts;
@@ -58,7 +50,7 @@ TEST_F(ControllingCheck, FailsATrussByAnyCheckFromItsFirstPartToItsLast) {
     for (const auto& c : cases) {
         for (int part : c.parts) {
             const double before = std::exchange(c.percents[part], 101);
-            FindControllingCheck(context());
+            FindControllingCheck(records.chords, run);
             EXPECT_FALSE(model.DesignPasses) << &c - cases << ": " << part;
             c.percents[part] = before;
         }

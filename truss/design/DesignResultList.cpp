@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "ControllingCheck.h"
 #include "Numbers.h"
 #include "Services.h"
 #include "TextNumbers.h"
@@ -62,10 +63,12 @@ private:
         list.AddItem(platform::format(percent, "00.0") + part);
     }
 
+    void addPart(const ControllingPart& part) {
+        if (isOverloaded(part.percent)) addLine(part.percent, ", " + wordsFor(context, part));
+    }
+
     void addPin(int node, const Table<double>& percents, PinCheck check) {
-        if (!isOverloaded(percents[node])) return;
-        addLine(percents[node],
-                NodeControlText(run.words, context.services.messages, model, input, run.tables, node, check));
+        addPart({percents[node], TrussPart::pin, node, check});
     }
 
     void addPinHoles() {
@@ -77,11 +80,8 @@ private:
     }
 
     void addWebs() {
-        for (int web = 1; web <= run.use.WebPercent.last(); ++web) {
-            const double percent = run.use.WebPercent[web];
-            if (isOverloaded(percent))
-                addLine(percent, WebControlText(run.words, run.properties, run.tables, web));
-        }
+        for (int web = 1; web <= run.use.WebPercent.last(); ++web)
+            addPart({run.use.WebPercent[web], TrussPart::web, web});
     }
 
     void addNetSections() {
@@ -92,10 +92,8 @@ private:
 
     void addPanels() {
         const Table<double>& percents = run.use.PanelPercent;
-        for (int member = percents.first(); member <= percents.last(); ++member) {
-            if (!isOverloaded(percents[member])) continue;
-            addLine(percents[member], ChordControlText(run.words, model, run.tables, member));
-        }
+        for (int member = percents.first(); member <= percents.last(); ++member)
+            addPart({percents[member], TrussPart::panel, member});
     }
 
     void addReactions() {
@@ -114,6 +112,13 @@ private:
     quenmar::cListBox& list = context.form.lstOverLoaded;
 };
 
+// A trial is listed before it is judged: the run still has what controlled the one before.
+std::optional<ControllingPart> controllingOfList(const DesignRun& run) {
+    const std::optional<ControllingPart>& part = run.control.controlling;
+    if (!part || part->part == TrussPart::vibration) return part;
+    return FindControllingCheck(run, run.control.DesignCapacityLimit);
+}
+
 }  // namespace
 
 void ListDesignResults(const DesignContext& context, Listing listing) {
@@ -123,8 +128,8 @@ void ListDesignResults(const DesignContext& context, Listing listing) {
         list.addMeshFailures();
         return;
     }
-    const std::string& controlText = context.run.control.ControlText;
-    if (!controlText.empty()) list.addHeading(textControlling, controlText);
+    const std::optional<ControllingPart> part = controllingOfList(context.run);
+    if (part) list.addHeading(textControlling, controlText(context, *part));
     list.addMeshFailures();
     for (End end : bothEnds) list.addShortCutoff(end);
     list.addOverloads();

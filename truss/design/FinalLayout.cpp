@@ -30,7 +30,7 @@ void judgeAnew(const DesignContext& context) {
         withMeshContext(context, SetStarterWebAngles);  // a search has done so
     checkDesignedWebs(context);
     mesh.model.DesignPasses = !mesh.webAngles.anyAngleFails() && !mesh.webAngles.ShortWebFlag &&
-                              FindControllingCheck(context, context.run.control.DesignCapacityLimit).empty();
+                              !FindControllingCheck(context.run, context.run.control.DesignCapacityLimit);
 }
 
 // A parallel truss only gets a warning.
@@ -50,17 +50,17 @@ void showLayout(const DesignContext& context) {
 
 }  // namespace
 
-std::string designFinalLayout(const DesignContext& context) {
+std::optional<RunStop> designFinalLayout(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     context.run.control.FixedLayoutDesigned = true;
-    context.run.control.ControlText.clear();
+    context.run.control.controlling.reset();
     if (MeshTruss(context)) {
         designFinalMesh(context);
-        return {};
+        return std::nullopt;
     }
     context.form.lstOverLoaded.Clear();
     context.form.lstOverLoaded.AddItem(texts.caption(textNotMeshedAgain));
-    return texts.caption(textNotMeshedAgain);
+    return RunStop{StopReason::layout, texts.caption(textNotMeshedAgain)};
 }
 
 void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback) {

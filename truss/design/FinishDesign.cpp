@@ -37,7 +37,7 @@ void FinishDesign(const DesignContext& context) {
     DesignRun& run = context.run;
     JobRecords& job = context.job;
 
-    judgeVibration(context, ControllingRatio(context).percent);
+    judgeVibration(context, ControllingPercent(context.run));
     if (!isLastPass(context) || !(run.control.FixedLayoutDesigned || context.options.FixedLayoutRequested))
         return;
 

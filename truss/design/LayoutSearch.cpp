@@ -1,6 +1,5 @@
 #include "LayoutSearch.h"
 
-#include "ControllingCheck.h"
 #include "RunSteps.h"
 
 namespace trelvapi {
@@ -13,8 +12,7 @@ bool wantsTemplates(const DesignContext& context, const LayoutSearchState& searc
     const RunControl& control = context.run.control;
     if (input.RestrictToUniformLayout) return false;
     return input.Profile != TrussProfile::scissors ||
-           (failsByRatio(control) &&
-            RatioFromControlText(search.ForcedControlText) > control.OverloadCapacityLimit);
+           (failsByRatio(control) && search.forcedRatio > control.OverloadCapacityLimit);
 }
 
 // Fewer panels than the main panels needed, but not so few that those were heavily overloaded.
@@ -66,8 +64,7 @@ void searchLayouts(const DesignContext& context, LayoutSearchState& search) {
 }
 
 bool failsByRatio(const RunControl& control) {
-    return !control.ControlText.empty() &&
-           RatioFromControlText(control.ControlText) > control.OverloadCapacityLimit;
+    return control.controlling && ratioOfTrial(control.controlling) > control.OverloadCapacityLimit;
 }
 
 void checkTrialWebs(const DesignContext& context) {

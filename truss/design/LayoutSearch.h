@@ -1,8 +1,8 @@
 // The two stages of the search for a layout, and what they remember. Both find it by trial.
 #pragma once
 #include <optional>
-#include <string>
 
+#include "ControllingCheck.h"
 #include "DesignContext.h"
 #include "EndPanelLog.h"
 #include "Error.h"
@@ -22,9 +22,9 @@ struct KeptLayout {
 struct LayoutSearchState {
     explicit LayoutSearchState(const EndGeometry& ends) : endPanels(ends.EndPanelLengthLimit) {}
 
-    std::optional<KeptLayout> best;    // the last one that passed
-    std::optional<KeptLayout> forced;  // the one that failed least
-    std::string ForcedControlText;
+    std::optional<KeptLayout> best;     // the last one that passed
+    std::optional<KeptLayout> forced;   // the one that failed least
+    double forcedRatio = unknownRatio;  // by which it failed
 
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
     EndPanelLog endPanels;

@@ -18,8 +18,7 @@ struct Trials : DesignView {
         if (truss.run.control.FixedLayoutDesigned || truss.model.NodeCount == 0) return;
         if (truss.run.use.WebPercent.size() != truss.model.WebMemberCount) return;
         const MeshRequest& request = truss.run.mesh.request;
-        seen.push_back(
-            {request, RatioFromControlText(FindControllingCheck(truss.context(), 0)), truss.model.NodeX});
+        seen.push_back({request, ratioOfTrial(FindControllingCheck(truss.run, 0)), truss.model.NodeX});
     }
     bool stopWanted() override { return stopAfter && seen.size() >= *stopAfter; }
 
@@ -62,7 +61,7 @@ TEST_F(Search, FindsADesignForTheUsualTrusses) {
         SCOPED_TRACE(testing::Message() << "series " << c.shape.series << ", span " << c.shape.span);
         load(c.application, c.live);
         records.parameters.ConcentratedLoadRequirement = c.application == commercialFloor ? 2000 : 0;
-        ASSERT_EQ(design(c.shape), "");
+        ASSERT_EQ(design(c.shape), std::nullopt);
         ASSERT_TRUE(passes());
 
         const double span = records.chords.DesignSpan, depth = run.mesh.bearings.BearingPinDepth[End::left];
@@ -104,7 +103,7 @@ TEST_F(Search, FindsADesignForEveryKindOfRoof) {
         SCOPED_TRACE(name);
         records.project.DesignMethodologyID =
             shape.series == 2 ? DesignMethod::limitStates : DesignMethod::allowableStress;
-        ASSERT_EQ(design(shape), "");
+        ASSERT_EQ(design(shape), std::nullopt);
         EXPECT_TRUE(passes()) << comment();
         EXPECT_FALSE(model.MeshFailed);
         for (int web = 1; web <= model.WebMemberCount; ++web) {
@@ -122,7 +121,7 @@ TEST_F(SampleSearch, KeepsTheTrialThatFailedLeast) {
     Trials trials(*this);
     load(Application::commercialFloor, 55);
     options.TemplateNumber = 2;
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     EXPECT_FALSE(passes());
 
     const double least = std::ranges::min(trials.seen, {}, &Trials::Trial::percent).percent;
@@ -136,7 +135,7 @@ TEST_F(Search, EndsAtTheFirstPassUnlessAllLayoutsAreWanted) {
     Trials trials(*this);
     load(Application::residentialFloor, 40);
     options.TemplateNumber = 8;
-    ASSERT_EQ(design(level(1, 32, 22)), "");
+    ASSERT_EQ(design(level(1, 32, 22)), std::nullopt);
     ASSERT_TRUE(passes());
     ASSERT_GT(run.mesh.request.MainPanelIncrement, 1);
     EXPECT_TRUE(
@@ -144,7 +143,7 @@ TEST_F(Search, EndsAtTheFirstPassUnlessAllLayoutsAreWanted) {
     EXPECT_EQ(takeMessages(), "");
 
     options.SearchAllLayouts = true;
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     EXPECT_TRUE(passes());
     EXPECT_GT(trials.seen.back().request.CurrentTemplate, 0);
 }
@@ -154,14 +153,14 @@ TEST_F(Search, GoesOnPastALayoutThatCannotBeDrilled) {
     const TrussShape shape{.left = {.depth = 24, .cantilever = 36}, .right = {.depth = 24}, .series = 2};
     load(Application::roof, 20);
     input.RestrictToUniformLayout = true;
-    ASSERT_EQ(design(shape), "");
+    ASSERT_EQ(design(shape), std::nullopt);
     ASSERT_TRUE(passes());
     const int meshes = model.MeshRunCount;
 
     host.change(
         "PROPERTY_QW.MDB",
         "UPDATE Series SET [Left Drill Head Lower Bar Right] = 99, [Left Drill Head Upper Bar Right] = 99");
-    ASSERT_EQ(design(shape), "");
+    ASSERT_EQ(design(shape), std::nullopt);
     EXPECT_GT(model.MeshRunCount, meshes);
     EXPECT_FALSE(run.control.DesignStopFlag);
 }
@@ -170,20 +169,20 @@ TEST_F(SampleSearch, EndsWithWhatItHasWhenItIsStopped) {
     Trials trials(*this);
     load(Application::commercialFloor, 55);
     trials.stopAfter = 2;
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     EXPECT_TRUE(run.isFinished);
     EXPECT_EQ(trials.seen.back().request.CurrentTemplate, 0);
     EXPECT_EQ(takeMessages(), "");
 
     trials.stopAfter = 0;
-    EXPECT_EQ(design(), text(10008));
+    EXPECT_EQ(design(), (RunStop{StopReason::user, text(10008)}));
 }
 
 TEST_F(SampleSearch, SaysThatItsTimeWasUp) {
     load(Application::commercialFloor, 55);
     options.SearchTimeLimit = 10;
     host.stopwatchStep = 4s;
-    ASSERT_EQ(design(), "");
+    ASSERT_EQ(design(), std::nullopt);
     EXPECT_TRUE(run.isFinished);
     ASSERT_EQ(services.messages.waiting().size(), 1u);
     EXPECT_EQ(services.messages.waiting()[0].ErrorType, mirevo::errtype_Warning);

@@ -95,7 +95,7 @@ private:
 
     void judge() {
         comment("");
-        FindControllingCheck(context);
+        FindControllingCheck(context.job.chords, context.run);
         search.endPanels.LogOverloadedEndPanels(context);
         const bool isHeavy = CheckOverloadPercent(context);
         if (isHeavy) ++heavyOverloads;
@@ -143,21 +143,18 @@ private:
     }
 
     void noteOverloadedLayout() {
-        if (RatioFromControlText(control.ControlText) <= control.DesignCapacityLimit || beatsForcedLayout())
+        if (ratioOfTrial(control.controlling) <= control.DesignCapacityLimit || beatsForcedLayout())
             RecordForcedLayout();
         context.view.showMaterials();
         context.view.pauseAfterStage();
     }
 
-    bool beatsForcedLayout() const {
-        return RatioFromControlText(search.ForcedControlText) >= RatioFromControlText(control.ControlText);
-    }
+    bool beatsForcedLayout() const { return search.forcedRatio >= ratioOfTrial(control.controlling); }
 
     void RecordForcedLayout() {
-        if (RatioFromControlText(search.ForcedControlText) <= control.DesignCapacityLimit) return;
-        search.ForcedControlText = control.ControlText.empty()
-                                       ? platform::plain(control.DesignCapacityLimit) + " Forced"
-                                       : control.ControlText;
+        if (search.forcedRatio <= control.DesignCapacityLimit) return;
+        search.forcedRatio =
+            control.controlling ? ratioOfTrial(control.controlling) : control.DesignCapacityLimit;
         search.forced.emplace(mesh);
     }
 

@@ -41,14 +41,14 @@ bool CheckSlopeInput(Services& services, const TrussInput& input, const ChordGeo
     return true;
 }
 
-std::string readInput(const DesignContext& context, const RunStart& start) {
+std::optional<RunStop> readInput(const DesignContext& context, const RunStart& start) {
     JobRecords& job = context.job;
     if (!ReadTrussInputs(context.units, context.forms, context.file, context.PropertyDB, context.options, job)
              .empty())
-        return stoppedAndReported;
+        return RunStop{StopReason::input};
     if (CheckSlopeInput(context.services, job.input, job.chords))
-        return context.services.texts.caption(start.textOfUnsuitableSlopes);
-    return start.afterInput ? start.afterInput() : std::string();
+        return RunStop{StopReason::input, context.services.texts.caption(start.textOfUnsuitableSlopes)};
+    return start.afterInput ? start.afterInput() : std::nullopt;
 }
 
 void prepareLayouts(const DesignContext& context) {
@@ -61,16 +61,16 @@ void prepareLayouts(const DesignContext& context) {
     prepareEnds(context);
 }
 
-std::string meshFirstLayout(const DesignContext& context) {
+std::optional<RunStop> meshFirstLayout(const DesignContext& context) {
     const bool isMeshed = MeshTruss(context);
-    if (context.run.control.DesignErrorCount > 0) return stoppedAndReported;
-    if (StopRequested(context)) return {};
+    if (context.run.control.DesignErrorCount > 0) return RunStop{StopReason::error};
+    if (StopRequested(context)) return std::nullopt;
     if (isMeshed) {
         context.view.showGeometry();
     } else {
         context.form.lstOverLoaded.AddItem(context.services.texts.caption(textFirstLayoutFailed));
     }
-    return {};
+    return std::nullopt;
 }
 
 void reportStageError(const DesignContext& context, TextId stage, const platform::Error& error) {
@@ -84,7 +84,7 @@ void reportStageError(const DesignContext& context, TextId stage, const platform
 
 struct Stage {
     TextId textOfError;
-    std::function<std::string()> run;
+    std::function<std::optional<RunStop>()> run;
 };
 
 }  // namespace
@@ -130,39 +130,45 @@ void prepareEnds(const DesignContext& context) {
     run.mesh.ends = SetEndGeometry(job.input, job.chords, run.properties, context.options, run.mesh.request);
 }
 
-std::string startRun(const DesignContext& context, const RunStart& start) {
-    const auto reset = [&] {
-        return ResetDesignRun(context) ? "" : context.services.texts.caption(start.textOfNoHardware);
+std::optional<RunStop> startRun(const DesignContext& context, const RunStart& start) {
+    const auto reset = [&]() -> std::optional<RunStop> {
+        if (ResetDesignRun(context)) return std::nullopt;
+        return RunStop{StopReason::hardware, context.services.texts.caption(start.textOfNoHardware)};
+    };
+    const auto read = [&]() -> std::optional<RunStop> {
+        if (readProperties(context)) return std::nullopt;
+        return RunStop{StopReason::properties};
     };
     const auto prepare = [&] {
         prepareLayouts(context);
         if (start.afterTemplates) start.afterTemplates();
-        return "";
+        return std::nullopt;
     };
     const Stage stages[] = {
         {start.textOfErrorInReset, reset},
         {start.textOfErrorInInput, [&] { return readInput(context, start); }},
-        {start.textOfErrorInProperties, [&] { return readProperties(context) ? "" : stoppedAndReported; }},
+        {start.textOfErrorInProperties, read},
         {start.textOfErrorInTemplates, prepare},
         {start.textOfErrorInFirstLayout, start.firstLayout},
     };
     for (const Stage& stage : stages) {
-        const std::string stop = trapped(context.services, stage.run, [&](const platform::Error& error) {
-            reportStageError(context, stage.textOfError, error);
-            return std::string();
-        });
-        if (!stop.empty() || context.run.control.DesignErrorCount > 0) return stop;
+        const std::optional<RunStop> stop =
+            trapped(context.services, stage.run, [&](const platform::Error& error) -> std::optional<RunStop> {
+                reportStageError(context, stage.textOfError, error);
+                return std::nullopt;
+            });
+        if (stop || context.run.control.DesignErrorCount > 0) return stop;
     }
-    return {};
+    return std::nullopt;
 }
 
-std::string PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad) {
-    const auto takeRoad = [&]() -> std::string {
+std::optional<RunStop> PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad) {
+    const auto takeRoad = [&]() -> std::optional<RunStop> {
         if (!takesFixedRoad(context)) return meshFirstLayout(context);
         if (!fixedRoad)
             throw platform::Error(platform::errInvalidArgument, "A fixed layout cannot be designed here.");
         fixedRoad();
-        return {};
+        return std::nullopt;
     };
     return startRun(context, {.textOfNoHardware = textNoHardware,
                               .textOfUnsuitableSlopes = textSlopesDoNotSuit,

@@ -1,9 +1,11 @@
 // How every way to a design begins, up to the design of its first layout.
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "DesignContext.h"
+#include "RunStop.h"
 #include "TextId.h"
 
 namespace trelvapi {
@@ -14,15 +16,14 @@ struct RunStart {
     TextId textOfErrorInReset, textOfErrorInInput, textOfErrorInProperties;
     TextId textOfErrorInTemplates, textOfErrorInFirstLayout;
 
-    // Those with an answer give a stop text, or none.
-    std::function<std::string()> afterInput = {};
+    std::function<std::optional<RunStop>()> afterInput = {};
     std::function<void()> afterTemplates = {};
-    std::function<std::string()> firstLayout;
+    std::function<std::optional<RunStop>()> firstLayout;
 };
 
 // Begins context.run anew; reads the truss from the forms, its properties, loads and templates; and ends with
-// `firstLayout`. Answers a stop text. An error is reported by its stage, and sets DesignErrorCount.
-std::string startRun(const DesignContext& context, const RunStart& start);
+// `firstLayout`. Answers why it stopped; an error is reported by its stage, and only sets DesignErrorCount.
+std::optional<RunStop> startRun(const DesignContext& context, const RunStart& start);
 
 // Some of its stages, for a truss that does not come from the forms.
 bool ResetDesignRun(const DesignContext& context);  // false when the data lack a clip or the ridge connector
@@ -30,11 +31,11 @@ bool readProperties(const DesignContext& context);  // false when rows are missi
 void prepareEnds(const DesignContext& context);
 
 // For a valid first mesh. It finds what would stop every layout, and gives the search its first materials and
-// camber. Answers a stop text, which has been reported unless it is that of `camberFailed`.
-std::string designFirstLayout(const DesignContext& context, int style,
-                              const std::function<std::string()>& camberFailed);
+// camber. Answers why the run stopped, which has been reported unless it is the message of `camberFailed`.
+std::optional<RunStop> designFirstLayout(const DesignContext& context, int style,
+                                         const std::function<std::string()>& camberFailed);
 
-// Reports in that style why a run has failed, and answers its stop text; empty for one that has not.
-std::string reportFailure(const DesignContext& context, int style);
+// Reports in that style why a run has failed, if it has.
+std::optional<RunStop> reportFailure(const DesignContext& context, int style);
 
 }  // namespace trelvapi

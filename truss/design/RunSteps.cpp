@@ -17,7 +17,7 @@ bool isGoodEnough(const DesignContext& context) {
     const TrussModel& model = context.run.mesh.model;
     const WebAngleResults& webs = context.run.mesh.webAngles;
     return model.DesignPasses && !model.MeshFailed && !webs.WebChordAngleFlag && !webs.WebPairAngleFlag &&
-           !webs.WebOrderFlag && ControllingRatio(context).percent <= 100;
+           !webs.WebOrderFlag && ControllingPercent(context.run) <= 100;
 }
 
 bool timeIsUp(const DesignContext& context) {

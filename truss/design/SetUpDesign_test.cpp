@@ -240,17 +240,18 @@ TEST(DesignResultList, NamesTheOverloadsUntilItIsFull) {
         ListDesignResults(truss.design, listing);
         return truss.overloads();
     };
-    run.control.ControlText = "120.00, the worst";
+    run.control.controlling = {.percent = 130, .part = TrussPart::web, .number = 5};  // of the trial before
     run.mesh.webAngles.ShortWebFlag = true;
     run.use.CutoffWarning[End::right] = "Too short";
     run.use.PinPercent[14] = 100.5;
     run.use.PinPercent[16] = 101;
     run.use.PanelPercent[45] = 120;
     run.tables.DesignReactionPercent[2] = 104.26;
-    EXPECT_EQ(list(), (Lines{"Controlling: 120.00, the worst", "A web is too short.", "Too short",
-                             "101.0, Btm Pin 07, combined load, tension, standard pin",
-                             "120.0, Bottom chord panel 06 , combined load, tension",
-                             "104.3 Reaction at support 2"}));
+    EXPECT_EQ(
+        list(),
+        (Lines{"Controlling: 120.00, Bottom chord panel 06 , combined load, tension", "A web is too short.",
+               "Too short", "101.0, Btm Pin 07, combined load, tension, standard pin",
+               "120.0, Bottom chord panel 06 , combined load, tension", "104.3 Reaction at support 2"}));
     EXPECT_EQ(list(Listing::progress), (Lines{"Layouts tried: 1", "A web is too short."}));
 
     run.mesh.webAngles.ShortWebFlag = false;
@@ -309,7 +310,8 @@ TEST(Vibration, FailsAFloorThatViolatesTheCriterionOrCannotBeChecked) {
 
         judgeVibration(truss.design, c.controllingPercent);
         EXPECT_EQ(truss.run.mesh.model.DesignPasses, c.passes);
-        EXPECT_EQ(truss.run.control.ControlText, c.controlText);
+        const std::optional<ControllingPart>& part = truss.run.control.controlling;
+        EXPECT_EQ(part ? controlText(truss.design, *part) : "", c.controlText);
         const quenmar::cListBox& warnings = truss.forms.gfrmDesign.lstWarnings;
         EXPECT_EQ(warnings.ListCount(), c.warning.empty() ? 0 : 1);
         EXPECT_NE(warnings.List(0).find(c.warning), std::string::npos) << warnings.List(0);

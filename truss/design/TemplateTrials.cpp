@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Accelerators.h"
-#include "ControllingCheck.h"
 #include "ErrorTraps.h"
 #include "HopelessLayouts.h"
 #include "ModelQuestions.h"
@@ -63,7 +62,7 @@ TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
     SetUpDesign(context);
     if (hasFailed(control)) return Outcome::brokenOff;
 
-    FindControllingCheck(context);
+    FindControllingCheck(context.job.chords, context.run);
     const bool isScissors = input.Profile == TrussProfile::scissors;
     if (isScissors && !context.options.FixedLayoutRequested && !failsByRatio(control))
         control.DesignStopFlag = true;
@@ -93,17 +92,16 @@ void TemplateTrials::noteOverload(Trial trial) {
     search.endPanels.LogOverloadedEndPanels(context);
     model.DesignPasses = false;
 
-    const std::string& text = control.ControlText;
-    const double percent = RatioFromControlText(text);
-    if (!text.empty() && (!search.forced || RatioFromControlText(search.ForcedControlText) > percent)) {
-        search.ForcedControlText = text;
+    const std::optional<ControllingPart> part = roundedForTrials(control.controlling);
+    const double ratio = ratioOfTrial(part);
+    if (part && (!search.forced || search.forcedRatio > ratio)) {
+        search.forcedRatio = ratio;
         search.forced.emplace(mesh);
     }
 
     if (trial == Trial::firstLength) keepsVarying = true;
-    if (trial == Trial::laterLength && text == PreviousControlText && percent < largestPercent)
-        keepsVarying = false;
-    PreviousControlText = text;
+    if (trial == Trial::laterLength && part == previous && ratio < largestPercent) keepsVarying = false;
+    previous = part;
 
     if (keepsVarying && CheckOverloadPercent(context)) {
         keepsVarying = false;
@@ -113,11 +111,11 @@ void TemplateTrials::noteOverload(Trial trial) {
 
 void TemplateTrials::noteRefusal(Trial trial) {
     if (trial == Trial::firstLength) {
-        PreviousControlText.clear();
+        previous.reset();
         keepsVarying = true;
     }
     // The lengths have passed through those that can be meshed.
-    if (model.MeshFailed && !PreviousControlText.empty()) keepsVarying = false;
+    if (model.MeshFailed && previous) keepsVarying = false;
     if (model.MeshFailed || !keepsVarying) return;
 
     const WebAngleResults& webs = mesh.webAngles;

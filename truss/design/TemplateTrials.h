@@ -1,7 +1,5 @@
 // The trials of one template: each designs a layout, records it, and judges whether more are worth making.
 #pragma once
-#include <string>
-
 #include "LayoutSearch.h"
 
 namespace trelvapi {
@@ -47,8 +45,8 @@ private:
     TrussModel& model = mesh.model;
 
     bool keepsVarying = true, isAbandoned = false, hasBadPattern = false;
-    std::string PreviousControlText;
-    int FailedTrialCount = 0;  // since one was last analysed
+    std::optional<ControllingPart> previous;  // what controlled the last trial
+    int FailedTrialCount = 0;                 // since one was last analysed
     int HeavyBendingCalls = 0;
     Repeat WebChordRepeat, WebPairRepeat;
 };

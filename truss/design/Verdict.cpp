@@ -22,18 +22,12 @@ constexpr ByEnd<TextId> textOfEnd{TextId{50030}, TextId{50031}};
 
 constexpr double leastUplift = 1;  // pounds
 
-// Of a control text: without its percentage and the comma before its words.
-std::string wordsOf(const std::string& text) {
-    const std::size_t first = text.find_first_not_of("0123456789.%, ");
-    return first == std::string::npos ? "" : text.substr(first);
-}
-
 // `nameOf` words the row that has the largest percentage.
 template <class Name>
 void raise(PartUse& highest, const Table<double>& percents, Name nameOf) {
     const auto largest = std::ranges::max_element(percents);
     if (largest == percents.end() || *largest <= highest.percent) return;
-    highest = {*largest, wordsOf(nameOf(percents.first() + static_cast<int>(largest - percents.begin())))};
+    highest = {*largest, nameOf(percents.first() + static_cast<int>(largest - percents.begin()))};
 }
 
 PartUse criticalPin(const DesignContext& context) {
@@ -47,8 +41,7 @@ PartUse criticalPin(const DesignContext& context) {
     PartUse pin;
     for (const auto& check : checks) {
         raise(pin, check.second, [&](int node) {
-            return NodeControlText(run.words, context.services.messages, run.mesh.model, context.job.input,
-                                   run.tables, node, check.first);
+            return wordsFor(context, {.part = TrussPart::pin, .number = node, .check = check.first});
         });
     }
     return pin;
@@ -60,7 +53,7 @@ PartUse criticalChord(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     PartUse highest;
     raise(highest, run.use.PanelPercent,
-          [&](int member) { return ChordControlText(run.words, run.mesh.model, run.tables, member); });
+          [&](int member) { return wordsFor(context, {.part = TrussPart::panel, .number = member}); });
     for (const Segment segment : allSegments) {
         const auto& piece = run.tables.ChordExtensionResults[chordOf(segment)][endOf(segment)];
         const double percent = piece ? 100 * std::max(piece->MomentRatio, piece->ShearRatio) : 0;
@@ -104,16 +97,16 @@ CriticalParts criticalParts(const DesignContext& context) {
                         .chord = criticalChord(context),
                         .bearing = criticalBearing(context)};
     raise(parts.web, run.use.WebPercent,
-          [&](int web) { return WebControlText(run.words, run.properties, run.tables, web); });
+          [&](int web) { return wordsFor(context, {.part = TrussPart::web, .number = web}); });
     return parts;
 }
 
 // The ratio of the search knows the vibration, but neither the bearings nor the chords' end pieces.
 PartUse controllingPart(const DesignContext& context, const CriticalParts& parts) {
-    const ControllingValue ofSearch = ControllingRatio(context);
-    return std::ranges::max(
-        {PartUse{ofSearch.percent, wordsOf(ofSearch.text)}, parts.pin, parts.web, parts.chord, parts.bearing},
-        {}, &PartUse::percent);
+    const std::optional<ControllingPart> part = ControllingRatio(context.run);
+    const PartUse ofSearch{ControllingPercent(context.run), part ? wordsFor(context, *part) : ""};
+    return std::ranges::max({ofSearch, parts.pin, parts.web, parts.chord, parts.bearing}, {},
+                            &PartUse::percent);
 }
 
 // The first message that fails a truss by itself.

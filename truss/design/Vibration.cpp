@@ -107,8 +107,7 @@ void judgeVibration(const DesignContext& context, double controllingPercent) {
     if (!flooring::failsCriterion(criterion.Rating)) return;
     run.mesh.model.DesignPasses = false;
     if (controllingPercent >= 100 * criterion.Rating) return;
-    run.control.ControlText = platform::format(100 * criterion.Rating, "0") + "% Vibration violation.";
-    run.control.ControlPercent = 100 * criterion.Rating;
+    run.control.controlling = {.percent = 100 * criterion.Rating, .part = TrussPart::vibration};
     warn(criterion.Warning);
 }
 

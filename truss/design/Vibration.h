@@ -8,7 +8,7 @@ namespace trelvapi {
 std::optional<FloorVibration> CheckVibration(const DesignContext& context);
 
 // Makes the check, and keeps it as TrussVibration. A floor that fails it, or could not be checked, does not
-// pass. A violation above `controllingPercent` takes over the control text.
+// pass. A violation above `controllingPercent` becomes what controls the design.
 void judgeVibration(const DesignContext& context, double controllingPercent);
 
 }  // namespace trelvapi

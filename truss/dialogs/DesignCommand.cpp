@@ -206,9 +206,10 @@ private:
         const auto messages = std::make_shared<mirevo::Output>();
         const MessagesTo listening(services, messages);
         const std::chrono::milliseconds start = services.host.steadyTime();
-        const std::string stopText = designLayout(match, handedOn);
-        putAtHead(form.lstOverLoaded, stopText);
-        if (!stopText.empty()) return false;
+        if (const std::optional<RunStop> stop = designLayout(match, handedOn)) {
+            putAtHead(form.lstOverLoaded, stop->message);
+            return false;
+        }
 
         if (!isLocked) noteTime(services.host.steadyTime() - start);
         noteWhatIf(context);
@@ -227,7 +228,7 @@ private:
         return match;
     }
 
-    std::string designLayout(const std::optional<Match>& match, const HandedOn& handedOn) {
+    std::optional<RunStop> designLayout(const std::optional<Match>& match, const HandedOn& handedOn) {
         if (matchesPanels(input.Matching)) return DesignTruss(context, *match);
         return AutomatedAnalysis(context, [&] {
             handedOn.giveTo(context.run, context.job.design);

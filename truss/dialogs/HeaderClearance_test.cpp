@@ -11,7 +11,7 @@ namespace {
 
 TEST(HeaderClearance, OfALevelTrussAgreesWithAHandCalculation) {
     DesignedTruss truss(Fixture::sample);
-    ASSERT_EQ(truss.design(), "");
+    ASSERT_EQ(truss.design(), std::nullopt);
 
     // 16 deep, chords of 1.75, and tubes of 1 in. at 39.90 degrees
     const HeaderClearance room(truss.records, truss.run,
@@ -29,7 +29,8 @@ TEST(HeaderClearance, OfALevelTrussAgreesWithAHandCalculation) {
 
 TEST(HeaderClearance, FollowsTheTopChordOnBothSidesOfARidge) {
     DesignedTruss truss(Fixture::installed);
-    ASSERT_EQ(truss.design({.profile = TrussProfile::pitched, .ridgeDepth = 30, .ridgeShift = 36}), "");
+    ASSERT_EQ(truss.design({.profile = TrussProfile::pitched, .ridgeDepth = 30, .ridgeShift = 36}),
+              std::nullopt);
     ASSERT_TRUE(truss.run.isFinished);
     const TrussModel& model = truss.model;
     const double half = truss.run.properties.Series.ChordDepth / 2;

@@ -33,10 +33,10 @@ bool MaterialsPage::ReanalyseForMaterials() {
     const DesignContext context = workspace.context(nobody);
     workspace.SetLockButton(Lock::materials, false);
     engine.options.FixedLayoutRequested = true;
-    const std::string stopText = trimmed(PrepareDesignRun(context, fixedRoad(context)));
+    const std::optional<RunStop> stop = PrepareDesignRun(context, fixedRoad(context));
     engine.options.FixedLayoutRequested = false;
     workspace.dropResults();
-    if (!stopText.empty()) prompt(services, stopText);
+    if (stop && !stop->message.empty()) prompt(services, stop->message);
     return workspace.hasLayout() && materialsFit(selection, workspace.run);
 }
 

@@ -24,7 +24,6 @@ namespace {
 
 constexpr TextId limitLeastEndToFirstPin{5901}, limitMostEndToFirstPin{5902}, textEndToFirstPin{5537};
 constexpr TextId limitLeastFirstWeb{5903}, limitMostFirstWeb{5904}, textFirstWeb{5538};
-constexpr TextId textOneWeb{5009}, textTwoWebs{5010};
 constexpr TextId textBothChordsSelected{5503}, textSelectOneChord{5504};
 constexpr TextId textNothingSelected{5505}, textSelectColumns{5506}, textNoRoomForColumns{5507};
 constexpr TextId textNoNumberOfPanels{657};
@@ -134,9 +133,7 @@ void PanelsPage::enterBearingPin(int place, Text typed) {
 }
 
 void PanelsPage::toggleNumberOfWebs() {
-    std::string& caption = form.cmdNumberWeb.Caption;
-    caption =
-        services.texts.caption(caption == services.texts.caption(textOneWeb) ? textTwoWebs : textOneWeb);
+    showNumberOfWebs(engine.units, form.cmdNumberWeb.Value == 1 ? 2 : 1, form);
     changed();
 }
 
@@ -200,23 +197,25 @@ void PanelsPage::preview() {
     FixedLayoutState state;
     state.isPreview = true;
 
-    const auto build = [&] {
+    const auto build = [&]() -> std::optional<RunStop> {
         if (!TryFixedLayout(context, state, LayoutSource::dialog))
-            return fixedLayoutFailure(services.texts, state).words;
+            return RunStop{StopReason::layout, fixedLayoutFailure(services.texts, state).words};
         previewed = run.mesh.model;
         BuildPanelGroups(context.layout());
         ReportPanelLayout(context.layout(), form);
-        return leftBearingComplaint(run.mesh);
+        const std::string complaint = leftBearingComplaint(run.mesh);
+        if (complaint.empty()) return std::nullopt;
+        return RunStop{StopReason::layout, complaint};
     };
-    const std::string stop = startRun(context, {.textOfNoHardware = textPreviewLacksHardware,
-                                                .textOfUnsuitableSlopes = textPreviewFailed,
-                                                .textOfErrorInReset = textPreviewFailed,
-                                                .textOfErrorInInput = textPreviewFailed,
-                                                .textOfErrorInProperties = textPreviewFailed,
-                                                .textOfErrorInTemplates = textPreviewFailed,
-                                                .textOfErrorInFirstLayout = textPreviewFailed,
-                                                .firstLayout = build});
-    if (!stop.empty() && stop != stoppedAndReported) services.messages.ReportMessage(stop, boxInformation);
+    const std::optional<RunStop> stop = startRun(context, {.textOfNoHardware = textPreviewLacksHardware,
+                                                           .textOfUnsuitableSlopes = textPreviewFailed,
+                                                           .textOfErrorInReset = textPreviewFailed,
+                                                           .textOfErrorInInput = textPreviewFailed,
+                                                           .textOfErrorInProperties = textPreviewFailed,
+                                                           .textOfErrorInTemplates = textPreviewFailed,
+                                                           .textOfErrorInFirstLayout = textPreviewFailed,
+                                                           .firstLayout = build});
+    if (stop && !stop->message.empty()) services.messages.ReportMessage(stop->message, boxInformation);
 }
 
 std::string PanelsPage::leftBearingComplaint(const MeshRecords& mesh) const {

@@ -16,7 +16,7 @@ protected:
     // A plain search, which stores nothing.
     void design() {
         DesignView nobody;
-        EXPECT_EQ(AutomatedAnalysis(workspace.context(nobody)), "");
+        EXPECT_EQ(AutomatedAnalysis(workspace.context(nobody)), std::nullopt);
         EXPECT_TRUE(workspace.isDesigned());
         said();
     }

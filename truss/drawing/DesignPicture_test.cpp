@@ -24,7 +24,7 @@ std::vector<Step::Kind> redSteps(const DesignedTruss& truss) {
 
 TEST(DesignPicture, ShowsEachOverloadInRed) {
     DesignedTruss truss(Fixture::sample);
-    ASSERT_EQ(truss.design(), "");
+    ASSERT_EQ(truss.design(), std::nullopt);
     LayoutUse& use = truss.run.use;
 
     struct Case {

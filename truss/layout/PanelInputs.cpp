@@ -38,10 +38,6 @@ void showGroups(const Units& units, const PanelGroups& groups, cGrid& grid) {
     grid.Action(0);
 }
 
-void showNumberOfWebs(const Units& units, int webs, cfrmPanels& form) {
-    form.cmdNumberWeb.Caption = units.services.texts.caption(textWebButton) + " = " + std::to_string(webs);
-}
-
 // The outermost web seen along the bottom chord. One that falls from the end counts positive, unless the
 // chord's slope outweighs its lean.
 double firstWebRun(const LayoutContext& context, End end) {
@@ -110,6 +106,11 @@ void ResetStatusTexts(const TextDatabase& texts, cfrmPanels& form) {
     }
 }
 
+void showNumberOfWebs(const Units& units, int webs, cfrmPanels& form) {
+    form.cmdNumberWeb.Value = webs;
+    form.cmdNumberWeb.Caption = units.services.texts.caption(textWebButton) + " = " + std::to_string(webs);
+}
+
 void ClearPanelInputs(const Units& units, cfrmPanels& form) {
     ResetStatusTexts(units.services.texts, form);
     for (Chord chord : bothChords) showGroups(units, {}, gridOf(form, chord));
@@ -159,8 +160,7 @@ std::optional<FixedPanelLayout> ReadPanelInputs(const Units& units, cfrmPanels& 
 
     FixedPanelLayout layout;
     layout.BearingPins = readBearingPins(form);
-    const std::string& caption = form.cmdNumberWeb.Caption;
-    layout.NumberWebs = wholeNumberOf(caption.empty() ? caption : caption.substr(caption.size() - 1));
+    layout.NumberWebs = form.cmdNumberWeb.Value;
     layout.PanelsLocked = PanelsLocked;
     layout.Groups = {readGroups(units, form.grdTopPanels, quantityRow),
                      readGroups(units, form.grdBtmPanels, lengthRow)};

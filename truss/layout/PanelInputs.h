@@ -28,7 +28,8 @@ constexpr int firstPinPlace(End end) {
 std::string FormatPanelLength(const Units& units, double length, int decimals = 4);
 double ParsePanelLength(const Units& units, const std::string& text);
 
-void ResetStatusTexts(const TextDatabase& texts, quenmar::cfrmPanels& form);  // nothing is known yet
+void ResetStatusTexts(const TextDatabase& texts, quenmar::cfrmPanels& form);     // nothing is known yet
+void showNumberOfWebs(const Units& units, int webs, quenmar::cfrmPanels& form);  // the Value of its button
 void ClearPanelInputs(const Units& units, quenmar::cfrmPanels& form);
 void LoadPanelInputs(const Units& units, const FixedPanelLayout& layout, quenmar::cfrmPanels& form);
 

@@ -16,15 +16,17 @@ namespace {
 // Inches by which a truss may exceed the other one without a question
 constexpr double spanAllowance = 6, spacingAllowance = 1;
 
-std::string ReadDesignInputs(const DesignContext& context, MatchedDepths& depths, MatchedSearch& search) {
+std::optional<RunStop> ReadDesignInputs(const DesignContext& context, MatchedDepths& depths,
+                                        MatchedSearch& search) {
     // The limits of the panels go by the depths, which must therefore be settled before the properties.
-    const auto takeDepths = [&]() -> std::string {
+    const auto takeDepths = [&]() -> std::optional<RunStop> {
         context.run.control.DesignStopFlag = !depths.MatchEndDepths();
-        return context.run.control.DesignStopFlag ? stoppedAndReported : "";
+        if (!context.run.control.DesignStopFlag) return std::nullopt;
+        return RunStop{StopReason::input};
     };
     const auto firstLayout = [&] {
         search.meshFirstLayout();
-        return std::string();
+        return std::nullopt;
     };
     return startRun(context, {.textOfNoHardware = textMatchInputsUnread,
                               .textOfUnsuitableSlopes = textMatchNeedsLevelChord,
@@ -48,33 +50,35 @@ bool userCancels(const DesignContext& context, const Match& match) {
            (isSpacedWider && cancels(services, textSpacedWiderThanMatch));
 }
 
-std::string runMatchedDesign(const DesignContext& context, const Match& match, MatchedDepths& depths) {
+std::optional<RunStop> runMatchedDesign(const DesignContext& context, const Match& match,
+                                        MatchedDepths& depths) {
     Services& services = context.services;
     RunControl& control = context.run.control;
     context.view.clearPicture();
 
     MatchedSearch search(context, match.layout);
-    if (std::string stop = ReadDesignInputs(context, depths, search); !stop.empty()) return stop;
-    if (control.DesignErrorCount > 0 || control.DesignStopFlag) return stoppedAndReported;
+    if (std::optional<RunStop> stop = ReadDesignInputs(context, depths, search)) return stop;
+    if (control.DesignErrorCount > 0) return RunStop{StopReason::error};
+    if (control.DesignStopFlag) return RunStop{StopReason::user};
     if (userCancels(context, match)) {
         control.DesignStopFlag = true;
-        return services.texts.caption(textMatchStopped);
+        return RunStop{StopReason::user, services.texts.caption(textMatchStopped)};
     }
     context.view.pauseAfterStage();
 
     if (hasValidMesh(context)) {
-        const std::string stop = designFirstLayout(context, platform::boxInformation,
-                                                   [&] { return tell(services, textMatchedCamberFailed); });
-        control.DesignStopFlag = !stop.empty();
-        if (control.DesignStopFlag) return stop;
+        const std::optional<RunStop> stop = designFirstLayout(
+            context, platform::boxInformation, [&] { return tell(services, textMatchedCamberFailed); });
+        control.DesignStopFlag = stop.has_value();
+        if (stop) return stop;
     }
 
     context.form.cmdStopDesignProcess.Enabled = true;
-    const std::string stop = trapped(
+    const std::optional<RunStop> stop = trapped(
         services, [&] { return search.RunMatchedLayoutSearch(); },
-        [&](const platform::Error&) {
+        [&](const platform::Error&) -> std::optional<RunStop> {
             control.DesignErrorCount = trappedErrorCount;
-            return tell(services, textErrorInMatchedSearch);
+            return RunStop{StopReason::error, tell(services, textErrorInMatchedSearch)};
         });
     if (loadsForbidDesign(control)) control.DesignStopFlag = true;
     return hasFailed(control) ? reportFailure(context, platform::boxInformation) : stop;
@@ -82,13 +86,15 @@ std::string runMatchedDesign(const DesignContext& context, const Match& match, M
 
 }  // namespace
 
-std::string DesignTruss(const DesignContext& context, const Match& match) {
+std::optional<RunStop> DesignTruss(const DesignContext& context, const Match& match) {
     DesignContext matched = context;
     matched.matchTo = match.matchTo;
     MatchedDepths depths(context, match);
-    const std::string stop = trapped(
+    const std::optional<RunStop> stop = trapped(
         context.services, [&] { return runMatchedDesign(matched, match, depths); },
-        [&](const platform::Error&) { return tell(context.services, textErrorInMatchedDesign); });
+        [&](const platform::Error&) -> std::optional<RunStop> {
+            return RunStop{StopReason::error, tell(context.services, textErrorInMatchedDesign)};
+        });
     if (context.run.isFinished) return stop;
 
     depths.restoreEntered();

@@ -31,12 +31,12 @@ struct FixedTruss : DesignedTruss {
         LoadPanelInputs(units, layout, forms.gfrmPanels);
         bool isBuilt = false;
         EXPECT_EQ(PrepareDesignRun(context(), [&] { isBuilt = TryFixedLayout(context(), state, source); }),
-                  "");
+                  std::nullopt);
         return isBuilt;
     }
 
     // A whole run on what the Panels form holds.
-    std::string designFixed() {
+    std::optional<RunStop> designFixed() {
         options.FixedLayoutRequested = true;
         return AutomatedAnalysis(context(), fixedRoad(context()));
     }

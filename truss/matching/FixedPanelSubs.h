@@ -1,7 +1,7 @@
 // The design of the layout that the user has fixed, in place of a search:
 //
 //     options.FixedLayoutRequested = true;
-//     const std::string stopText = PrepareDesignRun(context, fixedRoad(context));
+//     const std::optional<RunStop> stop = PrepareDesignRun(context, fixedRoad(context));
 #pragma once
 #include "AutomatedAnalysis.h"
 #include "FixedLayoutState.h"

@@ -51,7 +51,7 @@ TEST(FixedLayout, OfTheSampleJobGivesTheResultsOfTheSample) {
     ASSERT_TRUE(ReadStoredLayout(truss.services, truss.job, keysOf(truss.records.identity), layout));
     LoadPanelInputs(truss.units, layout, truss.forms.gfrmPanels);
 
-    EXPECT_EQ(truss.designFixed(), "");
+    EXPECT_EQ(truss.designFixed(), std::nullopt);
     ASSERT_TRUE(truss.passes());
     EXPECT_NEAR(truss.controlling().percent, 90.6, 0.06);
     EXPECT_NEAR(truss.run.use.WebPercent[1], 41, 0.5);
@@ -99,7 +99,7 @@ TEST(FixedLayout, ThatASearchFoundGivesItsPinsAndRatiosAgain) {
         const DesignRun found = truss.run;
 
         truss.records.design.UserFixedMaterials = true;
-        EXPECT_EQ(truss.designFixed(), "");
+        EXPECT_EQ(truss.designFixed(), std::nullopt);
         ASSERT_TRUE(truss.run.isFinished) << truss.takeMessages();
         expectSamePins(truss.model, found.mesh.model, 0.002);
         EXPECT_EQ(truss.model.DesignPasses, found.mesh.model.DesignPasses);

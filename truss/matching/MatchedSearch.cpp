@@ -155,7 +155,7 @@ bool MatchedSearch::meshAndSetUp() {
     analyseMesh(context);
     SetUpDesign(context);
     if (hasFailed(control)) return false;
-    FindControllingCheck(context);
+    FindControllingCheck(context.job.chords, context.run);
     return true;
 }
 
@@ -169,7 +169,7 @@ bool MatchedSearch::hasGainedCamberShift() {
     return std::ranges::none_of(bothEnds, lacksShift);
 }
 
-std::string MatchedSearch::RunMatchedLayoutSearch() {
+std::optional<RunStop> MatchedSearch::RunMatchedLayoutSearch() {
     if (!mesh.model.DesignPasses) {
         context.view.clearPicture();
         context.form.lstOverLoaded.Clear();
@@ -180,10 +180,10 @@ std::string MatchedSearch::RunMatchedLayoutSearch() {
     if (isFound) return designBestLayout();
 
     if (!hasFailed(control)) tellOfNoLayout();
-    return {};
+    return std::nullopt;
 }
 
-std::string MatchedSearch::designBestLayout() {
+std::optional<RunStop> MatchedSearch::designBestLayout() {
     const TextDatabase& texts = context.services.texts;
     quenmar::cfrmDesign& form = context.form;
     form.txtComment.Text(texts.caption(textMatchedLayoutFound) + lineBreak +
@@ -192,14 +192,14 @@ std::string MatchedSearch::designBestLayout() {
     form.txtPreviousLayoutNbr.Text(std::to_string(mesh.request.CurrentTemplate));
 
     control.FixedLayoutDesigned = true;
-    control.ControlText.clear();
+    control.controlling.reset();
     if (!MeshMatchedLayout(context, layout, pass, built)) {
         form.lstOverLoaded.Clear();
         form.lstOverLoaded.AddItem(texts.caption(textMatchedLayoutNotMeshed));
-        return texts.caption(textMatchedLayoutNotMeshed);
+        return RunStop{StopReason::layout, texts.caption(textMatchedLayoutNotMeshed)};
     }
     designFinalMesh(context);
-    return {};
+    return std::nullopt;
 }
 
 void MatchedSearch::tellOfNoLayout() {

@@ -1,9 +1,10 @@
 // The search for the layout of a matched truss.
 #pragma once
-#include <string>
+#include <optional>
 #include <vector>
 
 #include "MatchedEndPanels.h"
+#include "RunStop.h"
 
 namespace trelvapi {
 
@@ -19,8 +20,8 @@ public:
     void meshFirstLayout();
 
     // Designs the first layout that passes, or says in the design form that there is none. Answers a stop
-    // text only when that layout cannot be meshed again.
-    std::string RunMatchedLayoutSearch();
+    // only when that layout cannot be meshed again.
+    std::optional<RunStop> RunMatchedLayoutSearch();
 
 private:
     enum class Outcome { passes, fails, needsCamber };
@@ -31,7 +32,7 @@ private:
     Outcome DesignMatchedLayout();
     bool meshAndSetUp();
     bool hasGainedCamberShift();
-    std::string designBestLayout();
+    std::optional<RunStop> designBestLayout();
     void tellOfNoLayout();
 
     const DesignContext& context;

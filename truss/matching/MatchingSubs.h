@@ -4,14 +4,14 @@
 //     const std::optional<Match> match = MatchToTruss(context);
 //     if (!match) return;
 //     context.matchTo = match->matchTo;
-//     stopText = matchesPanels(input.Matching) ? DesignTruss(context, *match) : AutomatedAnalysis(context);
+//     stop = matchesPanels(input.Matching) ? DesignTruss(context, *match) : AutomatedAnalysis(context);
 //
 // A truss that only takes the camber may also have a fixed layout.
 #pragma once
 #include <optional>
-#include <string>
 
 #include "Match.h"
+#include "RunStop.h"
 
 namespace trelvapi {
 
@@ -27,7 +27,7 @@ std::optional<Match> MatchToTruss(const DesignContext& context);
 // A tapered or pitched truss takes the slopes of the other one, and with them a new depth at its free end.
 // A run that is not finished leaves no model, and the shape as it was entered.
 //
-// It answers as AutomatedAnalysis does, but has also reported the text of an unexpected error.
-std::string DesignTruss(const DesignContext& context, const Match& match);
+// It answers as AutomatedAnalysis does, but has also reported the message of an unexpected error.
+std::optional<RunStop> DesignTruss(const DesignContext& context, const Match& match);
 
 }  // namespace trelvapi

@@ -94,7 +94,7 @@ TEST_F(Matching, PutsThePinsWhereTheOtherTrussHasThem) {
         ASSERT_TRUE(designOther(c.shape)) << c.name;
         for (MatchingMode mode : c.modes) {
             SCOPED_TRACE(c.name + (", mode " + std::to_string(numberOf(mode))));
-            EXPECT_EQ(designMatched(mode, withSpan(c.shape, c.span)), "");
+            EXPECT_EQ(designMatched(mode, withSpan(c.shape, c.span)), std::nullopt);
             EXPECT_TRUE(passes());
             if (passes())
                 expectSamePins(matchedEnd(mode).value_or(End::left), mode == centrePanels ? 96 : -96, 192);
@@ -143,7 +143,7 @@ TEST_F(Matching, BendsBothTrussesToOneRadiusAndTellsThePlant) {
              std::pair{camber,  "* MATCH CAMBER TO TRUSS A"  },
              {leftEnd, "* MATCH LEFT END TO TRUSS A"}
     }) {
-        EXPECT_EQ(designMatched(mode, of26Feet), "");
+        EXPECT_EQ(designMatched(mode, of26Feet), std::nullopt);
         ASSERT_TRUE(passes());
         EXPECT_NEAR(records.design.CamberComputed, expected, 1e-6);
         EXPECT_EQ(records.design.ShopNotes.ProgramNotes[2], note);
@@ -171,7 +171,7 @@ TEST_F(Matching, ASlopedTopChordRunsOnToTheFreeEnd) {
 
     TrussShape tooShort = pitched;
     tooShort.span = 150;
-    EXPECT_EQ(designMatched(rightEnd, tooShort), stoppedAndReported);
+    EXPECT_EQ(designMatched(rightEnd, tooShort), RunStop{StopReason::input});
     EXPECT_EQ(asked().back(), text(40615));
 }
 
@@ -179,7 +179,7 @@ TEST_F(Matching, RefusesAnEndThatTheSlopeMakesTooShallow) {
     const TrussShape tapered{
         .profile = TrussProfile::tapered, .left = {.depth = 28}, .right = {.depth = 16}, .span = 216};
     ASSERT_TRUE(designOther(tapered));
-    EXPECT_EQ(designMatched(leftEnd, withSpan(tapered, 336)), stoppedAndReported);  // 9.1 deep
+    EXPECT_EQ(designMatched(leftEnd, withSpan(tapered, 336)), RunStop{StopReason::input});  // 9.1 deep
     EXPECT_FALSE(run.isFinished);
     EXPECT_NE(asked().back().find("depth"), std::string::npos) << asked().back();
     EXPECT_EQ(records.input.RightEnd.TrussDepth, 16);
@@ -260,7 +260,7 @@ TEST_F(Matching, ALockedLayoutTakesTheCamberAndKeepsItsPins) {
     options.FixedLayoutRequested = records.design.PanelsLocked = true;
     DesignContext inWork = context();
     inWork.matchTo = MatchToTruss(inWork).value().matchTo;
-    EXPECT_EQ(AutomatedAnalysis(inWork, fixedRoad(inWork)), "");
+    EXPECT_EQ(AutomatedAnalysis(inWork, fixedRoad(inWork)), std::nullopt);
     ASSERT_TRUE(passes());
     EXPECT_TRUE(records.design.PanelsLocked);
     EXPECT_NEAR(records.design.CamberComputed, matchedCamber, 1e-4);
@@ -335,7 +335,8 @@ TEST_F(Matching, AsksBeforeATrussThatCarriesMore) {
         SCOPED_TRACE(c.span);
         records.input.ApplicationOCSpacing = c.spacing;
         host.answers = {platform::answerOK, platform::answerCancel};
-        EXPECT_EQ(designMatched(leftEnd, withSpan(of24Feet, c.span)), c.question ? text(40601) : "");
+        EXPECT_EQ(designMatched(leftEnd, withSpan(of24Feet, c.span)),
+                  c.question ? std::optional(RunStop{StopReason::user, text(40601)}) : std::nullopt);
         EXPECT_EQ(asked().back(), text(c.question.value_or(40616)));
         EXPECT_EQ(run.isFinished, !c.question);
     }
@@ -344,7 +345,7 @@ TEST_F(Matching, AsksBeforeATrussThatCarriesMore) {
 TEST_F(Matching, SaysSoWhenNoLayoutCarriesTheLoad) {
     ASSERT_TRUE(designOther(of24Feet));
     load(Application::residentialFloor, 100, 40);
-    EXPECT_EQ(designMatched(leftEnd, withSpan(of24Feet, 400)), "");
+    EXPECT_EQ(designMatched(leftEnd, withSpan(of24Feet, 400)), std::nullopt);
     EXPECT_FALSE(run.isFinished || model.DesignPasses);
     EXPECT_EQ(form.txtComment.Text(), text(40009));
     EXPECT_EQ(form.lstPanels.ListCount(), 0);

@@ -133,7 +133,7 @@ std::string readDialog(const Units& units, quenmar::cfrmPanels& form, FixedPanel
     }
     layout.EndToLeftFirstPin = ParsePanelLength(units, form.txtTopLeftCutoff.Text());
     layout.FirstWeb = ParsePanelLength(units, form.txtFirstWeb.Text());
-    layout.NumberWebs = form.cmdNumberWeb.Caption.find("= 1") != std::string::npos ? 1 : 2;
+    layout.NumberWebs = form.cmdNumberWeb.Value == 1 ? 1 : 2;
     return {};
 }
 

@@ -49,7 +49,7 @@ TEST_F(PanelDialog, NamesWhatIsWrongWithALayout) {
         input.LeftEnd.EndConfiguration = SupportGroup::cantilever;
     });
     expect(line(1, 556) + " top 12, bottom 13", typingIn(bottom, quantityRow, "13"));
-    expect(line(1, 556) + " top 12, bottom 11", [&] { form.cmdNumberWeb.Caption = "Web = 2"; });
+    expect(line(1, 556) + " top 12, bottom 11", [&] { form.cmdNumberWeb.Value = 2; });
     expect(line(1, 610), typingIn(bottom, quantityRow, "12"));
     expect(line(1, 610), [&] { input.Profile = TrussProfile::scissors; });
     expect(text(559) + " 1.45\".", typing(form.txtTopLeftCutoff, "1.4"));

@@ -1,6 +1,8 @@
 // How a design run stands: what stops it, and the limits that it judges by.
 #pragma once
-#include <string>
+#include <optional>
+
+#include "ControllingPart.h"
 
 namespace trelvapi {
 
@@ -22,8 +24,7 @@ struct RunControl {
     double OverloadCapacityLimit = 100;  // percent, for warnings, cautions and failure reasons
 
     bool FixedLayoutDesigned = false;  // the layout in hand is final: the user's, or the search's best
-    std::string ControlText;           // names the check that controls the design
-    double ControlPercent = 0;         // that it has used, which the text rounds
+    std::optional<ControllingPart> controlling;  // beyond its limit, in the layout in hand
 
     bool operator==(const RunControl&) const = default;
 };

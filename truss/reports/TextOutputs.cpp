@@ -72,7 +72,8 @@ bool WriteResultsReport(const DesignContext& context, Units& units) {
     }
     report.printLine(SupplementHeaderLine(texts, context.job.identity));
     report.PrintUserInformation(1);
-    report.printLine(texts.caption(textControllingCheck) + " " + ControllingRatio(context).text);
+    const std::optional<ControllingPart> part = ControllingRatio(context.run);
+    report.printLine(texts.caption(textControllingCheck) + " " + (part ? controlText(context, *part) : ""));
     report.printLine();
     return report.CloseOutputFile();
 }

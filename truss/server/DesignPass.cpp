@@ -170,9 +170,9 @@ void DesignPass::searchLayout() {
     if (bSlopeCorrectDeadLoad(services, records.chords, engine.forms.gfrmMessage, slopeQuestionOff))
         stop(services);
 
-    const std::string stopText = AutomatedAnalysis(designed);
-    fileConstraint(services, messages, stopText);
-    if (!stopText.empty() || services.flags.ShuttingDown) stop(services);
+    const std::optional<RunStop> reason = AutomatedAnalysis(designed);
+    if (reason) fileConstraint(services, messages, reason->message);
+    if (reason || services.flags.ShuttingDown) stop(services);
 
     const bool keptLayout = run.control.FixedLayoutDesigned && IsMeshValid(run.mesh.model, records.input);
     foundNone = !keptLayout;

@@ -14,18 +14,18 @@ struct DesignedTruss : ReadyTruss {
         return {services, units, forms, PropertyDB, unitCosts, job, records, options, run, *view};
     }
 
-    // After a change of the records. Both answer the run's stop text.
-    std::string design() {
+    // After a change of the records. Both answer why the run stopped.
+    std::optional<RunStop> design() {
         prepare();
         return AutomatedAnalysis(context());
     }
-    std::string design(const TrussShape& shape) {
+    std::optional<RunStop> design(const TrussShape& shape) {
         giveShape(shape, records.input);
         return design();
     }
 
     bool passes() const { return run.isFinished && model.DesignPasses; }
-    ControllingValue controlling() { return ControllingRatio(context()); }
+    ControllingPart controlling() const { return ControllingRatio(run).value(); }
 
     // In psf; the bottom chord carries 5 of dead load.
     void load(Application application, double live, double dead = 10) {

@@ -32,12 +32,12 @@ struct MatchedTruss : DesignedTruss {
         prepare();
     }
 
-    // As the Design command does. Answers the stop text.
-    std::string designMatched(MatchingMode mode, const TrussShape& shape) {
+    // As the Design command does. Answers why the run stopped.
+    std::optional<RunStop> designMatched(MatchingMode mode, const TrussShape& shape) {
         enterMatched(mode, shape);
         DesignContext inWork = context();
         match = MatchToTruss(inWork);
-        if (!match) return stoppedAndReported;
+        if (!match) return RunStop{StopReason::input};
         inWork.matchTo = match->matchTo;
         return matchesPanels(mode) ? DesignTruss(inWork, *match) : AutomatedAnalysis(inWork);
     }

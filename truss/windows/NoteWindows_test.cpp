@@ -30,7 +30,7 @@ protected:
     DesignRun& designed() {
         workspace.readTruss();
         DesignView nobody;
-        EXPECT_EQ(AutomatedAnalysis(workspace.context(nobody)), "");
+        EXPECT_EQ(AutomatedAnalysis(workspace.context(nobody)), std::nullopt);
         said();
         return workspace.run;
     }

@@ -73,7 +73,7 @@ protected:
                                Copy::designed, read));
         ReadDesignParameters(truss.job, parameterSetOf(read), read.parameters);
         truss.options = engine.options;
-        EXPECT_EQ(truss.design(), "");
+        EXPECT_EQ(truss.design(), std::nullopt);
         return truss.controlling().percent / 100;
     }
 

@@ -10,7 +10,7 @@ namespace {
 struct FixingWindows : MainWindowTest {
     FixingWindows() : MainWindowTest(Fixture::trussR) {
         DesignView nobody;
-        EXPECT_EQ(AutomatedAnalysis(workspace.context(nobody)), "");
+        EXPECT_EQ(AutomatedAnalysis(workspace.context(nobody)), std::nullopt);
         said();
     }
 };

@@ -42,7 +42,7 @@ TEST_F(PanelsWindow, ALayoutIsTypedMovedAndPreviewed) {
 
 TEST_F(PanelsWindow, TheFirstKeyForgetsTheDesignAndARefusedEntryKeepsTheFocus) {
     DesignView nobody;
-    ASSERT_EQ(AutomatedAnalysis(workspace.context(nobody)), "");
+    ASSERT_EQ(AutomatedAnalysis(workspace.context(nobody)), std::nullopt);
     goTo(PageButton::panels);
     picture("frmPanels designed");
     type("txtFirstWeb", "99");
