@@ -101,7 +101,7 @@ TEST_F(TrussAnalyses, MessagesAndStatusGiveTheBits) {
         {0,  0,     errtype_Constraint, false, 1.005, 0x4 | 0x8  },
         {0,  99003, errtype_Constraint, false, 0,     0x80       },
         {-1, 99002, errtype_Constraint, false, 0,     0x100 | 0x8},
-        {9,  99001, errtype_None,       false, 0,     0x100 | 0x4},
+        {-1, 99001, errtype_None,       false, 0,     0x100 | 0x4},
     };
     for (const auto& c : cases) {
         run([&](Member& member) {

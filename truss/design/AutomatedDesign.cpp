@@ -87,13 +87,17 @@ std::optional<RunStop> RunAutomatedDesign(const DesignContext& context) {
     const bool hasOtherEnd = (search.best || !run.control.DesignStopFlag) && differsFromOtherEnd(context);
     context.form.lstOverLoaded.Clear();
     if (search.best || (hasLayout && !hasOtherEnd)) {
+        MessageRoutine::Held messages(context.services.messages);
         const std::optional<RunStop> stop = designKeptLayout(context, search);
         if (!hasOtherEnd || !run.isFinished || works(context)) return stop;
+        messages.drop();
     }
-    const ChordGeometry chords = context.job.chords;
-    const MeshRecords mesh = run.mesh;
-    if (hasOtherEnd && designFromOtherEnd(context)) {
-        if (!hasLayout || works(context)) return std::nullopt;
+    if (hasOtherEnd) {
+        const ChordGeometry chords = context.job.chords;
+        const MeshRecords mesh = run.mesh;
+        MessageRoutine::Held messages(context.services.messages);
+        if (designFromOtherEnd(context) && (!hasLayout || works(context))) return std::nullopt;
+        messages.drop();
         forgetFinishedDesign(context);
         context.job.chords = chords;  // the kept layout was not laid out from the other end
         run.mesh = mesh;

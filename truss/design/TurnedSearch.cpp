@@ -176,7 +176,10 @@ bool layOutFromOtherEnd(const DesignContext& context) {
                                unseen,
                                context.matchTo,
                                context.chosenGroups};
-    return searchAsEntered(turned) && withMeshContext(context, [&](const MeshContext& mesh) {
+    MessageRoutine::Held messages(context.services.messages);  // which name the ends the wrong way round
+    const bool isLaidOut = searchAsEntered(turned);
+    messages.drop();
+    return isLaidOut && withMeshContext(context, [&](const MeshContext& mesh) {
                return takeTurnedLayout(mesh, run.mesh, job.chords);
            });
 }

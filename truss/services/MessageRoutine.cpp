@@ -6,6 +6,10 @@ using namespace platform;
 
 // An output that is attached wants its messages, whoever else sees them.
 int MessageRoutine::ReportMessage(const MessageText& prompt, int style, const MessageOptions& options) {
+    if (held) {
+        held->reported.push_back({prompt, style, options});
+        return 0;
+    }
     if (files || attached) file(prompt, style, options);
     return shownBy ? shownBy->ask(prompt.words, style, options.title) : 0;
 }
@@ -40,6 +44,11 @@ void MessageRoutine::fileWaiting() {
     if (!attached) return;
     for (mirevo::Message& message : unfiled) *attached->AddMessage() = std::move(message);
     unfiled.clear();
+}
+
+MessageRoutine::Held::~Held() {
+    routine.held = heldBefore;
+    for (const auto& [prompt, style, options] : reported) routine.ReportMessage(prompt, style, options);
 }
 
 MessageRoutine::Shown::Shown(MessageRoutine& routine, Host& host, Filing filing)

@@ -45,6 +45,30 @@ public:
         const bool filedBefore;
     };
 
+    // While this lives, messages are kept back. At its end they are reported, unless what they tell of has
+    // come to nothing.
+    class Held {
+    public:
+        explicit Held(MessageRoutine& routine) : routine(routine), heldBefore(routine.held) {
+            routine.held = this;
+        }
+        ~Held();
+        Held(const Held&) = delete;
+
+        void drop() { reported.clear(); }
+
+    private:
+        friend class MessageRoutine;
+        struct Reported {
+            MessageText prompt;
+            int style;
+            MessageOptions options;
+        };
+        MessageRoutine& routine;
+        Held* const heldBefore;
+        std::vector<Reported> reported;
+    };
+
 private:
     void file(const MessageText& prompt, int style, const MessageOptions& options);
     void fileWaiting();
@@ -52,6 +76,7 @@ private:
     std::shared_ptr<mirevo::Output> attached;
     std::vector<mirevo::Message> unfiled;
     platform::Host* shownBy = nullptr;
+    Held* held = nullptr;
     bool files = true;
 };
 
