@@ -145,8 +145,8 @@ private:
     }
 
     bool fail(const std::string& reason) const {
-        context.display.lstOverLoaded.AddItem(context.services.texts.caption(textEndLabel[end]) + ": " +
-                                              reason);
+        bearings.clipFault = text(textEndLabel[end]) + ": " + reason;
+        context.display.lstOverLoaded.AddItem(bearings.clipFault);
         context.control.DesignStopFlag = true;
         context.mesh.model.MeshFailed = true;
         bearings.BearingFailureFlag = true;
@@ -227,6 +227,7 @@ void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles
     if (!bearings.SavedCantileverLength) beginRun(context);
     bearings.DoublePinSpacing = {};
     bearings.BearingFailureFlag = false;
+    bearings.clipFault.clear();
     if (hasModel) ++bearings.ClipPassCount;
 
     for (End end : bothEnds) {

@@ -34,6 +34,7 @@ struct BearingClips : testing::Test, MeshedTruss {
     void expectStopped(const std::string& line) {
         ASSERT_EQ(display.lstOverLoaded.ListCount(), 1);
         EXPECT_EQ(display.lstOverLoaded.List(0), line);
+        EXPECT_EQ(bearings.clipFault, line);
         EXPECT_TRUE(control.DesignStopFlag && model.MeshFailed && bearings.BearingFailureFlag);
     }
 

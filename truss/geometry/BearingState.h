@@ -2,6 +2,7 @@
 // Inches, pounds and degrees.
 #pragma once
 #include <optional>
+#include <string>
 
 #include "Enums.h"
 
@@ -48,6 +49,7 @@ struct BearingState {
     ByEnd<double> BearingPinDepth;   // between the chords' pin lines there
     ByEnd<std::optional<double>> FixedStarterAngle;  // of a flush clip's web, from the top chord's normal
     bool BearingFailureFlag = false;
+    std::string clipFault;  // what the user is told of a clip that does not fit
 
     // The first placements of a run write these.
     std::optional<BySegment<double>> SavedCantileverLength;  // as entered: from the support

@@ -74,10 +74,7 @@ bool buildModel(const MeshContext& context, FixedLayoutState& state, const Fixed
     MeshRecords& mesh = context.mesh;
     const bool isBuilt =
         !mesh.bearings.BearingFailureFlag && BuildFixedLayoutMesh(context, state, ExpandPanelGroups(layout));
-    if (mesh.bearings.BearingFailureFlag) {
-        const quenmar::cListBox& list = context.display.lstOverLoaded;
-        state.FixedLayoutFailureText = list.List(list.ListCount() - 1);
-    }
+    if (mesh.bearings.BearingFailureFlag) state.FixedLayoutFailureText = mesh.bearings.clipFault;
     if (!isBuilt) return false;
 
     SetClipCapacities(context);  // by the chord that the layout leaves beyond the left pin
