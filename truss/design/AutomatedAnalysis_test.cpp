@@ -203,13 +203,13 @@ TEST_F(InstalledRun, KeepsItsLayoutWhereTheSearchFromTheOtherEndHelpsNoMore) {
     const TrussShape shape{
         .left = {.depth = 14}, .right = {.bearing = Chord::bottom, .depth = 14}, .span = 564};
     options.SearchTurnedRound = false;
-    ASSERT_EQ(design(shape), "");
+    ASSERT_EQ(design(shape), std::nullopt);
     ASSERT_TRUE(run.isFinished);
     ASSERT_FALSE(passes());
     const Table<double> pins = model.NodeX;
 
     options.SearchTurnedRound = true;
-    EXPECT_EQ(design(shape), "");
+    EXPECT_EQ(design(shape), std::nullopt);
     EXPECT_TRUE(run.isFinished);
     EXPECT_EQ(model.NodeX, pins);
 }
