@@ -33,6 +33,8 @@ TEST(PanelFormulas, CombineCompressionAndBending) {
     const auto panel = [&](double length, Restraint restraint = Restraint::inner) {
         return ChordPanel{sample(), byOldestRule, length, restraint};
     };
+    ChordPanel ofReducedWood = panel(48);
+    ofReducedWood.woodReduction = 0.9;
     const struct {
         const char* name;
         decltype(&CheckPanelNDS68) formula;
@@ -50,6 +52,7 @@ TEST(PanelFormulas, CombineCompressionAndBending) {
         {"linear", CheckPanelNDS68, panel(24), {}, 5000, 0.4626},
         {"linear, a long column", CheckPanelNDS68, panel(48), {}, 5000, 0.6784},
         {"beyond the Euler load of 11711", CheckPanelNDS2001, panel(48), {}, 12000, noCapacityRatio},
+        {"beyond nine tenths of it", CheckPanelNDS2001, ofReducedWood, {}, 11000, noCapacityRatio},
         {"the same by 2001", CheckPanelNDS2001Alt, panel(48), {}, 12000, noCapacityRatio},
     };
     for (const auto& c : cases)

@@ -67,8 +67,9 @@ double AllowableCompressionNDS2001(const ChordPanel& panel, const ColumnRule& ru
                                    double duration) {
     const SeriesProperties& series = panel.properties.Series;
     const double width = series.DoubleChord ? series.ChordWidth / 2 : series.ChordWidth;
-    const double sidewaysEuler = eulerStress(rule.modulus * rule.constants.Kce, rule.sidewaysLength / width);
-    const double euler = roundEven(std::min(inPlaneEuler, sidewaysEuler) * panel.woodReduction);
+    const double stiffness = rule.modulus * panel.woodReduction * rule.constants.Kce;
+    const double euler =
+        roundEven(std::min(inPlaneEuler, eulerStress(stiffness, rule.sidewaysLength / width)));
 
     const double crushing = panel.grade.CompressionCapacity[noPin][0];
     const double eulerShare = ratioOf(euler * panel.properties.wholeChordSection().Area, duration * crushing);
@@ -80,8 +81,8 @@ double AllowableCompressionNDS2001(const ChordPanel& panel, const ColumnRule& ru
 double beamColumnRatio(const ChordPanel& panel, const ColumnRule& rule, ForceAndMoment load,
                        double duration) {
     const double effectiveLength = effectiveLengthFactor(rule.constants, panel.restraint) * panel.length;
-    const double inPlaneEuler =
-        eulerStress(rule.modulus * rule.constants.Kce, effectiveLength / panel.properties.Series.ChordDepth);
+    const double stiffness = rule.modulus * panel.woodReduction * rule.constants.Kce;
+    const double inPlaneEuler = eulerStress(stiffness, effectiveLength / panel.properties.Series.ChordDepth);
     const double amplification =
         1 - ratioOf(load.force, inPlaneEuler * panel.properties.wholeChordSection().Area);
     if (amplification <= 0) return noCapacityRatio;
