@@ -47,6 +47,12 @@ protected:
         });
     }
 
+    Path writtenOutput(OutputType type, const std::string& truss) {
+        const Path file = OutputFileName({services, job, identity}, type, truss, "txt");
+        writeFile(file, "output");
+        return file;
+    }
+
     void change(Text script) { job.JobDB.file().runScript(script); }
     void refuseRows(const std::string& table) {
         change("CREATE TEMP TRIGGER Refuse BEFORE INSERT ON " + table +
@@ -312,10 +318,8 @@ TEST_F(JobsWindow, AfterADeletionTheFirstItemLeftIsCurrentAndRead) {
 }
 
 TEST_F(JobsWindow, TheLastItemKeepsItsRowsAndItsOutputs) {
-    const JobOutputs outputs{services, job, identity};
-    const Path ofB = OutputFileName(outputs, OutputType::loadGroups, "B", "txt");
-    const Path ofA = OutputFileName(outputs, OutputType::manufacturing, "A", "txt");
-    for (const Path& file : {ofA, ofB}) writeFile(file, "output");
+    const Path ofB = writtenOutput(OutputType::loadGroups, "B");
+    const Path ofA = writtenOutput(OutputType::manufacturing, "A");
     open(JobLevel::member, JobsMode::remove).remove();
     EXPECT_FALSE(FileExists(ofB));
 
@@ -332,10 +336,8 @@ TEST_F(JobsWindow, TheLastItemKeepsItsRowsAndItsOutputs) {
 }
 
 TEST_F(JobsWindow, ADeletedDeliveryTakesTheReportsOfAllItsTrussesAlong) {
-    const JobOutputs outputs{services, job, identity};
-    const Path ofA = OutputFileName(outputs, OutputType::loadGroups, "A", "txt");
-    const Path ofB = OutputFileName(outputs, OutputType::loadGroups, "B", "txt");
-    for (const Path& file : {ofA, ofB}) writeFile(file, "output");
+    const Path ofA = writtenOutput(OutputType::loadGroups, "A");
+    const Path ofB = writtenOutput(OutputType::loadGroups, "B");
     open(JobLevel::release, JobsMode::remove).remove();
     EXPECT_EQ(trusses(), "1A");
     EXPECT_FALSE(FileExists(ofA) || FileExists(ofB));
