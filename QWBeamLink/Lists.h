@@ -9,7 +9,7 @@
 #include <utility>
 #include <vector>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace mirevo {
 

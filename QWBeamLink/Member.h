@@ -7,12 +7,12 @@
 
 #include "Enums.h"
 #include "Fields.h"
-#include "Host.h"
 #include "Lists.h"
 #include "Load.h"
 #include "Output.h"
 #include "Product.h"
 #include "Settings.h"
+#include "platform/Host.h"
 
 namespace mirevo {
 

@@ -1,8 +1,8 @@
 // One candidate product of an open-web member.
 #include "Product.h"
 
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace mirevo {
 namespace {

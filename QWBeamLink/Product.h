@@ -7,7 +7,7 @@
 #include "Fields.h"
 #include "Lists.h"
 #include "Output.h"
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace mirevo {
 

@@ -1,8 +1,8 @@
 // Members as rows of the benchmark store.
 #include "cBenchmarkDB.h"
 
-#include "Dates.h"
-#include "Numbers.h"
+#include "platform/Dates.h"
+#include "platform/Numbers.h"
 
 namespace mirevo {
 namespace {

@@ -1,9 +1,9 @@
 // The benchmark store: members as they were put in, as rows of "Vostrel/Selvara/Benchmark.mdb" in the user's
 // documents. An empty store is installed with the data files; whoever wants to use it copies it there.
 #pragma once
-#include "Database.h"
-#include "Host.h"
 #include "Member.h"
+#include "platform/Database.h"
+#include "platform/Host.h"
 
 namespace mirevo {
 

@@ -4,8 +4,8 @@
 
 #include <limits>
 
-#include "ErrorOf.h"
-#include "ScriptedHost.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace mirevo {
 namespace {

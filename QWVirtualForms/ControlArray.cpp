@@ -1,6 +1,6 @@
 #include "ControlArray.h"
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace quenmar {
 

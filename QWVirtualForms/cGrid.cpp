@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace quenmar {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "ControlArray.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace quenmar {
 

@@ -4,9 +4,9 @@
 // the 2021 code apply to it.
 #include <benchmark/benchmark.h>
 
-#include "ScriptedHost.h"
-#include "Services.h"
-#include "clsAnalysisEngine.h"
+#include "member/analysis/clsAnalysisEngine.h"
+#include "member/services/Services.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

@@ -1,10 +1,10 @@
 // What a project file costs: opening it and reading one member doesn't grow with the number of members, and
 // many rows are stored in one transaction.
-#include "Database.h"
+#include "platform/Database.h"
 
 #include <benchmark/benchmark.h>
 
-#include "TemporaryFolder.h"
+#include "platform/TemporaryFolder.h"
 
 namespace platform {
 namespace {

@@ -2,12 +2,12 @@
 // work.
 #include <benchmark/benchmark.h>
 
-#include "ScriptedHost.h"
-#include "clsAnalysisEngine.h"
-#include "clsDesign.h"
-#include "clsGeometry.h"
-#include "clsHoles.h"
-#include "clsSystem.h"
+#include "member/analysis/clsAnalysisEngine.h"
+#include "member/design/clsDesign.h"
+#include "member/model/clsGeometry.h"
+#include "member/model/clsHoles.h"
+#include "member/products/clsSystem.h"
+#include "platform/testing/ScriptedHost.h"
 
 using namespace selvara;
 

@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "LargeProject.h"
-#include "clsArdeno.h"
+#include "member/app/clsArdeno.h"
 
 namespace selvara {
 namespace {

@@ -2,8 +2,8 @@
 // through the forms and the input checks. And what the engine pays for a text and a length.
 #include <benchmark/benchmark.h>
 
-#include "Engine.h"
-#include "EnteredTruss.h"
+#include "truss/startup/Engine.h"
+#include "truss/testing/EnteredTruss.h"
 
 namespace trelvapi {
 namespace {

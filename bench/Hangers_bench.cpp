@@ -1,9 +1,9 @@
 // Reading and filtering the largest answer that the hanger service may give.
 #include <benchmark/benchmark.h>
 
-#include "CHangerVAZ.h"
-#include "SampleService.h"
-#include "Services.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "member/hangers/testing/SampleService.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 namespace {

@@ -1,8 +1,8 @@
 // The program with a project file of many members, which is not open yet.
 #pragma once
-#include "ScriptedHost.h"
-#include "clsProperties.h"
-#include "clsSystem.h"
+#include "member/products/clsProperties.h"
+#include "member/products/clsSystem.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

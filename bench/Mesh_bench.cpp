@@ -1,8 +1,8 @@
 // What a layout search pays for each mesh, with its clips and the checks of its webs.
 #include <benchmark/benchmark.h>
 
-#include "MeshedTruss.h"
-#include "WebAngles.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,10 +1,10 @@
 // What the product data costs: loading it, and a search that tries every product of the catalogue.
 #include <benchmark/benchmark.h>
 
-#include "ScriptedHost.h"
-#include "clsProduct.h"
-#include "clsProperties.h"
-#include "clsSystem.h"
+#include "member/products/clsProduct.h"
+#include "member/products/clsProperties.h"
+#include "member/products/clsSystem.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

@@ -2,12 +2,12 @@
 // and selecting, saving, adding and deleting one member as much as that member.
 #include <benchmark/benchmark.h>
 
-#include "ProjectFile.h"
-#include "ScriptedHost.h"
-#include "Services.h"
-#include "clsMember.h"
-#include "clsProject.h"
-#include "clsSystem.h"
+#include "member/jobdb/ProjectFile.h"
+#include "member/jobdb/clsMember.h"
+#include "member/jobdb/clsProject.h"
+#include "member/products/clsSystem.h"
+#include "member/services/Services.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

@@ -1,11 +1,11 @@
 // What a search pays for each layout: its loads, the frame analysis and all design cases.
 #include <benchmark/benchmark.h>
 
-#include "HandModel.h"
-#include "LayoutAnalysis.h"
-#include "LoadFactors.h"
-#include "LoadGroups.h"
-#include "MeshedTruss.h"
+#include "truss/analysis/LayoutAnalysis.h"
+#include "truss/loads/LoadFactors.h"
+#include "truss/loads/LoadGroups.h"
+#include "truss/testing/HandModel.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 // Whole design runs: from the forms, through the property data and the search, to the shop notes.
 #include <benchmark/benchmark.h>
 
-#include "DesignedTruss.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

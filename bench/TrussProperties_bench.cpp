@@ -1,9 +1,9 @@
 // What a truss design pays for its property data, which it reads once in a run.
 #include <benchmark/benchmark.h>
 
-#include "JobRecords.h"
-#include "PropertyDatabase.h"
-#include "TrussHost.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/records/JobRecords.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 namespace {

@@ -1,10 +1,10 @@
 // What a designer waits for in the design server: one given truss, and the ranking of all that is offered.
 #include <benchmark/benchmark.h>
 
-#include "ClientMember.h"
-#include "QW_Processor.h"
-#include "TemporaryFolder.h"
-#include "TrussHost.h"
+#include "platform/TemporaryFolder.h"
+#include "truss/server/QW_Processor.h"
+#include "truss/testing/ClientMember.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 namespace {

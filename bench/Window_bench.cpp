@@ -2,13 +2,13 @@
 // a large file.
 #include <benchmark/benchmark.h>
 
-#include "BuiltEngine.h"
-#include "DesignCommand.h"
-#include "Desktop.h"
-#include "KindEdits.h"
 #include "LargeProject.h"
-#include "SpanEdits.h"
-#include "frmArdeno.h"
+#include "member/editing/KindEdits.h"
+#include "member/editing/SpanEdits.h"
+#include "member/trussbridge/BuiltEngine.h"
+#include "member/window/frmArdeno.h"
+#include "member/workspace/DesignCommand.h"
+#include "platform/qt/testing/Desktop.h"
 
 namespace selvara {
 namespace {

@@ -12,12 +12,14 @@ function(folder_library target)
     file(GLOB sources CONFIGURE_DEPENDS *.cpp)
     list(REMOVE_ITEM sources ${tests})
 
-    # Others find the shown headers, and nothing else of this folder, through links of the build folder.
+    # Others find the shown headers, and nothing else of this folder, through links of the build folder. They name the
+    # folder: #include "truss/services/Lists.h".
+    cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE folder)
     set(shown ${CMAKE_BINARY_DIR}/include/${target})
     file(REMOVE_RECURSE ${shown})
-    file(MAKE_DIRECTORY ${shown})
+    file(MAKE_DIRECTORY ${shown}/${folder})
     foreach(header ${arg_SHOWS})
-        file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR}/${header} ${shown}/${header} SYMBOLIC)
+        file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR}/${header} ${shown}/${folder}/${header} SYMBOLIC)
     endforeach()
 
     if(sources)

@@ -6,14 +6,14 @@
 #include <iostream>
 #include <set>
 
-#include "ProcessHost.h"
 #include "ProjectMembers.h"
-#include "QtCanvas.h"
-#include "QtHost.h"
-#include "Texts.h"
-#include "TrussEngine.h"
-#include "UnfinishedFiles.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "member/trussbridge/TrussEngine.h"
+#include "platform/ProcessHost.h"
+#include "platform/Texts.h"
+#include "platform/UnfinishedFiles.h"
+#include "platform/qt/QtCanvas.h"
+#include "platform/qt/QtHost.h"
 
 using namespace selvara;
 using platform::Error;

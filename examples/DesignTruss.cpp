@@ -5,11 +5,11 @@
 #include <cstdio>
 #include <iostream>
 
-#include "DesignPicture.h"
-#include "DesignedTruss.h"
-#include "Numbers.h"
-#include "QtCanvas.h"
-#include "QtHost.h"
+#include "platform/Numbers.h"
+#include "platform/qt/QtCanvas.h"
+#include "platform/qt/QtHost.h"
+#include "truss/drawing/DesignPicture.h"
+#include "truss/testing/DesignedTruss.h"
 
 using namespace trelvapi;
 

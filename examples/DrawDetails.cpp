@@ -2,11 +2,11 @@
 #include <functional>
 #include <iostream>
 
-#include "DetailImage.h"
-#include "QtCanvas.h"
-#include "QtHost.h"
-#include "ReadyTruss.h"
-#include "SideView.h"
+#include "platform/qt/QtCanvas.h"
+#include "platform/qt/QtHost.h"
+#include "truss/drawing/DetailImage.h"
+#include "truss/drawing/SideView.h"
+#include "truss/testing/ReadyTruss.h"
 
 using namespace trelvapi;
 

@@ -3,11 +3,11 @@
 #include <filesystem>
 #include <iostream>
 
-#include "LayoutTexts.h"
-#include "MeshedTruss.h"
-#include "QtCanvas.h"
-#include "QtHost.h"
-#include "TrussPictures.h"
+#include "platform/qt/QtCanvas.h"
+#include "platform/qt/QtHost.h"
+#include "truss/drawing/TrussPictures.h"
+#include "truss/layout/LayoutTexts.h"
+#include "truss/testing/MeshedTruss.h"
 
 using namespace trelvapi;
 

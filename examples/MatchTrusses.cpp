@@ -5,11 +5,11 @@
 #include <cstdio>
 #include <iostream>
 
-#include "MatchedTruss.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
-#include "QtCanvas.h"
-#include "QtHost.h"
+#include "platform/Numbers.h"
+#include "platform/qt/QtCanvas.h"
+#include "platform/qt/QtHost.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/testing/MatchedTruss.h"
 
 using namespace trelvapi;
 using platform::Point;

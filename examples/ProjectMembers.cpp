@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 std::vector<std::int32_t> membersOf(clsArdeno& document) {

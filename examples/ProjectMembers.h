@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "clsArdeno.h"
+#include "member/app/clsArdeno.h"
 
 namespace selvara {
 

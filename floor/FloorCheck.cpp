@@ -4,8 +4,8 @@
 #include <algorithm>
 
 #include "FloorTables.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace flooring {
 

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace flooring {
 

@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <span>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace flooring {
 

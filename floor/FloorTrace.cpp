@@ -3,7 +3,7 @@
 
 #include <fstream>
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace flooring {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "FloorModel.h"
-#include "Host.h"
+#include "platform/Host.h"
 
 namespace flooring {
 

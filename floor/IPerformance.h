@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace flooring {
 

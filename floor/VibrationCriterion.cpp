@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace flooring {
 

@@ -2,14 +2,14 @@
 #include <QApplication>
 #include <QLockFile>
 
-#include "Pictures.h"
-#include "QtHost.h"
-#include "QtText.h"
-#include "StartUp.h"
-#include "TrussEngine.h"
-#include "clsSystem.h"
-#include "frmLogo.h"
-#include "mdiArdeno.h"
+#include "member/app/StartUp.h"
+#include "member/products/clsSystem.h"
+#include "member/trussbridge/TrussEngine.h"
+#include "member/window/frmLogo.h"
+#include "member/window/mdiArdeno.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/QtHost.h"
+#include "platform/qt/QtText.h"
 
 using namespace selvara;
 

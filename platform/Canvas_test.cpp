@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace platform {
 namespace {

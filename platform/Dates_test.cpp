@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace platform {
 namespace {

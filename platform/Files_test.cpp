@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
 #include "TemporaryFolder.h"
 #include "UnfinishedFiles.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace platform {
 namespace {

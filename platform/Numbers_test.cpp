@@ -5,7 +5,7 @@
 #include <cmath>
 #include <limits>
 
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace platform {
 namespace {

@@ -2,10 +2,10 @@
 // It needs a display for a save-only run alone.
 #include <iostream>
 
-#include "Client.h"
-#include "LateWindowHost.h"
-#include "QW_Processor.h"
-#include "SaveOnlyWindows.h"
+#include "platform/qt/LateWindowHost.h"
+#include "truss/link/Client.h"
+#include "truss/server/QW_Processor.h"
+#include "truss/windows/SaveOnlyWindows.h"
 
 using namespace trelvapi;
 

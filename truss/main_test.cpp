@@ -4,10 +4,10 @@
 
 #include <cstdlib>
 
-#include "CConnector.h"
-#include "ChildServer.h"
-#include "ClientMember.h"
-#include "ScriptedHost.h"
+#include "platform/testing/ScriptedHost.h"
+#include "truss/link/CConnector.h"
+#include "truss/link/ChildServer.h"
+#include "truss/testing/ClientMember.h"
 
 namespace trelvapi {
 namespace {

@@ -1,9 +1,9 @@
 // Shows a designer every load condition of an analysis, each in a window of its own.
 #include "BeamTables.h"
-#include "Numbers.h"
 #include "SolvedBeam.h"
 #include "clsAnalysis.h"
-#include "clsGraph.h"
+#include "member/diagram/clsGraph.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "Files.h"
-#include "RecordingCanvas.h"
 #include "TestLoads.h"
 #include "clsAnalysis.h"
+#include "platform/Files.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 namespace {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "IAnalysis.h"
-#include "StringTable.h"
+#include "member/services/StringTable.h"
 
 namespace selvara {
 

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <vector>
 
-#include "Error.h"
 #include "IAnalysis.h"
 #include "LineLoad.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

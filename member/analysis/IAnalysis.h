@@ -10,9 +10,9 @@
 #include <optional>
 #include <string>
 
-#include "DesignMethod.h"
 #include "LoadMask.h"
-#include "Receivers.h"
+#include "member/model/Receivers.h"
+#include "member/services/DesignMethod.h"
 
 namespace selvara {
 

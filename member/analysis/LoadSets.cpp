@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

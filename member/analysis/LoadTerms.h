@@ -4,7 +4,7 @@
 #include <array>
 
 #include "LineLoad.h"
-#include "Receivers.h"
+#include "member/model/Receivers.h"
 
 namespace selvara {
 

@@ -3,8 +3,8 @@
 #pragma once
 #include <array>
 
-#include "DesignMethod.h"
-#include "Error.h"
+#include "member/services/DesignMethod.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

@@ -5,8 +5,8 @@
 
 #include "PlacedLoads.h"
 #include "SolvedBeam.h"
-#include "Texts.h"
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

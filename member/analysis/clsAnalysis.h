@@ -2,7 +2,7 @@
 // already.
 #pragma once
 #include "BeamAnalysis.h"
-#include "PreviewWindow.h"
+#include "member/diagram/PreviewWindow.h"
 
 namespace selvara {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Numbers.h"
 #include "PlacedLoads.h"
 #include "SolvedBeam.h"
-#include "Texts.h"
 #include "clsAnalysis.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

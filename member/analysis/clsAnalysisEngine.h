@@ -2,7 +2,7 @@
 // clsAnalysis for each, and the loads as they were entered for the diagram.
 #pragma once
 #include "BeamAnalysis.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
 
 namespace selvara {
 

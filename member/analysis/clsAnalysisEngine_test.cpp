@@ -4,12 +4,12 @@
 
 #include <cmath>
 
-#include "ErrorOf.h"
 #include "LoadMask.h"
-#include "ScriptedHost.h"
-#include "Services.h"
 #include "TestLoads.h"
 #include "clsAnalysis.h"
+#include "member/services/Services.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

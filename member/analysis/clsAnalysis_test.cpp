@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "Files.h"
 #include "LoadMask.h"
 #include "TestLoads.h"
+#include "platform/Files.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "DocumentTest.h"
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -2,10 +2,10 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "Database.h"
-#include "ScriptedHost.h"
 #include "clsArdeno.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Database.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

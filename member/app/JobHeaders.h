@@ -1,6 +1,6 @@
 // Project headers that are held with unsaved changes, while other programs may change the file.
 #pragma once
-#include "clsInputProject.h"
+#include "member/model/clsInputProject.h"
 
 namespace selvara {
 

@@ -7,10 +7,10 @@
 #include <sstream>
 
 #include "DocumentTest.h"
-#include "ErrorOf.h"
-#include "Files.h"
-#include "Numbers.h"
-#include "RecordingCanvas.h"
+#include "platform/Files.h"
+#include "platform/Numbers.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 namespace {

@@ -6,7 +6,7 @@
 #include <csignal>
 
 #include "DocumentTest.h"
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -1,10 +1,10 @@
 #include "StartUp.h"
 
-#include "Database.h"
-#include "Error.h"
-#include "ProjectFile.h"
-#include "Texts.h"
-#include "modTools.h"
+#include "member/jobdb/ProjectFile.h"
+#include "member/services/modTools.h"
+#include "platform/Database.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

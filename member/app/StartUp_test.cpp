@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "Database.h"
-#include "ErrorOf.h"
-#include "ScriptedHost.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Database.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

@@ -1,9 +1,9 @@
 // From a stored member to its result. Each case changes the type of a new file, a Vek-I 210 of 14 in that
 // spans 20 ft at 16 in under 40 + 15 psf, and is compared with a hand calculation.
 #include "DocumentTest.h"
-#include "ErrorOf.h"
-#include "RecordingCanvas.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 namespace {

@@ -5,11 +5,11 @@
 #include <cstdlib>
 
 #include "JobHeaders.h"
-#include "JobWideUpdate.h"
-#include "MemberUse.h"
-#include "Numbers.h"
-#include "Texts.h"
-#include "clsSystem.h"
+#include "member/jobdb/JobWideUpdate.h"
+#include "member/jobdb/MemberUse.h"
+#include "member/products/clsSystem.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

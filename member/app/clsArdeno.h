@@ -8,11 +8,11 @@
 #include <string>
 #include <vector>
 
-#include "DocumentController.h"
-#include "ProjectFile.h"
-#include "clsInputData.h"
-#include "clsMember.h"
-#include "clsProject.h"
+#include "member/input/clsInputData.h"
+#include "member/jobdb/DocumentController.h"
+#include "member/jobdb/ProjectFile.h"
+#include "member/jobdb/clsMember.h"
+#include "member/jobdb/clsProject.h"
 
 namespace selvara {
 

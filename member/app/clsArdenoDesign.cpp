@@ -1,6 +1,6 @@
 // clsArdeno: the design of the selected member, and the choice among the products that it finds.
-#include "Error.h"
 #include "clsArdeno.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

@@ -1,5 +1,5 @@
 #include "DocumentTest.h"
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

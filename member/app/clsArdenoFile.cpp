@@ -1,11 +1,11 @@
 // clsArdeno: opening a project file, and going on in a copy of it.
 #include <fstream>
 
-#include "Error.h"
-#include "ProjectFile.h"
-#include "Texts.h"
 #include "clsArdeno.h"
-#include "modTools.h"
+#include "member/jobdb/ProjectFile.h"
+#include "member/services/modTools.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -1,9 +1,9 @@
 // clsArdeno: what the controls and grids of the window enter for the selected member.
 #include <algorithm>
 
-#include "MemberUse.h"
-#include "Numbers.h"
 #include "clsArdeno.h"
+#include "member/jobdb/MemberUse.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -1,6 +1,6 @@
 #include "DocumentTest.h"
-#include "ErrorOf.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

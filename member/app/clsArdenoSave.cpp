@@ -4,10 +4,10 @@
 #include <optional>
 #include <set>
 
-#include "Error.h"
 #include "JobHeaders.h"
-#include "JobWideUpdate.h"
 #include "clsArdeno.h"
+#include "member/jobdb/JobWideUpdate.h"
+#include "platform/Error.h"
 
 namespace selvara {
 namespace {

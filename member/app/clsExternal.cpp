@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "Hourglass.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Hourglass.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

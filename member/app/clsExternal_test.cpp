@@ -1,7 +1,7 @@
 #include "clsExternal.h"
 
 #include "DocumentTest.h"
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -1,8 +1,8 @@
 #include "clsfArdeno.h"
 
-#include "ProjectFile.h"
 #include "StartUp.h"
-#include "modTools.h"
+#include "member/jobdb/ProjectFile.h"
+#include "member/services/modTools.h"
 
 namespace selvara {
 namespace {

@@ -1,6 +1,6 @@
 // The dialogs for project files. Each answers a path, or none when the user cancels; a failure is thrown.
 #pragma once
-#include "clsProperties.h"
+#include "member/products/clsProperties.h"
 
 namespace selvara {
 

@@ -1,8 +1,8 @@
 #include "clsfArdeno.h"
 
 #include "DocumentTest.h"
-#include "ErrorOf.h"
-#include "FileLock.h"
+#include "platform/FileLock.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

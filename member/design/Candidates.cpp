@@ -1,6 +1,6 @@
 // clsDesign: the list of candidates with its cursor, and how the product that was asked for reaches them.
 #include "clsDesign.h"
-#include "clsGeometry.h"
+#include "member/model/clsGeometry.h"
 
 namespace selvara {
 

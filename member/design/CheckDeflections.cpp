@@ -2,11 +2,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Numbers.h"
 #include "StrengthCases.h"
 #include "TipLimits.h"
 #include "clsDesign.h"
-#include "clsGeometry.h"
+#include "member/model/clsGeometry.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "StrengthCases.h"
 #include "clsDesign.h"
-#include "clsGeometry.h"
+#include "member/model/clsGeometry.h"
 
 namespace selvara {
 

@@ -1,8 +1,8 @@
 // clsDesign: the shears along the member, and beside the holes in its web.
 #include "StrengthCases.h"
 #include "clsDesign.h"
-#include "clsGeometry.h"
-#include "clsHoles.h"
+#include "member/model/clsGeometry.h"
+#include "member/model/clsHoles.h"
 
 namespace selvara {
 

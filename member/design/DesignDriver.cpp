@@ -2,12 +2,12 @@
 #include <algorithm>
 
 #include "DesignSpacings.h"
-#include "Numbers.h"
 #include "StrengthCases.h"
-#include "clsAnalysis.h"
 #include "clsDesign.h"
-#include "clsGeometry.h"
-#include "clsHoles.h"
+#include "member/analysis/clsAnalysis.h"
+#include "member/model/clsGeometry.h"
+#include "member/model/clsHoles.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

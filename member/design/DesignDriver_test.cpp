@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "DesignTest.h"
-#include "ErrorOf.h"
-#include "clsAnalysis.h"
+#include "member/analysis/clsAnalysis.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

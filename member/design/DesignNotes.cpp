@@ -3,11 +3,11 @@
 #include <array>
 #include <cmath>
 
-#include "Numbers.h"
-#include "Texts.h"
 #include "clsDesign.h"
-#include "clsGeometry.h"
-#include "modTools.h"
+#include "member/model/clsGeometry.h"
+#include "member/services/modTools.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "DesignSpacings.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "clsDesign.h"
-#include "clsGeometry.h"
+#include "member/model/clsGeometry.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

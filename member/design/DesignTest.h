@@ -5,16 +5,16 @@
 
 #include <optional>
 
-#include "Numbers.h"
-#include "PropertyFile.h"
-#include "ScriptedHost.h"
-#include "Texts.h"
-#include "clsAnalysisEngine.h"
 #include "clsDesign.h"
-#include "clsGeometry.h"
-#include "clsHoles.h"
-#include "clsLoading.h"
-#include "clsSystem.h"
+#include "member/analysis/clsAnalysisEngine.h"
+#include "member/model/clsGeometry.h"
+#include "member/model/clsHoles.h"
+#include "member/model/clsLoading.h"
+#include "member/products/PropertyFile.h"
+#include "member/products/clsSystem.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

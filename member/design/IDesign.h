@@ -11,12 +11,12 @@
 #include <optional>
 #include <string>
 
-#include "FloorNames.h"
-#include "IAnalysis.h"
-#include "Receivers.h"
-#include "TypeUseIndex.h"
-#include "Value.h"
-#include "clsProduct.h"
+#include "member/analysis/IAnalysis.h"
+#include "member/model/Receivers.h"
+#include "member/model/TypeUseIndex.h"
+#include "member/performance/FloorNames.h"
+#include "member/products/clsProduct.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 // How much deeper than at its left end a member gets under a sloping top edge.
 #pragma once
-#include "Numbers.h"
-#include "clsProduct.h"
+#include "member/products/clsProduct.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

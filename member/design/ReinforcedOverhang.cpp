@@ -1,7 +1,7 @@
 // clsDesign: which overhangs count, and the reinforcement that may save a short one.
 #include "clsDesign.h"
-#include "clsGeometry.h"
-#include "clsHoles.h"
+#include "member/model/clsGeometry.h"
+#include "member/model/clsHoles.h"
 
 namespace selvara {
 namespace {

@@ -2,9 +2,9 @@
 #pragma once
 #include <cmath>
 
-#include "IAnalysis.h"
-#include "Numbers.h"
-#include "clsProduct.h"
+#include "member/analysis/IAnalysis.h"
+#include "member/products/clsProduct.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

@@ -1,6 +1,6 @@
 // clsDesign: hands the floor of the candidate to the check of its vibration, and keeps the results on it.
 #include "clsDesign.h"
-#include "clsGeometry.h"
+#include "member/model/clsGeometry.h"
 
 namespace selvara {
 

@@ -1,5 +1,5 @@
 #include "DesignTest.h"
-#include "clsVibration.h"
+#include "member/performance/clsVibration.h"
 
 namespace selvara {
 namespace {

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "CHangerVAZ.h"
-#include "DesignMethodName.h"
-#include "Numbers.h"
 #include "ProfileRise.h"
-#include "Texts.h"
-#include "clsGeometry.h"
-#include "clsHoles.h"
-#include "clsVibration.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "member/model/clsGeometry.h"
+#include "member/model/clsHoles.h"
+#include "member/performance/clsVibration.h"
+#include "member/services/DesignMethodName.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "IDesign.h"
-#include "Services.h"
-#include "clsInput.h"
-#include "clsSystem.h"
+#include "member/model/clsInput.h"
+#include "member/products/clsSystem.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

@@ -1,8 +1,8 @@
 #include "clsDesign.h"
 
-#include "CHangerVAZ.h"
 #include "DesignTest.h"
-#include "ErrorOf.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

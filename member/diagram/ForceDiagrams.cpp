@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "GraphDrawing.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

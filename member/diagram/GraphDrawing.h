@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
-#include "Canvas.h"
 #include "GraphData.h"
-#include "StringTable.h"
+#include "member/services/StringTable.h"
+#include "platform/Canvas.h"
 
 namespace selvara {
 

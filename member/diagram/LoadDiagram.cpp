@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "GraphDrawing.h"
-#include "Numbers.h"
 #include "clsGraph.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

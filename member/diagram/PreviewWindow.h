@@ -3,7 +3,7 @@
 #pragma once
 #include <memory>
 
-#include "Canvas.h"
+#include "platform/Canvas.h"
 
 namespace selvara {
 

@@ -1,9 +1,9 @@
 // Lays the diagrams of a member out on a surface.
 #include <cmath>
 
-#include "Error.h"
 #include "GraphDrawing.h"
 #include "clsGraph.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

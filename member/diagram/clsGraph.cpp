@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
-#include "Error.h"
-#include "Numbers.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

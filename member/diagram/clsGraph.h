@@ -3,10 +3,10 @@
 #include <string>
 #include <utility>
 
-#include "Canvas.h"
 #include "GraphData.h"
-#include "Receivers.h"
-#include "StringTable.h"
+#include "member/model/Receivers.h"
+#include "member/services/StringTable.h"
+#include "platform/Canvas.h"
 
 namespace selvara {
 

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ErrorOf.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 namespace {

@@ -6,7 +6,7 @@
 #include "LoadEdits.h"
 #include "ProductChoices.h"
 #include "ProductEdits.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 // What every edit of a member works on.
 #pragma once
-#include "Services.h"
-#include "clsArdeno.h"
+#include "member/app/clsArdeno.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

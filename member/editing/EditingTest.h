@@ -3,8 +3,8 @@
 #pragma once
 #include <functional>
 
-#include "DocumentTest.h"
 #include "Editing.h"
+#include "member/app/DocumentTest.h"
 
 namespace selvara {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ErrorClass.h"
-#include "Numbers.h"
-#include "Texts.h"
-#include "modArdeno.h"
+#include "member/services/ErrorClass.h"
+#include "member/services/modArdeno.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

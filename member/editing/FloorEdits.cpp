@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "FloorMaterials.h"
 #include "MemberKind.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "member/input/FloorMaterials.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

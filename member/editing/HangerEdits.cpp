@@ -4,9 +4,9 @@
 
 #include "Entries.h"
 #include "HangerTexts.h"
-#include "NoHanger.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "member/hangers/NoHanger.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -3,8 +3,8 @@
 #pragma once
 #include <optional>
 
-#include "ApplyHangers.h"
 #include "SpanEdits.h"
+#include "member/input/ApplyHangers.h"
 
 namespace selvara {
 

@@ -4,9 +4,9 @@
 #include <charconv>
 #include <numeric>
 
-#include "CHangerVAZ.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

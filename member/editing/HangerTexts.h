@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "CsstHgrOut.h"
-#include "Value.h"
+#include "member/hangers/CsstHgrOut.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -5,7 +5,7 @@
 #include "Entries.h"
 #include "LengthText.h"
 #include "MemberKind.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

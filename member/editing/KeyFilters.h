@@ -1,7 +1,7 @@
 // Which printable characters may be typed into a field that holds this text. True lets the key pass. Pasted
 // text goes by them, so no edit relies on a filter.
 #pragma once
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
 
 namespace selvara {
 namespace {

@@ -5,8 +5,8 @@
 #include "Choices.h"
 #include "LoadEdits.h"
 #include "MemberKind.h"
-#include "Texts.h"
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -6,10 +6,10 @@
 #include "Entries.h"
 #include "LoadDurations.h"
 #include "MemberKind.h"
-#include "Numbers.h"
-#include "Texts.h"
-#include "clsSystem.h"
-#include "modTools.h"
+#include "member/products/clsSystem.h"
+#include "member/services/modTools.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -5,8 +5,8 @@
 #include "LengthText.h"
 #include "MemberKind.h"
 #include "Notes.h"
-#include "Numbers.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -5,9 +5,9 @@
 #include "Entries.h"
 #include "LengthText.h"
 #include "LoadDurations.h"
-#include "Numbers.h"
 #include "SpanEdits.h"
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

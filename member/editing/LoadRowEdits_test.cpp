@@ -3,8 +3,8 @@
 #include "EditingTest.h"
 #include "LoadDurations.h"
 #include "LoadEdits.h"
-#include "Texts.h"
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 #include "MemberKind.h"
 
-#include "Texts.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 #include "Notes.h"
 
-#include "Texts.h"
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

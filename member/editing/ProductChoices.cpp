@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "LengthText.h"
-#include "Numbers.h"
-#include "ProfileRise.h"
 #include "SpanEdits.h"
-#include "Texts.h"
+#include "member/design/ProfileRise.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -5,13 +5,13 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "ErrorClass.h"
 #include "LengthText.h"
 #include "LoadEdits.h"
-#include "Numbers.h"
 #include "ProductChoices.h"
 #include "SpanEdits.h"
-#include "modArdeno.h"
+#include "member/services/ErrorClass.h"
+#include "member/services/modArdeno.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

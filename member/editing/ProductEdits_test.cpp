@@ -1,12 +1,12 @@
 #include "ProductEdits.h"
 
 #include "EditingTest.h"
-#include "ErrorOf.h"
 #include "KindEdits.h"
-#include "Numbers.h"
 #include "ProductChoices.h"
 #include "SpanEdits.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

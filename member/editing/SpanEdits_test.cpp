@@ -3,7 +3,7 @@
 #include "EditingTest.h"
 #include "LoadRowEdits.h"
 #include "MemberKind.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 namespace {

@@ -4,10 +4,10 @@
 #include "Entries.h"
 #include "HangerEdits.h"
 #include "MemberKind.h"
-#include "Numbers.h"
 #include "SpanEdits.h"
-#include "Texts.h"
-#include "modTools.h"
+#include "member/services/modTools.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 #include "TextEdits.h"
 
 #include "Entries.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,9 +1,9 @@
 #include "CHangerVAZ.h"
 
-#include "Error.h"
 #include "HangerFilter.h"
 #include "HangerRequest.h"
 #include "HangerService.h"
+#include "platform/Error.h"
 
 namespace selvara {
 namespace {

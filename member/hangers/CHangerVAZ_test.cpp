@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

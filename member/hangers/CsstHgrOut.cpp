@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

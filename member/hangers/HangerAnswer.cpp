@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "HangerErrors.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "modJSON.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 // Reads what the hanger service answers: by the places of its values, never by their names.
 #pragma once
 #include "CsstHgrOut.h"
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 // How a hanger query fails. Besides these it may with an error of Web.h, and with a status of the service as
 // its number.
 #pragma once
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

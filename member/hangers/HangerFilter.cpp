@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "HangerRequest.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

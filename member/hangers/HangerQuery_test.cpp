@@ -4,14 +4,14 @@
 #include <algorithm>
 #include <sstream>
 
-#include "ErrorOf.h"
 #include "HangerErrors.h"
 #include "HangerRequest.h"
-#include "HttpClient.h"
-#include "LocalServer.h"
-#include "SampleService.h"
-#include "Services.h"
-#include "Texts.h"
+#include "member/hangers/testing/SampleService.h"
+#include "member/services/Services.h"
+#include "platform/Texts.h"
+#include "platform/curl/HttpClient.h"
+#include "platform/curl/testing/LocalServer.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

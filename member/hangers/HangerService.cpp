@@ -4,8 +4,8 @@
 
 #include "HangerAnswer.h"
 #include "HangerErrors.h"
-#include "Texts.h"
-#include "Web.h"
+#include "platform/Texts.h"
+#include "platform/Web.h"
 
 namespace selvara {
 namespace {

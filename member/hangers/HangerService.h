@@ -2,7 +2,7 @@
 // out, are the settings HANGERSERVICE, HANGERCLIENTID and HANGERCLIENTSECRET.
 #pragma once
 #include "CsstHgrOut.h"
-#include "Services.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

@@ -5,10 +5,10 @@
 #include <optional>
 #include <unordered_set>
 
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
-#include "Utf8.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "platform/Utf8.h"
 
 namespace selvara {
 namespace {

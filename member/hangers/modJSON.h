@@ -5,7 +5,7 @@
 #include <variant>
 #include <vector>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

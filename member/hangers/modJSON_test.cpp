@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

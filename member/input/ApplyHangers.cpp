@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Numbers.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "CHangerVAZ.h"
 #include "clsInputData.h"
+#include "member/hangers/CHangerVAZ.h"
 
 namespace selvara {
 

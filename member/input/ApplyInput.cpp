@@ -4,9 +4,9 @@
 #include "ApplyHangers.h"
 #include "FloorMaterials.h"
 #include "Refusals.h"
-#include "Texts.h"
 #include "clsInputData.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -2,11 +2,11 @@
 #include <cmath>
 
 #include "DesignRefusal.h"
-#include "Error.h"
-#include "ErrorClass.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "clsInputData.h"
+#include "member/services/ErrorClass.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

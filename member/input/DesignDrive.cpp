@@ -1,7 +1,7 @@
 // clsInputData: the design method, the loads of a design, and its start.
-#include "Numbers.h"
 #include "Refusals.h"
 #include "clsInputData.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

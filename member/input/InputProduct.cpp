@@ -1,10 +1,10 @@
 // clsInputData: the use of the member, its product and its application loads. They go into the design first
 // and then into the working copy. Where the design tells the user that it keeps its own value, the copy still
 // takes the new one: it may be that of a user who is allowed more.
-#include "Numbers.h"
 #include "Refusals.h"
-#include "Texts.h"
 #include "clsInputData.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

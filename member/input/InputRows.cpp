@@ -1,9 +1,9 @@
 // clsInputData: the rows of the member's loads and holes, and what is refused before it reaches them.
 #include <algorithm>
 
-#include "Numbers.h"
 #include "Refusals.h"
 #include "clsInputData.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

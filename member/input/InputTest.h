@@ -2,10 +2,10 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "ScriptedHost.h"
 #include "clsInputData.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

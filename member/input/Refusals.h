@@ -2,8 +2,8 @@
 #pragma once
 #include <cstdint>
 
-#include "Error.h"
-#include "StringTable.h"
+#include "member/services/StringTable.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

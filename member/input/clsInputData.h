@@ -8,11 +8,11 @@
 #include <string>
 #include <utility>
 
-#include "MemberInput.h"
-#include "Services.h"
-#include "clsGeometry.h"
-#include "clsInputProject.h"
-#include "clsOutputData.h"
+#include "member/model/MemberInput.h"
+#include "member/model/clsGeometry.h"
+#include "member/model/clsInputProject.h"
+#include "member/services/Services.h"
+#include "member/sheets/clsOutputData.h"
 
 namespace selvara {
 

@@ -4,9 +4,9 @@
 #include <cstdlib>
 
 #include "MemberColumns.h"
-#include "Numbers.h"
 #include "ProjectRows.h"
 #include "clsProject.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

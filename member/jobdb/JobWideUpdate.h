@@ -1,7 +1,7 @@
 // What a change to another building code does to a member.
 #pragma once
-#include "clsInput.h"
-#include "clsSystem.h"
+#include "member/model/clsInput.h"
+#include "member/products/clsSystem.h"
 
 namespace selvara {
 

@@ -1,8 +1,8 @@
 #include "MemberColumns.h"
 
 #include "MemberUse.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

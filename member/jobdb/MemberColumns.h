@@ -2,8 +2,8 @@
 #pragma once
 #include <span>
 
-#include "cJetODBC.h"
-#include "clsInput.h"
+#include "member/model/clsInput.h"
+#include "member/services/cJetODBC.h"
 
 namespace selvara {
 

@@ -1,6 +1,6 @@
 #include "MemberUse.h"
 
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -2,8 +2,8 @@
 #pragma once
 #include <optional>
 
-#include "TypeUseIndex.h"
-#include "clsInput.h"
+#include "member/model/TypeUseIndex.h"
+#include "member/model/clsInput.h"
 
 namespace selvara {
 

@@ -4,10 +4,10 @@
 
 #include "MemberColumns.h"
 #include "MemberUse.h"
-#include "Numbers.h"
 #include "ProjectRows.h"
-#include "Texts.h"
 #include "clsMember.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,9 +1,9 @@
 // The conversion of project files of version 3.07, which kept each kind of load in a table of its own.
-#include "Database.h"
-#include "Error.h"
 #include "ProjectFile.h"
 #include "ProjectUpgrade.h"
-#include "Texts.h"
+#include "platform/Database.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

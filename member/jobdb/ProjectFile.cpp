@@ -4,12 +4,12 @@
 #include <algorithm>
 #include <vector>
 
-#include "Database.h"
-#include "Error.h"
-#include "Numbers.h"
 #include "ProjectUpgrade.h"
-#include "Texts.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Database.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -4,10 +4,10 @@
 #include <unordered_map>
 #include <vector>
 
-#include "Database.h"
-#include "Files.h"
-#include "Host.h"
-#include "clsProperties.h"
+#include "member/products/clsProperties.h"
+#include "platform/Database.h"
+#include "platform/Files.h"
+#include "platform/Host.h"
 
 namespace selvara {
 

@@ -2,11 +2,11 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "ScriptedHost.h"
-#include "Services.h"
 #include "clsMember.h"
 #include "clsProject.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "member/services/Services.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

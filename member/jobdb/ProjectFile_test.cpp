@@ -1,7 +1,7 @@
 #include "ProjectFile.h"
 
-#include "ErrorOf.h"
 #include "ProjectFileTest.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 #include "ProjectRows.h"
 
-#include "Error.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -1,6 +1,6 @@
 // What the cursors of a project file do alike with its rows.
 #pragma once
-#include "cJetODBC.h"
+#include "member/services/cJetODBC.h"
 
 namespace selvara {
 

@@ -1,6 +1,6 @@
 // The columns that project files have gained over the years.
 #pragma once
-#include "Database.h"
+#include "platform/Database.h"
 
 namespace selvara {
 

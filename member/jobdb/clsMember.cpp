@@ -5,7 +5,7 @@
 
 #include "MemberColumns.h"
 #include "ProjectRows.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

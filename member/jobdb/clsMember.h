@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "DocumentController.h"
-#include "MemberRecords.h"
-#include "cJetODBC.h"
-#include "clsInput.h"
+#include "member/model/MemberRecords.h"
+#include "member/model/clsInput.h"
+#include "member/services/cJetODBC.h"
 
 namespace selvara {
 

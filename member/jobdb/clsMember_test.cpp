@@ -1,8 +1,8 @@
 #include "clsMember.h"
 
-#include "ErrorOf.h"
 #include "MemberUse.h"
 #include "ProjectFileTest.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -6,10 +6,10 @@
 #include <string>
 
 #include "DocumentController.h"
-#include "MemberRecords.h"
-#include "cJetODBC.h"
-#include "clsInputProject.h"
-#include "clsProperties.h"
+#include "member/model/MemberRecords.h"
+#include "member/model/clsInputProject.h"
+#include "member/products/clsProperties.h"
+#include "member/services/cJetODBC.h"
 
 namespace selvara {
 

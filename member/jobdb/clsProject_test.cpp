@@ -1,7 +1,7 @@
 #include "clsProject.h"
 
-#include "ErrorOf.h"
 #include "ProjectFileTest.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

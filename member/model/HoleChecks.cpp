@@ -1,10 +1,10 @@
 // The holes of a member against its product, its length and the rights of the user.
 #include <algorithm>
 
-#include "Numbers.h"
 #include "clsGeometry.h"
 #include "clsInput.h"
-#include "clsUser.h"
+#include "member/services/clsUser.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

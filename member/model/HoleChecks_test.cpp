@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "Files.h"
 #include "clsGeometry.h"
 #include "clsInput.h"
-#include "clsUser.h"
+#include "member/services/clsUser.h"
+#include "platform/Files.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -1,8 +1,8 @@
 // The holes as rows of a grid and as records of the project file.
-#include "Numbers.h"
 #include "RowExchange.h"
-#include "Texts.h"
 #include "clsHoles.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

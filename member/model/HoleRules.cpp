@@ -1,10 +1,10 @@
 // Where holes may be, where they are, and how they are handed over.
 #include <cmath>
 
-#include "Numbers.h"
 #include "clsGeometry.h"
 #include "clsHoles.h"
-#include "clsUser.h"
+#include "member/services/clsUser.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

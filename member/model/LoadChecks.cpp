@@ -2,9 +2,9 @@
 // ends move, and how they are handed over.
 #include <cmath>
 
-#include "Numbers.h"
 #include "clsGeometry.h"
 #include "clsLoading.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

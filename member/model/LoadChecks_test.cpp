@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "Files.h"
 #include "RecordingReceivers.h"
 #include "clsGeometry.h"
 #include "clsLoading.h"
+#include "platform/Files.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -1,8 +1,8 @@
 // The loads as rows of a grid and as records of the project file.
-#include "Numbers.h"
 #include "RowExchange.h"
-#include "Texts.h"
 #include "clsLoading.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,9 +1,9 @@
 // What a record may hold, from a file or a grid, and no design can take as it is.
 #include <cmath>
 
-#include "Numbers.h"
 #include "clsGeometry.h"
 #include "clsInput.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -8,9 +8,9 @@
 #include <utility>
 #include <vector>
 
-#include "Error.h"
 #include "MemberRecords.h"
-#include "Value.h"
+#include "platform/Error.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -4,9 +4,9 @@
 #include <numbers>
 #include <numeric>
 
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "Receivers.h"
-#include "StringTable.h"
-#include "Value.h"
+#include "member/services/StringTable.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

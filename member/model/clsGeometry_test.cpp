@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "Files.h"
 #include "RecordingReceivers.h"
+#include "platform/Files.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -1,6 +1,6 @@
 #include "clsHoles.h"
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "Files.h"
 #include "RecordingReceivers.h"
 #include "clsGeometry.h"
+#include "platform/Files.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

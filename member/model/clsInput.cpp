@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "NoHanger.h"
+#include "member/hangers/NoHanger.h"
 
 namespace selvara {
 namespace {

@@ -5,10 +5,10 @@
 #include <memory>
 #include <string>
 
-#include "StringTable.h"
-#include "Value.h"
 #include "clsHoles.h"
 #include "clsLoading.h"
+#include "member/services/StringTable.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -2,7 +2,7 @@
 
 #include <tuple>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace selvara {
 namespace {

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "DesignMethod.h"
-#include "Value.h"
+#include "member/services/DesignMethod.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

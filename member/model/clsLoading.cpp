@@ -3,7 +3,7 @@
 #include <cmath>
 #include <ranges>
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "DesignMethod.h"
 #include "Receivers.h"
 #include "RowTable.h"
+#include "member/services/DesignMethod.h"
 
 namespace selvara {
 

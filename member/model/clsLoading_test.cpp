@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <QCoreApplication>
 
-#include "BatchRun.h"
 #include "PageLayout.h"
-#include "Pictures.h"
 #include "ReportPages.h"
+#include "member/workspace/BatchRun.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "KeyFilters.h"
 #include "Page.h"
 #include "PageLayout.h"
+#include "member/editing/KeyFilters.h"
 
 namespace selvara {
 namespace {

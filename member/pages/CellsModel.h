@@ -2,9 +2,9 @@
 #pragma once
 #include <functional>
 
-#include "Cells.h"
-#include "RowsView.h"
-#include "Workspace.h"
+#include "member/editing/Cells.h"
+#include "member/workspace/Workspace.h"
+#include "platform/qt/RowsView.h"
 
 namespace selvara {
 

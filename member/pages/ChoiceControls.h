@@ -2,8 +2,8 @@
 #pragma once
 #include <functional>
 
-#include "Choices.h"
-#include "InputCombo.h"
+#include "member/editing/Choices.h"
+#include "platform/qt/InputCombo.h"
 
 namespace selvara {
 

@@ -1,12 +1,12 @@
 #include "DesignPage.h"
 
 #include "ChoiceControls.h"
-#include "DesignCommand.h"
-#include "LengthText.h"
-#include "Notes.h"
-#include "ProductEdits.h"
-#include "QtText.h"
-#include "SpanEdits.h"
+#include "member/editing/LengthText.h"
+#include "member/editing/Notes.h"
+#include "member/editing/ProductEdits.h"
+#include "member/editing/SpanEdits.h"
+#include "member/workspace/DesignCommand.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 namespace {

@@ -2,12 +2,12 @@
 #pragma once
 #include <functional>
 
-#include "InputCombo.h"
 #include "LengthBox.h"
 #include "Page.h"
 #include "PageLayout.h"
 #include "PictureButton.h"
 #include "cListBoxExt.h"
+#include "platform/qt/InputCombo.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 // For each end of the designed member: what its hanger is asked for with, and the hangers to choose from.
 #pragma once
 #include "Page.h"
-#include "PageTabs.h"
+#include "platform/qt/PageTabs.h"
 
 namespace selvara {
 

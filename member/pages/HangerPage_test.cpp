@@ -3,10 +3,10 @@
 #include <QHeaderView>
 #include <QTableView>
 
-#include "DesignCommand.h"
 #include "PageTest.h"
-#include "SampleService.h"
-#include "SpanEdits.h"
+#include "member/editing/SpanEdits.h"
+#include "member/hangers/testing/SampleService.h"
+#include "member/workspace/DesignCommand.h"
 
 namespace selvara {
 namespace {

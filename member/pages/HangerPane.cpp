@@ -4,11 +4,11 @@
 #include <QHeaderView>
 
 #include "ChoiceControls.h"
-#include "HangerResults.h"
-#include "HangerTexts.h"
-#include "KeyFilters.h"
-#include "Numbers.h"
 #include "PageLayout.h"
+#include "member/editing/HangerTexts.h"
+#include "member/editing/KeyFilters.h"
+#include "member/workspace/HangerResults.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -2,11 +2,11 @@
 #pragma once
 #include <map>
 
-#include "EditBox.h"
-#include "HangerEdits.h"
-#include "InputCombo.h"
 #include "Page.h"
-#include "RowsView.h"
+#include "member/editing/HangerEdits.h"
+#include "platform/qt/EditBox.h"
+#include "platform/qt/InputCombo.h"
+#include "platform/qt/RowsView.h"
 
 class QLabel;
 class QLayout;

@@ -1,7 +1,7 @@
 // The rows of the grid of holes.
 #pragma once
 #include "CellsModel.h"
-#include "HoleEdits.h"
+#include "member/editing/HoleEdits.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 #include "HolesPage.h"
 
 #include "HolesModel.h"
-#include "Pictures.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 

@@ -1,9 +1,9 @@
 #include "LengthBox.h"
 
-#include "KeyFilters.h"
 #include "Page.h"
 #include "PageLayout.h"
-#include "modArdeno.h"
+#include "member/editing/KeyFilters.h"
+#include "member/services/modArdeno.h"
 
 namespace selvara {
 

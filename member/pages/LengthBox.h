@@ -1,7 +1,7 @@
 // A text box for a length in feet and inches.
 #pragma once
-#include "EditBox.h"
-#include "Host.h"
+#include "platform/Host.h"
+#include "platform/qt/EditBox.h"
 
 namespace selvara {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "DesignCommand.h"
-#include "LoadNotes.h"
-#include "SpanEdits.h"
+#include "member/editing/LoadNotes.h"
+#include "member/editing/SpanEdits.h"
+#include "member/workspace/DesignCommand.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 // The loads on the member; after the toolbar's "Graph" also its shears and moments.
 #pragma once
-#include "PictureBox.h"
-#include "Workspace.h"
+#include "member/workspace/Workspace.h"
+#include "platform/qt/PictureBox.h"
 
 namespace selvara {
 

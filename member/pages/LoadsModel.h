@@ -1,7 +1,7 @@
 // The rows of one of the three grids of loads.
 #pragma once
 #include "CellsModel.h"
-#include "LoadRowEdits.h"
+#include "member/editing/LoadRowEdits.h"
 
 namespace selvara {
 

@@ -1,10 +1,10 @@
 #include "LoadsPage.h"
 
 #include "ChoiceControls.h"
-#include "LoadNotes.h"
 #include "LoadsModel.h"
-#include "MemberKind.h"
-#include "Numbers.h"
+#include "member/editing/LoadNotes.h"
+#include "member/editing/MemberKind.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -2,12 +2,12 @@
 #pragma once
 #include <vector>
 
-#include "EditBox.h"
-#include "InputCombo.h"
 #include "LoadDiagram.h"
-#include "LoadEdits.h"
-#include "PageTabs.h"
 #include "RowsPane.h"
+#include "member/editing/LoadEdits.h"
+#include "platform/qt/EditBox.h"
+#include "platform/qt/InputCombo.h"
+#include "platform/qt/PageTabs.h"
 
 namespace selvara {
 

@@ -4,13 +4,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "LengthText.h"
-#include "MemberKind.h"
 #include "MemberOutline.h"
-#include "Numbers.h"
-#include "Pictures.h"
-#include "QtText.h"
-#include "SpanEdits.h"
+#include "member/editing/LengthText.h"
+#include "member/editing/MemberKind.h"
+#include "member/editing/SpanEdits.h"
+#include "platform/Numbers.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 namespace {

@@ -3,7 +3,7 @@
 #include <QWidget>
 #include <vector>
 
-#include "clsInput.h"
+#include "member/model/clsInput.h"
 
 namespace selvara {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "SpanEdits.h"
+#include "member/editing/SpanEdits.h"
 
 namespace selvara {
 namespace {

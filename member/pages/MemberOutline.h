@@ -3,7 +3,7 @@
 #include <QPolygonF>
 #include <QRectF>
 
-#include "MemberKind.h"
+#include "member/editing/MemberKind.h"
 
 namespace selvara {
 

@@ -1,11 +1,11 @@
 #include "MemberPage.h"
 
-#include "KindEdits.h"
-#include "Notes.h"
 #include "PictureButton.h"
-#include "Pictures.h"
-#include "QtText.h"
-#include "TextEdits.h"
+#include "member/editing/KindEdits.h"
+#include "member/editing/Notes.h"
+#include "member/editing/TextEdits.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 namespace {

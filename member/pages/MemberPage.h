@@ -3,10 +3,10 @@
 #include <QButtonGroup>
 #include <vector>
 
-#include "MemberKind.h"
 #include "Page.h"
 #include "PageLayout.h"
 #include "TextField.h"
+#include "member/editing/MemberKind.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 #include "MemberPage.h"
 
-#include "CodeEdits.h"
 #include "PageTest.h"
+#include "member/editing/CodeEdits.h"
 
 namespace selvara {
 namespace {

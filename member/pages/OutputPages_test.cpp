@@ -2,12 +2,12 @@
 #include <QProgressBar>
 
 #include "BatchPage.h"
-#include "DesignCommand.h"
-#include "Options.h"
 #include "PageTest.h"
 #include "PrintPage.h"
 #include "ResultsPage.h"
-#include "TreeCommands.h"
+#include "member/workspace/DesignCommand.h"
+#include "member/workspace/Options.h"
+#include "member/workspace/TreeCommands.h"
 
 namespace selvara {
 namespace {

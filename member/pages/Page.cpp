@@ -1,7 +1,7 @@
 #include "Page.h"
 
-#include "Hourglass.h"
-#include "Notes.h"
+#include "member/editing/Notes.h"
+#include "platform/Hourglass.h"
 
 namespace selvara {
 

@@ -2,9 +2,9 @@
 #pragma once
 #include <QWidget>
 
-#include "Entry.h"
-#include "KeyFilters.h"
-#include "Workspace.h"
+#include "member/editing/KeyFilters.h"
+#include "member/workspace/Workspace.h"
+#include "platform/qt/Entry.h"
 
 namespace platform {
 class Printer;

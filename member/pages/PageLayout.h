@@ -1,6 +1,6 @@
 // The parts that pages are laid out with, and the widths of their boxes.
 #pragma once
-#include "Layout.h"
+#include "platform/qt/Layout.h"
 
 namespace selvara {
 

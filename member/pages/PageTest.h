@@ -4,10 +4,10 @@
 
 #include <QVBoxLayout>
 
-#include "Desktop.h"
 #include "Page.h"
-#include "ScriptedHost.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/qt/testing/Desktop.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

@@ -1,6 +1,6 @@
-#include "EditBox.h"
 #include "PageLayout.h"
 #include "PageTest.h"
+#include "platform/qt/EditBox.h"
 
 namespace selvara {
 namespace {

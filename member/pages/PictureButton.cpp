@@ -2,7 +2,7 @@
 
 #include <QPainter>
 
-#include "Pictures.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <QAbstractButton>
 
-#include "MemberKind.h"
+#include "member/editing/MemberKind.h"
 
 namespace selvara {
 

@@ -1,10 +1,10 @@
 #include "PrintPage.h"
 
-#include "MemberKind.h"
-#include "Options.h"
 #include "PageLayout.h"
-#include "Pictures.h"
-#include "Printer.h"
+#include "member/editing/MemberKind.h"
+#include "member/workspace/Options.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/Printer.h"
 
 namespace selvara {
 

@@ -4,11 +4,11 @@
 #include <QRandomGenerator>
 
 #include "ChoiceControls.h"
-#include "CodeEdits.h"
-#include "Notes.h"
 #include "PageLayout.h"
-#include "QtText.h"
-#include "TextEdits.h"
+#include "member/editing/CodeEdits.h"
+#include "member/editing/Notes.h"
+#include "member/editing/TextEdits.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 namespace {

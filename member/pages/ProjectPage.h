@@ -1,9 +1,9 @@
 // The Project page: who designs the job, where it is, and under which building code.
 #pragma once
-#include "InputCombo.h"
 #include "Page.h"
-#include "Pictures.h"
 #include "TextField.h"
+#include "platform/qt/InputCombo.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 // The pages of a report, as the Print page and the batch keep them.
 #pragma once
-#include "PageDocument.h"
-#include "Reports.h"
+#include "member/workspace/Reports.h"
+#include "platform/qt/PageDocument.h"
 
 namespace selvara {
 

@@ -4,9 +4,9 @@
 #include <QProgressBar>
 #include <algorithm>
 
-#include "DesignCommand.h"
-#include "MemberKind.h"
 #include "PageLayout.h"
+#include "member/editing/MemberKind.h"
+#include "member/workspace/DesignCommand.h"
 
 namespace selvara {
 namespace {

@@ -2,8 +2,8 @@
 // its progress stands in the place of the products.
 #pragma once
 #include "Page.h"
-#include "PictureBox.h"
-#include "RowsView.h"
+#include "platform/qt/PictureBox.h"
+#include "platform/qt/RowsView.h"
 
 class QLabel;
 class QProgressBar;

@@ -1,8 +1,8 @@
 #include "ServiceabilityPage.h"
 
 #include "ChoiceControls.h"
-#include "Notes.h"
-#include "Pictures.h"
+#include "member/editing/Notes.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 namespace {

@@ -2,11 +2,11 @@
 #pragma once
 #include <QCheckBox>
 
-#include "FloorEdits.h"
-#include "InputCombo.h"
-#include "MemberKind.h"
 #include "Page.h"
 #include "PageLayout.h"
+#include "member/editing/FloorEdits.h"
+#include "member/editing/MemberKind.h"
+#include "platform/qt/InputCombo.h"
 
 namespace selvara {
 

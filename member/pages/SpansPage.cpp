@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "ChoiceControls.h"
-#include "LengthText.h"
-#include "MemberKind.h"
-#include "Pictures.h"
+#include "member/editing/LengthText.h"
+#include "member/editing/MemberKind.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 namespace {

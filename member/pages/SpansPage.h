@@ -3,12 +3,12 @@
 #include <QToolButton>
 #include <vector>
 
-#include "InputCombo.h"
 #include "LengthBox.h"
 #include "MemberDiagram.h"
 #include "Page.h"
 #include "PageLayout.h"
-#include "SpanEdits.h"
+#include "member/editing/SpanEdits.h"
+#include "platform/qt/InputCombo.h"
 
 namespace selvara {
 

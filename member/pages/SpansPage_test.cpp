@@ -1,7 +1,7 @@
 #include "SpansPage.h"
 
-#include "KindEdits.h"
 #include "PageTest.h"
+#include "member/editing/KindEdits.h"
 
 namespace selvara {
 namespace {

@@ -1,6 +1,6 @@
 // A box for a name or a remark.
 #pragma once
-#include "EditBox.h"
+#include "platform/qt/EditBox.h"
 
 namespace selvara {
 

@@ -4,9 +4,9 @@
 #include <QStyledItemDelegate>
 #include <algorithm>
 
-#include "Pictures.h"
-#include "QtText.h"
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 namespace {

@@ -4,8 +4,8 @@
 #include <functional>
 #include <vector>
 
-#include "EditBox.h"
-#include "ProductChoices.h"
+#include "member/editing/ProductChoices.h"
+#include "platform/qt/EditBox.h"
 
 namespace selvara {
 

@@ -1,6 +1,6 @@
 // The floor checks' interface, under the names by which this program knows it.
 #pragma once
-#include "IPerformance.h"
+#include "floor/IPerformance.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 // Tells the kind of a series from its name, and whether a trace is wanted.
 #include "JoistFloors.h"
 
-#include "modTools.h"
+#include "member/services/modTools.h"
 
 namespace selvara {
 

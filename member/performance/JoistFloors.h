@@ -1,6 +1,6 @@
 // What both floor checks of this program add to the shared model.
 #pragma once
-#include "FloorTrace.h"
+#include "floor/FloorTrace.h"
 
 namespace selvara {
 

@@ -1,10 +1,10 @@
 // Hands a joist's values to the rating, and words what it rests on.
 #include "clsPerformance.h"
 
-#include "FloorRating.h"
 #include "JoistFloors.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "floor/FloorRating.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -1,8 +1,8 @@
 // Rates how a floor of joists feels underfoot, from 0 to 10.
 #pragma once
-#include "FloorCheck.h"
 #include "FloorNames.h"
-#include "Services.h"
+#include "floor/FloorCheck.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

@@ -6,11 +6,11 @@
 #include <numeric>
 
 #include "JoistFloors.h"
-#include "Numbers.h"
-#include "Texts.h"
-#include "VibrationCriterion.h"
-#include "clsAnalysis.h"
 #include "clsPerformance.h"
+#include "floor/VibrationCriterion.h"
+#include "member/analysis/clsAnalysis.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

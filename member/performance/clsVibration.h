@@ -1,8 +1,8 @@
 // Checks a floor of joists against the Canadian vibration criterion, and has its feel rated on request.
 #pragma once
-#include "FloorCheck.h"
 #include "FloorNames.h"
-#include "Services.h"
+#include "floor/FloorCheck.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "FloorTest.h"
-#include "ScriptedHost.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "FieldReader.h"
-#include "Texts.h"
+#include "platform/FieldReader.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

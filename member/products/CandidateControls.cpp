@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "Entries.h"
-#include "Numbers.h"
 #include "clsProduct.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

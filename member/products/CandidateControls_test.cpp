@@ -1,6 +1,6 @@
-#include "ErrorOf.h"
 #include "ProductsTest.h"
 #include "clsProduct.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

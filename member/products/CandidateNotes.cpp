@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "Entries.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "clsProduct.h"
-#include "modTools.h"
+#include "member/services/modTools.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 
-#include "CHangerVAZ.h"
 #include "Entries.h"
-#include "Numbers.h"
 #include "clsProduct.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

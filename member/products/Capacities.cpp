@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "DepthInterpolation.h"
-#include "DesignMethod.h"
-#include "Error.h"
-#include "Numbers.h"
 #include "clsProperties.h"
+#include "member/services/DesignMethod.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <set>
 
-#include "ScriptedHost.h"
 #include "clsProduct.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

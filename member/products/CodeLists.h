@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "PropertyData.h"
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Error.h"
 #include "clsProperties.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

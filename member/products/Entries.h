@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace selvara {
 

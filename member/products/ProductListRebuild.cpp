@@ -2,10 +2,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Numbers.h"
-#include "Texts.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

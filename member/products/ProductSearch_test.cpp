@@ -1,5 +1,5 @@
-#include "Numbers.h"
 #include "ProductsTest.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

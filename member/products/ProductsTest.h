@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "PropertyFile.h"
-#include "ScriptedHost.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

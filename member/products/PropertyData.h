@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -5,8 +5,8 @@
 #include <cstring>
 #include <initializer_list>
 
-#include "Error.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

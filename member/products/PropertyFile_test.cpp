@@ -4,7 +4,7 @@
 
 #include <cstring>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace selvara {
 namespace {

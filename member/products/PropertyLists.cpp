@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "CodeLists.h"
-#include "DesignMethod.h"
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "clsProperties.h"
+#include "member/services/DesignMethod.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,5 +1,5 @@
-#include "ErrorOf.h"
 #include "ProductsTest.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -2,15 +2,15 @@
 #include <algorithm>
 
 #include "AvailabilityFile.h"
-#include "DesignMethodName.h"
-#include "Error.h"
-#include "Numbers.h"
 #include "PropertyFile.h"
-#include "Texts.h"
 #include "TranslationFile.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
-#include "modTools.h"
+#include "member/services/DesignMethodName.h"
+#include "member/services/modTools.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "Error.h"
-#include "ErrorOf.h"
 #include "PropertyFile.h"
-#include "ScriptedHost.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
-#include "modTools.h"
+#include "member/services/modTools.h"
+#include "platform/Error.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

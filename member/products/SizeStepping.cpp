@@ -1,10 +1,10 @@
 // Which sizes and items the product list offers, how a wanted size fits a record, and the next size.
 #include <algorithm>
 
-#include "DesignMethod.h"
-#include "Numbers.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
+#include "member/services/DesignMethod.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

@@ -3,10 +3,10 @@
 #include <array>
 
 #include "DepthInterpolation.h"
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "clsProperties.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

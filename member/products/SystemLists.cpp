@@ -1,9 +1,9 @@
 // The products on offer, and the lists that a designer picks from.
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
-#include "cJetODBC.h"
 #include "clsSystem.h"
+#include "member/services/cJetODBC.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,9 +1,9 @@
 #include "TranslationFile.h"
 
 #include "CodeLists.h"
-#include "Dates.h"
-#include "FieldReader.h"
-#include "Texts.h"
+#include "platform/Dates.h"
+#include "platform/FieldReader.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -3,9 +3,9 @@
 
 #include <algorithm>
 
-#include "CHangerVAZ.h"
 #include "Entries.h"
-#include "Numbers.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

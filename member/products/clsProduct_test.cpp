@@ -2,9 +2,9 @@
 
 #include <set>
 
-#include "CHangerVAZ.h"
-#include "ErrorOf.h"
 #include "ProductsTest.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -9,9 +9,9 @@
 #include <vector>
 
 #include "CodeLists.h"
-#include "DesignMethod.h"
 #include "PropertyData.h"
-#include "Services.h"
+#include "member/services/DesignMethod.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

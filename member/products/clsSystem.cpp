@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "DesignMethodName.h"
-#include "Services.h"
-#include "UserCopy.h"
+#include "member/services/DesignMethodName.h"
+#include "member/services/Services.h"
+#include "platform/UserCopy.h"
 
 namespace selvara {
 namespace {

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "Database.h"
-#include "DesignMethod.h"
+#include "member/services/DesignMethod.h"
+#include "platform/Database.h"
 
 namespace selvara {
 

@@ -6,9 +6,9 @@
 #include <map>
 #include <set>
 
-#include "Numbers.h"
-#include "ScriptedHost.h"
-#include "Services.h"
+#include "member/services/Services.h"
+#include "platform/Numbers.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

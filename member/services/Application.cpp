@@ -1,6 +1,6 @@
 #include "Application.h"
 
-#include "Version.h"
+#include "platform/Version.h"
 
 namespace selvara {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <utility>
 
-#include "Host.h"
+#include "platform/Host.h"
 
 namespace selvara {
 

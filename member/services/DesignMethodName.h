@@ -2,7 +2,7 @@
 #pragma once
 #include "DesignMethod.h"
 #include "StringTable.h"
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

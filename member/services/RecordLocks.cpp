@@ -1,7 +1,7 @@
 // Locks on records, kept in two tables of the database itself: one key for each lock, and one row for each
 // table and item that it covers.
-#include "Texts.h"
 #include "cJetODBC.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -3,10 +3,10 @@
 #include <memory>
 
 #include "Application.h"
-#include "Host.h"
 #include "StringTable.h"
 #include "clsErrorHandle.h"
 #include "clsUser.h"
+#include "platform/Host.h"
 
 namespace trelvapi {
 class ServerSource;

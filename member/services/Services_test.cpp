@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "ScriptedHost.h"
 #include "modArdeno.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

@@ -1,9 +1,9 @@
 // Statements that a database file keeps under a name, and the builders that fill them with column values.
 #include <algorithm>
 
-#include "Error.h"
-#include "Texts.h"
 #include "cJetODBC.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

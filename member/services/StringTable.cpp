@@ -1,8 +1,8 @@
 #include "StringTable.h"
 
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

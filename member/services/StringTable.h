@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "Files.h"
+#include "platform/Files.h"
 
 namespace selvara {
 

@@ -1,11 +1,11 @@
 #include "cJetODBC.h"
 
 #include "Application.h"
-#include "Dates.h"
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "modTools.h"
+#include "platform/Dates.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
-#include "Database.h"
-#include "Host.h"
+#include "platform/Database.h"
+#include "platform/Host.h"
 
 namespace selvara {
 

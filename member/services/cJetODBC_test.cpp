@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "Application.h"
-#include "Error.h"
-#include "ErrorOf.h"
-#include "ScriptedHost.h"
+#include "platform/Error.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Texts.h"
 #include "modTools.h"
+#include "platform/Texts.h"
 
 #include "ErrorClass.h"
 

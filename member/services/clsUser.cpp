@@ -1,7 +1,7 @@
 #include "clsUser.h"
 
-#include "Error.h"
-#include "FieldReader.h"
+#include "platform/Error.h"
+#include "platform/FieldReader.h"
 
 namespace selvara {
 namespace {

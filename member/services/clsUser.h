@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "Files.h"
 #include "StringTable.h"
+#include "platform/Files.h"
 
 namespace selvara {
 

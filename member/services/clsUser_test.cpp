@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "Error.h"
-#include "TemporaryFolder.h"
+#include "platform/Error.h"
+#include "platform/TemporaryFolder.h"
 
 namespace selvara {
 namespace {

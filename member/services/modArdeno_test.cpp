@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "TemporaryFolder.h"
+#include "platform/TemporaryFolder.h"
 
 namespace selvara {
 namespace {

@@ -8,10 +8,10 @@
 #include <memory>
 #include <random>
 
-#include "Database.h"
-#include "Dates.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Database.h"
+#include "platform/Dates.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "Error.h"
-#include "Host.h"
+#include "platform/Error.h"
+#include "platform/Host.h"
 
 namespace selvara {
 

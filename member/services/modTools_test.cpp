@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "Database.h"
-#include "ScriptedHost.h"
+#include "platform/Database.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

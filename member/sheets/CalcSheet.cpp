@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "ProductWords.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "DesignedMember.h"
-#include "Numbers.h"
 #include "SheetText.h"
 #include "SheetTextNumbers.h"
 #include "clsOutputData.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

@@ -1,12 +1,12 @@
 // Prints the page that lies on top of a project's calculation sheets.
 #include <algorithm>
 
-#include "Dates.h"
-#include "Numbers.h"
 #include "SheetText.h"
 #include "SheetTextNumbers.h"
-#include "Texts.h"
 #include "clsOutputData.h"
+#include "platform/Dates.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 // Runs the analysis and the design of a member.
-#include "Hourglass.h"
 #include "OpenChoices.h"
 #include "clsOutputData.h"
+#include "platform/Hourglass.h"
 
 namespace selvara {
 

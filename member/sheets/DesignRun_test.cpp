@@ -1,6 +1,6 @@
-#include "CHangerVAZ.h"
-#include "ErrorOf.h"
 #include "TrussTest.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -2,11 +2,11 @@
 #pragma once
 #include <string>
 
-#include "IDesign.h"
-#include "MemberInput.h"
-#include "Services.h"
-#include "clsGeometry.h"
-#include "clsGraph.h"
+#include "member/design/IDesign.h"
+#include "member/diagram/clsGraph.h"
+#include "member/model/MemberInput.h"
+#include "member/model/clsGeometry.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

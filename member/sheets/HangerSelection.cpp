@@ -1,11 +1,11 @@
 // clsOutputData: asks for the hangers that carry one end of the designed member.
 #include <cmath>
 
-#include "CHangerVAZ.h"
-#include "HangerErrors.h"
-#include "Numbers.h"
-#include "Web.h"
 #include "clsOutputData.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "member/hangers/HangerErrors.h"
+#include "platform/Numbers.h"
+#include "platform/Web.h"
 
 namespace selvara {
 namespace {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "ProductWords.h"
-#include "Texts.h"
-#include "modTools.h"
+#include "member/services/modTools.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "SheetTest.h"
-#include "clsDesign.h"
+#include "member/design/clsDesign.h"
 
 namespace selvara {
 namespace {

@@ -1,8 +1,8 @@
 #include "OpenChoices.h"
 
-#include "ProfileRise.h"
-#include "Texts.h"
-#include "clsGeometry.h"
+#include "member/design/ProfileRise.h"
+#include "member/model/clsGeometry.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "IDesign.h"
+#include "member/design/IDesign.h"
 
 namespace selvara {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "ProductWords.h"
-#include "Texts.h"
-#include "modArdeno.h"
+#include "member/services/modArdeno.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -1,5 +1,5 @@
-#include "Texts.h"
 #include "TrussTest.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -2,7 +2,7 @@
 #include "JoistSheet.h"
 #include "OpenWebSheet.h"
 #include "ProductWords.h"
-#include "modTools.h"
+#include "member/services/modTools.h"
 
 namespace selvara {
 

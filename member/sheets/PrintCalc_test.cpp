@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "ErrorOf.h"
 #include "SheetTest.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

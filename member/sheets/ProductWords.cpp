@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "SheetTextNumbers.h"
-#include "Texts.h"
-#include "clsGeometry.h"
-#include "modArdeno.h"
+#include "member/model/clsGeometry.h"
+#include "member/services/modArdeno.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

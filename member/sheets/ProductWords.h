@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "IDesign.h"
-#include "StringTable.h"
+#include "member/design/IDesign.h"
+#include "member/services/StringTable.h"
 
 namespace selvara {
 

@@ -1,9 +1,9 @@
 // Draws the bars and the scale that show at a glance how good a member is.
 #include <algorithm>
 
-#include "Numbers.h"
 #include "SheetText.h"
-#include "clsProduct.h"
+#include "member/products/clsProduct.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 

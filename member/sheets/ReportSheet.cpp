@@ -1,6 +1,6 @@
 // What the report adds to the paper sheet.
 #include "CalcSheet.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

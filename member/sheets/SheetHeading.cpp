@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "CalcSheet.h"
-#include "Dates.h"
-#include "Texts.h"
+#include "platform/Dates.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "CalcSheet.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -5,13 +5,13 @@
 
 #include <functional>
 
-#include "RecordingCanvas.h"
-#include "ScriptedHost.h"
-#include "clsAnalysisEngine.h"
-#include "clsGeometry.h"
 #include "clsOutputData.h"
-#include "clsProperties.h"
-#include "clsSystem.h"
+#include "member/analysis/clsAnalysisEngine.h"
+#include "member/model/clsGeometry.h"
+#include "member/products/clsProperties.h"
+#include "member/products/clsSystem.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-#include "Canvas.h"
-#include "WrappedText.h"
+#include "platform/Canvas.h"
+#include "platform/WrappedText.h"
 
 namespace selvara {
 

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 namespace {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "SheetTest.h"
-#include "clsDesign.h"
+#include "member/design/clsDesign.h"
 
 namespace selvara {
 

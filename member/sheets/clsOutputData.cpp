@@ -1,10 +1,10 @@
 // Makes the design and the analysis of a member, and ties them to its tables.
 #include "clsOutputData.h"
 
-#include "CHangerVAZ.h"
-#include "clsAnalysisEngine.h"
-#include "clsAnalysisQW.h"
-#include "clsDesignQW.h"
+#include "member/analysis/clsAnalysisEngine.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "member/trussbridge/clsAnalysisQW.h"
+#include "member/trussbridge/clsDesignQW.h"
 
 namespace selvara {
 

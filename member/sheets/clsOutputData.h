@@ -5,9 +5,9 @@
 #include <optional>
 #include <string>
 
-#include "CsstHgrOut.h"
 #include "DesignedMember.h"
-#include "PreviewWindow.h"
+#include "member/diagram/PreviewWindow.h"
+#include "member/hangers/CsstHgrOut.h"
 
 namespace selvara {
 

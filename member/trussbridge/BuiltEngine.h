@@ -1,8 +1,8 @@
 // For tests that design trusses for real: the engine's program of this build.
 #pragma once
-#include "CConnector.h"
-#include "ChildServer.h"
-#include "Services.h"
+#include "member/services/Services.h"
+#include "truss/link/CConnector.h"
+#include "truss/link/ChildServer.h"
 
 namespace selvara {
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "CConnector.h"
+#include "truss/link/CConnector.h"
 
 namespace selvara {
 

@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "BuiltEngine.h"
-#include "ScriptedHost.h"
-#include "TypeUseIndex.h"
-#include "clsAnalysisEngine.h"
 #include "clsAnalysisQW.h"
-#include "clsSystem.h"
+#include "member/analysis/clsAnalysisEngine.h"
+#include "member/model/TypeUseIndex.h"
+#include "member/products/clsSystem.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

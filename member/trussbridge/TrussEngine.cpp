@@ -1,7 +1,7 @@
 #include "TrussEngine.h"
 
-#include "CConnector.h"
-#include "ChildServer.h"
+#include "truss/link/CConnector.h"
+#include "truss/link/ChildServer.h"
 
 namespace selvara {
 

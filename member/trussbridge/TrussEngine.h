@@ -1,6 +1,6 @@
 // Ties the truss engine to the program.
 #pragma once
-#include "Services.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

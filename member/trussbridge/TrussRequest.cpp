@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ProfileRise.h"
-#include "Texts.h"
-#include "TypeUseIndex.h"
+#include "member/design/ProfileRise.h"
+#include "member/model/TypeUseIndex.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "IAnalysis.h"
-#include "Member.h"
+#include "QWBeamLink/Member.h"
+#include "member/analysis/IAnalysis.h"
 
 namespace selvara {
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "TypeUseIndex.h"
-#include "clsProduct.h"
+#include "member/model/TypeUseIndex.h"
+#include "member/products/clsProduct.h"
 
 namespace selvara {
 namespace {

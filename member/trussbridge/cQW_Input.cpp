@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ChildServer.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "truss/link/ChildServer.h"
 
 namespace selvara {
 namespace {

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "CConnector.h"
 #include "TrussRequest.h"
+#include "truss/link/CConnector.h"
 
 namespace selvara {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Numbers.h"
-#include "clsProduct.h"
+#include "member/products/clsProduct.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

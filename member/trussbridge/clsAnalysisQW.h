@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "BeamTables.h"
 #include "cQW_Input.h"
+#include "member/analysis/BeamTables.h"
 
 namespace selvara {
 

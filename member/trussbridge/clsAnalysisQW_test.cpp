@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "ErrorOf.h"
 #include "MadeUpServer.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Numbers.h"
-#include "ProfileRise.h"
-#include "Texts.h"
-#include "TipLimits.h"
 #include "cQW_Input.h"
-#include "clsGeometry.h"
-#include "modArdeno.h"
+#include "member/design/ProfileRise.h"
+#include "member/design/TipLimits.h"
+#include "member/model/clsGeometry.h"
+#include "member/services/modArdeno.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "clsDesign.h"
+#include "member/design/clsDesign.h"
 
 namespace selvara {
 

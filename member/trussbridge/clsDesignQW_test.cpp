@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "MadeUpServer.h"
-#include "ScriptedHost.h"
 #include "clsAnalysisQW.h"
-#include "clsGeometry.h"
+#include "member/model/clsGeometry.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {

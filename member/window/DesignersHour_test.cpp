@@ -2,9 +2,9 @@
 #include <QRegularExpression>
 #include <set>
 
-#include "BuiltEngine.h"
 #include "FrameTest.h"
-#include "Numbers.h"
+#include "member/trussbridge/BuiltEngine.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

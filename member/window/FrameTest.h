@@ -2,9 +2,9 @@
 #pragma once
 #include <QTreeWidget>
 
-#include "PageTest.h"
 #include "frmArdeno.h"
 #include "mdiArdeno.h"
+#include "member/pages/PageTest.h"
 
 namespace selvara {
 

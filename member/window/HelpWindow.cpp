@@ -5,9 +5,9 @@
 #include <QTextBlock>
 #include <QTextTable>
 
-#include "Error.h"
-#include "PageLayout.h"
-#include "QtText.h"
+#include "member/pages/PageLayout.h"
+#include "platform/Error.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 namespace {

@@ -3,7 +3,7 @@
 #include <QListWidget>
 #include <QTextBrowser>
 
-#include "Services.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

@@ -3,7 +3,7 @@
 #include <QRegularExpression>
 
 #include "FrameTest.h"
-#include "QtText.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 namespace {

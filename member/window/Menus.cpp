@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "DesignMethod.h"
+#include "member/services/DesignMethod.h"
 
 namespace selvara {
 namespace {

@@ -4,9 +4,9 @@
 #include <QScopedValueRollback>
 #include <optional>
 
-#include "Pictures.h"
-#include "QtText.h"
-#include "TreeCommands.h"
+#include "member/workspace/TreeCommands.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <QTreeWidget>
 
-#include "Page.h"
+#include "member/pages/Page.h"
 
 namespace selvara {
 

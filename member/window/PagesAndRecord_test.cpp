@@ -1,9 +1,9 @@
 // Between the controls and the record: each control has its own value, and looking changes none.
 #include <QListWidget>
 
-#include "BuiltEngine.h"
 #include "FrameTest.h"
-#include "InputCombo.h"
+#include "member/trussbridge/BuiltEngine.h"
+#include "platform/qt/InputCombo.h"
 
 namespace selvara {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <QScreen>
 
-#include "PictureBox.h"
+#include "platform/qt/PictureBox.h"
 
 namespace selvara {
 namespace {

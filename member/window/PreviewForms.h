@@ -1,6 +1,6 @@
 // Opens the preview windows on the screen.
 #pragma once
-#include "PreviewWindow.h"
+#include "member/diagram/PreviewWindow.h"
 
 namespace selvara {
 

@@ -1,9 +1,9 @@
 #include "ProgramTitle.h"
 
-#include "Application.h"
-#include "PageLayout.h"
-#include "Pictures.h"
-#include "Texts.h"
+#include "member/pages/PageLayout.h"
+#include "member/services/Application.h"
+#include "platform/Texts.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 

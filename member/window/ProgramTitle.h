@@ -2,7 +2,7 @@
 #pragma once
 #include <QWidget>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

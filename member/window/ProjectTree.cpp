@@ -4,9 +4,9 @@
 #include <algorithm>
 
 #include "OutlineView.h"
-#include "PageLayout.h"
-#include "Pictures.h"
-#include "TreeCommands.h"
+#include "member/pages/PageLayout.h"
+#include "member/workspace/TreeCommands.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 // The tree of folders and types, with its three buttons, its popup menus and its commands.
 #pragma once
 #include "Menus.h"
-#include "Page.h"
+#include "member/pages/Page.h"
 
 class QToolButton;
 

@@ -2,10 +2,10 @@
 #include <algorithm>
 
 #include "FrameTest.h"
-#include "HoleEdits.h"
-#include "LoadRowEdits.h"
-#include "RandomUser.h"
-#include "TreeCommands.h"
+#include "member/editing/HoleEdits.h"
+#include "member/editing/LoadRowEdits.h"
+#include "member/workspace/TreeCommands.h"
+#include "platform/qt/testing/RandomUser.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 #include "frmAboutQwix.h"
 
-#include "PageLayout.h"
 #include "ProgramTitle.h"
+#include "member/pages/PageLayout.h"
 
 namespace selvara {
 namespace {

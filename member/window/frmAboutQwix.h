@@ -2,7 +2,7 @@
 #pragma once
 #include <QDialog>
 
-#include "Services.h"
+#include "member/services/Services.h"
 
 namespace selvara {
 

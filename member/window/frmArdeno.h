@@ -4,10 +4,10 @@
 #include <map>
 
 #include "Menus.h"
-#include "Page.h"
-#include "PageTabs.h"
 #include "PreviewForms.h"
-#include "clsfArdeno.h"
+#include "member/app/clsfArdeno.h"
+#include "member/pages/Page.h"
+#include "platform/qt/PageTabs.h"
 
 namespace selvara {
 

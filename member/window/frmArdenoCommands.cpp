@@ -2,18 +2,18 @@
 #include <QShortcut>
 #include <QToolBar>
 
-#include "DesignCommand.h"
 #include "HelpWindow.h"
-#include "MemberKind.h"
-#include "Options.h"
-#include "Pictures.h"
-#include "PrintPage.h"
-#include "Printer.h"
-#include "QtHost.h"
-#include "Reports.h"
 #include "frmArdeno.h"
 #include "frmCustom.h"
 #include "frmProductGuide.h"
+#include "member/editing/MemberKind.h"
+#include "member/pages/PrintPage.h"
+#include "member/workspace/DesignCommand.h"
+#include "member/workspace/Options.h"
+#include "member/workspace/Reports.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/Printer.h"
+#include "platform/qt/QtHost.h"
 
 namespace selvara {
 namespace {

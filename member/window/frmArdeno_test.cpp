@@ -1,10 +1,10 @@
 // The tabs, the tree, the toolbar and the menus of a project window.
 #include <QContextMenuEvent>
 
-#include "DesignCommand.h"
 #include "FrameTest.h"
-#include "KindEdits.h"
 #include "frmCustom.h"
+#include "member/editing/KindEdits.h"
+#include "member/workspace/DesignCommand.h"
 
 namespace selvara {
 namespace {

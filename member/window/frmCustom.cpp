@@ -2,8 +2,8 @@
 
 #include <QAction>
 
-#include "PageLayout.h"
-#include "Workspace.h"
+#include "member/pages/PageLayout.h"
+#include "member/workspace/Workspace.h"
 
 namespace selvara {
 namespace {

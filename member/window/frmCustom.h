@@ -2,9 +2,9 @@
 #pragma once
 #include <QDialog>
 
-#include "ProductGroups.h"
-#include "RowsView.h"
-#include "clsProperties.h"
+#include "member/products/clsProperties.h"
+#include "member/workspace/ProductGroups.h"
+#include "platform/qt/RowsView.h"
 
 namespace selvara {
 

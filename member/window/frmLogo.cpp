@@ -3,10 +3,10 @@
 #include <QTimer>
 #include <chrono>
 
-#include "Application.h"
-#include "PageLayout.h"
 #include "ProgramTitle.h"
-#include "QtHost.h"
+#include "member/pages/PageLayout.h"
+#include "member/services/Application.h"
+#include "platform/qt/QtHost.h"
 
 namespace selvara {
 

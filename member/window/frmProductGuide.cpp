@@ -1,6 +1,6 @@
 #include "frmProductGuide.h"
 
-#include "PageLayout.h"
+#include "member/pages/PageLayout.h"
 
 namespace selvara {
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <QDialog>
 
-#include "MemberKind.h"
-#include "Pictures.h"
+#include "member/editing/MemberKind.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 

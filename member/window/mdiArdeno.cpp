@@ -5,13 +5,13 @@
 #include <QScreen>
 #include <QStackedWidget>
 
-#include "Hourglass.h"
-#include "PageLayout.h"
-#include "Pictures.h"
-#include "QtHost.h"
-#include "StartUp.h"
 #include "frmAboutQwix.h"
 #include "frmArdeno.h"
+#include "member/app/StartUp.h"
+#include "member/pages/PageLayout.h"
+#include "platform/Hourglass.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/QtHost.h"
 
 namespace selvara {
 namespace {

@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "Menus.h"
-#include "Printer.h"
-#include "clsfArdeno.h"
+#include "member/app/clsfArdeno.h"
+#include "platform/qt/Printer.h"
 
 namespace selvara {
 

@@ -3,10 +3,10 @@
 #include <QMenuBar>
 #include <QTimer>
 
-#include "Database.h"
 #include "FrameTest.h"
 #include "frmAboutQwix.h"
 #include "frmLogo.h"
+#include "platform/Database.h"
 
 namespace selvara {
 namespace {

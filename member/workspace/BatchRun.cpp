@@ -4,7 +4,7 @@
 
 #include "DesignCommand.h"
 #include "PdfFiles.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

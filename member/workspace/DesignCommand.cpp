@@ -2,14 +2,14 @@
 
 #include <set>
 
-#include "DesignRefusal.h"
-#include "ErrorClass.h"
 #include "HangerResults.h"
-#include "LengthText.h"
-#include "MemberKind.h"
-#include "Numbers.h"
-#include "ProductChoices.h"
-#include "Texts.h"
+#include "member/editing/LengthText.h"
+#include "member/editing/MemberKind.h"
+#include "member/editing/ProductChoices.h"
+#include "member/input/DesignRefusal.h"
+#include "member/services/ErrorClass.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

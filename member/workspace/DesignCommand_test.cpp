@@ -1,9 +1,9 @@
 #include "DesignCommand.h"
 
-#include "RecordingCanvas.h"
-#include "Texts.h"
 #include "WorkspaceTest.h"
-#include "clsDesign.h"
+#include "member/design/clsDesign.h"
+#include "platform/Texts.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 namespace {

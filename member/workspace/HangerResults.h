@@ -1,8 +1,8 @@
 // The hangers that are offered for the designed member. They are part of its results, and asking for others
 // or choosing one leaves the design as it is.
 #pragma once
-#include "HangerEdits.h"
 #include "Workspace.h"
+#include "member/editing/HangerEdits.h"
 
 namespace selvara {
 

@@ -3,14 +3,14 @@
 #include <cmath>
 
 #include "BatchRun.h"
-#include "CodeEdits.h"
 #include "DesignCommand.h"
-#include "HangerTexts.h"
-#include "KindEdits.h"
-#include "SampleService.h"
-#include "Texts.h"
 #include "WordsDocument.h"
 #include "WorkspaceTest.h"
+#include "member/editing/CodeEdits.h"
+#include "member/editing/HangerTexts.h"
+#include "member/editing/KindEdits.h"
+#include "member/hangers/testing/SampleService.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

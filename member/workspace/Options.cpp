@@ -1,8 +1,8 @@
 #include "Options.h"
 
-#include "DesignMethodName.h"
-#include "Numbers.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "member/services/DesignMethodName.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {

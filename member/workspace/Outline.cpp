@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "MemberKind.h"
-#include "clsProject.h"
+#include "member/editing/MemberKind.h"
+#include "member/jobdb/clsProject.h"
 
 namespace selvara {
 namespace {

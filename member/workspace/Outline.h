@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -1,9 +1,9 @@
 #include "PdfFiles.h"
 
-#include "Error.h"
 #include "Outline.h"
-#include "Texts.h"
-#include "UnfinishedFiles.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "platform/UnfinishedFiles.h"
 
 namespace selvara {
 

@@ -1,6 +1,6 @@
 // Where the reports of a project file are saved without asking.
 #pragma once
-#include "Files.h"
+#include "platform/Files.h"
 
 namespace selvara {
 

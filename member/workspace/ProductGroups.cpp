@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <span>
 
-#include "Numbers.h"
-#include "Texts.h"
-#include "clsSystem.h"
+#include "member/products/clsSystem.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,9 +1,9 @@
 #include "Reports.h"
 
-#include "HangerEdits.h"
 #include "PdfFiles.h"
-#include "SpanEdits.h"
-#include "Texts.h"
+#include "member/editing/HangerEdits.h"
+#include "member/editing/SpanEdits.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

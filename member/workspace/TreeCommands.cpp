@@ -1,12 +1,12 @@
 #include "TreeCommands.h"
 
-#include "ErrorClass.h"
-#include "FloorEdits.h"
-#include "LoadEdits.h"
-#include "MemberKind.h"
-#include "Numbers.h"
-#include "SpanEdits.h"
-#include "Texts.h"
+#include "member/editing/FloorEdits.h"
+#include "member/editing/LoadEdits.h"
+#include "member/editing/MemberKind.h"
+#include "member/editing/SpanEdits.h"
+#include "member/services/ErrorClass.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

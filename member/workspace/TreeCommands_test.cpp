@@ -1,5 +1,5 @@
-#include "KindEdits.h"
 #include "WorkspaceTest.h"
+#include "member/editing/KindEdits.h"
 
 namespace selvara {
 namespace {

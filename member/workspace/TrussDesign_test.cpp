@@ -2,9 +2,9 @@
 // a top chord of 243 in.
 #include <regex>
 
-#include "BuiltEngine.h"
 #include "DesignCommand.h"
 #include "TrussWorkspaceTest.h"
+#include "member/trussbridge/BuiltEngine.h"
 
 namespace selvara {
 namespace {

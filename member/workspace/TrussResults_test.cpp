@@ -1,7 +1,7 @@
 // The way of a truss from its record to its results, with a server whose answers are made up.
 #include "DesignCommand.h"
-#include "MadeUpServer.h"
 #include "TrussWorkspaceTest.h"
+#include "member/trussbridge/MadeUpServer.h"
 
 namespace selvara {
 namespace {

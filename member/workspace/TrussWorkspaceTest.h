@@ -1,8 +1,8 @@
 // For tests of trusses in the workspace: the type is a glued floor truss of a home, in series T, 16 in deep,
 // 20 ft between the centre lines of its supports and 24 in apart, under 40 + 15 psf.
 #pragma once
-#include "RecordingCanvas.h"
 #include "WorkspaceTest.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 

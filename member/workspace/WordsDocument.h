@@ -2,8 +2,8 @@
 #pragma once
 #include <map>
 
-#include "RecordingCanvas.h"
 #include "Reports.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {
 

@@ -1,8 +1,8 @@
 #include "Workspace.h"
 
-#include "JobWideUpdate.h"
-#include "LoadEdits.h"
-#include "clsSystem.h"
+#include "member/editing/LoadEdits.h"
+#include "member/jobdb/JobWideUpdate.h"
+#include "member/products/clsSystem.h"
 
 namespace selvara {
 namespace {

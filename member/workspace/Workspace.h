@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Editing.h"
 #include "Outline.h"
+#include "member/editing/Editing.h"
 
 namespace selvara {
 

@@ -3,11 +3,11 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "Database.h"
-#include "ScriptedHost.h"
-#include "SpanEdits.h"
 #include "TreeCommands.h"
-#include "clsSystem.h"
+#include "member/editing/SpanEdits.h"
+#include "member/products/clsSystem.h"
+#include "platform/Database.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

@@ -1,8 +1,8 @@
-#include "BuiltEngine.h"
-#include "CodeEdits.h"
 #include "DesignCommand.h"
-#include "KindEdits.h"
 #include "WorkspaceTest.h"
+#include "member/editing/CodeEdits.h"
+#include "member/editing/KindEdits.h"
+#include "member/trussbridge/BuiltEngine.h"
 
 namespace selvara {
 namespace {

@@ -5,8 +5,8 @@
 #include <map>
 #include <optional>
 
-#include "Error.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace platform {
 namespace {

@@ -5,8 +5,8 @@
 #include <functional>
 #include <memory>
 
-#include "Files.h"
-#include "Web.h"
+#include "platform/Files.h"
+#include "platform/Web.h"
 
 namespace platform {
 

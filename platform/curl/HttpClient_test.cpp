@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
-#include "ErrorOf.h"
-#include "LocalServer.h"
-#include "TemporaryFolder.h"
-#include "Texts.h"
+#include "platform/TemporaryFolder.h"
+#include "platform/Texts.h"
+#include "platform/curl/testing/LocalServer.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace platform {
 namespace {

@@ -6,12 +6,12 @@
 #include <QVBoxLayout>
 #include <QWheelEvent>
 
-#include "Desktop.h"
 #include "EditBox.h"
 #include "InputCombo.h"
 #include "PageTabs.h"
 #include "RowsView.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "platform/qt/testing/Desktop.h"
 
 namespace platform {
 namespace {

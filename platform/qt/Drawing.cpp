@@ -8,8 +8,8 @@
 #include <iostream>
 #include <mutex>
 
-#include "Error.h"
 #include "QtText.h"
+#include "platform/Error.h"
 
 namespace platform {
 namespace {

@@ -5,7 +5,7 @@
 #include <functional>
 #include <vector>
 
-#include "Canvas.h"
+#include "platform/Canvas.h"
 
 class QImage;
 class QPainter;

@@ -4,7 +4,7 @@
 #include <QLineEdit>
 #include <functional>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace platform {
 

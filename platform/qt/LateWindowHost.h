@@ -2,7 +2,7 @@
 #pragma once
 #include <memory>
 
-#include "ProcessHost.h"
+#include "platform/ProcessHost.h"
 
 namespace platform {
 

@@ -10,7 +10,7 @@
 #include <functional>
 #include <initializer_list>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace platform {
 

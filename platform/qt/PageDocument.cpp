@@ -6,7 +6,7 @@
 #include <QPdfWriter>
 #include <algorithm>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace platform {
 namespace {

@@ -5,9 +5,9 @@
 #include <QImage>
 #include <QPrinter>
 
-#include "Desktop.h"
-#include "ErrorOf.h"
-#include "TemporaryFolder.h"
+#include "platform/TemporaryFolder.h"
+#include "platform/qt/testing/Desktop.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace platform {
 namespace {

@@ -3,7 +3,7 @@
 #include <QScrollArea>
 #include <memory>
 
-#include "Canvas.h"
+#include "platform/Canvas.h"
 
 namespace platform {
 

@@ -6,7 +6,7 @@
 #include <QScrollBar>
 
 #include "QtCanvas.h"
-#include "TemporaryFolder.h"
+#include "platform/TemporaryFolder.h"
 
 namespace platform {
 namespace {

@@ -7,7 +7,7 @@
 #include <QPixmapCache>
 #include <QSvgRenderer>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace platform {
 namespace {

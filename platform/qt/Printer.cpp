@@ -7,8 +7,8 @@
 #include <QPrinterInfo>
 #include <optional>
 
-#include "Error.h"
 #include "QtHost.h"
+#include "platform/Error.h"
 
 namespace platform {
 namespace {

@@ -6,8 +6,8 @@
 #include <QPrinter>
 #include <QTimer>
 
-#include "Desktop.h"
-#include "TemporaryFolder.h"
+#include "platform/TemporaryFolder.h"
+#include "platform/qt/testing/Desktop.h"
 
 namespace platform {
 namespace {

@@ -4,8 +4,8 @@
 #include <QBuffer>
 #include <QImage>
 
-#include "Error.h"
 #include "PageDocument.h"
+#include "platform/Error.h"
 
 namespace platform {
 namespace {

@@ -3,8 +3,8 @@
 #pragma once
 #include <memory>
 
-#include "Canvas.h"
-#include "Files.h"
+#include "platform/Canvas.h"
+#include "platform/Files.h"
 
 namespace platform {
 

@@ -5,10 +5,10 @@
 #include <QImage>
 #include <cstdlib>
 
-#include "Error.h"
 #include "QtHost.h"
-#include "SmallDisk.h"
-#include "TemporaryFolder.h"
+#include "platform/Error.h"
+#include "platform/TemporaryFolder.h"
+#include "platform/testing/SmallDisk.h"
 
 namespace platform {
 namespace {

@@ -14,12 +14,12 @@
 #include <clocale>
 #include <cstdlib>
 
-#include "Error.h"
-#include "HttpClient.h"
-#include "ProcessHost.h"
 #include "QtText.h"
-#include "TemporaryFolder.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/ProcessHost.h"
+#include "platform/TemporaryFolder.h"
+#include "platform/Texts.h"
+#include "platform/curl/HttpClient.h"
 
 namespace platform {
 namespace {

@@ -2,7 +2,7 @@
 #pragma once
 #include <memory>
 
-#include "Host.h"
+#include "platform/Host.h"
 
 class QDialog;
 

@@ -11,9 +11,9 @@
 #include <cstdlib>
 #include <ctime>
 
-#include "Error.h"
 #include "QtCanvas.h"
-#include "TemporaryFolder.h"
+#include "platform/Error.h"
+#include "platform/TemporaryFolder.h"
 
 namespace platform {
 namespace {

@@ -2,7 +2,7 @@
 #pragma once
 #include <QString>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace platform {
 

@@ -4,9 +4,9 @@
 #include <QPrinterInfo>
 #include <algorithm>
 
-#include "Error.h"
 #include "PageDocument.h"
 #include "QtText.h"
+#include "platform/Error.h"
 
 namespace platform {
 namespace {

@@ -1,6 +1,6 @@
 // The printers that the system's print service knows.
 #pragma once
-#include "PrinterList.h"
+#include "platform/PrinterList.h"
 
 namespace platform {
 

@@ -3,7 +3,7 @@
 #pragma once
 #include <vector>
 
-#include "Canvas.h"
+#include "platform/Canvas.h"
 
 namespace platform {
 

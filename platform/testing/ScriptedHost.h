@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "Host.h"
-#include "TemporaryFolder.h"
-#include "Web.h"
+#include "platform/Host.h"
+#include "platform/TemporaryFolder.h"
+#include "platform/Web.h"
 
 namespace platform {
 

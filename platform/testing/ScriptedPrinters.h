@@ -2,9 +2,9 @@
 #pragma once
 #include <algorithm>
 
-#include "Error.h"
-#include "PrinterList.h"
 #include "RecordingCanvas.h"
+#include "platform/Error.h"
+#include "platform/PrinterList.h"
 
 namespace platform {
 

@@ -1,11 +1,11 @@
 // One layout under all its loads: from the load groups to the forces of every design case.
 #pragma once
 #include "AnalysisResults.h"
-#include "ChordIndexTables.h"
 #include "LoadCaseTables.h"
-#include "MemberLoadTables.h"
 #include "PanelVectorTables.h"
-#include "TrussLoadList.h"
+#include "truss/geometry/ChordIndexTables.h"
+#include "truss/loads/MemberLoadTables.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // What the frame analysis finds for one layout. Inches, pounds and radians; x to the right, y upward,
 // rotations counterclockwise.
 #pragma once
-#include "TrussModel.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // For tests: a truss with all its design cases.
 #pragma once
 #include "LayoutAnalysis.h"
-#include "LoadFactors.h"
-#include "LoadsTest.h"
+#include "truss/loads/LoadFactors.h"
+#include "truss/loads/LoadsTest.h"
 
 namespace trelvapi {
 

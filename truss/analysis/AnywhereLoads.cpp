@@ -1,10 +1,10 @@
 // The roaming loads of the groups, added to the design cases at their worst.
 #include "CompositeAction.h"
 #include "LoadCaseSteps.h"
-#include "LoadPlaces.h"
-#include "MemberLoads.h"
 #include "RoamingInFrame.h"
 #include "RoamingLoad.h"
+#include "truss/loads/LoadPlaces.h"
+#include "truss/loads/MemberLoads.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // Where the checks may take the bending of a chord simply, or leave it out.
 #include <cmath>
 
-#include "CheckFactors.h"
 #include "LoadCaseSteps.h"
-#include "LoadPlaces.h"
+#include "truss/loads/CheckFactors.h"
+#include "truss/loads/LoadPlaces.h"
 
 namespace trelvapi {
 

@@ -2,11 +2,11 @@
 #include <cmath>
 
 #include "CompositeAction.h"
-#include "InputQuestions.h"
 #include "LoadCaseSteps.h"
-#include "MemberLoads.h"
 #include "PanelBending.h"
 #include "PanelPoints.h"
+#include "truss/loads/MemberLoads.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

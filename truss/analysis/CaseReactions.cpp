@@ -1,6 +1,6 @@
 // What each analysis case counts in each design case, and the reactions that follow.
 #include "LoadCaseSteps.h"
-#include "MemberLoads.h"
+#include "truss/loads/MemberLoads.h"
 
 namespace trelvapi {
 

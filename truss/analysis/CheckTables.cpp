@@ -1,10 +1,10 @@
 // The camber, and the results of the design cases as the checks read them.
 #include <cmath>
 
-#include "CheckFactors.h"
 #include "Deflections.h"
-#include "InputQuestions.h"
 #include "LoadCaseSteps.h"
+#include "truss/loads/CheckFactors.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

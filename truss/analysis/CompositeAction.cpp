@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Error.h"
-#include "MeshQuestions.h"
-#include "UOMSettings.h"
+#include "platform/Error.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // How much a floor's deck, acting with the top chord, stiffens the truss.
 #pragma once
-#include "DesignParameterInput.h"
-#include "Properties.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "InputQuestions.h"
-#include "LoadFactorTables.h"
-#include "ModelQuestions.h"
+#include "truss/loads/LoadFactorTables.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

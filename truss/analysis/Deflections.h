@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "AnalysedLayout.h"
-#include "TrussInput.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-#include "MemberLoadTables.h"
-#include "TrussModel.h"
+#include "truss/loads/MemberLoadTables.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // Which combinations and patterns each load group is designed for, and with which factors.
 #include "LoadCaseSteps.h"
-#include "LoadGroups.h"
+#include "truss/loads/LoadGroups.h"
 
 namespace trelvapi {
 

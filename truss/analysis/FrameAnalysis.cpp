@@ -5,9 +5,9 @@
 #include <limits>
 #include <numeric>
 
-#include "Error.h"
-#include "InputQuestions.h"
 #include "StiffnessMatrix.h"
+#include "platform/Error.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

@@ -1,10 +1,10 @@
 // The truss as a linear plane frame: webs are pin-ended bars, chords are beams, hinged at a ridge.
 #pragma once
 #include "AnalysisResults.h"
-#include "MemberLoadTables.h"
-#include "Properties.h"
-#include "TrussInput.h"
-#include "WebDesign.h"
+#include "truss/loads/MemberLoadTables.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/WebDesign.h"
 
 namespace trelvapi {
 

@@ -5,10 +5,10 @@
 #include <cmath>
 
 #include "CompositeAction.h"
-#include "Error.h"
-#include "FixedEndActions.h"
-#include "HandModel.h"
-#include "ReadyTruss.h"
+#include "platform/Error.h"
+#include "truss/loads/FixedEndActions.h"
+#include "truss/testing/HandModel.h"
+#include "truss/testing/ReadyTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,9 +1,9 @@
 #include "LayoutAnalysis.h"
 
 #include "LoadCaseSteps.h"
-#include "LoadGroups.h"
-#include "MemberLoads.h"
 #include "SafeLoadCheck.h"
+#include "truss/loads/LoadGroups.h"
+#include "truss/loads/MemberLoads.h"
 
 namespace trelvapi {
 

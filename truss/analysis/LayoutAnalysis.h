@@ -2,9 +2,9 @@
 #pragma once
 #include "AnalysedLayout.h"
 #include "FrameAnalysis.h"
-#include "LoadContext.h"
-#include "LoadFactorTables.h"
-#include "StoredLoadGroups.h"
+#include "truss/loads/LoadContext.h"
+#include "truss/loads/LoadFactorTables.h"
+#include "truss/records/StoredLoadGroups.h"
 
 namespace trelvapi {
 

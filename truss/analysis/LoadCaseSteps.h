@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "LayoutAnalysis.h"
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

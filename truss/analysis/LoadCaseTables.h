@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "AnalysisResults.h"
-#include "MemberLoadTables.h"
+#include "truss/loads/MemberLoadTables.h"
 
 namespace trelvapi {
 

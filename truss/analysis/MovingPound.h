@@ -2,8 +2,8 @@
 #pragma once
 #include <map>
 
-#include "LoadPlaces.h"
 #include "PanelPoints.h"
+#include "truss/loads/LoadPlaces.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <span>
 
-#include "MemberLoadTables.h"
+#include "truss/loads/MemberLoadTables.h"
 
 namespace trelvapi {
 

@@ -5,7 +5,7 @@
 
 #include "AnalysisTest.h"
 #include "DenseFrameTest.h"
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

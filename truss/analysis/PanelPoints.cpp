@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "InputQuestions.h"
-#include "MemberLoads.h"
+#include "truss/loads/MemberLoads.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "MemberLoadTables.h"
+#include "truss/loads/MemberLoadTables.h"
 
 namespace trelvapi {
 

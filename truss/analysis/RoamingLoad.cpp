@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "LoadCaseSteps.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

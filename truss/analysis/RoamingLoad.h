@@ -1,7 +1,7 @@
 // A concentrated load that may stand anywhere in a range: the most that it adds to each result.
 #pragma once
 #include "SpanStatics.h"
-#include "TrussLoadList.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

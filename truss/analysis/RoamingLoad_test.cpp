@@ -2,9 +2,9 @@
 #include <map>
 
 #include "AnalysisTest.h"
-#include "ModelQuestions.h"
 #include "SpanStatics.h"
 #include "SupportReactions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

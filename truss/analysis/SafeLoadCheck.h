@@ -1,7 +1,7 @@
 // The check of a floor truss for one concentrated load anywhere on its top chord.
 #pragma once
 #include "AnalysedLayout.h"
-#include "LoadContext.h"
+#include "truss/loads/LoadContext.h"
 
 namespace trelvapi {
 

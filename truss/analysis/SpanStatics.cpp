@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

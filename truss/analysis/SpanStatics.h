@@ -1,7 +1,7 @@
 // The truss as one simply supported span under a downward load of 1 lb, by statics alone. Positions are x of
 // the model, in inches.
 #pragma once
-#include "LoadContext.h"
+#include "truss/loads/LoadContext.h"
 
 namespace trelvapi {
 

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "DenseFrameTest.h"
-#include "Error.h"
-#include "FixedEndActions.h"
 #include "FrameAnalysis.h"
-#include "LoadsTest.h"
-#include "MemberLoads.h"
+#include "platform/Error.h"
+#include "truss/loads/FixedEndActions.h"
+#include "truss/loads/LoadsTest.h"
+#include "truss/loads/MemberLoads.h"
 
 namespace trelvapi {
 namespace {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Error.h"
 #include "FrameAnalysis.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 namespace {

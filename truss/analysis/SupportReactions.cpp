@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "LoadCaseSteps.h"
-#include "MemberLoads.h"
+#include "truss/loads/MemberLoads.h"
 
 namespace trelvapi {
 

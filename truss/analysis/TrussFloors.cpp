@@ -1,7 +1,7 @@
 #include "TrussFloors.h"
 
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

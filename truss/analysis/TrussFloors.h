@@ -1,7 +1,7 @@
 // What both floor checks of the engine add to the shared model.
 #pragma once
-#include "FloorTrace.h"
-#include "Services.h"
+#include "floor/FloorTrace.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

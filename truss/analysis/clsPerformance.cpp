@@ -3,10 +3,10 @@
 #include <cmath>
 #include <limits>
 
-#include "FloorRating.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "TrussFloors.h"
+#include "floor/FloorRating.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

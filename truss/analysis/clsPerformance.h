@@ -1,7 +1,7 @@
 // Rates how a floor of trusses feels underfoot, from 0 to 10.
 #pragma once
-#include "FloorCheck.h"
-#include "Services.h"
+#include "floor/FloorCheck.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Numbers.h"
-#include "Texts.h"
 #include "TrussFloors.h"
-#include "VibrationCriterion.h"
 #include "clsPerformance.h"
+#include "floor/VibrationCriterion.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

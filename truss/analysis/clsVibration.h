@@ -1,7 +1,7 @@
 // Checks a floor of trusses against the Canadian vibration criterion, and has its feel rated on request.
 #pragma once
-#include "FloorCheck.h"
-#include "Services.h"
+#include "floor/FloorCheck.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

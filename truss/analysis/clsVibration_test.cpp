@@ -5,8 +5,8 @@
 #include <cmath>
 #include <filesystem>
 
-#include "ScriptedHost.h"
 #include "clsPerformance.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 // Whether a sloped chord needs a bevelled plate under its clip.
 #pragma once
-#include "Properties.h"
-#include "TrussInput.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "BridgingRouts.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -3,12 +3,12 @@
 #include <optional>
 #include <string>
 
-#include "BridgingState.h"
 #include "MemberDesignTables.h"
-#include "Properties.h"
-#include "TextDatabase.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/BridgingState.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

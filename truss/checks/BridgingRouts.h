@@ -1,8 +1,8 @@
 // The rout of a pin without a row of bridging and with one, whether it has one now or not.
 #pragma once
 #include "MemberDesignTables.h"
-#include "Properties.h"
-#include "TrussInput.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // What the loads on a chord's end piece do to the part of it that overhangs. Inches and pounds.
 #pragma once
-#include "MemberLoadTables.h"
+#include "truss/loads/MemberLoadTables.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "CaseValues.h"
 
-#include "CheckFactors.h"
-#include "ErrorTraps.h"
-#include "ModelQuestions.h"
+#include "truss/loads/CheckFactors.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

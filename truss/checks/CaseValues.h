@@ -5,7 +5,7 @@
 #include "CheckContext.h"
 #include "MemberDesignTables.h"
 #include "Ratios.h"
-#include "TextId.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

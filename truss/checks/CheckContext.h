@@ -1,7 +1,7 @@
 // What the checks of one layout read.
 #pragma once
-#include "AnalysedLayout.h"
-#include "LoadContext.h"
+#include "truss/analysis/AnalysedLayout.h"
+#include "truss/loads/LoadContext.h"
 
 namespace trelvapi {
 

@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "DesignData.h"
-#include "ErrorOf.h"
-#include "LayoutAnalysis.h"
-#include "LoadFactors.h"
-#include "LoadGroups.h"
-#include "MeshedTruss.h"
 #include "PinHoles.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/analysis/LayoutAnalysis.h"
+#include "truss/loads/LoadFactors.h"
+#include "truss/loads/LoadGroups.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 

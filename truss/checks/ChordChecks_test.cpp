@@ -5,12 +5,12 @@
 #include "BridgingPins.h"
 #include "ChecksTest.h"
 #include "ControlTexts.h"
-#include "ErrorTraps.h"
-#include "ModelQuestions.h"
 #include "PanelChecks.h"
 #include "PinChecks.h"
-#include "TrussShape.h"
 #include "WebChecks.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/testing/TrussShape.h"
 
 namespace trelvapi {
 namespace {

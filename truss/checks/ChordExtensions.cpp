@@ -5,11 +5,11 @@
 
 #include "CantileverActions.h"
 #include "CaseValues.h"
-#include "InputQuestions.h"
-#include "LoadPlaces.h"
-#include "MemberLoads.h"
-#include "ModelQuestions.h"
-#include "UOMSettings.h"
+#include "truss/loads/LoadPlaces.h"
+#include "truss/loads/MemberLoads.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

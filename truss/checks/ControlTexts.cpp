@@ -1,8 +1,8 @@
 #include "ControlTexts.h"
 
-#include "Numbers.h"
-#include "PinNames.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/records/PinNames.h"
 
 namespace trelvapi {
 

@@ -2,12 +2,12 @@
 #pragma once
 #include <string>
 
-#include "ControllingPart.h"
 #include "MemberDesignTables.h"
-#include "Properties.h"
-#include "TextDatabase.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/ControllingPart.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

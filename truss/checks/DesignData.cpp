@@ -1,10 +1,10 @@
 #include "DesignData.h"
 
-#include "Error.h"
 #include "PanelChecks.h"
 #include "PinChecks.h"
-#include "SupportReactions.h"
 #include "WebChecks.h"
+#include "platform/Error.h"
+#include "truss/analysis/SupportReactions.h"
 
 namespace trelvapi {
 

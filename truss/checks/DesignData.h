@@ -2,7 +2,7 @@
 #pragma once
 #include "CheckContext.h"
 #include "MemberDesignTables.h"
-#include "RunControl.h"
+#include "truss/records/RunControl.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "InputQuestions.h"
 #include "Ratios.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

@@ -6,8 +6,8 @@
 #include "ChordExtensions.h"
 #include "DesignReactions.h"
 #include "EndPins.h"
-#include "LoadsTest.h"
 #include "PinFormulas.h"
+#include "truss/loads/LoadsTest.h"
 
 namespace trelvapi {
 namespace {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
 #include "PinFormulas.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

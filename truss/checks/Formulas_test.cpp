@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "CantileverActions.h"
-#include "ErrorOf.h"
 #include "MemberDesignTables.h"
 #include "PanelFormulas.h"
 #include "PinFormulas.h"
-#include "ReadyTruss.h"
 #include "WebFormulas.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/testing/ReadyTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "ChordProperties.h"
-#include "WebDesign.h"
+#include "truss/properties/ChordProperties.h"
+#include "truss/records/WebDesign.h"
 
 namespace trelvapi {
 

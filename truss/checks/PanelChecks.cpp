@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "CaseValues.h"
-#include "ErrorTraps.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
 #include "PanelFormulas.h"
 #include "PanelKinds.h"
 #include "Tarrow.h"
 #include "TextNumbers.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <limits>
 
-#include "Properties.h"
 #include "Ratios.h"
+#include "truss/properties/Properties.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "Angles.h"
-#include "InputQuestions.h"
 #include "Ratios.h"
+#include "truss/geometry/Angles.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

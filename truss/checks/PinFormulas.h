@@ -1,7 +1,7 @@
 // The ratios of a chord at one pin. Inches and pounds.
 #pragma once
-#include "ChordProperties.h"
 #include "Ratios.h"
+#include "truss/properties/ChordProperties.h"
 
 namespace trelvapi {
 

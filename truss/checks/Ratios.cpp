@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

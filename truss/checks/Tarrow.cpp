@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Numbers.h"
-#include "UOMSettings.h"
+#include "platform/Numbers.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

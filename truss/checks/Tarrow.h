@@ -2,9 +2,9 @@
 #pragma once
 #include <optional>
 
-#include "ChordProperties.h"
-#include "PanelTable.h"
 #include "Ratios.h"
+#include "truss/properties/ChordProperties.h"
+#include "truss/properties/PanelTable.h"
 
 namespace trelvapi {
 

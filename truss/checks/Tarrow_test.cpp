@@ -4,10 +4,10 @@
 
 #include <cmath>
 
-#include "ErrorOf.h"
-#include "Files.h"
-#include "InstalledFiles.h"
-#include "ReadyTruss.h"
+#include "platform/Files.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/ReadyTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,6 +1,6 @@
 // The texts that this folder uses.
 #pragma once
-#include "TextId.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

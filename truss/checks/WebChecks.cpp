@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "CaseValues.h"
-#include "ModelQuestions.h"
 #include "WebEnds.h"
 #include "WebFormulas.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

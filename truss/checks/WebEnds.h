@@ -3,10 +3,10 @@
 #pragma once
 #include <optional>
 
-#include "TrussInput.h"
-#include "TrussModel.h"
-#include "WebDesign.h"
-#include "WebProperties.h"
+#include "truss/properties/WebProperties.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
+#include "truss/records/WebDesign.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "HandModel.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

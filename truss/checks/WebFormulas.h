@@ -1,6 +1,6 @@
 // What one steel tube carries. Inches and pounds.
 #pragma once
-#include "Properties.h"
+#include "truss/properties/Properties.h"
 
 namespace trelvapi {
 

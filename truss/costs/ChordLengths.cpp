@@ -1,6 +1,6 @@
 #include "ChordLengths.h"
 
-#include "ChordPieces.h"
+#include "truss/output/ChordPieces.h"
 
 namespace trelvapi {
 

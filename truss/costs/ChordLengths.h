@@ -1,7 +1,7 @@
 // How much lumber the chords of a layout take.
 #pragma once
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // The load and the lengths by which a truss is priced.
 #pragma once
-#include "ChordGeometry.h"
-#include "DesignParameterInput.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

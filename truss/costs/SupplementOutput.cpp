@@ -1,8 +1,8 @@
 #include "SupplementOutput.h"
 
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "Titles.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Titles.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "JobIdentity.h"
-#include "TextDatabase.h"
+#include "truss/records/JobIdentity.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

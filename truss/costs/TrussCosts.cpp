@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "ModelQuestions.h"
 #include "TextNumbers.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

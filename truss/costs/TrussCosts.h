@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "MemberDesignTables.h"
-#include "Properties.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
 #include "UnitCosts.h"
+#include "truss/checks/MemberDesignTables.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

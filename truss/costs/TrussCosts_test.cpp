@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "ChordLengths.h"
-#include "DesignedTruss.h"
-#include "HandModel.h"
-#include "InstalledFiles.h"
 #include "PricingValues.h"
 #include "SupplementOutput.h"
-#include "Titles.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/DesignedTruss.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

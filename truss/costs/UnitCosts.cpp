@@ -1,8 +1,8 @@
 #include "UnitCosts.h"
 
-#include "DataRow.h"
-#include "Error.h"
-#include "InstalledFiles.h"
+#include "platform/Error.h"
+#include "truss/properties/DataRow.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <map>
 
-#include "Services.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

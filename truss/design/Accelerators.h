@@ -1,6 +1,6 @@
 // The short cuts of the layout search, each of which the user may switch off.
 #pragma once
-#include "RunOptions.h"
+#include "truss/records/RunOptions.h"
 
 namespace trelvapi {
 

@@ -2,15 +2,15 @@
 
 #include "AutomatedDesign.h"
 #include "DesignResultList.h"
-#include "ErrorTraps.h"
-#include "FrameAnalysis.h"
-#include "LoadChecks.h"
-#include "ModelQuestions.h"
 #include "RunStart.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/analysis/FrameAnalysis.h"
+#include "truss/input/LoadChecks.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 #include "AutomatedAnalysis.h"
 
 #include "DesignTest.h"
-#include "LoadGroupRows.h"
+#include "truss/jobfiles/LoadGroupRows.h"
 
 namespace trelvapi {
 namespace {

@@ -3,15 +3,15 @@
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
 #include "Findings.h"
-#include "FrameAnalysis.h"
 #include "LayoutSearch.h"
-#include "MessageLists.h"
-#include "ModelQuestions.h"
 #include "RunSteps.h"
-#include "Services.h"
 #include "TextNumbers.h"
 #include "TurnedSearch.h"
 #include "Verdict.h"
+#include "truss/analysis/FrameAnalysis.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/MessageLists.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 namespace {

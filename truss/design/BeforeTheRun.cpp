@@ -1,10 +1,10 @@
 // What a user is told and asked before a design, and the signal at its end.
 #include <algorithm>
 
-#include "Angles.h"
 #include "AutomatedAnalysis.h"
-#include "Services.h"
 #include "TextNumbers.h"
+#include "truss/geometry/Angles.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

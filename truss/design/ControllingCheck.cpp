@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Numbers.h"
-#include "Services.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 namespace {

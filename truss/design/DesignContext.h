@@ -2,9 +2,9 @@
 #pragma once
 #include "DesignRun.h"
 #include "DesignView.h"
-#include "Forms.h"
-#include "JobRecords.h"
-#include "SelectionContext.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/JobRecords.h"
+#include "truss/selection/SelectionContext.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "ControllingCheck.h"
-#include "Numbers.h"
-#include "Services.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -4,18 +4,18 @@
 #include <chrono>
 #include <optional>
 
-#include "ControlTexts.h"
-#include "Deflections.h"
-#include "DesignedLayout.h"
-#include "FloorCheck.h"
-#include "LayoutAnalysis.h"
-#include "LayoutContext.h"
-#include "LayoutUse.h"
-#include "MemberDesignTables.h"
-#include "MeshContext.h"
-#include "Properties.h"
-#include "RunControl.h"
-#include "TrussCosts.h"
+#include "floor/FloorCheck.h"
+#include "truss/analysis/Deflections.h"
+#include "truss/analysis/LayoutAnalysis.h"
+#include "truss/checks/ControlTexts.h"
+#include "truss/checks/MemberDesignTables.h"
+#include "truss/costs/TrussCosts.h"
+#include "truss/geometry/DesignedLayout.h"
+#include "truss/geometry/MeshContext.h"
+#include "truss/layout/LayoutContext.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/RunControl.h"
+#include "truss/selection/LayoutUse.h"
 
 namespace trelvapi {
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "DesignedTruss.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "Accelerators.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 namespace {

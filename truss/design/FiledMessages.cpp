@@ -1,6 +1,6 @@
 #include "FiledMessages.h"
 
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 namespace {

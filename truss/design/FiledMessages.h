@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "Output.h"
-#include "Services.h"
+#include "QWBeamLink/Output.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

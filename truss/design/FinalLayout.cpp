@@ -1,17 +1,17 @@
 #include "FinalLayout.h"
 
-#include "CamberLimit.h"
 #include "ControllingCheck.h"
 #include "DesignResultList.h"
 #include "FinishDesign.h"
-#include "InvalidateDesign.h"
-#include "LayoutTexts.h"
-#include "ModelQuestions.h"
-#include "PanelInputs.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
-#include "StarterWebLimits.h"
 #include "TextNumbers.h"
+#include "truss/geometry/StarterWebLimits.h"
+#include "truss/input/InvalidateDesign.h"
+#include "truss/layout/LayoutTexts.h"
+#include "truss/layout/PanelInputs.h"
+#include "truss/messages/CamberLimit.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

@@ -2,9 +2,9 @@
 #pragma once
 #include <optional>
 
-#include "Camber.h"
 #include "DesignContext.h"
 #include "RunStop.h"
+#include "truss/layout/Camber.h"
 
 namespace trelvapi {
 

@@ -1,12 +1,12 @@
 #include "Findings.h"
 
-#include "Bridging.h"
-#include "BridgingPins.h"
-#include "ChordExtensions.h"
-#include "ChordSlopes.h"
-#include "DesignMessages.h"
-#include "ShopNoteOutput.h"
 #include "TextNumbers.h"
+#include "truss/checks/BridgingPins.h"
+#include "truss/checks/ChordExtensions.h"
+#include "truss/input/ChordSlopes.h"
+#include "truss/layout/Bridging.h"
+#include "truss/messages/DesignMessages.h"
+#include "truss/output/ShopNoteOutput.h"
 
 namespace trelvapi {
 

@@ -1,14 +1,14 @@
 #include "FinishDesign.h"
 
 #include "ControllingCheck.h"
-#include "DesignMessages.h"
-#include "ErrorTraps.h"
 #include "Findings.h"
-#include "RadiusRidge.h"
-#include "ShopNotes.h"
 #include "TextNumbers.h"
-#include "Texts.h"
 #include "Vibration.h"
+#include "platform/Texts.h"
+#include "truss/geometry/RadiusRidge.h"
+#include "truss/jobfiles/ShopNotes.h"
+#include "truss/messages/DesignMessages.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

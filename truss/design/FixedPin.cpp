@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "ModelQuestions.h"
 #include "RunSteps.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Accelerators.h"
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

@@ -5,7 +5,7 @@
 #include "ControllingCheck.h"
 #include "DesignContext.h"
 #include "EndPanelLog.h"
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

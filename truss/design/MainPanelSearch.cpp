@@ -2,17 +2,17 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
 #include "ControllingCheck.h"
 #include "FixedPin.h"
 #include "HopelessLayouts.h"
 #include "LayoutSearch.h"
-#include "MeshQuestions.h"
-#include "Numbers.h"
 #include "RunSteps.h"
-#include "Services.h"
 #include "SetUpDesign.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/geometry/Angles.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 namespace {

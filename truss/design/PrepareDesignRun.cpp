@@ -2,20 +2,20 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
 #include "AutomatedAnalysis.h"
 #include "CapacityLimits.h"
-#include "ErrorTraps.h"
-#include "Hardware.h"
-#include "InputReader.h"
-#include "LoadFactors.h"
-#include "LoadGroups.h"
-#include "MessageLists.h"
-#include "PropertyDatabase.h"
 #include "RunStart.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
 #include "TextNumbers.h"
+#include "truss/geometry/Angles.h"
+#include "truss/input/InputReader.h"
+#include "truss/loads/LoadFactors.h"
+#include "truss/loads/LoadGroups.h"
+#include "truss/properties/Hardware.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 namespace {

@@ -6,7 +6,7 @@
 
 #include "DesignContext.h"
 #include "RunStop.h"
-#include "TextId.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

@@ -1,12 +1,12 @@
 #include "RunSteps.h"
 
 #include "ControllingCheck.h"
-#include "Drillability.h"
-#include "ErrorTraps.h"
-#include "LayoutTexts.h"
-#include "ModelQuestions.h"
 #include "TextNumbers.h"
-#include "WebAngles.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/layout/Drillability.h"
+#include "truss/layout/LayoutTexts.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

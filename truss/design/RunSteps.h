@@ -1,10 +1,10 @@
 // The steps that every way to a design takes, on the records of the run.
 #pragma once
-#include "Camber.h"
 #include "DesignContext.h"
 #include "DesignResultList.h"
-#include "Error.h"
-#include "MeshTruss.h"
+#include "platform/Error.h"
+#include "truss/geometry/MeshTruss.h"
+#include "truss/layout/Camber.h"
 
 namespace trelvapi {
 

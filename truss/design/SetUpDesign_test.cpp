@@ -6,11 +6,11 @@
 
 #include "DesignResultList.h"
 #include "DesignTest.h"
-#include "ErrorOf.h"
-#include "LoadFactors.h"
-#include "LoadGroups.h"
-#include "MeshedTruss.h"
 #include "Vibration.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/loads/LoadFactors.h"
+#include "truss/loads/LoadGroups.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "Accelerators.h"
-#include "InputQuestions.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

@@ -5,10 +5,10 @@
 #include "FixedPin.h"
 #include "LayoutSearch.h"
 #include "RunSteps.h"
-#include "Services.h"
 #include "TemplateRules.h"
 #include "TemplateTrials.h"
 #include "TextNumbers.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 namespace {

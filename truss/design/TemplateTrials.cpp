@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "Accelerators.h"
-#include "ErrorTraps.h"
 #include "HopelessLayouts.h"
-#include "ModelQuestions.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

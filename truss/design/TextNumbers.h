@@ -1,9 +1,9 @@
 // The texts that this folder uses.
 #pragma once
-#include "Enums.h"
-#include "MeshObstacle.h"
-#include "Table.h"
-#include "TextId.h"
+#include "truss/geometry/MeshObstacle.h"
+#include "truss/records/Enums.h"
+#include "truss/records/Table.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

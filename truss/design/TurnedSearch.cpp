@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ChordSlopes.h"
-#include "ErrorTraps.h"
-#include "InputQuestions.h"
-#include "InputReader.h"
 #include "LayoutSearch.h"
 #include "RunStart.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
-#include "TurnedLayout.h"
+#include "truss/geometry/TurnedLayout.h"
+#include "truss/input/ChordSlopes.h"
+#include "truss/input/InputReader.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

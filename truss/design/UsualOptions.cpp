@@ -1,7 +1,7 @@
 #include "UsualOptions.h"
 
-#include "LayoutTemplates.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "truss/geometry/LayoutTemplates.h"
 
 namespace trelvapi {
 namespace {

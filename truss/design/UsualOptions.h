@@ -1,8 +1,8 @@
 // How a truss is searched for, be it for a client or for a person.
 #pragma once
-#include "RunOptions.h"
-#include "TextDatabase.h"
-#include "TrussInput.h"
+#include "truss/records/RunOptions.h"
+#include "truss/records/TrussInput.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "ControllingCheck.h"
-#include "DesignReactions.h"
-#include "FailureReasons.h"
 #include "FiledMessages.h"
-#include "MemberSave.h"
-#include "Numbers.h"
-#include "PinNames.h"
-#include "PricingValues.h"
-#include "SupportReactions.h"
 #include "TextNumbers.h"
-#include "clsVibration.h"
+#include "platform/Numbers.h"
+#include "truss/analysis/SupportReactions.h"
+#include "truss/analysis/clsVibration.h"
+#include "truss/checks/DesignReactions.h"
+#include "truss/costs/PricingValues.h"
+#include "truss/jobfiles/MemberSave.h"
+#include "truss/output/FailureReasons.h"
+#include "truss/records/PinNames.h"
 
 namespace trelvapi {
 namespace {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "DesignContext.h"
-#include "Output.h"
+#include "QWBeamLink/Output.h"
 
 namespace trelvapi {
 

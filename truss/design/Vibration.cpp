@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "CompositeAction.h"
-#include "MessageLists.h"
-#include "Numbers.h"
-#include "UOMSettings.h"
-#include "VibrationCriterion.h"
-#include "clsVibration.h"
+#include "floor/VibrationCriterion.h"
+#include "platform/Numbers.h"
+#include "truss/analysis/CompositeAction.h"
+#include "truss/analysis/clsVibration.h"
+#include "truss/services/MessageLists.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "Bridging.h"
-#include "BridgingPins.h"
-#include "InputQuestions.h"
 #include "MaterialPicture.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/checks/BridgingPins.h"
+#include "truss/layout/Bridging.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

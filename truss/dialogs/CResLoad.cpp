@@ -1,7 +1,7 @@
 #include "CResLoad.h"
 
-#include "CWriter.h"
-#include "Services.h"
+#include "truss/reports/CWriter.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

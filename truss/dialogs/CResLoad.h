@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "ZanthResources.h"
+#include "truss/drawing/ZanthResources.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 #include "CostList.h"
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

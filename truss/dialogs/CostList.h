@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "TrussCosts.h"
+#include "truss/costs/TrussCosts.h"
 
 namespace trelvapi {
 

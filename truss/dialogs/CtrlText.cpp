@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Numbers.h"
-#include "StoredField.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/StoredField.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #pragma once
 #include <vector>
 
-#include "UserInformation.h"
+#include "truss/jobfiles/UserInformation.h"
 
 namespace trelvapi {
 

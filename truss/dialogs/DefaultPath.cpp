@@ -1,8 +1,8 @@
 #include "DefaultPath.h"
 
-#include "Defaults.h"
-#include "ErrorTraps.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/services/Defaults.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "Services.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

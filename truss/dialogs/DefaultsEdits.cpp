@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "ErrorLines.h"
-#include "GeneralForm.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "RangeChecks.h"
 #include "StructureClasses.h"
+#include "platform/Numbers.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/units/RangeChecks.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #pragma once
 #include <vector>
 
-#include "Engine.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 // What the tests of the Defaults window share: two deliveries with a designed truss "A" each, and a look at
 // the job file.
 #pragma once
-#include "Columns.h"
 #include "DialogTest.h"
-#include "MemberSave.h"
 #include "ProjectDefaults.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/MemberSave.h"
 
 namespace trelvapi {
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Columns.h"
-#include "ErrorTraps.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "ReleaseRows.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -4,9 +4,9 @@
 #include <functional>
 #include <vector>
 
-#include "Canvas.h"
-#include "Engine.h"
-#include "MemberIndex.h"
+#include "platform/Canvas.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

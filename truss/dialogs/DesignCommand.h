@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "TrussWorkspace.h"
-#include "Verdict.h"
+#include "truss/design/Verdict.h"
 
 namespace trelvapi {
 

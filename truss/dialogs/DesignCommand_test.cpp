@@ -1,19 +1,19 @@
 #include "DesignCommand.h"
 
-#include "DesignDetails.h"
-#include "Files.h"
 #include "GeneralEdits.h"
 #include "HeaderEdits.h"
-#include "InstalledFiles.h"
-#include "Lists.h"
 #include "LoadGroupChoice.h"
-#include "LoadGroupRows.h"
 #include "MainCommands.h"
 #include "OutputSources.h"
-#include "PanelInputs.h"
-#include "TextOutputs.h"
-#include "Texts.h"
 #include "WorkspaceTest.h"
+#include "platform/Files.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/DesignDetails.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/layout/PanelInputs.h"
+#include "truss/reports/TextOutputs.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 namespace {

@@ -1,9 +1,9 @@
 // The Design page: what a design is started with, the pictures and outputs of its result, and its four tabs.
 #pragma once
 #include "DesignCommand.h"
-#include "ProfileDrawerModule.h"
 #include "RunPicture.h"
 #include "ShopNoteList.h"
+#include "truss/reports/ProfileDrawerModule.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 #include "DesignPage.h"
 
 #include "LoadGroupChoice.h"
-#include "Marks.h"
-#include "RecordingCanvas.h"
-#include "ShopNotes.h"
-#include "Texts.h"
 #include "WorkspaceTest.h"
+#include "platform/Texts.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/drawing/Marks.h"
+#include "truss/jobfiles/ShopNotes.h"
 
 namespace trelvapi {
 namespace {

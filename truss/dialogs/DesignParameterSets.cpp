@@ -1,10 +1,10 @@
 #include "DesignParameterSets.h"
 
-#include "JobItemRecords.h"
 #include "JobLists.h"
-#include "ParameterSetRows.h"
 #include "Prompts.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/projects/JobItemRecords.h"
+#include "truss/projects/ParameterSetRows.h"
 
 namespace trelvapi {
 

@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "Engine.h"
-#include "ProjectRows.h"
+#include "truss/jobfiles/ProjectRows.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

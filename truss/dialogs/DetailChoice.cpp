@@ -1,9 +1,9 @@
 #include "DetailChoice.h"
 
-#include "DataRow.h"
-#include "InputQuestions.h"
-#include "Numbers.h"
 #include "TrussWorkspace.h"
+#include "platform/Numbers.h"
+#include "truss/properties/DataRow.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

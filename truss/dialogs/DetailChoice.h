@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "CResLoad.h"
-#include "TrussInput.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

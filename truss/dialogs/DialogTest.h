@@ -4,8 +4,8 @@
 
 #include <utility>
 
-#include "Engine.h"
-#include "StoredTruss.h"
+#include "truss/startup/Engine.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Error.h"
 #include "JobInputs.h"
-#include "JobItemRecords.h"
 #include "Prompts.h"
-#include "ReleaseRows.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/projects/JobItemRecords.h"
 
 namespace trelvapi {
 

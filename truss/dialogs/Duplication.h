@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "DeliveryCopy.h"
-#include "Engine.h"
+#include "truss/projects/DeliveryCopy.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

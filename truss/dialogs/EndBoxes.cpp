@@ -1,7 +1,7 @@
 #include "EndBoxes.h"
 
-#include "GeneralForm.h"
-#include "Lists.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 // Which boxes of the General page an end has, by its support, and what they begin with.
 #pragma once
-#include "Forms.h"
-#include "TrussInput.h"
-#include "Units.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/TrussInput.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 #include "FixedPinChoice.h"
 
-#include "InputReader.h"
 #include "Prompts.h"
+#include "truss/input/InputReader.h"
 
 namespace trelvapi {
 

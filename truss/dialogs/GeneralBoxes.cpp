@@ -1,11 +1,11 @@
 #include "GeneralBoxes.h"
 
 #include "EndBoxes.h"
-#include "ErrorLines.h"
-#include "GeneralForm.h"
-#include "Lists.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

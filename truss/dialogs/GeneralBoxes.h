@@ -1,8 +1,8 @@
 // The boxes of the General page: their keys and limits, and the check of all of them.
 #pragma once
-#include "Forms.h"
-#include "RangeChecks.h"
-#include "TrussInput.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/TrussInput.h"
+#include "truss/units/RangeChecks.h"
 
 namespace trelvapi {
 

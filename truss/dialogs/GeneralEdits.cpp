@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "InputQuestions.h"
-#include "Lists.h"
 #include "Lumber.h"
 #include "Prompts.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 #include "HeaderClearance.h"
 
-#include "Angles.h"
-#include "Error.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
-#include "WebAngles.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "truss/geometry/Angles.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The room for a header that hangs in a clip from a pin of the top chord. Inches.
 #pragma once
-#include "DesignRun.h"
-#include "JobRecords.h"
+#include "truss/design/DesignRun.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 

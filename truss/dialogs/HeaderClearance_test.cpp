@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "DesignedTruss.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

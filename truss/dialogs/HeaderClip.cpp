@@ -1,16 +1,16 @@
 #include "HeaderClip.h"
 
-#include "DataRow.h"
-#include "ErrorTraps.h"
 #include "HeaderClearance.h"
-#include "InputQuestions.h"
-#include "Lists.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "ShopNoteOutput.h"
-#include "Texts.h"
 #include "TransferBlocks.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/output/ShopNoteOutput.h"
+#include "truss/properties/DataRow.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

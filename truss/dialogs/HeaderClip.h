@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "Engine.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -3,19 +3,19 @@
 #include <utility>
 
 #include "EndBoxes.h"
-#include "Error.h"
-#include "GeneralForm.h"
-#include "HeaderBoxes.h"
-#include "HeaderLists.h"
-#include "InputQuestions.h"
 #include "JobLists.h"
-#include "Lists.h"
 #include "Lumber.h"
-#include "Numbers.h"
-#include "ProjectRows.h"
 #include "Prompts.h"
-#include "RangeChecks.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/input/HeaderBoxes.h"
+#include "truss/input/HeaderLists.h"
+#include "truss/jobfiles/ProjectRows.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/Lists.h"
+#include "truss/units/RangeChecks.h"
 
 namespace trelvapi {
 

@@ -2,10 +2,10 @@
 #include "HeaderEdits.h"
 
 #include "GeneralEdits.h"
-#include "InstalledFiles.h"
 #include "Lumber.h"
 #include "SupportChoice.h"
 #include "WorkspaceTest.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 namespace {

@@ -1,6 +1,6 @@
 // For tests of the header clip's note: headers on a designed truss, which need not carry them.
 #pragma once
-#include "DesignRun.h"
+#include "truss/design/DesignRun.h"
 
 namespace trelvapi {
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Error.h"
-#include "Numbers.h"
-#include "TextChecks.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/units/TextChecks.h"
 
 namespace trelvapi {
 

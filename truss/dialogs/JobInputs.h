@@ -3,10 +3,10 @@
 #include <optional>
 #include <string>
 
-#include "ErrorLines.h"
 #include "JobsRequest.h"
-#include "ProjectInformation.h"
-#include "Services.h"
+#include "truss/projects/ProjectInformation.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include <initializer_list>
 
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 namespace {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "JobsRequest.h"
-#include "TextDatabase.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

@@ -3,20 +3,20 @@
 #include <algorithm>
 #include <span>
 
-#include "Columns.h"
-#include "DirectorySystems.h"
-#include "ErrorTraps.h"
-#include "GroupOrigins.h"
-#include "JobItemRecords.h"
 #include "JobItemTexts.h"
 #include "JobLists.h"
-#include "Numbers.h"
-#include "ProjectRows.h"
 #include "Prompts.h"
-#include "ReleaseRows.h"
-#include "TextChecks.h"
-#include "Texts.h"
-#include "Titles.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/DirectorySystems.h"
+#include "truss/jobfiles/GroupOrigins.h"
+#include "truss/jobfiles/ProjectRows.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/projects/JobItemRecords.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/units/TextChecks.h"
 
 namespace trelvapi {
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "Engine.h"
 #include "JobInputs.h"
 #include "JobsRequest.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -1,13 +1,13 @@
 #include "JobItems.h"
 
 #include "DialogTest.h"
-#include "DirectorySystems.h"
 #include "Duplication.h"
-#include "JobItemRecords.h"
-#include "LoadGroupRows.h"
-#include "ShopNotes.h"
-#include "Texts.h"
-#include "Titles.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/DirectorySystems.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/jobfiles/ShopNotes.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/projects/JobItemRecords.h"
 
 namespace trelvapi {
 namespace {

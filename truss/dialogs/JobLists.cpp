@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "GeneralForm.h"
-#include "HeaderLists.h"
-#include "JobItemRecords.h"
-#include "MemberReader.h"
-#include "ParameterSetRows.h"
 #include "Prompts.h"
-#include "ReleaseRows.h"
 #include "StructureClasses.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/input/HeaderLists.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/projects/JobItemRecords.h"
+#include "truss/projects/ParameterSetRows.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // What the Defaults window, the jobs window and the main window share: the lists of the open job, the truss
 // in work, and the button that follows its set.
 #pragma once
-#include "Engine.h"
-#include "MemberIndex.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "ChosenTruss.h"
+#include "truss/projects/ChosenTruss.h"
 
 namespace trelvapi {
 

@@ -3,15 +3,15 @@
 
 #include <algorithm>
 
-#include "Engine.h"
-#include "ErrorTraps.h"
-#include "InstalledFiles.h"
-#include "ListFilter.h"
 #include "LoadPicture.h"
-#include "LoadSummary.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/ListFilter.h"
+#include "truss/projects/LoadSummary.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

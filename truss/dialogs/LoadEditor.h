@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "Canvas.h"
 #include "LoadFields.h"
 #include "LoadLayouts.h"
-#include "LoadTables.h"
 #include "RightGridReference.h"
+#include "platform/Canvas.h"
+#include "truss/projects/LoadTables.h"
 
 namespace trelvapi {
 

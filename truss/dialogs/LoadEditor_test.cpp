@@ -5,9 +5,9 @@
 #include <numbers>
 
 #include "DialogTest.h"
-#include "InstalledFiles.h"
 #include "LoadPicture.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 namespace {

@@ -1,16 +1,16 @@
 // What entering a value or choosing an entry does to the load in the editor.
 #include <algorithm>
 
-#include "EndInputs.h"
-#include "Engine.h"
-#include "KeyFilters.h"
 #include "LoadEditor.h"
-#include "LoadReferences.h"
-#include "LoadSummary.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "RangeChecks.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/input/EndInputs.h"
+#include "truss/projects/LoadReferences.h"
+#include "truss/projects/LoadSummary.h"
+#include "truss/services/KeyFilters.h"
+#include "truss/startup/Engine.h"
+#include "truss/units/RangeChecks.h"
 
 namespace trelvapi {
 

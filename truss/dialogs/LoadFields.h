@@ -2,9 +2,9 @@
 #pragma once
 #include <optional>
 
-#include "LoadRows.h"
-#include "TextId.h"
-#include "UOMSettings.h"
+#include "truss/projects/LoadRows.h"
+#include "truss/services/TextId.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "AnalysedLayout.h"
-#include "LoadGroupRows.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "truss/analysis/AnalysedLayout.h"
+#include "truss/jobfiles/LoadGroupRows.h"
 
 namespace trelvapi {
 

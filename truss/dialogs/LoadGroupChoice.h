@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "TextDatabase.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

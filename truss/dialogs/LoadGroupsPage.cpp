@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "ErrorTraps.h"
-#include "HeaderBoxes.h"
-#include "KeyFilters.h"
-#include "Lists.h"
 #include "LoadPicture.h"
-#include "LoadSummary.h"
-#include "MemberIndex.h"
-#include "Numbers.h"
 #include "Prompts.h"
+#include "platform/Numbers.h"
+#include "truss/input/HeaderBoxes.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/projects/LoadSummary.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/services/KeyFilters.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

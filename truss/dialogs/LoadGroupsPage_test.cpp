@@ -1,7 +1,7 @@
 #include "LoadGroupsPage.h"
 
-#include "RecordingCanvas.h"
 #include "WorkspaceTest.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace trelvapi {
 namespace {

@@ -1,6 +1,6 @@
 #include "LoadLayouts.h"
 
-#include "UOMSettings.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <optional>
 
-#include "LoadRows.h"
-#include "TextId.h"
+#include "truss/projects/LoadRows.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

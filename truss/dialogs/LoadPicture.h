@@ -1,8 +1,8 @@
 // The truss from the side, with the symbol of one of its additional loads.
 #pragma once
-#include "JobRecords.h"
-#include "LoadRows.h"
-#include "SideView.h"
+#include "truss/drawing/SideView.h"
+#include "truss/projects/LoadRows.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "Columns.h"
 #include "LoadLayouts.h"
+#include "truss/jobfiles/Columns.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #include <set>
 #include <string>
 
-#include "EndInputs.h"
-#include "JobFile.h"
+#include "truss/input/EndInputs.h"
+#include "truss/jobfiles/JobFile.h"
 
 namespace trelvapi {
 

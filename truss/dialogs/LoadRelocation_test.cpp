@@ -1,8 +1,8 @@
 #include "LoadRelocation.h"
 
 #include "GeneralEdits.h"
-#include "LoadGroupRows.h"
 #include "WorkspaceTest.h"
+#include "truss/jobfiles/LoadGroupRows.h"
 
 namespace trelvapi {
 namespace {

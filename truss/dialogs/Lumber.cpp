@@ -1,7 +1,7 @@
 #include "Lumber.h"
 
-#include "DefaultChord.h"
-#include "Lists.h"
+#include "truss/input/DefaultChord.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 namespace {

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "Forms.h"
-#include "Services.h"
-#include "TrussInput.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/TrussInput.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,12 +1,12 @@
 #include "MainCommands.h"
 
-#include "Columns.h"
-#include "DefaultDurations.h"
 #include "GeneralEdits.h"
 #include "HeaderEdits.h"
-#include "MemberSave.h"
 #include "Prompts.h"
-#include "TextChecks.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/MemberSave.h"
+#include "truss/properties/DefaultDurations.h"
+#include "truss/units/TextChecks.h"
 
 namespace trelvapi {
 

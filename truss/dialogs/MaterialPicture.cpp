@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "InputQuestions.h"
-#include "Marks.h"
 #include "MaterialsForm.h"
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
-#include "RadiusRidge.h"
-#include "TrussPictures.h"
-#include "TrussStrokes.h"
+#include "platform/Numbers.h"
+#include "truss/drawing/Marks.h"
+#include "truss/drawing/TrussPictures.h"
+#include "truss/drawing/TrussStrokes.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/geometry/RadiusRidge.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // The pictures of a layout by its materials, and with its rows of bridging. They change no record, and finish
 // the picture. False when there is no such picture: the canvas then keeps what it shows.
 #pragma once
-#include "Canvas.h"
-#include "DesignRun.h"
-#include "JobRecords.h"
+#include "platform/Canvas.h"
+#include "truss/design/DesignRun.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 

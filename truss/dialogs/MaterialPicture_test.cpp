@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "DesignedTruss.h"
-#include "Marks.h"
-#include "RadiusRidge.h"
-#include "RecordingCanvas.h"
-#include "TrussPictures.h"
 #include "WorkspaceTest.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/drawing/Marks.h"
+#include "truss/drawing/TrussPictures.h"
+#include "truss/geometry/RadiusRidge.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,13 +1,13 @@
 #include "MaterialRules.h"
 
-#include "ChordIndexTables.h"
-#include "EndWebs.h"
-#include "InputQuestions.h"
-#include "MessageRoutine.h"
-#include "Numbers.h"
-#include "SelectWebs.h"
-#include "Texts.h"
-#include "WebEnds.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/checks/WebEnds.h"
+#include "truss/geometry/ChordIndexTables.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/selection/EndWebs.h"
+#include "truss/selection/SelectWebs.h"
+#include "truss/services/MessageRoutine.h"
 
 namespace trelvapi {
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "InputQuestions.h"
-#include "Lists.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
-#include "PinHoles.h"
-#include "SelectWebs.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/checks/PinHoles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/selection/SelectWebs.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

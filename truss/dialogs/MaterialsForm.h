@@ -3,9 +3,9 @@
 #include <optional>
 #include <vector>
 
-#include "DesignRun.h"
-#include "Forms.h"
-#include "JobRecords.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/design/DesignRun.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 

@@ -1,13 +1,13 @@
 #include "MaterialsPage.h"
 
-#include "ChordGradeRecords.h"
-#include "FixedPanelSubs.h"
 #include "MaterialPicture.h"
 #include "MaterialRules.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "RunStart.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/design/RunStart.h"
+#include "truss/matching/FixedPanelSubs.h"
+#include "truss/selection/ChordGradeRecords.h"
 
 namespace trelvapi {
 

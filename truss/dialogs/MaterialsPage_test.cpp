@@ -2,8 +2,8 @@
 
 #include "DesignCommand.h"
 #include "MainCommands.h"
-#include "TrussShape.h"
 #include "WorkspaceTest.h"
+#include "truss/testing/TrussShape.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 // What the reports need of the engine's truss and its design.
 #pragma once
-#include "Engine.h"
-#include "EngineerOutput.h"
-#include "ProfileDrawerModule.h"
+#include "truss/reports/EngineerOutput.h"
+#include "truss/reports/ProfileDrawerModule.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 #include "OutputView.h"
 
-#include "Lists.h"
 #include "OutputSources.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

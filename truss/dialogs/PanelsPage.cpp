@@ -3,18 +3,18 @@
 #include <algorithm>
 #include <cmath>
 
-#include "FixedPanelSubs.h"
-#include "InputQuestions.h"
-#include "LayoutTexts.h"
 #include "MaterialPicture.h"
-#include "MeshQuestions.h"
-#include "Numbers.h"
-#include "PanelGroups.h"
-#include "PanelInputs.h"
 #include "Prompts.h"
-#include "RunStart.h"
-#include "Texts.h"
-#include "TrussPictures.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/design/RunStart.h"
+#include "truss/drawing/TrussPictures.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/layout/LayoutTexts.h"
+#include "truss/layout/PanelGroups.h"
+#include "truss/layout/PanelInputs.h"
+#include "truss/matching/FixedPanelSubs.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

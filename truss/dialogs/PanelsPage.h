@@ -2,8 +2,8 @@
 #pragma once
 #include <optional>
 
-#include "RangeChecks.h"
 #include "TrussWorkspace.h"
+#include "truss/units/RangeChecks.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 #include "PanelsPage.h"
 
 #include "FixedPinChoice.h"
-#include "PanelInputs.h"
-#include "RecordingCanvas.h"
 #include "WorkspaceTest.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/layout/PanelInputs.h"
 
 namespace trelvapi {
 namespace {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "ErrorTraps.h"
 #include "OutputSources.h"
 #include "Prompts.h"
-#include "RadiusRidge.h"
-#include "TextOutputs.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/geometry/RadiusRidge.h"
+#include "truss/reports/TextOutputs.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

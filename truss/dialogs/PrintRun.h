@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "Files.h"
-#include "PrinterList.h"
-#include "Table.h"
+#include "platform/Files.h"
+#include "platform/PrinterList.h"
+#include "truss/records/Table.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 #include "PrintRun.h"
 
 #include "DialogTest.h"
-#include "HandModel.h"
 #include "OutputSources.h"
-#include "ScriptedPrinters.h"
-#include "TextOutputs.h"
 #include "TextPrint.h"
+#include "platform/testing/ScriptedPrinters.h"
+#include "truss/reports/TextOutputs.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

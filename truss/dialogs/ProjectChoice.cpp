@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "DefaultPath.h"
-#include "Error.h"
-#include "FileCopies.h"
-#include "JobFileRepair.h"
-#include "JobFileUpgrade.h"
-#include "Lists.h"
 #include "Prompts.h"
-#include "TextChecks.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/FileCopies.h"
+#include "truss/projects/JobFileRepair.h"
+#include "truss/projects/JobFileUpgrade.h"
+#include "truss/services/Lists.h"
+#include "truss/units/TextChecks.h"
 
 namespace trelvapi {
 

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "Engine.h"
-#include "NewJobFile.h"
-#include "ProjectInformation.h"
+#include "truss/projects/NewJobFile.h"
+#include "truss/projects/ProjectInformation.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 
 #include "DefaultPath.h"
 #include "DialogTest.h"
-#include "FileCopies.h"
-#include "FileLock.h"
+#include "platform/FileLock.h"
+#include "truss/jobfiles/FileCopies.h"
 
 namespace trelvapi {
 namespace {

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "DefaultDurations.h"
-#include "ErrorTraps.h"
-#include "JobItemRecords.h"
 #include "JobLists.h"
-#include "ParameterSetRows.h"
 #include "Prompts.h"
-#include "ReleaseRows.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/projects/JobItemRecords.h"
+#include "truss/projects/ParameterSetRows.h"
+#include "truss/properties/DefaultDurations.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -1,12 +1,12 @@
 #include "ProjectDefaults.h"
 
-#include "DefaultDurations.h"
 #include "DefaultsTest.h"
-#include "Error.h"
-#include "HeaderLists.h"
 #include "JobLists.h"
-#include "ParameterSetRows.h"
-#include "RecordingCanvas.h"
+#include "platform/Error.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/input/HeaderLists.h"
+#include "truss/projects/ParameterSetRows.h"
+#include "truss/properties/DefaultDurations.h"
 
 namespace trelvapi {
 namespace {

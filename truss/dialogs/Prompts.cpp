@@ -1,6 +1,6 @@
 #include "Prompts.h"
 
-#include "ErrorTraps.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "Services.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "EndInputs.h"
+#include "truss/input/EndInputs.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "RunPicture.h"
 
-#include "DesignPicture.h"
 #include "MaterialPicture.h"
-#include "TrussPictures.h"
+#include "truss/drawing/DesignPicture.h"
+#include "truss/drawing/TrussPictures.h"
 
 namespace trelvapi {
 

@@ -1,10 +1,10 @@
 // A job on a network drive, from its design to what the next user finds there.
 #include "OutputSources.h"
 #include "PrintRun.h"
-#include "ScriptedPrinters.h"
-#include "TemporaryFolder.h"
-#include "TextOutputs.h"
 #include "WorkspaceTest.h"
+#include "platform/TemporaryFolder.h"
+#include "platform/testing/ScriptedPrinters.h"
+#include "truss/reports/TextOutputs.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 #include "ShopNoteEditor.h"
 
 #include "Prompts.h"
-#include "StoredField.h"
+#include "truss/jobfiles/StoredField.h"
 
 namespace trelvapi {
 

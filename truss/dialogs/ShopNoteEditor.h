@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Services.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "DesignCommand.h"
-#include "ErrorTraps.h"
 #include "Prompts.h"
-#include "ShopNotes.h"
+#include "truss/jobfiles/ShopNotes.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

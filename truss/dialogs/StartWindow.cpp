@@ -2,7 +2,7 @@
 
 #include "MainCommands.h"
 #include "Prompts.h"
-#include "UnitSettings.h"
+#include "truss/startup/UnitSettings.h"
 
 namespace trelvapi {
 namespace {

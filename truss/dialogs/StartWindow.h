@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "Engine.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

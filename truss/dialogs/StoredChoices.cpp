@@ -1,9 +1,9 @@
 #include "StoredChoices.h"
 
-#include "DesignDetails.h"
 #include "MaterialRules.h"
 #include "Prompts.h"
-#include "RunStart.h"
+#include "truss/design/RunStart.h"
+#include "truss/jobfiles/DesignDetails.h"
 
 namespace trelvapi {
 

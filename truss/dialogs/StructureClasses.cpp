@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "Error.h"
-#include "Lists.h"
 #include "Prompts.h"
+#include "platform/Error.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // What the use of a floor or roof brings with it: the loads of the building code, and its options.
 #pragma once
-#include "DesignParameterInput.h"
-#include "LoadDurationFactors.h"
-#include "ProjectDesignInput.h"
-#include "Services.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/LoadDurationFactors.h"
+#include "truss/records/ProjectDesignInput.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "DetailImage.h"
 #include "EndBoxes.h"
 #include "GeneralBoxes.h"
-#include "Hardware.h"
-#include "InputQuestions.h"
-#include "Lists.h"
-#include "Numbers.h"
 #include "Prompts.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/drawing/DetailImage.h"
+#include "truss/properties/Hardware.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

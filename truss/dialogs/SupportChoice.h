@@ -1,7 +1,7 @@
 // The support of one end while it is being chosen. Only OK writes it to the truss.
 #pragma once
-#include "BearingClipList.h"
 #include "TrussWorkspace.h"
+#include "truss/properties/BearingClipList.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "SupportChoice.h"
 
 #include "HeaderEdits.h"
-#include "Lists.h"
 #include "WorkspaceTest.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 namespace {

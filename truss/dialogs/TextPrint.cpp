@@ -1,9 +1,9 @@
 #include "TextPrint.h"
 
-#include "Error.h"
 #include "Prompts.h"
-#include "Texts.h"
-#include "WrappedText.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "platform/WrappedText.h"
 
 namespace trelvapi {
 

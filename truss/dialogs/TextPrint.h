@@ -1,8 +1,8 @@
 // Prints a long text under its heading and the name of the project.
 #pragma once
-#include "JobIdentity.h"
-#include "PrinterList.h"
-#include "Services.h"
+#include "platform/PrinterList.h"
+#include "truss/records/JobIdentity.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

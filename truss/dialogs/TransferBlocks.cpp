@@ -1,12 +1,12 @@
 #include "TransferBlocks.h"
 
-#include "DataRow.h"
-#include "DesignRun.h"
-#include "Lists.h"
-#include "Numbers.h"
-#include "PricingValues.h"
 #include "Prompts.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/costs/PricingValues.h"
+#include "truss/design/DesignRun.h"
+#include "truss/properties/DataRow.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

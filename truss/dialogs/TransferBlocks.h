@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "Engine.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

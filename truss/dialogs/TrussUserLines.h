@@ -1,7 +1,7 @@
 // The user information of the truss in hand, while it is edited.
 #pragma once
 #include "CtrlText.h"
-#include "Engine.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

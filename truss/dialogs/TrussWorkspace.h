@@ -4,10 +4,10 @@
 #include <map>
 #include <set>
 
-#include "Canvas.h"
-#include "DesignContext.h"
-#include "Engine.h"
 #include "LoadRelocation.h"
+#include "platform/Canvas.h"
+#include "truss/design/DesignContext.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

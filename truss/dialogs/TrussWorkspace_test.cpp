@@ -2,10 +2,10 @@
 
 #include "GeneralEdits.h"
 #include "HeaderEdits.h"
-#include "HeaderLists.h"
 #include "MainCommands.h"
 #include "SupportChoice.h"
 #include "WorkspaceTest.h"
+#include "truss/input/HeaderLists.h"
 
 namespace trelvapi {
 namespace {

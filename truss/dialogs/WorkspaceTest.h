@@ -1,11 +1,11 @@
 // For tests of the main window's rules: a workspace on the fixture's truss.
 #pragma once
-#include "AutomatedAnalysis.h"
 #include "DialogTest.h"
-#include "JobItemRecords.h"
-#include "MemberIndex.h"
-#include "MemberSave.h"
 #include "TrussWorkspace.h"
+#include "truss/design/AutomatedAnalysis.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/jobfiles/MemberSave.h"
+#include "truss/projects/JobItemRecords.h"
 
 namespace trelvapi {
 

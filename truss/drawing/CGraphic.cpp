@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

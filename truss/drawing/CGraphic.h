@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Canvas.h"
-#include "Error.h"
+#include "platform/Canvas.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

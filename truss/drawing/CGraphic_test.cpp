@@ -5,10 +5,10 @@
 #include <array>
 #include <functional>
 
-#include "Error.h"
-#include "ErrorOf.h"
 #include "Marks.h"
-#include "RecordingCanvas.h"
+#include "platform/Error.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace trelvapi {
 namespace {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "Error.h"
 #include "Marks.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "DesignRun.h"
 #include "Marks.h"
 #include "TrussPictures.h"
 #include "TrussStrokes.h"
+#include "truss/design/DesignRun.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 // The picture of a layout that has been set up.
 #pragma once
-#include "Canvas.h"
-#include "TrussInput.h"
+#include "platform/Canvas.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

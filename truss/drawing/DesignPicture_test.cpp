@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "DesignedTruss.h"
 #include "Marks.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
-#include "Units.h"
 #include "cVGraphic.h"
 #include "clsQWSupport.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 namespace {

@@ -3,9 +3,9 @@
 #include <optional>
 #include <string>
 
-#include "Canvas.h"
-#include "ChordGeometry.h"
-#include "TrussInput.h"
+#include "platform/Canvas.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

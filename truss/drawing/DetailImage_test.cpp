@@ -5,10 +5,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "EnteredTruss.h"
 #include "Marks.h"
-#include "RecordingCanvas.h"
 #include "clsQWSupport.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/testing/EnteredTruss.h"
 
 namespace trelvapi {
 namespace {

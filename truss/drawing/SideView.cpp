@@ -5,8 +5,8 @@
 #include <numbers>
 
 #include "Marks.h"
-#include "Numbers.h"
-#include "Units.h"
+#include "platform/Numbers.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 namespace {

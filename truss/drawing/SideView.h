@@ -4,9 +4,9 @@
 #include <optional>
 
 #include "CGraphic.h"
-#include "DesignParameterInput.h"
-#include "TrussInput.h"
-#include "TrussLoadList.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

@@ -6,10 +6,10 @@
 #include <functional>
 #include <numbers>
 
-#include "EnteredTruss.h"
-#include "ErrorOf.h"
 #include "Marks.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/testing/EnteredTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "Marks.h"
 #include "SupportSteps.h"
-#include "Texts.h"
-#include "Units.h"
+#include "platform/Texts.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "UOMSettings.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 namespace {

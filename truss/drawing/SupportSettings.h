@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

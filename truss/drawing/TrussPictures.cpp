@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "FrameAnalysis.h"
 #include "Marks.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
 #include "TrussStrokes.h"
+#include "platform/Numbers.h"
+#include "truss/analysis/FrameAnalysis.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "CGraphic.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

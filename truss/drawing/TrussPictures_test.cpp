@@ -4,11 +4,11 @@
 
 #include <algorithm>
 
-#include "FixedEndActions.h"
-#include "FrameAnalysis.h"
-#include "HandModel.h"
 #include "Marks.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/analysis/FrameAnalysis.h"
+#include "truss/loads/FixedEndActions.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 // What all pictures of a truss are drawn with.
 #pragma once
 #include "CGraphic.h"
-#include "TrussModel.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

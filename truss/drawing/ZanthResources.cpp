@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "Services.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "Error.h"
-#include "Files.h"
+#include "platform/Error.h"
+#include "platform/Files.h"
 
 namespace trelvapi {
 

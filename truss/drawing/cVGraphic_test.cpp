@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace trelvapi {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "Marks.h"
 #include "SupportSteps.h"
-#include "Units.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 namespace {

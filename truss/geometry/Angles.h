@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ChordGeometry.h"
+#include "truss/records/ChordGeometry.h"
 
 namespace trelvapi {
 

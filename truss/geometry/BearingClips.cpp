@@ -6,13 +6,13 @@
 #include "Angles.h"
 #include "ClipCapacities.h"
 #include "ClipPins.h"
-#include "InputQuestions.h"
 #include "MeshQuestions.h"
-#include "ModelQuestions.h"
+#include "QWVirtualForms/cListBox.h"
 #include "StarterWebLimits.h"
 #include "TextNumbers.h"
-#include "Units.h"
-#include "cListBox.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

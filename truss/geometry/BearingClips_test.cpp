@@ -5,10 +5,10 @@
 #include <cmath>
 
 #include "Angles.h"
-#include "ErrorTraps.h"
-#include "HandModel.h"
-#include "InstalledFiles.h"
-#include "MeshedTruss.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/HandModel.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

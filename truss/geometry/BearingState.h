@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "Angles.h"
-#include "Services.h"
-#include "cListBox.h"
+#include "QWVirtualForms/cListBox.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

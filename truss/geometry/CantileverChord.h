@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "MeshContext.h"
-#include "TextId.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // The panels of the chords beyond a cantilevered end's bearing. Inches along the chord.
 #pragma once
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

@@ -6,7 +6,7 @@
 #include "Angles.h"
 #include "CantileverChord.h"
 #include "Members.h"
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

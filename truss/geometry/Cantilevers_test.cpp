@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "MeshedTruss.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

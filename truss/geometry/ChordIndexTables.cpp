@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

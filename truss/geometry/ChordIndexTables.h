@@ -2,9 +2,9 @@
 #pragma once
 #include <optional>
 
-#include "ChordGeometry.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

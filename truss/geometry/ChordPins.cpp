@@ -1,8 +1,8 @@
 // The pins of both chords, on the straight lines over the truss's ends. The top chord begins at (0, 0).
 #include "MeshCounts.h"
 #include "MeshPass.h"
-#include "ModelQuestions.h"
 #include "Point.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "ErrorTraps.h"
-#include "ModelQuestions.h"
 #include "TextNumbers.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "Angles.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

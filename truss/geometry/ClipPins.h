@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "ClipRecords.h"
+#include "truss/records/ClipRecords.h"
 
 namespace trelvapi {
 

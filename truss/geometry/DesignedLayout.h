@@ -1,7 +1,7 @@
 // What the geometry needs of the layout that was designed last. All is empty before the first.
 #pragma once
-#include "Properties.h"
-#include "WebDesign.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/WebDesign.h"
 
 namespace trelvapi {
 

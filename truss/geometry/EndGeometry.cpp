@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "Angles.h"
-#include "InputQuestions.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

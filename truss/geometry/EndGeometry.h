@@ -1,10 +1,10 @@
 // What a run works out once, before its first mesh: the room at the ends, and whether both are alike.
 #pragma once
-#include "ChordGeometry.h"
 #include "MeshRequest.h"
-#include "Properties.h"
-#include "RunOptions.h"
-#include "TrussInput.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/RunOptions.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

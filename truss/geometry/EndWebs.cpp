@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "Angles.h"
-#include "ModelQuestions.h"
 #include "StarterWebLimits.h"
 #include "WebAngleChecks.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -5,11 +5,11 @@
 #include <numeric>
 #include <set>
 
-#include "DataRow.h"
-#include "InstalledFiles.h"
-#include "Numbers.h"
-#include "Services.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/properties/DataRow.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "Properties.h"
-#include "RunOptions.h"
-#include "TrussInput.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/RunOptions.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -1,5 +1,5 @@
-#include "InstalledFiles.h"
 #include "MeshTest.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 namespace {

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "MeshPass.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ErrorTraps.h"
-#include "ModelQuestions.h"
 #include "TextNumbers.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

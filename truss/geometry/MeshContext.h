@@ -5,15 +5,15 @@
 
 #include "BearingState.h"
 #include "CantileverRuns.h"
-#include "ChordGeometry.h"
 #include "DesignedLayout.h"
 #include "EndGeometry.h"
 #include "LayoutTemplates.h"
 #include "MeshObstacle.h"
 #include "MeshRequest.h"
-#include "RunControl.h"
-#include "TrussModel.h"
 #include "WebAngleResults.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/RunControl.h"
+#include "truss/records/TrussModel.h"
 
 namespace quenmar {
 class cListBox;

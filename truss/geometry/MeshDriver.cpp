@@ -4,20 +4,20 @@
 #include <cmath>
 
 #include "Cantilevers.h"
-#include "ErrorTraps.h"
-#include "InputQuestions.h"
 #include "Members.h"
 #include "MeshCounts.h"
 #include "MeshPass.h"
 #include "MeshQuestions.h"
 #include "MeshSteps.h"
-#include "ModelQuestions.h"
 #include "NodeCoordinates.h"
 #include "PanelLengthChecks.h"
+#include "QWVirtualForms/cListBox.h"
 #include "TextNumbers.h"
 #include "VerticalWebs.h"
 #include "WebAngles.h"
-#include "cListBox.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "Error.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
+#include "platform/Error.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

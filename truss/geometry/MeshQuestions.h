@@ -3,11 +3,11 @@
 #include <optional>
 
 #include "BearingState.h"
-#include "ChordGeometry.h"
-#include "Properties.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
-#include "WebDesign.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
+#include "truss/records/WebDesign.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 #include "ChordIndexTables.h"
-#include "HandModel.h"
 #include "MeshTest.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

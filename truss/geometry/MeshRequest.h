@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

@@ -6,10 +6,10 @@
 #include <cmath>
 #include <vector>
 
-#include "InputQuestions.h"
 #include "MeshQuestions.h"
-#include "MeshedTruss.h"
-#include "ModelQuestions.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 

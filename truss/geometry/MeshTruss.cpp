@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "ErrorTraps.h"
-#include "InputQuestions.h"
 #include "MeshDriver.h"
-#include "ModelQuestions.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

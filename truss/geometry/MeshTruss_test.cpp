@@ -1,7 +1,7 @@
-#include "ErrorTraps.h"
-#include "HandModel.h"
 #include "MeshTest.h"
 #include "WebAngles.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

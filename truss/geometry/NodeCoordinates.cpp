@@ -1,8 +1,8 @@
 #include "NodeCoordinates.h"
 
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
 #include "Point.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

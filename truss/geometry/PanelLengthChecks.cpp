@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

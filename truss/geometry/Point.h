@@ -2,7 +2,7 @@
 #pragma once
 #include <cmath>
 
-#include "TrussModel.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

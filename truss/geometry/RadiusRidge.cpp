@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "InputQuestions.h"
 #include "Members.h"
-#include "ModelQuestions.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

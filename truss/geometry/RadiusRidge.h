@@ -1,8 +1,8 @@
 // The ridge of a radius pitched truss, whose top chord is bent through it in one piece.
 #pragma once
-#include "ChordGeometry.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "MeshPass.h"
-#include "ModelQuestions.h"
 #include "NodeCoordinates.h"
 #include "Point.h"
+#include "QWVirtualForms/cListBox.h"
 #include "RadiusRidge.h"
-#include "cListBox.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 
 #include "Angles.h"
 #include "MeshPass.h"
-#include "ModelQuestions.h"
 #include "Point.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Angles.h"
-#include "ErrorTraps.h"
-#include "InputQuestions.h"
 #include "TextNumbers.h"
 #include "WebAngles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

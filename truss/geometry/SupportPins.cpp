@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "MeshPass.h"
-#include "ModelQuestions.h"
 #include "NodeCoordinates.h"
-#include "Numbers.h"
-#include "Services.h"
+#include "platform/Numbers.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

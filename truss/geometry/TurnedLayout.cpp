@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "Members.h"
-#include "ModelQuestions.h"
 #include "NodeCoordinates.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -4,12 +4,12 @@
 
 #include "Angles.h"
 #include "Members.h"
-#include "ModelQuestions.h"
 #include "NodeCoordinates.h"
 #include "Point.h"
-#include "Services.h"
+#include "QWVirtualForms/cListBox.h"
 #include "TextNumbers.h"
-#include "cListBox.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // What the checks of the webs' angles and lengths found. It lasts for one design run. Degrees and inches.
 #pragma once
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

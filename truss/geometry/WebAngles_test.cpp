@@ -5,8 +5,8 @@
 #include <cmath>
 
 #include "Angles.h"
-#include "HandModel.h"
-#include "MeshedTruss.h"
+#include "truss/testing/HandModel.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 // The single checks of the input. Each adds a line for every fault that it finds.
 #pragma once
-#include "ErrorLines.h"
-#include "JobRecords.h"
-#include "Units.h"
+#include "truss/records/JobRecords.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

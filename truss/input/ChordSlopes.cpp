@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "HeaderBoxes.h"
-#include "InputQuestions.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

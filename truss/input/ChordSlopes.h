@@ -3,11 +3,11 @@
 #pragma once
 #include <optional>
 
-#include "ChordGeometry.h"
-#include "ErrorLines.h"
-#include "Forms.h"
-#include "TrussInput.h"
-#include "Units.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/TrussInput.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

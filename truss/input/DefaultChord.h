@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "SeriesLists.h"
+#include "truss/properties/SeriesLists.h"
 
 namespace trelvapi {
 

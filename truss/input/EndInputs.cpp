@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Error.h"
 #include "GeneralForm.h"
-#include "InputQuestions.h"
-#include "Lists.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 #include "GeneralForm.h"
 
-#include "InputQuestions.h"
-#include "Lists.h"
-#include "Numbers.h"
-#include "SeriesLists.h"
+#include "platform/Numbers.h"
+#include "truss/properties/SeriesLists.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

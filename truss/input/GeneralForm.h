@@ -1,8 +1,8 @@
 // From the records to the general form: spans, depths and supports.
 #pragma once
-#include "Forms.h"
-#include "TrussInput.h"
-#include "Units.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/TrussInput.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

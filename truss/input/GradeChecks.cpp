@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Checks.h"
-#include "InputQuestions.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

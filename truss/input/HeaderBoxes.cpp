@@ -4,10 +4,10 @@
 #include <cmath>
 #include <optional>
 
-#include "Lists.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

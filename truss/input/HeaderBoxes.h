@@ -2,9 +2,9 @@
 #pragma once
 #include <string>
 
-#include "Forms.h"
-#include "TrussInput.h"
-#include "Units.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/TrussInput.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "Columns.h"
 #include "HeaderBoxes.h"
-#include "InputQuestions.h"
-#include "Lists.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "Titles.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

@@ -3,10 +3,10 @@
 #include <optional>
 #include <string>
 
-#include "Forms.h"
-#include "JobFile.h"
-#include "JobRecords.h"
-#include "Units.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/records/JobRecords.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include "Checks.h"
 #include "LoadChecks.h"
-#include "PropertyDatabase.h"
+#include "truss/properties/PropertyDatabase.h"
 
 namespace trelvapi {
 namespace {

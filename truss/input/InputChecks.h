@@ -1,10 +1,10 @@
 // Whether the inputs of a truss fit together, and stay within the limits of its series and its use.
 #pragma once
-#include "ErrorLines.h"
-#include "JobFile.h"
-#include "JobRecords.h"
-#include "RunOptions.h"
-#include "Units.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/records/JobRecords.h"
+#include "truss/records/RunOptions.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

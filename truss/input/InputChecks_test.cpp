@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "EnteredTruss.h"
-#include "InstalledFiles.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/EnteredTruss.h"
 
 namespace trelvapi {
 namespace {

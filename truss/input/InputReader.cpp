@@ -5,10 +5,10 @@
 #include "HeaderBoxes.h"
 #include "HeaderLists.h"
 #include "InputChecks.h"
-#include "Lists.h"
-#include "Numbers.h"
-#include "PropertyDatabase.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 namespace {

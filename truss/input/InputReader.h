@@ -2,11 +2,11 @@
 #pragma once
 #include <string>
 
-#include "Forms.h"
-#include "JobFile.h"
-#include "JobRecords.h"
-#include "RunOptions.h"
-#include "Units.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/records/JobRecords.h"
+#include "truss/records/RunOptions.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

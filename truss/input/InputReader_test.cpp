@@ -6,14 +6,14 @@
 
 #include "ChordSlopes.h"
 #include "EndInputs.h"
-#include "EnteredTruss.h"
 #include "GeneralForm.h"
 #include "HeaderBoxes.h"
 #include "HeaderLists.h"
 #include "InvalidateDesign.h"
-#include "MemberSave.h"
-#include "ProjectRows.h"
-#include "PropertyDatabase.h"
+#include "truss/jobfiles/MemberSave.h"
+#include "truss/jobfiles/ProjectRows.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/testing/EnteredTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 // A design holds only for the input that it was made from: a change of the input forgets it.
 #pragma once
-#include "DirectorySystems.h"
-#include "Forms.h"
-#include "TrussModel.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/jobfiles/DirectorySystems.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

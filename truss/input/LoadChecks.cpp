@@ -4,8 +4,8 @@
 #include <set>
 
 #include "EndInputs.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

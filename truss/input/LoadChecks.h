@@ -1,10 +1,10 @@
 // Whether the additional loads of a truss, as its job file holds them, can be designed for.
 #pragma once
-#include "ErrorLines.h"
-#include "JobFile.h"
-#include "Services.h"
-#include "TrussInput.h"
-#include "TrussLoadList.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussLoadList.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -4,9 +4,9 @@
 
 #include "Checks.h"
 #include "GeneralForm.h"
-#include "InputQuestions.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

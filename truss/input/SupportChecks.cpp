@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "Checks.h"
-#include "InputQuestions.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 // The texts that this folder uses. Those named limit... hold a number.
 #pragma once
-#include "Enums.h"
-#include "TextId.h"
+#include "truss/records/Enums.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

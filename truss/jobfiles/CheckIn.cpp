@@ -1,8 +1,8 @@
 // Giving a job back to the server.
 #include "CheckedOutJob.h"
 #include "FileCopies.h"
-#include "FileLock.h"
-#include "Texts.h"
+#include "platform/FileLock.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

@@ -1,10 +1,10 @@
 // Taking a job from the server.
 #include "CheckedOutJob.h"
-#include "Error.h"
 #include "FileCopies.h"
-#include "FileLock.h"
-#include "Texts.h"
-#include "UnfinishedFiles.h"
+#include "platform/Error.h"
+#include "platform/FileLock.h"
+#include "platform/Texts.h"
+#include "platform/UnfinishedFiles.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 
 #include "DirectorySystems.h"
 #include "FileCopies.h"
-#include "FileLock.h"
-#include "JobFileTest.h"
-#include "UnfinishedFiles.h"
+#include "platform/FileLock.h"
+#include "platform/UnfinishedFiles.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

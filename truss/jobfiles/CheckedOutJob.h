@@ -7,8 +7,8 @@
 #include <optional>
 
 #include "JobLock.h"
-#include "Services.h"
 #include "cNetOutput.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

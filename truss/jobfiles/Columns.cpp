@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "Error.h"
-#include "Host.h"
-#include "Numbers.h"
+#include "platform/Error.h"
+#include "platform/Host.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

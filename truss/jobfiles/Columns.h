@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "Enums.h"
 #include "JobFile.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

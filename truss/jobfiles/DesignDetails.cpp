@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Columns.h"
-#include "Error.h"
 #include "TextNumbers.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

@@ -7,11 +7,11 @@
 #include <functional>
 
 #include "JobFile.h"
-#include "ModelQuestions.h"
-#include "Properties.h"
-#include "Services.h"
-#include "StoredDesign.h"
-#include "cListBox.h"
+#include "QWVirtualForms/cListBox.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/records/StoredDesign.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

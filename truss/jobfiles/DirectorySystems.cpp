@@ -4,7 +4,7 @@
 
 #include "FileCopies.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

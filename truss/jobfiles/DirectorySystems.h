@@ -3,8 +3,8 @@
 // and no link is followed.
 #pragma once
 #include "JobFile.h"
-#include "JobIdentity.h"
-#include "Services.h"
+#include "truss/records/JobIdentity.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

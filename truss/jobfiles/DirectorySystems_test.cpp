@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "StoredTruss.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -5,9 +5,9 @@
 #include <charconv>
 #include <map>
 
-#include "TextChecks.h"
-#include "Texts.h"
-#include "UnfinishedFiles.h"
+#include "platform/Texts.h"
+#include "platform/UnfinishedFiles.h"
+#include "truss/units/TextChecks.h"
 
 namespace trelvapi {
 

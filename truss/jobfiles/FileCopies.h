@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "Error.h"
-#include "Host.h"
+#include "platform/Error.h"
+#include "platform/Host.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "JobFile.h"
 
-#include "Error.h"
 #include "FileCopies.h"
 #include "JobQueries.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

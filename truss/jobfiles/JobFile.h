@@ -4,8 +4,8 @@
 #include <set>
 #include <string>
 
-#include "QueryDatabase.h"
 #include "cNetDrive.h"
+#include "truss/services/QueryDatabase.h"
 
 namespace trelvapi {
 

@@ -1,13 +1,13 @@
 // Opening job files, their queries and their list of trusses.
 #include <set>
 
-#include "ErrorOf.h"
-#include "JobFileTest.h"
 #include "JobQueries.h"
 #include "LoadGroupRows.h"
 #include "MemberReader.h"
 #include "MemberSave.h"
-#include "StoredTruss.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/testing/JobFileTest.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -4,9 +4,9 @@
 #include <map>
 
 #include "Columns.h"
-#include "Dates.h"
 #include "FileCopies.h"
-#include "Texts.h"
+#include "platform/Dates.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

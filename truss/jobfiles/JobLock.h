@@ -3,8 +3,8 @@
 #pragma once
 #include <string>
 
-#include "Database.h"
-#include "Host.h"
+#include "platform/Database.h"
+#include "platform/Host.h"
 
 namespace trelvapi {
 

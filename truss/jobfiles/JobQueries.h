@@ -3,7 +3,7 @@
 #pragma once
 #include <vector>
 
-#include "QueryDatabase.h"
+#include "truss/services/QueryDatabase.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "Database.h"
+#include "platform/Database.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "Columns.h"
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

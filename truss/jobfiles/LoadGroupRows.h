@@ -1,7 +1,7 @@
 // Storing and reading the additional loads of a truss.
 #pragma once
 #include "JobFile.h"
-#include "TrussLoadList.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 #include "LoadGroupRows.h"
 
-#include "JobFileTest.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,9 +1,9 @@
 #include "MemberIndex.h"
 
 #include "Columns.h"
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
-#include "Table.h"
+#include "truss/records/Table.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "JobFile.h"
-#include "JobIdentity.h"
+#include "truss/records/JobIdentity.h"
 
 namespace trelvapi {
 

@@ -1,10 +1,10 @@
 #include "MemberReader.h"
 
 #include "DesignDetails.h"
-#include "Error.h"
-#include "Hardware.h"
 #include "ShopNotes.h"
 #include "TrussColumns.h"
+#include "platform/Error.h"
+#include "truss/properties/Hardware.h"
 
 namespace trelvapi {
 

@@ -2,10 +2,10 @@
 #pragma once
 #include <optional>
 
-#include "BearingClipList.h"
-#include "JobRecords.h"
 #include "MemberIndex.h"
-#include "Services.h"
+#include "truss/properties/BearingClipList.h"
+#include "truss/records/JobRecords.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // A truss on its way into the job file and back.
 #include "MemberReader.h"
 
-#include "JobFileTest.h"
 #include "MemberSave.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,17 +1,17 @@
 #include "MemberSave.h"
 
 #include <functional>
-#include "ErrorTraps.h"
+#include "truss/services/ErrorTraps.h"
 
 #include "DesignDetails.h"
-#include "Error.h"
 #include "ProjectRows.h"
 #include "ShopNotes.h"
 #include "TextNumbers.h"
-#include "Texts.h"
 #include "TrussColumns.h"
-#include "UOMSettings.h"
-#include "Version.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "platform/Version.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

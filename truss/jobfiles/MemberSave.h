@@ -4,12 +4,12 @@
 #include <optional>
 #include <string>
 
-#include "JobRecords.h"
 #include "MemberIndex.h"
-#include "Properties.h"
-#include "Services.h"
-#include "TrussModel.h"
-#include "cListBox.h"
+#include "QWVirtualForms/cListBox.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/JobRecords.h"
+#include "truss/records/TrussModel.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

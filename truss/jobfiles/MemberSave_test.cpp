@@ -2,9 +2,9 @@
 #include "MemberSave.h"
 
 #include "DesignDetails.h"
-#include "JobFileTest.h"
 #include "MemberReader.h"
-#include "Version.h"
+#include "platform/Version.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

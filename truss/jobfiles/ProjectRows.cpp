@@ -5,8 +5,8 @@
 
 #include "Columns.h"
 #include "MatchedTrusses.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #pragma once
 #include <string>
 
-#include "JobRecords.h"
 #include "MemberIndex.h"
-#include "Services.h"
+#include "truss/records/JobRecords.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include "Columns.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "MemberIndex.h"
-#include "TextDatabase.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

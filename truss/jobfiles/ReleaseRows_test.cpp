@@ -1,6 +1,6 @@
 #include "ReleaseRows.h"
 
-#include "JobFileTest.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

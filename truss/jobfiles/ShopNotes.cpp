@@ -1,8 +1,8 @@
 #include "ShopNotes.h"
 
 #include "Columns.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

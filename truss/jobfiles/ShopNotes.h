@@ -3,7 +3,7 @@
 #include <string>
 
 #include "JobFile.h"
-#include "ShopNoteLists.h"
+#include "truss/records/ShopNoteLists.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

@@ -1,10 +1,10 @@
 // Shop notes, user information, titles and list filters.
-#include "JobFileTest.h"
 #include "ListFilter.h"
 #include "ShopNotes.h"
 #include "Titles.h"
 #include "UserInformation.h"
-#include "Version.h"
+#include "platform/Version.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Services.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "Units.h"
-#include "Version.h"
+#include "platform/Texts.h"
+#include "platform/Version.h"
+#include "truss/services/Services.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

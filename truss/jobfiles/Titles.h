@@ -2,10 +2,10 @@
 #pragma once
 #include <string>
 
-#include "JobIdentity.h"
-#include "TextDatabase.h"
-#include "TrussInput.h"
-#include "UOMSettings.h"
+#include "truss/records/JobIdentity.h"
+#include "truss/records/TrussInput.h"
+#include "truss/services/TextDatabase.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

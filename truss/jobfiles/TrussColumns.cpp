@@ -1,6 +1,6 @@
 #include "TrussColumns.h"
 
-#include "InputQuestions.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

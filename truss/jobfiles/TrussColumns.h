@@ -1,7 +1,7 @@
 // The row that holds the whole input of a truss.
 #pragma once
 #include "Columns.h"
-#include "JobRecords.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 

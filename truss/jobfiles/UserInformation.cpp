@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Columns.h"
-#include "Defaults.h"
 #include "StoredField.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/services/Defaults.h"
 
 namespace trelvapi {
 

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "JobFile.h"
-#include "Services.h"
-#include "Table.h"
+#include "truss/records/Table.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 #include "cNetDrive.h"
 
 #include "CheckedOutJob.h"
-#include "Error.h"
 #include "FileCopies.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-#include "Files.h"
+#include "platform/Files.h"
 
 namespace platform {
 class Database;

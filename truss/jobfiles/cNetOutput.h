@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Database.h"
+#include "platform/Database.h"
 
 namespace trelvapi {
 

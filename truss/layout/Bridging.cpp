@@ -4,12 +4,12 @@
 #include <cmath>
 #include <vector>
 
-#include "DataRow.h"
-#include "Defaults.h"
-#include "Error.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
 #include "TextNumbers.h"
+#include "platform/Error.h"
+#include "truss/properties/DataRow.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/Defaults.h"
 
 namespace trelvapi {
 namespace {

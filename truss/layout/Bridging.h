@@ -1,9 +1,9 @@
 // How many rows of bridging a truss gets, and at which pins of its bottom chord. What the rows take from the
 // strength of those pins is for the caller to apply.
 #pragma once
-#include "BridgingState.h"
-#include "DesignParameterInput.h"
 #include "LayoutContext.h"
+#include "truss/records/BridgingState.h"
+#include "truss/records/DesignParameterInput.h"
 
 namespace trelvapi {
 

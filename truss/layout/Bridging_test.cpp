@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "InstalledFiles.h"
 #include "LayoutTest.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 namespace {

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <string>
 
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
-#include "RadiusRidge.h"
-#include "Services.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/geometry/RadiusRidge.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 namespace {

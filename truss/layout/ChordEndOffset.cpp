@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "InputQuestions.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

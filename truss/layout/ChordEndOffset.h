@@ -1,7 +1,7 @@
 // What a skewed support takes from the end of a chord that hangs in a second clip.
 #pragma once
-#include "SeriesProperties.h"
-#include "TrussInput.h"
+#include "truss/properties/SeriesProperties.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

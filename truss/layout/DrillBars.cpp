@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "InputQuestions.h"
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
 #include "PanelGroups.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

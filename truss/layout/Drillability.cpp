@@ -1,14 +1,14 @@
 #include "Drillability.h"
 
-#include "ChordIndexTables.h"
 #include "DrillBars.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
 #include "PanelGroups.h"
 #include "PanelInputs.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "Units.h"
+#include "platform/Texts.h"
+#include "truss/geometry/ChordIndexTables.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 namespace {

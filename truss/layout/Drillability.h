@@ -1,7 +1,7 @@
 // Whether the plant can drill the pin holes of a layout.
 #pragma once
 #include "LayoutContext.h"
-#include "MessageLists.h"
+#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 

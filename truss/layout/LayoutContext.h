@@ -1,9 +1,9 @@
 // What is worked out from a finished mesh for the plant, and what that work reads. Inches.
 #pragma once
-#include "MeshContext.h"
 #include "PanelGroupTables.h"
-#include "Properties.h"
-#include "RunOptions.h"
+#include "truss/geometry/MeshContext.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/RunOptions.h"
 
 namespace trelvapi {
 

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "HandModel.h"
 #include "LayoutContext.h"
-#include "Numbers.h"
-#include "ReadyTruss.h"
+#include "platform/Numbers.h"
+#include "truss/testing/HandModel.h"
+#include "truss/testing/ReadyTruss.h"
 
 namespace trelvapi {
 

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <vector>
 
-#include "MeshQuestions.h"
-#include "Numbers.h"
 #include "PanelGroups.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "Units.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 namespace {

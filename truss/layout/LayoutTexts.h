@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "Forms.h"
 #include "LayoutContext.h"
+#include "QWVirtualForms/Forms.h"
 
 namespace trelvapi {
 

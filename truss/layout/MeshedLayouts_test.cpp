@@ -6,10 +6,10 @@
 #include "Drillability.h"
 #include "LayoutTest.h"
 #include "LayoutTexts.h"
-#include "MemberReader.h"
-#include "MeshQuestions.h"
-#include "MeshedTruss.h"
 #include "PanelInputs.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "FixedPanelLayout.h"
+#include "truss/records/FixedPanelLayout.h"
 
 namespace trelvapi {
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
-#include "ModelQuestions.h"
-#include "Numbers.h"
 #include "PanelGroups.h"
 #include "TextNumbers.h"
-#include "Units.h"
-#include "WebAngles.h"
+#include "platform/Numbers.h"
+#include "truss/geometry/Angles.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "Forms.h"
 #include "LayoutContext.h"
+#include "QWVirtualForms/Forms.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 #include "PanelInputs.h"
 
-#include "ErrorOf.h"
 #include "LayoutTest.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace trelvapi {
 namespace {

@@ -1,6 +1,6 @@
 // The texts of this folder.
 #pragma once
-#include "TextId.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

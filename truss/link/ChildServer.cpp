@@ -1,8 +1,8 @@
 #include "ChildServer.h"
 
-#include "ChildProcess.h"
 #include "Frames.h"
-#include "TemporaryFolder.h"
+#include "platform/ChildProcess.h"
+#include "platform/TemporaryFolder.h"
 
 namespace trelvapi {
 

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "DesignServer.h"
-#include "Host.h"
+#include "platform/Host.h"
 
 namespace trelvapi {
 

@@ -8,9 +8,9 @@
 #include <thread>
 
 #include "CConnector.h"
-#include "ErrorOf.h"
 #include "Frames.h"
-#include "ScriptedHost.h"
+#include "platform/testing/ErrorOf.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace trelvapi {
 namespace {

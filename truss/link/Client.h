@@ -3,9 +3,9 @@
 #include <future>
 #include <thread>
 
-#include "Channel.h"
 #include "DesignServer.h"
-#include "TemporaryFolder.h"
+#include "platform/Channel.h"
+#include "platform/TemporaryFolder.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <cstdint>
 
-#include "Member.h"
+#include "QWBeamLink/Member.h"
 
 namespace trelvapi {
 

@@ -5,9 +5,9 @@
 #include <cereal/types/vector.hpp>
 #include <cstring>
 
-#include "Channel.h"
-#include "Error.h"
-#include "Value.h"
+#include "platform/Channel.h"
+#include "platform/Error.h"
+#include "platform/Value.h"
 
 namespace trelvapi {
 

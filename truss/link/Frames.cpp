@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "FrameArchive.h"
-#include "Version.h"
+#include "platform/Version.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // What a client and its server say to each other. Each frame of the client gets one of the same kind back;
 // signs of life may come before it.
 #pragma once
-#include "Channel.h"
-#include "Files.h"
-#include "Member.h"
+#include "QWBeamLink/Member.h"
+#include "platform/Channel.h"
+#include "platform/Files.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "Version.h"
+#include "platform/Version.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace trelvapi {
 namespace {

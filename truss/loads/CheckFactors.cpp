@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "UOMSettings.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

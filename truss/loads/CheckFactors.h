@@ -1,9 +1,9 @@
 // The factors on a chord's strength that follow from how the trusses stand, and the sense of a force.
 #pragma once
-#include "DesignParameterInput.h"
-#include "Properties.h"
-#include "TrussInput.h"
-#include "TrussLoadList.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // From loads on members to loads on nodes.
 #pragma once
 #include "MemberLoadTables.h"
-#include "TrussModel.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "CheckFactors.h"
-#include "ErrorTraps.h"
 #include "LoadGroups.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // Which classes of load a group holds.
 #pragma once
-#include "JobRecords.h"
-#include "Services.h"
-#include "TrussLoadList.h"
+#include "truss/records/JobRecords.h"
+#include "truss/records/TrussLoadList.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // What the loads and the design cases of one layout are worked out from.
 #pragma once
-#include "BearingState.h"
-#include "ChordIndexTables.h"
-#include "JobRecords.h"
-#include "Properties.h"
+#include "truss/geometry/BearingState.h"
+#include "truss/geometry/ChordIndexTables.h"
+#include "truss/properties/Properties.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 

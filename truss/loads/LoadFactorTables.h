@@ -1,7 +1,7 @@
 // The load combinations of one design method and building code. data/truss/load_factors.sql tells their
 // rules.
 #pragma once
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

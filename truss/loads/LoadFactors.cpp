@@ -1,8 +1,8 @@
 #include "LoadFactors.h"
 
-#include "DataRow.h"
-#include "Services.h"
 #include "TextNumbers.h"
+#include "truss/properties/DataRow.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

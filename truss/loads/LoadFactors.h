@@ -1,9 +1,9 @@
 // Reading the load combinations, once for a design run.
 #pragma once
-#include "DesignParameterInput.h"
 #include "LoadFactorTables.h"
-#include "ProjectDesignInput.h"
-#include "RunOptions.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/ProjectDesignInput.h"
+#include "truss/records/RunOptions.h"
 
 namespace trelvapi {
 

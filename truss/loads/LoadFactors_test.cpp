@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "CheckFactors.h"
-#include "Error.h"
-#include "InstalledFiles.h"
-#include "StoredTruss.h"
+#include "platform/Error.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "LoadContext.h"
-#include "StoredLoadGroups.h"
+#include "truss/records/StoredLoadGroups.h"
 
 namespace trelvapi {
 

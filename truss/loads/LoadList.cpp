@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "GroupClasses.h"
-#include "InputQuestions.h"
 #include "LoadGroups.h"
 #include "LoadPlaces.h"
-#include "ModelQuestions.h"
 #include "TextNumbers.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -2,12 +2,12 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "Error.h"
-#include "HandModel.h"
-#include "LoadGroupRows.h"
 #include "LoadGroups.h"
-#include "MeshedTruss.h"
-#include "TrussShape.h"
+#include "platform/Error.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/testing/HandModel.h"
+#include "truss/testing/MeshedTruss.h"
+#include "truss/testing/TrussShape.h"
 
 namespace trelvapi {
 

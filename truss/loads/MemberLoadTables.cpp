@@ -1,6 +1,6 @@
 #include "MemberLoadTables.h"
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

@@ -6,7 +6,7 @@
 #include <optional>
 #include <span>
 
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
 #include "FixedEndActions.h"
 #include "GroupClasses.h"
-#include "InputQuestions.h"
 #include "LoadPlaces.h"
-#include "ModelQuestions.h"
 #include "NodeRouts.h"
-#include "UOMSettings.h"
 #include "UnitCases.h"
+#include "truss/geometry/Angles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

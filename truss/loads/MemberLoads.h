@@ -2,7 +2,7 @@
 #pragma once
 #include "LoadContext.h"
 #include "MemberLoadTables.h"
-#include "TrussLoadList.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

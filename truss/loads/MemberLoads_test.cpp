@@ -3,8 +3,8 @@
 
 #include <cmath>
 
-#include "ErrorTraps.h"
 #include "LoadsTest.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

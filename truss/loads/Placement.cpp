@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ModelQuestions.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -4,7 +4,7 @@
 
 #include "LoadContext.h"
 #include "MemberLoadTables.h"
-#include "TrussLoadList.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

@@ -4,9 +4,9 @@
 
 #include "CheckFactors.h"
 #include "GroupClasses.h"
-#include "LoadGroupRows.h"
 #include "LoadGroups.h"
 #include "TextNumbers.h"
+#include "truss/jobfiles/LoadGroupRows.h"
 
 namespace trelvapi {
 

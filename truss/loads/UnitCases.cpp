@@ -1,7 +1,7 @@
 #include "UnitCases.h"
 
 #include "MemberLoads.h"
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

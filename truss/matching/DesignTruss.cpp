@@ -1,14 +1,14 @@
 // The design run of a truss whose panels are matched to another.
-#include "AutomatedAnalysis.h"
-#include "ErrorTraps.h"
 #include "MatchTexts.h"
 #include "MatchedDepths.h"
 #include "MatchedSearch.h"
 #include "MatchingSubs.h"
-#include "ModelQuestions.h"
-#include "RunStart.h"
-#include "RunSteps.h"
 #include "Tell.h"
+#include "truss/design/AutomatedAnalysis.h"
+#include "truss/design/RunStart.h"
+#include "truss/design/RunSteps.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

@@ -4,10 +4,10 @@
 
 #include "FixedLayoutState.h"
 #include "FixedLayoutTexts.h"
-#include "MeshContext.h"
-#include "Point.h"
-#include "Units.h"
-#include "cListBox.h"
+#include "QWVirtualForms/cListBox.h"
+#include "truss/geometry/MeshContext.h"
+#include "truss/geometry/Point.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

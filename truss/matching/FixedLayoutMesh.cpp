@@ -1,12 +1,12 @@
 #include "FixedLayoutMesh.h"
 
-#include "Angles.h"
-#include "BearingClips.h"
 #include "FixedLayoutBuilder.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
-#include "NodeCoordinates.h"
-#include "WebAngles.h"
+#include "truss/geometry/Angles.h"
+#include "truss/geometry/BearingClips.h"
+#include "truss/geometry/NodeCoordinates.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

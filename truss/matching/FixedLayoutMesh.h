@@ -2,7 +2,7 @@
 // PlaceBearingClips.
 #pragma once
 #include "FixedLayoutState.h"
-#include "MeshContext.h"
+#include "truss/geometry/MeshContext.h"
 
 namespace trelvapi {
 

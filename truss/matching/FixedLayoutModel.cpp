@@ -1,13 +1,13 @@
 // From the panel points of a given layout to the nodes, supports and members of its model.
 #include <algorithm>
 
-#include "Cantilevers.h"
 #include "FixedLayoutBuilder.h"
-#include "Members.h"
-#include "MessageLists.h"
-#include "ModelQuestions.h"
-#include "NodeCoordinates.h"
-#include "WebAngles.h"
+#include "truss/geometry/Cantilevers.h"
+#include "truss/geometry/Members.h"
+#include "truss/geometry/NodeCoordinates.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 
 #include "FixedLayoutBuilder.h"
 #include "FixedLayoutMesh.h"
-#include "MeshCounts.h"
-#include "PanelInputs.h"
+#include "truss/geometry/MeshCounts.h"
+#include "truss/layout/PanelInputs.h"
 
 namespace trelvapi {
 

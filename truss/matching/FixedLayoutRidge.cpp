@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "FixedLayoutBuilder.h"
-#include "RadiusRidge.h"
+#include "truss/geometry/RadiusRidge.h"
 
 namespace trelvapi {
 

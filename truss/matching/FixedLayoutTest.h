@@ -2,9 +2,9 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "DesignedTruss.h"
 #include "FixedPanelSubs.h"
-#include "PanelInputs.h"
+#include "truss/layout/PanelInputs.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 

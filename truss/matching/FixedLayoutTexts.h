@@ -1,7 +1,7 @@
 // The texts that a fixed layout uses.
 #pragma once
-#include "Enums.h"
-#include "TextId.h"
+#include "truss/records/Enums.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

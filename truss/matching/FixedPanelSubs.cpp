@@ -1,15 +1,15 @@
 #include "FixedPanelSubs.h"
 
-#include "ClipCapacities.h"
-#include "ErrorTraps.h"
-#include "FinalLayout.h"
 #include "FixedLayoutBuilder.h"
 #include "FixedLayoutMesh.h"
-#include "MeshSteps.h"
-#include "ModelQuestions.h"
 #include "PanelInputCheck.h"
-#include "RunSteps.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/design/FinalLayout.h"
+#include "truss/design/RunSteps.h"
+#include "truss/geometry/ClipCapacities.h"
+#include "truss/geometry/MeshSteps.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 //     options.FixedLayoutRequested = true;
 //     const std::optional<RunStop> stop = PrepareDesignRun(context, fixedRoad(context));
 #pragma once
-#include "AutomatedAnalysis.h"
 #include "FixedLayoutState.h"
+#include "truss/design/AutomatedAnalysis.h"
 
 namespace trelvapi {
 

@@ -3,10 +3,10 @@
 
 #include "FixedLayoutMesh.h"
 #include "FixedLayoutTest.h"
-#include "HandModel.h"
-#include "MemberReader.h"
-#include "RunSteps.h"
-#include "Verdict.h"
+#include "truss/design/RunSteps.h"
+#include "truss/design/Verdict.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

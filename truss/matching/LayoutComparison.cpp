@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Marks.h"
-#include "Point.h"
-#include "TrussPictures.h"
-#include "TrussStrokes.h"
+#include "truss/drawing/Marks.h"
+#include "truss/drawing/TrussPictures.h"
+#include "truss/drawing/TrussStrokes.h"
+#include "truss/geometry/Point.h"
 
 namespace trelvapi {
 

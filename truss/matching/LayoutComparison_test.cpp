@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "FixedLayoutTest.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
 
 namespace trelvapi {
 namespace {

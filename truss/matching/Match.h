@@ -3,8 +3,8 @@
 #pragma once
 #include <optional>
 
-#include "DesignContext.h"
 #include "FixedLayoutState.h"
+#include "truss/design/DesignContext.h"
 
 namespace trelvapi {
 

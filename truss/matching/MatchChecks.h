@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "Match.h"
-#include "TextId.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The texts of matching. Those of the items that must agree stand in the tables of MatchChecks.cpp.
 #pragma once
-#include "Enums.h"
-#include "TextId.h"
+#include "truss/records/Enums.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

@@ -1,22 +1,22 @@
 // Takes the panels and the camber of another truss from the job file.
 #include <cmath>
 
-#include "ChordSlopes.h"
-#include "ErrorTraps.h"
 #include "FixedPanelSubs.h"
-#include "InputQuestions.h"
-#include "InputReader.h"
 #include "LayoutComparison.h"
 #include "MatchChecks.h"
 #include "MatchTexts.h"
 #include "MatchedLayout.h"
 #include "MatchingSubs.h"
-#include "MemberReader.h"
-#include "PropertyDatabase.h"
-#include "RunStart.h"
-#include "RunSteps.h"
 #include "Tell.h"
-#include "TrussPictures.h"
+#include "truss/design/RunStart.h"
+#include "truss/design/RunSteps.h"
+#include "truss/drawing/TrussPictures.h"
+#include "truss/input/ChordSlopes.h"
+#include "truss/input/InputReader.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

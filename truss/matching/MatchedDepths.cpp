@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "Angles.h"
-#include "ChordSlopes.h"
-#include "GeneralForm.h"
-#include "InputChecks.h"
-#include "InputQuestions.h"
 #include "MatchTexts.h"
+#include "truss/geometry/Angles.h"
+#include "truss/input/ChordSlopes.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/input/InputChecks.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

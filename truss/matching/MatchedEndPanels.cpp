@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Error.h"
 #include "MatchedLayout.h"
-#include "Numbers.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 namespace {

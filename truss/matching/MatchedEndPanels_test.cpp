@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "Error.h"
 #include "MatchedLayout.h"
 #include "MatchedPanelLists.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 namespace {

@@ -3,22 +3,22 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
-#include "Cantilevers.h"
-#include "EndPanels.h"
-#include "ErrorTraps.h"
 #include "FixedLayoutMesh.h"
-#include "InputQuestions.h"
 #include "MatchedLayout.h"
 #include "MatchedPanelLists.h"
-#include "Members.h"
-#include "MeshCounts.h"
-#include "MeshSteps.h"
-#include "ModelQuestions.h"
-#include "PanelLengthChecks.h"
-#include "RunSteps.h"
-#include "VerticalWebs.h"
-#include "WebAngles.h"
+#include "truss/design/RunSteps.h"
+#include "truss/geometry/Angles.h"
+#include "truss/geometry/Cantilevers.h"
+#include "truss/geometry/EndPanels.h"
+#include "truss/geometry/Members.h"
+#include "truss/geometry/MeshCounts.h"
+#include "truss/geometry/MeshSteps.h"
+#include "truss/geometry/PanelLengthChecks.h"
+#include "truss/geometry/VerticalWebs.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

@@ -6,8 +6,8 @@
 
 #include "FixedLayoutMesh.h"
 #include "MatchedLayout.h"
-#include "MeshCounts.h"
-#include "PanelInputs.h"
+#include "truss/geometry/MeshCounts.h"
+#include "truss/layout/PanelInputs.h"
 
 namespace trelvapi {
 namespace {

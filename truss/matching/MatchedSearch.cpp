@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "ControllingCheck.h"
-#include "FinalLayout.h"
-#include "Findings.h"
 #include "MatchTexts.h"
 #include "MatchedLayout.h"
 #include "MatchedMesh.h"
-#include "RunSteps.h"
-#include "Services.h"
-#include "SetUpDesign.h"
+#include "truss/design/ControllingCheck.h"
+#include "truss/design/FinalLayout.h"
+#include "truss/design/Findings.h"
+#include "truss/design/RunSteps.h"
+#include "truss/design/SetUpDesign.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 namespace {

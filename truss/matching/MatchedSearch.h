@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "MatchedEndPanels.h"
-#include "RunStop.h"
+#include "truss/design/RunStop.h"
 
 namespace trelvapi {
 

@@ -11,7 +11,7 @@
 #include <optional>
 
 #include "Match.h"
-#include "RunStop.h"
+#include "truss/design/RunStop.h"
 
 namespace trelvapi {
 

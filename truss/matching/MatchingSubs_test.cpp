@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "FixedPanelSubs.h"
-#include "MatchedTruss.h"
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
-#include "PanelInputs.h"
-#include "RecordingCanvas.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/layout/PanelInputs.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/testing/MatchedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "Error.h"
 #include "FixedLayoutTexts.h"
-#include "InputQuestions.h"
-#include "Numbers.h"
-#include "PanelGroups.h"
-#include "PanelInputs.h"
 #include "Tell.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/layout/PanelGroups.h"
+#include "truss/layout/PanelInputs.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

@@ -2,11 +2,11 @@
 #pragma once
 #include <optional>
 
-#include "ErrorLines.h"
-#include "FixedPanelLayout.h"
-#include "Forms.h"
-#include "TrussInput.h"
-#include "Units.h"
+#include "QWVirtualForms/Forms.h"
+#include "truss/records/FixedPanelLayout.h"
+#include "truss/records/TrussInput.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

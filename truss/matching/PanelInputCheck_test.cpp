@@ -1,7 +1,7 @@
 #include "PanelInputCheck.h"
 
 #include "FixedLayoutTest.h"
-#include "PanelGroups.h"
+#include "truss/layout/PanelGroups.h"
 
 namespace trelvapi {
 namespace {

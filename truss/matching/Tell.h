@@ -1,6 +1,6 @@
 // How the steps of this folder speak to the user.
 #pragma once
-#include "Services.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // Whether a truss would stay bowed upward under its loads.
 #pragma once
-#include "Deflections.h"
-#include "JobRecords.h"
+#include "truss/analysis/Deflections.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // Chords that run too little, or too far, past their last pins.
 #include "Builders.h"
 #include "DesignMessages.h"
-#include "EndPins.h"
-#include "InputQuestions.h"
+#include "truss/checks/EndPins.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

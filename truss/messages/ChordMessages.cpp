@@ -1,10 +1,10 @@
 // How the chords fare: their panels, their pins, their grades and the connection at a ridge.
 #include "Builders.h"
-#include "InputQuestions.h"
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
-#include "PanelChecks.h"
-#include "Ratios.h"
+#include "truss/checks/PanelChecks.h"
+#include "truss/checks/Ratios.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ProjectDesignInput.h"
+#include "truss/records/ProjectDesignInput.h"
 
 namespace trelvapi {
 

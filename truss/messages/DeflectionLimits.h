@@ -1,6 +1,6 @@
 // How far a truss may deflect before the designer is cautioned.
 #pragma once
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

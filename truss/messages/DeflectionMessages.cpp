@@ -4,8 +4,8 @@
 #include "Builders.h"
 #include "CamberLimit.h"
 #include "DeflectionLimits.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

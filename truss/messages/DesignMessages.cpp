@@ -1,7 +1,7 @@
 #include "DesignMessages.h"
 
 #include "Builders.h"
-#include "InputQuestions.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // Lists what a designer must know of a finished design.
 #pragma once
 #include "MessageContext.h"
-#include "MessageLists.h"
+#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 

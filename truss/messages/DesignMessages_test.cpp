@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "DesignedTruss.h"
-#include "Findings.h"
-#include "LoadGroupRows.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/design/Findings.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

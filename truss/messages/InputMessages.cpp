@@ -1,8 +1,8 @@
 // What the input and the settings of a truss call for, whatever its design.
 #include <cmath>
 
-#include "Angles.h"
 #include "Builders.h"
+#include "truss/geometry/Angles.h"
 
 namespace trelvapi {
 

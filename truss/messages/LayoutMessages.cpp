@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "Builders.h"
-#include "EndGeometry.h"
-#include "InputQuestions.h"
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
-#include "PanelGroups.h"
+#include "truss/geometry/EndGeometry.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/layout/PanelGroups.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

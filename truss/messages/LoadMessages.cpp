@@ -1,8 +1,8 @@
 // Loads that need more than the truss can give them, and the checks that were made beyond the loads entered.
 #include "Builders.h"
-#include "InputQuestions.h"
-#include "PinNames.h"
-#include "SafeLoadCheck.h"
+#include "truss/analysis/SafeLoadCheck.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/PinNames.h"
 
 namespace trelvapi {
 

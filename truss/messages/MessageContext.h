@@ -1,14 +1,14 @@
 // What the warnings and cautions of a finished design are worked out from.
 #pragma once
-#include "CheckContext.h"
-#include "Deflections.h"
-#include "LayoutContext.h"
-#include "MemberDesignTables.h"
-#include "RunControl.h"
-#include "RunOptions.h"
-#include "Services.h"
-#include "Units.h"
-#include "WebAngleResults.h"
+#include "truss/analysis/Deflections.h"
+#include "truss/checks/CheckContext.h"
+#include "truss/checks/MemberDesignTables.h"
+#include "truss/geometry/WebAngleResults.h"
+#include "truss/layout/LayoutContext.h"
+#include "truss/records/RunControl.h"
+#include "truss/records/RunOptions.h"
+#include "truss/services/Services.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -4,10 +4,10 @@
 #include <initializer_list>
 
 #include "MessageContext.h"
-#include "MessageLists.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 

@@ -1,13 +1,13 @@
 // The reactions, and the clips and reinforcements that take them.
 #include <cmath>
 
-#include "Angles.h"
-#include "BearingPlates.h"
 #include "Builders.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
-#include "Ratios.h"
-#include "SupportReactions.h"
+#include "truss/analysis/SupportReactions.h"
+#include "truss/checks/BearingPlates.h"
+#include "truss/checks/Ratios.h"
+#include "truss/geometry/Angles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

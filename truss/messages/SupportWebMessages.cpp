@@ -1,13 +1,13 @@
 // The webs that meet the bearing pins. Angles are degrees from the vertical.
 #include <cmath>
 
-#include "Angles.h"
 #include "Builders.h"
-#include "EndWebs.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
-#include "StarterWebLimits.h"
-#include "WebAngles.h"
+#include "truss/geometry/Angles.h"
+#include "truss/geometry/StarterWebLimits.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/selection/EndWebs.h"
 
 namespace trelvapi {
 

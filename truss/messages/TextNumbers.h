@@ -1,7 +1,7 @@
 // The texts of this folder.
 #pragma once
-#include "Enums.h"
-#include "TextId.h"
+#include "truss/records/Enums.h"
+#include "truss/services/TextId.h"
 
 namespace trelvapi {
 

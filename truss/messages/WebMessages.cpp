@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "Builders.h"
-#include "LayoutTexts.h"
-#include "MeshQuestions.h"
-#include "WebAngles.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/geometry/WebAngles.h"
+#include "truss/layout/LayoutTexts.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 #include "ChordPieces.h"
 
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // The pieces of lumber that a chord is made of: to either side of a ridge, and between changes of grade.
 #pragma once
-#include "MaterialSelection.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/records/MaterialSelection.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "MeshedTruss.h"
-#include "TrussShape.h"
+#include "truss/testing/MeshedTruss.h"
+#include "truss/testing/TrussShape.h"
 
 namespace trelvapi {
 namespace {

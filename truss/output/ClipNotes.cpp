@@ -1,11 +1,11 @@
 // Shop notes about the bearing clips.
 #include <map>
 
-#include "ChordEndOffset.h"
-#include "DataRow.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
 #include "NoteKinds.h"
+#include "truss/layout/ChordEndOffset.h"
+#include "truss/properties/DataRow.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

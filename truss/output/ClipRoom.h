@@ -1,7 +1,7 @@
 // How far a user's layout may miss a support before its bearing clip no longer rests there.
 #pragma once
-#include "BearingState.h"
-#include "TrussInput.h"
+#include "truss/geometry/BearingState.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -4,14 +4,14 @@
 #include <cmath>
 
 #include "ClipRoom.h"
-#include "ErrorLines.h"
-#include "InputQuestions.h"
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
-#include "Services.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "VerticalWebs.h"
+#include "platform/Texts.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/geometry/VerticalWebs.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

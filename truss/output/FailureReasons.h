@@ -1,6 +1,6 @@
 // Why a finished design may not be built.
 #pragma once
-#include "LayoutContext.h"
+#include "truss/layout/LayoutContext.h"
 
 namespace trelvapi {
 

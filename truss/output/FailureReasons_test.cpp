@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "DesignedTruss.h"
-#include "Findings.h"
+#include "truss/design/Findings.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -2,11 +2,11 @@
 #pragma once
 #include <span>
 
-#include "Numbers.h"
-#include "Services.h"
 #include "ShopNoteOutput.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "DataRow.h"
-#include "Hardware.h"
-#include "InputQuestions.h"
-#include "Numbers.h"
-#include "PinNames.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/properties/DataRow.h"
+#include "truss/properties/Hardware.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/PinNames.h"
 
 namespace trelvapi {
 

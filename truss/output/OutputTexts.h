@@ -1,11 +1,11 @@
 // The words in which reports and costs describe a truss.
 #pragma once
-#include "ErrorLines.h"
-#include "JobRecords.h"
-#include "QueryDatabase.h"
-#include "Services.h"
-#include "TrussModel.h"
-#include "Units.h"
+#include "truss/records/JobRecords.h"
+#include "truss/records/TrussModel.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/services/QueryDatabase.h"
+#include "truss/services/Services.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -1,10 +1,10 @@
 // Shop notes that name pins: those of a top chord in tension, and those that carry a header or a clip.
 #include <algorithm>
 
-#include "DataRow.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
 #include "NoteKinds.h"
+#include "truss/properties/DataRow.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

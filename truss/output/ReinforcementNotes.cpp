@@ -1,10 +1,10 @@
 // Shop notes about the wood that is added at an end. Inches and radians.
 #include <cmath>
 
-#include "Angles.h"
-#include "EndWebs.h"
-#include "InputQuestions.h"
 #include "NoteKinds.h"
+#include "truss/geometry/Angles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/selection/EndWebs.h"
 
 namespace trelvapi {
 

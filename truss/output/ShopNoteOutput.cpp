@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "BridgingPins.h"
-#include "InputQuestions.h"
 #include "NoteKinds.h"
+#include "truss/checks/BridgingPins.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

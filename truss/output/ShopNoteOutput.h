@@ -1,10 +1,10 @@
 // The lines that tell the plant how to build a designed truss.
 #pragma once
-#include "CheckContext.h"
-#include "MemberDesignTables.h"
-#include "QueryDatabase.h"
-#include "RunOptions.h"
-#include "Units.h"
+#include "truss/checks/CheckContext.h"
+#include "truss/checks/MemberDesignTables.h"
+#include "truss/records/RunOptions.h"
+#include "truss/services/QueryDatabase.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "DesignedTruss.h"
-#include "Findings.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/design/Findings.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,6 +1,6 @@
 // Where a client's truss is to be saved: what the person at the windows is offered, and the answer.
 #pragma once
-#include "MemberIndex.h"
+#include "truss/jobfiles/MemberIndex.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 #include "DeliveryCopy.h"
 
-#include "Enums.h"
-#include "Error.h"
 #include "JobItemRecords.h"
 #include "LoadCases.h"
 #include "MemberRows.h"
-#include "ReleaseRows.h"
+#include "platform/Error.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

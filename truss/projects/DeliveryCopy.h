@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "MemberIndex.h"
-#include "Services.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 
 #include "JobFileRepair.h"
 #include "JobFileUpgrade.h"
-#include "StoredTruss.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

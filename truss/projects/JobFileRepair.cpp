@@ -1,10 +1,10 @@
 #include "JobFileRepair.h"
 
-#include "Error.h"
-#include "FileCopies.h"
-#include "JobFile.h"
-#include "Texts.h"
-#include "UnfinishedFiles.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "platform/UnfinishedFiles.h"
+#include "truss/jobfiles/FileCopies.h"
+#include "truss/jobfiles/JobFile.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "Database.h"
-#include "Services.h"
+#include "platform/Database.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 #include "JobFileUpgrade.h"
 
-#include "Columns.h"
-#include "Database.h"
-#include "Error.h"
-#include "GroupOrigins.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Database.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/GroupOrigins.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // What is checked before a job file that a user has chosen is opened: its generation and its units. An
 // accepted file gets the columns and tables that later versions have brought.
 #pragma once
-#include "Services.h"
-#include "UOMSettings.h"
+#include "truss/services/Services.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "Columns.h"
-#include "Dates.h"
-#include "Error.h"
 #include "LoadCases.h"
 #include "MemberRows.h"
 #include "ParameterSetRows.h"
-#include "ReleaseRows.h"
-#include "Texts.h"
+#include "platform/Dates.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/ReleaseRows.h"
 
 namespace trelvapi {
 

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "MemberIndex.h"
-#include "Services.h"
-#include "UserInformation.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/jobfiles/UserInformation.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

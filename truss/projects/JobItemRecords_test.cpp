@@ -2,8 +2,8 @@
 #include "JobItemRecords.h"
 
 #include "DeliveryCopy.h"
-#include "JobFileTest.h"
 #include "ProjectInformation.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

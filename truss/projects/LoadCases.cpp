@@ -1,7 +1,7 @@
 #include "LoadCases.h"
 
-#include "Columns.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // Copying the rows of a truss's additional loads.
 #pragma once
-#include "JobFile.h"
+#include "truss/jobfiles/JobFile.h"
 
 namespace trelvapi {
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "LoadGroupRows.h"
-#include "StoredTruss.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 // A load's place is stored as its position from the left grid line, and shown as its distance from a
 // reference of the user's choice. Inches.
 #pragma once
-#include "TrussInput.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "TrussLoadList.h"
+#include "truss/records/TrussLoadList.h"
 
 namespace trelvapi {
 

@@ -2,10 +2,10 @@
 
 #include <functional>
 
-#include "Lists.h"
 #include "LoadReferences.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 #pragma once
 #include <string>
 
-#include "JobRecords.h"
 #include "LoadRows.h"
-#include "Units.h"
+#include "truss/records/JobRecords.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

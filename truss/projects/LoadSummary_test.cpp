@@ -4,7 +4,7 @@
 
 #include "LoadReferences.h"
 #include "LoadTables.h"
-#include "StoredTruss.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

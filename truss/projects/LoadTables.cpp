@@ -1,14 +1,14 @@
 #include "LoadTables.h"
 
-#include "Columns.h"
-#include "Error.h"
-#include "GroupOrigins.h"
-#include "Lists.h"
 #include "LoadCases.h"
-#include "LoadGroupRows.h"
-#include "MemberIndex.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/GroupOrigins.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

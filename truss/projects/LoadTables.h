@@ -4,10 +4,10 @@
 #include <optional>
 #include <vector>
 
-#include "JobFile.h"
-#include "JobIdentity.h"
 #include "LoadRows.h"
-#include "Units.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/records/JobIdentity.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

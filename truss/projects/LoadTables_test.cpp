@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "Error.h"
-#include "GroupOrigins.h"
-#include "MemberIndex.h"
-#include "StoredTruss.h"
+#include "platform/Error.h"
+#include "truss/jobfiles/GroupOrigins.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

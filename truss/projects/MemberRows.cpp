@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "Columns.h"
 #include "LoadCases.h"
+#include "truss/jobfiles/Columns.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The rows that a truss has in the job file besides its row in the list of trusses. Each function changes all
 // of them, or throws and changes none.
 #pragma once
-#include "JobFile.h"
+#include "truss/jobfiles/JobFile.h"
 
 namespace trelvapi {
 

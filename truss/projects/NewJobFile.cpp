@@ -1,13 +1,13 @@
 #include "NewJobFile.h"
 
-#include "Columns.h"
-#include "Error.h"
-#include "FileCopies.h"
-#include "InstalledFiles.h"
 #include "JobFileUpgrade.h"
-#include "MemberIndex.h"
-#include "ProjectDesignInput.h"
-#include "TemporaryFolder.h"
+#include "platform/Error.h"
+#include "platform/TemporaryFolder.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/FileCopies.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/records/ProjectDesignInput.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 

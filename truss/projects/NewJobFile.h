@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "UOMSettings.h"
-#include "UserInformation.h"
+#include "truss/jobfiles/UserInformation.h"
+#include "truss/units/UOMSettings.h"
 
 namespace trelvapi {
 

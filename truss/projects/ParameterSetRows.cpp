@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Columns.h"
-#include "Error.h"
-#include "MatchedTrusses.h"
+#include "platform/Error.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/MatchedTrusses.h"
 
 namespace trelvapi {
 

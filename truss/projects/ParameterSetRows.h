@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "ProjectRows.h"
+#include "truss/jobfiles/ProjectRows.h"
 
 namespace trelvapi {
 

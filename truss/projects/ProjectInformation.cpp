@@ -1,7 +1,7 @@
 #include "ProjectInformation.h"
 
-#include "Columns.h"
-#include "ReleaseRows.h"
+#include "truss/jobfiles/Columns.h"
+#include "truss/jobfiles/ReleaseRows.h"
 
 namespace trelvapi {
 

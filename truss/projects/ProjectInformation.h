@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "MemberIndex.h"
+#include "truss/jobfiles/MemberIndex.h"
 
 namespace trelvapi {
 

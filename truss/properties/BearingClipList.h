@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 #include <limits>
 
-#include "InputQuestions.h"
 #include "PropertyReader.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

@@ -1,5 +1,5 @@
-#include "InputQuestions.h"
 #include "PropertyReader.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

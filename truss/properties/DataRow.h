@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "QueryDatabase.h"
+#include "truss/services/QueryDatabase.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "DefaultDurations.h"
 
 #include "DataRow.h"
-#include "Defaults.h"
-#include "Numbers.h"
+#include "platform/Numbers.h"
+#include "truss/services/Defaults.h"
 
 namespace trelvapi {
 

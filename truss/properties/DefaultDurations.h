@@ -1,7 +1,7 @@
 // The load duration factors that a new project starts from, in the defaults database.
 #pragma once
-#include "LoadDurationFactors.h"
-#include "Services.h"
+#include "truss/records/LoadDurationFactors.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

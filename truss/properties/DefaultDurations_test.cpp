@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "InstalledFiles.h"
-#include "TrussHost.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "PropertyReader.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

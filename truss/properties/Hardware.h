@@ -4,10 +4,10 @@
 #include <string>
 
 #include "BearingClipList.h"
-#include "ProjectDesignInput.h"
-#include "QueryDatabase.h"
-#include "Services.h"
-#include "TrussInput.h"
+#include "truss/records/ProjectDesignInput.h"
+#include "truss/records/TrussInput.h"
+#include "truss/services/QueryDatabase.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -3,10 +3,10 @@
 #include <bit>
 #include <cstring>
 
-#include "Error.h"
-#include "Files.h"
-#include "InstalledFiles.h"
 #include "PropertyReader.h"
+#include "platform/Error.h"
+#include "platform/Files.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 

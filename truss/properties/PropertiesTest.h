@@ -2,11 +2,11 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
 #include "Hardware.h"
-#include "InstalledFiles.h"
 #include "PropertyDatabase.h"
-#include "TrussHost.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 

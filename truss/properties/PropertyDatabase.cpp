@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "InstalledFiles.h"
 #include "PropertyReader.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 

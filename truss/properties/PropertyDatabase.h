@@ -3,13 +3,13 @@
 #include <optional>
 #include <string>
 
-#include "ChordGeometry.h"
-#include "DesignParameterInput.h"
-#include "ProjectDesignInput.h"
 #include "Properties.h"
-#include "QueryDatabase.h"
-#include "Services.h"
-#include "TrussInput.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/ProjectDesignInput.h"
+#include "truss/records/TrussInput.h"
+#include "truss/services/QueryDatabase.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

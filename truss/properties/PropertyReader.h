@@ -5,8 +5,8 @@
 #include <string>
 
 #include "DataRow.h"
-#include "ErrorLines.h"
 #include "PropertyDatabase.h"
+#include "truss/services/ErrorLines.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #pragma once
 #include <string>
 
-#include "Enums.h"
-#include "TextDatabase.h"
+#include "truss/records/Enums.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

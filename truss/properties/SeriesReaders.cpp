@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "InputQuestions.h"
 #include "PropertyReader.h"
 #include "TextNumbers.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

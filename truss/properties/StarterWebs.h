@@ -1,7 +1,7 @@
 // Which tubes may be the first web at a bearing.
 #pragma once
-#include "ChordGeometry.h"
-#include "TrussInput.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "Table.h"
+#include "truss/records/Table.h"
 
 namespace trelvapi {
 

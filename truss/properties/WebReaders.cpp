@@ -1,9 +1,9 @@
 // Reads the webs: the tubes that are offered, their routs, and the angles that they must keep.
 #include <algorithm>
 
-#include "InputQuestions.h"
 #include "PropertyReader.h"
 #include "StarterWebs.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <initializer_list>
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 #include "LoadDurationFactors.h"
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

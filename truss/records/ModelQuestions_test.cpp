@@ -5,8 +5,8 @@
 #include <functional>
 
 #include "PinNames.h"
-#include "Services.h"
-#include "TrussHost.h"
+#include "truss/services/Services.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 namespace {

@@ -1,9 +1,9 @@
 #include "PinNames.h"
 
 #include "ModelQuestions.h"
-#include "Numbers.h"
-#include "TextDatabase.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

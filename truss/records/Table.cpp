@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

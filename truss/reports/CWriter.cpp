@@ -1,6 +1,6 @@
 #include "CWriter.h"
 
-#include "Error.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #pragma once
 #include <memory>
 
-#include "PrinterList.h"
 #include "ProfileTransfer.h"
+#include "platform/PrinterList.h"
 
 namespace trelvapi {
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <tuple>
 
-#include "Error.h"
-#include "InstalledFiles.h"
-#include "ReleaseRows.h"
 #include "TextNumbers.h"
 #include "TextOutputs.h"
-#include "Titles.h"
-#include "WrappedText.h"
+#include "platform/Error.h"
+#include "platform/WrappedText.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 

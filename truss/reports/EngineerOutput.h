@@ -3,8 +3,8 @@
 #include <functional>
 #include <memory>
 
-#include "Canvas.h"
-#include "DirectorySystems.h"
+#include "platform/Canvas.h"
+#include "truss/jobfiles/DirectorySystems.h"
 
 namespace trelvapi {
 

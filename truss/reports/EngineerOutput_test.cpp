@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "Error.h"
-#include "RecordingCanvas.h"
-#include "ReleaseRows.h"
-#include "StoredTruss.h"
-#include "Titles.h"
+#include "platform/Error.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/jobfiles/ReleaseRows.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/testing/StoredTruss.h"
 
 namespace trelvapi {
 namespace {

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <limits>
 
-#include "Error.h"
 #include "TextNumbers.h"
 #include "TextOutputs.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

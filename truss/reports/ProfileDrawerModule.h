@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "CWriter.h"
-#include "ErrorLines.h"
+#include "truss/services/ErrorLines.h"
 
 namespace trelvapi {
 

@@ -4,9 +4,9 @@
 
 #include <cmath>
 
-#include "DesignedTruss.h"
-#include "HandModel.h"
-#include "ScriptedPrinters.h"
+#include "platform/testing/ScriptedPrinters.h"
+#include "truss/testing/DesignedTruss.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {
@@ -90,7 +90,8 @@ TEST_F(Profile, TheLongerTheTrussTheFlatterItMustBe) {
         giveModel(c.length, c.tangent);
         const ErrorLines problems = CheckProfileAvailable(profile);
         EXPECT_EQ(problems.count, c.limit ? 1 : 0);
-        EXPECT_TRUE(!c.limit || problems.text.words.starts_with(std::string("1. For truss lengths ") + c.limit));
+        EXPECT_TRUE(!c.limit ||
+                    problems.text.words.starts_with(std::string("1. For truss lengths ") + c.limit));
         ASSERT_TRUE(PrintProfile(profile));
         EXPECT_EQ(told.printed.back(), c.paper);
     }

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ChordLengths.h"
-#include "ChordPieces.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
-#include "OutputTexts.h"
-#include "PanelGroups.h"
-#include "ShopNoteOutput.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "Titles.h"
+#include "platform/Texts.h"
+#include "truss/costs/ChordLengths.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/layout/PanelGroups.h"
+#include "truss/output/ChordPieces.h"
+#include "truss/output/OutputTexts.h"
+#include "truss/output/ShopNoteOutput.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "DesignRun.h"
-#include "DirectorySystems.h"
-#include "JobRecords.h"
-#include "Units.h"
+#include "truss/design/DesignRun.h"
+#include "truss/jobfiles/DirectorySystems.h"
+#include "truss/records/JobRecords.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 #include "TextOutputs.h"
 
-#include "ControllingCheck.h"
-#include "ErrorTraps.h"
-#include "SupplementOutput.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "UserInformation.h"
+#include "platform/Texts.h"
+#include "truss/costs/SupplementOutput.h"
+#include "truss/design/ControllingCheck.h"
+#include "truss/jobfiles/UserInformation.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

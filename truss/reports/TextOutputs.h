@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "DesignContext.h"
-#include "DirectorySystems.h"
-#include "Units.h"
+#include "truss/design/DesignContext.h"
+#include "truss/jobfiles/DirectorySystems.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "DesignedTruss.h"
-#include "ErrorOf.h"
-#include "Titles.h"
-#include "UserInformation.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/jobfiles/Titles.h"
+#include "truss/jobfiles/UserInformation.h"
+#include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 namespace {

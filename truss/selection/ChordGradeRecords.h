@@ -2,11 +2,11 @@
 #pragma once
 #include <optional>
 
-#include "MaterialSelection.h"
-#include "MemberDesignTables.h"
-#include "Services.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/checks/MemberDesignTables.h"
+#include "truss/records/MaterialSelection.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

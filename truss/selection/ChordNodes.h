@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

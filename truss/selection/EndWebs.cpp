@@ -1,6 +1,6 @@
 #include "EndWebs.h"
 
-#include "InputQuestions.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "ChordIndexTables.h"
+#include "truss/geometry/ChordIndexTables.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "MemberDesignTables.h"
+#include "truss/checks/MemberDesignTables.h"
 
 namespace trelvapi {
 

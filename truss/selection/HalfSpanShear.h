@@ -1,7 +1,7 @@
 // The shear at midspan when only half the span carries live load, and what it asks of a web. Inches, radians
 // and pounds.
 #pragma once
-#include "Enums.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
-#include "MeshQuestions.h"
-#include "ModelQuestions.h"
+#include "truss/geometry/Angles.h"
+#include "truss/geometry/MeshQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // Whether the pins of a layout mirror each other about midspan.
 #pragma once
-#include "ChordGeometry.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/records/ChordGeometry.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "ChordNodes.h"
-#include "EndPins.h"
-#include "Numbers.h"
 #include "SelectWebs.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/checks/EndPins.h"
 
 namespace trelvapi {
 

@@ -1,11 +1,11 @@
 // The two steps of SelectPins that follow its checks.
 #pragma once
 #include "LayoutUse.h"
-#include "MemberDesignTables.h"
-#include "RunControl.h"
-#include "TextDatabase.h"
-#include "TrussInput.h"
-#include "TrussModel.h"
+#include "truss/checks/MemberDesignTables.h"
+#include "truss/records/RunControl.h"
+#include "truss/records/TrussInput.h"
+#include "truss/records/TrussModel.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 

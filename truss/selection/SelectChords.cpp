@@ -4,10 +4,10 @@
 
 #include "ChordNodes.h"
 #include "GradeSearch.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
-#include "PanelChecks.h"
-#include "PinChecks.h"
+#include "truss/checks/PanelChecks.h"
+#include "truss/checks/PinChecks.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

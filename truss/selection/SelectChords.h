@@ -1,8 +1,8 @@
 // The grade of each chord node, as a row of the chord material table. A later row is cheaper and weaker.
 #pragma once
 #include "LayoutUse.h"
-#include "MemberDesignTables.h"
 #include "SelectionContext.h"
+#include "truss/checks/MemberDesignTables.h"
 
 namespace trelvapi {
 

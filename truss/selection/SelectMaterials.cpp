@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "ChordExtensions.h"
 #include "ChordGradeRecords.h"
-#include "ErrorTraps.h"
 #include "LayoutSymmetry.h"
-#include "PinChecks.h"
-#include "PinHoles.h"
 #include "SelectChords.h"
 #include "SelectWebs.h"
 #include "TransitionSearch.h"
-#include "WebEnds.h"
+#include "truss/checks/ChordExtensions.h"
+#include "truss/checks/PinChecks.h"
+#include "truss/checks/PinHoles.h"
+#include "truss/checks/WebEnds.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

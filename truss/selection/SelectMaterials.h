@@ -4,9 +4,9 @@
 // of all webs, panels and pins.
 #pragma once
 #include "LayoutUse.h"
-#include "MaterialSelection.h"
-#include "MemberDesignTables.h"
 #include "SelectionContext.h"
+#include "truss/checks/MemberDesignTables.h"
+#include "truss/records/MaterialSelection.h"
 
 namespace trelvapi {
 

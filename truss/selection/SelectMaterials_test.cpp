@@ -5,18 +5,18 @@
 #include <cmath>
 
 #include "ChordGradeRecords.h"
-#include "DesignData.h"
-#include "ErrorOf.h"
-#include "ErrorTraps.h"
 #include "HalfSpanShear.h"
-#include "LayoutAnalysis.h"
 #include "LayoutSymmetry.h"
-#include "LoadFactors.h"
-#include "LoadGroups.h"
-#include "MeshedTruss.h"
-#include "ModelQuestions.h"
 #include "Percentages.h"
 #include "WebDemands.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/analysis/LayoutAnalysis.h"
+#include "truss/checks/DesignData.h"
+#include "truss/loads/LoadFactors.h"
+#include "truss/loads/LoadGroups.h"
+#include "truss/records/ModelQuestions.h"
+#include "truss/services/ErrorTraps.h"
+#include "truss/testing/MeshedTruss.h"
 
 namespace trelvapi {
 namespace {

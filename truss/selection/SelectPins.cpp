@@ -1,8 +1,8 @@
 #include "SelectPins.h"
 
-#include "EndPins.h"
 #include "Percentages.h"
-#include "Services.h"
+#include "truss/checks/EndPins.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // From the ratios of a layout to its percentages, with the pins at the ends of the chords.
 #pragma once
 #include "LayoutUse.h"
-#include "MemberDesignTables.h"
 #include "SelectionContext.h"
+#include "truss/checks/MemberDesignTables.h"
 
 namespace trelvapi {
 

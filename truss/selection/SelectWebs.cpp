@@ -1,11 +1,11 @@
 #include "SelectWebs.h"
 
 #include "EndWebs.h"
-#include "ErrorTraps.h"
 #include "TextNumbers.h"
-#include "WebChecks.h"
 #include "WebDemands.h"
-#include "WebEnds.h"
+#include "truss/checks/WebChecks.h"
+#include "truss/checks/WebEnds.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 

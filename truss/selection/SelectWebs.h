@@ -2,8 +2,8 @@
 #pragma once
 #include <algorithm>
 
-#include "MemberDesignTables.h"
 #include "SelectionContext.h"
+#include "truss/checks/MemberDesignTables.h"
 
 namespace trelvapi {
 

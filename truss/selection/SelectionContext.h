@@ -1,8 +1,8 @@
 // What the choice of a layout's materials reads.
 #pragma once
-#include "CheckContext.h"
-#include "RunControl.h"
-#include "RunOptions.h"
+#include "truss/checks/CheckContext.h"
+#include "truss/records/RunControl.h"
+#include "truss/records/RunOptions.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "TrussModel.h"
+#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Angles.h"
 #include "HalfSpanShear.h"
-#include "InputQuestions.h"
-#include "ModelQuestions.h"
+#include "truss/geometry/Angles.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 

@@ -4,9 +4,9 @@
 #include <random>
 
 #include "EnvelopeTest.h"
-#include "FiledMessages.h"
 #include "ProductDesign.h"
 #include "ServerTest.h"
+#include "truss/design/FiledMessages.h"
 
 namespace trelvapi {
 namespace {

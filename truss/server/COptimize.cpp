@@ -4,13 +4,13 @@
 #include <limits>
 
 #include "DepthSearch.h"
-#include "FiledMessages.h"
 #include "MemberLengths.h"
-#include "Numbers.h"
 #include "ProductDesign.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
-#include "UsualOptions.h"
+#include "platform/Numbers.h"
+#include "truss/design/FiledMessages.h"
+#include "truss/design/UsualOptions.h"
 
 namespace trelvapi {
 

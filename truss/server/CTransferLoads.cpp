@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "EndInputs.h"
-#include "Lists.h"
 #include "MemberLengths.h"
-#include "Numbers.h"
-#include "PropertyDatabase.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/input/EndInputs.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // The client's loads as the engine's. Each keeps its place, its size and its class, or the truss is refused.
 #pragma once
-#include "DesignParameterInput.h"
-#include "Engine.h"
-#include "Member.h"
-#include "TrussLoadList.h"
+#include "QWBeamLink/Member.h"
+#include "truss/records/DesignParameterInput.h"
+#include "truss/records/TrussLoadList.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "CaseResults.h"
-#include "ChordLengths.h"
-#include "FiledMessages.h"
-#include "Hardware.h"
-#include "InputQuestions.h"
-#include "MemberReader.h"
-#include "Numbers.h"
-#include "PanelChecks.h"
-#include "PricingValues.h"
-#include "SeriesLists.h"
+#include "platform/Numbers.h"
+#include "truss/checks/PanelChecks.h"
+#include "truss/costs/ChordLengths.h"
+#include "truss/costs/PricingValues.h"
+#include "truss/design/FiledMessages.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/properties/Hardware.h"
+#include "truss/properties/SeriesLists.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {

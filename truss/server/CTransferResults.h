@@ -1,8 +1,8 @@
 // From a designed truss to the client's member.
 #pragma once
-#include "DesignContext.h"
-#include "Member.h"
-#include "Verdict.h"
+#include "QWBeamLink/Member.h"
+#include "truss/design/DesignContext.h"
+#include "truss/design/Verdict.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "SupportReactions.h"
+#include "truss/analysis/SupportReactions.h"
 
 namespace trelvapi {
 namespace {

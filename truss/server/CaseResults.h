@@ -1,7 +1,7 @@
 // The reactions and deflections of every design case, as the client reads them.
 #pragma once
-#include "DesignContext.h"
-#include "Output.h"
+#include "QWBeamLink/Output.h"
+#include "truss/design/DesignContext.h"
 
 namespace trelvapi {
 

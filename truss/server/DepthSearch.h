@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "Output.h"
+#include "QWBeamLink/Output.h"
 
 namespace trelvapi {
 

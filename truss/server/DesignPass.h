@@ -2,13 +2,13 @@
 #pragma once
 #include <optional>
 
-#include "DesignContext.h"
 #include "EndTransfer.h"
-#include "Engine.h"
-#include "ErrorLines.h"
-#include "Member.h"
+#include "QWBeamLink/Member.h"
 #include "ScratchJob.h"
-#include "Verdict.h"
+#include "truss/design/DesignContext.h"
+#include "truss/design/Verdict.h"
+#include "truss/services/ErrorLines.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

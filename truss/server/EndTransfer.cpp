@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Hardware.h"
 #include "MemberLengths.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
+#include "truss/properties/Hardware.h"
 
 namespace trelvapi {
 namespace {

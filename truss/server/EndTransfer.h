@@ -1,7 +1,7 @@
 // The two ends of the client's truss: supports, cutoffs and bearing clips.
 #pragma once
-#include "Engine.h"
-#include "Member.h"
+#include "QWBeamLink/Member.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -1,14 +1,14 @@
 // For tests: how far the loads on its top chord use a truss. Of the engine it takes the layout, the materials
 // and the capacities; the forces come from a frame of its own.
 #pragma once
-#include "CheckFactors.h"
-#include "DenseFrameTest.h"
-#include "DesignContext.h"
-#include "InputQuestions.h"
-#include "MemberLoads.h"
-#include "PanelFormulas.h"
-#include "PinFormulas.h"
-#include "WebFormulas.h"
+#include "truss/analysis/DenseFrameTest.h"
+#include "truss/checks/PanelFormulas.h"
+#include "truss/checks/PinFormulas.h"
+#include "truss/checks/WebFormulas.h"
+#include "truss/design/DesignContext.h"
+#include "truss/loads/CheckFactors.h"
+#include "truss/loads/MemberLoads.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

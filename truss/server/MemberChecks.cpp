@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "MemberLengths.h"
-#include "Numbers.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 namespace {

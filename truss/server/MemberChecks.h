@@ -1,7 +1,7 @@
 // Whether a client's member describes a truss at all. The limits of a series are checked by the design.
 #pragma once
-#include "Member.h"
-#include "Services.h"
+#include "QWBeamLink/Member.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

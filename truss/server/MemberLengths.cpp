@@ -1,6 +1,6 @@
 #include "MemberLengths.h"
 
-#include "Numbers.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 namespace {

@@ -4,8 +4,8 @@
 // its place is the support point of each end, from which the designer measures: the inside face of the
 // support, or its centre line when the member names no span reference.
 #pragma once
-#include "Enums.h"
-#include "Member.h"
+#include "QWBeamLink/Member.h"
+#include "truss/records/Enums.h"
 
 namespace trelvapi {
 

@@ -4,19 +4,19 @@
 #include <cmath>
 
 #include "CTransferLoads.h"
-#include "DefaultChord.h"
-#include "Error.h"
-#include "InputQuestions.h"
-#include "Lists.h"
 #include "MemberChecks.h"
 #include "MemberLengths.h"
-#include "ProjectRows.h"
-#include "PropertyDatabase.h"
 #include "Refusal.h"
 #include "ScratchJob.h"
 #include "TextNumbers.h"
-#include "Texts.h"
-#include "UnitSettings.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "truss/input/DefaultChord.h"
+#include "truss/jobfiles/ProjectRows.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/services/Lists.h"
+#include "truss/startup/UnitSettings.h"
 
 namespace trelvapi {
 namespace {

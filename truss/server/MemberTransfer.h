@@ -2,8 +2,8 @@
 // person would find in the engine's own windows.
 #pragma once
 #include "EndTransfer.h"
-#include "Engine.h"
-#include "Member.h"
+#include "QWBeamLink/Member.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

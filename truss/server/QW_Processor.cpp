@@ -2,14 +2,14 @@
 
 #include "COptimize.h"
 #include "CTransferResults.h"
-#include "ErrorTraps.h"
-#include "FiledMessages.h"
 #include "MemberTransfer.h"
-#include "Numbers.h"
 #include "ProductDesign.h"
 #include "Refusal.h"
 #include "SaveOnlyRun.h"
 #include "TextNumbers.h"
+#include "platform/Numbers.h"
+#include "truss/design/FiledMessages.h"
+#include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {

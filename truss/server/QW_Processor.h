@@ -1,9 +1,9 @@
 // The engine as a design server: it takes a client's member, designs its truss and writes the results back.
 #pragma once
-#include "DesignServer.h"
-#include "DesignView.h"
-#include "Engine.h"
 #include "JobWindows.h"
+#include "truss/design/DesignView.h"
+#include "truss/link/DesignServer.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

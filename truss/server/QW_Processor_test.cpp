@@ -1,5 +1,5 @@
 #include "ServerTest.h"
-#include "SmallDisk.h"
+#include "platform/testing/SmallDisk.h"
 
 namespace trelvapi {
 namespace {

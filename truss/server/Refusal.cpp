@@ -1,7 +1,7 @@
 #include "Refusal.h"
 
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

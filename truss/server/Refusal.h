@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "Enums.h"
-#include "Services.h"
+#include "truss/records/Enums.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

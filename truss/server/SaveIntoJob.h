@@ -1,11 +1,11 @@
 // Saving a client's truss into a user's job file, where it must change no other truss.
 #pragma once
-#include "ChosenTruss.h"
-#include "JobFile.h"
-#include "JobRecords.h"
-#include "Services.h"
-#include "TrussLoadList.h"
-#include "UserInformation.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/jobfiles/UserInformation.h"
+#include "truss/projects/ChosenTruss.h"
+#include "truss/records/JobRecords.h"
+#include "truss/records/TrussLoadList.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -3,15 +3,15 @@
 #include <functional>
 
 #include "CTransferLoads.h"
-#include "EndInputs.h"
-#include "FileCopies.h"
-#include "GeneralForm.h"
-#include "InputReader.h"
-#include "JobItemRecords.h"
 #include "MemberTransfer.h"
 #include "Refusal.h"
 #include "SaveIntoJob.h"
 #include "TextNumbers.h"
+#include "truss/input/EndInputs.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/input/InputReader.h"
+#include "truss/jobfiles/FileCopies.h"
+#include "truss/projects/JobItemRecords.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 // The request that designs nothing: the member's first product is saved into a job file of the user's choice.
 #pragma once
-#include "Engine.h"
 #include "JobWindows.h"
-#include "Member.h"
+#include "QWBeamLink/Member.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

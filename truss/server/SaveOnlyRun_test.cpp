@@ -1,11 +1,11 @@
 // The save-only run with made-up windows. truss/windows tests it with the real ones.
-#include "DirectorySystems.h"
-#include "JobFileTest.h"
-#include "JobItemRecords.h"
-#include "LoadTables.h"
 #include "ServerTest.h"
-#include "SmallDisk.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "platform/testing/SmallDisk.h"
+#include "truss/jobfiles/DirectorySystems.h"
+#include "truss/projects/JobItemRecords.h"
+#include "truss/projects/LoadTables.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

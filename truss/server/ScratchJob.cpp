@@ -1,11 +1,11 @@
 #include "ScratchJob.h"
 
-#include "Error.h"
-#include "Files.h"
-#include "InstalledFiles.h"
-#include "MemberIndex.h"
 #include "Refusal.h"
 #include "TextNumbers.h"
+#include "platform/Error.h"
+#include "platform/Files.h"
+#include "truss/jobfiles/MemberIndex.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // The job file in which the server designs. It lasts for one request of the client.
 #pragma once
-#include "Engine.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -6,12 +6,12 @@
 #include <cmath>
 #include <functional>
 
-#include "ClientMember.h"
-#include "LoadGroupRows.h"
-#include "LoadGroups.h"
 #include "QW_Processor.h"
-#include "TemporaryFolder.h"
-#include "TrussHost.h"
+#include "platform/TemporaryFolder.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/loads/LoadGroups.h"
+#include "truss/testing/ClientMember.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 

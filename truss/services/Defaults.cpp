@@ -1,9 +1,9 @@
 #include "Defaults.h"
 
-#include "Error.h"
 #include "InstalledFiles.h"
-#include "Texts.h"
-#include "UserCopy.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
+#include "platform/UserCopy.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // How the engine's routines end when something fails that they did not expect.
 #pragma once
-#include "Error.h"
 #include "Services.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

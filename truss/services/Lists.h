@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "ErrorLines.h"
+#include "QWVirtualForms/cListBox.h"
 #include "Services.h"
-#include "cListBox.h"
 
 namespace trelvapi {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Forms.h"
+#include "QWVirtualForms/Forms.h"
 #include "Services.h"
 
 namespace trelvapi {

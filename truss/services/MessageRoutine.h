@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "Host.h"
 #include "MessageText.h"
-#include "Output.h"
+#include "QWBeamLink/Output.h"
+#include "platform/Host.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 #include "MessageText.h"
 
-#include "Output.h"
-#include "Texts.h"
+#include "QWBeamLink/Output.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 namespace {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace trelvapi {
 

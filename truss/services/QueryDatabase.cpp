@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Error.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

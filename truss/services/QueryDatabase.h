@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "Database.h"
+#include "platform/Database.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "Services.h"
 
-#include "Error.h"
 #include "InstalledFiles.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

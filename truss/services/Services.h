@@ -2,10 +2,10 @@
 #pragma once
 #include <string>
 
-#include "Host.h"
 #include "InstalledDatabases.h"
 #include "MessageRoutine.h"
 #include "TextDatabase.h"
+#include "platform/Host.h"
 
 namespace trelvapi {
 

@@ -5,13 +5,13 @@
 #include <regex>
 
 #include "Defaults.h"
-#include "ErrorOf.h"
 #include "ErrorTraps.h"
 #include "InstalledFiles.h"
 #include "KeyFilters.h"
 #include "Lists.h"
 #include "MessageLists.h"
-#include "TrussHost.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <span>
 
-#include "Error.h"
-#include "InstalledFiles.h"
-#include "PropertyDatabase.h"
 #include "TextNumbers.h"
+#include "platform/Error.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 

@@ -3,16 +3,16 @@
 #include <optional>
 #include <string>
 
-#include "BridgeCon.h"
-#include "Forms.h"
-#include "JobFile.h"
-#include "JobRecords.h"
-#include "PrinterList.h"
-#include "RunOptions.h"
-#include "Services.h"
-#include "UnitCosts.h"
-#include "Units.h"
-#include "UserInformation.h"
+#include "QWVirtualForms/Forms.h"
+#include "platform/PrinterList.h"
+#include "truss/costs/BridgeCon.h"
+#include "truss/costs/UnitCosts.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/jobfiles/UserInformation.h"
+#include "truss/records/JobRecords.h"
+#include "truss/records/RunOptions.h"
+#include "truss/services/Services.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

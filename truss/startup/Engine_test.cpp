@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "InstalledFiles.h"
-#include "TrussHost.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 namespace {

@@ -1,7 +1,7 @@
 #include "UnitSettings.h"
 
-#include "Error.h"
 #include "TextNumbers.h"
+#include "platform/Error.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // The user may have chosen other units since the engine started.
 #pragma once
-#include "Units.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

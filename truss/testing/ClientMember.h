@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "Member.h"
+#include "QWBeamLink/Member.h"
 
 namespace trelvapi {
 

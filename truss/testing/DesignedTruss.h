@@ -1,9 +1,9 @@
 // A fixture's truss through whole design runs. Whoever includes this also links truss_design.
 #pragma once
-#include "AutomatedAnalysis.h"
-#include "ControllingCheck.h"
 #include "ReadyTruss.h"
 #include "TrussShape.h"
+#include "truss/design/AutomatedAnalysis.h"
+#include "truss/design/ControllingCheck.h"
 
 namespace trelvapi {
 

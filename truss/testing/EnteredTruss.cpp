@@ -1,8 +1,8 @@
 #include "EnteredTruss.h"
 
-#include "GeneralForm.h"
-#include "HeaderLists.h"
-#include "InputReader.h"
+#include "truss/input/GeneralForm.h"
+#include "truss/input/HeaderLists.h"
+#include "truss/input/InputReader.h"
 
 namespace trelvapi {
 

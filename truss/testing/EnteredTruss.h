@@ -1,9 +1,9 @@
 // A fixture's truss on its way into a design: from the records to the forms, and back through the checks.
 #pragma once
-#include "Forms.h"
-#include "RunOptions.h"
+#include "QWVirtualForms/Forms.h"
 #include "StoredTruss.h"
-#include "Units.h"
+#include "truss/records/RunOptions.h"
+#include "truss/units/Units.h"
 
 namespace trelvapi {
 

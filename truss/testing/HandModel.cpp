@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "ModelQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {

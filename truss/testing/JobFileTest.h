@@ -2,10 +2,10 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "MemberIndex.h"
 #include "StoredTruss.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/jobfiles/MemberIndex.h"
 
 namespace trelvapi {
 

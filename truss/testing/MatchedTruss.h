@@ -2,8 +2,8 @@
 // includes this also links truss_matching.
 #pragma once
 #include "DesignedTruss.h"
-#include "MatchingSubs.h"
-#include "MemberSave.h"
+#include "truss/jobfiles/MemberSave.h"
+#include "truss/matching/MatchingSubs.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // A fixture's truss with its first mesh, as a design run has it.
 #pragma once
-#include "MeshTruss.h"
 #include "ReadyTruss.h"
 #include "TrussShape.h"
+#include "truss/geometry/MeshTruss.h"
 
 namespace trelvapi {
 

@@ -2,11 +2,11 @@
 
 #include <stdexcept>
 
-#include "Hardware.h"
-#include "InputQuestions.h"
-#include "MemberReader.h"
-#include "MemberSave.h"
-#include "PropertyDatabase.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/jobfiles/MemberSave.h"
+#include "truss/properties/Hardware.h"
+#include "truss/properties/PropertyDatabase.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 

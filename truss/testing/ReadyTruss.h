@@ -1,7 +1,7 @@
 // A fixture's truss where its design begins: the input is read and checked, and the properties are at hand.
 #pragma once
 #include "EnteredTruss.h"
-#include "Properties.h"
+#include "truss/properties/Properties.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
-#include "MemberReader.h"
-#include "ProjectRows.h"
-#include "PropertyDatabase.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/jobfiles/ProjectRows.h"
+#include "truss/properties/PropertyDatabase.h"
 
 namespace trelvapi {
 

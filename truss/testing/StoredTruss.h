@@ -1,9 +1,9 @@
 // A fixture's truss as the engine has it after reading it from its job file.
 #pragma once
-#include "JobFile.h"
-#include "JobRecords.h"
-#include "Services.h"
 #include "TrussHost.h"
+#include "truss/jobfiles/JobFile.h"
+#include "truss/records/JobRecords.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

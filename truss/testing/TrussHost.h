@@ -1,7 +1,7 @@
 // A host for the tests of the truss engine: its own copy of the installed data, and job files to work on.
 #pragma once
-#include "Database.h"
-#include "ScriptedHost.h"
+#include "platform/Database.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace trelvapi {
 

@@ -1,6 +1,6 @@
 // A truss of any profile and bearing in a few words. Inches; by default it is Truss A.
 #pragma once
-#include "TrussInput.h"
+#include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace trelvapi {
 

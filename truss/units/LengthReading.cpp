@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Arithmetic.h"
-#include "Error.h"
-#include "Numbers.h"
-#include "Texts.h"
 #include "Units.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

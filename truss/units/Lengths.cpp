@@ -2,12 +2,12 @@
 #include <cmath>
 #include <numeric>
 
-#include "Error.h"
 #include "LengthReading.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
-#include "Texts.h"
 #include "Units.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

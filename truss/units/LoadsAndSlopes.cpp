@@ -3,10 +3,10 @@
 #include <ranges>
 
 #include "LengthReading.h"
-#include "Numbers.h"
 #include "TextNumbers.h"
-#include "Texts.h"
 #include "Units.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

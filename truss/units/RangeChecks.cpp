@@ -4,9 +4,9 @@
 #include <cmath>
 #include <limits>
 
-#include "Numbers.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

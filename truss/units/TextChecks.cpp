@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "KeyFilters.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

@@ -1,12 +1,12 @@
 // The unit settings, and what follows from them alone.
 #include "Units.h"
 
-#include "Error.h"
-#include "InstalledFiles.h"
-#include "Numbers.h"
-#include "QueryDatabase.h"
 #include "TextNumbers.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/services/QueryDatabase.h"
 
 namespace trelvapi {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <utility>
 
-#include "Services.h"
 #include "UOMSettings.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "ErrorOf.h"
-#include "InstalledFiles.h"
 #include "RangeChecks.h"
 #include "TextChecks.h"
-#include "TrussHost.h"
+#include "platform/testing/ErrorOf.h"
+#include "truss/services/InstalledFiles.h"
+#include "truss/testing/TrussHost.h"
 
 namespace trelvapi {
 namespace {

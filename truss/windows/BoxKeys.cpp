@@ -3,7 +3,7 @@
 #include <QApplication>
 #include <QLineEdit>
 
-#include "KeyFilters.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #pragma once
 #include <string>
 
-#include "Entry.h"
-#include "Services.h"
+#include "platform/qt/Entry.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // The first tab of the Defaults window: the project, and the trusses of one of its deliveries.
 #include "DefaultsTabs.h"
-#include "PageDocument.h"
-#include "Printer.h"
-#include "RowsView.h"
+#include "platform/qt/PageDocument.h"
+#include "platform/qt/Printer.h"
+#include "platform/qt/RowsView.h"
 
 namespace trelvapi {
 

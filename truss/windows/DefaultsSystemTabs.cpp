@@ -1,8 +1,8 @@
 // The last tabs of the Defaults window: what the program starts from, and the one that is never shown.
 #include "DefaultsTabs.h"
-#include "KeyFilters.h"
 #include "LinesBox.h"
-#include "RowsView.h"
+#include "platform/qt/RowsView.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The tabs of the Defaults window, and the controls that they have in common.
 #pragma once
-#include "ProjectDefaults.h"
 #include "View.h"
+#include "truss/dialogs/ProjectDefaults.h"
 
 namespace platform {
 class Printer;

@@ -1,7 +1,7 @@
 #include "DefaultsWindow.h"
 
-#include "Printer.h"
 #include "frmDefaults.h"
+#include "platform/qt/Printer.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "Dialog.h"
 
-#include "Prompts.h"
-#include "QtHost.h"
-#include "QtText.h"
+#include "platform/qt/QtHost.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/Prompts.h"
 
 namespace trelvapi {
 

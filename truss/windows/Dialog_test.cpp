@@ -1,8 +1,8 @@
 #include "Dialog.h"
 
 #include "NumberedTexts.h"
-#include "Prompts.h"
 #include "WindowTest.h"
+#include "truss/dialogs/Prompts.h"
 
 namespace trelvapi {
 

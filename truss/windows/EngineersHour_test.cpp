@@ -1,15 +1,15 @@
 // A truss engineer's hour, by keys and clicks: from a project that the server has filled to the printed
 // report.
-#include "ClientMember.h"
-#include "JobFileTest.h"
 #include "MDI.h"
-#include "Numbers.h"
-#include "PdfPrinters.h"
-#include "QW_Processor.h"
-#include "QtText.h"
 #include "SaveOnlyWindows.h"
 #include "WindowTest.h"
 #include "frmSplash.h"
+#include "platform/Numbers.h"
+#include "platform/qt/QtText.h"
+#include "platform/qt/testing/PdfPrinters.h"
+#include "truss/server/QW_Processor.h"
+#include "truss/testing/ClientMember.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <QScopedValueRollback>
 
-#include "Prompts.h"
+#include "truss/dialogs/Prompts.h"
 
 namespace trelvapi {
 

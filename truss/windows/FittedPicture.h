@@ -2,8 +2,8 @@
 #pragma once
 #include <functional>
 
-#include "PictureBox.h"
-#include "Services.h"
+#include "platform/qt/PictureBox.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -4,8 +4,8 @@
 #include <QKeyEvent>
 
 #include "BoxKeys.h"
-#include "EndBoxes.h"
-#include "QtText.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/EndBoxes.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The header of the main window: which truss is in hand, and what kind of truss it is.
 #pragma once
-#include "HeaderEdits.h"
 #include "Page.h"
+#include "truss/dialogs/HeaderEdits.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include <QScopedValueRollback>
 
-#include "QtText.h"
+#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 

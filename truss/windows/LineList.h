@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "cListBox.h"
+#include "QWVirtualForms/cListBox.h"
 
 namespace trelvapi {
 

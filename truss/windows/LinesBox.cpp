@@ -1,8 +1,8 @@
 #include "LinesBox.h"
 
-#include "CtrlText.h"
-#include "QtText.h"
-#include "StoredField.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/CtrlText.h"
+#include "truss/jobfiles/StoredField.h"
 
 namespace trelvapi {
 

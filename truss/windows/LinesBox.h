@@ -2,8 +2,8 @@
 #pragma once
 #include <QPlainTextEdit>
 
-#include "Entry.h"
-#include "UserInformation.h"
+#include "platform/qt/Entry.h"
+#include "truss/jobfiles/UserInformation.h"
 
 namespace trelvapi {
 

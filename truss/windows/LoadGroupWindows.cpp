@@ -1,6 +1,6 @@
 #include "LoadGroupWindows.h"
 
-#include "Texts.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The two windows in which load groups are chosen.
 #pragma once
 #include "Dialog.h"
-#include "LoadGroupChoice.h"
+#include "truss/dialogs/LoadGroupChoice.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 #include <QClipboard>
 
-#include "AutomatedAnalysis.h"
 #include "MainWindowTest.h"
-#include "Texts.h"
 #include "frmAddLoads.h"
+#include "platform/Texts.h"
+#include "truss/design/AutomatedAnalysis.h"
 
 namespace trelvapi {
 namespace {

@@ -5,12 +5,9 @@
 #include <QStackedWidget>
 #include <QToolBar>
 
-#include "Error.h"
 #include "FittedPicture.h"
 #include "HeaderStrip.h"
 #include "KeepLegible.h"
-#include "Prompts.h"
-#include "QtText.h"
 #include "frmAddLoads.h"
 #include "frmBridging.h"
 #include "frmDesign.h"
@@ -18,6 +15,9 @@
 #include "frmMaterials.h"
 #include "frmMessage.h"
 #include "frmPanels.h"
+#include "platform/Error.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/Prompts.h"
 
 namespace trelvapi {
 

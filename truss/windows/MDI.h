@@ -2,9 +2,9 @@
 #pragma once
 #include <map>
 
-#include "JobsRequest.h"
-#include "MainCommands.h"
 #include "Page.h"
+#include "truss/dialogs/JobsRequest.h"
+#include "truss/dialogs/MainCommands.h"
 
 class QMenu;
 class QMenuBar;

@@ -4,11 +4,11 @@
 #include <QToolBar>
 #include <QToolButton>
 
-#include "HeaderEdits.h"
-#include "HeaderLists.h"
 #include "MDI.h"
-#include "Pictures.h"
-#include "QtText.h"
+#include "platform/qt/Pictures.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/HeaderEdits.h"
+#include "truss/input/HeaderLists.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // For tests of the main window and its pages: it stands open on the fixture's truss.
 #pragma once
 #include "MDI.h"
-#include "PdfPrinters.h"
 #include "WindowTest.h"
+#include "platform/qt/testing/PdfPrinters.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,6 @@
 #include <QClipboard>
 #include <QMouseEvent>
 
-#include "AutomatedAnalysis.h"
-#include "HeaderTest.h"
-#include "TrussWorkspace.h"
 #include "WindowTest.h"
 #include "frmCosts.h"
 #include "frmHeaderClipMacro.h"
@@ -11,6 +8,9 @@
 #include "frmSelectMacro.h"
 #include "frmShopNotesEdit.h"
 #include "frmUserInfo.h"
+#include "truss/design/AutomatedAnalysis.h"
+#include "truss/dialogs/HeaderTest.h"
+#include "truss/dialogs/TrussWorkspace.h"
 
 namespace trelvapi {
 namespace {

@@ -4,8 +4,8 @@
 #include <QLabel>
 #include <optional>
 
-#include "Numbers.h"
-#include "QtText.h"
+#include "platform/Numbers.h"
+#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 // one lies between the first and the last number is decided as between texts: "31" lies between 3000 and
 // 3249. Error 13 for such a one that is no number.
 #pragma once
-#include "TextDatabase.h"
+#include "truss/services/TextDatabase.h"
 
 class QWidget;
 

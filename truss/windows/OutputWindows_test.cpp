@@ -1,13 +1,13 @@
-#include "DesignRun.h"
-#include "HandModel.h"
-#include "OutputSources.h"
-#include "PdfPrinters.h"
-#include "RecordingCanvas.h"
-#include "TextOutputs.h"
 #include "WindowTest.h"
 #include "frmLatticaPrint.h"
 #include "frmOutputViewer.h"
 #include "frmTextMessage.h"
+#include "platform/qt/testing/PdfPrinters.h"
+#include "platform/testing/RecordingCanvas.h"
+#include "truss/design/DesignRun.h"
+#include "truss/dialogs/OutputSources.h"
+#include "truss/reports/TextOutputs.h"
+#include "truss/testing/HandModel.h"
 
 namespace trelvapi {
 namespace {

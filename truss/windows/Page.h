@@ -1,7 +1,7 @@
 // What all pages of the main window have in common, and what they have of that window.
 #pragma once
-#include "TrussWorkspace.h"
 #include "View.h"
+#include "truss/dialogs/TrussWorkspace.h"
 
 namespace trelvapi {
 

@@ -3,11 +3,11 @@
 #include <QPointer>
 #include <QTimer>
 
-#include "Desktop.h"
-#include "DialogTest.h"
 #include "MDI.h"
-#include "PdfPrinters.h"
-#include "RandomUser.h"
+#include "platform/qt/testing/Desktop.h"
+#include "platform/qt/testing/PdfPrinters.h"
+#include "platform/qt/testing/RandomUser.h"
+#include "truss/dialogs/DialogTest.h"
 
 namespace trelvapi {
 namespace {

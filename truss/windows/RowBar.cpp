@@ -1,6 +1,6 @@
 #include "RowBar.h"
 
-#include "Pictures.h"
+#include "platform/qt/Pictures.h"
 
 namespace trelvapi {
 

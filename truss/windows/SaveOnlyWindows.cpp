@@ -5,9 +5,9 @@
 #include <QWidget>
 
 #include "DefaultsWindow.h"
-#include "QtText.h"
 #include "frmJobsDB.h"
 #include "frmProjectSelect.h"
+#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 namespace {

@@ -2,9 +2,9 @@
 #pragma once
 #include <functional>
 
-#include "DesignView.h"
-#include "Engine.h"
-#include "JobWindows.h"
+#include "truss/design/DesignView.h"
+#include "truss/server/JobWindows.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

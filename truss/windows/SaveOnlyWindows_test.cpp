@@ -5,18 +5,18 @@
 #include <map>
 #include <random>
 
-#include "ClientMember.h"
-#include "DesignedTruss.h"
-#include "FileLock.h"
-#include "JobFileTest.h"
-#include "JobItemRecords.h"
-#include "LoadGroupRows.h"
-#include "MemberReader.h"
-#include "Numbers.h"
-#include "ProjectRows.h"
-#include "QW_Processor.h"
-#include "QtText.h"
 #include "WindowTest.h"
+#include "platform/FileLock.h"
+#include "platform/Numbers.h"
+#include "platform/qt/QtText.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/jobfiles/MemberReader.h"
+#include "truss/jobfiles/ProjectRows.h"
+#include "truss/projects/JobItemRecords.h"
+#include "truss/server/QW_Processor.h"
+#include "truss/testing/ClientMember.h"
+#include "truss/testing/DesignedTruss.h"
+#include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
 namespace {

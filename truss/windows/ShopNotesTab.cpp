@@ -3,11 +3,11 @@
 #include <QStyle>
 
 #include "LineList.h"
-#include "Texts.h"
 #include "frmHeaderClipMacro.h"
 #include "frmLTBMacro.h"
 #include "frmSelectMacro.h"
 #include "frmShopNotesEdit.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 

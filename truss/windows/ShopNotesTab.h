@@ -1,8 +1,8 @@
 // The shop notes on the Design page, with the buttons that change them.
 #pragma once
-#include "DesignPage.h"
 #include "Page.h"
-#include "ShopNoteEditor.h"
+#include "truss/dialogs/DesignPage.h"
+#include "truss/dialogs/ShopNoteEditor.h"
 
 namespace trelvapi {
 

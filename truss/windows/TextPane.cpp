@@ -1,6 +1,6 @@
 #include "TextPane.h"
 
-#include "QtText.h"
+#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 

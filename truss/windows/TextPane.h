@@ -2,7 +2,7 @@
 #pragma once
 #include <QPlainTextEdit>
 
-#include "Value.h"
+#include "platform/Value.h"
 
 namespace trelvapi {
 

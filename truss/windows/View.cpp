@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Hourglass.h"
-#include "Prompts.h"
-#include "QtText.h"
+#include "platform/Hourglass.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/Prompts.h"
 
 namespace trelvapi {
 

@@ -4,11 +4,11 @@
 #include <QCheckBox>
 #include <QRadioButton>
 
-#include "EditBox.h"
-#include "InputCombo.h"
-#include "Layout.h"
-#include "Services.h"
-#include "cListBox.h"
+#include "QWVirtualForms/cListBox.h"
+#include "platform/qt/EditBox.h"
+#include "platform/qt/InputCombo.h"
+#include "platform/qt/Layout.h"
+#include "truss/services/Services.h"
 
 namespace trelvapi {
 

@@ -3,8 +3,8 @@
 #include <deque>
 #include <functional>
 
-#include "Desktop.h"
-#include "DialogTest.h"
+#include "platform/qt/testing/Desktop.h"
+#include "truss/dialogs/DialogTest.h"
 
 class QDialog;
 

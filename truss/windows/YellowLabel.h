@@ -1,6 +1,6 @@
 // A framed text on yellow, which a person is not to overlook.
 #pragma once
-#include "Layout.h"
+#include "platform/qt/Layout.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The window that switches the short cuts of the layout search. A run sets them all anew.
 #pragma once
 #include "Dialog.h"
-#include "RunOptions.h"
+#include "truss/records/RunOptions.h"
 
 namespace trelvapi {
 

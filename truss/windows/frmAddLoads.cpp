@@ -2,10 +2,10 @@
 
 #include <QHeaderView>
 
-#include "KeyFilters.h"
-#include "Numbers.h"
 #include "frmAdditionalLoads.h"
 #include "frmDescriptionDisplay.h"
+#include "platform/Numbers.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

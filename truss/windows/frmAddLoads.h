@@ -1,9 +1,9 @@
 // The Loads page: one load group at a time, and the grid of its loads.
 #pragma once
-#include "LoadGroupsPage.h"
 #include "Page.h"
 #include "RowBar.h"
-#include "RowsView.h"
+#include "platform/qt/RowsView.h"
+#include "truss/dialogs/LoadGroupsPage.h"
 
 namespace trelvapi {
 

@@ -3,9 +3,9 @@
 #include <QStackedWidget>
 
 #include "BoxKeys.h"
-#include "Pictures.h"
 #include "RowBar.h"
 #include "frmRightGrid.h"
+#include "platform/qt/Pictures.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "Dialog.h"
 #include "FittedPicture.h"
-#include "LoadEditor.h"
+#include "truss/dialogs/LoadEditor.h"
 
 namespace trelvapi {
 

@@ -2,10 +2,10 @@
 
 #include <QGridLayout>
 
-#include "Numbers.h"
-#include "QtText.h"
 #include "Scrolling.h"
 #include "YellowLabel.h"
+#include "platform/Numbers.h"
+#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The Bridging page: a column for each panel point of the bottom chord.
 #pragma once
-#include "BridgingPage.h"
 #include "Page.h"
+#include "truss/dialogs/BridgingPage.h"
 
 class QGridLayout;
 

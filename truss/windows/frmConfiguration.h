@@ -2,7 +2,7 @@
 #pragma once
 #include "Dialog.h"
 #include "FittedPicture.h"
-#include "SupportChoice.h"
+#include "truss/dialogs/SupportChoice.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "frmCosts.h"
 
-#include "CostList.h"
 #include "Dialog.h"
-#include "RowsView.h"
+#include "platform/qt/RowsView.h"
+#include "truss/dialogs/CostList.h"
 
 namespace trelvapi {
 

@@ -4,11 +4,11 @@
 
 #include "DefaultsTabs.h"
 #include "KeepLegible.h"
-#include "PageTabs.h"
-#include "Prompts.h"
-#include "QtText.h"
 #include "frmJobsDB.h"
 #include "frmProjectSelect.h"
+#include "platform/qt/PageTabs.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/Prompts.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 // defaults. It is accepted by OK; closing it saves nothing, and means that the user quits.
 #pragma once
 #include "Dialog.h"
-#include "ProjectDefaults.h"
+#include "truss/dialogs/ProjectDefaults.h"
 
 namespace platform {
 class PageTabs;

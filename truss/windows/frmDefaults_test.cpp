@@ -4,12 +4,12 @@
 #include <QWheelEvent>
 
 #include "CMouseWheel.h"
-#include "DefaultDurations.h"
-#include "DefaultsTest.h"
 #include "DefaultsWindow.h"
-#include "JobItems.h"
-#include "PageTabs.h"
 #include "WindowTest.h"
+#include "platform/qt/PageTabs.h"
+#include "truss/dialogs/DefaultsTest.h"
+#include "truss/dialogs/JobItems.h"
+#include "truss/properties/DefaultDurations.h"
 
 namespace trelvapi {
 namespace {

@@ -6,15 +6,15 @@
 #include "BoxKeys.h"
 #include "LineList.h"
 #include "LoadGroupWindows.h"
-#include "Numbers.h"
-#include "PageTabs.h"
-#include "QtText.h"
 #include "ShopNotesTab.h"
 #include "TextPane.h"
 #include "frmCosts.h"
 #include "frmLatticaPrint.h"
 #include "frmOutputViewer.h"
 #include "frmUserInfo.h"
+#include "platform/Numbers.h"
+#include "platform/qt/PageTabs.h"
+#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 

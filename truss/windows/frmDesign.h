@@ -1,7 +1,7 @@
 // The Design page: the monitor of a run, its results, its messages and the shop notes.
 #pragma once
-#include "DesignPage.h"
 #include "Page.h"
+#include "truss/dialogs/DesignPage.h"
 
 namespace platform {
 class PageTabs;

@@ -1,12 +1,12 @@
 #include <QTimer>
 #include <QToolBar>
 
-#include "HeaderEdits.h"
 #include "LineList.h"
-#include "LoadGroupRows.h"
 #include "MainWindowTest.h"
-#include "QtText.h"
-#include "ShopNotes.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/HeaderEdits.h"
+#include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/jobfiles/ShopNotes.h"
 
 namespace trelvapi {
 namespace {

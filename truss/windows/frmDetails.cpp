@@ -1,8 +1,8 @@
 #include "frmDetails.h"
 
 #include "BoxKeys.h"
-#include "QtText.h"
-#include "TrussWorkspace.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/TrussWorkspace.h"
 
 namespace trelvapi {
 

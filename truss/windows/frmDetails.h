@@ -1,7 +1,7 @@
 // The window of bearing details: for each end the picture of its detail, and the loads on its overhang.
 #pragma once
-#include "DetailChoice.h"
 #include "Dialog.h"
+#include "truss/dialogs/DetailChoice.h"
 
 namespace trelvapi {
 

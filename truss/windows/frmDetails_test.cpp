@@ -1,7 +1,7 @@
 #include "frmDetails.h"
 
 #include "WindowTest.h"
-#include "WorkspaceTest.h"
+#include "truss/dialogs/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

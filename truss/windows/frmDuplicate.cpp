@@ -1,12 +1,12 @@
 #include "frmDuplicate.h"
 
 #include "Dialog.h"
-#include "Duplication.h"
-#include "JobInputs.h"
-#include "KeyFilters.h"
 #include "LineList.h"
-#include "QtText.h"
 #include "YellowLabel.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/Duplication.h"
+#include "truss/dialogs/JobInputs.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The window in which the place of a top chord pin is entered.
 #pragma once
 #include "Dialog.h"
-#include "FixedPinChoice.h"
+#include "truss/dialogs/FixedPinChoice.h"
 
 namespace trelvapi {
 

@@ -4,11 +4,11 @@
 #include <cctype>
 
 #include "BoxKeys.h"
-#include "EndBoxes.h"
-#include "KeyFilters.h"
-#include "Lumber.h"
 #include "Tint.h"
 #include "frmConfiguration.h"
+#include "truss/dialogs/EndBoxes.h"
+#include "truss/dialogs/Lumber.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

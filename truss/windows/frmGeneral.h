@@ -2,8 +2,8 @@
 #pragma once
 #include <map>
 
-#include "GeneralEdits.h"
 #include "Page.h"
+#include "truss/dialogs/GeneralEdits.h"
 
 namespace trelvapi {
 

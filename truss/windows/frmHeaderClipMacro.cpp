@@ -4,7 +4,7 @@
 
 #include "BoxKeys.h"
 #include "Dialog.h"
-#include "HeaderClip.h"
+#include "truss/dialogs/HeaderClip.h"
 
 namespace trelvapi {
 

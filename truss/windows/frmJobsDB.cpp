@@ -3,12 +3,12 @@
 #include <QShowEvent>
 
 #include "Dialog.h"
-#include "JobItems.h"
 #include "KeepLegible.h"
-#include "KeyFilters.h"
-#include "Prompts.h"
-#include "QtText.h"
-#include "TextChecks.h"
+#include "platform/qt/QtText.h"
+#include "truss/dialogs/JobItems.h"
+#include "truss/dialogs/Prompts.h"
+#include "truss/services/KeyFilters.h"
+#include "truss/units/TextChecks.h"
 
 namespace trelvapi {
 

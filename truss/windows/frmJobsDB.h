@@ -1,6 +1,6 @@
 // The jobs window: the project, its deliveries and their trusses.
 #pragma once
-#include "JobsRequest.h"
+#include "truss/dialogs/JobsRequest.h"
 
 class QWidget;
 

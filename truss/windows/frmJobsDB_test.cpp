@@ -1,9 +1,9 @@
 // The jobs window and the duplicate window, by keys and clicks.
 #include "frmJobsDB.h"
 
-#include "ReleaseRows.h"
 #include "WindowTest.h"
 #include "frmDuplicate.h"
+#include "truss/jobfiles/ReleaseRows.h"
 
 namespace trelvapi {
 namespace {

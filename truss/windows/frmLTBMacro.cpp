@@ -1,9 +1,9 @@
 #include "frmLTBMacro.h"
 
 #include "Dialog.h"
-#include "KeyFilters.h"
-#include "TransferBlocks.h"
 #include "YellowLabel.h"
+#include "truss/dialogs/TransferBlocks.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 #include "frmLatticaPrint.h"
 
-#include "Engine.h"
-#include "QtText.h"
+#include "platform/qt/QtText.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // Asks which outputs of the designed truss to print, where and how often, and prints them.
 #pragma once
 #include "Dialog.h"
-#include "PrintRun.h"
+#include "truss/dialogs/PrintRun.h"
 
 namespace trelvapi {
 

@@ -5,8 +5,8 @@
 
 #include "BoxKeys.h"
 #include "LineList.h"
-#include "Numbers.h"
 #include "Scrolling.h"
+#include "platform/Numbers.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The Materials page: a row for each web, the two transition webs, a row for each chord, and what is wrong.
 #pragma once
-#include "MaterialsPage.h"
 #include "Page.h"
+#include "truss/dialogs/MaterialsPage.h"
 
 class QGridLayout;
 class QScrollArea;

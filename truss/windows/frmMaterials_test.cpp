@@ -1,8 +1,8 @@
 #include <QAction>
 
-#include "AutomatedAnalysis.h"
 #include "LineList.h"
 #include "MainWindowTest.h"
+#include "truss/design/AutomatedAnalysis.h"
 
 namespace trelvapi {
 namespace {

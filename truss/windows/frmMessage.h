@@ -1,7 +1,7 @@
 // Asks the question of its virtual twin, and writes the answer there. Escape is No.
 #pragma once
 #include "Dialog.h"
-#include "Forms.h"
+#include "QWVirtualForms/Forms.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <QEvent>
 
-#include "Engine.h"
-#include "QtText.h"
 #include "TextPane.h"
+#include "platform/qt/QtText.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // Shows the output that is chosen on the Design page, nearly as large as the main window.
 #pragma once
 #include "Dialog.h"
-#include "OutputView.h"
-#include "PageDocument.h"
+#include "platform/qt/PageDocument.h"
+#include "truss/dialogs/OutputView.h"
 
 namespace trelvapi {
 

@@ -4,11 +4,11 @@
 #include <QGuiApplication>
 #include <QToolButton>
 
-#include "KeyFilters.h"
-#include "QtText.h"
 #include "Scrolling.h"
-#include "Texts.h"
 #include "Tint.h"
+#include "platform/Texts.h"
+#include "platform/qt/QtText.h"
+#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // The Panels page: the panel groups of both chords, the left end and the bearing pins of a fixed layout.
 #pragma once
 #include "Page.h"
-#include "PanelInputs.h"
-#include "PanelsPage.h"
+#include "truss/dialogs/PanelsPage.h"
+#include "truss/layout/PanelInputs.h"
 
 class QGridLayout;
 

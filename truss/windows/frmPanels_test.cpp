@@ -1,8 +1,8 @@
 #include <QAction>
 #include <QMenu>
 
-#include "AutomatedAnalysis.h"
 #include "MainWindowTest.h"
+#include "truss/design/AutomatedAnalysis.h"
 
 namespace trelvapi {
 namespace {

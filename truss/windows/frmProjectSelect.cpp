@@ -6,8 +6,8 @@
 #include <QStyle>
 
 #include "Dialog.h"
-#include "QtText.h"
-#include "Texts.h"
+#include "platform/Texts.h"
+#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 

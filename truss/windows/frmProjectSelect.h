@@ -1,6 +1,6 @@
 // The window in which a job file is chosen, or that of a new project is made.
 #pragma once
-#include "ProjectChoice.h"
+#include "truss/dialogs/ProjectChoice.h"
 
 class QWidget;
 

@@ -1,7 +1,7 @@
 // Places a load by its distance from the right grid line. It is accepted with a location on the chord.
 #pragma once
 #include "Dialog.h"
-#include "RightGridReference.h"
+#include "truss/dialogs/RightGridReference.h"
 
 namespace trelvapi {
 

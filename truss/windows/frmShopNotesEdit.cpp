@@ -5,8 +5,8 @@
 
 #include "Dialog.h"
 #include "LineList.h"
-#include "QtText.h"
-#include "StoredField.h"
+#include "platform/qt/QtText.h"
+#include "truss/jobfiles/StoredField.h"
 
 namespace trelvapi {
 

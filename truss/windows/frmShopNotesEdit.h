@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "ShopNoteEditor.h"
+#include "truss/dialogs/ShopNoteEditor.h"
 
 class QWidget;
 

@@ -2,9 +2,9 @@
 
 #include <cstdlib>
 
-#include "Pictures.h"
-#include "Titles.h"
 #include "frmProjectSelect.h"
+#include "platform/qt/Pictures.h"
+#include "truss/jobfiles/Titles.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The start-up window of the truss program.
 #pragma once
 #include "Dialog.h"
-#include "StartWindow.h"
+#include "truss/dialogs/StartWindow.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 #include "frmSplash.h"
 
 #include "MDI.h"
-#include "ScriptedPrinters.h"
 #include "WindowTest.h"
 #include "frmAccelerators.h"
+#include "platform/testing/ScriptedPrinters.h"
 
 namespace trelvapi {
 namespace {

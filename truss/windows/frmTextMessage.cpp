@@ -1,8 +1,8 @@
 #include "frmTextMessage.h"
 
-#include "Engine.h"
 #include "TextPane.h"
-#include "TextPrint.h"
+#include "truss/dialogs/TextPrint.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // Shows a long text under a heading, and prints it. The caller gives the window its title.
 #pragma once
 #include "Dialog.h"
-#include "PrinterList.h"
+#include "platform/PrinterList.h"
 
 namespace trelvapi {
 

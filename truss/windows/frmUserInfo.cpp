@@ -2,9 +2,9 @@
 
 #include "Dialog.h"
 #include "LinesBox.h"
-#include "StoredField.h"
-#include "TrussUserLines.h"
 #include "YellowLabel.h"
+#include "truss/dialogs/TrussUserLines.h"
+#include "truss/jobfiles/StoredField.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Numbers.h"
-#include "Texts.h"
-#include "modJSON.h"
+#include "member/hangers/modJSON.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 // For tests: stands in for the hanger maker's web service. Its hangers are invented, not for construction.
 #pragma once
-#include "CsstHgrOut.h"
-#include "ScriptedHost.h"
+#include "member/hangers/CsstHgrOut.h"
+#include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 

@@ -9,8 +9,8 @@
 
 #include <optional>
 
-#include "Error.h"
-#include "Texts.h"
+#include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace platform {
 namespace {

@@ -5,8 +5,8 @@
 #include <memory>
 #include <thread>
 
-#include "Files.h"
-#include "Web.h"
+#include "platform/Files.h"
+#include "platform/Web.h"
 
 struct ssl_ctx_st;
 

@@ -8,7 +8,7 @@
 #include <QTabBar>
 #include <QTest>
 
-#include "PageTabs.h"
+#include "platform/qt/PageTabs.h"
 
 namespace platform {
 namespace {

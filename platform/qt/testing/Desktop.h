@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-#include "Error.h"
-#include "Printer.h"
+#include "platform/Error.h"
+#include "platform/qt/Printer.h"
 
 namespace platform {
 

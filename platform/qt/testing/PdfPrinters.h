@@ -1,7 +1,7 @@
 // For tests that print: one printer, whose jobs become the files "1.pdf", "2.pdf" and so on of a folder.
 #pragma once
-#include "PrinterList.h"
-#include "QtCanvas.h"
+#include "platform/PrinterList.h"
+#include "platform/qt/QtCanvas.h"
 
 namespace platform {
 

@@ -16,9 +16,9 @@
 #include <cstdlib>
 #include <cstring>
 
-#include "Entry.h"
-#include "Numbers.h"
-#include "Texts.h"
+#include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "platform/qt/Entry.h"
 
 namespace platform {
 namespace {

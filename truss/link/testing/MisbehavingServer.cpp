@@ -2,8 +2,8 @@
 #include <signal.h>
 #include <unistd.h>
 
-#include "Client.h"
-#include "ProcessHost.h"
+#include "platform/ProcessHost.h"
+#include "truss/link/Client.h"
 
 using namespace platform;
 using namespace trelvapi;

@@ -3,8 +3,8 @@
 
 #include <iostream>
 
-#include "LocalServer.h"
-#include "SampleService.h"
+#include "member/hangers/testing/SampleService.h"
+#include "platform/curl/testing/LocalServer.h"
 
 int main(int argc, char** argv) {
     using namespace platform;
