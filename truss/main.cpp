@@ -5,7 +5,7 @@
 #include "platform/qt/LateWindowHost.h"
 #include "truss/link/Client.h"
 #include "truss/server/QW_Processor.h"
-#include "truss/windows/SaveOnlyWindows.h"
+#include "truss/mainwindow/window/SaveOnlyWindows.h"
 
 using namespace trelvapi;
 

@@ -1,0 +1,33 @@
+// The shop notes on the Design page, with the buttons that change them.
+#pragma once
+#include "truss/workspace/window/Page.h"
+#include "truss/designpage/DesignPage.h"
+#include "truss/designpage/ShopNoteEditor.h"
+
+namespace trelvapi {
+
+class LineList;
+
+class ShopNotesTab : public Page {
+public:
+    ShopNotesTab(PageFrame& frame, DesignPage& page);
+
+    void display() override;
+
+private:
+    QLayout* buttons();
+    QPushButton* arrow(ShopNoteList::Direction direction);
+
+    ShopNoteList::Editor editor(ShopNoteRequest::Mode mode);
+    void runMacro();
+    void ShowLTBMacroForm();
+
+    DesignPage& page;
+    ShopNoteList& notes = page.notes;
+
+    LineList* lstShopNotes;
+    QPushButton *cmdEdit, *cmdInsert, *cmdRemove, *cmdSubmit, *cmdCancel, *cmdMacro, *cmdUp, *cmdDown;
+    QLabel* lbl;
+};
+
+}  // namespace trelvapi

@@ -1,0 +1,12 @@
+// The automatic redesign gives a truss the bridging and the materials with which it was stored.
+#pragma once
+#include "truss/workspace/TrussWorkspace.h"
+
+namespace trelvapi {
+
+// For a run that has the stored layout. Takes them from the job file, and sets their locks. Bridging of a
+// save that broke off is dropped, which releases the Auto button. Materials that no longer fit release the
+// panels, and the answer is False. Either is told.
+bool lockStoredChoices(const DesignContext& context, TrussWorkspace& workspace);
+
+}  // namespace trelvapi
