@@ -162,9 +162,9 @@ TEST_F(InstalledRun, SaysThatNoLayoutFits) {
 }
 
 TEST_F(InstalledRun, SaysWhatStoodInTheWayOfALayout) {
-    const EndShape flush{.depth = 12, .clip = 213}, overhanging{.depth = 40, .cantilever = 12};
+    const EndShape shallow{.depth = 12}, overhanging{.depth = 40, .cantilever = 12};
     const std::pair<TrussShape, const char*> cases[] = {
-        {{.left = flush, .right = flush, .span = 204, .series = 2}, "A web would be shorter"},
+        {{.left = shallow, .right = shallow, .span = 720, .series = 2}, "more panels"},
         {{.left = overhanging, .right = {.depth = 40}}, "cantilever"},
     };
     load(Application::roof, 20);

@@ -1,5 +1,6 @@
 // The two stages of the search for a layout, and what they remember. Both find it by trial.
 #pragma once
+#include <cmath>
 #include <optional>
 
 #include "ControllingCheck.h"
@@ -22,9 +23,9 @@ struct KeptLayout {
 struct LayoutSearchState {
     explicit LayoutSearchState(const EndGeometry& ends) : endPanels(ends.EndPanelLengthLimit) {}
 
-    std::optional<KeptLayout> best;     // the last one that passed
-    std::optional<KeptLayout> forced;   // the one that failed least
-    double forcedRatio = unknownRatio;  // by which it failed
+    std::optional<KeptLayout> best;    // the last one that passed
+    std::optional<KeptLayout> forced;  // the one that failed least
+    double forcedRatio = INFINITY;     // by which it failed
 
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
     EndPanelLog endPanels;

@@ -17,7 +17,7 @@
 namespace trelvapi {
 namespace {
 
-constexpr int mostExtraPanels = 7, mostExtraScissorsPanels = 14;
+constexpr int usualExtraPanels = 7, mostExtraScissorsPanels = 14;
 constexpr double mainPanelMargin = 2;  // inches above the shortest main panel
 constexpr double strongTaper = 8;      // inches between the depths of the ends
 
@@ -39,12 +39,25 @@ private:
     // Under a ridge the panels may only become so short that the webs still open.
     int MainIncrementLimit() const {
         if (input.Profile == TrussProfile::scissors) return mostExtraScissorsPanels;
+        const int mostExtraPanels = std::max(usualExtraPanels, extraPanelsOfShallowEnd());
         if (!isPitched(input.Profile)) return mostExtraPanels;
         const ChordGeometry& chords = context.job.chords;
         const double chordLength = chords.DesignSpan / std::cos(endSlope(chords, Chord::bottom, End::left));
         const double shortestPanel = RidgePanelMinimum(input, context.run.properties) - 1.0 / 3;
         const int mostPanels = platform::toInt32(std::trunc(chordLength / shortestPanel));
         return std::min(mostExtraPanels, mostPanels - mesh.request.BasePanelCount + 2);
+    }
+
+    // The fewest panels suit the depth at the deepest place. So many more let the webs of a shallower end
+    // stand.
+    int extraPanelsOfShallowEnd() const {
+        if (input.Profile == TrussProfile::parallel) return 0;
+        const Properties& properties = context.run.properties;
+        const double depth = std::min(input.LeftEnd.TrussDepth, input.RightEnd.TrussDepth);
+        const double longestPanel = 2 * (depth - properties.Series.ChordDepth) /
+                                    std::tan(radiansOf(properties.WebAngles.MinimumWebChordAngle));
+        return platform::toInt32(std::ceil(context.job.chords.DesignSpan / longestPanel)) -
+               mesh.request.BasePanelCount;
     }
 
     // After so many layouts that come near to passing, the templates take over.
@@ -102,15 +115,14 @@ private:
 
         if (hasShortEndPanel(End::left) || hasShortEndPanel(End::right)) model.MeshFailed = true;
         checkTrialWebs(context);
-        if (!(isHeavy && failsByRatio(control)) && !onlyWebsAreTooFlat()) ++countableTrials;
+        if (!(isHeavy && failsByRatio(control)) && !shorterPanelsMayDo()) ++countableTrials;
     }
 
-    // Shorter panels stand them up.
-    bool onlyWebsAreTooFlat() const {
+    // Shorter panels stand up webs that are too flat, and give a cantilever other pins.
+    bool shorterPanelsMayDo() const {
         const WebAngleResults& webs = mesh.webAngles;
-        const bool haveOtherFaults =
-            webs.EndWebAngleFlag || webs.WebPairAngleFlag || webs.WebOrderFlag || webs.ShortWebFlag;
-        return model.DesignPasses && !model.MeshFailed && webs.WebChordAngleFlag && !haveOtherFaults;
+        return model.DesignPasses && !model.MeshFailed && !webs.EndWebAngleFlag && !webs.ShortWebFlag &&
+               (webs.WebOrderFlag || (webs.WebChordAngleFlag && !webs.WebPairAngleFlag));
     }
 
     bool hasShortEndPanel(End end) const {

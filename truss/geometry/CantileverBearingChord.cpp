@@ -1,5 +1,6 @@
 // The panels of the chord that carries a cantilever's bearing: main panels if they fit, else as many of them
-// as can stay beside panels of another length.
+// as can stay beside panels of another length. Those are shorter than the main panels or, where they would be
+// too short, longer and one fewer.
 #include <algorithm>
 #include <cmath>
 
@@ -28,9 +29,9 @@ public:
           shortestPanel(chord.context.mesh.ends.MinimumEndPanelLength[chord.end]) {}
 
     bool layOut(const CandidateLengths& candidates) {
-        const bool mainPanelsAllowed = chord.mainPanel <= chord.longestPanel && !run.CantileverSkipMainLayout;
         const int wholeMainPanels = static_cast<int>(room / chord.mainPanel);
-        if (mainPanelsAllowed && TryMainLengthLayout(wholeMainPanels)) return true;
+        if (mainPanelsFit && !run.CantileverSkipMainLayout && TryMainLengthLayout(wholeMainPanels))
+            return true;
 
         if (room < shortestPanel) return !chord.context.input[chord.end].DoublePinFlag;
         if (isEndPieceOnly()) return true;
@@ -38,9 +39,8 @@ public:
         run.CantileverOwnLength = room < chord.mainPanel;
         if (run.CantileverOwnLength && tryOneShortPanel()) return true;
 
-        const int panels = run.CantileverOwnLength ? 1 : mainPanelsAllowed ? wholeMainPanels + 1 : 0;
-        return trade(panels, [&] { return TryCandidateLengths(candidates); }) ||
-               trade(panels, [&] { return TryCandidateLengths(BuildStepCandidates()); });
+        const int panels = mainPanelsFit ? wholeMainPanels + 1 : fewestPanels();
+        return tradeAnyLength(panels, candidates) || tradeAnyLength(panels - 1, candidates);
     }
 
 private:
@@ -63,10 +63,17 @@ private:
         return true;
     }
 
+    int fewestPanels() const { return static_cast<int>(std::ceil(room / chord.longestPanel)); }
+
+    bool tradeAnyLength(int panels, const CandidateLengths& candidates) {
+        return trade(panels, [&] { return TryCandidateLengths(candidates); }) ||
+               trade(panels, [&] { return TryCandidateLengths(BuildStepCandidates()); });
+    }
+
     // Gives one of the panels after the other a length of its own, until `fits` finds one.
     template <class Fits>
     bool trade(int panels, Fits fits) {
-        for (int own = 1; own <= panels; ++own) {
+        for (int own = mainPanelsFit ? 1 : panels; own <= panels; ++own) {
             run.CantileverMainPanels = panels - own;
             run.CantileverPanelCount = own;
             if (fits()) return true;
@@ -109,6 +116,7 @@ private:
     const double length;  // from the outer bearing pin to the chord's end
     const double room;    // for panels
     const double shortestPanel;
+    const bool mainPanelsFit = chord.mainPanel <= chord.longestPanel;
 };
 
 }  // namespace

@@ -55,6 +55,15 @@ TEST_F(CantileverMesh, RepeatsANearPanelOfTheSpan) {
     }
 }
 
+TEST_F(CantileverMesh, RepeatsNoPanelThatTakesTooMuchOfTheEndPiece) {
+    ASSERT_TRUE(meshes({.left = {.cantilever = 48}}));  // the end piece has its least length, 4
+    const Table<double> before = model.NodeX;
+    for (int member = *model.NodeChordMembers[7].starting; member < model.lastMember(Chord::top); ++member)
+        model.MemberLength[member] = 28.5;
+    MatchCantileverChordPanels(context());
+    EXPECT_EQ(model.NodeX, before);
+}
+
 TEST_F(CantileverMesh, HasAWebAtEachOfItsTwoPins) {
     ASSERT_TRUE(meshes({.left = {.cantilever = 48}, .right = {.cantilever = 48}}));
     EXPECT_EQ(FindSupportWebs(model, End::left), (SupportWebs{4, 5}));

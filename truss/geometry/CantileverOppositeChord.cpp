@@ -57,6 +57,7 @@ public:
         if (!placeInnerPanel()) return false;
         const int panels = bearing.panels() - 1;
         return tryMainPanels(panels) || tryMainPanels(panels + 1) || trade(std::max(panels, 1)) ||
+               (panels > 0 && trade(panels + 1)) ||
                chord.ReportCantileverFailure(textNoCantileverLayout[chord.segment]);
     }
 
@@ -146,7 +147,7 @@ private:
     bool tryMainPanels(int panels) {
         run.CantileverMainPanels = panels;
         run.CantileverPanelCount = 0;
-        return panels >= 0 && chord.mainPanel <= chord.longestPanel && fitsWith(0);
+        return panels >= 0 && (panels == 0 || chord.mainPanel <= chord.longestPanel) && fitsWith(0);
     }
 
     // Gives one of the panels after the other a length of its own, until one is found.

@@ -82,29 +82,48 @@ double matchedLength(const SpanLengths& span, Chord chord, double chordsCos, dou
     return best.difference <= reachOfAnyChord ? best.length : panel;
 }
 
-// From the bearing outward, so that each shift is carried on to the end piece.
-void MatchCantileverChordRun(const MeshContext& context, const SpanLengths& span, Chord chord, End end) {
-    TrussModel& model = context.mesh.model;
-    const std::optional<int> inSpan =
-        FindMemberAtSupport(model, context.input, MemberGroup::chord, chord, end);
-    if (!inSpan) return;
-
-    const int outward = -inward(end);
-    const int endPiece = EndMember(model, chord, end);
-    const double slope = endSlope(context.chords, chord, end);
-    const double chordsCos = std::cos(angleBetweenChords(context.chords, end));
-
+// Beyond the bearing pins, from there outward.
+std::vector<int> panelsOfRun(const TrussModel& model, const TrussInput& input, Chord chord, End end) {
+    std::vector<int> panels;
+    const std::optional<int> inSpan = FindMemberAtSupport(model, input, MemberGroup::chord, chord, end);
+    if (!inSpan) return panels;
+    const int outward = -inward(end), endPiece = EndMember(model, chord, end);
     for (int member = *inSpan + outward; (endPiece - member) * outward > 0; member += outward) {
-        const MemberEnds nodes = model.MemberNodes[member];
-        if (model.isBearingPin(nodes.start) && model.isBearingPin(nodes.end)) continue;
+        const auto [start, finish] = model.MemberNodes[member];
+        if (!model.isBearingPin(start) || !model.isBearingPin(finish)) panels.push_back(member);
+    }
+    return panels;
+}
+
+// Each shift is carried on to the end piece.
+void layRun(const MeshContext& context, Chord chord, End end, const std::vector<int>& panels,
+            const std::vector<double>& lengths) {
+    TrussModel& model = context.mesh.model;
+    const double slope = endSlope(context.chords, chord, end);
+    for (std::size_t index = 0; index < panels.size(); ++index) {
+        const MemberEnds nodes = model.MemberNodes[panels[index]];
         const int inner = end == End::left ? nodes.end : nodes.start;
         const int outer = end == End::left ? nodes.start : nodes.end;
-        const double length = matchedLength(span, chord, chordsCos, model.MemberLength[member]);
-        model.NodeX[outer] = model.NodeX[inner] + outward * length * std::cos(slope);
-        model.NodeY[outer] = model.NodeY[inner] + outward * length * std::sin(slope);
-        measureMember(model, member);
+        const double run = -inward(end) * lengths[index];
+        model.NodeX[outer] = model.NodeX[inner] + run * std::cos(slope);
+        model.NodeY[outer] = model.NodeY[inner] + run * std::sin(slope);
+        measureMember(model, panels[index]);
     }
-    measureMember(model, endPiece);
+    measureMember(model, EndMember(model, chord, end));
+}
+
+// A run keeps its own lengths where the others would leave too long or too short an end piece.
+void MatchCantileverChordRun(const MeshContext& context, const SpanLengths& span, Chord chord, End end) {
+    const TrussModel& model = context.mesh.model;
+    const std::vector<int> panels = panelsOfRun(model, context.input, chord, end);
+    const double chordsCos = std::cos(angleBetweenChords(context.chords, end));
+    std::vector<double> own, matched;
+    for (const int member : panels) {
+        own.push_back(model.MemberLength[member]);
+        matched.push_back(matchedLength(span, chord, chordsCos, own.back()));
+    }
+    layRun(context, chord, end, panels, matched);
+    if (!endPieceFits(context, EndChordToCode(chord, end))) layRun(context, chord, end, panels, own);
 }
 
 }  // namespace
@@ -131,6 +150,14 @@ void MatchCantileverChordPanels(const MeshContext& context) {
         if (!context.input[end].EndIsCantilevered()) continue;
         for (Chord chord : bothChords) MatchCantileverChordRun(context, span, chord, end);
     }
+}
+
+bool endPieceFits(const MeshContext& context, Segment segment) {
+    constexpr double tolerance = 0.01;  // inches
+    const TrussModel& model = context.mesh.model;
+    const double length = model.MemberLength[EndMember(model, chordOf(segment), endOf(segment))];
+    return length >= context.chords.ChordCutoff[segment] - tolerance &&
+           length <= context.chords.ChordCutoffMaximum[segment] + tolerance;
 }
 
 bool PanelCountMismatch(bool doublePin, int bearing, int opposite) {

@@ -20,6 +20,9 @@ void LayoutCantileverPanels(const MeshContext& context,
 // after it.
 void MatchCantileverChordPanels(const MeshContext& context);
 
+// Whether a cantilever's chord runs on past its last pin as far as it may.
+bool endPieceFits(const MeshContext& context, Segment segment);
+
 // Of the panels beyond a bearing: its own chord must have as many as the other one or one more, and beside
 // double pins at least one.
 bool PanelCountMismatch(bool doublePin, int bearing, int opposite);

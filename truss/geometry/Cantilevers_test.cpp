@@ -62,6 +62,7 @@ TEST_F(Cantilevers, KeepAsManyMainPanelsAsFit) {
         {"the longest third panel that fits",          Chord::bottom, 72, {2, 1, 20, 0},   {2, 0, 0, 24}   },
         {"two panels share what is too short for one", Chord::bottom, 63, {1, 2, 17.5, 0}, {1, 1, 23, 24}  },
         {"only the end piece",                         Chord::bottom, 12, {0, 0, 0, 0},    {0, 0, 0, 19.5} },
+        {"two panels where one would be 32 long",      Chord::top,    64, {2, 0, 0, 0},    {1, 1, 18, 30}  },
     };
     for (const Case& c : cases) {
         for (End end : bothEnds) {
@@ -81,6 +82,21 @@ TEST_F(Cantilevers, TakeALengthOfTheTemplateBeforeANewOne) {
     expectRun(Segment::bottomLeft, {2, 1, 15, 0});
 }
 
+TEST_F(Cantilevers, TakeOnePanelFewerWhereOthersWouldBeTooShort) {
+    mesh.ends.MinimumEndPanelLength = {20, 20};  // of 40 with an end piece two panels get 18 at most
+    ASSERT_TRUE(layOut(Chord::bottom, 40));
+    expectRun(Segment::bottomLeft, {0, 1, 30, 0});
+}
+
+TEST_F(Cantilevers, NeedNoMainPanelThatWouldBeTooLongForThem) {
+    model.MainPanelLength = 40;
+    model.ChordEndOffset = {20, 20, 20, 20};
+    ASSERT_TRUE(layOut(Chord::bottom, 12));
+    expectRun(Segment::topLeft, {0, 0, 0, 27.5});
+    ASSERT_TRUE(layOut(Chord::bottom, 60));
+    expectRun(Segment::bottomLeft, {0, 2, 28, 0});
+}
+
 TEST_F(Cantilevers, NameTheChordForWhichNothingFits) {
     struct Case {
         const char* name;
@@ -89,7 +105,6 @@ TEST_F(Cantilevers, NameTheChordForWhichNothingFits) {
     };
     const Case cases[] = {
         {"no room for a panel beyond two pins",                     20, 41001},
-        {"the bottom chord's one panel would be 32 long",           64, 41002},
         {"14.25 is too long for an end piece, and leaves no panel", 30, 41002},
     };
     for (const Case& c : cases) {
@@ -103,7 +118,8 @@ TEST_F(Cantilevers, NameTheChordForWhichNothingFits) {
 
 TEST_F(Cantilevers, ObeyTheSearchAndLeaveAMatchedEndAlone) {
     mesh.cantilevers[Segment::topLeft].CantileverSkipMainLayout = true;
-    EXPECT_FALSE(layOut(Chord::top, 60));
+    ASSERT_TRUE(layOut(Chord::top, 60));
+    expectRun(Segment::topLeft, {1, 2, 13, 0});  // not the two main panels that fit
     EXPECT_TRUE(mesh.cantilevers[Segment::topLeft].CantileverSkipMainLayout);
 
     records.input.Matching = MatchingMode::leftEnd;

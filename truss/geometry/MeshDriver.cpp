@@ -30,7 +30,6 @@ constexpr std::int32_t white = 0xFFFFFF, green = 0x00FF00;
 constexpr double ridgePanelAllowance = 3;
 constexpr ByChord<double> longPanelAllowance{5, 4};
 constexpr double closestPins = 0.2;
-constexpr double cutoffTolerance = 0.01;
 
 constexpr double tangentOf20Degrees = 0.363970234267487;
 
@@ -217,7 +216,9 @@ private:
             if (model.MeshFailed) return false;
         }
         ahead = MeshObstacle::cantileverEndPiece;
-        return std::ranges::all_of(allSegments, [&](Segment segment) { return endPieceFits(segment); });
+        return std::ranges::all_of(allSegments, [&](Segment segment) {
+            return !input[endOf(segment)].EndIsCantilevered() || endPieceFits(context, segment);
+        });
     }
 
     bool pinsKeepApart() const {
@@ -243,13 +244,6 @@ private:
         return false;
     }
 
-    bool endPieceFits(Segment segment) const {
-        if (!input[endOf(segment)].EndIsCantilevered()) return true;
-        const double length = model.MemberLength[EndMember(model, chordOf(segment), endOf(segment))];
-        return length >= chords.ChordCutoff[segment] - cutoffTolerance &&
-               length <= chords.ChordCutoffMaximum[segment] + cutoffTolerance;
-    }
-
     bool markFailed() {
         model.MeshFailed = true;
         return false;
@@ -259,7 +253,6 @@ private:
     const Ridge ridge;
     const TrussInput& input = context.input;
     const PanelSizeLimits& sizes = context.properties.PanelSizes;
-    ChordGeometry& chords = context.chords;
     MeshRecords& mesh = context.mesh;
     TrussModel& model = mesh.model;
 

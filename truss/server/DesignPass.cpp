@@ -9,6 +9,7 @@
 #include "truss/design/AutomatedAnalysis.h"
 #include "truss/design/FiledMessages.h"
 #include "truss/design/Findings.h"
+#include "truss/design/RunSteps.h"
 #include "truss/design/UsualOptions.h"
 #include "truss/input/ChordSlopes.h"
 #include "truss/input/EndInputs.h"
@@ -71,7 +72,7 @@ bool DesignPass::inputWasRefused() const {
 }
 
 bool DesignPass::lacksLayout() const {
-    return foundNone || run.mesh.webAngles.EndWebAngleFlag;
+    return foundNone || hasLayoutFailure(run.mesh);
 }
 
 std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search) try {

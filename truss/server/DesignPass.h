@@ -36,7 +36,7 @@ public:
 
     bool inputWasRefused() const;
 
-    // The search came to its end without a layout whose end webs can be built.
+    // The search came to its end without a layout that can be built.
     bool lacksLayout() const;
 
     // Of the truss that was designed.

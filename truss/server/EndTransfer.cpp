@@ -14,7 +14,7 @@ namespace {
 constexpr double cutoffOnSupport = -0.25;                     // from its outside face
 constexpr double cutoffBeforeSupport = -0.75;                 // of a bottom chord, from the inside face
 constexpr double shortestEndPiece = 4, longestEndPiece = 14;  // of a cantilever's chords
-constexpr double longestBottomStub = 24;                      // of one that carries nothing but its ceiling
+constexpr double longestBottomStub = 48;                      // of one that holds nothing but its ceiling
 
 // The codes of the list of support materials.
 enum SupportKind : int { wall = 1, masonry = 2, woodBeam = 3, steel = 4 };
@@ -65,7 +65,7 @@ void makeCantilever(double cutoff, OverhangKind kind, TrussEndInput& end) {
     end.TopChordAdjustment = end.BtmChordAdjustment = cutoff;
     end.TopMinimumCutoff = end.BtmMinimumCutoff = std::min(shortestEndPiece, cutoff / 2);
     end.TopMaximumCutoff = longestEndPiece;
-    end.BtmMaximumCutoff = kind == OverhangKind::onTopChord ? longestBottomStub : longestEndPiece;
+    end.BtmMaximumCutoff = kind == OverhangKind::bottomStub ? longestBottomStub : longestEndPiece;
 }
 
 ClipStyle styleOf(int clipType) {
@@ -118,7 +118,7 @@ void transferEnds(const mirevo::Member& member, const mirevo::Product& product,
         end.PreservativeTreatment = product.Treatment != mirevo::Untreated;
         if (overhangOf(member, which) == 0) {
             cutAtSupport(cutoffOnSupport, end);
-        } else if (end.IsTopChordBearing && overhangs[which] == OverhangKind::onTopChord) {
+        } else if (overhangs[which] == OverhangKind::topChordAlone) {
             cutAtSupport(lengths.cutoff(which), end);
         } else {
             makeCantilever(lengths.cutoff(which), overhangs[which], end);

@@ -5,10 +5,10 @@
 
 namespace trelvapi {
 
-// How a truss carries an overhang: as a cantilever whose two chords have panels of their own or, which a
-// short one leaves no other choice, on its top chord. That runs on past its support alone or, over a support
-// of the bottom chord, onto the webs that lean outward from there; the bottom chord then ends in a stub.
-enum class OverhangKind { cantilever, onTopChord };
+// How a truss carries an overhang: as a cantilever whose two chords have panels up to its tip; as one whose
+// bottom chord ends in a longer piece without webs, which holds nothing but its ceiling; or, over a support
+// of the top chord, on that chord alone.
+enum class OverhangKind { cantilever, bottomStub, topChordAlone };
 
 // For records that have their project and series. Refuses a truss that no clip suits.
 void transferEnds(const mirevo::Member& member, const mirevo::Product& product,

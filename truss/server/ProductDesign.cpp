@@ -8,40 +8,68 @@ ProductDesign::ProductDesign(const Request& request, mirevo::Output& messages)
     : request(request), messages(messages) {}
 
 std::optional<Verdict> ProductDesign::design() {
-    return firstWithLayout([this] { return pass->design(); });
+    return withBestOverhangs([this] { return pass->design(); });
 }
 
 std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
-    if (search != LayoutSearch::mainPanels) return firstWithLayout([&] { return pass->trial(search); });
+    if (search != LayoutSearch::mainPanels) return withBestOverhangs([&] { return pass->trial(search); });
     pass.emplace(request, messages, ByEnd<OverhangKind>{});
     return pass->trial(search);
 }
 
 template <class Design>
-std::optional<Verdict> ProductDesign::firstWithLayout(Design design) {
-    pass.emplace(request, messages, ByEnd<OverhangKind>{});
-    std::optional<Verdict> verdict = design();
-    for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
-        if (!pass->lacksLayout()) break;
-        messages.clear();
+std::optional<Verdict> ProductDesign::withBestOverhangs(Design design) {
+    enum class Outcome { noTruss, cannotBeBuilt, isTooWeak, works };
+    std::optional<Verdict> verdict;
+    const auto tryOut = [&](const ByEnd<OverhangKind>& overhangs) {
         pass.emplace(request, messages, overhangs);
         verdict = design();
+        if (!verdict) return Outcome::noTruss;
+        if (verdict->works) return Outcome::works;
+        return pass->lacksLayout() ? Outcome::cannotBeBuilt : Outcome::isTooWeak;
+    };
+
+    ByEnd<OverhangKind> best;
+    Outcome last = tryOut(best), ofBest = last;
+    if (!pass->lacksLayout()) return verdict;
+    for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
+        messages.clear();
+        last = tryOut(overhangs);
+        if (last == Outcome::works) return verdict;
+        if (last <= ofBest) continue;
+        ofBest = last;
+        best = overhangs;
+    }
+    if (last < ofBest) {
+        messages.clear();
+        tryOut(best);
     }
     return verdict;
 }
 
-// Of two overhangs the longer one may still have room.
+// The usual ways of a short overhang come first. Of two the longer one may still have room for its webs.
 std::vector<ByEnd<OverhangKind>> ProductDesign::otherOverhangs() const {
-    const double left = overhangOf(request.member, End::left), right = overhangOf(request.member, End::right);
-    ByEnd<OverhangKind> all;
+    const mirevo::Member& member = request.member;
+    ByEnd<double> lengths;
+    ByEnd<OverhangKind> stubs, shortWays;
     for (const End end : bothEnds) {
-        if (overhangOf(request.member, end) > 0) all[end] = OverhangKind::onTopChord;
+        lengths[end] = overhangOf(member, end);
+        if (lengths[end] == 0) continue;
+        const bool isOnTop = member.BearingLocation[numberOf(end)] == mirevo::QW_Top;
+        stubs[end] = OverhangKind::bottomStub;
+        shortWays[end] = isOnTop ? OverhangKind::topChordAlone : OverhangKind::bottomStub;
     }
-    if (left == 0 && right == 0) return {};
-    if (left == 0 || right == 0 || left == right) return {all};
-    ByEnd<OverhangKind> shorter;
-    shorter[left < right ? End::left : End::right] = OverhangKind::onTopChord;
-    return {shorter, all};
+    if (shortWays == ByEnd<OverhangKind>{}) return {};
+
+    std::vector<ByEnd<OverhangKind>> others;
+    const auto [left, right] = lengths.entries;
+    if (left > 0 && right > 0 && left != right) {
+        const End shorter = left < right ? End::left : End::right;
+        others.emplace_back()[shorter] = shortWays[shorter];
+    }
+    others.push_back(shortWays);
+    if (stubs != shortWays) others.push_back(stubs);
+    return others;
 }
 
 }  // namespace trelvapi

@@ -9,7 +9,8 @@ namespace trelvapi {
 
 class ProductDesign {
 public:
-    // `messages` is the output that is attached to the message routine. It keeps those of the last pass.
+    // `messages` is the output that is attached to the message routine. It keeps those of the pass that
+    // counts.
     ProductDesign(const Request& request, mirevo::Output& messages);
 
     // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design,
@@ -26,7 +27,7 @@ private:
     std::vector<ByEnd<OverhangKind>> otherOverhangs() const;
 
     template <class Design>
-    std::optional<Verdict> firstWithLayout(Design design);
+    std::optional<Verdict> withBestOverhangs(Design design);
 
     const Request& request;
     mirevo::Output& messages;

@@ -248,9 +248,41 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
     EXPECT_TRUE(works()) << shown();
 }
 
+TEST_F(Processor, FindsALayoutForOrdinaryOverhangs) {
+    struct Case {
+        const char* name;
+        ClientTruss truss;
+    };
+    const Case cases[] = {
+        {"no room for webs up to the tip of the bottom chord",
+         {.leftOverhang = 26, .bearing = QW_Bottom, .depths = {40}}                               },
+        {"main panels too long for a cantilever",
+         {.span = 228, .leftOverhang = 12, .bearing = QW_Bottom, .series = {QW_N}, .depths = {12}}},
+        {"only webs at a flat angle in panels up to the tip",
+         {.span = 324,
+          .leftOverhang = 30,
+          .profile = Tapered,
+          .rise = 14.8,
+          .series = {QW_N},
+          .depths = {12},
+          .application = 0}                                                                       },
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_EQ(run(c.truss), trussDesigned);
+        EXPECT_TRUE(works()) << shown();
+    }
+}
+
 TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
-    EXPECT_EQ(run({.leftOverhang = 26, .bearing = QW_Bottom, .depths = {40}}), trussNotDesigned);
+    EXPECT_EQ(run({.leftOverhang = 44, .bearing = QW_Bottom, .depths = {48}}), trussNotDesigned);
     expectConstraint("An overhang that is shorter");
+}
+
+// It has a layout, and its top chord would break.
+TEST_F(Processor, TellsThatALongOverhangIsTooHeavilyLoaded) {
+    EXPECT_EQ(run({.span = 684, .leftOverhang = 196, .depths = {44}}), trussDesigned);
+    expectConstraint("loaded above the capacity limit");
 }
 
 // It has no part in the ratio of the search.
