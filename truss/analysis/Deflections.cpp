@@ -21,14 +21,6 @@ NodeDeflections RecordNodeExtremes(const LoadCaseTables& cases, int node) {
     return extremes;
 }
 
-// The end of a chord that overhangs alone, else the outermost pin of the two chords.
-int tipNode(const TrussModel& model, const TrussInput& input, End end) {
-    if (isChordOverhang(input[end])) return chordEndNode(model, input, Chord::top, end);
-    const int top = ChordEndPanelPoint(model, EndChordToCode(Chord::top, end));
-    const int bottom = ChordEndPanelPoint(model, EndChordToCode(Chord::bottom, end));
-    return (model.NodeX[bottom] - model.NodeX[top]) * inward(end) > 0 ? top : bottom;
-}
-
 void widen(DeflectionRange& range, double value, int designCase) {
     if (!range.MinimumCase || value < range.Minimum) {
         range.Minimum = value;
@@ -103,7 +95,7 @@ DeflectionResults CheckDeflection(const TrussModel& model, const TrussInput& inp
 
     for (End end : bothEnds) {
         if (!input[end].EndIsCantilevered() && !isChordOverhang(input[end])) continue;
-        const int tip = tipNode(model, input, end);
+        const int tip = chordEndNode(model, input, Chord::top, end);
         results.CantileverTipNodes[end] = tip;
         extremes[tip] = RecordNodeExtremes(cases, tip);
     }

@@ -39,7 +39,7 @@ std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTa
     const TrussModel& model = context.model;
     std::vector<PanelPoint> points;
     for (const End end : bothEnds) {
-        if (!isChordOverhang(context.input[end])) continue;
+        if (!context.index.OverhangingEnd[end]) continue;
         const int piece = context.index.ChordMembers[Chord::top][end];
         points.push_back({.node = context.index.ChordEndNodes[Chord::top][end],
                           .panels = {piece, piece},

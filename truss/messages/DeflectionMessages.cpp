@@ -28,10 +28,7 @@ void addCantileverLines(const MessageContext& context, MessageLines& lines, cons
     const TrussModel& model = context.model;
     const std::optional<int> tip = context.deflections.CantileverTipNodes[end];
     if (!tip || inward(end) * (model.SupportNodes[end].pin - *tip) <= 0) return;
-    const int outermost = isChordOverhang(context.input[end])
-                              ? *tip
-                              : ChordEndPanelPoint(model, EndChordToCode(Chord::top, end));
-    const double length = inward(end) * (model.NodeX[innerSupportNode(model, end)] - model.NodeX[outermost]);
+    const double length = inward(end) * (model.NodeX[innerSupportNode(model, end)] - model.NodeX[*tip]);
     if (length <= 0) return;
 
     const DeflectionExtreme& sag = sagAt(context, *tip);

@@ -198,7 +198,7 @@ TEST_F(ApprovedTrusses, AreUsedNoFurtherThanTold) {
 }
 
 // The whole load of a roof, which has no deck to help it.
-TEST_F(ApprovedTrusses, MoveAtTheTipOfAChordThatOverhangsAlone) {
+TEST_F(ApprovedTrusses, MoveAtTheTipOfAnOverhang) {
     struct Case {
         const char* name;
         double overhang, live, pounds;
@@ -207,6 +207,7 @@ TEST_F(ApprovedTrusses, MoveAtTheTipOfAChordThatOverhangsAlone) {
     const Case cases[] = {
         {"sinks under a load at the tip", 16, 0,  100, true },
         {"rises as the span sinks",       8,  20, 0,   false},
+        {"sinks past its last webs",      50, 0,  400, true },
     };
     for (const Case& c : cases) {
         for (const End end : bothEnds) {

@@ -14,7 +14,8 @@ namespace {
 constexpr double cutoffOnSupport = -0.25;                     // from its outside face
 constexpr double cutoffBeforeSupport = -0.75;                 // of a bottom chord, from the inside face
 constexpr double shortestEndPiece = 4, longestEndPiece = 14;  // of a cantilever's chords
-constexpr double longestBottomStub = 48;                      // of one that holds nothing but its ceiling
+constexpr double longestFreeTopPiece = 24;                    // where no web reaches the tip
+constexpr double longestFreeBottomPiece = 48;                 // which holds nothing but its ceiling
 
 // The codes of the list of support materials.
 enum SupportKind : int { wall = 1, masonry = 2, woodBeam = 3, steel = 4 };
@@ -64,8 +65,9 @@ void makeCantilever(double cutoff, OverhangKind kind, TrussEndInput& end) {
     end.DoublePinFlag = end.IsTopChordBearing;
     end.TopChordAdjustment = end.BtmChordAdjustment = cutoff;
     end.TopMinimumCutoff = end.BtmMinimumCutoff = std::min(shortestEndPiece, cutoff / 2);
-    end.TopMaximumCutoff = longestEndPiece;
-    end.BtmMaximumCutoff = kind == OverhangKind::bottomStub ? longestBottomStub : longestEndPiece;
+    const bool isFree = kind == OverhangKind::longEndPieces;
+    end.TopMaximumCutoff = isFree ? longestFreeTopPiece : longestEndPiece;
+    end.BtmMaximumCutoff = isFree ? longestFreeBottomPiece : longestEndPiece;
 }
 
 ClipStyle styleOf(int clipType) {

@@ -6,9 +6,8 @@
 namespace trelvapi {
 
 // How a truss carries an overhang: as a cantilever whose two chords have panels up to its tip; as one whose
-// bottom chord ends in a longer piece without webs, which holds nothing but its ceiling; or, over a support
-// of the top chord, on that chord alone.
-enum class OverhangKind { cantilever, bottomStub, topChordAlone };
+// chords run on further past their last webs; or, over a support of the top chord, on that chord alone.
+enum class OverhangKind { cantilever, longEndPieces, topChordAlone };
 
 // For records that have their project and series. Refuses a truss that no clip suits.
 void transferEnds(const mirevo::Member& member, const mirevo::Product& product,

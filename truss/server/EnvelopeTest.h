@@ -49,9 +49,15 @@ public:
         }
     }
 
-    // Of an end whose top chord overhangs alone, with the concentrated load at its tip: how far the tip sinks
-    // as a cantilever from the support's face on, or rises with the chord as it turns about the pin.
+    // Of an overhang with the concentrated load at its tip: how far that sinks. A top chord that overhangs
+    // alone does so as a cantilever from the support's face on, and rises as it turns about the pin.
     double tipMovement(End which, const TopLoads& loads) const {
+        if (input[which].EndIsCantilevered()) {
+            const auto sinkUnder = [&](const std::vector<MemberLoad>& all) {
+                return -frame.solve(all).moves[3 * index.ChordEndNodes[Chord::top][which] + 1];
+            };
+            return loads.perInch * sinkUnder(uniformLoads()) + loads.pounds * sinkUnder(poundAt(end(which)));
+        }
         const int pin = model.SupportNodes[which].pin, piece = index.ChordMembers[Chord::top][which];
         const auto turnUnder = [&](const std::vector<MemberLoad>& all) {
             return inward(which) * frame.solve(all).moves[3 * pin + 2];

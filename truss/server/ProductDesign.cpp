@@ -51,13 +51,13 @@ std::optional<Verdict> ProductDesign::withBestOverhangs(Design design) {
 std::vector<ByEnd<OverhangKind>> ProductDesign::otherOverhangs() const {
     const mirevo::Member& member = request.member;
     ByEnd<double> lengths;
-    ByEnd<OverhangKind> stubs, shortWays;
+    ByEnd<OverhangKind> longPieces, shortWays;
     for (const End end : bothEnds) {
         lengths[end] = overhangOf(member, end);
         if (lengths[end] == 0) continue;
         const bool isOnTop = member.BearingLocation[numberOf(end)] == mirevo::QW_Top;
-        stubs[end] = OverhangKind::bottomStub;
-        shortWays[end] = isOnTop ? OverhangKind::topChordAlone : OverhangKind::bottomStub;
+        longPieces[end] = OverhangKind::longEndPieces;
+        shortWays[end] = isOnTop ? OverhangKind::topChordAlone : OverhangKind::longEndPieces;
     }
     if (shortWays == ByEnd<OverhangKind>{}) return {};
 
@@ -68,7 +68,7 @@ std::vector<ByEnd<OverhangKind>> ProductDesign::otherOverhangs() const {
         others.emplace_back()[shorter] = shortWays[shorter];
     }
     others.push_back(shortWays);
-    if (stubs != shortWays) others.push_back(stubs);
+    if (longPieces != shortWays) others.push_back(longPieces);
     return others;
 }
 

@@ -275,7 +275,14 @@ TEST_F(Processor, FindsALayoutForOrdinaryOverhangs) {
 }
 
 TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
-    EXPECT_EQ(run({.leftOverhang = 44, .bearing = QW_Bottom, .depths = {48}}), trussNotDesigned);
+    const ClientTruss roof{.span = 120,
+                           .leftOverhang = 22,
+                           .bearing = QW_Bottom,
+                           .profile = Pitched,
+                           .rise = 3,
+                           .depths = {30},
+                           .application = 0};
+    EXPECT_EQ(run(roof), trussNotDesigned);
     expectConstraint("An overhang that is shorter");
 }
 
