@@ -150,13 +150,6 @@ Table<double> RequiredPairAngles(const MeshContext& context, WebChecks checks) {
     return required;
 }
 
-bool isOneOfTwoBearingPins(const MeshContext& context, int node) {
-    return std::ranges::any_of(bothEnds, [&](End end) {
-        const SupportPins& pins = context.mesh.model.SupportNodes[end];
-        return context.input[end].DoublePinFlag && (node == pins.pin || node == pins.secondPin);
-    });
-}
-
 // Of the web from a node to the next, from the vertical; negative when it leans backward.
 double signedAngle(const TrussModel& model, int from) {
     const double angle = MemberAngle(model, from, from + 1);
@@ -208,7 +201,7 @@ void CheckWebPairAngles(const MeshContext& context, WebChecks checks) {
 
     const auto [first, last] = webNodes(model);
     for (int node = first + 1; node < last; ++node) {
-        if (hasCentredPin(model, node - 1, node + 1) || isOneOfTwoBearingPins(context, node - 1)) continue;
+        if (hasCentredPin(model, node - 1, node + 1)) continue;
         CheckedAngle& pair = results.WebAngleTable[node][AnglePosition::betweenWebs];
         pair.Measured = signedAngle(model, node - 1) + signedAngle(model, node);
         if (!fallsShort(pair.Measured, required[node]) || (peak && std::abs(node - *peak) <= 1)) continue;

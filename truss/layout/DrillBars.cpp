@@ -49,9 +49,11 @@ struct Stretch {
 
 class Drill {
 public:
-    Drill(const LayoutContext& context, const DrillReference& reference)
+    // The specials take their room in the order of the panels, from that end.
+    Drill(const LayoutContext& context, const DrillReference& reference, End first)
         : context(context),
           reference(reference),
+          first(first),
           model(context.mesh.model),
           cosine{cosineBetweenChords(context.chords, End::left),
                  cosineBetweenChords(context.chords, End::right)} {}
@@ -87,14 +89,16 @@ private:
     }
 
     void placeChord(Chord chord) {
-        for (End end : bothEnds) {
+        for (End end : {first, other(first)}) {
             const std::optional<int> pin = model.SupportNodes[end].secondPin;
             if (!pin || context.input[end].bearingChord() != chord) continue;
             const auto& [before, after] = model.NodeChordMembers[*pin];
             place({model.MemberLength[before.value_or(0)] + model.MemberLength[after.value_or(0)],
                    SpecialKind::pinPair});
         }
-        for (const PanelGroup& group : drilledGroups(context.layout.groups.Plain[chord])) {
+        PanelGroups groups = drilledGroups(context.layout.groups.Plain[chord]);
+        if (first == End::right) std::ranges::reverse(groups);
+        for (const PanelGroup& group : groups) {
             if (isMain(chord, group.Length) || isDoublePinSpacing(context, group.Length)) continue;
             if (!isPlaced(chord, group.Length)) place({group.Length, SpecialKind::panel});
         }
@@ -168,6 +172,7 @@ private:
 
     const LayoutContext& context;
     const DrillReference& reference;
+    const End first;
     const TrussModel& model;
     const ByEnd<double> cosine;
 
@@ -203,7 +208,10 @@ std::optional<ByEnd<int>> hingedRidgePanels(const LayoutContext& context) {
 
 std::vector<Special> specialsWithoutRoom(const LayoutContext& context, const DrillReference& reference) {
     if (!hasSeveralLengths(context, Chord::top) && !hasSeveralLengths(context, Chord::bottom)) return {};
-    return Drill(context, reference).setUp();
+    const std::vector<Special> fromLeft = Drill(context, reference, End::left).setUp();
+    if (fromLeft.empty()) return {};
+    const std::vector<Special> fromRight = Drill(context, reference, End::right).setUp();
+    return fromRight.size() < fromLeft.size() ? fromRight : fromLeft;
 }
 
 }  // namespace trelvapi
