@@ -80,6 +80,18 @@ TEST_F(CantileverMesh, HasAWebAtEachOfItsTwoPins) {
     }
 }
 
+TEST_F(CantileverMesh, ComparesTheWebsOfBothEndsAlike) {
+    ASSERT_TRUE(meshes({.left = {.cantilever = 48}, .right = {.cantilever = 48}}));
+    properties.WebAngles.SeriesWebAngle = 180;  // which no pair of webs has
+    CheckWebAngles(context(), {}, WebChecks::all);
+    const auto fails = [&](int node) {
+        return mesh.webAngles.WebAngleTable[node][AnglePosition::betweenWebs].Required > 0;
+    };
+    EXPECT_TRUE(fails(4));  // the first pin beyond the bearing
+    for (int node = 3; node <= model.NodeCount / 2; ++node)
+        EXPECT_EQ(fails(node), fails(model.NodeCount + 1 - node)) << node;
+}
+
 TEST_F(CantileverMesh, KeepsEachPairOfTubesAtItsOwnPin) {
     ASSERT_TRUE(meshes({.left = {.cantilever = 48}}));
     designed.Webs = Table<WebDesign>::withRows(model.WebMemberCount);

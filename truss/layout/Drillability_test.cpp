@@ -38,6 +38,8 @@ TEST_F(Drillability, SpecialsNeedRoomOnOneOfTheBars) {
         {"the same one twice",     {23.2, 24, 23.205},       false, false},
         {"touching the head",      {23.2, 22.004},           false, false},
         {"beside another special", {20, 20.5, 21},           false, true },
+        {"four from the left",     {18, 16.5, 19.5, 15},     false, false},
+        {"four from the right",    {15, 19.5, 16.5, 18},     false, false},
         {"two are let through",    {23.2, 22.6, 22.8},       true,  false},
         {"three are not",          {23.2, 22.6, 22.8, 23.4}, true,  true },
     };

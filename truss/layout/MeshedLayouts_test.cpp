@@ -73,7 +73,7 @@ TEST(MeshedLayouts, EveryKindOfTrussIsShownCamberedDrilledAndBridged) {
          {.profile = TrussProfile::scissors, .slope = 1, .ridgeDepth = 30},
          {1, 0, 13, 0},
          1,                                                                                                   false},
-        {"cantilever",          {.left = {.cantilever = 60}},                               {4, 5, 18, 0}, 1, false},
+        {"cantilever",          {.left = {.cantilever = 60}},                               {3, 4, 14, 0}, 2, false},
     };
     LaidOutTruss truss(Fixture::trussA);
     const TrussModel& model = truss.model;

@@ -75,6 +75,10 @@ bool DesignPass::lacksLayout() const {
     return foundNone || hasLayoutFailure(run.mesh);
 }
 
+bool DesignPass::hasWeakOverhang() const {
+    return std::ranges::any_of(run.mesh.cantilevers, &CantileverRun::CantileverSkipMainLayout);
+}
+
 std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search) try {
     services.flags.ShuttingDown = false;
     PrepareMemberJob();

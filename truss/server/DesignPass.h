@@ -39,6 +39,9 @@ public:
     // The search came to its end without a layout that can be built.
     bool lacksLayout() const;
 
+    // What the truss is too weak for lies beyond a support.
+    bool hasWeakOverhang() const;
+
     // Of the truss that was designed.
     const DesignContext& context() const { return designed; }
 

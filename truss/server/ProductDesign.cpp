@@ -29,18 +29,19 @@ std::optional<Verdict> ProductDesign::withBestOverhangs(Design design) {
         return pass->lacksLayout() ? Outcome::cannotBeBuilt : Outcome::isTooWeak;
     };
 
-    ByEnd<OverhangKind> best;
-    Outcome last = tryOut(best), ofBest = last;
-    if (!pass->lacksLayout()) return verdict;
+    ByEnd<OverhangKind> best, tried;
+    Outcome ofBest = tryOut(best);
+    if (ofBest == Outcome::works || !(pass->lacksLayout() || pass->hasWeakOverhang())) return verdict;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         messages.clear();
-        last = tryOut(overhangs);
-        if (last == Outcome::works) return verdict;
-        if (last <= ofBest) continue;
-        ofBest = last;
-        best = overhangs;
+        tried = overhangs;
+        const Outcome outcome = tryOut(tried);
+        if (outcome == Outcome::works) return verdict;
+        if (outcome <= ofBest) continue;
+        ofBest = outcome;
+        best = tried;
     }
-    if (last < ofBest) {
+    if (tried != best) {
         messages.clear();
         tryOut(best);
     }

@@ -1,5 +1,5 @@
-// The design of the member's first product: one pass, and further ones where its overhangs leave no room for
-// webs of their own.
+// The design of the member's first product: one pass, and further ones where its overhangs may be carried in
+// another way.
 #pragma once
 #include <vector>
 
