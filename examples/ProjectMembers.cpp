@@ -24,10 +24,10 @@ std::string productText(const IDesign& design) {
     return plies + platform::replaceAll(design.ProductName(), " INCH", "\"");
 }
 
-Control governing(clsOutputData& output) {
-    const IDesign& design = output.Design();
+Control governing(const DesignRun& run) {
+    const IDesign& design = run.Design();
     Control largest;
-    if (output.QW()) largest = {"critical component", output.QW()->DesignOutput().CriticalComponentPercent};
+    if (run.QW()) largest = {"critical component", run.QW()->DesignOutput().CriticalComponentPercent};
     const auto compare = [&](const char* name, double applied, double allowable) {
         const double share = allowable == 0 ? 0 : std::abs(applied / allowable);
         if (share > largest.Share) largest = {name, share};

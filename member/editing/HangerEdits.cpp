@@ -125,13 +125,13 @@ void clearHanger(Editing member, MemberEnd end) {
     ClearHangerChoice(member, end);
 }
 
-std::string printedHanger(const OutputChoices& output, MemberEnd end) {
-    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(output, end);
+std::string printedHanger(const ChosenHangers& chosen, MemberEnd end) {
+    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(chosen, end);
     return namesHanger(model) ? HangerRowText(model, top, face, joist) : "";
 }
 
-std::string printedHangerPlace(const OutputChoices& output, MemberEnd end) {
-    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(output, end);
+std::string printedHangerPlace(const ChosenHangers& chosen, MemberEnd end) {
+    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(chosen, end);
     return namesHanger(model) ? "Header: " + type + ", " + size + "   Slope: " + slope + "   Skew: " + skew
                               : "";
 }

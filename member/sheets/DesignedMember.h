@@ -22,6 +22,13 @@ struct DesignedMember {
     bool ratesFloor;
 };
 
+// No deflection reaches the limit.
+bool SpanDeflectionsOK(const IDesign& design);
+bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry);
+inline bool DeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
+    return SpanDeflectionsOK(design) && OverhangDeflectionsOK(design, geometry);
+}
+
 // Its diagrams with the loads at this spacing. Shears and moments are there once the analysis has results,
 // and so is the member's own weight, as one load more than the loads table has.
 clsGraph diagramOf(const DesignedMember& member, float spacing);

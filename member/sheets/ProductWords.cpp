@@ -1,9 +1,6 @@
 #include "ProductWords.h"
 
-#include <cmath>
-
 #include "SheetTextNumbers.h"
-#include "member/model/clsGeometry.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
@@ -11,15 +8,6 @@ namespace selvara {
 namespace {
 
 const std::string laminatedBrand = "Kestrum", trademark = "™";
-
-bool isAllowed(const LargestDeflection& deflection) {
-    return deflection.Allowable == 0 ||
-           static_cast<float>(std::abs(deflection.Value / deflection.Allowable)) < passLimit;
-}
-
-bool deflectionsOK(const IDesign& design, const DeflectionSearch& search) {
-    return isAllowed(design.MaximumDeflectionLL(search)) && isAllowed(design.MaximumDeflectionTL(search));
-}
 
 }  // namespace
 
@@ -49,15 +37,6 @@ std::string productWords(const StringTable& texts, const IDesign& design, std::s
     if (design.IsBeam()) name = platform::replaceAll(name, " x ", "\"x");
     return (design.IsTapered() ? texts[textTapered] : "") + MultipleWord(texts, design.Multiple()) + " " +
            name;
-}
-
-bool SpanDeflectionsOK(const IDesign& design) {
-    return deflectionsOK(design, {});
-}
-
-bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
-    if (design.hasFailingTip()) return false;
-    return geometry.Count(countOverhangs) == 0 || deflectionsOK(design, {.MemberKind = overhangMembers});
 }
 
 std::string DesignNotesStatusText(const StringTable& texts, std::int32_t status, StatusText which) {

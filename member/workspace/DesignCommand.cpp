@@ -53,21 +53,21 @@ std::vector<ResultRow> trussRows(IDesign& design) {
 }
 
 // The chosen row tells what its sheet does.
-void judgeChosenTruss(clsOutputData& output, Results& results) {
+void judgeChosenTruss(const DesignRun& run, Results& results) {
     if (!results.openWeb) return;
     ResultRow& row = results.rows[results.chosen];
-    const bool isStiff = output.meetsDeflectionLimits();
-    row.passes = output.Design().OK() && (isStiff || output.Design().DesignBest());
+    const bool isStiff = run.meetsDeflectionLimits();
+    row.passes = run.Design().OK() && (isStiff || run.Design().DesignBest());
     row.deflection = isStiff ? ResultRow::withinLimits : ResultRow::beyondLimits;
 }
 
 // Throws what there is to say in the place of results.
 void requireResults(Editing member) {
-    clsOutputData& output = member.document.OutputData();
-    const IDesign& design = output.Design();
+    const DesignRun& run = member.output();
+    const IDesign& design = run.Design();
     if (IsLatticaSelected(member.record()) && !design.OK() && platform::trimmed(design.Notes()).empty())
         throw Error(informationError, member.services.texts[textTrussNotCompleted]);
-    output.requireFeasibleDesign();
+    run.requireFeasibleDesign();
 }
 
 // What the checks before a run refuse comes in a plain box; only mixed durations get a warning sign.
