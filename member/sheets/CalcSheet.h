@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "DesignedMember.h"
 #include "SheetText.h"
 #include "SheetTextNumbers.h"
 #include "clsOutputData.h"
+#include "member/run/DesignedMember.h"
 #include "platform/Numbers.h"
 
 namespace selvara {

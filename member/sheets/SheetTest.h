@@ -1,7 +1,7 @@
 // Fixtures for tests of the sheets.
 #pragma once
-#include "RunTest.h"
 #include "clsOutputData.h"
+#include "member/run/RunTest.h"
 #include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {

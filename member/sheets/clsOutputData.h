@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "DesignRun.h"
+#include "member/run/DesignRun.h"
 
 namespace selvara {
 
