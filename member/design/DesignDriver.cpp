@@ -44,7 +44,7 @@ void clsDesign::DoDesign(float basicLoad) {
     candidate().ReinforcedOH(std::exchange(reinforcedSides, 0));
     ResetVibration();
 
-    const bool isJoist = category.starts_with("Vek-I");
+    const bool isJoist = familyOf(category) == ProductFamily::iJoist;
     const int offered = properties.MaximumMultiple(category);
     const int most = plies > 0 ? plies : isJoist ? std::min(offered, mostJoistPlies) : offered;
     try {

@@ -85,7 +85,7 @@ Grid clsDesign::PickList(DesignListCode list, const DesignListFilter& filter) {
         case spacingList:
             return spacings(IsBeam(), filter.Multiplier);
         case profileList:
-            return texts({"Parallel", "Tapered", "Pitched"});
+            return texts({std::begin(profileNames), std::end(profileNames)});
         case memberUseList: {
             Grid uses;
             for (int use = firstUse(); use <= snowRoofBeam; ++use) addRow(uses, use, TypeUseName(use));

@@ -1,6 +1,7 @@
 // Tells the kind of a series from its name, and whether a trace is wanted.
 #include "JoistFloors.h"
 
+#include "member/products/ProductKinds.h"
 #include "member/services/modTools.h"
 
 namespace selvara {
@@ -9,8 +10,10 @@ using namespace flooring;
 using platform::Text;
 
 SeriesKind seriesKindOf(Text series) {
-    if (series.find("Vek-QW") != Text::npos) return SeriesKind::openWeb;
-    return series.find("Vek-I") != Text::npos ? SeriesKind::iJoist : SeriesKind::solid;
+    const ProductFamily family = familyOf(series);
+    return family == ProductFamily::openWebTruss ? SeriesKind::openWeb
+           : family == ProductFamily::iJoist     ? SeriesKind::iJoist
+                                                 : SeriesKind::solid;
 }
 
 void traceOnRequest(platform::Host& host, const FloorTrace& trace, const std::string& note) {

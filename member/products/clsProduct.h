@@ -11,13 +11,12 @@
 #include <string>
 #include <vector>
 
+#include "ProductKinds.h"
 #include "clsProperties.h"
 
 namespace selvara {
 
 class CHangerVAZ;
-
-enum MemberProfile : std::int16_t { parallelProfile, taperedProfile, pitchedProfile };
 
 // A case that governs a check of strength. What a check has no use for stays 0.
 struct StrengthControlEntry {

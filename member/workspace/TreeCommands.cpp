@@ -134,7 +134,7 @@ bool addType(Workspace& workspace) {
         checkFloorRating(member, true);
         UseFacts use = useOf(member);
         use.Glued = use.Floor;
-        member.input().TypeUse(MemberUse(use));
+        member.input().TypeUse(typeUseOf(use));
         useDefaultOccupancy(member);
     });
     return true;
