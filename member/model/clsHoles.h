@@ -31,6 +31,7 @@ struct HoleLimits {
     int MaxHolesInMember = 0, MaxSqRectHoles = 0;
     float MaxHoleToEnd = 0, MaxHoleToIntSupport = 0;
 };
+const HoleLimits& holeLimits(std::int32_t permissions);  // of the user
 
 // A cell of the grid of holes, and the value that is being entered there; 0 when none is.
 enum HoleColumn : std::int16_t { holeShapeColumn = 1, holeHeightColumn, holeWidthColumn, holeLocationColumn };

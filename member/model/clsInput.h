@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "clsHoles.h"
 #include "clsLoading.h"
@@ -87,6 +88,12 @@ struct MemberValues {
 
     bool operator==(const MemberValues&) const = default;
 };
+
+// Spans follow each other from the first one on, and all lengths are feet.
+int spanCount(const MemberValues& member);
+float overallLength(const MemberValues& member);
+// The numbers of the supports, of which 1 and 2 stand at the ends.
+std::vector<int> supportsFromLeft(const MemberValues& member);
 
 // What the checks of a member's holes need to know besides its record.
 struct HoleSurroundings {
