@@ -21,7 +21,7 @@ std::vector<std::int32_t> membersOf(clsArdeno& document) {
 
 std::string productText(const IDesign& design) {
     const std::string plies = design.Multiple() > 1 ? platform::plain(design.Multiple()) + " x " : "";
-    return plies + platform::replaceAll(design.ProductName(), " INCH", "\"");
+    return plies + withInchMark(design.ProductName());
 }
 
 Control governing(const DesignRun& run) {

@@ -161,4 +161,10 @@ std::string clsProperties::ProductName(std::int32_t productIndex, float width, f
     return text;
 }
 
+std::string withInchMark(std::string productName) {
+    constexpr platform::Text inch = " INCH";
+    const std::size_t unit = productName.find(inch);
+    return unit == std::string::npos ? productName : productName.replace(unit, inch.size(), "\"");
+}
+
 }  // namespace selvara

@@ -257,4 +257,7 @@ private:
     bool limitStates = false;
 };
 
+// A product's name with an inch mark in the place of " INCH".
+std::string withInchMark(std::string productName);
+
 }  // namespace selvara

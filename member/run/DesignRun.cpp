@@ -157,6 +157,10 @@ bool DesignRun::meetsDeflectionLimits() const {
     return DeflectionsOK(*design, member().geometry);
 }
 
+TrussVerdict DesignRun::verdictOnTruss() const {
+    return selvara::verdictOnTruss(*design, member().geometry);
+}
+
 // ---- The steps of a run
 
 // The loads table of a joist or beam holds its application loads. Live and dead load share a row and so its

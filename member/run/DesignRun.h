@@ -65,6 +65,7 @@ public:
     }
     void requireFeasibleDesign() const;  // Error errNoFeasibleDesign when there is none
     bool meetsDeflectionLimits() const;  // the design of a truss does not ask for that
+    TrussVerdict verdictOnTruss() const;
 
     const std::shared_ptr<CHangerVAZ>& Hanger(int end) const { return hangers[end]; }  // 1 left, 2 right
     bool needsHanger(int end) const;  // of the designed member: it has no overhang, and is not on its bottom

@@ -57,6 +57,12 @@ bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
     return geometry.Count(countOverhangs) == 0 || deflectionsOK(design, {.MemberKind = overhangMembers});
 }
 
+TrussVerdict verdictOnTruss(const IDesign& design, const clsGeometry& geometry) {
+    if (!design.OK()) return trussOverstressed;
+    if (DeflectionsOK(design, geometry)) return trussPasses;
+    return design.DesignBest() ? trussCaution : trussOverstressed;
+}
+
 clsGraph diagramOf(const DesignedMember& member, float spacing) {
     clsGraph graph(member.services.texts);
     member.geometry.LoadObject(graph);

@@ -26,12 +26,6 @@ std::string BrandedProductName(const IDesign& design) {
     return name.insert(brand == std::string::npos ? name.size() : brand + laminatedBrand.size(), trademark);
 }
 
-std::string withInchMark(std::string productName) {
-    constexpr platform::Text inch = " INCH";
-    const std::size_t unit = productName.find(inch);
-    return unit == std::string::npos ? productName : productName.replace(unit, inch.size(), "\"");
-}
-
 std::string productWords(const StringTable& texts, const IDesign& design, std::string name) {
     name = withInchMark(std::move(name));
     if (design.IsBeam()) name = platform::replaceAll(name, " x ", "\"x");

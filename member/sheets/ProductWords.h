@@ -12,8 +12,6 @@ std::string MultipleWord(const StringTable& texts, int plies);  // "DOUBLE" for 
 // The product name with the trademark sign behind the brand of laminated beams.
 std::string BrandedProductName(const IDesign& design);
 
-std::string withInchMark(std::string productName);  // in place of " INCH"
-
 // Names a product with its plies and inch marks: "DOUBLE 1.75"x11.875" Kestrum".
 std::string productWords(const StringTable& texts, const IDesign& design, std::string name);
 inline std::string ProductDescription(const StringTable& texts, const IDesign& design) {

@@ -33,7 +33,7 @@ public:
         return !results();
     }  // a truss that was refused has run
     bool OK() const override;
-    std::string ProductName() const override;  // with "%e" when the depth of an end is not on offer
+    std::string ProductName() const override;  // with its mark when the depth of an end is not on offer
     std::string ProductDepths() const override;
     LargestDeflection MaximumDeflectionLL(const DeflectionSearch& search = {}) const override;
     LargestDeflection MaximumDeflectionTL(const DeflectionSearch& search = {}) const override;

@@ -24,7 +24,7 @@ constexpr std::int32_t textTrussNotCompleted = 1283;
 constexpr GraphPortion graphView{0.1f, 0.3f, graphViewMargin};
 
 std::string productText(const IDesign& design) {
-    return replaceAll(replaceAll(replaceAll(design.ProductName(), "%e", ""), " INCH", "\""), " x ", "\"x");
+    return replaceAll(withInchMark(replaceAll(design.ProductName(), IDesign::DepthMark(), "")), " x ", "\"x");
 }
 
 // The first product, and those after it that pass.
@@ -56,9 +56,8 @@ std::vector<ResultRow> trussRows(IDesign& design) {
 void judgeChosenTruss(const DesignRun& run, Results& results) {
     if (!results.openWeb) return;
     ResultRow& row = results.rows[results.chosen];
-    const bool isStiff = run.meetsDeflectionLimits();
-    row.passes = run.Design().OK() && (isStiff || run.Design().DesignBest());
-    row.deflection = isStiff ? ResultRow::withinLimits : ResultRow::beyondLimits;
+    row.passes = run.verdictOnTruss() != trussOverstressed;
+    row.deflection = run.meetsDeflectionLimits() ? ResultRow::withinLimits : ResultRow::beyondLimits;
 }
 
 // Throws what there is to say in the place of results.
