@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "platform/Hourglass.h"
+#include "platform/Host.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

@@ -1,7 +1,6 @@
 // clsDesign: the run, from spacing to spacing and from product to product.
 #include <algorithm>
 
-#include "DesignSpacings.h"
 #include "StrengthCases.h"
 #include "clsDesign.h"
 #include "member/analysis/clsAnalysis.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "DesignSpacings.h"
 #include "clsDesign.h"
 #include "member/model/clsGeometry.h"
 #include "platform/Numbers.h"

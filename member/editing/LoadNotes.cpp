@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "LengthText.h"
 #include "MemberKind.h"
 #include "Notes.h"
 #include "member/products/clsSystem.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 
 namespace selvara {

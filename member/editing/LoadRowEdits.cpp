@@ -3,7 +3,6 @@
 #include <span>
 
 #include "Entries.h"
-#include "LengthText.h"
 #include "LoadDurations.h"
 #include "SpanEdits.h"
 #include "member/services/modArdeno.h"

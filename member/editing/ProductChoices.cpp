@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "LengthText.h"
 #include "SpanEdits.h"
 #include "member/design/ProfileRise.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

@@ -4,9 +4,9 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "LengthText.h"
 #include "MemberKind.h"
 #include "member/input/LengthLimits.h"
+#include "member/services/modArdeno.h"
 
 namespace selvara {
 namespace {

@@ -1,10 +1,9 @@
 // clsInputData: what is refused before a design begins. Every design passes through here.
 #include <cmath>
 
-#include "DesignRefusal.h"
 #include "clsInputData.h"
 #include "member/design/ProfileRise.h"
-#include "member/services/ErrorClass.h"
+#include "member/services/clsErrorHandle.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"

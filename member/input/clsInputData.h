@@ -18,6 +18,9 @@ namespace selvara {
 
 enum Refusal : std::int32_t;
 
+// The source of the errors that refuse a design.
+constexpr char designRefusalSource[] = "clsInputData.checkInput";
+
 // The two tables of rows that a cursor moves through.
 enum InputRows { loadRows, holeRows };
 

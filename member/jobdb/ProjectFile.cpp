@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "ProjectUpgrade.h"
+#include "OldProject.h"
 #include "member/products/clsSystem.h"
 #include "platform/Database.h"
 #include "platform/Error.h"

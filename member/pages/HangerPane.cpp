@@ -3,7 +3,7 @@
 #include <QFormLayout>
 #include <QHeaderView>
 
-#include "ChoiceControls.h"
+#include "EntryControls.h"
 #include "PageLayout.h"
 #include "member/editing/HangerTexts.h"
 #include "member/editing/KeyFilters.h"

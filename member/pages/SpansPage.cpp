@@ -4,9 +4,9 @@
 #include <array>
 #include <optional>
 
-#include "ChoiceControls.h"
-#include "member/editing/LengthText.h"
+#include "EntryControls.h"
 #include "member/editing/MemberKind.h"
+#include "member/services/modArdeno.h"
 #include "platform/qt/Pictures.h"
 
 namespace selvara {

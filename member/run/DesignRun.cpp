@@ -6,7 +6,7 @@
 #include "member/services/modTools.h"
 #include "member/trussbridge/clsAnalysisQW.h"
 #include "member/trussbridge/clsDesignQW.h"
-#include "platform/Hourglass.h"
+#include "platform/Host.h"
 #include "platform/Numbers.h"
 
 namespace selvara {

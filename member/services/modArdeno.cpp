@@ -68,6 +68,22 @@ float ParseLength(Text typed) {
     }
 }
 
+std::string FormatLength(float feet) {
+    constexpr int shownDecimals = 3;
+    const float length = platform::roundEven(feet, 5);
+    float wholeFeet = std::floor(length);
+    float inches = (length - wholeFeet) * inchesInFoot;
+    if (platform::roundEven(inches, shownDecimals) == inchesInFoot) {
+        ++wholeFeet;
+        inches = 0;
+    }
+    return platform::plain(wholeFeet) + "'- " + platform::format(inches, "##0.0##") + '"';
+}
+
+std::string lengthOrNothing(float feet) {
+    return feet == 0 ? "" : FormatLength(feet);
+}
+
 std::string LoadTypeName(int loadType) {
     constexpr const char* names[] = {"Dead", "Floor", "Snow", "Roof", "Wind", "Quake"};
     return names[loadType > Dead && loadType <= Quake ? loadType : Dead];

@@ -3,11 +3,10 @@
 #include <set>
 
 #include "HangerResults.h"
-#include "member/editing/LengthText.h"
 #include "member/editing/MemberKind.h"
 #include "member/editing/ProductChoices.h"
-#include "member/input/DesignRefusal.h"
-#include "member/services/ErrorClass.h"
+#include "member/services/clsErrorHandle.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

@@ -4,7 +4,7 @@
 #include "member/editing/LoadEdits.h"
 #include "member/editing/MemberKind.h"
 #include "member/editing/SpanEdits.h"
-#include "member/services/ErrorClass.h"
+#include "member/services/clsErrorHandle.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
