@@ -21,7 +21,8 @@ std::string& nameOf(Editing member, MemberEnd end) {
     return member.record().HangerName[end - 1];
 }
 
-// Model, fasteners at top, face and joist; header type and size, slope and skew.
+// What is kept of a chosen hanger: its model, the fasteners at top, face and joist; header type and size,
+// slope and skew.
 auto choiceAt(auto& output, MemberEnd end) {
     if (end == leftEnd)
         return std::tie(output.HangerModelLeft, output.HangerNailingTopLeft, output.HangerNailingFaceLeft,

@@ -10,7 +10,7 @@ namespace selvara {
 
 class CHangerVAZ;
 
-// Model, W, H, B, TF, the fasteners at top, face and joist, load, uplift and cost.
+// The cells are model, W, H, B, TF, the fasteners at top, face and joist, load, uplift and cost.
 std::vector<std::string> hangerCells(const CsstHgrOut& hanger);
 std::string modelText(const CsstHgrOut& hanger);  // with its specials
 

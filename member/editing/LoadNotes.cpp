@@ -11,7 +11,7 @@
 namespace selvara {
 namespace {
 
-// In the order of AppLoad.
+// The texts stand in the order of AppLoad.
 constexpr const char* loadHelps[] = {
     "\"Live Load\" is full-length uniform live load. Duration is by \"Occupancy or Use\". It can be replaced "
     "by \"Uniform\" or \"Tapered\" load. Load to member depends on spacing. See \"Design\" tab for spacing "

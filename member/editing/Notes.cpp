@@ -17,7 +17,7 @@ struct KindTexts {
     std::int32_t Heading, Note;
     const char* Profile;
 };
-// From Kind::joist on.
+// The texts stand in the order of Kind, from Kind::joist on.
 constexpr KindTexts kindTexts[] = {
     {4119, 20020, " (Parallel)"},
     {4123, 20021, " (Parallel)"},

@@ -111,7 +111,7 @@ public:
 
     clsLoading Loading;
     clsHoles Holes;
-    // New and empty ones, prepared like these.
+    // For clients: new and empty ones, prepared like these.
     clsLoading LoadingClone() const { return clsInput(copyID, Loading.LimitStatesDesign()).Loading; }
     clsHoles HolesClone() const { return clsInput(copyID).Holes; }
 
@@ -147,9 +147,9 @@ public:
     // length or application load below zero, a value that is no number.
     void checkForDesign() const;
 
-    // Refuse holes that the product or the rules do not allow: Errors 33802, 33872, 34640. The first one
-    // checks them all, and leaves the current cell on the one that failed; the other one checks what is being
-    // typed into the current cell.
+    // These refuse holes that the product or the rules do not allow: Errors 33802, 33872, 34640. The first
+    // one checks them all, and leaves the current cell on the one that failed; the other one checks what is
+    // being typed into the current cell.
     void CheckHoleErrors(const HoleSurroundings& around);
     void CheckHoleErrors(const HoleSurroundings& around, const platform::Value& typed);
 

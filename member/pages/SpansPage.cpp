@@ -22,7 +22,7 @@ struct Control {
     int number;
     const char *name, *caption;
 };
-// In the order of the parts, and from left to right.
+// The boxes stand in the order of the parts, from left to right.
 constexpr Control lengthControls[] = {
     {MemberDiagram::leftOverhang, "txtInput(14)", "OH-Left"},
     {1, "txtInput(9)", "Span-1"},

@@ -13,13 +13,13 @@ namespace {
 
 constexpr float million = 1e6f;
 
-// For each inch of the deck's width, in millions: lb, and lb-in2.
+// What each inch of a deck's width adds, in millions of lb and of lb-in2.
 struct Deck {
     float EA = 0, EI = 0;
     float thickness = 0;  // inches
 };
 
-// By the code of the deck material.
+// The decks are numbered by the code of their material.
 constexpr std::array<Deck, 8> unitedStatesDecks = {
     {
      {0, 0, 0},

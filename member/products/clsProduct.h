@@ -101,7 +101,7 @@ public:
     void Tributary(float feet) { tributary = feet; }  // the spacing
     float Tributary() const;
 
-    // Place the candidate on the first product of the selection. False when there is no product at all.
+    // These place the candidate on the first product of the selection. False when there is no product at all.
     bool TryFirstSeries();
     bool TryFirstCategory();
     // Moves on to the next larger size, for which nothing is saved yet. False leaves the candidate where it

@@ -52,7 +52,7 @@ std::string RewriteBrandNames(Text text) {
 
 float ParseLength(Text typed) {
     std::string text = platform::trimmed(typed);
-    // An inch mark alone: there are no feet.
+    // With an inch mark alone there are no feet.
     if (text.find('"') != Text::npos && text.find_first_of(" '") == Text::npos) text.insert(0, "0' ");
     // A number has one point, and what a dash parts from its decimals is no inches.
     if (const std::size_t point = text.find('.'); point != Text::npos)
@@ -103,7 +103,7 @@ std::string ExpandResourceText(const StringTable& texts, std::int32_t number) {
             text = platform::replaceAll(text, reference, texts[other]);
         }
     } catch (const platform::Error&) {
-        // A missing text.
+        // A text is missing.
     }
     return {};
 }

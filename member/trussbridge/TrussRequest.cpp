@@ -26,7 +26,7 @@ struct LoadType {
     mirevo::LoadClass Class;
     float Settings::*Factor;
 };
-// By LoadDurationIndex.
+// The types stand in the order of LoadDurationIndex.
 constexpr auto loadTypes = std::to_array<LoadType>({
     {mirevo::LC_Dead,    &Settings::LoadDurationFactorDead   },
     {mirevo::LC_Floor,   &Settings::LoadDurationFactorFloor  },

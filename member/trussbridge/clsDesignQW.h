@@ -37,7 +37,7 @@ public:
     std::string ProductDepths() const override;
     LargestDeflection MaximumDeflectionLL(const DeflectionSearch& search = {}) const override;
     LargestDeflection MaximumDeflectionTL(const DeflectionSearch& search = {}) const override;
-    // Empty when there is neither a design nor a reason.
+    // The notes are empty when there is neither a design nor a reason.
     std::string Notes(int* errorControl = nullptr) const override;
     std::string Messages(bool all = false) const override;
 

@@ -39,7 +39,8 @@ std::vector<ResultRow> joistOrBeamRows(IDesign& design, float tributary) {
     return rows;
 }
 
-// Each truss once for each spacing. Only those that work are ranked, and one alone has been designed.
+// Each truss is listed once for each spacing. Only those that work are ranked, and one alone has been
+// designed.
 std::vector<ResultRow> trussRows(IDesign& design) {
     std::vector<ResultRow> rows;
     std::set<std::pair<std::string, double>> listed;

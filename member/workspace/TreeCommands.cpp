@@ -53,7 +53,7 @@ void showCopy(Workspace& workspace, const std::string& name) {
 
 // ---- Deleting. The neighbour is opened first: when it cannot be read, nothing is deleted.
 
-// The next one, or for the last one that above it.
+// The neighbour is the node below, or for the last one that above it.
 template <class Node>
 NodeKey neighbourOf(const std::vector<Node>& nodes, NodeKey node) {
     const auto found = std::ranges::find(nodes, node, &Node::key);
