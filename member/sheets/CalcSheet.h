@@ -75,6 +75,8 @@ protected:
                          DeflectionMark mark);
     void PrintResults();  // the deflections of every span and overhang
 
+    bool hasFloorRating() const;  // one that was asked for
+
     // ---- The notes, red on a picture
 
     void printNotes();

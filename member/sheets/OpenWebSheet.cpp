@@ -31,8 +31,7 @@ void OpenWebSheet::print() {
         printClosing(status == trussPasses);
         return;
     }
-    if (design.IsFloor() && member.ratesFloor && !design.PerformanceNote().empty())
-        PrintPerformanceRating(canvas, design.PerformanceRating());
+    if (hasFloorRating()) PrintPerformanceRating(canvas, design.PerformanceRating());
     canvas.finish();
 }
 
