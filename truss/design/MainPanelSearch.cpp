@@ -62,14 +62,14 @@ private:
     // This and the steps below answer whether the stage goes on.
     bool tryLayout() {
         context.view.pauseAfterTrial();
-        const bool isMeshed = MeshTruss(context);
+        const std::optional<MeshObstacle> obstacle = MeshTruss(context);
         if (context.run.properties.PanelSizes.MinimumMainPanelSize + mainPanelMargin >
             model.MainPanelLength) {
             comment(texts.caption(textPanelsAtTheirShortest));
             mesh.noteObstacle(MeshObstacle::mainPanelLength);
             return false;
         }
-        if (!isMeshed || !setUp() || control.DesignErrorCount > 0) return true;
+        if (obstacle || !setUp() || control.DesignErrorCount > 0) return true;
         if (loadsForbidDesign(control)) return false;
 
         judge();

@@ -30,9 +30,8 @@ bool timeIsUp(const DesignContext& context) {
 
 }  // namespace
 
-bool MeshTruss(const DesignContext& context, Ridge ridge) {
-    return withMeshContext(context, [&](const MeshContext& mesh) { return MeshTruss(mesh, ridge); }) &&
-           hasValidMesh(context);
+std::optional<MeshObstacle> MeshTruss(const DesignContext& context, Ridge ridge) {
+    return withMeshContext(context, [&](const MeshContext& mesh) { return MeshTruss(mesh, ridge); });
 }
 
 bool hasValidMesh(const DesignContext& context) {

@@ -20,8 +20,8 @@ auto withMeshContext(const DesignContext& context, Stage stage) {
                              display});
 }
 
-// Meshes the layout that the run's MeshRequest asks for. False, and no model, when it breaks a rule.
-bool MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
+// Meshes the layout that the run's MeshRequest asks for. After an obstacle there is no model.
+std::optional<MeshObstacle> MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
 bool hasValidMesh(const DesignContext& context);
 
 // It breaks a rule of the mesh or of the webs.

@@ -50,12 +50,12 @@ void TemplateTrials::DesignLayout(Trial trial) {
 }
 
 TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
-    const bool isMeshed = MeshTruss(context);
+    const std::optional<MeshObstacle> obstacle = MeshTruss(context);
     if (model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right]) {
         model.MeshFailed = true;
         return Outcome::endPanelOutOfRange;
     }
-    if (!isMeshed || !canBeBuilt()) return Outcome::refused;
+    if (obstacle || !canBeBuilt()) return Outcome::refused;
 
     FailedTrialCount = 0;
     analyseMesh(context);

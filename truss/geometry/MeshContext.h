@@ -2,6 +2,7 @@
 #pragma once
 #include <algorithm>
 #include <functional>
+#include <optional>
 
 #include "BearingState.h"
 #include "CantileverRuns.h"
@@ -33,9 +34,11 @@ struct MeshRecords {
     CantileverRuns cantilevers;
     ByEnd<int> VerticalWebFailureCount;  // meshes in a row without room for a web beside the vertical one
     TrussModel model;
-    MeshObstacle furthestObstacle = MeshObstacle::none;  // of the refused layout that came nearest to a truss
+    std::optional<MeshObstacle> furthestObstacle;  // of the refused layout that came nearest to a truss
 
-    void noteObstacle(MeshObstacle obstacle) { furthestObstacle = std::max(furthestObstacle, obstacle); }
+    void noteObstacle(MeshObstacle obstacle) {
+        furthestObstacle = std::max(furthestObstacle, std::optional(obstacle));
+    }
 
     LayoutTemplate& currentTemplate() { return templates[request.CurrentTemplate]; }
     const LayoutTemplate& currentTemplate() const { return templates[request.CurrentTemplate]; }

@@ -39,11 +39,11 @@ class MeshDriver {
 public:
     MeshDriver(const MeshContext& context, Ridge ridge) : context(context), ridge(ridge) {}
 
-    bool generate() {
+    std::optional<MeshObstacle> generate() {
         begin();
-        if (settlePins() && makeMembers() && fitWebs() && passesLastChecks()) return true;
-        mesh.noteObstacle(ahead);
-        return false;
+        if (!settlePins() || !makeMembers() || !fitWebs() || !passesLastChecks()) return ahead;
+        if (!IsMeshValid(model, input)) return MeshObstacle::calculation;
+        return std::nullopt;
     }
 
 private:
@@ -267,12 +267,12 @@ private:
     const bool isFinal = context.control.FixedLayoutDesigned;  // it has passed before, or is the user's
     const bool isOnTrial = hasTemplate && !isFinal;
     MeshPass pass;
-    MeshObstacle ahead = MeshObstacle::none;  // what a refusal by the step in hand is put down to
+    MeshObstacle ahead = MeshObstacle::calculation;  // what a refusal by the step in hand is put down to
 };
 
 }  // namespace
 
-bool GenerateMesh(const MeshContext& context, Ridge ridge) {
+std::optional<MeshObstacle> GenerateMesh(const MeshContext& context, Ridge ridge) {
     return MeshDriver(context, ridge).generate();
 }
 

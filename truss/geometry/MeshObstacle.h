@@ -4,7 +4,7 @@
 namespace trelvapi {
 
 enum class MeshObstacle {
-    none,
+    calculation,  // it cannot be worked out. Users are not told of this one
     bearingClips,
     mainPanelLength,
     endPanelLength,

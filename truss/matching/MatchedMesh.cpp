@@ -30,14 +30,13 @@ public:
                 FixedLayoutState& state)
         : context(context), layout(layout), pass(pass), state(state) {}
 
-    bool BuildMatchedMesh() {
+    std::optional<MeshObstacle> BuildMatchedMesh() {
         model.MeshFailed = false;
         model.CentrePinTable = {};
         mesh.bearings.BearingOffset = {};
         ++model.MeshRunCount;
-        if (settleClips() && passesLastChecks()) return true;
-        mesh.noteObstacle(ahead);
-        return false;
+        if (!settleClips() || !passesLastChecks()) return ahead;
+        return std::nullopt;
     }
 
 private:
@@ -197,25 +196,27 @@ private:
     const bool isFinal = context.control.FixedLayoutDesigned;
 
     ByEnd<bool> endPatterns;
-    MeshObstacle ahead = MeshObstacle::none;  // what a refusal by the step in hand is put down to
+    MeshObstacle ahead = MeshObstacle::calculation;  // what a refusal by the step in hand is put down to
 };
 
 }  // namespace
 
-bool MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout, const MatchedPass& pass,
-                       FixedLayoutState& state) {
-    const bool isBuilt = withMeshContext(context, [&](const MeshContext& entered) {
+std::optional<MeshObstacle> MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout,
+                                              const MatchedPass& pass, FixedLayoutState& state) {
+    const auto obstacle = withMeshContext(context, [&](const MeshContext& entered) {
         const PreparedMeshInputs prepared(entered);
         return trapped(
             context.services,
             [&] { return MatchedMesh(prepared.context(), layout, pass, state).BuildMatchedMesh(); },
-            [](const platform::Error& error) {
+            [](const platform::Error& error) -> std::optional<MeshObstacle> {
                 if (error.number < 0) throw error;
-                return false;
+                return MeshObstacle::calculation;
             });
     });
-    if (!isBuilt) ClearMesh(context.run.mesh.model);
-    return isBuilt;
+    if (!obstacle) return std::nullopt;
+    ClearMesh(context.run.mesh.model);
+    context.run.mesh.noteObstacle(*obstacle);
+    return obstacle;
 }
 
 }  // namespace trelvapi

@@ -4,9 +4,8 @@
 
 namespace trelvapi {
 
-// With the run's current template, whose panels it fits. A layout that breaks a rule is no error: the answer
-// is false, and the model has no nodes.
-bool MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout, const MatchedPass& pass,
-                       FixedLayoutState& state);
+// With the run's current template, whose panels it fits. After an obstacle the model has no nodes.
+std::optional<MeshObstacle> MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout,
+                                              const MatchedPass& pass, FixedLayoutState& state);
 
 }  // namespace trelvapi
