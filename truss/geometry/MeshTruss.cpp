@@ -10,6 +10,7 @@
 namespace trelvapi {
 
 std::optional<MeshObstacle> MeshTruss(const MeshContext& context, Ridge ridge) {
+    context.mesh.obstacle.reset();
     const PreparedMeshInputs prepared(context);
     const std::optional<MeshObstacle> obstacle = trapped(
         context.services, [&] { return GenerateMesh(prepared.context(), ridge); },
@@ -20,7 +21,7 @@ std::optional<MeshObstacle> MeshTruss(const MeshContext& context, Ridge ridge) {
         });
     if (!obstacle) return std::nullopt;
     ClearMesh(context.mesh.model);
-    context.mesh.noteObstacle(*obstacle);
+    context.mesh.refuse(*obstacle);
     return obstacle;
 }
 

@@ -106,6 +106,7 @@ bool takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
     mesh.bearings = turnedRound(turned.bearings);
     mesh.cantilevers = turnedRound(turned.cantilevers);
     mesh.webAngles = {};
+    mesh.obstacle = turned.obstacle;
     mesh.webAngles.EndWebMode = turnedRound(endPatterns(turned.model));
 
     TurnedModel(context, turned.model).build();

@@ -169,16 +169,16 @@ bool rebuildMembers(const MeshContext& context) {
 
 }  // namespace
 
-bool InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits) {
-    if (!context.input.LeftEnd.VerticalWeb && !context.input.RightEnd.VerticalWeb) return true;
+std::optional<MeshObstacle> InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits) {
+    if (!context.input.LeftEnd.VerticalWeb && !context.input.RightEnd.VerticalWeb) return std::nullopt;
 
     TrussModel before = context.mesh.model;
     if (FitEndVerticalWeb(context, End::left, limits) && FitEndVerticalWeb(context, End::right, limits) &&
         rebuildMembers(context)) {
-        return true;
+        return std::nullopt;
     }
     context.mesh.model = std::move(before);
-    return false;
+    return MeshObstacle::verticalWeb;
 }
 
 }  // namespace trelvapi

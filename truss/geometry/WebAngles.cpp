@@ -14,13 +14,14 @@ constexpr double levelTolerance = 0.001;  // inches of rise
 
 }  // namespace
 
-void CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode, WebChecks checks) {
+std::optional<MeshObstacle> CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode,
+                                           WebChecks checks) {
     WebAngleResults& results = context.mesh.webAngles;
-    SetStarterWebs(context);
+    const std::optional<MeshObstacle> obstacle = SetStarterWebs(context);
     results.EndWebMode = endWebMode;
-    if (checks == WebChecks::skip) return;
+    if (checks == WebChecks::skip) return obstacle;
     results.clearAngleFlags();
-    if (context.mesh.request.PinProbe) return;
+    if (context.mesh.request.PinProbe) return obstacle;
 
     results.WebAngleTable = Table<NodeAngles>::withBounds(3, context.mesh.model.NodeCount);
     const auto goesOn = [&] { return checks == WebChecks::all || !results.anyAngleFails(); };
@@ -28,6 +29,7 @@ void CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode, WebCheck
     if (goesOn()) CheckWebChordAngles(context, checks);
     if (goesOn()) CheckWebPairAngles(context, checks);
     if (goesOn()) CheckWebOrder(context);
+    return obstacle;
 }
 
 bool WebsTooShort(const MeshContext& context) {

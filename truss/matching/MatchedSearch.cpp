@@ -147,7 +147,7 @@ MatchedSearch::Outcome MatchedSearch::DesignMatchedLayout() {
 bool MatchedSearch::meshAndSetUp() {
     if (MeshMatchedLayout(context, layout, pass, built).has_value()) return false;
     if (hasLayoutFailure(mesh)) {
-        mesh.noteObstacle(mesh.model.MeshFailed ? MeshObstacle::ridgePanelLength : MeshObstacle::webAngles);
+        if (!mesh.obstacle) mesh.refuse(MeshObstacle::webAngles);
         return false;
     }
     if (!canBeDrilled(context)) return false;
