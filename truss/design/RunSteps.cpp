@@ -42,8 +42,9 @@ void checkDesignedWebs(const DesignContext& context) {
     withMeshContext(context, [](const MeshContext& mesh) {
         const auto obstacle = CheckWebAngles(mesh, mesh.mesh.webAngles.EndWebMode, WebChecks::all);
         if (obstacle) mesh.mesh.refuse(*obstacle);
-        WebsTooShort(mesh);
     });
+    DesignRun& run = context.run;
+    run.mesh.webAngles.ShortWebFlag = WebsTooShort(run.mesh.model, context.job.input, run.properties.Series);
 }
 
 bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback) {

@@ -120,7 +120,7 @@ private:
     }
 
     std::optional<MeshObstacle> placePins() {
-        pass.EndPatterns = CountNodes(context, pass.MainPanels);
+        pass.EndPatterns = CountNodes(input, mesh, pass.MainPanels);
         if (const std::optional<MeshObstacle> obstacle = placeChordPins(context, pass)) return obstacle;
         if (const std::optional<MeshObstacle> obstacle = PlaceBearingPins(context)) return obstacle;
         if (const std::optional<MeshObstacle> obstacle = shapeRidge()) return obstacle;
@@ -155,12 +155,11 @@ private:
     }
 
     std::optional<MeshObstacle> makeMembers() {
-        CountMembers(context, pass.MainPanels, pass.EndPatterns);
+        CountMembers(input, mesh, pass.MainPanels, pass.EndPatterns);
         if (!areMemberCountsAllowed(model.TopChordMemberCount, model.BottomChordMemberCount))
             return MeshObstacle::panelCount;
-        if (!BuildWebMembers(context) || !BuildTopChordMembers(context) ||
-            !BuildBottomChordMembers(context) || (isOnTrial && !IsMeshValid(model, input)) ||
-            lastWebIsTooSteep()) {
+        if (!buildMembers(context.services, input, context.properties, model) ||
+            (isOnTrial && !IsMeshValid(model, input)) || lastWebIsTooSteep()) {
             return MeshObstacle::starterWeb;
         }
         CentrePins(model);
@@ -193,7 +192,8 @@ private:
         if (hasCantilever) MatchCantileverChordPanels(context);
         const bool pinsMoved = hasCantilever || bIsClipEndConfiguration(input, End::left) ||
                                bIsClipEndConfiguration(input, End::right);
-        return unless(!pinsMoved || BuildWebMembers(context), MeshObstacle::verticalWeb);
+        return unless(!pinsMoved || BuildWebMembers(context.services, input, context.properties, model),
+                      MeshObstacle::verticalWeb);
     }
 
     // The layout of main panels and a scissors truss are only judged once their tubes are chosen.
@@ -245,7 +245,8 @@ private:
             showResultsNowAndThen(context);
             return MeshObstacle::webAngles;
         }
-        if (!WebsTooShort(context)) return std::nullopt;
+        mesh.webAngles.ShortWebFlag = WebsTooShort(model, input, context.properties.Series);
+        if (!mesh.webAngles.ShortWebFlag) return std::nullopt;
 
         constexpr char tooShort[] = "One or more web(s) are too short. A mesh may not be possible.";
         quenmar::cListBox& list = context.display.lstOverLoaded;

@@ -111,7 +111,7 @@ bool takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
 
     TurnedModel(context, turned.model).build();
     dimensionMembers(mesh.model);
-    return BuildWebMembers(context) && BuildTopChordMembers(context) && BuildBottomChordMembers(context);
+    return buildMembers(context.services, context.input, context.properties, mesh.model);
 }
 
 }  // namespace trelvapi

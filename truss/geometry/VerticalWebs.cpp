@@ -164,7 +164,7 @@ bool FitEndVerticalWeb(const MeshContext& context, End end, VerticalWebLimits li
 
 bool rebuildMembers(const MeshContext& context) {
     FinishNodeCoordinates(context.mesh.model);
-    return BuildWebMembers(context) && BuildTopChordMembers(context) && BuildBottomChordMembers(context);
+    return buildMembers(context.services, context.input, context.properties, context.mesh.model);
 }
 
 }  // namespace

@@ -32,15 +32,11 @@ std::optional<MeshObstacle> CheckWebAngles(const MeshContext& context, ByEnd<boo
     return obstacle;
 }
 
-bool WebsTooShort(const MeshContext& context) {
-    const TrussModel& model = context.mesh.model;
-    const SeriesProperties& series = context.properties.Series;
-    bool& tooShort = context.mesh.webAngles.ShortWebFlag;
-    tooShort = false;
-    for (int web = 1; web <= model.WebMemberCount && !tooShort; ++web) {
-        tooShort = WebClearLength(model, context.input, series, web) < series.MinimumWebLength;
+bool WebsTooShort(const TrussModel& model, const TrussInput& input, const SeriesProperties& series) {
+    for (int web = 1; web <= model.WebMemberCount; ++web) {
+        if (WebClearLength(model, input, series, web) < series.MinimumWebLength) return true;
     }
-    return tooShort;
+    return false;
 }
 
 double AngleBetweenPoints(double x1, double y1, double x2, double y2) {

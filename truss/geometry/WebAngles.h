@@ -20,8 +20,8 @@ std::optional<MeshObstacle> SetStarterWebs(const MeshContext& context);
 std::optional<MeshObstacle> CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode,
                                            WebChecks checks);
 
-// Also sets ShortWebFlag.
-bool WebsTooShort(const MeshContext& context);
+// One of them is shorter than the series allows.
+bool WebsTooShort(const TrussModel& model, const TrussInput& input, const SeriesProperties& series);
 
 // The angle of a line from the vertical, 0 to 90 degrees: through two points, or two nodes.
 double AngleBetweenPoints(double x1, double y1, double x2, double y2);

@@ -198,9 +198,9 @@ TEST_F(WebAngles, AreFixedByAFlushClip) {
 
 TEST_F(WebAngles, FindAWebThatIsTooShort) {
     model.MemberLength[24] = properties.Series.MinimumWebLength - 0.01;
-    EXPECT_TRUE(WebsTooShort(context()) && results.ShortWebFlag);
+    EXPECT_TRUE(WebsTooShort(model, records.input, properties.Series));
     model.MemberLength[24] = properties.Series.MinimumWebLength;
-    EXPECT_FALSE(WebsTooShort(context()) || results.ShortWebFlag);
+    EXPECT_FALSE(WebsTooShort(model, records.input, properties.Series));
 }
 
 }  // namespace

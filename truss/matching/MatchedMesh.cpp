@@ -117,7 +117,7 @@ private:
     }
 
     std::optional<MeshObstacle> buildModel() {
-        endPatterns = CountNodes(context, pass.PassCounters);
+        endPatterns = CountNodes(input, mesh, pass.PassCounters);
         FixedPanels panels = buildMatchedPanels(context, layout, pass.PassCounters, endPatterns);
         if (!areMemberCountsAllowed(panels.PanelLists[Chord::top].size(),
                                     panels.PanelLists[Chord::bottom].size()))
@@ -164,7 +164,7 @@ private:
         const std::optional<MeshObstacle> obstacle =
             CheckWebAngles(context, endPatterns, WebChecks::firstFailure);
         if (bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right))
-            BuildWebMembers(context);
+            BuildWebMembers(context.services, input, context.properties, model);
         const bool isJudged = !isFinal && mesh.request.CurrentTemplate > 0;
         return isJudged && mesh.webAngles.anyAngleFails() ? giveUp(MeshObstacle::webAngles) : obstacle;
     }
