@@ -87,7 +87,7 @@ void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback
         return;
     }
 
-    canBeDrilled(context);  // it only lists what it finds
+    canBeDrilled(context);  // the verdict asks the MeshRecords for the answer
     showLayout(context);
     hasValidMesh(context) ? FinishDesign(context) : invalidate(context);
 }

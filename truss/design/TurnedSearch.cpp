@@ -180,7 +180,7 @@ bool layOutFromOtherEnd(const DesignContext& context) {
     const bool isLaidOut = searchAsEntered(turned);
     messages.drop();
     return isLaidOut && withMeshContext(context, [&](const MeshContext& mesh) {
-               return takeTurnedLayout(mesh, run.mesh, job.chords);
+               return !takeTurnedLayout(mesh, run.mesh, job.chords).has_value();
            });
 }
 

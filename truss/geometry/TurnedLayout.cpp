@@ -90,8 +90,8 @@ private:
 
 }  // namespace
 
-bool takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
-                      const ChordGeometry& turnedChords) {
+std::optional<MeshObstacle> takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
+                                             const ChordGeometry& turnedChords) {
     ChordGeometry& chords = context.chords;
     chords.DesignSpan = turnedChords.DesignSpan;
     for (const auto lengths : {&ChordGeometry::ChordCutoff, &ChordGeometry::ChordCutoffLength,
@@ -111,7 +111,8 @@ bool takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
 
     TurnedModel(context, turned.model).build();
     dimensionMembers(mesh.model);
-    return buildMembers(context.services, context.input, context.properties, mesh.model);
+    return unless(buildMembers(context.services, context.input, context.properties, mesh.model),
+                  MeshObstacle::starterWeb);
 }
 
 }  // namespace trelvapi
