@@ -95,11 +95,9 @@ private:
             return pass.MainPanelsFit ? MeshObstacle::mainPanelCount : MeshObstacle::mainPanelLength;
         }
 
-        if (!mesh.request.PinProbe) pass.MainPanelsFit = !CheckPanelLengthLimits(mesh, sizes);
-        if (input.Profile == TrussProfile::scissors)
-            pass.MainPanelsFit = true;  // bending changes every panel
-        const bool endsComeFirst = hasRidge(input.Profile) && !hasTemplate && !isFinal;
-        return unless(pass.MainPanelsFit || endsComeFirst, MeshObstacle::mainPanelLength);
+        if (input.Profile == TrussProfile::scissors) return std::nullopt;  // bending changes every panel
+        return mesh.request.PinProbe ? unless(pass.MainPanelsFit, MeshObstacle::mainPanelLength)
+                                     : CheckPanelLengthLimits(mesh, sizes);
     }
 
     std::optional<MeshObstacle> divideEnds() {
@@ -108,8 +106,7 @@ private:
         if (isFinal) return std::nullopt;
         const bool isOutOfRange = model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right];
         if (isOutOfRange && !hasRidge(input.Profile)) return MeshObstacle::endPanelLength;
-        const std::optional<MeshObstacle> obstacle = LayoutCantileverPanels(context);
-        return pass.MainPanelsFit ? obstacle : MeshObstacle::endPanelLength;
+        return LayoutCantileverPanels(context);
     }
 
     void shiftVerticalWebs() {

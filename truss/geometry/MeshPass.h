@@ -6,7 +6,7 @@ namespace trelvapi {
 
 struct MeshPass {
     ByChord<int> MainPanels;
-    bool MainPanelsFit = false;      // their length is within its limits
+    bool MainPanelsFit = false;      // their length is within its limits, or near them
     ByEnd<bool> EndPatterns;         // the cantilever's outermost pin is on the chord that does not bear
     ByEnd<double> StarterWebAngles;  // radians from the vertical, at pedestal clips; 0 in the first pass
 };

@@ -253,6 +253,8 @@ TEST_F(Mesh, RejectsWhatCannotBeBuilt) {
          [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 1; }},
         {"main panel too short", mainPanelLength, {},
          [](MeshedTruss& t) { t.mesh.request.MainPanelIncrement = 30; }},
+        {"main panel too long under a ridge", mainPanelLength, {.profile = pitched, .ridgeDepth = 28},
+         [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 1; }},
         {"no panel left", mainPanelLength, {},
          [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 10; }},
         {"38 top chord members", panelCount, {.span = 700},
