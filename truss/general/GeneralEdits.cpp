@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "truss/records/SeriesRules.h"
+#include "truss/services/Lists.h"
 #include "truss/workspace/Lumber.h"
 #include "truss/workspace/Prompts.h"
-#include "truss/records/InputQuestions.h"
-#include "truss/services/Lists.h"
 
 namespace trelvapi {
 

@@ -4,6 +4,7 @@
 
 #include "TextNumbers.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
@@ -66,7 +67,7 @@ DownwardCapacities CutoffCapacities(const MeshContext& context, End end) {
     if (context.input[end].EndConfiguration != SupportGroup::cantilever) {
         if (style == ClipStyle::centredPin) cutoff = std::max(cutoff, leastCutoffOfCentredClip);
         if (style == ClipStyle::rotated) cutoff = std::max(cutoff, leastCutoffOfRotatedClip);
-        if (style == ClipStyle::rotated && context.input.Series == wideChordSeries &&
+        if (style == ClipStyle::rotated && seriesRules(context.input.Series).hasWideChord &&
             cutoff < leastCutoffOfWideChord) {
             equation = &rows.PlainChordEquation;
             cutoff = leastCutoffOfRotatedClip;

@@ -2,7 +2,7 @@
 
 #include "platform/Numbers.h"
 #include "truss/properties/SeriesLists.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/Lists.h"
 
 namespace trelvapi {

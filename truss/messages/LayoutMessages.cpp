@@ -8,6 +8,7 @@
 #include "truss/layout/PanelGroups.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -111,8 +112,8 @@ MessageLines bSpliceNearRidgeWarning(const MessageContext& context) {
     if (input.Profile != TrussProfile::pitched || !input.SpliceTensionConnector ||
         !isDoubleChordSeries(input.Series))
         return {};
-    const double shortest = context.services.texts.number(input.Series == 2 ? textSplicePanelOfSeries2
-                                                                            : textSplicePanelOfSeries3);
+    const double shortest =
+        context.services.texts.number(seriesRules(input.Series).frame.limits->shortestSplicePanel.value());
     const std::optional<int> member = RidgeBottomNode(context.model);
     if (!member || context.model.MemberLength[*member] >= shortest) return {};
     return {withLength(context, textSplicePanelTooShort, shortest, "0")};

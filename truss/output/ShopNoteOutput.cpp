@@ -5,6 +5,7 @@
 #include "NoteKinds.h"
 #include "truss/checks/BridgingPins.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -75,7 +76,8 @@ void AddSeriesNote(const ShopNoteContext& context, ShopNotes& notes) {
     const TrussInput& input = context.input;
     const bool hasLvlPairs =
         isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
-    if (input.Series == lvlSeries || hasLvlPairs) AddShopNote(notes, noteText(context, textOwnChordStock));
+    if (seriesRules(input.Series).onlyLvl || hasLvlPairs)
+        AddShopNote(notes, noteText(context, textOwnChordStock));
 }
 
 constexpr void (*noteKinds[])(const ShopNoteContext&, ShopNotes&) = {

@@ -5,6 +5,7 @@
 #include "PropertyReader.h"
 #include "TextNumbers.h"
 #include "platform/Texts.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -14,7 +15,7 @@ constexpr char bottomQuery[] = "qryBearingBottom";
 constexpr char topQuery[] = "qryBearingTopNonCantilever";
 constexpr char cantileverQuery[] = "qryBearingTopCantilever";
 
-constexpr double skewedPinToEndOfSeries7 = 3;  // inches
+constexpr double skewedPinToEndOfWideChord = 3;  // inches
 
 struct ClipSize {
     int clipID = 0;
@@ -132,8 +133,9 @@ void applySupportAllowances(BearingClipRecord& clip, const TextDatabase& texts, 
     if (end.isOnMasonryOrBlocks()) {
         clip.PreferredPinBearing = texts.number(textReinforcedPreferredPinBearing);
         clip.MinimumPinBearing = texts.number(textReinforcedMinimumPinBearing);
-        clip.PTEFIX = series == 7 && end.SkewAngle != 0 ? skewedPinToEndOfSeries7
-                                                        : texts.number(textReinforcedPinToEnd);
+        clip.PTEFIX = seriesRules(series).hasWideChord && end.SkewAngle != 0
+                          ? skewedPinToEndOfWideChord
+                          : texts.number(textReinforcedPinToEnd);
         clip.Eccentricity = texts.number(textReinforcedEccentricity);
         clip.MomentArm = texts.number(textReinforcedMomentArm);
         clip.MinBrgPanelLength = texts.number(textReinforcedBearingPanel);
@@ -178,7 +180,7 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
 
     BearingClipList clips;
     for (DataRow row(PropertyDB, queryName, selectionKeys(project, series)); row.any(); row.next()) {
-        if (withoutClip201 && onBottomChord && series == 2 && row.whole("Bearing Clip ID") == 201) continue;
+        if (withoutClip201 && onBottomChord && row.whole("Bearing Clip ID") == 201) continue;
         clips.add(clipOption(row, sizes, onPlainSupport));
     }
     if (clips.empty()) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <initializer_list>
 
+#include "SeriesRules.h"
 #include "platform/Numbers.h"
 
 namespace trelvapi {
@@ -29,24 +30,8 @@ double gridToInsideFace(const TrussEndInput& end) {
 
 }  // namespace
 
-bool isRoutedSeries(int series) {
-    return isOneOf(series, {1, 4, 7, 10, 11});
-}
-
-bool isDoubleChordSeries(int series) {
-    return isOneOf(series, {2, 3});
-}
-
-bool hasTwinChords(int series) {
-    return isDoubleChordSeries(series) || series == 6;
-}
-
-bool hasPlainChord(int series) {
-    return isOneOf(series, {plainChordSeries, 4, lvlSeries});
-}
-
 double SeriesChordDepth(int series) {
-    return series == 7 ? 2.375 : 1.75;
+    return seriesRules(series).hasWideChord ? 2.375 : 1.75;
 }
 
 bool IsChordIndexGroup50(int chordMaterialID) {
@@ -76,7 +61,7 @@ bool isChordOverhang(const TrussEndInput& end) {
 
 double PinOffsetBySeries(const TrussInput& input) {
     if (isRoutedSeries(input.Series)) return 0.25;
-    if (input.Series == 6) return 0.5;
+    if (hasLowTwinChords(input.Series)) return 0.5;
     const bool hasFlushClip =
         bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
     return isDoubleChordSeries(input.Series) && hasFlushClip ? 0.5 : 0;
@@ -116,7 +101,8 @@ std::optional<double> MatchedCamber(double span, double matchSpan, double matchC
 
 void SetBridgingOption(BridgingState& bridging, int series, bool storedPinBearing, int storedOption) {
     const bool storedOnChord = !isOneOf(storedOption, {0, bridgingOnPins});
-    const bool onChord = isDoubleChordSeries(series) || (series == 6 && !storedPinBearing && storedOnChord);
+    const bool onChord =
+        isDoubleChordSeries(series) || (hasLowTwinChords(series) && !storedPinBearing && storedOnChord);
     bridging.PinBearing = !onChord;
     bridging.BridgingOptions = !onChord ? bridgingOnPins : storedOnChord ? storedOption : firstChordBridging;
 }

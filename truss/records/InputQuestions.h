@@ -9,15 +9,6 @@
 
 namespace trelvapi {
 
-// The series 1, 4, 7, 10 and 11, whose one flat chord is routed at the pins; and the series 2 and 3.
-bool isRoutedSeries(int series);
-bool isDoubleChordSeries(int series);
-bool hasTwinChords(int series);  // those two, and series 6
-
-// Series 4 and 10 have the chord of series 1, and go by its data. That of series 10 is LVL.
-constexpr int plainChordSeries = 1, lvlSeries = 10;
-bool hasPlainChord(int series);
-
 // Half the width of the chord, by which a skewed support shifts its end.
 double SeriesChordDepth(int series);
 

@@ -8,12 +8,11 @@
 #include "truss/checks/PinChecks.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
 namespace {
-
-constexpr int seriesWithFixedTopChord = 10;
 
 // The grades of group 50 are only ever taken when they are asked for.
 bool mayBeChosen(const CheckContext& context, int row) {
@@ -141,7 +140,7 @@ void SelectChords(const SelectionContext& context, MemberDesignTables& tables) {
     if (!context.control.FixedLayoutDesigned || context.properties.ChordMaterialTable.size() <= 1) return;
 
     for (Chord chord : bothChords) {
-        const bool isFixed = chord == Chord::top && context.input.Series == seriesWithFixedTopChord;
+        const bool isFixed = chord == Chord::top && seriesRules(context.input.Series).onlyLvl;
         if (context.input.MultiGradeChord[chord]) {
             SelectMultiGradeChord(context, tables, chord);
         } else if (context.properties.Series.SubstituteChordMaterial && !isFixed) {

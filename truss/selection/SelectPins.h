@@ -3,6 +3,7 @@
 #include "LayoutUse.h"
 #include "SelectionContext.h"
 #include "truss/checks/MemberDesignTables.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 
