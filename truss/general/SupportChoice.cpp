@@ -7,6 +7,7 @@
 #include "platform/Texts.h"
 #include "truss/drawing/DetailImage.h"
 #include "truss/properties/Hardware.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/records/SeriesRules.h"
 #include "truss/services/Lists.h"
 #include "truss/workspace/EndBoxes.h"
@@ -26,10 +27,13 @@ constexpr int metricNames = 100;  // added to the number of a clip's text
 
 constexpr int cantileverType = 2;
 constexpr int plainBottomClip = 111;
-constexpr int squareOnlyClips[] = {113, 115, 213, 216, 218, 220, 313, 316, 318, 320, 613, 616, 618, 620};
 
 bool isMasonry(int reinforcement) {
     return reinforcement == 11 || reinforcement == 12;
+}
+
+bool standsSquare(const BearingClipRow& clip) {
+    return isFlushClip(clip.BearingClipID) && !hasSecondClip(clip.BearingClipID);
 }
 
 void allow(SupportChoice::Switch& box, bool allowed) {
@@ -104,7 +108,7 @@ void SupportChoice::followClip() {
     const BearingClipRow* clip = chosenClip();
     allow(chosen.minimumBearing,
           !bearsOnTop() && !isCantilevered() && clip && clip->Style == ClipStyle::centredPin);
-    if (clip && std::ranges::count(squareOnlyClips, clip->BearingClipID) > 0) chosen.skew = 0;
+    if (clip && standsSquare(*clip)) chosen.skew = 0;
 }
 
 const BearingClipRow* SupportChoice::chosenClip() const {
@@ -128,8 +132,7 @@ void SupportChoice::chooseClip(int place) {
 
 bool SupportChoice::takesSkew() const {
     const BearingClipRow* clip = chosenClip();
-    return !services.flags.ZipvaneMode &&
-           !(clip && std::ranges::count(squareOnlyClips, clip->BearingClipID) > 0);
+    return !services.flags.ZipvaneMode && !(clip && standsSquare(*clip));
 }
 
 std::string SupportChoice::skewText() const {

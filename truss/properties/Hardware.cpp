@@ -5,6 +5,7 @@
 #include "PropertyReader.h"
 #include "TextNumbers.h"
 #include "platform/Texts.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
@@ -54,17 +55,6 @@ BearingClipRow clipOption(const DataRow& row, const std::vector<ClipSize>& sizes
         .Height = size != sizes.end() ? size->height : 0,
         .Width = size != sizes.end() ? size->width : 0,
     };
-}
-
-bool isFlushClip(int clipID) {
-    constexpr std::pair<int, int> ranges[] = {
-        {113, 116},
-        {213, 221},
-        {313, 321},
-        {613, 621}
-    };
-    return std::ranges::any_of(ranges,
-                               [&](const auto& ids) { return clipID >= ids.first && clipID <= ids.second; });
 }
 
 // The columns that both kinds of clip have.

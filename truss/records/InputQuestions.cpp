@@ -38,15 +38,27 @@ bool IsChordIndexGroup50(int chordMaterialID) {
     return isOneOf(chordMaterialID, {50, 52, 54});
 }
 
+bool isFlushClip(int clipID) {
+    constexpr std::pair<int, int> ranges[] = {
+        {113, 116},
+        {213, 221},
+        {313, 321},
+        {613, 621}
+    };
+    return std::ranges::any_of(ranges,
+                               [&](const auto& ids) { return clipID >= ids.first && clipID <= ids.second; });
+}
+
+bool hasSecondClip(int clipID) {
+    return isOneOf(clipID, {114, 116, 214, 217, 219, 221, 314, 317, 319, 321, 614, 617, 619, 621});
+}
+
 bool bIsClipEndConfiguration(const TrussInput& input, End end) {
-    return isOneOf(input.BearingClipRecords[end].ClipID,
-                   {113, 114, 115, 116, 213, 214, 216, 217, 218, 219, 220, 221, 313, 314,
-                    316, 317, 318, 319, 320, 321, 613, 614, 616, 617, 618, 619, 620, 621});
+    return isFlushClip(input.BearingClipRecords[end].ClipID);
 }
 
 bool bIsSecondClipConfiguration(const TrussInput& input, End end) {
-    return isOneOf(input.BearingClipRecords[end].ClipID,
-                   {114, 116, 214, 217, 219, 221, 314, 317, 319, 321, 614, 617, 619, 621});
+    return hasSecondClip(input.BearingClipRecords[end].ClipID);
 }
 
 bool bIsDoubleClipConfiguration(const TrussInput& input, End end) {

@@ -17,6 +17,11 @@ constexpr int lvlGradeOfDoubleChords = 20;  // "Chord Material ID"
 // The chord grades 50, 52 and 54, which take no standard pin.
 bool IsChordIndexGroup50(int chordMaterialID);
 
+// Flush clips hold the chord's end level with the support. Of those, only one with a second clip takes a
+// skew.
+bool isFlushClip(int clipID);
+bool hasSecondClip(int clipID);
+
 // The end hangs in a flush clip; in one with a second clip; in a double one.
 bool bIsClipEndConfiguration(const TrussInput& input, End end);
 bool bIsSecondClipConfiguration(const TrussInput& input, End end);

@@ -45,7 +45,7 @@ TEST(InputQuestions, TellTheKindsOfFlushClip) {
     const Case cases[] = {
         {1, 101, false, false, false, 0.25},
         {1, 114, true,  true,  false, 0.25},
-        {2, 215, false, false, false, 0   },
+        {2, 215, true,  false, false, 0.5 },
         {2, 216, true,  false, true,  0.5 },
         {3, 317, true,  true,  true,  0.5 },
         {6, 601, false, false, false, 0.5 },
