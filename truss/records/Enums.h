@@ -85,6 +85,12 @@ enum class SlopeSource { given = 1, fromTwoSlopes = 2, leftToDesign = 3 };
 enum class SlopeMeasure { slopes = 4, endHeights = 5, rise = 6 };
 
 enum class SupportFace { outside = 1, centreLine = 2, inside = 3 };
+
+// How much of a support's width lies inward of a face.
+constexpr double shareInward(SupportFace face) {
+    return face == SupportFace::outside ? 1 : face == SupportFace::centreLine ? 0.5 : 0;
+}
+
 enum class SupportGroup { plain = 0, masonry = 1, bearingBlocks = 2, outrigger = 3, cantilever = 4 };
 enum class ClipStyle { notSet = 0, rotated = 1, centredPin = 2, pedestal = 3, flush = 4 };
 

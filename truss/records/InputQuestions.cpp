@@ -19,15 +19,6 @@ bool isOneOf(int value, std::initializer_list<int> values) {
     return std::ranges::find(values, value) != values.end();
 }
 
-// From the end's grid line outward to the inside face of its support, along the truss.
-double gridToInsideFace(const TrussEndInput& end) {
-    const double offset = platform::strictNumber(platform::plain(end.OffsetDistance));  // as it is shown
-    const double toInsideFace = end.OffsetLocationIndex == SupportFace::outside      ? end.SupportWidth
-                                : end.OffsetLocationIndex == SupportFace::centreLine ? end.SupportWidth / 2
-                                                                                     : 0;
-    return (offset - toInsideFace) / std::cos(end.SkewAngle);
-}
-
 }  // namespace
 
 double SeriesChordDepth(int series) {
@@ -77,6 +68,11 @@ double PinOffsetBySeries(const TrussInput& input) {
     const bool hasFlushClip =
         bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
     return isDoubleChordSeries(input.Series) && hasFlushClip ? 0.5 : 0;
+}
+
+double gridToInsideFace(const TrussEndInput& end) {
+    const double offset = platform::strictNumber(platform::plain(end.OffsetDistance));  // as it is shown
+    return (offset + end.distanceTo(SupportFace::inside)) / std::cos(end.SkewAngle);
 }
 
 double ClearSpan(const TrussInput& input) {

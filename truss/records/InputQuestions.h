@@ -34,8 +34,10 @@ bool isChordOverhang(const TrussEndInput& end);
 // The allowance for the pin at a flush clip.
 double PinOffsetBySeries(const TrussInput& input);
 
-// From the grid lines, offsets, supports and skews: between the supports' inside faces, and from the left one
-// to the ridge (0 without a ridge).
+// From an end's grid line outward to the inside face of its support, along the truss.
+double gridToInsideFace(const TrussEndInput& end);
+
+// Between the supports' inside faces, and from the left one to the ridge (0 without a ridge).
 double ClearSpan(const TrussInput& input);
 double RidgeDistance(const TrussInput& input);
 
