@@ -34,9 +34,8 @@ double flushClipClearance(const TrussInput& input) {
 
 double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, const BearingState& bearings) {
     const TrussEndInput& left = input.LeftEnd;
-    const double run = (left.SupportWidth + left.TopChordAdjustment) / std::cos(left.SkewAngle) +
-                       bearings.BearingOffset[End::left] -
-                       SeriesChordDepth(input.Series) * std::tan(std::abs(left.SkewAngle));
+    const double run = BearingEndDistance(input, End::left, left.SupportWidth + left.TopChordAdjustment,
+                                          bearings.BearingOffset[End::left]);
     return run / std::cos(chords.TrussChordSlope[Segment::topLeft]);
 }
 

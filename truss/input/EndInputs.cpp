@@ -115,13 +115,11 @@ double EndChordPosition(const TrussInput& input, End which, Chord chord) {
     const bool endsBeforeSupport =
         !top && bearsOnTopChord(input.BearingLocation, which) && !end.EndIsCantilevered();
     const bool inFlushClip = top && bIsClipEndConfiguration(input, which);
-    const double skew = inFlushClip ? 0 : end.SkewAngle;
     const double cutoff = top ? end.TopChordAdjustment : end.BtmChordAdjustment;
     const SupportFace cutoffFace = endsBeforeSupport ? SupportFace::inside : SupportFace::outside;
-
-    double outward = (end.OffsetDistance + cutoff + end.distanceTo(cutoffFace)) / std::cos(skew) -
-                     SeriesChordDepth(input.Series) * std::tan(std::abs(skew));
-    if (inFlushClip) outward -= end.SupportWidth - flushClipLap;
+    const double square = end.OffsetDistance + cutoff + end.distanceTo(cutoffFace);
+    const double outward =
+        inFlushClip ? square - (end.SupportWidth - flushClipLap) : BearingEndDistance(input, which, square);
     return which == End::left ? -outward : input.ReferenceSpan + outward;
 }
 

@@ -1,6 +1,4 @@
 // The checks of supports, clips, cantilevers and reinforced overhangs.
-#include <cmath>
-
 #include "Checks.h"
 #include "TextNumbers.h"
 #include "platform/Texts.h"
@@ -24,12 +22,12 @@ constexpr TypeRange reinforcementTypes[] = {
 };
 
 // A reinforced top chord that ends short of a skewed support's far corner bears on less than its width.
-double availableWidth(const TrussEndInput& end, int series) {
-    const double lostToSkew = SeriesChordDepth(series) * std::tan(std::abs(end.SkewAngle));
+double availableWidth(const TrussInput& input, End which) {
+    const TrussEndInput& end = input[which];
     const bool shortened = end.IsTopChordBearing && !end.DoublePinFlag && end.ReinforcementIndex > 0 &&
-                           lostToSkew > end.TopChordAdjustment;
+                           skewCut(input, which) > end.TopChordAdjustment;
     if (!shortened) return end.SupportWidth;
-    return (end.SupportWidth + end.TopChordAdjustment) / std::cos(end.SkewAngle) - lostToSkew;
+    return BearingEndDistance(input, which, end.SupportWidth + end.TopChordAdjustment);
 }
 
 double requiredWidth(const Inspection& truss, End which) {
@@ -82,7 +80,7 @@ void BearingWidthCheck(Inspection& truss) {
     for (const End which : bothEnds) {
         const TrussEndInput& end = truss.input[which];
         const double required = requiredWidth(truss, which);
-        if (required - lengthTolerance <= availableWidth(end, truss.input.Series)) continue;
+        if (required - lengthTolerance <= availableWidth(truss.input, which)) continue;
         if (required >= impossibleWidth) {
             truss.add(textClipDoesNotSuitPins);
             continue;

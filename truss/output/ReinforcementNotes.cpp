@@ -105,7 +105,7 @@ private:
         const double skew = support.SkewAngle, overhang = support.TopChordAdjustment;
         const double slope = endSlope(context.job.chords, Chord::top, end);
         const double outside = (support.SupportWidth + overhang) / std::cos(skew) / std::cos(slope) -
-                               SeriesChordDepth(context.input.Series) * std::tan(std::abs(skew)) / 2;
+                               skewCut(context.input, end) / 2;
         return outside + std::max(overhang / std::cos(std::cos(skew) * slope), firstPanel + pastFirstPanel);
     }
 

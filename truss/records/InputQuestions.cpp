@@ -70,6 +70,14 @@ double PinOffsetBySeries(const TrussInput& input) {
     return isDoubleChordSeries(input.Series) && hasFlushClip ? 0.5 : 0;
 }
 
+double skewCut(const TrussInput& input, End end) {
+    return SeriesChordDepth(input.Series) * std::tan(std::abs(input[end].SkewAngle));
+}
+
+double BearingEndDistance(const TrussInput& input, End end, double square, double along) {
+    return square / std::cos(input[end].SkewAngle) + along - skewCut(input, end);
+}
+
 double gridToInsideFace(const TrussEndInput& end) {
     const double offset = platform::strictNumber(platform::plain(end.OffsetDistance));  // as it is shown
     return (offset + end.distanceTo(SupportFace::inside)) / std::cos(end.SkewAngle);

@@ -9,8 +9,7 @@
 
 namespace trelvapi {
 
-// Half the width of the chord, by which a skewed support shifts its end.
-double SeriesChordDepth(int series);
+double SeriesChordDepth(int series);  // half the width of a chord
 
 constexpr int lvlGradeOfDoubleChords = 20;  // "Chord Material ID"
 
@@ -33,6 +32,12 @@ bool isChordOverhang(const TrussEndInput& end);
 
 // The allowance for the pin at a flush clip.
 double PinOffsetBySeries(const TrussInput& input);
+
+// A chord is cut parallel to its support: where that is skewed, one corner falls short of the chord's middle
+// by the first length. The second is the way along the truss to that corner, from a length square to the
+// support and one along the truss.
+double skewCut(const TrussInput& input, End end);
+double BearingEndDistance(const TrussInput& input, End end, double square, double along = 0);
 
 // From an end's grid line outward to the inside face of its support, along the truss.
 double gridToInsideFace(const TrussEndInput& end);

@@ -36,6 +36,14 @@ TEST(InputQuestions, MeasureSpanAndRidgeFromTheInsideFaces) {
     }
 }
 
+TEST(InputQuestions, ASkewLengthensACantilever) {
+    TrussInput input;
+    input.RightEnd.SkewAngle = -30 * radiansPerDegree;
+    EXPECT_NEAR(BearingEndDistance(input, End::right, 51.5, 2), 60.457, 0.0005);
+    input.Series = 7;
+    EXPECT_NEAR(BearingEndDistance(input, End::right, 51.5, 2), 60.096, 0.0005);
+}
+
 TEST(InputQuestions, TellTheKindsOfFlushClip) {
     struct Case {
         int series, clip;
