@@ -85,7 +85,7 @@ void GeneralEdits::chooseRidgeConnector(int place) {
 }
 
 void GeneralEdits::tickSpliceConnector(bool ticked) {
-    form.chkSpliceTensionConnector.Value = ticked && isDoubleChordSeries(input.Series);
+    form.chkSpliceTensionConnector.Value = ticked && bSpliceConnectorApplies(input);
     workspace.inputChanged();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "TextNumbers.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
 #include "truss/records/SeriesRules.h"
 #include "truss/services/ErrorTraps.h"
@@ -87,9 +88,9 @@ DownwardCapacities ReadClipCapacity(const MeshContext& context, End end) {
 }
 
 ReactionCapacity UpliftCapacities(const TrussInput& input, End end) {
-    const auto upliftOf = [](const auto& clip) { return ReactionCapacity{clip.Uplift100, clip.UpliftMax}; };
-    const BearingClipRecord& clip = input.BearingClipRecords[end];
-    return clip.Style == ClipStyle::flush ? upliftOf(input.ClipDesignRecords[end]) : upliftOf(clip);
+    return valueOfClip(input, end, [](const auto& clip) {
+        return ReactionCapacity{clip.Uplift100, clip.UpliftMax};
+    });
 }
 
 }  // namespace

@@ -27,9 +27,7 @@ double LayoutDesignSpan(const TrussModel& model, const TrussInput& input, const 
 
 double flushClipClearance(const TrussInput& input) {
     constexpr double clearance = 0.25;
-    const bool hangs =
-        bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
-    return hangs && !hasRidge(input.Profile) ? clearance : 0;
+    return hasFlushClip(input) && !hasRidge(input.Profile) ? clearance : 0;
 }
 
 double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, const BearingState& bearings) {

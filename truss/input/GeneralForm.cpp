@@ -2,7 +2,7 @@
 
 #include "platform/Numbers.h"
 #include "truss/properties/SeriesLists.h"
-#include "truss/records/SeriesRules.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/services/Lists.h"
 
 namespace trelvapi {
@@ -93,10 +93,6 @@ void showDepth(const Units& units, const TrussInput& input, End end, cfrmGeneral
 
 void showRidgeLocation(const Units& units, const TrussInput& input, cfrmGeneral& form) {
     form.txtRidgeLocation.Text(units.lengthText(input.RidgeLocation, true, "0.0000"));
-}
-
-bool bSpliceConnectorApplies(const TrussInput& input) {
-    return input.Profile == TrussProfile::pitched && isDoubleChordSeries(input.Series);
 }
 
 void ApplyRidgeConnectorState(const TextDatabase& texts, RidgeInputs inputs, TrussInput& input,

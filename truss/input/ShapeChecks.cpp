@@ -6,6 +6,7 @@
 #include "GeneralForm.h"
 #include "TextNumbers.h"
 #include "platform/Numbers.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/records/SeriesRules.h"
 
 namespace trelvapi {

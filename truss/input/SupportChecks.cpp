@@ -32,13 +32,12 @@ double availableWidth(const TrussInput& input, End which) {
 
 double requiredWidth(const Inspection& truss, End which) {
     const TrussEndInput& end = truss.input[which];
-    const auto widthFor = [&](const auto& clip) {
+    if (truss.input.BearingClipRecords[which].Style != ClipStyle::flush && !end.DoublePinFlag &&
+        end.ReinforcementIndex != 0)
+        return truss.texts.number(limitReinforcedBearing);
+    return valueOfClip(truss.input, which, [&](const auto& clip) {
         return end.DoublePinFlag ? clip.MinimumSupportWidthDoublePin : clip.MinimumSupportWidthSinglePin;
-    };
-    const BearingClipRecord& clip = truss.input.BearingClipRecords[which];
-    if (clip.Style == ClipStyle::flush) return widthFor(truss.input.ClipDesignRecords[which]);
-    if (!end.DoublePinFlag && end.ReinforcementIndex != 0) return truss.texts.number(limitReinforcedBearing);
-    return widthFor(clip);
+    });
 }
 
 MessageText bearingTooShort(const Inspection& truss, double required) {

@@ -109,9 +109,7 @@ MessageLines bDesignSpanWarning(const MessageContext& context) {
 
 MessageLines bSpliceNearRidgeWarning(const MessageContext& context) {
     const TrussInput& input = context.input;
-    if (input.Profile != TrussProfile::pitched || !input.SpliceTensionConnector ||
-        !isDoubleChordSeries(input.Series))
-        return {};
+    if (!input.SpliceTensionConnector || !bSpliceConnectorApplies(input)) return {};
     const double shortest =
         context.services.texts.number(seriesRules(input.Series).frame.limits->shortestSplicePanel.value());
     const std::optional<int> member = RidgeBottomNode(context.model);

@@ -115,7 +115,7 @@ MessageLines bSlopedClipCautions(const MessageContext& context) {
 
 MessageLines flushClipMessage(const MessageContext& context) {
     constexpr double supportTolerance = 0.25;  // inches
-    if (!atEitherEnd([&](End end) { return bIsClipEndConfiguration(context.input, end); })) return {};
+    if (!hasFlushClip(context.input)) return {};
     if (!hasRidge(context.input.Profile))
         return {withLength(context, textFlushClipTolerance, supportTolerance)};
     const MessageText line = withLength(context, textFlushClipWithRidge, supportTolerance);

@@ -73,10 +73,7 @@ void AddChordGradeNote(const ShopNoteContext& context, ShopNotes& notes) {
 }
 
 void AddSeriesNote(const ShopNoteContext& context, ShopNotes& notes) {
-    const TrussInput& input = context.input;
-    const bool hasLvlPairs =
-        isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
-    if (seriesRules(input.Series).onlyLvl || hasLvlPairs)
+    if (seriesRules(context.input.Series).onlyLvl || hasLvlPairs(context.input))
         AddShopNote(notes, noteText(context, textOwnChordStock));
 }
 

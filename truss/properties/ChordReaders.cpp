@@ -15,9 +15,7 @@ constexpr double noCap = std::numeric_limits<double>::infinity();
 
 // A double chord of LVL changes to no other lumber.
 bool isUsable(const DataRow& grade, const TrussInput& input) {
-    const bool onlyLvl =
-        isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
-    return !onlyLvl || lumberOf(grade) == Lumber::lvl;
+    return !hasLvlPairs(input) || lumberOf(grade) == Lumber::lvl;
 }
 
 BucklingConstants bucklingConstants(const DataRow& row, const std::string& edition) {

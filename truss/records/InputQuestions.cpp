@@ -29,6 +29,14 @@ bool IsChordIndexGroup50(int chordMaterialID) {
     return isOneOf(chordMaterialID, {50, 52, 54});
 }
 
+bool hasLvlPairs(const TrussInput& input) {
+    return isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
+}
+
+bool bSpliceConnectorApplies(const TrussInput& input) {
+    return input.Profile == TrussProfile::pitched && isDoubleChordSeries(input.Series);
+}
+
 bool isFlushClip(int clipID) {
     constexpr std::pair<int, int> ranges[] = {
         {113, 116},
@@ -48,6 +56,10 @@ bool bIsClipEndConfiguration(const TrussInput& input, End end) {
     return isFlushClip(input.BearingClipRecords[end].ClipID);
 }
 
+bool hasFlushClip(const TrussInput& input) {
+    return bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
+}
+
 bool bIsSecondClipConfiguration(const TrussInput& input, End end) {
     return hasSecondClip(input.BearingClipRecords[end].ClipID);
 }
@@ -65,9 +77,7 @@ bool isChordOverhang(const TrussEndInput& end) {
 double PinOffsetBySeries(const TrussInput& input) {
     if (isRoutedSeries(input.Series)) return 0.25;
     if (hasLowTwinChords(input.Series)) return 0.5;
-    const bool hasFlushClip =
-        bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
-    return isDoubleChordSeries(input.Series) && hasFlushClip ? 0.5 : 0;
+    return isDoubleChordSeries(input.Series) && hasFlushClip(input) ? 0.5 : 0;
 }
 
 double skewCut(const TrussInput& input, End end) {

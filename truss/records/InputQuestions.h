@@ -12,6 +12,10 @@ namespace trelvapi {
 double SeriesChordDepth(int series);  // half the width of a chord
 
 constexpr int lvlGradeOfDoubleChords = 20;  // "Chord Material ID"
+bool hasLvlPairs(const TrussInput& input);  // as the grade that is asked for
+
+// Only the double chords of a pitched truss are joined by a tension connector.
+bool bSpliceConnectorApplies(const TrussInput& input);
 
 // The chord grades 50, 52 and 54, which take no standard pin.
 bool IsChordIndexGroup50(int chordMaterialID);
@@ -23,8 +27,16 @@ bool hasSecondClip(int clipID);
 
 // The end hangs in a flush clip; in one with a second clip; in a double one.
 bool bIsClipEndConfiguration(const TrussInput& input, End end);
+bool hasFlushClip(const TrussInput& input);  // at either end
 bool bIsSecondClipConfiguration(const TrussInput& input, End end);
 bool bIsDoubleClipConfiguration(const TrussInput& input, End end);
+
+// A value that both kinds of clip have: that of the end's clip.
+template <class Read>
+auto valueOfClip(const TrussInput& input, End end, Read read) {
+    const BearingClipRecord& clip = input.BearingClipRecords[end];
+    return clip.Style == ClipStyle::flush ? read(input.ClipDesignRecords[end]) : read(clip);
+}
 
 // The top chord alone runs on past its support, and carries what stands there like a beam. Where wood is
 // added to it, that brings the loads to the support.
