@@ -48,14 +48,14 @@ LayoutUse percentagesOf(const TrussModel& model, const MemberDesignTables& table
     for (Chord chord : bothChords) {
         for (int node : chordPins(model, chord)) {
             const PanelPointRecord& pin = tables.PanelPointDesign[node];
-            use.PinPercent[node] = percentOf(std::max(pin.CompressionPinRatio, pin.TensionPinRatio));
+            use.PinPercent[node] = percentOf(pin.sectionRatio());
             use.PinBearingPercent[node] = percentOf(pin.PinBearingRatio);
             use.CrossGrainPercent[node] = percentOf(pin.CrossGrainRatio);
             use.ParallelGrainPercent[node] = percentOf(pin.ParallelGrainRatio);
         }
         for (int member = model.firstMember(chord) + 1; member < model.lastMember(chord); ++member) {
             const ChordMemberRecord& panel = tables.ChordMemberDesign[member];
-            use.PanelPercent[member] = percentOf(std::max(panel.CompressionRatio, panel.TensionRatio));
+            use.PanelPercent[member] = percentOf(panel.largestRatio());
         }
     }
     return use;

@@ -34,14 +34,13 @@ GradeTrial trialOf(const TrussModel& model, const MemberDesignTables& tables, Ch
     GradeTrial trial{.NodeRatio = Table<double>::withRows(model.NodeCount)};
     for (int node : chordPins(model, chord)) {
         const PanelPointRecord& pin = tables.PanelPointDesign[node];
-        const double netSection = std::max(pin.CompressionPinRatio, pin.TensionPinRatio);
-        trial.RowRatio = std::max(trial.RowRatio, netSection);
+        trial.RowRatio = std::max(trial.RowRatio, pin.sectionRatio());
         trial.NodeRatio[node] =
-            std::max({netSection, pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
+            std::max({pin.sectionRatio(), pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
     }
     for (int member = model.firstMember(chord) + 1; member < model.lastMember(chord); ++member) {
         const ChordMemberRecord& panel = tables.ChordMemberDesign[member];
-        const double ratio = std::max(panel.CompressionRatio, panel.TensionRatio);
+        const double ratio = panel.largestRatio();
         trial.RowRatio = std::max(trial.RowRatio, ratio);
         for (End end : bothEnds) {
             double& atPin = trial.NodeRatio[model.MemberNodes[member].at(end)];
