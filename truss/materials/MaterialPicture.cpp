@@ -216,19 +216,14 @@ private:
         graphic.CircleTo(isLarge ? largePinFactor * standardRadius : standardRadius);
     }
 
-    // The boxes of two bearing pins meet in the middle.
     void drawSupports(End end, double half) {
-        const auto reach = [&](int neighbour) {
-            return isCentredPin(model, neighbour) ? run.mesh.bearings.DoublePinSpacing[end] / 2 : half;
-        };
-        const auto drawBox = [&](int node, int support) {
+        const auto draw = [&](int pin, int support) {
             graphic.ForeColor(isOver(run.tables.DesignReactionPercent, support) ? red : black);
-            graphic.MoveTo(model.NodeX[node] - reach(node - 1), model.NodeY[node] + half);
-            graphic.BoxTo(model.NodeX[node] + reach(node + 1), model.NodeY[node] - half);
+            drawBox(graphic, boxAroundPin(model, run.mesh.bearings.DoublePinSpacing, pin, half));
         };
         const SupportPins& pins = model.SupportNodes[end];
-        drawBox(pins.pin, firstSupport(model, end));
-        if (pins.secondPin) drawBox(*pins.secondPin, firstSupport(model, end) + 1);
+        draw(pins.pin, firstSupport(model, end));
+        if (pins.secondPin) draw(*pins.secondPin, firstSupport(model, end) + 1);
     }
 
     void drawSplicePlate() {
