@@ -22,4 +22,8 @@ std::string ControlSummaryText(const TextDatabase& texts, const UOMSettings& uni
 std::string SeriesOutputName(const TextDatabase& texts, const TrussInput& input, int series,
                              bool forTransfer);
 
+// Heads the reports on a design: the title with the version, and from column 62 the date of the design.
+std::string SupplementHeaderLine(const TextDatabase& texts, const JobIdentity& identity,
+                                 bool withoutTitle = false);
+
 }  // namespace trelvapi

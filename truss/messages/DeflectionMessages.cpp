@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "Builders.h"
-#include "CamberLimit.h"
 #include "DeflectionLimits.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"

@@ -1,8 +1,8 @@
 // Shop notes about the bearing clips.
 #include <map>
 
+#include "ChordPieces.h"
 #include "NoteKinds.h"
-#include "truss/layout/ChordEndOffset.h"
 #include "truss/properties/DataRow.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"

@@ -5,7 +5,6 @@
 
 #include "TextNumbers.h"
 #include "platform/Texts.h"
-#include "truss/costs/ChordLengths.h"
 #include "truss/jobfiles/Titles.h"
 #include "truss/layout/PanelGroups.h"
 #include "truss/output/ChordPieces.h"

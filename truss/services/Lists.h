@@ -40,4 +40,8 @@ constexpr char invalidEntry[] = "INVALID";
 std::string LookupListValue(Services& services, platform::Text table, std::int32_t code);
 std::optional<std::int32_t> ListIndexFromText(Services& services, platform::Text table, platform::Text text);
 
+// Selects the entries of a list table whose field holds one of the values. A value below 0 is left out;
+// without the first one, every entry is offered.
+platform::Sql BuildListFilterSql(platform::Text table, platform::Text field, const std::vector<int>& values);
+
 }  // namespace trelvapi
