@@ -24,8 +24,8 @@ bool HasSpliceConnector(const TrussInput& input, Chord chord);
 std::optional<MemberRange> ChordSegmentNodes(const TrussModel& model, const TrussInput& input, Chord chord,
                                              End half);
 
-// The members of that half which have the main grade; none when the grade does not change there. A single
-// member of the end grade counts to them.
+// For clients: the members of that half which have the main grade; none when the grade does not change there.
+// A single member of the end grade counts to them.
 std::optional<MemberRange> GradeTransitionRange(const TrussModel& model, const TrussInput& input,
                                                 const ChordGradeRecord& grades, Chord chord, End half);
 

@@ -34,8 +34,8 @@ std::int32_t DefaultListIndex(Services& services, platform::Text table);
 std::int32_t DefaultListIndex(Services& services, platform::Text table, platform::Text key,
                               std::int32_t number);
 
-// The text of the entry with this code, and the code of the entry with this text. What is missing is
-// reported.
+// The text of the entry with this code; and for clients alone, the code of the entry with this text. What is
+// missing is reported.
 constexpr char invalidEntry[] = "INVALID";
 std::string LookupListValue(Services& services, platform::Text table, std::int32_t code);
 std::optional<std::int32_t> ListIndexFromText(Services& services, platform::Text table, platform::Text text);
