@@ -14,9 +14,8 @@ std::string VersionText();  // "v7.1.20"
 // The program, the project, the delivery and the truss.
 std::string MemberTitleText(const JobIdentity& identity);
 
-// For clients: the units of the columns of the section "Pins", "Webs" or "Panels" of the results: " (Units:
-// LB, IN-LB,
-// ...)".
+// For clients: the units of the columns of the section "Pins", "Webs" or "Panels" of the results, as in
+// " (Units: LB, IN-LB, ...)".
 std::string ControlSummaryText(const TextDatabase& texts, const UOMSettings& units, platform::Text section);
 
 // Outputs have a name of their own for series 10, and transfers one for series 4.
