@@ -10,7 +10,7 @@
 #include "truss/input/InvalidateDesign.h"
 #include "truss/layout/LayoutTexts.h"
 #include "truss/layout/PanelInputs.h"
-#include "truss/messages/CamberLimit.h"
+#include "truss/messages/DeflectionLimits.h"
 #include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {

@@ -126,9 +126,8 @@ private:
 
     // To the near corner of a chord end that is cut parallel to a skewed support.
     double CutoffFromPin(double fromFace, double slopeCos) const {
-        const double skewCut = std::abs(std::tan(support.SkewAngle) * SeriesChordDepth(context.input.Series));
         return bearings.BearingOffset[end] / slopeCos + fromFace / std::cos(support.SkewAngle) -
-               skewCut / slopeCos;
+               skewCut(context.input, end) / slopeCos;
     }
 
     void measureCutoffFromPin(Segment segment) {

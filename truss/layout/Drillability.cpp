@@ -111,9 +111,8 @@ private:
     // The panel lies to that side of the bearing.
     void checkBearingPanel(End end, int member, End side) {
         const TrussInput& input = context.input;
-        const double shortest = bIsClipEndConfiguration(input, end)
-                                    ? input.ClipDesignRecords[end].MinBrgPanelLength
-                                    : input.BearingClipRecords[end].MinBrgPanelLength;
+        const double shortest =
+            valueOfClip(input, end, [](const auto& clip) { return clip.MinBrgPanelLength; });
         if (model.MemberLength[member] >= shortest) return;
         refuse([&] {
             const std::string endName = texts.caption(end == End::left ? textAtLeftEnd : textAtRightEnd);
