@@ -75,14 +75,14 @@ private:
     // This and the steps below answer whether the stage goes on.
     bool tryLayout() {
         context.view.pauseAfterTrial();
-        const bool isMeshed = MeshTruss(context);
+        const std::optional<MeshObstacle> obstacle = MeshTruss(context);
         if (context.run.properties.PanelSizes.MinimumMainPanelSize + mainPanelMargin >
             model.MainPanelLength) {
             comment(texts.caption(textPanelsAtTheirShortest));
-            mesh.noteObstacle(MeshObstacle::mainPanelLength);
+            mesh.refuse(MeshObstacle::mainPanelLength);
             return false;
         }
-        if (!isMeshed || !setUp() || control.DesignErrorCount > 0) return true;
+        if (obstacle || !setUp() || control.DesignErrorCount > 0) return true;
         if (loadsForbidDesign(control)) return false;
 
         judge();
@@ -113,7 +113,8 @@ private:
         const bool isHeavy = CheckOverloadPercent(context);
         if (isHeavy) ++heavyOverloads;
 
-        if (hasShortEndPanel(End::left) || hasShortEndPanel(End::right)) model.MeshFailed = true;
+        if (hasShortEndPanel(End::left) || hasShortEndPanel(End::right))
+            mesh.refuse(MeshObstacle::endPanelLength);
         checkTrialWebs(context);
         if (!(isHeavy && failsByRatio(control)) && !shorterPanelsMayDo()) ++countableTrials;
     }
@@ -121,7 +122,7 @@ private:
     // Shorter panels stand up webs that are too flat, and give a cantilever other pins.
     bool shorterPanelsMayDo() const {
         const WebAngleResults& webs = mesh.webAngles;
-        return model.DesignPasses && !model.MeshFailed && !webs.EndWebAngleFlag && !webs.ShortWebFlag &&
+        return model.DesignPasses && !mesh.obstacle && !webs.EndWebAngleFlag && !webs.ShortWebFlag &&
                (webs.WebOrderFlag || (webs.WebChordAngleFlag && !webs.WebPairAngleFlag));
     }
 
@@ -147,7 +148,7 @@ private:
         comment(texts.caption(counts ? textLayoutPasses : textNoPinAtRidge) + " " +
                 mesh.currentTemplate().TemplateDescription);
         if (counts) search.best.emplace(mesh);
-        if (!counts) mesh.noteObstacle(MeshObstacle::pinAtRidge);
+        if (!counts) mesh.refuse(MeshObstacle::pinAtRidge);
 
         const bool isDrillable = canBeDrilled(context);
         if (counts) BuildPanelLayoutText(context);
