@@ -72,13 +72,13 @@ void prepareLayouts(const DesignContext& context) {
 }
 
 std::optional<RunStop> meshFirstLayout(const DesignContext& context) {
-    const bool isMeshed = MeshTruss(context);
+    const std::optional<MeshObstacle> obstacle = MeshTruss(context);
     if (context.run.control.DesignErrorCount > 0) return RunStop{StopReason::error};
     if (StopRequested(context)) return std::nullopt;
-    if (isMeshed) {
-        context.view.showGeometry();
-    } else {
+    if (obstacle) {
         context.form.lstOverLoaded.AddItem(context.services.texts.caption(textFirstLayoutFailed));
+    } else {
+        context.view.showGeometry();
     }
     return std::nullopt;
 }

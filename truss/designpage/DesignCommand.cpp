@@ -339,7 +339,7 @@ void RefreshDesignLists(TrussWorkspace& workspace) {
     const DesignContext context = workspace.context(nobody);
     for (auto* list : {&context.form.lstWarnings, &context.form.lstCautions, &context.form.lstOverLoaded})
         list->Clear();
-    canBeDrilled(context);  // it only lists what it finds
+    canBeDrilled(context);  // the verdict asks the MeshRecords for the answer
     ListDesignResults(context, Listing::full);
     FinishDesign(context);
     noteWhatIf(context);

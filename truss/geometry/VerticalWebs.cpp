@@ -152,21 +152,21 @@ bool FitEndVerticalWeb(const MeshContext& context, End end, VerticalWebLimits li
 
 bool rebuildMembers(const MeshContext& context) {
     FinishNodeCoordinates(context.mesh.model);
-    return BuildWebMembers(context) && BuildTopChordMembers(context) && BuildBottomChordMembers(context);
+    return buildMembers(context.services, context.input, context.properties, context.mesh.model);
 }
 
 }  // namespace
 
-bool InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits) {
-    if (!context.input.LeftEnd.VerticalWeb && !context.input.RightEnd.VerticalWeb) return true;
+std::optional<MeshObstacle> InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits) {
+    if (!context.input.LeftEnd.VerticalWeb && !context.input.RightEnd.VerticalWeb) return std::nullopt;
 
     TrussModel before = context.mesh.model;
     if (FitEndVerticalWeb(context, End::left, limits) && FitEndVerticalWeb(context, End::right, limits) &&
         rebuildMembers(context)) {
-        return true;
+        return std::nullopt;
     }
     context.mesh.model = std::move(before);
-    return false;
+    return MeshObstacle::verticalWeb;
 }
 
 }  // namespace trelvapi

@@ -149,10 +149,10 @@ private:
 
 }  // namespace
 
-bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,
-                       quenmar::cCheckBox& chkRelaxDrillConstraints) {
+std::optional<MeshObstacle> CheckDrillability(const LayoutContext& context, const MessageLists& lists,
+                                              quenmar::cCheckBox& chkRelaxDrillConstraints) {
     context.layout.NotDrillable = false;
-    if (!IsMeshValid(context.mesh.model, context.input)) return false;
+    if (!IsMeshValid(context.mesh.model, context.input)) return std::nullopt;
 
     BuildPanelGroups(context);
     DrillCheck check(context, lists);
@@ -162,7 +162,6 @@ bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,
     context.layout.NotDrillable = !hasRoom && !isWaived;
 
     if (!isDrillable) {
-        context.mesh.model.MeshFailed = true;
         if (matchesPanels(context.input.Matching)) {
             lists.lstOverLoaded.Clear();
             lists.lstOverLoaded.AddItem("Matching layout cannot be drilled.  Continuing to next layout");
@@ -171,7 +170,7 @@ bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,
         isWaived = false;
         chkRelaxDrillConstraints.Clear();
     }
-    return context.layout.NotDrillable;
+    return unless(isDrillable, MeshObstacle::drill);
 }
 
 }  // namespace trelvapi

@@ -97,8 +97,7 @@ bool FixedLayoutBuilder::settlePoints() {
 // False when a clip does not fit.
 bool FixedLayoutBuilder::ComputeEndDistances() {
     resetCutoffLengths(chords);
-    PlaceBearingClips(context, pedestalWebAngles);
-    if (bearings.BearingFailureFlag) return false;
+    if (PlaceBearingClips(context, pedestalWebAngles).has_value()) return false;
 
     const FixedPanels& panels = state.panels;
     BySegment<double>& distances = chords.ChordCutoffLength;

@@ -1,12 +1,14 @@
-#include "CodeEdits.h"
+#include "ProjectEdits.h"
 
 #include <algorithm>
 
+#include "Entries.h"
 #include "KindEdits.h"
 #include "LoadEdits.h"
 #include "ProductChoices.h"
 #include "ProductEdits.h"
 #include "member/products/clsSystem.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {
@@ -50,6 +52,11 @@ void moveOccupancy(Editing member, std::int32_t formerClass) {
     if (before.AppSafeLoad != 0) record.AppSafeLoad = before.AppSafeLoad;
 }
 
+std::string checked(platform::Text typed, int longest) {
+    checkNotTooLarge(typed);
+    return platform::cut(typed, longest);
+}
+
 }  // namespace
 
 Choices buildingCodeChoices(Editing member) {
@@ -74,6 +81,20 @@ void chooseBuildingCode(Editing member, std::int32_t code) {
         chooseKind(member, Kind::joist);
     else if (!productStays)
         pickSeries(member, {0});
+}
+
+// ---- Texts
+
+void enterDesigner(Editing member, platform::Text typed) {
+    member.input().ProjectDesigner(checked(typed, longestDesigner));
+}
+
+void enterLocation(Editing member, platform::Text typed) {
+    member.input().ProjectLocation(checked(typed, longestLocation));
+}
+
+void enterComments(Editing member, platform::Text typed) {
+    member.input().AppDesc(checked(typed, longestComments));
 }
 
 }  // namespace selvara

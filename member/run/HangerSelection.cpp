@@ -1,7 +1,7 @@
-// clsOutputData: asks for the hangers that carry one end of the designed member.
+// DesignRun: asks for the hangers that carry one end of the designed member.
 #include <cmath>
 
-#include "clsOutputData.h"
+#include "DesignRun.h"
 #include "member/hangers/CHangerVAZ.h"
 #include "member/hangers/HangerErrors.h"
 #include "platform/Numbers.h"
@@ -77,14 +77,14 @@ void tellFailure(Services& services, const Error& error, int end) {
 
 }  // namespace
 
-bool clsOutputData::needsHanger(int end) const {
+bool DesignRun::needsHanger(int end) const {
     const bool overhangs = end == 1 ? design->LeftOverhangExists() : design->RightOverhangExists();
     const bool bearsOnBottom = (geometry->BearingLocation() & end) != 0;
     return !design->IsLattica() && !overhangs && !bearsOnBottom;
 }
 
 // The answer is false when there is nothing to ask for.
-bool clsOutputData::fillHangerQuery(int end) {
+bool DesignRun::fillHangerQuery(int end) {
     CHangerVAZ& query = *Hanger(end);
     design->Hanger(end, Hanger(end));
     if (design->IsLattica()) return false;
@@ -97,7 +97,7 @@ bool clsOutputData::fillHangerQuery(int end) {
     return hasHeader(query);
 }
 
-HangerOffer clsOutputData::GetHangerCollection(int end, const HangerOffer& justBefore) {
+HangerOffer DesignRun::GetHangerCollection(int end, const HangerOffer& justBefore) {
     if (!Complete()) return {};
     Application& application = services.application;
     const std::optional<Error>& earlier = justBefore.failure;

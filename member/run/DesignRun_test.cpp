@@ -1,4 +1,4 @@
-#include "TrussTest.h"
+#include "RunTest.h"
 #include "member/hangers/CHangerVAZ.h"
 #include "platform/testing/ErrorOf.h"
 
@@ -7,7 +7,7 @@ namespace {
 
 using platform::errorTextOf;
 
-using JoistRuns = SheetTest;
+using JoistRuns = RunTest;
 
 TEST_F(JoistRuns, PutApplicationLoadsIntoTheLoadsTable) {
     geometry.Span(1, 12);
@@ -16,10 +16,10 @@ TEST_F(JoistRuns, PutApplicationLoadsIntoTheLoadsTable) {
              {NBC2015, Dead }
     }) {
         properties.DesignsMethod(code);
-        output.DesignMethod(code);
+        run.DesignMethod(code);
         useJoist(snowRoofJoist, 30, 15);
-        output.Design().AppPartitionLoad = 12;
-        output.DoDesign();
+        run.Design().AppPartitionLoad = 12;
+        run.DoDesign();
         ASSERT_EQ(input.Loading.Count(), 2);
         EXPECT_EQ(input.Loading.row(1).StartingLL, 30);
         EXPECT_EQ(input.Loading.row(1).StartingDL, 15);
@@ -32,12 +32,10 @@ TEST_F(JoistRuns, PutApplicationLoadsIntoTheLoadsTable) {
 TEST_F(JoistRuns, RepeatAnalysisWithTheSameLoads) {
     geometry.Span(1, 12);
     useJoist(floorJoist, 40, 15, 2);
-    output.DoDesign();
-    const std::string first = sheet();
-    output.ReDesign();
-    EXPECT_EQ(sheet(), first);
-    EXPECT_NE(first.find("Critical Live Load (DOL)|480 (100)|480 (100)\nDead Load:|180|180"),
-              std::string::npos);
+    run.DoDesign();
+    EXPECT_NEAR(run.Design().ControlReaction(1), 660, 0.5);
+    run.ReDesign();
+    EXPECT_NEAR(run.Design().ControlReaction(1), 660, 0.5);
 }
 
 // A tip 4 ft beyond 12 ft lifts the far end by a third: 110 lb, and 100 lb that last longer.
@@ -50,20 +48,23 @@ TEST_F(JoistRuns, AskForHangersThatHoldTheCriticalUpliftToo) {
                           .StartingDL = 300,
                           .StartLocation = 16,
                           .LoadDurationIndex = Floor});
-    output.DoDesign();
-    output.GetHangerCollection(1);
-    const CHangerVAZ& asked = *output.Hanger(1);
+    run.DoDesign();
+    run.GetHangerCollection(1);
+    const CHangerVAZ& asked = *run.Hanger(1);
     EXPECT_EQ(std::tuple(asked.MaximumUpLift, asked.MaximumUpLiftDuration), std::tuple(110, 100));
     EXPECT_EQ(std::tuple(asked.CriticalUpLift, asked.CriticalUpLiftDuration), std::tuple(100, 90));
 }
 
-using TrussRuns = TrussTest;
+class TrussRuns : public RunTest {
+protected:
+    TrussRuns() { useTruss(); }
+};
 
 TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
     input.SType[1] = 3;
     input.SType[2] = 5;
-    output.ProductList = "Vek-QW|Vek-QX";
-    output.DoDesign();
+    run.ProductList = "Vek-QW|Vek-QX";
+    run.DoDesign();
     EXPECT_EQ(analysis->applicationLoads.LiveLoad, 40);
     EXPECT_EQ(analysis->applicationLoads.PartitionLoad, 15);
     EXPECT_EQ(analysis->applicationLoads.OverallLength, 20);
@@ -75,19 +76,19 @@ TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
     EXPECT_EQ(input.Loading.Count(), 0) << "its application loads are no rows";
 
     const TrussAnalysis* first = analysis;
-    output.DoDesign();
+    run.DoDesign();
     EXPECT_EQ(analysis, first) << "it has results";
-    output.ReDesign();
+    run.ReDesign();
     EXPECT_EQ(analysis->run.ProductList, "") << "the product is chosen";
     EXPECT_EQ(analysis->applicationLoads.RoamingLoad, 250);
 }
 
 // 55 psf and partitions of 15 psf on joists 16 inches apart.
 TEST_F(TrussRuns, DrawApplicationLoadsInPoundsPerFoot) {
-    output.DoDesign();
-    clsGraph graph = diagramOf({services, properties, *this, output.Design(), *analysis, geometry,
-                                input.Loading, input.Holes, false},
-                               output.Design().Tributary());
+    run.DoDesign();
+    clsGraph graph = diagramOf(
+        {services, properties, *this, run.Design(), *analysis, geometry, input.Loading, input.Holes, false},
+        run.Design().Tributary());
     for (const double load : {73.3, 20.0}) {
         EXPECT_NEAR(graph.StartingLoad(), load, 0.1);
         EXPECT_EQ(graph.LoadID(), 0) << "no row of the loads table";
@@ -99,25 +100,25 @@ TEST_F(TrussRuns, DrawApplicationLoadsInPoundsPerFoot) {
 TEST_F(TrussRuns, TellAnErrorAndPassItOn) {
     results.analysisFails = true;
     const std::string error = "34050: Loads make no sense.";
-    EXPECT_EQ(errorTextOf([&] { output.DoDesign(); }), error);
+    EXPECT_EQ(errorTextOf([&] { run.DoDesign(); }), error);
     ASSERT_EQ(host.asked.size(), 1u);
     EXPECT_EQ(host.asked[0].text, error);
-    EXPECT_FALSE(output.Complete());
+    EXPECT_FALSE(run.Complete());
 
     batch = true;
-    EXPECT_EQ(errorTextOf([&] { output.ReDesign(); }), error);
+    EXPECT_EQ(errorTextOf([&] { run.ReDesign(); }), error);
     EXPECT_EQ(host.asked.size(), 1u) << "nobody is there";
 }
 
 TEST_F(TrussRuns, ChangeTheKindOfMemberAndKeepItsInput) {
     makeAnalysis = {};
     makeDesign = {};
-    output.ResetAnalysis(false);
-    EXPECT_TRUE(output.Design().IsLattica()) << "without results there is nothing to reset";
-    output.ResetAnalysis(false, true);
-    EXPECT_FALSE(dynamic_cast<TrussDesign*>(&output.Design()));
-    EXPECT_EQ(output.Design().EndDepth(1), 16);
-    EXPECT_EQ(output.Design().AppLiveLoad, 40);
+    run.ResetAnalysis(false);
+    EXPECT_TRUE(run.Design().IsLattica()) << "without results there is nothing to reset";
+    run.ResetAnalysis(false, true);
+    EXPECT_FALSE(dynamic_cast<TrussDesign*>(&run.Design()));
+    EXPECT_EQ(run.Design().EndDepth(1), 16);
+    EXPECT_EQ(run.Design().AppLiveLoad, 40);
 }
 
 }  // namespace

@@ -134,7 +134,7 @@ TEST_F(PrintedSheets, HaveACoverSheet) {
               std::string::npos)
         << lines;
 
-    // All fields of the project as long as its file takes them.
+    // All fields of the project are as long as its file takes them.
     RecordingCanvas full({11520, 15120}, Surface::printer);
     const auto longest = [](int letters) { return std::string(letters, 'n'); };
     output.PrintCoverSheet(

@@ -1,11 +1,10 @@
-#include "CodeEdits.h"
+#include "ProjectEdits.h"
 
 #include "EditingTest.h"
 #include "KindEdits.h"
 #include "LoadEdits.h"
 #include "Notes.h"
 #include "ProductEdits.h"
-#include "TextEdits.h"
 
 namespace selvara {
 namespace {

@@ -1,4 +1,6 @@
-#include "LengthBox.h"
+#include "EntryControls.h"
+
+#include <algorithm>
 
 #include "Page.h"
 #include "PageLayout.h"
@@ -6,6 +8,8 @@
 #include "member/services/modArdeno.h"
 
 namespace selvara {
+
+using platform::InputCombo;
 
 LengthBox::LengthBox(const QString& name, platform::Host& host) : EditBox(name) {
     alignRight(*this);
@@ -20,6 +24,19 @@ void LengthBox::enterPressed() {
     if (!inFeet) return EditBox::enterPressed();
     const auto inches = static_cast<int>(text().indexOf(separator) + separator.size());
     setSelection(inches, static_cast<int>(text().size()) - inches);
+}
+
+void showChoices(InputCombo& combo, const Choices& choices) {
+    std::vector<InputCombo::Item> items;
+    for (const cItem& entry : choices.Entries) items.push_back({entry.ItemData, entry.Value});
+    combo.SetupCombo(items);
+    combo.display(choices.Chosen, choices.Text);
+}
+
+void onEntryPicked(InputCombo& combo, std::function<void(int)> listener) {
+    combo.onPicked([&combo, listener = std::move(listener)](const InputCombo::Item& item) {
+        listener(static_cast<int>(std::ranges::find(combo.items(), item) - combo.items().begin()));
+    });
 }
 
 }  // namespace selvara

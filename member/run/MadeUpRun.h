@@ -1,12 +1,42 @@
-// Stands in for the truss engine in tests: a designed open-web truss with results that a test makes up.
+// Stand-ins for tests: an analysis and a design with results that a test makes up, of a joist and of an
+// open-web truss.
 #pragma once
 #include <string>
 #include <vector>
 
-#include "SheetTest.h"
+#include "member/analysis/clsAnalysisEngine.h"
 #include "member/design/clsDesign.h"
 
 namespace selvara {
+
+// An analysis that ran, with the reactions of each support as a test makes them up.
+struct MadeUpReactions {
+    std::vector<GoverningReaction> live, dead, uplift;
+};
+class MadeUpAnalysis : public clsAnalysisEngine {
+public:
+    MadeUpAnalysis(clsSystem& system, const StringTable& texts, const MadeUpReactions& reactions)
+        : clsAnalysisEngine(system, texts), reactions(reactions) {}
+
+    void DoAnalysis(const AnalysisRun&) override {}
+    bool Complete() const override { return true; }
+    void CalculateShearsMoments(float, float) override {}
+    void LoadObject(DiagramReceiver& diagram, float, float, int) const override {
+        diagram.OverallVMLength(12);
+        diagram.AppendVM(100, 0, 0, 0);
+        diagram.AppendVM(0, -100, 0, 12);
+    }
+    GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType type, float, float, bool,
+                                          bool) override {
+        return (type == liveLoad ? reactions.live : reactions.dead).at(support - 1);
+    }
+    GoverningReaction NetUplift(int support, AnalysisLoadType, float, float, bool) override {
+        return reactions.uplift.at(support - 1);
+    }
+
+private:
+    const MadeUpReactions& reactions;
+};
 
 struct TrussResults : OpenWebResults {
     Output output{.CriticalComponentPercent = 0.87, .PricingLoad = 74, .PricingIndex = 61};
@@ -71,37 +101,6 @@ public:
 
 private:
     const TrussResults& results;
-};
-
-// 20 feet, with 40 + 15 psf and partitions of 15 psf.
-class TrussTest : public SheetTest {
-protected:
-    TrussTest() {
-        openWeb = true;
-        reactions = {
-            {{533, 1}, {533, 1}},
-            {{160},    {160}   },
-            {{},       {}      }
-        };
-        makeAnalysis = [this] {
-            auto made = std::make_unique<TrussAnalysis>(system, services.texts, reactions, results);
-            analysis = made.get();
-            return made;
-        };
-        makeDesign = [this] { return std::make_unique<TrussDesign>(services, properties, results); };
-        output.DesignMethod(IBC2021);
-        geometry.Span(1, 20);
-        useJoist(floorJoist, 40, 15);
-        IDesign& design = output.Design();
-        design.Category("Vek-QW");
-        design.Item("N");
-        design.EndDepth(1, 16);
-        design.AppPartitionLoad = 15;
-        design.AppRoamingLoad = 250;
-    }
-
-    TrussResults results;
-    TrussAnalysis* analysis = nullptr;  // the latest one
 };
 
 }  // namespace selvara

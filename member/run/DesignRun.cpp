@@ -1,21 +1,100 @@
-// Runs the analysis and the design of a member.
+#include "DesignRun.h"
+
 #include "OpenChoices.h"
-#include "clsOutputData.h"
-#include "platform/Hourglass.h"
+#include "member/analysis/clsAnalysisEngine.h"
+#include "member/hangers/CHangerVAZ.h"
+#include "member/services/modTools.h"
+#include "member/trussbridge/clsAnalysisQW.h"
+#include "member/trussbridge/clsDesignQW.h"
+#include "platform/Host.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 
 using platform::Error;
 
-DesignedMember clsOutputData::member() const {
-    if (!geometry || !loading || !holes)
+DesignRun::DesignRun(Services& services, clsProperties& properties, const MemberInput& input)
+    : services(services),
+      input(input),
+      properties(properties),
+      analysis(DesignRun::CreateAnalysis(false)),
+      design(DesignRun::CreateDesign(false)) {
+    design->Analysis(analysis.get());
+    for (const int end : {1, 2}) hangers[end] = std::make_shared<CHangerVAZ>();
+}
+
+DesignRun::~DesignRun() = default;
+
+std::unique_ptr<IAnalysis> DesignRun::CreateAnalysis(bool openWeb) const {
+    if (openWeb) return std::make_unique<clsAnalysisQW>(services.trussServer);
+    return std::make_unique<clsAnalysisEngine>(properties.System(), services.texts);
+}
+
+std::unique_ptr<IDesign> DesignRun::CreateDesign(bool openWeb) const {
+    if (openWeb) return std::make_unique<clsDesignQW>(services, properties);
+    return std::make_unique<clsDesign>(services, properties);
+}
+
+// ---- The design and the analysis
+
+void DesignRun::DesignMethod(std::int32_t code) {
+    design = CreateDesign(input.IsLattica());
+    analysis = CreateAnalysis(input.IsLattica());
+    design->Analysis(analysis.get());
+    design->Geometry(geometry);
+    design->Holes(holes);
+    design->DesignMethod(*this, code);
+    analysis->DesignMethod(properties.DesignsMethod());
+}
+
+void DesignRun::ResetAnalysis(bool openWeb, bool force) {
+    const bool hasRun = analysis->Complete() || analysis->QW();
+    if (force || hasRun || analysis->IsLattica() != input.IsLattica()) replaceAnalysis(openWeb);
+}
+
+void DesignRun::replaceAnalysis(bool openWeb) {
+    std::unique_ptr<IAnalysis> next = CreateAnalysis(openWeb);
+    if (next->IsLattica() != analysis->IsLattica()) {
+        std::unique_ptr<IDesign> other = CreateDesign(openWeb);
+        design->Clone(*other);
+        design = std::move(other);
+    }
+    design->Analysis(next.get());
+    analysis = std::move(next);
+    analysis->DesignMethod(properties.DesignsMethod());
+}
+
+void DesignRun::Geometry(clsGeometry& spans) {
+    geometry = &spans;
+    design->Geometry(geometry);
+}
+
+void DesignRun::Holes(const clsHoles& table) {
+    holes = &table;
+    design->Holes(holes);
+}
+
+DesignedMember DesignRun::member() const {
+    if (!hasTables())
         throw Error(platform::errObjectNotSet, "The member has no spans, loads or holes yet.",
                     "clsOutputData");
     return {services, properties, input, *design, *analysis, *geometry, *loading, *holes, PerformanceCheck};
 }
 
+// ---- The runs
+
+// Nobody is there to close a message during a batch run.
+void DesignRun::tell(const Error& error) const {
+    if (input.BatchPrintingInProgress())
+        LogError(services.host, error);
+    else if (error.number == errNoFeasibleDesign)
+        services.host.ask(error.what());
+    else
+        services.host.ask(platform::plain(error.number) + ": " + error.what());
+}
+
 template <class Steps>
-void clsOutputData::run(Steps steps) {
+void DesignRun::run(Steps steps) {
     try {
         member();  // throws when something is missing
         steps();
@@ -25,7 +104,7 @@ void clsOutputData::run(Steps steps) {
     }
 }
 
-void clsOutputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+void DesignRun::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
     run([&] {
         if (analysis->IsLattica() != input.IsLattica()) replaceAnalysis(input.IsLattica());
         design->LookupItem();
@@ -49,7 +128,7 @@ void clsOutputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) 
     });
 }
 
-void clsOutputData::ReDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+void DesignRun::ReDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
     run([&] {
         replaceAnalysis(input.IsLattica());
         if (analysis->IsLattica()) loadCandidate(design->ProductType(ofCandidate), design->ShearDepth());
@@ -60,7 +139,7 @@ void clsOutputData::ReDesign(float basicLoad, PreviewWindows* displayAllGraphs) 
     });
 }
 
-void clsOutputData::DoBasicLoadCheck(float basicLoad) {
+void DesignRun::DoBasicLoadCheck(float basicLoad) {
     try {
         if (analysis->Complete()) design->DoBasicLoadCheck(basicLoad);
     } catch (const Error& error) {
@@ -68,9 +147,25 @@ void clsOutputData::DoBasicLoadCheck(float basicLoad) {
     }
 }
 
+void DesignRun::requireFeasibleDesign() const {
+    if (!design->DesignOrAnalysisDidNotRun()) return;
+    const char* kind = design->IsLattica() ? "truss" : design->ICrossSection() ? "joist" : "beam";
+    throw Error(errNoFeasibleDesign, clsProduct::noFeasibleDesign(kind));
+}
+
+bool DesignRun::meetsDeflectionLimits() const {
+    return DeflectionsOK(*design, member().geometry);
+}
+
+TrussVerdict DesignRun::verdictOnTruss() const {
+    return selvara::verdictOnTruss(*design, member().geometry);
+}
+
+// ---- The steps of a run
+
 // The loads table of a joist or beam holds its application loads. Live and dead load share a row and so its
 // duration, which is that of the live load.
-void clsOutputData::setApplicationRows() {
+void DesignRun::setApplicationRows() {
     const float length = geometry->OverallLength();
     const std::int16_t liveDuration = design->AppLoadDurationIndex;
     loading->AppLiveLoad(design->AppLoadDuration(), liveDuration, length, design->AppLiveLoad);
@@ -79,7 +174,7 @@ void clsOutputData::setApplicationRows() {
                               design->AppPartitionLoad);
 }
 
-void clsOutputData::loadCandidate(std::string series, float depth) {
+void DesignRun::loadCandidate(std::string series, float depth) {
     const clsInput& entered = input.InputDetail();
     analysis->LoadObjectQW({
         .Application = design->TypeUseID(),
@@ -97,7 +192,7 @@ void clsOutputData::loadCandidate(std::string series, float depth) {
     });
 }
 
-void clsOutputData::analyse(AnalysisRun run) {
+void DesignRun::analyse(AnalysisRun run) {
     geometry->LoadObject(*analysis);
     holes->LoadObject(*analysis, *geometry, geometry->SlopeCorrection());
     if (analysis->IsLattica())

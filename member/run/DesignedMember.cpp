@@ -1,10 +1,19 @@
-// Collects what the diagrams of a member show.
 #include "DesignedMember.h"
 
+#include <cmath>
 #include <set>
 
 namespace selvara {
 namespace {
+
+bool isAllowed(const LargestDeflection& deflection) {
+    return deflection.Allowable == 0 ||
+           static_cast<float>(std::abs(deflection.Value / deflection.Allowable)) < passLimit;
+}
+
+bool deflectionsOK(const IDesign& design, const DeflectionSearch& search) {
+    return isAllowed(design.MaximumDeflectionLL(search)) && isAllowed(design.MaximumDeflectionTL(search));
+}
 
 DiagramLoad overWholeMember(const DesignedMember& member, float liveLoad, float deadLoad) {
     DiagramLoad load;
@@ -38,6 +47,21 @@ bool hasSeveralLiveTypes(const DesignedMember& member) {
 }
 
 }  // namespace
+
+bool SpanDeflectionsOK(const IDesign& design) {
+    return deflectionsOK(design, {});
+}
+
+bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
+    if (design.hasFailingTip()) return false;
+    return geometry.Count(countOverhangs) == 0 || deflectionsOK(design, {.MemberKind = overhangMembers});
+}
+
+TrussVerdict verdictOnTruss(const IDesign& design, const clsGeometry& geometry) {
+    if (!design.OK()) return trussOverstressed;
+    if (DeflectionsOK(design, geometry)) return trussPasses;
+    return design.DesignBest() ? trussCaution : trussOverstressed;
+}
 
 clsGraph diagramOf(const DesignedMember& member, float spacing) {
     clsGraph graph(member.services.texts);
