@@ -1,6 +1,9 @@
 #include "ProductDesign.h"
 
+#include <algorithm>
+
 #include "MemberLengths.h"
+#include "SpanMoment.h"
 
 namespace trelvapi {
 
@@ -23,11 +26,20 @@ std::optional<Verdict> ProductDesign::firstWithLayout(Design design) {
     std::optional<Verdict> verdict = design();
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!pass->lacksLayout()) break;
+        if (!canBeCarried(overhangs)) continue;
         messages.clear();
         pass.emplace(request, messages, overhangs);
         verdict = design();
     }
     return verdict;
+}
+
+bool ProductDesign::canBeCarried(const ByEnd<OverhangKind>& overhangs) const {
+    const DesignContext& context = pass->context();
+    return std::ranges::all_of(bothEnds, [&](End end) {
+        return overhangs[end] != OverhangKind::onTopChord || !context.job.input[end].IsTopChordBearing ||
+               canOverhangAlone(context.job, context.run.properties, end);
+    });
 }
 
 // Of two overhangs the longer one may still have room.
