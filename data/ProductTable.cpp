@@ -1,7 +1,7 @@
 #include "ProductTable.h"
 
-#include "Database.h"
-#include "PropertyFile.h"
+#include "member/products/PropertyFile.h"
+#include "platform/Database.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 // The table of products (products/tables.sql) as records of the product data file.
 #pragma once
-#include "Database.h"
-#include "PropertyData.h"
+#include "member/products/PropertyData.h"
+#include "platform/Database.h"
 
 namespace selvara {
 

@@ -4,11 +4,11 @@
 #include <bit>
 #include <iostream>
 
-#include "Database.h"
-#include "Error.h"
 #include "ProductTable.h"
-#include "PropertyFile.h"
-#include "modTools.h"
+#include "member/products/PropertyFile.h"
+#include "member/services/modTools.h"
+#include "platform/Database.h"
+#include "platform/Error.h"
 
 using namespace platform;
 

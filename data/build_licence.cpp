@@ -2,8 +2,8 @@
 #include <QPdfWriter>
 #include <QTextDocument>
 
-#include "QtHost.h"
-#include "QtText.h"
+#include "platform/qt/QtHost.h"
+#include "platform/qt/QtText.h"
 
 int main(int argc, char** argv) {
     if (argc != 3) return 1;

@@ -2,9 +2,9 @@
 // a user restores the products: fill_product_list <data folder>
 #include <iostream>
 
-#include "Error.h"
-#include "clsProperties.h"
-#include "clsSystem.h"
+#include "member/products/clsProperties.h"
+#include "member/products/clsSystem.h"
+#include "platform/Error.h"
 
 namespace {
 

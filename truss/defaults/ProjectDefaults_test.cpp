@@ -1,6 +1,6 @@
 #include "ProjectDefaults.h"
 
-#include "DefaultsTest.h"
+#include "truss/testing/DefaultsTest.h"
 #include "truss/workspace/JobLists.h"
 #include "platform/Error.h"
 #include "platform/testing/RecordingCanvas.h"

@@ -3,13 +3,13 @@
 #include <QTabBar>
 #include <QWheelEvent>
 
-#include "truss/workspace/window/CMouseWheel.h"
 #include "DefaultsWindow.h"
-#include "truss/testing/WindowTest.h"
 #include "platform/qt/PageTabs.h"
-#include "truss/defaults/DefaultsTest.h"
+#include "truss/testing/DefaultsTest.h"
 #include "truss/jobs/JobItems.h"
 #include "truss/properties/DefaultDurations.h"
+#include "truss/testing/window/WindowTest.h"
+#include "truss/workspace/window/CMouseWheel.h"
 
 namespace trelvapi {
 namespace {

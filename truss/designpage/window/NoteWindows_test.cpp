@@ -1,7 +1,6 @@
 #include <QClipboard>
 #include <QMouseEvent>
 
-#include "truss/testing/WindowTest.h"
 #include "frmCosts.h"
 #include "frmHeaderClipMacro.h"
 #include "frmLTBMacro.h"
@@ -10,6 +9,7 @@
 #include "frmUserInfo.h"
 #include "truss/design/AutomatedAnalysis.h"
 #include "truss/testing/HeaderTest.h"
+#include "truss/testing/window/WindowTest.h"
 #include "truss/workspace/TrussWorkspace.h"
 
 namespace trelvapi {

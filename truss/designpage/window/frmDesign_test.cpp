@@ -1,12 +1,12 @@
 #include <QTimer>
 #include <QToolBar>
 
-#include "truss/workspace/window/LineList.h"
-#include "truss/testing/MainWindowTest.h"
 #include "platform/qt/QtText.h"
 #include "truss/general/HeaderEdits.h"
 #include "truss/jobfiles/LoadGroupRows.h"
 #include "truss/jobfiles/ShopNotes.h"
+#include "truss/testing/window/MainWindowTest.h"
+#include "truss/workspace/window/LineList.h"
 
 namespace trelvapi {
 namespace {

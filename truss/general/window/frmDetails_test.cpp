@@ -1,7 +1,7 @@
 #include "frmDetails.h"
 
-#include "truss/testing/WindowTest.h"
 #include "truss/testing/WorkspaceTest.h"
+#include "truss/testing/window/WindowTest.h"
 
 namespace trelvapi {
 namespace {

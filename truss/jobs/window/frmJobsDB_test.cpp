@@ -1,9 +1,9 @@
 // The jobs window and the duplicate window, by keys and clicks.
 #include "frmJobsDB.h"
 
-#include "truss/testing/WindowTest.h"
 #include "frmDuplicate.h"
 #include "truss/jobfiles/ReleaseRows.h"
+#include "truss/testing/window/WindowTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,6 +1,6 @@
 #include "frmProjectSelect.h"
 
-#include "truss/testing/WindowTest.h"
+#include "truss/testing/window/WindowTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,9 +1,9 @@
 #include <QClipboard>
 
-#include "truss/testing/MainWindowTest.h"
 #include "frmAddLoads.h"
 #include "platform/Texts.h"
 #include "truss/design/AutomatedAnalysis.h"
+#include "truss/testing/window/MainWindowTest.h"
 
 namespace trelvapi {
 namespace {

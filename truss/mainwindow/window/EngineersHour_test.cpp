@@ -2,7 +2,6 @@
 // report.
 #include "MDI.h"
 #include "SaveOnlyWindows.h"
-#include "truss/testing/WindowTest.h"
 #include "frmSplash.h"
 #include "platform/Numbers.h"
 #include "platform/qt/QtText.h"
@@ -10,6 +9,7 @@
 #include "truss/server/QW_Processor.h"
 #include "truss/testing/ClientMember.h"
 #include "truss/testing/JobFileTest.h"
+#include "truss/testing/window/WindowTest.h"
 
 namespace trelvapi {
 namespace {

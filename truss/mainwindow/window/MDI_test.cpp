@@ -1,7 +1,7 @@
 #include <QAbstractScrollArea>
 #include <QClipboard>
 
-#include "truss/testing/MainWindowTest.h"
+#include "truss/testing/window/MainWindowTest.h"
 
 namespace trelvapi {
 namespace {

@@ -5,7 +5,6 @@
 #include <map>
 #include <random>
 
-#include "truss/testing/WindowTest.h"
 #include "platform/FileLock.h"
 #include "platform/Numbers.h"
 #include "platform/qt/QtText.h"
@@ -17,6 +16,7 @@
 #include "truss/testing/ClientMember.h"
 #include "truss/testing/DesignedTruss.h"
 #include "truss/testing/JobFileTest.h"
+#include "truss/testing/window/WindowTest.h"
 
 namespace trelvapi {
 namespace {

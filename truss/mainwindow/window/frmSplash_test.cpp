@@ -1,9 +1,9 @@
 #include "frmSplash.h"
 
 #include "MDI.h"
-#include "truss/testing/WindowTest.h"
 #include "frmAccelerators.h"
 #include "platform/testing/ScriptedPrinters.h"
+#include "truss/testing/window/WindowTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 #include <QAction>
 
-#include "truss/workspace/window/LineList.h"
-#include "truss/testing/MainWindowTest.h"
 #include "truss/design/AutomatedAnalysis.h"
+#include "truss/testing/window/MainWindowTest.h"
+#include "truss/workspace/window/LineList.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 #include <QAction>
 #include <QMenu>
 
-#include "truss/testing/MainWindowTest.h"
 #include "truss/design/AutomatedAnalysis.h"
+#include "truss/testing/window/MainWindowTest.h"
 
 namespace trelvapi {
 namespace {

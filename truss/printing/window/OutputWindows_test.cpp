@@ -1,4 +1,3 @@
-#include "truss/testing/WindowTest.h"
 #include "frmLatticaPrint.h"
 #include "frmOutputViewer.h"
 #include "frmTextMessage.h"
@@ -8,6 +7,7 @@
 #include "truss/printing/OutputSources.h"
 #include "truss/reports/TextOutputs.h"
 #include "truss/testing/HandModel.h"
+#include "truss/testing/window/WindowTest.h"
 
 namespace trelvapi {
 namespace {

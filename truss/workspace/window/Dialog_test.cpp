@@ -1,7 +1,7 @@
 #include "Dialog.h"
 
 #include "NumberedTexts.h"
-#include "truss/testing/WindowTest.h"
+#include "truss/testing/window/WindowTest.h"
 #include "truss/workspace/Prompts.h"
 
 namespace trelvapi {

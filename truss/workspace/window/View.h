@@ -1,5 +1,5 @@
 // What all windows and pages of the truss program have in common. A view holds no value: its controls report
-// to a class of truss/dialogs, and after each entry or command it shows itself anew from there.
+// to a class of rules, and after each entry or command it shows itself anew from there.
 #pragma once
 #include <QCheckBox>
 #include <QRadioButton>

@@ -1,9 +1,9 @@
-// The user of all tests in this folder.
+// The user of all tests with windows.
+#include "WindowTest.h"
+
 #include <QDialog>
 #include <QTimer>
 #include <cstdlib>
-
-#include "truss/testing/WindowTest.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // What the tests of the Defaults window share: two deliveries with a designed truss "A" each, and a look at
 // the job file.
 #pragma once
-#include "truss/testing/DialogTest.h"
-#include "ProjectDefaults.h"
+#include "DialogTest.h"
 #include "platform/Texts.h"
+#include "truss/defaults/ProjectDefaults.h"
 #include "truss/jobfiles/Columns.h"
 #include "truss/jobfiles/MemberSave.h"
 
@@ -27,11 +27,10 @@ protected:
 
     void addTruss(const std::string& release, const std::string& mark, double span) {
         platform::Database& file = this->job.JobDB.file();
-        file.run({
-            "INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID) "
-            "VALUES ('00000', ?, '** UNUSED **', ?)",
-            {release, mark}
-        });
+        file.run(
+            {"INSERT INTO MasterIndex (ProjectNumber, ReleaseNumber, AreaName, MemberTypeID) "
+             "VALUES ('00000', ?, '** UNUSED **', ?)",
+             {release, mark}});
         JobRecords truss = this->records;
         truss.identity.ReleaseNumber = release;
         truss.identity.MemberTypeID = mark;

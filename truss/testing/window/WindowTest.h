@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "platform/qt/testing/Desktop.h"
-#include "DialogTest.h"
+#include "truss/testing/DialogTest.h"
 
 class QDialog;
 
