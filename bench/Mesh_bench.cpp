@@ -10,7 +10,7 @@ namespace {
 void meshOverAndOver(benchmark::State& state, MeshedTruss& truss) {
     const MeshContext context = truss.context();
     for (auto _ : state) {
-        if (!MeshTruss(context)) state.SkipWithError("The layout is rejected.");
+        if (MeshTruss(context).has_value()) state.SkipWithError("The layout is rejected.");
         CheckWebAngles(context, truss.mesh.webAngles.EndWebMode, WebChecks::firstFailure);
     }
     state.counters["nodes"] = truss.model.NodeCount;

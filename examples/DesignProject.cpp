@@ -59,15 +59,15 @@ std::string notesOf(const IDesign& design) {
     return notes;
 }
 
-void print(clsOutputData& output) {
-    const IDesign& design = output.Design();
+void print(const DesignRun& run) {
+    const IDesign& design = run.Design();
     std::cout << std::setw(28) << productText(design);
-    if (design.IsLattica() && !output.Complete()) {
+    if (design.IsLattica() && !run.Complete()) {
         std::cout << "FAILS: " << notesOf(design) << '\n';
         return;
     }
-    const Control control = governing(output);
-    const bool works = design.OK() && (!design.IsLattica() || output.meetsDeflectionLimits());
+    const Control control = governing(run);
+    const bool works = design.OK() && (!design.IsLattica() || run.meetsDeflectionLimits());
     std::cout << (works ? "works" : "FAILS") << std::right << std::setw(5) << std::lround(control.Share * 100)
               << " % of its " << control.Name;
     if (design.IsLattica() && !works && control.Share < passLimit) std::cout << ": " << notesOf(design);

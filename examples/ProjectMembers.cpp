@@ -21,13 +21,13 @@ std::vector<std::int32_t> membersOf(clsArdeno& document) {
 
 std::string productText(const IDesign& design) {
     const std::string plies = design.Multiple() > 1 ? platform::plain(design.Multiple()) + " x " : "";
-    return plies + platform::replaceAll(design.ProductName(), " INCH", "\"");
+    return plies + withInchMark(design.ProductName());
 }
 
-Control governing(clsOutputData& output) {
-    const IDesign& design = output.Design();
+Control governing(const DesignRun& run) {
+    const IDesign& design = run.Design();
     Control largest;
-    if (output.QW()) largest = {"critical component", output.QW()->DesignOutput().CriticalComponentPercent};
+    if (run.QW()) largest = {"critical component", run.QW()->DesignOutput().CriticalComponentPercent};
     const auto compare = [&](const char* name, double applied, double allowable) {
         const double share = allowable == 0 ? 0 : std::abs(applied / allowable);
         if (share > largest.Share) largest = {name, share};

@@ -19,6 +19,6 @@ struct Control {
     std::string Name;
     double Share = 0;
 };
-Control governing(clsOutputData& output);
+Control governing(const DesignRun& run);
 
 }  // namespace selvara

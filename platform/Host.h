@@ -89,4 +89,16 @@ public:
     virtual std::string commandLine() const = 0;  // all arguments as one text
 };
 
+// Shows the user that the program is busy, for as long as it lives.
+class Hourglass {
+public:
+    explicit Hourglass(Host& host) : host(host) { host.busy(true); }
+    ~Hourglass() { host.busy(false); }
+    Hourglass(const Hourglass&) = delete;
+    Hourglass& operator=(const Hourglass&) = delete;
+
+private:
+    Host& host;
+};
+
 }  // namespace platform

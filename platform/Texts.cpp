@@ -5,8 +5,6 @@
 #include <array>
 #include <bit>
 
-#include "Utf8.h"
-
 namespace platform {
 namespace {
 
@@ -176,6 +174,15 @@ std::string toCodePage1252(Text text) {
         }
     }
     return bytes;
+}
+
+std::string utf8Of(char32_t character) {
+    const auto first = [&](int mark, int shift) { return static_cast<char>(mark | character >> shift); };
+    const auto later = [&](int shift) { return static_cast<char>(0x80 | (character >> shift & 0x3F)); };
+    if (character < 0x80) return {first(0, 0)};
+    if (character < 0x800) return {first(0xC0, 6), later(0)};
+    if (character < 0x10000) return {first(0xE0, 12), later(6), later(0)};
+    return {first(0xF0, 18), later(12), later(6), later(0)};
 }
 
 }  // namespace platform

@@ -35,4 +35,6 @@ bool matches(Text text, Text pattern);
 std::string fromCodePage1252(Text bytes);
 std::string toCodePage1252(Text text);  // "?" for a character that the page lacks
 
+std::string utf8Of(char32_t character);  // as the bytes that texts hold
+
 }  // namespace platform

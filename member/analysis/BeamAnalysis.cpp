@@ -110,7 +110,7 @@ void BeamAnalysis::solve(std::vector<LoadRecord> loads, const std::vector<LoadDu
     *solved = SolvedBeam(*beam, loads, loadConditions(*beam, durations, checkLoads));
 }
 
-// The one with the most load, or the first check load.
+// The condition whose diagram is shown has the most load, or the first check load.
 int BeamAnalysis::displayCondition() const {
     for (int i = solved->conditionCount(); i > deadCondition; --i)
         if (solved->condition(i).Mask == loadMask::allSpans) return i;

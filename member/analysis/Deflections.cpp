@@ -7,7 +7,7 @@
 
 namespace selvara {
 
-// The one that goes before all others; "kept" when there is none.
+// The deflection that goes before all others; "kept" when there is none.
 template <class GoesBefore>
 Deflection clsAnalysis::governingDeflection(const DeflectionCase& asked, Deflection kept,
                                             GoesBefore goesBefore) const {

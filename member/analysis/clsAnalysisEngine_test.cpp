@@ -212,8 +212,8 @@ TEST_F(Combinations, TakeTheDurationOfTheRoofsOwnSnow) {
     EXPECT_FLOAT_EQ(analysis->LoadCombinationDurationID().Factor, 1.6f);
 }
 
-// With 20 lb/in of dead load on a span of 120 in, of which the member itself weighs 5. The factor is
-// 1 - 0.5 log10(D / Q), and never above 1.
+// The span of 120 in carries 20 lb/in of dead load, of which the member itself weighs 5. The factor is 1 -
+// 0.5 log10(D / Q), and never above 1.
 TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
     const auto post = [](float live, float dead, float at) {
         AnalysisLoad load = pointLoad(live, at);

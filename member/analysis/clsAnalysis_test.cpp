@@ -67,7 +67,7 @@ protected:
         }
         return found;
     }
-    // Over all conditions the first one that no other exceeds by more than rounding.
+    // The extreme is the first moment that no other condition exceeds by more than rounding.
     Extreme extremeMoment(int sign) {
         Extreme kept{0, 0};
         for (analysis->MoveFirst(walkConditions); !analysis->IndexEOF(walkConditions);
@@ -78,7 +78,8 @@ protected:
     }
 };
 
-// Beam formulas, and a calculation with finite elements for each load pattern.
+// The expected values come from beam formulas, and from a calculation with finite elements for each load
+// pattern.
 TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
     constexpr MemberKind L = leftOverhang, R = rightOverhang;
     struct Case {

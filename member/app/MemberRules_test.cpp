@@ -74,7 +74,7 @@ Member turnedRound(const Member& member) {
     return turned;
 }
 
-// Each point load in two pieces, and every load in the other unit.
+// The same loads are written with each point load in two pieces, and every load in the other unit.
 Member writtenOtherwise(const Member& member) {
     Member other = member;
     other.loads.clear();

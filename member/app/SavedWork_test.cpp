@@ -53,7 +53,7 @@ protected:
             {1, "Round", 4, 0, 3, 0, id, ""}
         });
     }
-    // Of each member the first span, and the numbers of its loads and holes.
+    // Each member is told by its first span and the numbers of its loads and holes.
     std::vector<std::string> members() const {
         std::vector<std::string> found;
         const platform::Database file = platform::Database::open(path);

@@ -36,12 +36,12 @@ public:
     void SaveAs(const platform::Path& newFile);
 
     bool HasChanged() const;  // something is not saved
-    // Save all that has changed, in one transaction. A project or member is saved wholly or not at all; one
-    // that fails doesn't stop the others, still counts as changed, and is named in the error at the end. What
-    // another program has saved meanwhile is neither overwritten nor deleted.
+    // These save all that has changed, in one transaction. A project or member is saved wholly or not at all;
+    // one that fails doesn't stop the others, still counts as changed, and is named in the error at the end.
+    // What another program has saved meanwhile is neither overwritten nor deleted.
     void save();
-    void SaveDBProject();  // the projects only
-    void SaveDBInput();    // the members, with the new projects that they need
+    void SaveDBProject();  // for clients: the projects only
+    void SaveDBInput();    // for clients: the members, with the new projects that they need
 
     // ---- The selection
 
@@ -68,7 +68,7 @@ public:
     std::int32_t CopyMark(std::string name, std::int32_t largestID = 0);  // the selected member as it is now
     // The next save deletes the selected project. For the member, Member().Deleted(true) does the same.
     void ProjectDelete() { Project().Deleted(true); }
-    // Deleted, but not saved yet.
+    // These tell what was deleted since the last save.
     bool projectAwaitsDeletion(std::int32_t id) const;
     bool memberAwaitsDeletion(std::int32_t id) const;
 
@@ -88,7 +88,7 @@ public:
     // ---- What the window's controls and grids hold of the selected member
 
     void SaveMemberUse(int typeUse);  // a TypeUseIndex; any other number changes nothing
-    // The project's name only under its own id; designer, location and comments only with the flag.
+    // Takes the project's name only under its own id, and designer, location and comments only with the flag.
     void SaveProject(const ProjectHeader& entered, bool allFields);
     void SaveAppClass(const MemberValues& entered, float loadDuration);  // a factor, or above 10 a percentage
     void SaveTributary(float feet) { InputData().InputDetail().Tributary = feet; }

@@ -18,7 +18,7 @@ void copyFields(MemberValues& to, const MemberValues& from) {
     ((to.*Fields = from.*Fields), ...);
 }
 
-// Where a grid shows what of a load. Column 0 is the place of the row.
+// The columns in which a grid shows the values of a load. Column 0 holds the place of the row.
 struct LoadColumns {
     Text TypeCode;
     int StartingLL, EndingLL, StartingDL, EndingDL, StartLocation, EndLocation;

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "platform/Hourglass.h"
+#include "platform/Host.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -126,8 +126,7 @@ void clsExternal::ReadHeaderRecord(const Record& record) {
     if (!progress.isAccepted) return;
 
     const float slope = std::abs(record.number(24, 32));
-    const bool isRoof = slope != 0;
-    input().TypeUse(progress.isBeam ? (isRoof ? roofBeam : floorBeam) : (isRoof ? roofJoist : floorJoist));
+    input().TypeUse(typeUseOf({.Floor = slope == 0, .Beam = progress.isBeam}));
     // The file names no product: the first series of its kind is searched.
     const platform::Grid series = member->OutputData().Design().PickList(seriesList);
     if (!series.empty()) input().Category(platform::textOf(series.back().front()));

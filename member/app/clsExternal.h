@@ -11,8 +11,8 @@ class clsExternal {
 public:
     clsExternal(Services& services, clsProperties& properties) : services(services), properties(properties) {}
 
-    // Asks for the file, and shows the log of the import when there is one. What the input or the design
-    // refuses ends the import with its error.
+    // For clients: asks for the file, and shows the log of the import when there is one. What the input or
+    // the design refuses ends the import with its error.
     void TestImport();
 
     clsArdeno* lastMember() const { return member.get(); }  // null before the first one

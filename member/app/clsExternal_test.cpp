@@ -19,7 +19,8 @@ protected:
     clsExternal importer{services, properties};
 };
 
-// Label, kind, length, slope, the numbers of supports, point loads, partial loads and other records; loads.
+// The first line of a member holds its label, kind, length and slope, the numbers of supports, point loads,
+// partial loads and other records, and its loads.
 const std::string joist = "        J1  0      25.5        0   3   1   1   1      30      12     100\r\n";
 const std::string rest =
     "     2    14    24\r\n"

@@ -27,7 +27,7 @@ public:
     explicit DeflectionCheck(clsDesign& design)
         : design(design), beam(*design.analysis), product(design.candidate()) {}
 
-    // Where the walk of members stands. False when the candidate went on to another product.
+    // Checks the member where the walk stands. False when the candidate went on to another product.
     bool check() {
         const int member = beam.Index(walkMembers, serviceCombinations);
         const DeflectionRatio live = largest(liveLoad), total = largest(totalLoad);

@@ -31,7 +31,7 @@ public:
         keptAtHole = product.PercentHoleShearControl();
     }
 
-    // Where the walk stands. False when the candidate went on to another product.
+    // Checks the place where the walk stands. False when the candidate went on to another product.
     bool check() {
         x = beam.Location(walkShears);
         const int support = beam.SupportNumber(x), hole = beam.HoleNumber(x);

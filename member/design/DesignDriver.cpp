@@ -1,7 +1,6 @@
 // clsDesign: the run, from spacing to spacing and from product to product.
 #include <algorithm>
 
-#include "DesignSpacings.h"
 #include "StrengthCases.h"
 #include "clsDesign.h"
 #include "member/analysis/clsAnalysis.h"
@@ -44,7 +43,7 @@ void clsDesign::DoDesign(float basicLoad) {
     candidate().ReinforcedOH(std::exchange(reinforcedSides, 0));
     ResetVibration();
 
-    const bool isJoist = category.starts_with("Vek-I");
+    const bool isJoist = familyOf(category) == ProductFamily::iJoist;
     const int offered = properties.MaximumMultiple(category);
     const int most = plies > 0 ? plies : isJoist ? std::min(offered, mostJoistPlies) : offered;
     try {

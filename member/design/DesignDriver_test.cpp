@@ -38,7 +38,7 @@ TEST_F(DesignDriver, ChecksASimpleSpan) {
     EXPECT_TRUE(design.OK());
 }
 
-// 2000 lb, 4000 ft-lb and 1500 lb, for as long as the load lasts.
+// The joist carries 2000 lb, 4000 ft-lb and 1500 lb, the more the shorter the load lasts.
 TEST_F(DesignDriver, CarriesMoreForAShorterTime) {
     geometry.Span(1, 16);
     for (const auto& [live, duration] : {
@@ -164,8 +164,8 @@ TEST_F(DesignDriver, WalksOpenSpacingsAndPlies) {
     }
 }
 
-// Of 150 depths an eighth of an inch apart. The moment that a beam needs is w L^2 / 8, and one size less
-// would be too small.
+// The beam comes in 150 depths, an eighth of an inch apart. The moment that a beam needs is w L^2 / 8, and
+// one size less would be too small.
 TEST_F(DesignDriver, FindsTheSmallestOfManySizes) {
     useBeam();
     beamDepths.clear();
@@ -187,7 +187,7 @@ TEST_F(DesignDriver, FindsTheSmallestOfManySizes) {
     EXPECT_GT(design.ControlMoment(1), design.DesignMoment(1).Value);
 }
 
-// 2006 lb at each end, of which every size carries 2000. That is near enough to pass.
+// Each end has to carry 2006 lb, and every size carries 2000. That is near enough to pass.
 TEST_F(DesignDriver, TakesAProductAtItsLimitWhereNoneIsStronger) {
     joists = {joist(11.875f, 4000, 3000), joist(14, 4000, 3000)};
     useProducts();

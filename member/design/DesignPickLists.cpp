@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "DesignSpacings.h"
 #include "clsDesign.h"
 #include "member/model/clsGeometry.h"
 #include "platform/Numbers.h"
@@ -85,7 +84,7 @@ Grid clsDesign::PickList(DesignListCode list, const DesignListFilter& filter) {
         case spacingList:
             return spacings(IsBeam(), filter.Multiplier);
         case profileList:
-            return texts({"Parallel", "Tapered", "Pitched"});
+            return texts({std::begin(profileNames), std::end(profileNames)});
         case memberUseList: {
             Grid uses;
             for (int use = firstUse(); use <= snowRoofBeam; ++use) addRow(uses, use, TypeUseName(use));

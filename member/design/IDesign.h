@@ -137,8 +137,8 @@ public:
     virtual std::string TypeUseName(int index) const = 0;
     virtual TypeUseIndex TypeUseID() const = 0;
     bool Glued() const { return TypeUseID() == gluedFloorJoist; }
-    bool IsBeam() const { return TypeUseID() >= floorBeam; }
-    bool IsFloor() const { return TypeUseID() <= floorJoist || TypeUseID() == floorBeam; }
+    bool IsBeam() const { return isBeam(TypeUseID()); }
+    bool IsFloor() const { return isFloor(TypeUseID()); }
     virtual void Tributary(float feet) = 0;              // the spacing; 0 is open. Error 34309
     virtual float Tributary() const = 0;                 // of the candidate
     virtual void DeflectionCriteriaLL(float ratio) = 0;  // n of span / n, not below the smallest on offer
@@ -314,6 +314,8 @@ public:
 
     // What a designer reads of the result. Notes are separated by the delimiter.
     static constexpr const char* Delimiter() { return "|"; }
+    // Stands in the name of a truss whose depths at the ends are out of the range on offer.
+    static constexpr const char* DepthMark() { return "%e"; }
     // An open-web design sets "errorControl" to 2 when its geometry cannot be built.
     virtual std::string Notes(int* errorControl = nullptr) const = 0;
     virtual std::string Messages(bool all = false) const = 0;  // else that on web stiffeners alone

@@ -5,7 +5,11 @@
 
 namespace selvara {
 
-// In inches: a tapered member rises to its right end, a pitched one to the ridge in its middle.
+// A tapered or pitched member with less slope would be designed level, and so perhaps deeper than it is
+// built.
+constexpr float leastProfileSlope = 0.001f;  // inches for each foot
+
+// The rise in inches: a tapered member rises to its right end, a pitched one to the ridge in its middle.
 inline float profileRise(MemberProfile profile, float inchesPerFoot, float overallFeet) {
     if (profile == parallelProfile) return 0;
     return platform::roundEven(inchesPerFoot * (profile == pitchedProfile ? overallFeet / 2 : overallFeet),

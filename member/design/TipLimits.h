@@ -5,7 +5,7 @@
 
 namespace selvara {
 
-// In inches, under live and under total load.
+// How many inches a tip may move, under live and under total load.
 struct TipLimits {
     float Live, Total;
 

@@ -13,6 +13,10 @@
 
 namespace selvara {
 
+// The spacings on offer, in inches.
+constexpr float joistSpacings[] = {12, 16, 19.2f, 24, 32, 48};
+constexpr float beamSpacings[] = {12, 16, 24, 32, 48, 60, 72, 96, 120};
+
 struct StrengthCases;
 
 // What the caller lends to a design. Error 91 as long as it is missing.

@@ -53,7 +53,7 @@ void drawArrow(Canvas& canvas, Point foot, bool upward) {
     canvas.lineTo({foot.x, tip});
 }
 
-// Parts of the frame's height, from the top.
+// These are parts of the frame's height, from the top.
 struct Proportions {
     double zeroLine;  // the top of the bar, on which the loads stand
     double loads;     // the height of the largest one

@@ -16,7 +16,7 @@ struct cItem {
     bool operator==(const cItem&) const = default;
 };
 
-// Of a pick list of texts alone, or of one with a code and a text for each row.
+// The pick list has texts alone, or a code and a text for each row.
 std::vector<cItem> entriesOf(const platform::Grid& pickList);
 std::vector<std::string> textsOf(const std::vector<cItem>& entries);
 

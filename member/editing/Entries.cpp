@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "member/services/ErrorClass.h"
+#include "member/services/clsErrorHandle.h"
 #include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"

@@ -89,7 +89,7 @@ Choices attachmentChoices(const MemberValues& record) {
 void chooseAttachment(Editing member, int entry) {
     UseFacts use = useOf(member);
     use.Glued = entry == gluedEntry;
-    member.input().TypeUse(MemberUse(use));
+    member.input().TypeUse(typeUseOf(use));
 }
 
 void checkFloorRating(Editing member, bool checked) {

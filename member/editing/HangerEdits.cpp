@@ -21,7 +21,8 @@ std::string& nameOf(Editing member, MemberEnd end) {
     return member.record().HangerName[end - 1];
 }
 
-// Model, fasteners at top, face and joist; header type and size, slope and skew.
+// What is kept of a chosen hanger: its model, the fasteners at top, face and joist; header type and size,
+// slope and skew.
 auto choiceAt(auto& output, MemberEnd end) {
     if (end == leftEnd)
         return std::tie(output.HangerModelLeft, output.HangerNailingTopLeft, output.HangerNailingFaceLeft,
@@ -125,13 +126,13 @@ void clearHanger(Editing member, MemberEnd end) {
     ClearHangerChoice(member, end);
 }
 
-std::string printedHanger(const OutputChoices& output, MemberEnd end) {
-    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(output, end);
+std::string printedHanger(const ChosenHangers& chosen, MemberEnd end) {
+    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(chosen, end);
     return namesHanger(model) ? HangerRowText(model, top, face, joist) : "";
 }
 
-std::string printedHangerPlace(const OutputChoices& output, MemberEnd end) {
-    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(output, end);
+std::string printedHangerPlace(const ChosenHangers& chosen, MemberEnd end) {
+    const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(chosen, end);
     return namesHanger(model) ? "Header: " + type + ", " + size + "   Slope: " + slope + "   Skew: " + skew
                               : "";
 }

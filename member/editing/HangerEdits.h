@@ -30,7 +30,7 @@ void chooseHanger(Editing member, MemberEnd end, const CsstHgrOut& hanger);
 void clearHanger(Editing member, MemberEnd end);
 
 // Both texts are empty without a hanger. The second one tells header, slope and skew.
-std::string printedHanger(const OutputChoices& output, MemberEnd end);
-std::string printedHangerPlace(const OutputChoices& output, MemberEnd end);
+std::string printedHanger(const ChosenHangers& chosen, MemberEnd end);
+std::string printedHangerPlace(const ChosenHangers& chosen, MemberEnd end);
 
 }  // namespace selvara

@@ -104,12 +104,6 @@ std::string OldFastenerNames(std::string rowText) {
     return rowText;
 }
 
-std::string hungProductText(std::string productName) {
-    constexpr Text unit = " INCH";
-    const std::size_t place = productName.find(unit);
-    return place == Text::npos ? productName : productName.replace(place, unit.size(), "\"");
-}
-
 std::string joistTypeText(const CHangerVAZ& query) {
     for (const auto& [code, text] : joistTypes)
         if (code == query.jType(0)) return text;

@@ -10,7 +10,7 @@ namespace selvara {
 
 class CHangerVAZ;
 
-// Model, W, H, B, TF, the fasteners at top, face and joist, load, uplift and cost.
+// The cells are model, W, H, B, TF, the fasteners at top, face and joist, load, uplift and cost.
 std::vector<std::string> hangerCells(const CsstHgrOut& hanger);
 std::string modelText(const CsstHgrOut& hanger);  // with its specials
 
@@ -24,7 +24,6 @@ std::string HangerRowText(platform::Text model, platform::Text top, platform::Te
 // The same name as older project files hold it, with nails in penny sizes.
 std::string OldFastenerNames(std::string rowText);
 
-std::string hungProductText(std::string productName);
 std::string joistTypeText(const CHangerVAZ& query);
 std::string joistSizeText(const CHangerVAZ& query);  // "1.75x11.875 DBL"
 std::string BearingLengthText(double inches);

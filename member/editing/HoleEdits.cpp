@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "LengthText.h"
 #include "MemberKind.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 
 namespace selvara {

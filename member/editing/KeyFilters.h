@@ -7,13 +7,14 @@ namespace selvara {
 
 enum class Sign { positive, any };
 
-// Digits and points; with Sign::any also one minus. A key takes the place of a text that is all selected.
+// Allows digits and points, and with Sign::any one minus. A key takes the place of a text that is all
+// selected.
 bool NumericOnly(char key, Sign sign, platform::Text text, bool allSelected = false);
 // Allows the same keys, but no more than one point.
 bool decimalOnly(char key, Sign sign, platform::Text text, bool allSelected);
 
-// Digits, points, dashes, strokes, one foot mark and one inch mark. Which of them make a length is for the
-// check of the entry to tell.
+// Allows digits, points, dashes, strokes, one foot mark and one inch mark. Which of them make a length is for
+// the check of the entry to tell.
 bool FeetInchKeyFilter(char key, platform::Text text);
 // Allows the same keys, and one blank between feet and inches.
 bool GridFeetInchKeyFilter(char key, platform::Text text);

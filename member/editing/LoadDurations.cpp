@@ -15,9 +15,9 @@ bool isSnowOrRoof(std::int16_t duration) {
     return duration == Snow || duration == Roof;
 }
 
-// The one of snow and roof that the member must keep to, when it has no choice.
+// The duration, snow or roof, that the member must keep to when it has no choice.
 std::optional<std::int16_t> prescribedDuration(Editing member) {
-    if (IsCanadianCode(CurrentDesignMethod(member))) return Snow;
+    if (isCanadian(CurrentDesignMethod(member))) return Snow;
     const std::int16_t ofApplication = member.record().AppLoadDurIndex;
     return isSnowOrRoof(ofApplication) ? std::optional(ofApplication) : std::nullopt;
 }

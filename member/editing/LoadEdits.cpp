@@ -26,7 +26,7 @@ struct AppLoadRule {
     float Least, Most;
     const char *Name, *Unit, *AdjustedUnit;
 };
-// In the order of AppLoad.
+// The rules stand in the order of AppLoad.
 // clang-format off
 constexpr AppLoadRule appLoadRules[] = {
     {&MemberValues::AppLiveLoad, &clsInputData::AppLiveLoad, &ApplicationClass::LiveLoad,

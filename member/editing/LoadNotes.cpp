@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "LengthText.h"
 #include "MemberKind.h"
 #include "Notes.h"
 #include "member/products/clsSystem.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 
 namespace selvara {
 namespace {
 
-// In the order of AppLoad.
+// The texts stand in the order of AppLoad.
 constexpr const char* loadHelps[] = {
     "\"Live Load\" is full-length uniform live load. Duration is by \"Occupancy or Use\". It can be replaced "
     "by \"Uniform\" or \"Tapered\" load. Load to member depends on spacing. See \"Design\" tab for spacing "

@@ -3,7 +3,6 @@
 #include <span>
 
 #include "Entries.h"
-#include "LengthText.h"
 #include "LoadDurations.h"
 #include "SpanEdits.h"
 #include "member/services/modArdeno.h"
@@ -69,7 +68,7 @@ struct GridLayout {
     const char *Unit, *UnitPerSpacing;
     std::span<const LoadColumn> Columns;
 };
-// In the order of LoadGrid.
+// The layouts stand in the order of LoadGrid.
 constexpr GridLayout layouts[] = {
     {"U", "plf", "psf", uniformColumns},
     {"P", "lb",  "plf", pointColumns  },

@@ -15,23 +15,23 @@ bool contains(platform::Text text, platform::Text part) {
 }  // namespace
 
 bool IsLatticaSelected(const MemberValues& record) {
-    return contains(record.Series, openWebSeries);
+    return familyOf(record.Series) == ProductFamily::openWebTruss;
 }
 
 bool IsIJoistSelected(const MemberValues& record) {
-    return contains(record.Series, joistSeries);
+    return familyOf(record.Series) == ProductFamily::iJoist;
 }
 
 bool IsBeamSelected(const MemberValues& record) {
-    return !IsLatticaSelected(record) && !IsIJoistSelected(record);
+    return familyOf(record.Series) == ProductFamily::beam;
 }
 
 Kind kindOf(const MemberValues& record, std::int32_t designMethod) {
-    const bool tapered = platform::sameText(record.Profile, "Tapered");
-    const bool pitched = platform::sameText(record.Profile, "Pitched");
-    if (IsLatticaSelected(record)) return tapered ? taperedTruss : pitched ? pitchedTruss : parallelTruss;
+    constexpr Kind trusses[] = {parallelTruss, taperedTruss, pitchedTruss};
+    const MemberProfile profile = profileNamed(record.Profile).value_or(parallelProfile);
+    if (IsLatticaSelected(record)) return trusses[profile];
     if (IsBeamSelected(record)) return beam;
-    if (tapered || pitched) return taperedJoist;
+    if (profile != parallelProfile) return taperedJoist;
     return contains(record.Series, residentialSeries) && !isLimitStates(designMethod) ? residentialJoist
                                                                                       : joist;
 }
@@ -64,16 +64,10 @@ UseFacts useOf(Editing member) {
             contains(occupancy.empty() ? record.AppMemUse : occupancy, "Snow")};
 }
 
-TypeUseIndex MemberUse(const UseFacts& use) {
-    if (use.Floor) return use.Beam ? floorBeam : use.Glued ? gluedFloorJoist : floorJoist;
-    if (use.Beam) return use.Snow ? snowRoofBeam : roofBeam;
-    return use.Snow ? snowRoofJoist : roofJoist;
-}
-
 void useFor(Editing member, bool floor) {
     UseFacts use = useOf(member);
     use.Floor = use.Glued = floor;
-    member.input().TypeUse(MemberUse(use));
+    member.input().TypeUse(typeUseOf(use));
 }
 
 std::int32_t CurrentDesignMethod(Editing member) {

@@ -17,9 +17,7 @@ enum class Kind {
     taperedJoist,  // has no button that can be seen, but files hold such members
 };
 
-inline constexpr char joistSeries[] = "Vek-I", residentialSeries[] = "Vek-IR", openWebSeries[] = "Vek-QW";
-
-// The family follows from the series: what is neither a truss nor an I-joist is a beam.
+// The family of its product, which follows from the series.
 bool IsLatticaSelected(const MemberValues& record);
 bool IsIJoistSelected(const MemberValues& record);
 bool IsBeamSelected(const MemberValues& record);
@@ -38,23 +36,15 @@ inline bool IsTaperedSelected(const MemberValues& record) {
     return ProfileCode(record) == taperedProfile;
 }
 
-// What decides the use of a member. Only floor joists are glued, and only roofs carry snow.
-struct UseFacts {
-    bool Floor = true, Beam = false, Glued = false, Snow = false;
-};
 bool IsFloorUse(const MemberValues& record);
 UseFacts useOf(Editing member);  // with snow when the occupancy has it
-TypeUseIndex MemberUse(const UseFacts& use);
 inline TypeUseIndex MemberUse(Editing member) {
-    return MemberUse(useOf(member));
+    return typeUseOf(useOf(member));
 }
 void useFor(Editing member, bool floor);  // which starts with glued sheathing
 
 // The building code of the selected folder, or the default one where it has none.
 std::int32_t CurrentDesignMethod(Editing member);
-constexpr bool IsCanadianCode(std::int32_t designMethod) {
-    return (designMethod & 2) != 0;
-}
 
 // The inputs that only some members have.
 struct KindInputs {

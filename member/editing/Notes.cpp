@@ -17,7 +17,7 @@ struct KindTexts {
     std::int32_t Heading, Note;
     const char* Profile;
 };
-// From Kind::joist on.
+// The texts stand in the order of Kind, from Kind::joist on.
 constexpr KindTexts kindTexts[] = {
     {4119, 20020, " (Parallel)"},
     {4123, 20021, " (Parallel)"},
@@ -47,7 +47,7 @@ std::string LoadAssumeText(const StringTable& texts) {
 
 std::string kindHeading(const StringTable& texts, Kind kind, std::int32_t designMethod) {
     const std::string& heading = texts[textsOf(kind).Heading];
-    return IsCanadianCode(designMethod) ? platform::replaceAll(heading, ", Sawn Lumber", "") : heading;
+    return isCanadian(designMethod) ? platform::replaceAll(heading, ", Sawn Lumber", "") : heading;
 }
 
 std::string selectedMemberCaption(Editing member) {
@@ -60,14 +60,14 @@ std::string kindNote(const StringTable& texts, Kind kind) {
 }
 
 std::string ratingHeading(Editing member) {
-    return IsCanadianCode(CurrentDesignMethod(member)) ? "Canadian Vibration Criteria options"
-                                                       : member.services.texts[textRatingOptions];
+    return isCanadian(CurrentDesignMethod(member)) ? "Canadian Vibration Criteria options"
+                                                   : member.services.texts[textRatingOptions];
 }
 
 std::string vibrationNote(Editing member) {
     const MemberValues& record = member.record();
     const bool applies =
-        IsCanadianCode(CurrentDesignMethod(member)) && IsFloorUse(record) && IsIJoistSelected(record);
+        isCanadian(CurrentDesignMethod(member)) && IsFloorUse(record) && IsIJoistSelected(record);
     return applies ? member.services.texts[textCanadianVibration] : "";
 }
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "LengthText.h"
 #include "SpanEdits.h"
 #include "member/design/ProfileRise.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -179,10 +179,10 @@ std::string SelectedList(const ProductChoices& list, Text mark) {
 
 void listPicks(Editing member) {
     const bool truss = IsLatticaSelected(member.record());
-    OutputChoices& output = member.output();
-    output.ProductList = truss ? SelectedList(seriesChoices(member)) : "";
-    output.DepthList = truss ? SelectedList(depthChoices(member), depthMark) : "";
-    output.TributaryList = truss ? SelectedList(spacingChoices(member)) : "";
+    RunChoices& run = member.output();
+    run.ProductList = truss ? SelectedList(seriesChoices(member)) : "";
+    run.DepthList = truss ? SelectedList(depthChoices(member), depthMark) : "";
+    run.TributaryList = truss ? SelectedList(spacingChoices(member)) : "";
 }
 
 }  // namespace selvara

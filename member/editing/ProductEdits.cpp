@@ -5,11 +5,10 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "LengthText.h"
 #include "LoadEdits.h"
 #include "ProductChoices.h"
 #include "SpanEdits.h"
-#include "member/services/ErrorClass.h"
+#include "member/services/clsErrorHandle.h"
 #include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 

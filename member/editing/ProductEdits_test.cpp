@@ -221,7 +221,7 @@ TEST_F(ProductEdits, TrussTakesSeveralPicksUntilOneIsTyped) {
     edit(pickDepths, Rows{2, 1});
     edit(pickSpacings, Rows{2, 4});
     listPicks(member);
-    const OutputChoices& lists = document.OutputData();
+    const RunChoices& lists = document.OutputData();
     EXPECT_EQ(lists.ProductList, "N|T");
     EXPECT_EQ(lists.DepthList, "12|14");
     EXPECT_EQ(lists.TributaryList, "16|24");

@@ -4,8 +4,9 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "LengthText.h"
 #include "MemberKind.h"
+#include "member/input/LengthLimits.h"
+#include "member/services/modArdeno.h"
 
 namespace selvara {
 namespace {
@@ -15,26 +16,11 @@ using Spans = decltype(MemberValues::Span);
 
 constexpr float usualOverhang = 2;  // feet
 
-struct LengthLimits {
-    const char* What;
-    float Least, Most;  // feet
-
-    float nearest(float feet) const { return feet == 0 ? 0 : std::clamp(feet, Least, Most); }
-};
-
-LengthLimits spanLimits(bool truss) {
-    return truss ? LengthLimits{"span", 3, 70} : LengthLimits{"span", 2, 60};
-}
-
-LengthLimits overhangLimits(bool truss) {
-    return {"overhang", truss ? 1 : 0.5f, 20};
-}
-
 // The length that is allowed in the place of the typed one. The user is told when it is another.
-float CheckSpanLimits(Editing member, const LengthLimits& limits, Text typed) {
+float CheckSpanLimits(Editing member, const char* what, const LengthLimits& limits, Text typed) {
     const float feet = typedLength(typed), allowed = limits.nearest(feet);
     if (allowed == feet) return feet;
-    member.services.host.ask(std::string(allowed > feet ? "Minimum " : "Maximum ") + limits.What +
+    member.services.host.ask(std::string(allowed > feet ? "Minimum " : "Maximum ") + what +
                                  " length allowed is " + FormatLength(allowed) + ".",
                              platform::boxCritical, "Selvara Message");
     return allowed;
@@ -125,31 +111,19 @@ bool setOverhang(Editing member, MemberEnd end, float feet) {
 
 }  // namespace
 
-int spanCount(const MemberValues& record) {
-    int count = 0;
-    while (count < Spans::Last && record.Span[count + 1] != 0) ++count;
-    return count;
-}
-
 float overhangAt(const MemberValues& record, MemberEnd end) {
     return end == leftEnd ? record.OHLeft : record.OHRight;
-}
-
-float overallLength(const MemberValues& record) {
-    float length = record.OHLeft;
-    for (int span = Spans::First; span <= Spans::Last; ++span) length += record.Span[span];
-    return length + record.OHRight;
 }
 
 bool enterSpan(Editing member, int number, Text typed) {
     if (number == Spans::First && typedLength(typed) == 0) refuseEntry("First span may not be zero.");
     const LengthLimits limits = spanLimits(IsLatticaSelected(member.record()));
-    return setSpan(member, number, CheckSpanLimits(member, limits, typed));
+    return setSpan(member, number, CheckSpanLimits(member, "span", limits, typed));
 }
 
 bool enterOverhang(Editing member, MemberEnd end, Text typed) {
     const LengthLimits limits = overhangLimits(IsLatticaSelected(member.record()));
-    return setOverhang(member, end, CheckSpanLimits(member, limits, typed));
+    return setOverhang(member, end, CheckSpanLimits(member, "overhang", limits, typed));
 }
 
 bool canAddSpan(Editing member) {

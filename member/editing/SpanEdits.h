@@ -13,9 +13,7 @@ namespace selvara {
 // The number of an end is that of its support, and its bit in BearingLocation.
 enum MemberEnd : int { leftEnd = 1, rightEnd = 2 };
 
-int spanCount(const MemberValues& record);
 float overhangAt(const MemberValues& record, MemberEnd end);
-float overallLength(const MemberValues& record);
 
 // A length outside the limits of the member's kind becomes the nearest one. An empty span is taken away, and
 // those behind it move up; the first one cannot go. The user is asked before loads or holes go with a length.
@@ -62,7 +60,6 @@ enum SupportType : std::int32_t {
     steelSupport = 19,
 };
 
-std::vector<int> supportsFromLeft(const MemberValues& record);
 Choices supportChoices(const MemberValues& record, int support);
 void chooseSupport(Editing member, int support, int entry);
 // A truss that bears on its top chord beside an overhang leaves no choice.

@@ -22,7 +22,7 @@ protected:
         record().Product = record().Grade = "";
         record().Profile = profile;
     }
-    // In feet.
+    // Start and end are feet.
     void addLoadFromTo(float start, float end) {
         edit(pasteLoad,
              LoadRow{.StartingLL = 10, .EndingLL = 10, .StartLocation = start, .EndLocation = end});

@@ -5,6 +5,7 @@
 #include "HangerEdits.h"
 #include "MemberKind.h"
 #include "SpanEdits.h"
+#include "member/design/ProfileRise.h"
 #include "member/services/modTools.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -15,7 +16,6 @@ namespace {
 using platform::Text;
 
 constexpr int firstInnerSupport = 3;
-constexpr float leastProfileSlope = 0.001f;  // inches for each foot
 
 std::vector<cItem> supportTypes() {
     return {
@@ -79,13 +79,6 @@ void enterLateralSupport(Editing member, MemberEdge edge, Text typed) {
     if (text.empty()) return;
     const float inches = unbracedLength(member, text);
     edge == topEdge ? member.input().UnbracedLengthTop(inches) : member.input().UnbracedLengthBottom(inches);
-}
-
-std::vector<int> supportsFromLeft(const MemberValues& record) {
-    std::vector<int> supports = {leftEnd};
-    for (int inner = 0; inner < spanCount(record) - 1; ++inner) supports.push_back(firstInnerSupport + inner);
-    supports.push_back(rightEnd);
-    return supports;
 }
 
 Choices supportChoices(const MemberValues& record, int support) {

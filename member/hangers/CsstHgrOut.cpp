@@ -15,7 +15,7 @@ struct Fastener {
     const char* name;
 };
 
-// As the hanger maker numbers and names them.
+// The hanger maker gives fasteners these numbers and names.
 // clang-format off
 constexpr Fastener fasteners[] = {
     {1, "0.148x3"},                  {2, "0.148x1.5"},                {3, "0.162x3.5"},

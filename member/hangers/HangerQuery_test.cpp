@@ -62,7 +62,8 @@ class HangersOfAJoist : public testing::Test {
 protected:
     HangersOfAJoist() { useSampleService(host); }
 
-    // Each with the codes of its fasteners at face, joist and top, its load, uplift and cost; or the error.
+    // Each hanger is told with the codes of its fasteners at face, joist and top, its load, uplift and cost.
+    // An error takes the place of them all.
     std::string hangers() {
         const std::string error = errorTextOf([&] { query.GetHangers(services); });
         if (!error.empty()) return error;
@@ -79,7 +80,7 @@ protected:
         host.web = [answer](const WebRequest&) { return ok(answer); };
         return hangers();
     }
-    // Since the last call: T for a token, H for hangers.
+    // The requests since the last call are T for a token, and H for hangers.
     std::string requests() {
         std::string kinds;
         for (const WebRequest& each : std::exchange(host.posted, {}))

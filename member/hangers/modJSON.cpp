@@ -8,7 +8,6 @@
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
-#include "platform/Utf8.h"
 
 namespace selvara {
 namespace {

@@ -12,9 +12,8 @@ namespace selvara {
 namespace {
 
 MemberProfile profileOf(const std::string& name) {
-    if (name.empty() || platform::sameText(name, "Parallel")) return parallelProfile;
-    if (platform::sameText(name, "Tapered")) return taperedProfile;
-    if (platform::sameText(name, "Pitched")) return pitchedProfile;
+    if (name.empty()) return parallelProfile;
+    if (const auto profile = profileNamed(name)) return *profile;
     throw platform::Error(platform::errTypeMismatch, "\"" + name + "\" is no profile.", "clsInputData");
 }
 

@@ -1,9 +1,9 @@
 // clsInputData: what is refused before a design begins. Every design passes through here.
 #include <cmath>
 
-#include "DesignRefusal.h"
 #include "clsInputData.h"
-#include "member/services/ErrorClass.h"
+#include "member/design/ProfileRise.h"
+#include "member/services/clsErrorHandle.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -40,10 +40,8 @@ void checkTributary(const clsInputData& input, const IDesign& design) {
                      : reason + " when any uniform load is input as PSF or any point load is input as PLF.");
 }
 
-// It would be designed flat, and so perhaps deeper than it is built.
 void checkSlope(const IDesign& design, float slope) {
-    constexpr float leastSlope = 0.001f;  // inches for each foot
-    if (design.Profile() == parallelProfile || std::abs(slope) >= leastSlope) return;
+    if (design.Profile() == parallelProfile || std::abs(slope) >= leastProfileSlope) return;
     refuseErrors(std::string(design.Profile() == pitchedProfile ? "A pitched" : "A tapered") +
                  (design.IsLattica() ? " truss needs a top chord slope." : " member needs a slope."));
 }

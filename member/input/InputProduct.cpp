@@ -12,8 +12,6 @@ using platform::Text;
 
 namespace {
 
-constexpr const char* profileNames[] = {"Parallel", "Tapered", "Pitched"};
-
 bool contains(Text text, Text part) {
     return platform::findText(text, part) != Text::npos;
 }
@@ -34,7 +32,7 @@ void clsInputData::Glued() const {
 }
 
 bool clsInputData::IsLatticaSeries(Text series) {
-    return contains(series, "QW");
+    return familyOf(series) == ProductFamily::openWebTruss;
 }
 
 void clsInputData::IsLattica(bool value) {

@@ -1,27 +1,27 @@
 // clsInputData: spans, overhangs, slope and supports go into the geometry and into the working copy.
 #include <cmath>
 
+#include "LengthLimits.h"
 #include "Refusals.h"
 #include "clsInputData.h"
 
 namespace selvara {
 namespace {
 
-struct LengthLimits {
-    float Least, Most;  // feet
-    Refusal TooShort, TooLong;
-};
-constexpr LengthLimits overhangLimits{0.5f, 20, shortOverhang, longOverhang};
-
-LengthLimits spanLimits(bool openWeb, const clsUser& user) {
-    if (openWeb) return {3, 70, shortSpan, longSpan};
-    return {2, (user.Permissions() & engineer) != 0 ? 72.0f : 60.0f, shortSpan, longSpan};
+// What a file holds may exceed what a page takes: engineers have longer joists, and a truss may have as short
+// an overhang as a joist.
+LengthLimits storedSpanLimits(bool openWeb, const clsUser& user) {
+    LengthLimits limits = spanLimits(openWeb);
+    if (!openWeb && (user.Permissions() & engineer) != 0) limits.Most = 72;
+    return limits;
 }
+constexpr LengthLimits storedOverhangLimits = overhangLimits(false);
 
 // There need not be such a span or overhang.
-void check(float feet, const LengthLimits& limits, const StringTable& texts) {
-    if (feet > 0 && feet < limits.Least) refuse(limits.TooShort, texts);
-    if (feet > limits.Most) refuse(limits.TooLong, texts);
+void check(float feet, const LengthLimits& limits, Refusal tooShort, Refusal tooLong,
+           const StringTable& texts) {
+    if (feet > 0 && feet < limits.Least) refuse(tooShort, texts);
+    if (feet > limits.Most) refuse(tooLong, texts);
 }
 
 // The distance between braces; the two choices that take its place stay as they are.
@@ -33,7 +33,7 @@ float feetOf(float unbracedLength, const clsUser& user) {
 
 void clsInputData::Span(int number, float feet) {
     float& entered = InputDetail().Span[number];
-    check(feet, spanLimits(openWeb, services.user), services.texts);
+    check(feet, storedSpanLimits(openWeb, services.user), shortSpan, longSpan, services.texts);
 
     // The geometry takes spans from left to right alone: those from this one on are set anew.
     clsGeometry changed = geometry;
@@ -46,13 +46,13 @@ void clsInputData::Span(int number, float feet) {
 }
 
 void clsInputData::OHLeft(float feet) {
-    check(feet, overhangLimits, services.texts);
+    check(feet, storedOverhangLimits, shortOverhang, longOverhang, services.texts);
     geometry.OHLeft(feet);
     InputDetail().OHLeft = feet;
 }
 
 void clsInputData::OHRight(float feet) {
-    check(feet, overhangLimits, services.texts);
+    check(feet, storedOverhangLimits, shortOverhang, longOverhang, services.texts);
     geometry.OHRight(feet);
     InputDetail().OHRight = feet;
 }
@@ -83,14 +83,12 @@ void clsInputData::UnbracedLengthBottom(float inches) {
 }
 
 std::int32_t clsInputData::BeamSupportMask() const {
-    const MemberValues& member = InputDetail();
-    const auto bit = [&](int place, int support) {
-        return member.SType[support] == supportOnBeam ? 1 << place : 0;
-    };
-    std::int32_t mask = bit(0, 1);
-    int spans = 1;
-    for (; spans < member.Span.Last && member.Span[spans + 1] != 0; ++spans) mask |= bit(spans, spans + 2);
-    return mask | bit(spans, 2);
+    std::int32_t mask = 0, bit = 1;
+    for (const int support : supportsFromLeft(InputDetail())) {
+        if (SType(support) == supportOnBeam) mask |= bit;
+        bit <<= 1;
+    }
+    return mask;
 }
 
 void clsInputData::BearingLocation(std::int16_t value) {

@@ -37,7 +37,7 @@ protected:
         input.applyInput();
     }
 
-    // In place of the maker's engineer, for whom the program is installed.
+    // The program is installed for the maker's engineer, who may do more than this user.
     void useSalesUser() {
         const platform::Path profile = host.folders / "profile";
         platform::writeFile(profile, "\"\",\"WINSLOPE\",\"\"");

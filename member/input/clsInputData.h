@@ -18,6 +18,9 @@ namespace selvara {
 
 enum Refusal : std::int32_t;
 
+// The source of the errors that refuse a design.
+constexpr char designRefusalSource[] = "clsInputData.checkInput";
+
 // The two tables of rows that a cursor moves through.
 enum InputRows { loadRows, holeRows };
 
@@ -241,8 +244,8 @@ public:
 
     // The current hole.
     int HoleCount() const { return InputDetail().Holes.Count(); }
-    static constexpr int MaxHoleMemProject(std::int32_t permissions) {
-        return permissions == engineer ? 5 : 3;
+    static int MaxHoleMemProject(std::int32_t permissions) {
+        return holeLimits(permissions).MaxHolesInMember;
     }
     int AddHole(std::int32_t id = 0) { return Holes().Add(id); }
     int AppendHole(HoleRow hole) { return Holes().Append(std::move(hole)); }

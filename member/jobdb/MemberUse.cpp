@@ -1,5 +1,6 @@
 #include "MemberUse.h"
 
+#include "member/products/ProductKinds.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -13,17 +14,16 @@ bool contains(platform::Text text, platform::Text part) {
 
 bool isBeamProduct(const MemberValues& member) {
     if (member.Series.empty()) return contains(member.MemType, "Beam");
-    return !contains(member.Series, "Vek-I") && !contains(member.Series, "QW");
+    return familyOf(member.Series) == ProductFamily::beam;
 }
 
 std::optional<TypeUseIndex> useOfShortWord(const MemberValues& member) {
     const auto says = [&](const char* word) { return platform::sameText(member.AppMemUse, word); };
-    const bool isBeam = isBeamProduct(member);
-    if (says("Floor")) return isBeam ? floorBeam : member.Glued ? gluedFloorJoist : floorJoist;
-    if (says("Snow") || (says("Roof") && contains(member.MemType, "Snow")))
-        return isBeam ? snowRoofBeam : snowRoofJoist;
-    if (says("Roof")) return isBeam ? roofBeam : roofJoist;
-    return {};
+    if (!says("Floor") && !says("Roof") && !says("Snow")) return {};
+    return typeUseOf({.Floor = says("Floor"),
+                      .Beam = isBeamProduct(member),
+                      .Glued = member.Glued,
+                      .Snow = says("Snow") || contains(member.MemType, "Snow")});
 }
 
 }  // namespace selvara

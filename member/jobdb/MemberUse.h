@@ -12,7 +12,7 @@ struct MemberUse {
     std::optional<bool> Glued;  // none leaves it as it is
 };
 
-// By TypeUseIndex.
+// The uses stand in the order of TypeUseIndex.
 constexpr MemberUse memberUses[] = {
     {"Joist", "Floor", true },
     {"Joist", "Floor", false},

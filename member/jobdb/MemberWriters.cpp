@@ -131,12 +131,12 @@ int clsMember::TypeUse() const {
         return platform::findText(textOf(Columns(column, kind)), word) != Text::npos;
     };
     const bool isFloor = contains(applicationRecord, "MemUse", "Floor");
-    if (contains(productRecord, "MemType", "Beam")) {
-        if (isFloor) return floorBeam;
-        return contains(applicationRecord, "MemUse", "Snow") ? snowRoofBeam : roofBeam;
-    }
-    if (isFloor) return platform::as<bool>(Columns("Glued", productRecord)) ? gluedFloorJoist : floorJoist;
-    return contains(productRecord, "MemType", "Snow") ? snowRoofJoist : roofJoist;
+    const bool isBeam = contains(productRecord, "MemType", "Beam");
+    return typeUseOf({.Floor = isFloor,
+                      .Beam = isBeam,
+                      .Glued = isFloor && !isBeam && platform::as<bool>(Columns("Glued", productRecord)),
+                      .Snow = isBeam ? contains(applicationRecord, "MemUse", "Snow")
+                                     : contains(productRecord, "MemType", "Snow")});
 }
 
 void clsMember::updateProduct(const MemberValues& member) {

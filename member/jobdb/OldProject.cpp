@@ -1,6 +1,6 @@
 // The conversion of project files of version 3.07, which kept each kind of load in a table of its own.
+#include "OldProject.h"
 #include "ProjectFile.h"
-#include "ProjectUpgrade.h"
 #include "platform/Database.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "ProjectUpgrade.h"
+#include "OldProject.h"
 #include "member/products/clsSystem.h"
 #include "platform/Database.h"
 #include "platform/Error.h"
@@ -60,7 +60,7 @@ constexpr NewColumn newColumns[] = {
     {"Project",     "BuildingCode",     int32,  0,  "65568"           }, // IBC2021
 };
 
-// They find the rows of one member without reading those of all others.
+// These indexes find the rows of one member without reading those of all others.
 constexpr const char* indexes[] = {
     "SpansOfProject ON Spans (ProjID)",  "SpansOfApplication ON Spans (AppID)",
     "ProductOfSpan ON Product (SpanID)", "LoadsOfSpan ON Loads (SpanID)",
@@ -152,7 +152,7 @@ void addColumnsAndIndexes(Database& file) {
     for (const NewColumn& column : newColumns) {
         if (isOutdated(file, column)) bringUpToDate(file, column);
     }
-    // They were renamed; without one any grade of the product will do.
+    // Grades were renamed. Without one, any grade of the product will do.
     if (hasOldGrades) file.run({"UPDATE OR ABORT Product SET Grade = NULL WHERE Product IS NOT NULL"});
     for (const std::string index : indexes) file.run({"CREATE INDEX IF NOT EXISTS " + index});
 }

@@ -62,14 +62,14 @@ public:
     void MoveFirst(MemberRecordKind kind);
     void MoveLast(MemberRecordKind kind);
     void MoveNext(MemberRecordKind kind);
-    void MovePrevious(MemberRecordKind kind);
+    void MovePrevious(MemberRecordKind kind);  // for clients
 
     bool isStored() const;  // the file has its row of Spans
     // Gives the member its rows in its project, which must be stored, and selects them. Answers its new id;
     // one that was deleted elsewhere keeps its own.
     std::int32_t AddMark(platform::Text name);
-    void AddFirstProject();    // the member of an empty file
-    void AddNewApplication();  // begins a row that nothing stores
+    void AddFirstProject();    // for clients: the member of an empty file
+    void AddNewApplication();  // for clients: begins a row that nothing stores
     void DeleteMark();
     // Deletes the project's members but for the kept ones, and the project unless it has members left.
     static void DeleteAllMarks(cJetODBC& file, std::int32_t projectID, const platform::Values& kept = {});
@@ -83,16 +83,17 @@ public:
     void SaveAppClass(const MemberValues& member);
     void SaveMemberUse(int typeUse);
     void updateProduct(const MemberValues& member);
-    void UpdateDesignColumn(platform::Text column, const platform::Value& value);  // one of the product's
+    // For clients: changes one column of the product.
+    void UpdateDesignColumn(platform::Text column, const platform::Value& value);
 
     // Put the rows of clsLoading::GetRows and clsHoles::GetRows in the place of the stored ones.
     void UpdateLoads(const platform::Grid& rows);
     void UpdateHoles(const platform::Grid& rows);
     void AppendLoad(LoadRow load, float duration);  // a factor, or from 10 on a percentage
 
-    // Adds another member of this geometry, named after its number.
+    // These are for clients. The first one adds another member of this geometry, named after its number, and
+    // the second one gives a member without a product this one.
     void SaveGeometry(const MemberValues& member);
-    // Gives a member without a product this one.
     void SaveProduct(const MemberValues& member, bool saveHangers);
 
 private:

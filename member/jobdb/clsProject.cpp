@@ -24,7 +24,7 @@ constexpr const char* addProject = R"(
     SELECT ?, JobNo, Location, Designer, ifnull(BuildingCode, ?)
     FROM (SELECT 1) LEFT JOIN (SELECT * FROM Project ORDER BY ProjID LIMIT 1))";
 
-// A Canadian one is stored below zero.
+// The code of a Canadian building code is stored below zero.
 std::int32_t buildingCodeIn(const platform::Value& stored) {
     const auto code = as<std::int32_t>(stored);
     if (code == INT32_MIN)

@@ -72,7 +72,8 @@ public:
     void CloseProject() { row = {}; }  // keeps nothing of the file open; OpenProject returns to the project
     void OpenProject();
 
-    // Locks the project and the current member for other users; False while the lock is held already.
+    // For clients: locks the project and the current member for other users; False while the lock is held
+    // already.
     bool EditItem();
     void CancelEdit();
 

@@ -14,11 +14,6 @@ constexpr HoleLimits engineeringLimits = {
 constexpr HoleLimits usualLimits = {
     .MaxHolesInMember = 3, .MaxSqRectHoles = 1, .MaxHoleToEnd = 24, .MaxHoleToIntSupport = 14};
 
-const HoleLimits& limitsOf(std::int32_t permissions) {
-    constexpr std::int32_t userClass = 0x7FFFFF00;
-    return (permissions & userClass) == engineer ? engineeringLimits : usualLimits;
-}
-
 [[noreturn]] void refuseSize(const std::string& text) {
     throw platform::Error(33802, text);
 }
@@ -29,6 +24,10 @@ void checkHeight(float height, float webDepth) {
 }
 
 }  // namespace
+
+const HoleLimits& holeLimits(std::int32_t permissions) {
+    return (permissions & engineer) != 0 ? engineeringLimits : usualLimits;
+}
 
 void clsInput::CheckHoleErrors(const HoleSurroundings& around) {
     const std::int16_t row = CurrentHoleRow, column = CurrentHoleCol;
@@ -90,7 +89,7 @@ void clsInput::checkHoleCell(const HoleSurroundings& around, float value) {
     }
     if (!spans.empty() && end * inchesPerFoot > value)
         Holes.CheckRelativeHoleData(spans, geometry.OverallLength(), geometry.OHLeft(),
-                                    limitsOf(around.Permissions), around.Permissions,
+                                    holeLimits(around.Permissions), around.Permissions,
                                     {CurrentHoleRow, CurrentHoleCol, value});
 }
 

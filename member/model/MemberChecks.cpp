@@ -61,20 +61,18 @@ void checkLoad(const LoadRow& load, const std::string& name, float overallLength
 
 void clsInput::checkForDesign() const {
     checkAmounts(*this);
-    float overallLength = OHLeft + OHRight;
-    for (int span = 1; span <= Span.Last; ++span) overallLength += Span[span];
-
+    const float length = overallLength(*this);
     for (const LoadRow& load : Loading.rows()) {
         const char* name = load.PointLoad()       ? "A point load"
                            : load.TypeCode == "T" ? "A tapered load"
                                                   : "A uniform load";
-        if (!load.ApplicationLoad) checkLoad(load, name, overallLength);
+        if (!load.ApplicationLoad) checkLoad(load, name, length);
     }
     for (const HoleRow& hole : Holes.rows()) {
         checkAmount("The size of a hole", hole.Height);
         checkAmount("The size of a hole", hole.Width);
         for (const float side : {-0.5f, 0.5f})
-            checkPlace("A hole", hole.Location + side * hole.Width / inchesPerFoot, overallLength);
+            checkPlace("A hole", hole.Location + side * hole.Width / inchesPerFoot, length);
     }
 }
 

@@ -31,6 +31,7 @@ public:
     // Finds a row by its id, and Error 5 says that there is none; with the id 0 it goes by the number.
     void MoveAbsolute(std::int32_t id, int number = 0);
     bool IsEOF() const { return table.empty() || cursor > size(); }
+    // For clients that move through the rows and come back.
     void SaveCurrentIndex() { savedCursor = cursor; }
     void RestoreCurrentIndex() { cursor = savedCursor; }
 
@@ -43,7 +44,7 @@ public:
 
     const std::string& Notes() const { return row().Notes; }
     void Notes(std::string value) { change().Notes = std::move(value); }
-    void AllNotes(const std::vector<std::string>& values);  // in the order of the rows
+    void AllNotes(const std::vector<std::string>& values);  // for clients: in the order of the rows
 
     // The member that the rows belong to, 0 until it is known. The table takes no rows of another one.
     std::int32_t SpanID() const { return spanID; }

@@ -39,14 +39,14 @@ public:
     // Spans are set from left to right. A span that is there stays as it is: to change one, take them all
     // away and set them anew. Errors 33793, 33794.
     void Span(int index, float feet);
-    void RedimSpans(int count);  // keeps this many from the left
-    int LowerSpanBound() const { return spans.empty() ? 0 : 1; }
+    void RedimSpans(int count);                                   // keeps this many from the left
+    int LowerSpanBound() const { return spans.empty() ? 0 : 1; }  // for clients
     int UpperSpanBound() const { return static_cast<int>(spans.size()); }
     float TheSpan(int index) const;
     int Count(GeometryCount what) const;
     int FirstSpanMember() const { return ohLeft > 0 ? 2 : 1; }
     int LastSpanMember() const { return UpperSpanBound() + (ohLeft > 0 ? 1 : 0); }
-    float SupportLocation(int support) const;
+    float SupportLocation(int support) const;  // for clients
     float OverallLength(LengthMeasure measure = horizontalLength) const;
 
     float OHLeft() const { return ohLeft; }  // 0 without an overhang
@@ -75,7 +75,7 @@ public:
     std::int16_t BearingLocation() const { return bearingLocation; }
     void BearingLocation(std::int16_t value) { bearingLocation = value; }
 
-    // Hand over the members from left to right.
+    // These hand over the members from left to right.
     void LoadObject(AnalysisReceiver& analysis) const;
     void LoadObject(DesignReceiver& design) const;
     void LoadObject(DiagramReceiver& diagram) const;

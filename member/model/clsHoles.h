@@ -31,6 +31,7 @@ struct HoleLimits {
     int MaxHolesInMember = 0, MaxSqRectHoles = 0;
     float MaxHoleToEnd = 0, MaxHoleToIntSupport = 0;
 };
+const HoleLimits& holeLimits(std::int32_t permissions);  // of the user
 
 // A cell of the grid of holes, and the value that is being entered there; 0 when none is.
 enum HoleColumn : std::int16_t { holeShapeColumn = 1, holeHeightColumn, holeWidthColumn, holeLocationColumn };
@@ -74,7 +75,8 @@ public:
     float Location() const { return row().Location; }
     void Location(float feet);
 
-    // Shift the holes with a left end that moved right by this many feet, and remove those that the ends cut.
+    // These shift the holes with a left end that moved right by this many feet, and remove those that the
+    // ends cut.
     void AdjustLeftEnd(float change);
     void AdjustRightEnd(float newOverallLength);
 
@@ -85,14 +87,15 @@ public:
 
     float MaxHeight() const;
     float MinimumHoleToX(float feet) const;  // clear distance to the next hole; 0 inside one
-    // Places in inches. A round hole counts as its centre, another one as its two edges.
+    // These are for clients. Places are inches; a round hole counts as its centre, another one as its two
+    // edges.
     bool IsHoleLocation(float inches) const;
     int HoleSide(float inches) const;  // 1 at a left edge, 2 at a right one, else 0
 
     void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection) const;
     void LoadObject(DiagramReceiver& diagram) const;
 
-    // Number, shape, height, width, location, id, member and comment.
+    // The cells are number, shape, height, width, location, id, member and comment.
     platform::Values GetRow(int number = currentRow) const;
     // [column][row], with the column names as one more row at the end; empty when there is none.
     platform::Grid GetRows() const;

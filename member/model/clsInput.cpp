@@ -13,6 +13,26 @@ bool isSameLength(float a, float b) {
 
 }  // namespace
 
+int spanCount(const MemberValues& member) {
+    int count = 0;
+    while (count < member.Span.Last && member.Span[count + 1] != 0) ++count;
+    return count;
+}
+
+float overallLength(const MemberValues& member) {
+    float length = member.OHLeft;
+    for (int span = member.Span.First; span <= member.Span.Last; ++span) length += member.Span[span];
+    return length + member.OHRight;
+}
+
+std::vector<int> supportsFromLeft(const MemberValues& member) {
+    constexpr int leftSupport = 1, rightSupport = 2;
+    std::vector<int> supports = {leftSupport};
+    for (int span = 1; span < spanCount(member); ++span) supports.push_back(rightSupport + span);
+    supports.push_back(rightSupport);
+    return supports;
+}
+
 clsInput::clsInput(std::int32_t copyID, bool limitStatesDesign) {
     Loading.LimitStatesDesign(limitStatesDesign);
     CopyID(copyID);

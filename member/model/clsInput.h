@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "clsHoles.h"
 #include "clsLoading.h"
@@ -88,6 +89,12 @@ struct MemberValues {
     bool operator==(const MemberValues&) const = default;
 };
 
+// Spans follow each other from the first one on, and all lengths are feet.
+int spanCount(const MemberValues& member);
+float overallLength(const MemberValues& member);
+// The numbers of the supports, of which 1 and 2 stand at the ends.
+std::vector<int> supportsFromLeft(const MemberValues& member);
+
 // What the checks of a member's holes need to know besides its record.
 struct HoleSurroundings {
     const clsGeometry& Geometry;
@@ -104,7 +111,7 @@ public:
 
     clsLoading Loading;
     clsHoles Holes;
-    // New and empty ones, prepared like these.
+    // For clients: new and empty ones, prepared like these.
     clsLoading LoadingClone() const { return clsInput(copyID, Loading.LimitStatesDesign()).Loading; }
     clsHoles HolesClone() const { return clsInput(copyID).Holes; }
 
@@ -140,9 +147,9 @@ public:
     // length or application load below zero, a value that is no number.
     void checkForDesign() const;
 
-    // Refuse holes that the product or the rules do not allow: Errors 33802, 33872, 34640. The first one
-    // checks them all, and leaves the current cell on the one that failed; the other one checks what is being
-    // typed into the current cell.
+    // These refuse holes that the product or the rules do not allow: Errors 33802, 33872, 34640. The first
+    // one checks them all, and leaves the current cell on the one that failed; the other one checks what is
+    // being typed into the current cell.
     void CheckHoleErrors(const HoleSurroundings& around);
     void CheckHoleErrors(const HoleSurroundings& around, const platform::Value& typed);
 

@@ -120,16 +120,16 @@ public:
 
     // Refuses loads that no design can take: Errors 33875, 33877, 33879.
     void CheckAllLoads() const;
-    float MaximumPointLoad() const;
+    float MaximumPointLoad() const;  // this and the next one are for clients
     float MaximumUniformLoad() const;
 
     void OverallLength(float feet) { overallLength = feet; }
-    // Trim, shift and stretch the loads to a member whose left end moved right by this many feet, or that has
-    // this overall length now. The application rows go.
+    // These trim, shift and stretch the loads to a member whose left end moved right by this many feet, or
+    // that has this overall length now. The application rows go.
     void AdjustLeftEnd(float change);
     void AdjustRightEnd(float newOverallLength);
 
-    // Hand over all rows, those of the application loads too. A tributary of 0 leaves loads per unit of
+    // These hand over all rows, those of the application loads too. A tributary of 0 leaves loads per unit of
     // spacing as they are.
     void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection) const;
     void LoadObject(DiagramReceiver& diagram, float tributary) const;

@@ -1,10 +1,10 @@
 #include "DesignPage.h"
 
-#include "ChoiceControls.h"
-#include "member/editing/LengthText.h"
+#include "EntryControls.h"
 #include "member/editing/Notes.h"
 #include "member/editing/ProductEdits.h"
 #include "member/editing/SpanEdits.h"
+#include "member/services/modArdeno.h"
 #include "member/workspace/DesignCommand.h"
 #include "platform/qt/QtText.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "LengthBox.h"
+#include "EntryControls.h"
 #include "Page.h"
 #include "PageLayout.h"
 #include "PictureButton.h"

@@ -3,7 +3,7 @@
 #include <QFormLayout>
 #include <QHeaderView>
 
-#include "ChoiceControls.h"
+#include "EntryControls.h"
 #include "PageLayout.h"
 #include "member/editing/HangerTexts.h"
 #include "member/editing/KeyFilters.h"
@@ -209,7 +209,7 @@ void HangerPane::ShowHangerRequest() {
     const Editing member = owner.workspace.member();
     clsOutputData& output = member.document.OutputData();
     const CHangerVAZ& query = *output.Hanger(end);
-    setText(*values[product], hungProductText(output.Design().ProductName()));
+    setText(*values[product], withInchMark(output.Design().ProductName()));
     setText(*values[joistType], joistTypeText(query));
     setText(*values[joistSize], joistSizeText(query));
     setText(*values[joistSlope], plain(member.input().SlopeAngleDegrees()) + "\u00BA");

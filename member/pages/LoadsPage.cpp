@@ -1,6 +1,6 @@
 #include "LoadsPage.h"
 
-#include "ChoiceControls.h"
+#include "EntryControls.h"
 #include "LoadsModel.h"
 #include "member/editing/LoadNotes.h"
 #include "member/editing/MemberKind.h"

@@ -5,9 +5,9 @@
 #include <cmath>
 
 #include "MemberOutline.h"
-#include "member/editing/LengthText.h"
 #include "member/editing/MemberKind.h"
 #include "member/editing/SpanEdits.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtText.h"

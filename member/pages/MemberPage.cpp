@@ -3,7 +3,7 @@
 #include "PictureButton.h"
 #include "member/editing/KindEdits.h"
 #include "member/editing/Notes.h"
-#include "member/editing/TextEdits.h"
+#include "member/editing/ProjectEdits.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtText.h"
 

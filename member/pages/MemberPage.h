@@ -3,9 +3,9 @@
 #include <QButtonGroup>
 #include <vector>
 
+#include "EntryControls.h"
 #include "Page.h"
 #include "PageLayout.h"
-#include "TextField.h"
 #include "member/editing/MemberKind.h"
 
 namespace selvara {

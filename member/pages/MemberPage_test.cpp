@@ -1,7 +1,7 @@
 #include "MemberPage.h"
 
 #include "PageTest.h"
-#include "member/editing/CodeEdits.h"
+#include "member/editing/ProjectEdits.h"
 
 namespace selvara {
 namespace {

@@ -1,7 +1,7 @@
 #include "Page.h"
 
 #include "member/editing/Notes.h"
-#include "platform/Hourglass.h"
+#include "platform/Host.h"
 
 namespace selvara {
 

@@ -3,11 +3,10 @@
 #include <QPlainTextEdit>
 #include <QRandomGenerator>
 
-#include "ChoiceControls.h"
+#include "EntryControls.h"
 #include "PageLayout.h"
-#include "member/editing/CodeEdits.h"
 #include "member/editing/Notes.h"
-#include "member/editing/TextEdits.h"
+#include "member/editing/ProjectEdits.h"
 #include "platform/qt/QtText.h"
 
 namespace selvara {

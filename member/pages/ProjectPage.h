@@ -1,7 +1,7 @@
 // The Project page: who designs the job, where it is, and under which building code.
 #pragma once
+#include "EntryControls.h"
 #include "Page.h"
-#include "TextField.h"
 #include "platform/qt/InputCombo.h"
 #include "platform/qt/Pictures.h"
 

@@ -1,6 +1,6 @@
 #include "ServiceabilityPage.h"
 
-#include "ChoiceControls.h"
+#include "EntryControls.h"
 #include "member/editing/Notes.h"
 #include "platform/qt/Pictures.h"
 

@@ -4,9 +4,9 @@
 #include <array>
 #include <optional>
 
-#include "ChoiceControls.h"
-#include "member/editing/LengthText.h"
+#include "EntryControls.h"
 #include "member/editing/MemberKind.h"
+#include "member/services/modArdeno.h"
 #include "platform/qt/Pictures.h"
 
 namespace selvara {
@@ -22,7 +22,7 @@ struct Control {
     int number;
     const char *name, *caption;
 };
-// In the order of the parts, and from left to right.
+// The boxes stand in the order of the parts, from left to right.
 constexpr Control lengthControls[] = {
     {MemberDiagram::leftOverhang, "txtInput(14)", "OH-Left"},
     {1, "txtInput(9)", "Span-1"},

@@ -3,7 +3,7 @@
 #include <QToolButton>
 #include <vector>
 
-#include "LengthBox.h"
+#include "EntryControls.h"
 #include "MemberDiagram.h"
 #include "Page.h"
 #include "PageLayout.h"

@@ -1,8 +1,9 @@
 // Hands a joist's values to the rating, and words what it rests on.
 #include "clsPerformance.h"
 
-#include "JoistFloors.h"
 #include "floor/FloorRating.h"
+#include "member/products/ProductKinds.h"
+#include "member/services/modTools.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -46,6 +47,18 @@ std::string clsPerformance::Calc(const FloorCalculation& calculation) {
     } catch (const platform::Error&) {
         return failed;
     }
+}
+
+SeriesKind seriesKindOf(platform::Text series) {
+    const ProductFamily family = familyOf(series);
+    return family == ProductFamily::openWebTruss ? SeriesKind::openWeb
+           : family == ProductFamily::iJoist     ? SeriesKind::iJoist
+                                                 : SeriesKind::solid;
+}
+
+void traceOnRequest(platform::Host& host, const FloorTrace& trace, const std::string& note) {
+    constexpr TraceForm form{.LineBreak = "\n", .RatioMask = "###0.0###", .DFv = &FloorSpan::DFv};
+    if (hasOption(host.commandLine(), "/v")) offerTrace(host, trace, note, form);
 }
 
 }  // namespace selvara

@@ -2,6 +2,7 @@
 #pragma once
 #include "FloorNames.h"
 #include "floor/FloorCheck.h"
+#include "floor/FloorTrace.h"
 #include "member/services/Services.h"
 
 namespace selvara {
@@ -18,5 +19,10 @@ public:
 private:
     Services& services;
 };
+
+// The check of the vibration uses these two as well.
+flooring::SeriesKind seriesKindOf(platform::Text series);
+// Shows the trace when the program was started with "/v".
+void traceOnRequest(platform::Host& host, const flooring::FloorTrace& trace, const std::string& note);
 
 }  // namespace selvara

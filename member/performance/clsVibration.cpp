@@ -5,7 +5,6 @@
 #include <cmath>
 #include <numeric>
 
-#include "JoistFloors.h"
 #include "clsPerformance.h"
 #include "floor/VibrationCriterion.h"
 #include "member/analysis/clsAnalysis.h"

@@ -93,7 +93,7 @@ Stability allowableStressStability(float length, float beamWidth, float depth, f
 
 }  // namespace
 
-// Inch-pounds.
+// The moment is in inch-pounds.
 float clsProperties::SolidSectionMoment(std::int32_t productIndex, float width, float depth,
                                         const BendingCase& bending, int plies) const {
     const PhysicalProductRecord& product = physical(productIndex);

@@ -155,7 +155,7 @@ void clsProduct::AssignProductToHanger(int end) {
     hanger.LimitStatesMethod = properties->LimitStatesMethod();
     hanger.jType(0, 0);  // for a material that the service does not know
     if (properties->ICrossSection(joist)) {
-        const bool residential = properties->Category(joist).find("Vek-IR") != std::string::npos;
+        const bool residential = properties->Category(joist).find(residentialSeries) != std::string::npos;
         hanger.jType(0, residential ? residentialIJoist : otherIJoist);
     } else if (const auto material = std::ranges::find_if(
                    materials, [&](const Material& m) { return (properties->*m.isMadeOf)(joist); });

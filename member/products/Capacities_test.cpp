@@ -73,7 +73,7 @@ TEST_F(Capacities, ShearBesideHoles) {
         {"square",                      {1, 4, 4},     1,    706.1},
         {"higher than long",            {2, 7, 5},     1,    341.3},
         {"higher than the web",         {0, 9, 0},     1,    1    },
- // As much as one of 8.875 in: 1420 x (11.875 - 9.265) / 11.875.
+ // The hole leaves as much as one of 8.875 in: 1420 x (11.875 - 9.265) / 11.875.
         {"longer than the web is deep", {2, 3, 10},    1,    312.1},
         {"the same under snow",         {2, 3, 10},    1.15, 358.9},
         {"long",                        {2, 3, 17},    1,    302.8},

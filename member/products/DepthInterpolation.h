@@ -12,8 +12,8 @@ struct AtDepth {
     const ProductRecord& record;
     float depth;
 
-    // Linear, or along the cube root. Outside of the two records the value of the one before; a first record
-    // knows no other depth than its own (0 asks for that one).
+    // The value runs straight from one record to the other, or along the cube root. Outside of them it is
+    // that of the one before; a first record knows no other depth than its own (0 asks for that one).
     float between(float low, float high, bool cubed = false) const;
 
     // A column of the records: &ProductRecord::Shear.

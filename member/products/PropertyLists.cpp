@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CodeLists.h"
+#include "ProductKinds.h"
 #include "clsProperties.h"
 #include "member/services/DesignMethod.h"
 #include "platform/Error.h"
@@ -47,7 +48,7 @@ std::string widthList(const TranslationTables& lists, platform::Text category, p
 
 // An I-joist or open-web series lists the depths of all its items, unless one is named.
 std::string depthList(const TranslationTables& lists, platform::Text category, platform::Text item) {
-    if (category != "Vek-QW" && category != "Vek-I") {
+    if (category != openWebSeries && category != joistSeries) {
         const auto* row = findItem(lists, category, item);
         return row ? QuoteList(ExpandCodeList(lists.DepthCodeTable, row->DepthCode), false) : std::string();
     }
@@ -87,7 +88,8 @@ std::int16_t clsProperties::MaximumMultiple(platform::Text category) const {
     for (const auto& row : lists.ProductTable) {
         const std::int16_t plies =
             row.MaximumMultiple.empty() ? 1 : platform::toInt16(platform::strictNumber(row.MaximumMultiple));
-        if (row.Category == category || (category == "Vek-IR" && row.Category == "Vek-I")) return plies;
+        if (row.Category == category || (category == residentialSeries && row.Category == joistSeries))
+            return plies;
         most = std::max(most, plies);
     }
     return most;

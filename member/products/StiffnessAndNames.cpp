@@ -13,13 +13,13 @@ namespace {
 
 constexpr float million = 1e6f;
 
-// For each inch of the deck's width, in millions: lb, and lb-in2.
+// What each inch of a deck's width adds, in millions of lb and of lb-in2.
 struct Deck {
     float EA = 0, EI = 0;
     float thickness = 0;  // inches
 };
 
-// By the code of the deck material.
+// The decks are numbered by the code of their material.
 constexpr std::array<Deck, 8> unitedStatesDecks = {
     {
      {0, 0, 0},
@@ -159,6 +159,12 @@ std::string clsProperties::ProductName(std::int32_t productIndex, float width, f
     fill(text, "%nd", platform::plain(platform::roundEven(depth, decimals)));
     fill(text, "%g", Grade(productIndex));
     return text;
+}
+
+std::string withInchMark(std::string productName) {
+    constexpr platform::Text inch = " INCH";
+    const std::size_t unit = productName.find(inch);
+    return unit == std::string::npos ? productName : productName.replace(unit, inch.size(), "\"");
 }
 
 }  // namespace selvara

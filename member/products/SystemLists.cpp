@@ -1,4 +1,5 @@
 // The products on offer, and the lists that a designer picks from.
+#include "ProductKinds.h"
 #include "clsSystem.h"
 #include "member/services/cJetODBC.h"
 #include "platform/Error.h"
@@ -71,8 +72,8 @@ Grid buildingCodes() {
 
 // Without an item, joists and trusses list the depths of their whole series.
 bool listsWholeSeries(const ListFilter& filter) {
-    return filter.Item.empty() &&
-           (filter.Category == "Vek-QW" || filter.Category == "Vek-I" || filter.Category == "Vek-IR");
+    return filter.Item.empty() && (filter.Category == openWebSeries || filter.Category == joistSeries ||
+                                   filter.Category == residentialSeries);
 }
 
 // A roof may also be designed for wind alone.

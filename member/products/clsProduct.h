@@ -11,13 +11,12 @@
 #include <string>
 #include <vector>
 
+#include "ProductKinds.h"
 #include "clsProperties.h"
 
 namespace selvara {
 
 class CHangerVAZ;
-
-enum MemberProfile : std::int16_t { parallelProfile, taperedProfile, pitchedProfile };
 
 // A case that governs a check of strength. What a check has no use for stays 0.
 struct StrengthControlEntry {
@@ -102,7 +101,7 @@ public:
     void Tributary(float feet) { tributary = feet; }  // the spacing
     float Tributary() const;
 
-    // Place the candidate on the first product of the selection. False when there is no product at all.
+    // These place the candidate on the first product of the selection. False when there is no product at all.
     bool TryFirstSeries();
     bool TryFirstCategory();
     // Moves on to the next larger size, for which nothing is saved yet. False leaves the candidate where it

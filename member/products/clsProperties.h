@@ -83,9 +83,10 @@ public:
     float WebDepth(std::int32_t productIndex) const;  // what the two flanges take of the depth
     const std::string& WebMaterial(std::int32_t productIndex) const;
 
-    // The record of the next width that is offered; without one the same record, and the width last tried.
+    // For clients: the record of the next width that is offered; without one the same record, and the width
+    // last tried.
     std::int32_t NextWidth(std::int32_t productIndex, float& width);
-    // The next width of this record; a fixed width must be its first.
+    // For clients: the next width of this record; a fixed width must be its first.
     bool GetNextWidth(std::int32_t productIndex, float fixedWidth, float& width);
 
     bool LimitStatesMethod() const { return limitStates; }
@@ -111,8 +112,8 @@ public:
     bool ICrossSection(std::int32_t productIndex) const;
     bool IsLattica(std::int32_t productIndex) const;  // an open-web truss
 
-    // A value between two tabulated depths, where it grows with the cube of the depth. The low value is that
-    // of the record before this one.
+    // For clients: a value between two tabulated depths, where it grows with the cube of the depth. The low
+    // value is that of the record before this one.
     float InterpolateCubedDepth(std::int32_t productIndex, float depth, float low, float high) const;
 
     // The first product of a selection, of which an empty text and a size of 0 leave any. Without a match the
@@ -121,10 +122,11 @@ public:
                                  float width, float depth);
     ProductPlace FindFirstCategory(platform::Text category, platform::Text item, float width, float depth);
     ProductPlace FindNextSeries(ProductPlace from, platform::Text series, platform::Text product,
-                                platform::Text grade);
+                                platform::Text grade);  // for clients
     // Moves on by depth, then width, then item. False leaves the place as it was.
     bool FindNextCategory(ProductPlace& place, platform::Text category, platform::Text item, float fixedWidth,
                           float fixedDepth);
+    // These two are for clients.
     std::int32_t NextItem(std::int32_t productIndex, std::string& item);
     ProductPlace FindNextItem(ProductPlace from, float fixedDepth);  // its index is 0 or less at the end
     // The record of the same item that holds this depth, or else the nearest one.
@@ -256,5 +258,8 @@ private:
     std::int32_t designsMethod = 0, defaultDesignsMethod = IBC2009;
     bool limitStates = false;
 };
+
+// A product's name with an inch mark in the place of " INCH".
+std::string withInchMark(std::string productName);
 
 }  // namespace selvara

@@ -84,7 +84,7 @@ class clsSystem {
 public:
     explicit clsSystem(Services& services);
 
-    // The element of the safe load combination of the code that was set up last.
+    // For clients: the element of the safe load combination of the code that was set up last.
     std::int16_t SafeLoadElement() const { return safeLoadElement; }
     // Reads the combinations of a building code; with 0 there are none.
     DeadLoadFactors SetupLoadCombinations(std::int32_t designMethod);
@@ -97,10 +97,10 @@ public:
     // The products that pass the filters, for switching them on and off. Empty filters let all pass.
     platform::Rows CustomTable(platform::Text categories, platform::Text items, platform::Text depthLimit,
                                platform::Text widthLimit) const;
-    void ClearTable();  // switches all products on
+    void ClearTable();  // for clients: switches all products on
     // Switches off or on: all of a product, else all of a series, else the one row.
     void Update(bool inactive, platform::Text product, platform::Text series, std::int32_t productID);
-    // Columns first; without rows the grid is empty.
+    // The grid has its columns first, and is empty without rows.
     platform::Grid PickList(SystemList list, const ListFilter& filter = {}) const;
     void DataSource(platform::Database source);
     platform::Rows RegenerateProductList();  // emptied, and open to be filled
@@ -119,7 +119,7 @@ public:
     std::optional<ApplicationClass> AppClassInfo(std::int32_t id, std::int32_t designMethod = 0) const;
     std::int32_t AppClassTranslate(std::int32_t id) const;  // its counterpart in the other region, or 0
 
-    std::string HangerHeaderDesc(std::int32_t id) const;
+    std::string HangerHeaderDesc(std::int32_t id) const;  // for clients
     std::optional<HeaderSize> HangerHeaderSize(std::int32_t id) const;
 
     // Status 1 holds in its second value the day of the property data that the product list was made from.

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "platform/Host.h"
+#include "platform/Version.h"
 
 namespace selvara {
 
@@ -12,7 +13,7 @@ public:
     explicit Application(platform::Host& host) : host(host) {}
 
     static constexpr const char* ProductName = "Selvara™";
-    static const char* Version();  // "7.1.20"
+    static const char* Version() { return platform::programVersion(); }  // "7.1.20"
 
     // The folder for common data is the program's own one in it: data files, templates and the user profile.
     platform::Path Path(platform::Folder folder) const {

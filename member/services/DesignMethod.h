@@ -22,6 +22,10 @@ constexpr bool isLimitStates(std::int32_t designMethod) {
     return (designMethod & 0x20000) != 0;
 }
 
+constexpr bool isCanadian(std::int32_t designMethod) {
+    return designMethod == NBCAllowableStress || isLimitStates(designMethod);
+}
+
 // The type of a load; it decides how long the load acts.
 enum LoadDurationIndex : std::int16_t { Dead, Floor, Snow, Roof, Wind, Quake };
 constexpr int loadTypeCount = 6;

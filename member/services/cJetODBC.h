@@ -36,9 +36,9 @@ public:
     // Binds all values to the next "?", for "IN (?)".
     static platform::Sql QueryParm(platform::Sql query, const platform::Values& list);
 
-    platform::Rows dbQuerySQL(const platform::Sql& sql, bool readOnly);
-    platform::Grid dbListSQL(const platform::Sql& sql);  // all rows
-    int dbExecuteSQL(const platform::Sql& sql);          // the number of rows affected
+    platform::Rows dbQuerySQL(const platform::Sql& sql, bool readOnly);  // for clients
+    platform::Grid dbListSQL(const platform::Sql& sql);                  // all rows
+    int dbExecuteSQL(const platform::Sql& sql);  // for clients: the number of rows affected
     // The first value of the first row; Null when there is none, and when the statement fails.
     platform::Value dbQueryItem(const platform::Sql& sql);
 
@@ -51,6 +51,7 @@ public:
     static platform::Value dbCNull(const platform::Value& value, platform::ColumnType type);
 
     // Stored queries: statements that the file keeps under a name. Parameters count from 0.
+    // Clients create, delete, count and run them; this program only fills in those that are there.
     std::string dbSQL(platform::Text query);  // Error 3265 when there is no such query
     void dbSQL(platform::Text query, platform::Text sql);
     int dbQueryCount();

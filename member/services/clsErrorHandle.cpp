@@ -5,8 +5,6 @@
 #include "modTools.h"
 #include "platform/Texts.h"
 
-#include "ErrorClass.h"
-
 namespace selvara {
 namespace {
 

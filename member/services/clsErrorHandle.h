@@ -1,5 +1,6 @@
 // What the user sees of an error, and what goes into the error log.
 #pragma once
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,14 @@
 #include "platform/Host.h"
 
 namespace selvara {
+
+// How the user is told of an error is a bit of its number.
+enum ErrorClass : std::int32_t {
+    warningError = 0x1000,
+    printoutNoteError = 0x2000,  // is not shown, but kept for the printout
+    informationError = 0x4000,
+    ownError = 0x8000,  // "Selvara Error", with its own text
+};
 
 class clsErrorHandle {
 public:

@@ -52,7 +52,7 @@ std::string RewriteBrandNames(Text text) {
 
 float ParseLength(Text typed) {
     std::string text = platform::trimmed(typed);
-    // An inch mark alone: there are no feet.
+    // With an inch mark alone there are no feet.
     if (text.find('"') != Text::npos && text.find_first_of(" '") == Text::npos) text.insert(0, "0' ");
     // A number has one point, and what a dash parts from its decimals is no inches.
     if (const std::size_t point = text.find('.'); point != Text::npos)
@@ -66,6 +66,22 @@ float ParseLength(Text typed) {
     } catch (const platform::Error&) {
         return 0;
     }
+}
+
+std::string FormatLength(float feet) {
+    constexpr int shownDecimals = 3;
+    const float length = platform::roundEven(feet, 5);
+    float wholeFeet = std::floor(length);
+    float inches = (length - wholeFeet) * inchesInFoot;
+    if (platform::roundEven(inches, shownDecimals) == inchesInFoot) {
+        ++wholeFeet;
+        inches = 0;
+    }
+    return platform::plain(wholeFeet) + "'- " + platform::format(inches, "##0.0##") + '"';
+}
+
+std::string lengthOrNothing(float feet) {
+    return feet == 0 ? "" : FormatLength(feet);
 }
 
 std::string LoadTypeName(int loadType) {
@@ -87,7 +103,7 @@ std::string ExpandResourceText(const StringTable& texts, std::int32_t number) {
             text = platform::replaceAll(text, reference, texts[other]);
         }
     } catch (const platform::Error&) {
-        // A missing text.
+        // A text is missing.
     }
     return {};
 }

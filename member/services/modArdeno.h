@@ -15,6 +15,10 @@ std::string RewriteBrandNames(platform::Text text);
 // first two numbers count: a fraction of an inch is dropped.
 float ParseLength(platform::Text text);
 
+// How lengths are written for a designer. ParseLength reads them back.
+std::string FormatLength(float feet);     // 12.5 is 12'- 6.0"
+std::string lengthOrNothing(float feet);  // empty for a span or overhang that is not there
+
 // "Floor" for 1, "Snow" for 2 and so on (LoadDurationIndex); "Dead" for any other number.
 std::string LoadTypeName(int loadType);
 

@@ -33,6 +33,25 @@ TEST(TypedLength, IsReadInFeetAndInches) {
     for (const Case& c : cases) EXPECT_FLOAT_EQ(ParseLength(c.typed), c.feet) << c.typed;
 }
 
+TEST(LengthText, HasWholeFeetAndUpToThreeDecimalsOfAnInch) {
+    const std::pair<float, const char*> cases[] = {
+        {12.5f,      "12'- 6.0\"" },
+        {2.958333f,  "2'- 11.5\"" },
+        {1.0104167f, "1'- 0.125\""},
+        {0,          "0'- 0.0\""  },
+        {1.99999f,   "2'- 0.0\""  },
+        {-0.5f,      "-1'- 6.0\"" },
+    };
+    for (const auto& [feet, text] : cases) EXPECT_EQ(FormatLength(feet), text);
+}
+
+TEST(LengthText, ReadsBackAsTheSameLength) {
+    for (int sixteenths = 0; sixteenths < 70 * 192; sixteenths += 7) {
+        const float feet = static_cast<float>(sixteenths) / 192;
+        ASSERT_NEAR(ParseLength(FormatLength(feet)), feet, 0.0001) << FormatLength(feet);
+    }
+}
+
 TEST(BrandNames, OlderOnesAreReplacedInAnyCase) {
     EXPECT_EQ(RewriteBrandNames("Zanth-Pro and zanth-pro"), "VekPro and Vekpro");
     EXPECT_EQ(RewriteBrandNames("ZANTH, Zanthia"), "Vek-, Vek-ia");

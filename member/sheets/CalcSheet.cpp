@@ -191,6 +191,10 @@ void CalcSheet::printDeflection(const LargestDeflection& deflection, int column,
     PrintRatio(canvas, deflection.Ratio, ratioColumn, mark);
 }
 
+bool CalcSheet::hasFloorRating() const {
+    return member.ratesFloor && design.IsFloor() && !design.IsBeam() && !design.PerformanceNote().empty();
+}
+
 // ---- Notes
 
 void CalcSheet::printNote(std::string note, bool isFailure) {

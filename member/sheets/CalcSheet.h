@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "DesignedMember.h"
 #include "SheetText.h"
 #include "SheetTextNumbers.h"
 #include "clsOutputData.h"
+#include "member/run/DesignedMember.h"
 #include "platform/Numbers.h"
 
 namespace selvara {
@@ -74,6 +74,8 @@ protected:
     void printDeflection(const LargestDeflection& deflection, int column, int ratioColumn,
                          DeflectionMark mark);
     void PrintResults();  // the deflections of every span and overhang
+
+    bool hasFloorRating() const;  // one that was asked for
 
     // ---- The notes, red on a picture
 

@@ -257,8 +257,7 @@ void JoistSheet::printEnd() {
         printClosing(!isOverstressed || omitsOverstress);
         return;
     }
-    if (!design.IsBeam() && design.IsFloor() && !design.PerformanceNote().empty())
-        PrintPerformanceRating(canvas, design.PerformanceRating());
+    if (hasFloorRating()) PrintPerformanceRating(canvas, design.PerformanceRating());
     canvas.finish();
 }
 

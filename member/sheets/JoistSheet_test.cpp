@@ -56,7 +56,7 @@ TEST_F(JoistSheets, MeasureLoadsOfRoofAlongItsSlope) {
     EXPECT_NE(roof.find("TOP CHORD SLOPE (IN/FT) 4/12"), std::string::npos);
 }
 
-// All fields as long as the project file takes them, and a row of loads that was never filled in.
+// All fields are as long as the project file takes them, and a row of loads was never filled in.
 TEST_F(JoistSheets, KeepLongNamesApartAndLeaveOutEmptyLoads) {
     properties.DesignsMethod(NBC2015);
     output.DesignMethod(NBC2015);

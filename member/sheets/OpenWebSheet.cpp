@@ -12,28 +12,15 @@ using platform::plain;
 using platform::replaceAll;
 using platform::roundEven;
 
-namespace {
-
-// This mark stands in the name of a product whose depths at the ends are out of its range.
-constexpr platform::Text depthMark = "%e";
-
-}  // namespace
-
 OpenWebSheet::OpenWebSheet(const DesignedMember& member, const SheetRequest& request)
     : CalcSheet(member, request, 9),
       truss(*analysis.QW()),
       output(truss.DesignOutput()),
       isCritical(output.CriticalComponentPercent >= passLimit),
-      status(findStatus()) {
+      status(isCritical ? trussOverstressed : verdictOnTruss(design, member.geometry)) {
     int errorControl = status;
     notes = platform::split(design.Notes(&errorControl), IDesign::Delimiter());
-    if (status != caution && errorControl == overstressed) status = overstressed;
-}
-
-OpenWebSheet::Status OpenWebSheet::findStatus() const {
-    const bool isStrong = design.OK() && !isCritical;
-    if (DeflectionsOK(design, member.geometry)) return isStrong ? passes : overstressed;
-    return isStrong && design.DesignBest() ? caution : overstressed;
+    if (status != trussCaution && errorControl == trussOverstressed) status = trussOverstressed;
 }
 
 void OpenWebSheet::print() {
@@ -41,11 +28,10 @@ void OpenWebSheet::print() {
     endLines(isShort ? 0 : 3);
     placeDesign();
     if (onPaper) {
-        printClosing(status == passes);
+        printClosing(status == trussPasses);
         return;
     }
-    if (design.IsFloor() && member.ratesFloor && !design.PerformanceNote().empty())
-        PrintPerformanceRating(canvas, design.PerformanceRating());
+    if (hasFloorRating()) PrintPerformanceRating(canvas, design.PerformanceRating());
     canvas.finish();
 }
 
@@ -78,14 +64,14 @@ void OpenWebSheet::printInput() {
 
 void OpenWebSheet::printProduct() {
     std::string name = design.ProductName();
-    const bool isMarked = name.find(depthMark) != std::string::npos;
+    const bool isMarked = name.find(IDesign::DepthMark()) != std::string::npos;
     if (isMarked) {
-        name = replaceAll(name, depthMark,
-                          status == overstressed
+        name = replaceAll(name, IDesign::DepthMark(),
+                          status == trussOverstressed
                               ? " design is not feasible due to geometric constraints."
                               : " design is feasible, but it cannot be designed in Selvara. Please contact "
                                 "your Vostrel technical representative for assistance.");
-    } else if (status == caution) {
+    } else if (status == trussCaution) {
         printProductLine("CAUTION: " + withInchMark(name) + " does not meet the chosen deflection limits.",
                          12);
         return;
@@ -93,8 +79,8 @@ void OpenWebSheet::printProduct() {
     std::string line = productWords(texts, design, name) + (design.IsVented() ? texts[textVented] : "") +
                        spacingWords() + (design.Glued() ? " " + texts[textGluedSheathing] : "") + " ";
     if (!isMarked) {
-        line = texts[textStars] + (status == overstressed ? texts[textOverstressed] : "") + texts[textUse] +
-               line + texts[textStars];
+        line = texts[textStars] + (status == trussOverstressed ? texts[textOverstressed] : "") +
+               texts[textUse] + line + texts[textStars];
     }
     printProductLine(line, isMarked ? 10 : 12);
 }
@@ -145,9 +131,9 @@ std::string OpenWebSheet::lateralSupport() const {
 
 void OpenWebSheet::printStatements() {
     if (onPaper) {
-        if (status == overstressed)
+        if (status == trussOverstressed)
             canvas.printLine("This truss design is NOT feasible.");
-        else if (status == passes)
+        else if (status == trussPasses)
             PrintWrapped(canvas,
                          "This truss design is feasible.  The finished design shall be produced by "
                          "Vostrel Engineering.  ");

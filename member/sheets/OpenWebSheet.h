@@ -10,8 +10,6 @@ public:
     void print();
 
 private:
-    enum Status { passes, caution, overstressed };
-    Status findStatus() const;
     void printInput();
     void printDesign() override;
     void printProduct();
@@ -25,7 +23,7 @@ private:
     const OpenWebResults& truss;
     const OpenWebResults::Output output;
     const bool isCritical;  // the critical component carries too much
-    Status status;
+    TrussVerdict status;
 };
 
 }  // namespace selvara

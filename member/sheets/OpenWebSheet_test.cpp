@@ -1,10 +1,10 @@
-#include "TrussTest.h"
+#include "SheetTest.h"
 #include "platform/Texts.h"
 
 namespace selvara {
 namespace {
 
-using OpenWebSheets = TrussTest;
+using OpenWebSheets = TrussSheetTest;
 
 TEST_F(OpenWebSheets, TellWhetherTheTrussIsFeasible) {
     const std::string feasible = "This truss design is feasible.",

@@ -1,9 +1,6 @@
 #include "ProductWords.h"
 
-#include <cmath>
-
 #include "SheetTextNumbers.h"
-#include "member/model/clsGeometry.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
@@ -11,15 +8,6 @@ namespace selvara {
 namespace {
 
 const std::string laminatedBrand = "Kestrum", trademark = "™";
-
-bool isAllowed(const LargestDeflection& deflection) {
-    return deflection.Allowable == 0 ||
-           static_cast<float>(std::abs(deflection.Value / deflection.Allowable)) < passLimit;
-}
-
-bool deflectionsOK(const IDesign& design, const DeflectionSearch& search) {
-    return isAllowed(design.MaximumDeflectionLL(search)) && isAllowed(design.MaximumDeflectionTL(search));
-}
 
 }  // namespace
 
@@ -38,26 +26,11 @@ std::string BrandedProductName(const IDesign& design) {
     return name.insert(brand == std::string::npos ? name.size() : brand + laminatedBrand.size(), trademark);
 }
 
-std::string withInchMark(std::string productName) {
-    constexpr platform::Text inch = " INCH";
-    const std::size_t unit = productName.find(inch);
-    return unit == std::string::npos ? productName : productName.replace(unit, inch.size(), "\"");
-}
-
 std::string productWords(const StringTable& texts, const IDesign& design, std::string name) {
     name = withInchMark(std::move(name));
     if (design.IsBeam()) name = platform::replaceAll(name, " x ", "\"x");
     return (design.IsTapered() ? texts[textTapered] : "") + MultipleWord(texts, design.Multiple()) + " " +
            name;
-}
-
-bool SpanDeflectionsOK(const IDesign& design) {
-    return deflectionsOK(design, {});
-}
-
-bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
-    if (design.hasFailingTip()) return false;
-    return geometry.Count(countOverhangs) == 0 || deflectionsOK(design, {.MemberKind = overhangMembers});
 }
 
 std::string DesignNotesStatusText(const StringTable& texts, std::int32_t status, StatusText which) {

@@ -1,4 +1,4 @@
-// How a designed product is named and judged on the sheets and in the report.
+// How a designed product is named on the sheets and in the report.
 #pragma once
 #include <string>
 
@@ -7,26 +7,15 @@
 
 namespace selvara {
 
-class clsGeometry;
-
 std::string MultipleWord(const StringTable& texts, int plies);  // "DOUBLE" for 2; empty for 1
 
 // The product name with the trademark sign behind the brand of laminated beams.
 std::string BrandedProductName(const IDesign& design);
 
-std::string withInchMark(std::string productName);  // in place of " INCH"
-
 // Names a product with its plies and inch marks: "DOUBLE 1.75"x11.875" Kestrum".
 std::string productWords(const StringTable& texts, const IDesign& design, std::string name);
 inline std::string ProductDescription(const StringTable& texts, const IDesign& design) {
     return productWords(texts, design, BrandedProductName(design));
-}
-
-// No deflection reaches the limit.
-bool SpanDeflectionsOK(const IDesign& design);
-bool OverhangDeflectionsOK(const IDesign& design, const clsGeometry& geometry);
-inline bool DeflectionsOK(const IDesign& design, const clsGeometry& geometry) {
-    return SpanDeflectionsOK(design) && OverhangDeflectionsOK(design, geometry);
 }
 
 // What stands in the way of an open-web truss, by the status bits of its analysis. Empty when nothing does.

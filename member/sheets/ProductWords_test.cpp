@@ -1,11 +1,11 @@
 #include "ProductWords.h"
 
-#include "TrussTest.h"
+#include "SheetTest.h"
 
 namespace selvara {
 namespace {
 
-using ProductWords = TrussTest;
+using ProductWords = TrussSheetTest;
 
 TEST_F(ProductWords, NameTheProduct) {
     struct Case {

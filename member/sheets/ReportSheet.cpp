@@ -20,9 +20,8 @@ void CalcSheet::printSupportTypes() {
 }
 
 void CalcSheet::printFloorRating() {
-    const bool isRated = member.ratesFloor && design.IsFloor() && !design.PerformanceNote().empty();
-    if (!report || design.IsBeam() || !isRated) return;
-    keepTogether([&] { PrintPerformanceRating(canvas, design.PerformanceRating()); });
+    if (report && hasFloorRating())
+        keepTogether([&] { PrintPerformanceRating(canvas, design.PerformanceRating()); });
 }
 
 void CalcSheet::printSupplement() {

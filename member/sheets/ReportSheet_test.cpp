@@ -1,5 +1,5 @@
+#include "SheetTest.h"
 #include "SheetTextNumbers.h"
-#include "TrussTest.h"
 
 namespace selvara {
 namespace {
@@ -69,7 +69,7 @@ TEST_F(Report, ManyLoadsGoOnToFurtherPages) {
     for (const RecordingCanvas::Step& step : pages.steps) EXPECT_LE(step.to.y, pages.area().y) << step.words;
 }
 
-TEST_F(TrussTest, ItsReportHasNoSupplement) {
+TEST_F(TrussSheetTest, ItsReportHasNoSupplement) {
     output.DoDesign();
     output.noteShownProduct();
     const RecordingCanvas pages = reportOf(output, {"Mill.qzd", "Top Chord", "Top Chord", "Wall|Wall"}, true);

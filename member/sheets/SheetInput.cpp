@@ -12,7 +12,7 @@ using platform::roundEven;
 
 namespace {
 
-// It was added and never filled in. One that replaces the application load by nothing is a load.
+// The load was added and never filled in. One that replaces the application load by nothing is a load.
 bool isEmpty(const LoadRow& load) {
     if (load.StartingLL != 0 || load.StartingDL != 0) return false;
     return load.PointLoad() || (load.EndingLL == 0 && load.EndingDL == 0 && load.AddOrReplace == 0);

@@ -1,75 +1,91 @@
-// Makes the design and the analysis of a member, and ties them to its tables.
-#include "clsOutputData.h"
-
-#include "member/analysis/clsAnalysisEngine.h"
-#include "member/hangers/CHangerVAZ.h"
-#include "member/trussbridge/clsAnalysisQW.h"
-#include "member/trussbridge/clsDesignQW.h"
+// Prints the sheet that fits the member. What goes wrong on the way is told, and leaves no half sheet behind.
+#include "JoistSheet.h"
+#include "OpenWebSheet.h"
+#include "ProductWords.h"
 
 namespace selvara {
 
-clsOutputData::clsOutputData(Services& services, clsProperties& properties, const MemberInput& input)
-    : services(services),
-      properties(properties),
-      input(input),
-      analysis(clsOutputData::CreateAnalysis(false)),
-      design(clsOutputData::CreateDesign(false)) {
-    design->Analysis(analysis.get());
-    for (const int end : {1, 2}) hangers[end] = std::make_shared<CHangerVAZ>();
+using platform::Canvas;
+using platform::Error;
+
+namespace {
+
+constexpr const char* printerTrouble =
+    "Possible causes include the following:\r\n\r\n"
+    "You don't have a printer installed.\r\n"
+    "Your printer isn't online.\r\n"
+    "Your printer is jammed or out of paper.\r\n"
+    "Your printer can accept text only.\r\n"
+    "You selected Cancel from a printer dialog.\r\n";
+
+}  // namespace
+
+void clsOutputData::tellTrouble(const Error& error, bool ofReport) const {
+    if (error.number == platform::errPrinter && !input.BatchPrintingInProgress())
+        services.host.ask(std::string(ofReport ? "Unable to print.  " : "Unable to print. ") +
+                          printerTrouble);
+    else
+        tell(error);
 }
 
-clsOutputData::~clsOutputData() = default;
-
-std::unique_ptr<IAnalysis> clsOutputData::CreateAnalysis(bool openWeb) const {
-    if (openWeb) return std::make_unique<clsAnalysisQW>(services.trussServer);
-    return std::make_unique<clsAnalysisEngine>(properties.System(), services.texts);
-}
-
-std::unique_ptr<IDesign> clsOutputData::CreateDesign(bool openWeb) const {
-    if (openWeb) return std::make_unique<clsDesignQW>(services, properties);
-    return std::make_unique<clsDesign>(services, properties);
-}
-
-void clsOutputData::DesignMethod(std::int32_t code) {
-    design = CreateDesign(input.IsLattica());
-    analysis = CreateAnalysis(input.IsLattica());
-    design->Analysis(analysis.get());
-    design->Geometry(geometry);
-    design->Holes(holes);
-    design->DesignMethod(*this, code);
-    analysis->DesignMethod(properties.DesignsMethod());
-}
-
-void clsOutputData::ResetAnalysis(bool openWeb, bool force) {
-    const bool hasRun = analysis->Complete() || analysis->QW();
-    if (force || hasRun || analysis->IsLattica() != input.IsLattica()) replaceAnalysis(openWeb);
-}
-
-void clsOutputData::replaceAnalysis(bool openWeb) {
-    std::unique_ptr<IAnalysis> next = CreateAnalysis(openWeb);
-    if (next->IsLattica() != analysis->IsLattica()) {
-        std::unique_ptr<IDesign> other = CreateDesign(openWeb);
-        design->Clone(*other);
-        design = std::move(other);
-    }
-    design->Analysis(next.get());
-    analysis = std::move(next);
-    analysis->DesignMethod(properties.DesignsMethod());
-}
-
-void clsOutputData::Geometry(clsGeometry& spans) {
-    geometry = &spans;
-    design->Geometry(geometry);
-}
-
-void clsOutputData::Holes(const clsHoles& table) {
-    holes = &table;
-    design->Holes(holes);
-}
-
-void clsOutputData::ShowGraphs(platform::Canvas& canvas, float spacing, const GraphPortion& portion,
+void clsOutputData::ShowGraphs(Canvas& canvas, float spacing, const GraphPortion& portion,
                                bool loadsOnly) const {
-    if (geometry && loading && holes) diagramOf(member(), spacing).ShowGraphs(canvas, portion, loadsOnly);
+    if (hasTables()) diagramOf(member(), spacing).ShowGraphs(canvas, portion, loadsOnly);
+}
+
+bool clsOutputData::printSheet(const SheetRequest& request) {
+    try {
+        requireFeasibleDesign();
+        const DesignedMember designed = member();
+        noteShownProduct();
+        if (QW())
+            OpenWebSheet(designed, request).print();
+        else
+            JoistSheet(designed, request).print();
+        services.host.busy(false);
+        return true;
+    } catch (const Error& error) {
+        if (error.number != errNoFeasibleDesign) request.canvas.abort();
+        services.host.busy(false);
+        tellTrouble(error, request.report != nullptr);
+        return false;
+    }
+}
+
+bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const SheetTexts& details,
+                              SheetResults results) {
+    if (!printSheet({canvas, portion, details, results})) return false;
+    if (canvas.kind() == platform::Surface::picture && results == SheetResults::governing) tellMessages();
+    return true;
+}
+
+void clsOutputData::drawResults(Canvas& picture, SheetResults results) {
+    printSheet({
+        picture, {resultsPictureTop, 1 / 15.0f, 5},
+         { },
+         results
+    });
+}
+
+void clsOutputData::tellMessages() const {
+    const std::string messages = Design().Messages(!QW());
+    if (!messages.empty() && !input.BatchPrintingInProgress())
+        services.host.ask(messages, platform::boxExclamation);
+}
+
+bool clsOutputData::VPrintCalc(Canvas& pages, const SheetTexts& details, const ReportTexts& report) {
+    if (Design().IndexEOF() || Design().ProductName() != shownProduct) {
+        services.host.ask("Please re-run the design before printing.", platform::boxExclamation);
+        return false;
+    }
+    const GraphPortion loadDiagram{.Height = 1 / 15.0f, .Margin = 8};
+    return printSheet({.canvas = pages, .portion = loadDiagram, .details = details, .report = &report});
+}
+
+void clsOutputData::Preview(PreviewWindows& windows, const GraphPortion& portion) {
+    preview.reset();
+    preview = windows.open("Form1", PreviewWindows::maximized);
+    PrintCalc(preview->picture(), portion);
 }
 
 }  // namespace selvara

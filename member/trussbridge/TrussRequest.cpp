@@ -26,7 +26,7 @@ struct LoadType {
     mirevo::LoadClass Class;
     float Settings::*Factor;
 };
-// By LoadDurationIndex.
+// The types stand in the order of LoadDurationIndex.
 constexpr auto loadTypes = std::to_array<LoadType>({
     {mirevo::LC_Dead,    &Settings::LoadDurationFactorDead   },
     {mirevo::LC_Floor,   &Settings::LoadDurationFactorFloor  },
@@ -41,10 +41,6 @@ mirevo::LoadClass classOf(std::int16_t loadType) {
 }
 
 // ---- Settings
-
-bool isCanadian(std::int32_t designMethod) {
-    return designMethod == NBCAllowableStress || isLimitStates(designMethod);
-}
 
 std::int32_t codeEdition(std::int32_t designMethod) {
     switch (designMethod) {
@@ -70,7 +66,7 @@ std::int32_t codeEdition(std::int32_t designMethod) {
 // The type that the engine gives the application load: it goes by the member's use.
 LoadDurationIndex applicationLoadType(const TrussRequest& request) {
     const std::int32_t use = request.Candidate.Application;
-    if (use == gluedFloorJoist || use == floorJoist) return Floor;
+    if (isFloor(use)) return Floor;
     return use == snowRoofJoist || request.Application.LoadDurationIndex == Snow ? Snow : Roof;
 }
 

@@ -16,7 +16,8 @@ struct CaseReactions {
     float LoadDuration = 1;
 };
 
-// It holds the server for as long as it lives. What reads results throws Error 91 until a run was answered.
+// A call holds the server for as long as it lives. What reads results throws Error 91 until a run was
+// answered.
 class cQW_Input : public OpenWebResults {
 public:
     // Answers the server's status. Error 34313 without a server, and for an answer that makes no sense.

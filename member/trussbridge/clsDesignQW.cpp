@@ -141,7 +141,7 @@ std::string clsDesignQW::ProductName() const {
     const float least = MinimumDepthAllowed(), most = MaximumDepthAllowed();
     const auto isOffered = [&](int end) { return staysInRange(candidate().Depth(end), least, most); };
     const bool hasLimits = least != 0 || most != 0;
-    return clsDesign::ProductName() + (hasLimits && !(isOffered(1) && isOffered(2)) ? "%e" : "");
+    return clsDesign::ProductName() + (hasLimits && !(isOffered(1) && isOffered(2)) ? DepthMark() : "");
 }
 
 std::string clsDesignQW::ProductDepths() const {

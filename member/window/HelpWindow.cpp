@@ -99,7 +99,7 @@ void HelpWindow::showTopic(int topic) {
     page.setFocus();
 }
 
-// They are the items of the list on the contents page that begin with a link.
+// The topics are the items of the list on the contents page that begin with a link.
 void HelpWindow::listTopics() {
     const auto add = [this](const QString& title, const QString& file) {
         (new QListWidgetItem(title, &topics))->setData(Qt::UserRole, QUrl(file));

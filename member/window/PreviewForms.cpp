@@ -7,7 +7,7 @@
 namespace selvara {
 namespace {
 
-// One that the user closes is only hidden until its owner lets go of it, who may still be drawing.
+// A window that the user closes is only hidden until its owner lets go of it, who may still be drawing.
 class frmPreview : public QWidget, public PreviewWindow {
 public:
     frmPreview(const QString& caption, PreviewWindows::State state) {

@@ -11,7 +11,7 @@
 namespace selvara {
 namespace {
 
-// Its entries are enabled while a node of its kind is selected.
+// The entries of this menu are enabled while a node of its kind is selected.
 const char* menuOf(NodeKind kind) {
     return kind == NodeKind::root ? "mnuProject" : kind == NodeKind::folder ? "mnuJobNo" : "mnuMark";
 }

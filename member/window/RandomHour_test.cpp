@@ -55,7 +55,7 @@ protected:
         frame.projectWindow()->display();
     }
 
-    // Where an entry can go wrong in most ways; at random it is seldom reached.
+    // An entry can go wrong in most ways in a grid, which is seldom reached at random.
     void goToGrid() {
         if (QApplication::activePopupWidget() || !finishEntries(frame)) return;
         const int place = user.below(4);

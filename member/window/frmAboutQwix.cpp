@@ -1,6 +1,6 @@
 #include "frmAboutQwix.h"
 
-#include "ProgramTitle.h"
+#include "frmLogo.h"
 #include "member/pages/PageLayout.h"
 
 namespace selvara {

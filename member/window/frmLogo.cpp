@@ -3,9 +3,10 @@
 #include <QTimer>
 #include <chrono>
 
-#include "ProgramTitle.h"
 #include "member/pages/PageLayout.h"
 #include "member/services/Application.h"
+#include "platform/Texts.h"
+#include "platform/qt/Pictures.h"
 #include "platform/qt/QtHost.h"
 
 namespace selvara {
@@ -34,6 +35,20 @@ void frmLogo::waitForContinue() {
     proceed->show();
     proceed->setFocus();
     platform::showDialog(*this);
+}
+
+QWidget* programTitle(platform::Text edition) {
+    QLabel* name = heading(platform::trimmed(Application::ProductName + (" " + platform::trimmed(edition))),
+                           "lblTitle(0)");
+    QFont large = name->font();
+    large.setPointSizeF(large.pointSizeF() * 2.6);
+    name->setFont(large);
+    QLabel* version = label(std::string("Version ") + Application::Version(), "lblTitle(1)");
+
+    QVBoxLayout* words =
+        column({name, label("Joists, beams and open-web trusses of engineered wood"), version});
+    words->setSpacing(words->spacing() / 3);
+    return new Section({}, column({new platform::PictureLabel("Splash"), words}));
 }
 
 }  // namespace selvara

@@ -2,6 +2,8 @@
 #pragma once
 #include <QDialog>
 
+#include "platform/Value.h"
+
 class QPushButton;
 
 namespace selvara {
@@ -16,5 +18,9 @@ public:
 private:
     QPushButton* proceed;
 };
+
+// The card with the program's picture, name and version, which the About box shows too. The edition stands
+// behind the name.
+QWidget* programTitle(platform::Text edition);
 
 }  // namespace selvara

@@ -9,7 +9,7 @@
 #include "frmArdeno.h"
 #include "member/app/StartUp.h"
 #include "member/pages/PageLayout.h"
-#include "platform/Hourglass.h"
+#include "platform/Host.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtHost.h"
 

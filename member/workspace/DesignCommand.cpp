@@ -3,11 +3,10 @@
 #include <set>
 
 #include "HangerResults.h"
-#include "member/editing/LengthText.h"
 #include "member/editing/MemberKind.h"
 #include "member/editing/ProductChoices.h"
-#include "member/input/DesignRefusal.h"
-#include "member/services/ErrorClass.h"
+#include "member/services/clsErrorHandle.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -24,7 +23,7 @@ constexpr std::int32_t textTrussNotCompleted = 1283;
 constexpr GraphPortion graphView{0.1f, 0.3f, graphViewMargin};
 
 std::string productText(const IDesign& design) {
-    return replaceAll(replaceAll(replaceAll(design.ProductName(), "%e", ""), " INCH", "\""), " x ", "\"x");
+    return replaceAll(withInchMark(replaceAll(design.ProductName(), IDesign::DepthMark(), "")), " x ", "\"x");
 }
 
 // The first product, and those after it that pass.
@@ -40,7 +39,8 @@ std::vector<ResultRow> joistOrBeamRows(IDesign& design, float tributary) {
     return rows;
 }
 
-// Each truss once for each spacing. Only those that work are ranked, and one alone has been designed.
+// Each truss is listed once for each spacing. Only those that work are ranked, and one alone has been
+// designed.
 std::vector<ResultRow> trussRows(IDesign& design) {
     std::vector<ResultRow> rows;
     std::set<std::pair<std::string, double>> listed;
@@ -53,21 +53,20 @@ std::vector<ResultRow> trussRows(IDesign& design) {
 }
 
 // The chosen row tells what its sheet does.
-void judgeChosenTruss(clsOutputData& output, Results& results) {
+void judgeChosenTruss(const DesignRun& run, Results& results) {
     if (!results.openWeb) return;
     ResultRow& row = results.rows[results.chosen];
-    const bool isStiff = output.meetsDeflectionLimits();
-    row.passes = output.Design().OK() && (isStiff || output.Design().DesignBest());
-    row.deflection = isStiff ? ResultRow::withinLimits : ResultRow::beyondLimits;
+    row.passes = run.verdictOnTruss() != trussOverstressed;
+    row.deflection = run.meetsDeflectionLimits() ? ResultRow::withinLimits : ResultRow::beyondLimits;
 }
 
 // Throws what there is to say in the place of results.
 void requireResults(Editing member) {
-    clsOutputData& output = member.document.OutputData();
-    const IDesign& design = output.Design();
+    const DesignRun& run = member.output();
+    const IDesign& design = run.Design();
     if (IsLatticaSelected(member.record()) && !design.OK() && platform::trimmed(design.Notes()).empty())
         throw Error(informationError, member.services.texts[textTrussNotCompleted]);
-    output.requireFeasibleDesign();
+    run.requireFeasibleDesign();
 }
 
 // What the checks before a run refuse comes in a plain box; only mixed durations get a warning sign.

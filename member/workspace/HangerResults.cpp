@@ -4,9 +4,8 @@ namespace selvara {
 namespace {
 
 EndHangers askFor(Editing member, MemberEnd end, const HangerOffer& justBefore = {}) {
-    clsOutputData& output = member.document.OutputData();
-    EndHangers hangers{.offer = output.GetHangerCollection(end, justBefore),
-                       .needed = output.needsHanger(end)};
+    DesignRun& run = member.output();
+    EndHangers hangers{.offer = run.GetHangerCollection(end, justBefore), .needed = run.needsHanger(end)};
     hangers.chosen = SelectStoredHanger(member, end, hangers.offer.list);
     if (!hangers.needed) clearHanger(member, end);
     return hangers;

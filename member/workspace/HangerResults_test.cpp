@@ -6,9 +6,9 @@
 #include "DesignCommand.h"
 #include "WordsDocument.h"
 #include "WorkspaceTest.h"
-#include "member/editing/CodeEdits.h"
 #include "member/editing/HangerTexts.h"
 #include "member/editing/KindEdits.h"
+#include "member/editing/ProjectEdits.h"
 #include "member/hangers/testing/SampleService.h"
 #include "platform/Texts.h"
 

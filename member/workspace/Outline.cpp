@@ -87,8 +87,10 @@ Outline SetupTreeView(const clsProject& file) {
 }
 
 std::string TreeImageForSeries(platform::Text series) {
-    if (clsInputData::IsLatticaSeries(series)) return "TypeLattica";
-    return series.find(joistSeries) != platform::Text::npos ? "TypeJoist" : "TypeBeam";
+    const ProductFamily family = familyOf(series);
+    return family == ProductFamily::openWebTruss ? "TypeLattica"
+           : family == ProductFamily::iJoist     ? "TypeJoist"
+                                                 : "TypeBeam";
 }
 
 std::string cleanedName(platform::Text name) {

@@ -27,7 +27,7 @@ protected:
         }
     }
 
-    // With "-" behind what is switched off, and the hidden rows in parentheses.
+    // A "-" stands behind what is switched off, and hidden rows are in parentheses.
     static std::string rowsOf(const ProductGroups& groups) {
         std::string all;
         for (const ProductRow& row : groups.rows()) {

@@ -4,7 +4,7 @@
 #include "member/editing/LoadEdits.h"
 #include "member/editing/MemberKind.h"
 #include "member/editing/SpanEdits.h"
-#include "member/services/ErrorClass.h"
+#include "member/services/clsErrorHandle.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -53,7 +53,7 @@ void showCopy(Workspace& workspace, const std::string& name) {
 
 // ---- Deleting. The neighbour is opened first: when it cannot be read, nothing is deleted.
 
-// The next one, or for the last one that above it.
+// The neighbour is the node below, or for the last one that above it.
 template <class Node>
 NodeKey neighbourOf(const std::vector<Node>& nodes, NodeKey node) {
     const auto found = std::ranges::find(nodes, node, &Node::key);
@@ -134,7 +134,7 @@ bool addType(Workspace& workspace) {
         checkFloorRating(member, true);
         UseFacts use = useOf(member);
         use.Glued = use.Floor;
-        member.input().TypeUse(MemberUse(use));
+        member.input().TypeUse(typeUseOf(use));
         useDefaultOccupancy(member);
     });
     return true;

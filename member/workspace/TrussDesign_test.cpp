@@ -13,7 +13,7 @@ class TrussDesign : public TrussWorkspaceTest {
 protected:
     TrussDesign() { useBuiltTrussEngine(services); }
 
-    // With one blank between any two words.
+    // The words of the sheet have one blank between them.
     std::string designedSheet() {
         EXPECT_TRUE(designMember(workspace));
         return std::regex_replace(sheet(), std::regex("[| ]+"), " ");
@@ -40,7 +40,8 @@ TEST_F(TrussDesign, APointLoadReachesTheSupportsByItsPlace) {
     EXPECT_TRUE(holds(designedSheet(), "822 (100) 822 (100) Dead ( lb) 459 358"));
 }
 
-// 0.6 (304 - 810), and with wind at service level 0.6 x 304 - 810, on a chord that is loaded for 240 in.
+// Wind at the level of strength lifts each end by 0.6 (304 - 810) lb, and wind at service level by
+// 0.6 x 304 - 810 lb. The chord is loaded for 240 in.
 TEST_F(TrussDesign, WindLiftsARoofAtTheLevelOfItsCode) {
     useRoof();
     record().Loading.Append(

@@ -33,7 +33,7 @@ protected:
 
     IDesign& design() { return workspace.document().OutputData().Design(); }
 
-    // Its texts on paper, each behind a "|"; empty when there is no sheet.
+    // The texts of the sheet on paper, each behind a "|"; empty when there is no sheet.
     std::string sheet() {
         platform::RecordingCanvas paper({11520, 15120}, platform::Surface::printer);
         workspace.document().OutputData().PrintCalc(paper, {0, 1 / 15.0f, 5});

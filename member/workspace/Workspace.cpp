@@ -38,7 +38,7 @@ public:
 
 private:
     using Picks = std::tuple<std::string, std::string, std::string>;
-    static Picks picksOf(const OutputChoices& lists) {
+    static Picks picksOf(const RunChoices& lists) {
         return {lists.ProductList, lists.DepthList, lists.TributaryList};
     }
 

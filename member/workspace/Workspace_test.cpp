@@ -1,7 +1,7 @@
 #include "DesignCommand.h"
 #include "WorkspaceTest.h"
-#include "member/editing/CodeEdits.h"
 #include "member/editing/KindEdits.h"
+#include "member/editing/ProjectEdits.h"
 #include "member/trussbridge/BuiltEngine.h"
 
 namespace selvara {

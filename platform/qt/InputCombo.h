@@ -30,8 +30,9 @@ public:
     void SetupCombo(const std::vector<Item>& items);  // an unchanged list is left alone
     void SetupCombo(const Grid& pickList);            // one column of texts, or item data and texts
 
-    // These choose the first item that is equal, texts also as numbers, and answer its place. Without one, a
-    // list chooses its first item, and a combo to type into shows the value as its text and answers -1.
+    // For clients: these choose the first item that is equal, texts also as numbers, and answer its place.
+    // Without one, a list chooses its first item, and a combo to type into shows the value as its text and
+    // answers -1.
     int PresetCombo(Text value);
     int PresetComboItemData(std::int32_t value);
     void display(int place, Text otherwise = {});  // -1 chooses none, and shows that text where one can type

@@ -121,10 +121,4 @@ LoadCaseValues CollectLoadCaseValues(const TrussModel& model, const TrussInput& 
     return values;
 }
 
-double BearingEndDistance(const TrussInput& input, End end, double first, double second, double along) {
-    const double skew = input[end].SkewAngle;
-    return (first + second) / std::cos(skew) + along -
-           std::abs(std::tan(skew) * SeriesChordDepth(input.Series));
-}
-
 }  // namespace trelvapi

@@ -71,7 +71,4 @@ struct LoadCaseValues {
 LoadCaseValues CollectLoadCaseValues(const TrussModel& model, const TrussInput& input,
                                      const AnalysedLayout& layout, const DeflectionResults& deflections);
 
-// The length of a cantilevered end along the truss: two lengths square to its skewed support, and one more.
-double BearingEndDistance(const TrussInput& input, End end, double first, double second, double along);
-
 }  // namespace trelvapi

@@ -7,7 +7,7 @@
 
 #include "StiffnessMatrix.h"
 #include "platform/Error.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 namespace {

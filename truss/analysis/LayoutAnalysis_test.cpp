@@ -543,13 +543,5 @@ TEST(SupportReactions, ByLimitStatesAreServiceLoadsUnlessAskedFor) {
     }
 }
 
-TEST(Deflections, ASkewLengthensACantilever) {
-    TrussInput input;
-    input.RightEnd.SkewAngle = -30 * radiansPerDegree;
-    EXPECT_NEAR(BearingEndDistance(input, End::right, 48, 3.5, 2), 60.457, 0.0005);
-    input.Series = 7;
-    EXPECT_NEAR(BearingEndDistance(input, End::right, 48, 3.5, 2), 60.096, 0.0005);
-}
-
 }  // namespace
 }  // namespace trelvapi

@@ -6,6 +6,7 @@
 #include "platform/Numbers.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -14,20 +15,6 @@ namespace {
 constexpr int decimals = 6;  // of lever arms and unit forces, so that equal ones compare as equal
 constexpr double leastDeterminant = 1e-8;
 constexpr double webShearModulus = 1.1e7;  // psi
-
-// The area in square inches by which a series' webs resist shear.
-double shearArea(int series) {
-    switch (series) {
-        case 2:
-            return 0.41;
-        case 3:
-            return 0.58;
-        case 6:
-            return 0.25;
-        default:
-            return 0.075;
-    }
-}
 
 // What a force gives to the three conditions of equilibrium.
 struct Action {
@@ -44,7 +31,7 @@ double determinant(const Action& a, const Action& b, const Action& c) {
 SpanStatics::SpanStatics(const LoadContext& context, double modulus)
     : model(context.model),
       overhangs(context.index.OverhangingEnd),
-      shearStiffness(shearArea(context.input.Series) * webShearModulus) {
+      shearStiffness(seriesRules(context.input.Series).frame.shearArea * webShearModulus) {
     for (End end : bothEnds) supports[end] = model.NodeX[innerSupportNode(model, end)];
     span = supports[End::right] - supports[End::left];
 

@@ -22,7 +22,7 @@ double PanelRatioPercent(const MemberDesignTables& tables, int node, bool withRo
 // The panel points of the bottom chord.
 int CountBridgingPositions(const TrussModel& model, const TrussInput& input);
 
-// The last place in `nodes` of the node of a bottom chord panel point.
+// For clients: the last place in `nodes` of the node of a bottom chord panel point.
 std::optional<int> FindBridgingNode(const TrussModel& model, const TrussInput& input, int panelPoint,
                                     const Table<int>& nodes);
 

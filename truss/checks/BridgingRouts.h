@@ -2,12 +2,13 @@
 #pragma once
 #include "MemberDesignTables.h"
 #include "truss/properties/Properties.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/records/TrussInput.h"
 
 namespace trelvapi {
 
 inline bool hasBridgingRouts(const TrussInput& input) {
-    return input.Series != 6;
+    return !hasLowTwinChords(input.Series);
 }
 
 struct BridgingRouts {

@@ -9,6 +9,7 @@
 #include "truss/loads/MemberLoads.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/units/UOMSettings.h"
 
 namespace trelvapi {

@@ -1,6 +1,7 @@
 // The design of one layout: what each panel, pin, web and support is made of, the load case that governs each
 // of its checks, and how it fares there. A ratio is a force over its capacity. Inches and pounds.
 #pragma once
+#include <algorithm>
 #include <optional>
 #include <vector>
 
@@ -37,6 +38,8 @@ struct ChordMemberRecord {
     double PanelDepth = 0;  // of an end or inner panel: to the pin where its two webs meet
     PanelKind PositionCode = PanelKind::endPiece;
 
+    double largestRatio() const { return std::max(CompressionRatio, TensionRatio); }
+
     bool operator==(const ChordMemberRecord&) const = default;
 };
 
@@ -51,6 +54,8 @@ struct PanelPointRecord {
     BySense<double> BridgingPinRatio;
     BySense<double> ReducedBridgingPinRatio;
 
+    // Of the chord's section at the pin.
+    double sectionRatio() const { return std::max(CompressionPinRatio, TensionPinRatio); }
     void setPinRatios(const BySense<double>& ratios) {
         CompressionPinRatio = ratios[Sense::compression];
         TensionPinRatio = ratios[Sense::tension];

@@ -4,7 +4,7 @@
 
 #include "Ratios.h"
 #include "truss/geometry/Angles.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 

@@ -6,6 +6,5 @@ namespace trelvapi {
 
 constexpr TextId textUnitCostsMissing{99006};
 constexpr TextId textPricingNotConnected{597};
-constexpr TextId textSupplementTitle{53001}, textDesignedOn{53004};
 
 }  // namespace trelvapi

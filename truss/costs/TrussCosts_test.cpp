@@ -2,10 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "ChordLengths.h"
 #include "PricingValues.h"
-#include "SupplementOutput.h"
-#include "truss/jobfiles/Titles.h"
 #include "truss/services/InstalledFiles.h"
 #include "truss/testing/DesignedTruss.h"
 #include "truss/testing/HandModel.h"
@@ -56,15 +53,6 @@ TEST_F(CostsOfTrussR, LoadAndLengths) {
     EXPECT_EQ(TopChordFeet(model, input, records.chords), 25);
     input.RightEnd.IsTopChordMinimum = true;
     EXPECT_EQ(TopChordFeet(model, input, records.chords), 24);
-}
-
-TEST_F(CostsOfTrussR, TheHeaderLineHasItsDateInColumn62) {
-    records.identity.LastDesigned_DateTime = {45672};
-    const std::string line = SupplementHeaderLine(services.texts, records.identity);
-    EXPECT_TRUE(line.starts_with("Truss design " + VersionText() + " "));
-    EXPECT_EQ(line.substr(61), "Designed: 1/15/2025");
-    EXPECT_EQ(SupplementHeaderLine(services.texts, records.identity, true),
-              std::string(61, ' ') + line.substr(61));
 }
 
 TEST(TrussCosts, ADesignIsCostedInFullAndOnlyWarnsWithoutUnitCosts) {

@@ -24,7 +24,7 @@ public:
     void addMeshFailures() {
         const WebAngleResults& angles = run.mesh.webAngles;
         const std::pair<bool, TextId> failures[] = {
-            {model.MeshFailed, textLayoutCannotBeBuilt},
+            {run.mesh.obstacle.has_value(), textLayoutCannotBeBuilt},
             {angles.EndWebAngleFlag, textEndWebAngleFails},
             {angles.WebChordAngleFlag, textWebChordAngleFails},
             {angles.WebPairAngleFlag, textWebPairAngleFails},

@@ -10,7 +10,7 @@
 #include "truss/input/InvalidateDesign.h"
 #include "truss/layout/LayoutTexts.h"
 #include "truss/layout/PanelInputs.h"
-#include "truss/messages/CamberLimit.h"
+#include "truss/messages/DeflectionLimits.h"
 #include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
@@ -54,13 +54,13 @@ std::optional<RunStop> designFinalLayout(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
     context.run.control.FixedLayoutDesigned = true;
     context.run.control.controlling.reset();
-    if (MeshTruss(context)) {
-        designFinalMesh(context);
-        return std::nullopt;
+    if (MeshTruss(context).has_value()) {
+        context.form.lstOverLoaded.Clear();
+        context.form.lstOverLoaded.AddItem(texts.caption(textNotMeshedAgain));
+        return RunStop{StopReason::layout, texts.caption(textNotMeshedAgain)};
     }
-    context.form.lstOverLoaded.Clear();
-    context.form.lstOverLoaded.AddItem(texts.caption(textNotMeshedAgain));
-    return RunStop{StopReason::layout, texts.caption(textNotMeshedAgain)};
+    designFinalMesh(context);
+    return std::nullopt;
 }
 
 void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback) {
@@ -87,7 +87,7 @@ void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback
         return;
     }
 
-    canBeDrilled(context);  // it only lists what it finds
+    canBeDrilled(context);  // the verdict asks the MeshRecords for the answer
     showLayout(context);
     hasValidMesh(context) ? FinishDesign(context) : invalidate(context);
 }

@@ -34,10 +34,10 @@ void writeShopNotes(const DesignContext& context) {
 
 MessageText noLayoutText(const DesignContext& context) {
     const TextDatabase& texts = context.services.texts;
-    const MeshObstacle obstacle = context.run.mesh.furthestObstacle;
+    const std::optional<MeshObstacle> obstacle = context.run.mesh.furthestObstacle;
     const MessageText text = texts.sGetmessage(textNoLayout);
-    if (obstacle == MeshObstacle::none) return text;
-    return text + " " + texts.caption(textNearestLayout) + " " + texts.caption(textObstacle[obstacle]);
+    if (!obstacle || obstacle == MeshObstacle::calculation) return text;
+    return text + " " + texts.caption(textNearestLayout) + " " + texts.caption(textObstacle[*obstacle]);
 }
 
 }  // namespace trelvapi

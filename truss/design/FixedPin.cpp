@@ -14,9 +14,9 @@ constexpr double probeShare = 0.001;  // of the span
 std::optional<PinClearance> probe(const DesignContext& context, std::optional<int> node) {
     bool& PinProbe = context.run.mesh.request.PinProbe;
     PinProbe = true;
-    const bool isMeshed = MeshTruss(context, Ridge::leftStraight);
+    const std::optional<MeshObstacle> obstacle = MeshTruss(context, Ridge::leftStraight);
     PinProbe = false;
-    if (!isMeshed || node > context.run.mesh.model.NodeCount) return std::nullopt;
+    if (obstacle || node > context.run.mesh.model.NodeCount) return std::nullopt;
     return FixedPinClearance(context, node);
 }
 

@@ -39,8 +39,7 @@ struct OverloadCount {
 };
 
 double largestRatio(const PanelPointRecord& pin) {
-    return std::max({pin.CompressionPinRatio, pin.TensionPinRatio, pin.PinBearingRatio, pin.CrossGrainRatio,
-                     pin.ParallelGrainRatio});
+    return std::max({pin.sectionRatio(), pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
 }
 
 bool hasPointLoads(const AnalysedLayout& analysed) {
@@ -68,7 +67,7 @@ bool CheckOverloadPercent(const DesignContext& context) {
             if (start >= innerSupportNode(model, End::right)) break;
             const ChordMemberRecord& panel = tables.ChordMemberDesign[member];
             count.add(member, largestRatio(tables.PanelPointDesign[start]) > limit,
-                      std::max(panel.CompressionRatio, panel.TensionRatio) > limit);
+                      panel.largestRatio() > limit);
         }
         if (count.isHeavy()) return true;
     }

@@ -105,7 +105,7 @@ TEST_F(Search, FindsADesignForEveryKindOfRoof) {
             shape.series == 2 ? DesignMethod::limitStates : DesignMethod::allowableStress;
         ASSERT_EQ(design(shape), std::nullopt);
         EXPECT_TRUE(passes()) << comment();
-        EXPECT_FALSE(model.MeshFailed);
+        EXPECT_EQ(run.mesh.obstacle, std::nullopt);
         for (int web = 1; web <= model.WebMemberCount; ++web) {
             const ForceAtEnd& force = run.analysed.results.EndForce[1][web].start;
             EXPECT_NEAR(force.x * model.MemberSin[web], force.y * model.MemberCos[web], 0.01)

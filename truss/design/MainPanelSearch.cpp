@@ -62,14 +62,14 @@ private:
     // This and the steps below answer whether the stage goes on.
     bool tryLayout() {
         context.view.pauseAfterTrial();
-        const bool isMeshed = MeshTruss(context);
+        const std::optional<MeshObstacle> obstacle = MeshTruss(context);
         if (context.run.properties.PanelSizes.MinimumMainPanelSize + mainPanelMargin >
             model.MainPanelLength) {
             comment(texts.caption(textPanelsAtTheirShortest));
-            mesh.noteObstacle(MeshObstacle::mainPanelLength);
+            mesh.refuse(MeshObstacle::mainPanelLength);
             return false;
         }
-        if (!isMeshed || !setUp() || control.DesignErrorCount > 0) return true;
+        if (obstacle || !setUp() || control.DesignErrorCount > 0) return true;
         if (loadsForbidDesign(control)) return false;
 
         judge();
@@ -100,7 +100,8 @@ private:
         const bool isHeavy = CheckOverloadPercent(context);
         if (isHeavy) ++heavyOverloads;
 
-        if (hasShortEndPanel(End::left) || hasShortEndPanel(End::right)) model.MeshFailed = true;
+        if (hasShortEndPanel(End::left) || hasShortEndPanel(End::right))
+            mesh.refuse(MeshObstacle::endPanelLength);
         checkTrialWebs(context);
         if (!(isHeavy && failsByRatio(control)) && !onlyWebsAreTooFlat()) ++countableTrials;
     }
@@ -110,7 +111,7 @@ private:
         const WebAngleResults& webs = mesh.webAngles;
         const bool haveOtherFaults =
             webs.EndWebAngleFlag || webs.WebPairAngleFlag || webs.WebOrderFlag || webs.ShortWebFlag;
-        return model.DesignPasses && !model.MeshFailed && webs.WebChordAngleFlag && !haveOtherFaults;
+        return model.DesignPasses && !mesh.obstacle && webs.WebChordAngleFlag && !haveOtherFaults;
     }
 
     bool hasShortEndPanel(End end) const {
@@ -135,7 +136,7 @@ private:
         comment(texts.caption(counts ? textLayoutPasses : textNoPinAtRidge) + " " +
                 mesh.currentTemplate().TemplateDescription);
         if (counts) search.best.emplace(mesh);
-        if (!counts) mesh.noteObstacle(MeshObstacle::pinAtRidge);
+        if (!counts) mesh.refuse(MeshObstacle::pinAtRidge);
 
         const bool isDrillable = canBeDrilled(context);
         if (counts) BuildPanelLayoutText(context);

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "AutomatedAnalysis.h"
-#include "CapacityLimits.h"
 #include "RunStart.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
@@ -22,6 +21,17 @@ namespace {
 
 constexpr double leastFixedPinTolerance = 0.01;  // inches
 constexpr double levelSlope = 0.0001;            // radians
+
+// How far a run lets a part be used, from what the project allows: percent of its capacity.
+constexpr double highestProjectLimit = 102;
+
+double DesignCapacityLimit(double projectLimit) {
+    return projectLimit >= highestProjectLimit ? 100.5 : std::min(projectLimit, 100.0);
+}
+
+double OverloadCapacityLimit(double projectLimit) {
+    return std::min(projectLimit, highestProjectLimit);
+}
 
 void clearForm(quenmar::cfrmDesign& form) {
     for (auto* box : {&form.txtNbrTemplates, &form.txtPreviousLayoutNbr, &form.txtPreviousNbrTopPanels})
@@ -62,13 +72,13 @@ void prepareLayouts(const DesignContext& context) {
 }
 
 std::optional<RunStop> meshFirstLayout(const DesignContext& context) {
-    const bool isMeshed = MeshTruss(context);
+    const std::optional<MeshObstacle> obstacle = MeshTruss(context);
     if (context.run.control.DesignErrorCount > 0) return RunStop{StopReason::error};
     if (StopRequested(context)) return std::nullopt;
-    if (isMeshed) {
-        context.view.showGeometry();
-    } else {
+    if (obstacle) {
         context.form.lstOverLoaded.AddItem(context.services.texts.caption(textFirstLayoutFailed));
+    } else {
+        context.view.showGeometry();
     }
     return std::nullopt;
 }

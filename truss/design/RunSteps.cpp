@@ -14,9 +14,9 @@ namespace {
 constexpr int usualTimeLimit = 120;  // seconds
 
 bool isGoodEnough(const DesignContext& context) {
-    const TrussModel& model = context.run.mesh.model;
-    const WebAngleResults& webs = context.run.mesh.webAngles;
-    return model.DesignPasses && !model.MeshFailed && !webs.WebChordAngleFlag && !webs.WebPairAngleFlag &&
+    const MeshRecords& mesh = context.run.mesh;
+    const WebAngleResults& webs = mesh.webAngles;
+    return mesh.model.DesignPasses && !mesh.obstacle && !webs.WebChordAngleFlag && !webs.WebPairAngleFlag &&
            !webs.WebOrderFlag && ControllingPercent(context.run) <= 100;
 }
 
@@ -30,9 +30,8 @@ bool timeIsUp(const DesignContext& context) {
 
 }  // namespace
 
-bool MeshTruss(const DesignContext& context, Ridge ridge) {
-    return withMeshContext(context, [&](const MeshContext& mesh) { return MeshTruss(mesh, ridge); }) &&
-           hasValidMesh(context);
+std::optional<MeshObstacle> MeshTruss(const DesignContext& context, Ridge ridge) {
+    return withMeshContext(context, [&](const MeshContext& mesh) { return MeshTruss(mesh, ridge); });
 }
 
 bool hasValidMesh(const DesignContext& context) {
@@ -41,9 +40,11 @@ bool hasValidMesh(const DesignContext& context) {
 
 void checkDesignedWebs(const DesignContext& context) {
     withMeshContext(context, [](const MeshContext& mesh) {
-        CheckWebAngles(mesh, mesh.mesh.webAngles.EndWebMode, WebChecks::all);
-        WebsTooShort(mesh);
+        const auto obstacle = CheckWebAngles(mesh, mesh.mesh.webAngles.EndWebMode, WebChecks::all);
+        if (obstacle) mesh.mesh.refuse(*obstacle);
     });
+    DesignRun& run = context.run;
+    run.mesh.webAngles.ShortWebFlag = WebsTooShort(run.mesh.model, context.job.input, run.properties.Series);
 }
 
 bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback) {
@@ -54,14 +55,10 @@ bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback) {
 }
 
 bool canBeDrilled(const DesignContext& context) {
-    bool& MeshFailed = context.run.mesh.model.MeshFailed;
-    const bool failedBefore = std::exchange(MeshFailed, false);
-    const bool isRefused = CheckDrillability(context.layout(), MessageLists(context.form),
-                                             context.form.chkRelaxDrillConstraints) ||
-                           MeshFailed;
-    MeshFailed = failedBefore || isRefused;
-    if (isRefused) context.run.mesh.noteObstacle(MeshObstacle::drill);
-    return !isRefused;
+    const std::optional<MeshObstacle> obstacle = CheckDrillability(
+        context.layout(), MessageLists(context.form), context.form.chkRelaxDrillConstraints);
+    if (obstacle) context.run.mesh.refuse(*obstacle);
+    return !obstacle;
 }
 
 void BuildPanelLayoutText(const DesignContext& context) {

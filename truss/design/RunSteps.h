@@ -20,22 +20,24 @@ auto withMeshContext(const DesignContext& context, Stage stage) {
                              display});
 }
 
-// Meshes the layout that the run's MeshRequest asks for. False, and no model, when it breaks a rule.
-bool MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
+// Meshes the layout that the run's MeshRequest asks for. After an obstacle there is no model.
+std::optional<MeshObstacle> MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
 bool hasValidMesh(const DesignContext& context);
 
 // It breaks a rule of the mesh or of the webs.
 inline bool hasLayoutFailure(const MeshRecords& mesh) {
-    return mesh.model.MeshFailed || mesh.webAngles.anyAngleFails() || mesh.webAngles.ShortWebFlag;
+    return mesh.obstacle || mesh.webAngles.anyAngleFails() || mesh.webAngles.ShortWebFlag;
 }
 
-// The angles and the lengths of the webs, by the tubes that were chosen.
+// The angles and the lengths of the webs, by the tubes that were chosen. What a flush clip makes of the panel
+// beside its web may rule out the layout.
 void checkDesignedWebs(const DesignContext& context);
 
 // With the camber of the last analysis. False without a valid mesh.
 bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback = {});
 
-// False, with MeshFailed, when the drill has no room for the layout or a panel is beyond its limits.
+// Rules out the layout when the drill has no room for it or a panel is beyond its limits, and answers whether
+// it has not.
 bool canBeDrilled(const DesignContext& context);
 
 // Lists the panels in the design form. A client's search ends at the first sound layout within 100 percent.

@@ -6,7 +6,7 @@
 #include "Accelerators.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 namespace {
@@ -23,27 +23,8 @@ bool hasPanelsAt(const LayoutTemplate& layout, End end) {
     return panelsAt(layout, Chord::top, end) + panelsAt(layout, Chord::bottom, end) > 0;
 }
 
-struct ShallowEndRule {
-    double TaperAllowance;     // an end counts when the truss grows deeper by so much
-    double EndDepthAllowance;  // and needs two panels, or one, when it is at most so much deeper than this
-    double forTwoPanels, forOnePanel;
-};
-
-ShallowEndRule shallowEndRule(int series) {
-    switch (series) {
-        case 2:
-            return {14, 20, 4.5, 7.5};
-        case 3:
-            return {14, 24, 4.5, 7.5};
-        case 6:
-            return {14, 16, 3.5, 5.5};
-        default:
-            return {10, 14, 2.5, 4.5};
-    }
-}
-
 int panelsNeededAt(const TrussInput& input, End end) {
-    const ShallowEndRule rule = shallowEndRule(input.Series);
+    const ShallowEndRule& rule = seriesRules(input.Series).frame.shallowEnd;
     const double deepest = hasRidge(input.Profile) ? input.RidgeDepth : input[other(end)].TrussDepth;
     if (deepest - rule.TaperAllowance < input[end].TrussDepth) return 0;
     const double spare = input[end].TrussDepth - rule.EndDepthAllowance;

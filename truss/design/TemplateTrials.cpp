@@ -1,6 +1,7 @@
 #include "TemplateTrials.h"
 
 #include <algorithm>
+#include <array>
 
 #include "Accelerators.h"
 #include "HopelessLayouts.h"
@@ -15,6 +16,14 @@ namespace {
 constexpr int mostRemeshes = 2;
 constexpr int mostBendingCalls = 2;
 constexpr int mostRefusals = 3;  // in a row
+
+// It goes, or comes, as a free panel of the template gets another length.
+bool isOfPanelLengths(MeshObstacle obstacle) {
+    using enum MeshObstacle;
+    constexpr std::array ofLengths{mainPanelLength,  endPanelLength, cantileverPanels, ridge, bearingPanel,
+                                   ridgePanelLength, drill};
+    return std::ranges::find(ofLengths, obstacle) != ofLengths.end();
+}
 
 bool isOverloadedBeyondSupport(const CantileverRuns& runs) {
     return std::ranges::any_of(runs, &CantileverRun::CantileverSkipMainLayout);
@@ -50,12 +59,10 @@ void TemplateTrials::DesignLayout(Trial trial) {
 }
 
 TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
-    const bool isMeshed = MeshTruss(context);
-    if (model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right]) {
-        model.MeshFailed = true;
+    const std::optional<MeshObstacle> obstacle = MeshTruss(context);
+    if (model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right])
         return Outcome::endPanelOutOfRange;
-    }
-    if (!isMeshed || !canBeBuilt()) return Outcome::refused;
+    if (obstacle || !canBeBuilt()) return Outcome::refused;
 
     FailedTrialCount = 0;
     analyseMesh(context);
@@ -70,11 +77,11 @@ TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
 }
 
 bool TemplateTrials::canBeBuilt() {
-    if (search.endPanels.forbids(context)) model.MeshFailed = true;
+    const bool isForbidden = search.endPanels.forbids(context);
     ApplyCamber(context);
-    if (input.Profile != TrussProfile::scissors) return !hasLayoutFailure(mesh) && canBeDrilled(context);
-    model.MeshFailed = false;
-    return true;
+    if (input.Profile == TrussProfile::scissors) return true;
+    if (isForbidden) mesh.refuse(MeshObstacle::endPanelLength);
+    return !hasLayoutFailure(mesh) && canBeDrilled(context);
 }
 
 void TemplateTrials::judgeDesign(Trial trial) {
@@ -115,8 +122,9 @@ void TemplateTrials::noteRefusal(Trial trial) {
         keepsVarying = true;
     }
     // The lengths have passed through those that can be meshed.
-    if (model.MeshFailed && previous) keepsVarying = false;
-    if (model.MeshFailed || !keepsVarying) return;
+    const bool isByLengths = mesh.obstacle && isOfPanelLengths(*mesh.obstacle);
+    if (isByLengths && previous) keepsVarying = false;
+    if (isByLengths || !keepsVarying) return;
 
     const WebAngleResults& webs = mesh.webAngles;
     if (FailedTrialCount >= mostRefusals && !input.LeftEnd.VerticalWeb && !input.RightEnd.VerticalWeb) {

@@ -37,9 +37,9 @@ constexpr TextId textMainPanelsPass{40006}, textMainPanelsFail{40008}, textNoLay
 constexpr TextId textOtherEndPasses{40017}, textOtherEndFails{40018};
 constexpr TextId textNearestLayout{40020};
 constexpr FixedTable<TextId, MeshObstacle::bearingClips, MeshObstacle::pinAtRidge> textObstacle{
-    TextId{40021}, TextId{40022}, TextId{40023}, TextId{40024}, TextId{40025}, TextId{40026},
-    TextId{40027}, TextId{40028}, TextId{40029}, TextId{40030}, TextId{40031}, TextId{40032},
-    TextId{40033}, TextId{40034}, TextId{40035}, TextId{40036}, TextId{40037}};
+    TextId{40021}, TextId{40022}, TextId{40022}, TextId{40023}, TextId{40024}, TextId{40025},
+    TextId{40026}, TextId{40027}, TextId{40028}, TextId{40029}, TextId{40030}, TextId{40031},
+    TextId{40032}, TextId{40033}, TextId{40034}, TextId{40035}, TextId{40036}, TextId{40037}};
 constexpr TextId textNotMeshedAgain{40720}, textNotDesignedAgain{40704};
 constexpr TextId textStepFailed{40711}, textStepPlaceholder{40719};
 constexpr TextId textMakingShopNotes{40714}, textSavingShopNotes{40715}, textCamberTooLarge{25094};

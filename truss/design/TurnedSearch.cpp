@@ -82,7 +82,7 @@ bool isAlikeFromBothEnds(const DesignContext& context) {
 // As every run begins: it gives the search its first materials and camber.
 void designFirstLayout(const DesignContext& context) {
     const auto design = [&] {
-        if (!MeshTruss(context)) return;
+        if (MeshTruss(context).has_value()) return;
         analyseMesh(context);
         SetUpDesign(context);
         ApplyCamber(context);
@@ -105,7 +105,7 @@ bool searchAsEntered(const DesignContext& context) {
     if (hasFailed(run.control) || !chosen) return false;
     chosen->putBack(run.mesh);
     run.control.FixedLayoutDesigned = true;
-    return MeshTruss(context);
+    return !MeshTruss(context).has_value();
 }
 
 }  // namespace
@@ -180,7 +180,7 @@ bool layOutFromOtherEnd(const DesignContext& context) {
     const bool isLaidOut = searchAsEntered(turned);
     messages.drop();
     return isLaidOut && withMeshContext(context, [&](const MeshContext& mesh) {
-               return takeTurnedLayout(mesh, run.mesh, job.chords);
+               return !takeTurnedLayout(mesh, run.mesh, job.chords).has_value();
            });
 }
 

@@ -126,7 +126,7 @@ std::optional<std::string> standingConstraint(const DesignContext& context, cons
 
 // The user may have accepted panels that the drill cannot make in one set-up.
 bool canBeBuilt(const DesignContext& context) {
-    return !context.run.mesh.model.MeshFailed || context.options.RelaxDrillLocked;
+    return !context.run.mesh.obstacle || context.options.RelaxDrillLocked;
 }
 
 bool isWithinLimit(const DesignContext& context, const PartUse& use) {

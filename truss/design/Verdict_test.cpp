@@ -39,10 +39,10 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
 
     run.mesh.model.DesignPasses = true;
     run.TrussVibration.reset();
-    run.mesh.model.MeshFailed = true;
+    run.mesh.obstacle = MeshObstacle::drill;
     expectToSay("The panel layout cannot be built.");
 
-    run.mesh.model.MeshFailed = false;
+    run.mesh.obstacle.reset();
     *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};
     expectToSay("Special hardware");
 }

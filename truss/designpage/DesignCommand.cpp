@@ -1,11 +1,5 @@
 #include "DesignCommand.h"
 
-#include "truss/workspace/JobLists.h"
-#include "truss/loadentry/LoadGroupChoice.h"
-#include "truss/materials/MaterialsForm.h"
-#include "truss/printing/OutputSources.h"
-#include "truss/workspace/Prompts.h"
-#include "truss/materials/StoredChoices.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/design/FiledMessages.h"
@@ -14,14 +8,20 @@
 #include "truss/design/UsualOptions.h"
 #include "truss/input/InvalidateDesign.h"
 #include "truss/jobfiles/DesignDetails.h"
-#include "truss/jobfiles/MatchedTrusses.h"
+#include "truss/jobfiles/MemberIndex.h"
 #include "truss/jobfiles/MemberReader.h"
 #include "truss/jobfiles/MemberSave.h"
 #include "truss/jobfiles/ProjectRows.h"
 #include "truss/layout/PanelInputs.h"
+#include "truss/loadentry/LoadGroupChoice.h"
 #include "truss/matching/FixedPanelSubs.h"
 #include "truss/matching/MatchingSubs.h"
+#include "truss/materials/MaterialsForm.h"
+#include "truss/materials/StoredChoices.h"
+#include "truss/printing/OutputSources.h"
 #include "truss/services/ErrorTraps.h"
+#include "truss/workspace/JobLists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -339,7 +339,7 @@ void RefreshDesignLists(TrussWorkspace& workspace) {
     const DesignContext context = workspace.context(nobody);
     for (auto* list : {&context.form.lstWarnings, &context.form.lstCautions, &context.form.lstOverLoaded})
         list->Clear();
-    canBeDrilled(context);  // it only lists what it finds
+    canBeDrilled(context);  // the verdict asks the MeshRecords for the answer
     ListDesignResults(context, Listing::full);
     FinishDesign(context);
     noteWhatIf(context);

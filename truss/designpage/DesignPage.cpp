@@ -1,10 +1,5 @@
 #include "DesignPage.h"
 
-#include "truss/loadentry/LoadGroupChoice.h"
-#include "truss/materials/MaterialPicture.h"
-#include "truss/printing/OutputSources.h"
-#include "truss/printing/OutputView.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -12,10 +7,15 @@
 #include "truss/drawing/TrussPictures.h"
 #include "truss/geometry/RadiusRidge.h"
 #include "truss/input/InvalidateDesign.h"
+#include "truss/loadentry/LoadGroupChoice.h"
+#include "truss/materials/MaterialPicture.h"
 #include "truss/output/ShopNoteOutput.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/printing/OutputSources.h"
+#include "truss/printing/OutputView.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/reports/TextOutputs.h"
 #include "truss/services/Lists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

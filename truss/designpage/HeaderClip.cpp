@@ -1,16 +1,16 @@
 #include "HeaderClip.h"
 
 #include "HeaderClearance.h"
-#include "truss/workspace/Prompts.h"
 #include "TransferBlocks.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/output/ShopNoteOutput.h"
 #include "truss/properties/DataRow.h"
-#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/ErrorTraps.h"
 #include "truss/services/Lists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

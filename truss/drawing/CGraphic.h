@@ -1,5 +1,6 @@
 // Draws on a picture or a printer in world units, with y upward. Attach a device, choose the world window
-// with one of the Scale members, then draw. Pen, fill and background are the device's own.
+// with one of the Scale members, then draw. Pen, fill and background are the device's own. Some of its
+// members, like the other scales and the Select ones, are there for clients alone.
 #pragma once
 #include <cstdint>
 #include <string>

@@ -39,6 +39,7 @@ public:
 
     // With the lower left corner at that place. The last two leave the output with its plain pen.
     void DrawAt(float x, float y);
+    // These two are there for clients.
     void EraseAt(float x, float y);
     void BorderAt(float x, float y);  // a highlight, which a second call takes away
 

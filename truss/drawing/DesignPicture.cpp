@@ -39,23 +39,12 @@ public:
     }
 
 private:
-    struct Box {
-        double left, top, right, bottom;
-    };
-
     void colourBy(double percent) {
         graphic.ForeColor(percent > run.control.DesignCapacityLimit ? red : black);
     }
 
-    // Those of two bearing pins meet in the middle.
-    Box boxAround(int pin) const {
-        const double x = model.NodeX[pin], y = model.NodeY[pin], half = squareShare * trussLength;
-        const auto reach = [&](int neighbour) {
-            if (!model.isBearingPin(pin) || !model.isVirtualNode(neighbour)) return half;
-            const End end = pin < model.SupportNodes[End::right].pin ? End::left : End::right;
-            return run.mesh.bearings.DoublePinSpacing[end] / 2;
-        };
-        return {x - reach(pin - 1), y + half, x + reach(pin + 1), y - half};
+    PinBox boxAround(int pin) const {
+        return boxAroundPin(model, run.mesh.bearings.DoublePinSpacing, pin, squareShare * trussLength);
     }
 
     void member(int number, double percent) {
@@ -64,10 +53,8 @@ private:
     }
 
     void square(int pin, double percent) {
-        const Box box = boxAround(pin);
         colourBy(percent);
-        graphic.MoveTo(box.left, box.top);
-        graphic.BoxTo(box.right, box.bottom);
+        drawBox(graphic, boxAround(pin));
     }
 
     void circle(int pin, double percent) {
@@ -79,7 +66,7 @@ private:
     }
 
     void cross(int pin, double percent) {
-        const Box box = boxAround(pin);
+        const PinBox box = boxAround(pin);
         colourBy(percent);
         graphic.MoveTo(box.left, box.top);
         graphic.LineTo(box.right, box.bottom);

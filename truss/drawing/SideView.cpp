@@ -30,19 +30,6 @@ double pictureScaleOf(const TrussInput& input) {
     return length > 0 ? std::clamp(fullSizeLength / length, 1.0, mostReduction) : mostReduction;
 }
 
-// From the grid line outward.
-double supportCentre(const TrussEndInput& end) {
-    switch (end.OffsetLocationIndex) {
-        case SupportFace::outside:
-            return end.OffsetDistance - end.SupportWidth / 2;
-        case SupportFace::centreLine:
-            return end.OffsetDistance;
-        case SupportFace::inside:
-            return end.OffsetDistance + end.SupportWidth / 2;
-    }
-    return 0;
-}
-
 Colour LoadColour(double value) {
     return value < 0 ? red : black;
 }
@@ -111,7 +98,8 @@ void SideView::drawTruss() {
 void SideView::DrawSupportTriangles() {
     for (const End end : bothEnds) {
         const double gridLine = end == End::left ? 0 : input.ReferenceSpan;
-        const double x = gridLine - inward(end) * supportCentre(input[end]) / std::cos(input[end].SkewAngle);
+        const double toCentre = input[end].OffsetDistance + input[end].distanceTo(SupportFace::centreLine);
+        const double x = gridLine - inward(end) * toCentre / std::cos(input[end].SkewAngle);
         const double y =
             (input[end].IsTopChordBearing ? 1 : -1) * SideViewDepth / 2 - chordThickness / PictureScale;
         DrawTriangleMark(graphic, x, y, OverallChordLength() * supportShare, MarkFill::filled, blue);

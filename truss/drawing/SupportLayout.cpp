@@ -62,7 +62,7 @@ void SetEndLocationsAtSupport(SupportLayout& layout) {
     if (bottom.broken && bottomRun > topRun) follow(top, bottom, bottomRun - topRun);
 
     const float ReferenceOffset =
-        settings.SupportWidth * (numberOf(settings.SupportReferenceLocation) - 1) / 2;
+        settings.SupportWidth * static_cast<float>(1 - shareInward(settings.SupportReferenceLocation));
     const float gridLine = std::clamp(settings.GridOffset, -limit, limit) + ReferenceOffset;
 
     // Whatever lies outermost stands at the margin.

@@ -2,22 +2,14 @@
 
 #include <map>
 
+#include "truss/records/SeriesRules.h"
+
 namespace trelvapi {
 
 std::optional<DrawnSeries> drawnSeries(int series) {
-    switch (series) {
-        case 1:
-        case 4:
-        case 7:
-        case 10:
-        case 11:
-            return DrawnSeries{18, 1.5f};
-        case 2:
-        case 3:
-            return DrawnSeries{22, 3.5f, ClipStyle::pedestal, 1.75f, true};
-        case 6:
-            return DrawnSeries{20, 2.3f, ClipStyle::rotated, 1.2f};
-    }
+    if (isRoutedSeries(series)) return DrawnSeries{18, 1.5f};
+    if (isDoubleChordSeries(series)) return DrawnSeries{22, 3.5f, ClipStyle::pedestal, 1.75f, true};
+    if (hasLowTwinChords(series)) return DrawnSeries{20, 2.3f, ClipStyle::rotated, 1.2f};
     return std::nullopt;
 }
 

@@ -15,7 +15,7 @@ public:
     // The holder. The program knows one class, and loads none from elsewhere.
     std::string ResourceFileName, ApplicationName, ClassModuleName;
     void InitializeResourceFileObject();
-    void DestroyResourceFileObject() { holder.reset(); }
+    void DestroyResourceFileObject() { holder.reset(); }  // these two are there for clients
     std::string GetResourceFileName() const { return {}; }
 
     // The picture

@@ -2,10 +2,11 @@
 
 #include <cmath>
 
+#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
+#include "truss/services/Lists.h"
 #include "truss/workspace/Lumber.h"
 #include "truss/workspace/Prompts.h"
-#include "truss/records/InputQuestions.h"
-#include "truss/services/Lists.h"
 
 namespace trelvapi {
 
@@ -84,17 +85,13 @@ void GeneralEdits::chooseRidgeConnector(int place) {
 }
 
 void GeneralEdits::tickSpliceConnector(bool ticked) {
-    form.chkSpliceTensionConnector.Value = ticked && isDoubleChordSeries(input.Series);
+    form.chkSpliceTensionConnector.Value = ticked && bSpliceConnectorApplies(input);
     workspace.inputChanged();
 }
 
 void GeneralEdits::centreRidge() {
-    const TrussEndInput& left = input.LeftEnd;
-    const double supportInside = left.OffsetLocationIndex == SupportFace::outside      ? left.SupportWidth
-                                 : left.OffsetLocationIndex == SupportFace::centreLine ? left.SupportWidth / 2
-                                                                                       : 0;
-    const double toInsideFace = (supportInside - left.OffsetDistance) / std::cos(left.SkewAngle);
-    form.txtRidgeLocation.Text(units.lengthText(toInsideFace + input.ClearSpan / 2, true, "0.0000"));
+    const double fromGridLine = input.ClearSpan / 2 - gridToInsideFace(input.LeftEnd);
+    form.txtRidgeLocation.Text(units.lengthText(fromGridLine, true, "0.0000"));
     workspace.inputChanged();
 }
 

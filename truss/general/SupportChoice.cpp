@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-#include "truss/workspace/EndBoxes.h"
 #include "GeneralBoxes.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/drawing/DetailImage.h"
 #include "truss/properties/Hardware.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/Lists.h"
+#include "truss/workspace/EndBoxes.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -26,32 +27,13 @@ constexpr int metricNames = 100;  // added to the number of a clip's text
 
 constexpr int cantileverType = 2;
 constexpr int plainBottomClip = 111;
-constexpr int squareOnlyClips[] = {113, 115, 213, 216, 218, 220, 313, 316, 318, 320, 613, 616, 618, 620};
-
-struct SeriesSupports {
-    int series;
-    int lastReinforcement;
-    int usualBottomClip;
-};
-constexpr int anyReinforcement = 999;
-constexpr SeriesSupports seriesSupports[] = {
-    {1,  anyReinforcement, plainBottomClip},
-    {2,  0,                221            },
-    {3,  0,                321            },
-    {4,  anyReinforcement, plainBottomClip},
-    {6,  0,                611            },
-    {7,  anyReinforcement, plainBottomClip},
-    {10, anyReinforcement, plainBottomClip},
-    {11, 21,               1131           },
-};
-
-SeriesSupports supportsOf(int series) {
-    const auto found = std::ranges::find(seriesSupports, series, &SeriesSupports::series);
-    return found == std::end(seriesSupports) ? SeriesSupports{series, 0, 0} : *found;
-}
 
 bool isMasonry(int reinforcement) {
     return reinforcement == 11 || reinforcement == 12;
+}
+
+bool standsSquare(const BearingClipRow& clip) {
+    return isFlushClip(clip.BearingClipID) && !hasSecondClip(clip.BearingClipID);
 }
 
 void allow(SupportChoice::Switch& box, bool allowed) {
@@ -87,7 +69,7 @@ void SupportChoice::FilterReinforcementList() {
     cListBox& list = chosen.reinforcement;
     const int code = ListItemData(list);
     for (int place = list.ListCount() - 1; place >= 0; --place) {
-        if (list.ItemData(place) > supportsOf(stored.Series).lastReinforcement) list.RemoveItem(place);
+        if (list.ItemData(place) > seriesRules(stored.Series).lastSupportType) list.RemoveItem(place);
     }
     if (!selectItemData(list, code)) list.ListIndex(0);
 }
@@ -117,7 +99,7 @@ void SupportChoice::RefreshBearingOptions() {
         list.ItemData(list.ListCount() - 1, clip.DIndex);
     }
     const int usual =
-        workspace.isConfigured(end) || bearsOnTop() ? 0 : supportsOf(stored.Series).usualBottomClip;
+        workspace.isConfigured(end) || bearsOnTop() ? 0 : seriesRules(stored.Series).usualBottomClip;
     selectItemData(list, usual != 0 ? usual : stored[end].ClipIDIndex);
     followClip();
 }
@@ -126,7 +108,7 @@ void SupportChoice::followClip() {
     const BearingClipRow* clip = chosenClip();
     allow(chosen.minimumBearing,
           !bearsOnTop() && !isCantilevered() && clip && clip->Style == ClipStyle::centredPin);
-    if (clip && std::ranges::count(squareOnlyClips, clip->BearingClipID) > 0) chosen.skew = 0;
+    if (clip && standsSquare(*clip)) chosen.skew = 0;
 }
 
 const BearingClipRow* SupportChoice::chosenClip() const {
@@ -150,8 +132,7 @@ void SupportChoice::chooseClip(int place) {
 
 bool SupportChoice::takesSkew() const {
     const BearingClipRow* clip = chosenClip();
-    return !services.flags.ZipvaneMode &&
-           !(clip && std::ranges::count(squareOnlyClips, clip->BearingClipID) > 0);
+    return !services.flags.ZipvaneMode && !(clip && standsSquare(*clip));
 }
 
 std::string SupportChoice::skewText() const {

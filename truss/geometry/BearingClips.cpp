@@ -126,9 +126,8 @@ private:
 
     // To the near corner of a chord end that is cut parallel to a skewed support.
     double CutoffFromPin(double fromFace, double slopeCos) const {
-        const double skewCut = std::abs(std::tan(support.SkewAngle) * SeriesChordDepth(context.input.Series));
         return bearings.BearingOffset[end] / slopeCos + fromFace / std::cos(support.SkewAngle) -
-               skewCut / slopeCos;
+               skewCut(context.input, end) / slopeCos;
     }
 
     void measureCutoffFromPin(Segment segment) {
@@ -148,7 +147,6 @@ private:
         bearings.clipFault = text(textEndLabel[end]) + ": " + reason;
         context.display.lstOverLoaded.AddItem(bearings.clipFault);
         context.control.DesignStopFlag = true;
-        context.mesh.model.MeshFailed = true;
         bearings.BearingFailureFlag = true;
         return false;
     }
@@ -221,7 +219,7 @@ void resetCutoffLengths(ChordGeometry& chords) {
             chords.ChordCutoff[segment] / std::cos(chords.TrussChordSlope[segment]);
 }
 
-void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles) {
+std::optional<MeshObstacle> PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles) {
     BearingState& bearings = context.mesh.bearings;
     const bool hasModel = IsMeshValid(context.mesh.model, context.input);
     if (!bearings.SavedCantileverLength) beginRun(context);
@@ -231,7 +229,7 @@ void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles
     if (hasModel) ++bearings.ClipPassCount;
 
     for (End end : bothEnds) {
-        if (!ClipPlacement(context, end).place(firstWebAngles[end])) return;
+        if (!ClipPlacement(context, end).place(firstWebAngles[end])) return MeshObstacle::bearingClips;
     }
     const double offsets =
         roundedOffset(bearings.BearingOffset[End::left] + bearings.BearingOffset[End::right]);
@@ -244,6 +242,7 @@ void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles
         ++bearings.ClipPassCount;
     }
     UpdateRidgeSlopes(context);
+    return std::nullopt;
 }
 
 }  // namespace trelvapi

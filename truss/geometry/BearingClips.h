@@ -12,7 +12,7 @@ void resetCutoffLengths(ChordGeometry& chords);
 // pedestal clip puts its first guess in place of 0.
 //
 // The first placements of a run also set the clips' capacities and, once there is a model, the limits of the
-// starter webs. A clip that does not fit adds a line to lstOverLoaded, sets MeshFailed, and stops the run.
-void PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles);
+// starter webs. A clip that does not fit adds a line to lstOverLoaded, and stops the run.
+std::optional<MeshObstacle> PlaceBearingClips(const MeshContext& context, ByEnd<double>& firstWebAngles);
 
 }  // namespace trelvapi

@@ -28,20 +28,22 @@ struct BearingClips : testing::Test, MeshedTruss {
     void place(double chordEnd = 3.25) {
         chords.ChordCutoffLength = chords.ChordCutoff;
         chords.ChordCutoffLength[EndChordToCode(input.LeftEnd.bearingChord(), End::left)] = chordEnd;
-        PlaceBearingClips(context(), firstWebAngles);
+        obstacle = PlaceBearingClips(context(), firstWebAngles);
     }
 
     void expectStopped(const std::string& line) {
         ASSERT_EQ(display.lstOverLoaded.ListCount(), 1);
         EXPECT_EQ(display.lstOverLoaded.List(0), line);
         EXPECT_EQ(bearings.clipFault, line);
-        EXPECT_TRUE(control.DesignStopFlag && model.MeshFailed && bearings.BearingFailureFlag);
+        EXPECT_EQ(obstacle, MeshObstacle::bearingClips);
+        EXPECT_TRUE(control.DesignStopFlag && bearings.BearingFailureFlag);
     }
 
     TrussInput& input = records.input;
     ChordGeometry& chords = records.chords;
     BearingState& bearings = mesh.bearings;
     ByEnd<double> firstWebAngles;
+    std::optional<MeshObstacle> obstacle;
 };
 
 TEST_F(BearingClips, GiveTheSpanTheCutoffsAndTheDepth) {

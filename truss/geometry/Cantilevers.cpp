@@ -109,17 +109,15 @@ void MatchCantileverChordRun(const MeshContext& context, const SpanLengths& span
 
 }  // namespace
 
-void LayoutCantileverPanels(const MeshContext& context, CantileverSlopes slopes) {
+std::optional<MeshObstacle> LayoutCantileverPanels(const MeshContext& context, CantileverSlopes slopes) {
     for (CantileverRun& run : context.mesh.cantilevers) {
         run = {.CantileverSkipMainLayout = run.CantileverSkipMainLayout};
     }
     for (End end : bothEnds) {
         if (!context.input[end].EndIsCantilevered() || matchedEnd(context.input.Matching) == end) continue;
-        if (!layOutEnd(context, end, slopes)) {
-            context.mesh.model.MeshFailed = true;
-            return;
-        }
+        if (!layOutEnd(context, end, slopes)) return MeshObstacle::cantileverPanels;
     }
+    return std::nullopt;
 }
 
 void MatchCantileverChordPanels(const MeshContext& context) {

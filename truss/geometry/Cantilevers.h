@@ -10,10 +10,9 @@ enum class CantileverSlopes {
 };
 
 // Chooses the panels of every cantilever that is not matched to another truss, from the model's
-// MainPanelLength and ChordEndOffset. Sets MeshFailed when there are none that fit, and stops the run when no
-// other layout could help.
-void LayoutCantileverPanels(const MeshContext& context,
-                            CantileverSlopes slopes = CantileverSlopes::straightLines);
+// MainPanelLength and ChordEndOffset. When no other layout could help, it also stops the run.
+std::optional<MeshObstacle> LayoutCantileverPanels(const MeshContext& context,
+                                                   CantileverSlopes slopes = CantileverSlopes::straightLines);
 
 // In a finished mesh, gives each panel of a cantilever the length of a panel of the span that is near its
 // own, so that the plant drills fewer lengths. The end piece takes up the difference. Build the webs again

@@ -31,9 +31,7 @@ struct Cantilevers : testing::Test, MeshedTruss {
         input[end].DoublePinFlag = bearing == Chord::top;
         input[other(end)].EndConfiguration = SupportGroup::plain;
         records.chords.CantileverChordExtension = {length, length, length, length};
-        model.MeshFailed = false;
-        LayoutCantileverPanels(context());
-        return !model.MeshFailed;
+        return !LayoutCantileverPanels(context());
     }
 
     struct Run {

@@ -157,15 +157,15 @@ bool hasEndPanel(const TrussInput& input, End end) {
     return input.RightEnd.VerticalWeb || input.RightEnd.bearingChord() != startingChord(input);
 }
 
-bool placeChordPins(const MeshContext& context, const MeshPass& pass) {
+std::optional<MeshObstacle> placeChordPins(const MeshContext& context, const MeshPass& pass) {
     context.mesh.model.CentrePinTable = {};
     for (Chord chord : bothChords) {
-        if (!ChordWalk(context, pass, chord).placePins()) return false;
+        if (!ChordWalk(context, pass, chord).placePins()) return MeshObstacle::endPanelLength;
     }
     for (End end : bothEnds) {
         if (!hasEndPanel(context.input, end)) context.mesh.model.EndPanelLength[end] = 0;
     }
-    return true;
+    return std::nullopt;
 }
 
 }  // namespace trelvapi

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "TextNumbers.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
@@ -66,7 +68,7 @@ DownwardCapacities CutoffCapacities(const MeshContext& context, End end) {
     if (context.input[end].EndConfiguration != SupportGroup::cantilever) {
         if (style == ClipStyle::centredPin) cutoff = std::max(cutoff, leastCutoffOfCentredClip);
         if (style == ClipStyle::rotated) cutoff = std::max(cutoff, leastCutoffOfRotatedClip);
-        if (style == ClipStyle::rotated && context.input.Series == wideChordSeries &&
+        if (style == ClipStyle::rotated && seriesRules(context.input.Series).hasWideChord &&
             cutoff < leastCutoffOfWideChord) {
             equation = &rows.PlainChordEquation;
             cutoff = leastCutoffOfRotatedClip;
@@ -86,9 +88,9 @@ DownwardCapacities ReadClipCapacity(const MeshContext& context, End end) {
 }
 
 ReactionCapacity UpliftCapacities(const TrussInput& input, End end) {
-    const auto upliftOf = [](const auto& clip) { return ReactionCapacity{clip.Uplift100, clip.UpliftMax}; };
-    const BearingClipRecord& clip = input.BearingClipRecords[end];
-    return clip.Style == ClipStyle::flush ? upliftOf(input.ClipDesignRecords[end]) : upliftOf(clip);
+    return valueOfClip(input, end, [](const auto& clip) {
+        return ReactionCapacity{clip.Uplift100, clip.UpliftMax};
+    });
 }
 
 }  // namespace

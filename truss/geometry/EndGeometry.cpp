@@ -5,7 +5,7 @@
 
 #include "Angles.h"
 #include "platform/Numbers.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -17,15 +17,6 @@ bool endsOnOtherChord(const TrussInput& input) {
         return input[end].IsTopChordBearing || input[end].VerticalWeb;
     };
     return layoutReachesTopChord(End::left) != layoutReachesTopChord(End::right);
-}
-
-// Inches: up to this end depth the panels of a pitched truss count as even.
-std::optional<double> deepestEvenPanelEnd(int series) {
-    if (isRoutedSeries(series)) return 18;
-    if (series == 2) return 26;
-    if (series == 3) return 30;
-    if (series == 6) return 22;
-    return std::nullopt;
 }
 
 bool SymmetricalLayoutsAllowed(const TrussInput& input, const ChordGeometry& chords,
@@ -70,7 +61,7 @@ int MainPanelCount(const TrussInput& input, double designSpan, double longestPan
 
 bool PitchedEvenPanelRule(const TrussInput& input, const ChordGeometry& chords) {
     constexpr double halfInchInTwelve = 0.041642579;  // radians
-    const std::optional<double> deepest = deepestEvenPanelEnd(input.Series);
+    const std::optional<double> deepest = seriesRules(input.Series).frame.deepestEvenEnd;
     if (!isPitched(input.Profile) || !deepest) return false;
 
     const auto isTooDeep = [&](End end) {

@@ -127,15 +127,14 @@ void fitLimitsToTubes(const MeshContext& context, End end) {
 
 }  // namespace
 
-void SetStarterWebs(const MeshContext& context) {
+std::optional<MeshObstacle> SetStarterWebs(const MeshContext& context) {
     const ByEnd<std::optional<double>>& fixed = context.mesh.bearings.FixedStarterAngle;
     context.mesh.webAngles.EndWebAngleFlag = false;
-    if (!fixed[End::left] && !fixed[End::right]) return;
-
-    context.mesh.model.MeshFailed = false;
+    bool panelsFit = true;
     for (End end : bothEnds) {
-        if (fixed[end] && !setStarterWeb(context, end)) context.mesh.model.MeshFailed = true;
+        if (fixed[end] && !setStarterWeb(context, end)) panelsFit = false;
     }
+    return unless(panelsFit, MeshObstacle::bearingPanel);
 }
 
 void CheckEndWebs(const MeshContext& context, WebChecks checks) {

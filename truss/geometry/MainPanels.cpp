@@ -25,7 +25,9 @@ public:
           rightOffset(model.ChordEndOffset[EndChordToCode(chord, End::right)]) {}
 
     int panels = 0;
+    bool isInRange = false;  // the length, with some allowance
 
+    // Answers whether the length settles, or leaves the range before.
     bool solve() {
         rightOffset = context.input.RightEnd.VerticalWeb && chord == Chord::top
                           ? request.CamberEndShift[End::right]
@@ -40,8 +42,8 @@ public:
 
         for (int iteration = 1; iteration <= mostIterations; ++iteration) {
             const double lengthBefore = model.MainPanelLength, offsetWas = rightOffset;
-            model.MeshFailed = !divide();
-            if (model.MeshFailed) return true;
+            isInRange = divide();
+            if (!isInRange) return true;
 
             if (chord == Chord::top && rightOffset == 0) offsetMoves = false;
             if (offsetMoves) rightOffset = offsetBefore(model.MainPanelLength);
@@ -103,16 +105,17 @@ Chord startingChord(const TrussInput& input) {
     return onTop ? Chord::top : Chord::bottom;
 }
 
-bool layMainPanels(const MeshContext& context, MeshPass& pass) {
+std::optional<MeshObstacle> layMainPanels(const MeshContext& context, MeshPass& pass) {
     const Chord chord = startingChord(context.input);
     MainPanelSolver solver(context, chord);
-    const bool settled = solver.solve();
+    const bool isSettled = solver.solve();
 
     const LayoutTemplate& layout = context.mesh.currentTemplate();
+    pass.MainPanelsFit = solver.isInRange;
     pass.MainPanels[chord] = solver.panels;
     pass.MainPanels[other(chord)] =
         solver.panels + layout.panelCount(chord) - 1 - layout.panelCount(other(chord));
-    return settled;
+    return unless(isSettled, MeshObstacle::mainPanelCount);
 }
 
 }  // namespace trelvapi

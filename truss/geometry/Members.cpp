@@ -22,15 +22,15 @@ constexpr double quarterTurn = 3.141592654 / 2;
 constexpr double inertiaBetweenBearingPins = 1e-8;  // of the chord's: double pins do not clamp it
 
 // The analysis begins with the strongest tube, as no web has been chosen yet.
-const WebMaterialRow& firstGuessOfWeb(const MeshContext& context) {
+const WebMaterialRow& firstGuessOfWeb(const Services& services, const Properties& properties) {
     constexpr int neverGuessedID = 18;
     const WebMaterialRow* strongest = nullptr;
-    for (const WebMaterialRow& row : context.properties.WebMaterialTable) {
+    for (const WebMaterialRow& row : properties.WebMaterialTable) {
         if (row.PinCodeID != largePin || row.WebMaterialID == neverGuessedID) continue;
         if (!strongest || row.Tension > strongest->Tension) strongest = &row;
     }
     if (strongest) return *strongest;
-    throw engineError(context.services, textNoWebMaterial);
+    throw engineError(services, textNoWebMaterial);
 }
 
 void join(TrussModel& model, Table<MembersAtNode>& atNodes, int member, int start, int end) {
@@ -61,13 +61,12 @@ bool joinsBearingPins(const TrussModel& model, int member) {
            model.isBearingPin(model.MemberNodes[member].end);
 }
 
-bool isLongEnough(const MeshContext& context, Chord chord, int member) {
-    const TrussModel& model = context.mesh.model;
+bool isLongEnough(const TrussModel& model, const PanelSizeLimits& sizes, Chord chord, int member) {
     const double run =
         model.NodeX[model.MemberNodes[member].end] - model.NodeX[model.MemberNodes[member].start];
     const bool isPanel = member != model.firstMember(chord) && member != model.lastMember(chord) &&
                          !joinsBearingPins(model, member);
-    const double shortestPanel = isPanel ? context.properties.PanelSizes.MinimumSpecialPanelSizeAsRead : 0;
+    const double shortestPanel = isPanel ? sizes.MinimumSpecialPanelSizeAsRead : 0;
     return chord == Chord::top ? run > std::max(shortestTopChordRun, shortestPanel) : run >= shortestPanel;
 }
 
@@ -83,14 +82,13 @@ bool makeApexMember(TrussModel& model, int member) {
            onePinTolerance;
 }
 
-bool buildChordMember(const MeshContext& context, Chord chord, int member) {
-    TrussModel& model = context.mesh.model;
-    const TrussInput& input = context.input;
+bool buildChordMember(const TrussInput& input, const Properties& properties, TrussModel& model, Chord chord,
+                      int member) {
     const auto [start, end] = model.MemberNodes[member];
     model.MemberKind[member] = MemberType::beam;
-    model.MemberModulus[member] = context.properties.Series.ChordDeflectionE;
-    model.MemberArea[member] = context.properties.wholeChordSection().Area;
-    model.MemberInertia[member] = context.properties.wholeChordSection().MomentOfInertia;
+    model.MemberModulus[member] = properties.Series.ChordDeflectionE;
+    model.MemberArea[member] = properties.wholeChordSection().Area;
+    model.MemberInertia[member] = properties.wholeChordSection().MomentOfInertia;
 
     const bool isUnderRidge = chord == Chord::bottom && model.RidgeNode == start + 1;
     if (isUnderRidge && input.Profile == TrussProfile::scissors) return makeApexMember(model, member);
@@ -98,7 +96,8 @@ bool buildChordMember(const MeshContext& context, Chord chord, int member) {
         model.SpliceMember = member;
     }
     if (joinsBearingPins(model, member)) model.MemberInertia[member] *= inertiaBetweenBearingPins;
-    if (!isLongEnough(context, chord, member) || !measureMember(model, member)) return false;
+    if (!isLongEnough(model, properties.PanelSizes, chord, member) || !measureMember(model, member))
+        return false;
 
     if (chord == Chord::top && input.Profile == TrussProfile::radiusPitched) {
         model.MemberLength[member] = std::hypot(model.SavedNodeX[end] - model.SavedNodeX[start],
@@ -108,14 +107,13 @@ bool buildChordMember(const MeshContext& context, Chord chord, int member) {
     return true;
 }
 
-bool buildChord(const MeshContext& context, Chord chord) {
-    TrussModel& model = context.mesh.model;
-    int start = firstNode(context.input, chord);
+bool buildChord(const TrussInput& input, const Properties& properties, TrussModel& model, Chord chord) {
+    int start = firstNode(input, chord);
     for (int member = model.firstMember(chord); member <= model.lastMember(chord); ++member) {
         const int end = nextChordNode(model, chord, start);
         if (end > model.NodeCount) return false;
         join(model, model.NodeChordMembers, member, start, end);
-        if (!buildChordMember(context, chord, member)) return false;
+        if (!buildChordMember(input, properties, model, chord, member)) return false;
         start = end;
     }
     return model.MemberLength[model.firstMember(chord)] >= shortestEndMember &&
@@ -131,29 +129,36 @@ void dimensionMembers(TrussModel& model) {
     resetRows(model.NodeCount, model.NodeWebMembers, model.NodeChordMembers);
 }
 
-bool BuildWebMembers(const MeshContext& context) {
-    TrussModel& model = context.mesh.model;
-    const double area = firstGuessOfWeb(context).Area;
+bool BuildWebMembers(const Services& services, const TrussInput& input, const Properties& properties,
+                     TrussModel& model) {
+    const double area = firstGuessOfWeb(services, properties).Area;
     int start = model.LeftEndPatternFlag ? 3 : 2;
     for (int web = 1; web <= model.WebMemberCount; ++web) {
-        start = nextWebStart(model, context.input, start);
+        start = nextWebStart(model, input, start);
         if (start >= model.NodeCount) return false;
         join(model, model.NodeWebMembers, web, start, start + 1);
         model.MemberKind[web] = MemberType::bar;
-        model.MemberModulus[web] = context.properties.Miscellaneous.WebE * psiPerKsi;
+        model.MemberModulus[web] = properties.Miscellaneous.WebE * psiPerKsi;
         model.MemberArea[web] = area;
         if (!measureMember(model, web)) return false;
     }
     return true;
 }
 
-bool BuildTopChordMembers(const MeshContext& context) {
-    return buildChord(context, Chord::top);
+bool BuildTopChordMembers(const TrussInput& input, const Properties& properties, TrussModel& model) {
+    return buildChord(input, properties, model, Chord::top);
 }
 
-bool BuildBottomChordMembers(const MeshContext& context) {
-    context.mesh.model.ScissorsApexMember = context.mesh.model.SpliceMember = std::nullopt;
-    return buildChord(context, Chord::bottom);
+bool BuildBottomChordMembers(const TrussInput& input, const Properties& properties, TrussModel& model) {
+    model.ScissorsApexMember = model.SpliceMember = std::nullopt;
+    return buildChord(input, properties, model, Chord::bottom);
+}
+
+bool buildMembers(const Services& services, const TrussInput& input, const Properties& properties,
+                  TrussModel& model) {
+    return BuildWebMembers(services, input, properties, model) &&
+           BuildTopChordMembers(input, properties, model) &&
+           BuildBottomChordMembers(input, properties, model);
 }
 
 bool measureMember(TrussModel& model, int member) {

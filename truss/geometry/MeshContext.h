@@ -2,6 +2,7 @@
 #pragma once
 #include <algorithm>
 #include <functional>
+#include <optional>
 
 #include "BearingState.h"
 #include "CantileverRuns.h"
@@ -33,9 +34,15 @@ struct MeshRecords {
     CantileverRuns cantilevers;
     ByEnd<int> VerticalWebFailureCount;  // meshes in a row without room for a web beside the vertical one
     TrussModel model;
-    MeshObstacle furthestObstacle = MeshObstacle::none;  // of the refused layout that came nearest to a truss
 
-    void noteObstacle(MeshObstacle obstacle) { furthestObstacle = std::max(furthestObstacle, obstacle); }
+    // What rules out the layout in hand. It may have a model all the same, as some rules are tested on that.
+    std::optional<MeshObstacle> obstacle;
+    std::optional<MeshObstacle> furthestObstacle;  // of the refused layout that came nearest to a truss
+
+    void refuse(MeshObstacle met) {
+        obstacle = met;
+        furthestObstacle = std::max(furthestObstacle, obstacle);
+    }
 
     LayoutTemplate& currentTemplate() { return templates[request.CurrentTemplate]; }
     const LayoutTemplate& currentTemplate() const { return templates[request.CurrentTemplate]; }

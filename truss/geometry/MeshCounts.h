@@ -9,10 +9,11 @@ namespace trelvapi {
 // Sizes and empties the node tables, and forgets the ridge. Answers for each end whether it is a cantilever
 // whose outermost pin is on the chord that does not bear; the left answer is also the model's
 // LeftEndPatternFlag.
-ByEnd<bool> CountNodes(const MeshContext& context, ByChord<int> mainPanels);
+ByEnd<bool> CountNodes(const TrussInput& input, MeshRecords& mesh, ByChord<int> mainPanels);
 
 // Sizes and empties the member tables.
-void CountMembers(const MeshContext& context, ByChord<int> mainPanels, ByEnd<bool> endPatterns);
+void CountMembers(const TrussInput& input, MeshRecords& mesh, ByChord<int> mainPanels,
+                  ByEnd<bool> endPatterns);
 
 // A cantilever on the top chord always does.
 bool bearsOnTwoPins(const TrussEndInput& cantileveredEnd);

@@ -34,25 +34,32 @@ constexpr double cutoffTolerance = 0.01;
 
 constexpr double tangentOf20Degrees = 0.363970234267487;
 
-// Every step answers whether the layout is still in the running.
+// Every step answers with the obstacle that the layout meets in it.
 class MeshDriver {
 public:
     MeshDriver(const MeshContext& context, Ridge ridge) : context(context), ridge(ridge) {}
 
-    bool generate() {
+    std::optional<MeshObstacle> generate() {
         begin();
-        if (settlePins() && makeMembers() && fitWebs() && passesLastChecks()) return true;
-        mesh.noteObstacle(ahead);
-        return false;
+        return take({&MeshDriver::settlePins, &MeshDriver::makeMembers, &MeshDriver::fitWebs,
+                     &MeshDriver::checkPins, &MeshDriver::checkTrial, &MeshDriver::checkModel});
     }
 
 private:
+    using Step = std::optional<MeshObstacle> (MeshDriver::*)();
+
+    std::optional<MeshObstacle> take(std::initializer_list<Step> steps) {
+        for (const Step step : steps) {
+            if (const std::optional<MeshObstacle> obstacle = (this->*step)()) return obstacle;
+        }
+        return std::nullopt;
+    }
+
     // The nodes and members of the mesh before stay for now: the clips look at them.
     void begin() {
         if (input.BearingLocation == BearingChords::notSet) {
             throw engineError(context.services, textNoBearingLocation);
         }
-        model.MeshFailed = false;
         model.MainPanelLength = sizes.MaxTopPanelLength;
         model.ChordEndOffset = {};
         model.EndPanelLength = {};
@@ -65,50 +72,41 @@ private:
     }
 
     // A pedestal clip moves its pin with the angle of the first web, which moves with the pin.
-    bool settlePins() {
+    std::optional<MeshObstacle> settlePins() {
         for (int number = 0; number < mostClipPasses; ++number) {
-            if (!placeClips() || !divideSpan() || !divideEnds() || !placePins()) return false;
-            ahead = MeshObstacle::bearingPanel;
-            const bool anglesMoved = CheckEndPanelLengths(context, pass.StarterWebAngles);
-            if (model.MeshFailed) return false;
-            if (!anglesMoved) return true;
+            const std::optional<MeshObstacle> obstacle =
+                take({&MeshDriver::placeClips, &MeshDriver::divideSpan, &MeshDriver::divideEnds,
+                      &MeshDriver::placePins, &MeshDriver::checkBearingPanels});
+            if (obstacle || !followStarterWebs(model, input, chords, pass.StarterWebAngles)) return obstacle;
         }
-        return false;
+        return MeshObstacle::bearingPanel;
     }
 
-    bool placeClips() {
-        ahead = MeshObstacle::bearingClips;
-        return placeClipsAnew(context, pass.StarterWebAngles);
-    }
+    std::optional<MeshObstacle> placeClips() { return placeClipsAnew(context, pass.StarterWebAngles); }
 
-    bool divideSpan() {
-        ahead = MeshObstacle::mainPanelLength;
+    std::optional<MeshObstacle> divideSpan() {
         shiftVerticalWebs();
-        if (!layMainPanels(context, pass)) return false;
-        if (isPitched(input.Profile) &&
-            RidgePanelMinimum(input, context.properties) - ridgePanelAllowance > model.MainPanelLength) {
-            return false;
+        if (const std::optional<MeshObstacle> unsettled = layMainPanels(context, pass)) return unsettled;
+        const bool isTooShortForRidge =
+            isPitched(input.Profile) &&
+            RidgePanelMinimum(input, context.properties) - ridgePanelAllowance > model.MainPanelLength;
+        if (isTooShortForRidge || (!pass.MainPanelsFit && !hasRidge(input.Profile)) ||
+            pass.MainPanels[Chord::top] < 0 || pass.MainPanels[Chord::bottom] < 0) {
+            return pass.MainPanelsFit ? MeshObstacle::mainPanelCount : MeshObstacle::mainPanelLength;
         }
-        if (model.MeshFailed && !hasRidge(input.Profile)) return false;
-        if (pass.MainPanels[Chord::top] < 0 || pass.MainPanels[Chord::bottom] < 0) return false;
 
-        if (!mesh.request.PinProbe) CheckPanelLengthLimits(context);
-        if (input.Profile == TrussProfile::scissors) model.MeshFailed = false;  // bending changes every panel
-        return !model.MeshFailed || isFinal || (hasRidge(input.Profile) && !hasTemplate);
+        if (input.Profile == TrussProfile::scissors) return std::nullopt;  // bending changes every panel
+        return mesh.request.PinProbe ? unless(pass.MainPanelsFit, MeshObstacle::mainPanelLength)
+                                     : CheckPanelLengthLimits(mesh, sizes);
     }
 
-    bool divideEnds() {
-        ahead = MeshObstacle::endPanelLength;
+    std::optional<MeshObstacle> divideEnds() {
         layEndPanels(context, pass);
         shiftVerticalWebs();
-        if (!isFinal) {
-            const bool isOutOfRange =
-                model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right];
-            if (isOutOfRange && !hasRidge(input.Profile)) return false;
-            if (!model.MeshFailed) ahead = MeshObstacle::cantileverPanels;
-            LayoutCantileverPanels(context);
-        }
-        return !model.MeshFailed;
+        if (isFinal) return std::nullopt;
+        const bool isOutOfRange = model.EndPanelOutOfRange[End::left] || model.EndPanelOutOfRange[End::right];
+        if (isOutOfRange && !hasRidge(input.Profile)) return MeshObstacle::endPanelLength;
+        return LayoutCantileverPanels(context);
     }
 
     void shiftVerticalWebs() {
@@ -118,26 +116,28 @@ private:
         }
     }
 
-    bool placePins() {
-        ahead = MeshObstacle::endPanelLength;
-        pass.EndPatterns = CountNodes(context, pass.MainPanels);
-        if (!placeChordPins(context, pass)) return markFailed();
-        if (!PlaceBearingPins(context)) return false;
-        if (hasRidge(input.Profile) && !shapeRidge()) return markFailed();
+    std::optional<MeshObstacle> placePins() {
+        pass.EndPatterns = CountNodes(input, mesh, pass.MainPanels);
+        if (const std::optional<MeshObstacle> obstacle = placeChordPins(context, pass)) return obstacle;
+        if (const std::optional<MeshObstacle> obstacle = PlaceBearingPins(context)) return obstacle;
+        if (const std::optional<MeshObstacle> obstacle = shapeRidge()) return obstacle;
 
         FinishNodeCoordinates(model);
         AdjustEndNodesForClips(context);
-        ahead = MeshObstacle::starterWeb;
-        SetStarterWebs(context);
-        return !isOnTrial || (starterWebClearsClip(End::left) && starterWebClearsClip(End::right));
+        const std::optional<MeshObstacle> obstacle = SetStarterWebs(context);
+        if (isOnTrial && !(starterWebClearsClip(End::left) && starterWebClearsClip(End::right)))
+            return MeshObstacle::starterWeb;
+        return obstacle;
     }
 
-    bool shapeRidge() {
-        ahead = MeshObstacle::ridge;
-        if (!findRidgeNode(context)) return false;
-        if (ridge == Ridge::leftStraight) return true;
+    std::optional<MeshObstacle> shapeRidge() {
+        if (!hasRidge(input.Profile)) return std::nullopt;
+        if (const std::optional<MeshObstacle> obstacle = findRidgeNode(context)) return obstacle;
+        if (ridge == Ridge::leftStraight) return std::nullopt;
         return input.Profile == TrussProfile::scissors ? BuildScissors(context) : BuildRidge(context);
     }
+
+    std::optional<MeshObstacle> checkBearingPanels() { return CheckEndPanelLengths(model, input, chords); }
 
     double starterWebRun(End end) const {
         const int pin = innerSupportNode(model, end);
@@ -151,73 +151,81 @@ private:
                std::abs(mesh.bearings.BearingPinDepth[end] * tangent) <= std::abs(starterWebRun(end));
     }
 
-    bool makeMembers() {
-        ahead = MeshObstacle::panelCount;
-        CountMembers(context, pass.MainPanels, pass.EndPatterns);
-        if (!areMemberCountsAllowed(model.TopChordMemberCount, model.BottomChordMemberCount)) return false;
-        ahead = MeshObstacle::starterWeb;
-        if (!BuildWebMembers(context)) return markFailed();
-        if (!BuildTopChordMembers(context) || !BuildBottomChordMembers(context)) return false;
-        if (isOnTrial && !IsMeshValid(model, input)) return false;
-        if (input.RightEnd.IsTopChordBearing &&
-            mesh.bearings.BearingPinDepth[End::right] * tangentOf20Degrees > starterWebRun(End::right)) {
-            return false;
+    std::optional<MeshObstacle> makeMembers() {
+        CountMembers(input, mesh, pass.MainPanels, pass.EndPatterns);
+        if (!areMemberCountsAllowed(model.TopChordMemberCount, model.BottomChordMemberCount))
+            return MeshObstacle::panelCount;
+        if (!buildMembers(context.services, input, context.properties, model) ||
+            (isOnTrial && !IsMeshValid(model, input)) || lastWebIsTooSteep()) {
+            return MeshObstacle::starterWeb;
         }
-        ahead = MeshObstacle::panelLength;
         CentrePins(model);
         if (isOnTrial && (hasLongPanel(Chord::top) || hasLongPanel(Chord::bottom))) {
             model.InteriorPanelsFit = false;
-            return false;
+            return MeshObstacle::panelLength;
         }
-        ahead = MeshObstacle::span;
-        return fitsClearSpan(context);
+        return unless(fitsClearSpan(context), MeshObstacle::span);
+    }
+
+    bool lastWebIsTooSteep() const {
+        return input.RightEnd.IsTopChordBearing &&
+               mesh.bearings.BearingPinDepth[End::right] * tangentOf20Degrees > starterWebRun(End::right);
     }
 
     bool hasLongPanel(Chord chord) const {
         return longestPanel(model, chord) > sizes.MaxTopPanelLength + longPanelAllowance[chord];
     }
 
-    bool fitWebs() {
-        ahead = MeshObstacle::verticalWeb;
+    std::optional<MeshObstacle> fitWebs() {
+        const SeriesWebAngles& angles = context.properties.WebAngles;
         if (isFinal) {
-            const SeriesWebAngles& angles = context.properties.WebAngles;
+            // Without room for its webs it stays as it is.
             InsertVerticalWebs(context, {angles.SeriesWebAngle, angles.MinimumWebChordAngle});
-        } else {
-            if (!InsertVerticalWebs(context)) {
-                showResultsNowAndThen(context);
-                if (hasTemplate) return false;
-            }
-            checkWebAngles();
+        } else if (const std::optional<MeshObstacle> obstacle = fitTrialWebs()) {
+            return obstacle;
         }
 
         const bool hasCantilever = input.LeftEnd.EndIsCantilevered() || input.RightEnd.EndIsCantilevered();
         if (hasCantilever) MatchCantileverChordPanels(context);
         const bool pinsMoved = hasCantilever || bIsClipEndConfiguration(input, End::left) ||
                                bIsClipEndConfiguration(input, End::right);
-        return !pinsMoved || BuildWebMembers(context) || markFailed();
+        return unless(!pinsMoved || BuildWebMembers(context.services, input, context.properties, model),
+                      MeshObstacle::verticalWeb);
     }
 
     // The layout of main panels and a scissors truss are only judged once their tubes are chosen.
-    void checkWebAngles() {
+    std::optional<MeshObstacle> fitTrialWebs() {
+        if (const std::optional<MeshObstacle> obstacle = InsertVerticalWebs(context)) {
+            showResultsNowAndThen(context);
+            if (hasTemplate) return obstacle;
+        }
         const bool isJudged = hasTemplate && input.Profile != TrussProfile::scissors;
-        CheckWebAngles(context, pass.EndPatterns, isJudged ? WebChecks::firstFailure : WebChecks::skip);
-        if (isJudged) return;
+        const std::optional<MeshObstacle> obstacle =
+            CheckWebAngles(context, pass.EndPatterns, isJudged ? WebChecks::firstFailure : WebChecks::skip);
+        if (isJudged) return obstacle;
         mesh.webAngles.clearAngleFlags();
-        model.MeshFailed = false;
+        return std::nullopt;
     }
 
-    bool passesLastChecks() {
-        ahead = MeshObstacle::endPanelLength;
-        if (!pinsKeepApart()) return markFailed();
-        if (isFinal) return true;
-        if (hasTemplate && !websCanBeMade()) return false;
-        if (isPitched(input.Profile) && ridge == Ridge::built) {
-            ahead = MeshObstacle::ridgePanelLength;
-            CheckChordPanelLengths(context);
-            if (model.MeshFailed) return false;
-        }
-        ahead = MeshObstacle::cantileverEndPiece;
-        return std::ranges::all_of(allSegments, [&](Segment segment) { return endPieceFits(segment); });
+    std::optional<MeshObstacle> checkPins() { return unless(pinsKeepApart(), MeshObstacle::endPanelLength); }
+
+    std::optional<MeshObstacle> checkTrial() {
+        if (isFinal) return std::nullopt;
+        return take({&MeshDriver::checkWebs, &MeshDriver::checkPitchedChord, &MeshDriver::checkEndPieces});
+    }
+
+    std::optional<MeshObstacle> checkPitchedChord() {
+        if (!isPitched(input.Profile) || ridge != Ridge::built) return std::nullopt;
+        return CheckChordPanelLengths(model, sizes);
+    }
+
+    std::optional<MeshObstacle> checkEndPieces() {
+        const auto fits = [&](Segment segment) { return endPieceFits(segment); };
+        return unless(std::ranges::all_of(allSegments, fits), MeshObstacle::cantileverEndPiece);
+    }
+
+    std::optional<MeshObstacle> checkModel() {
+        return unless(IsMeshValid(model, input), MeshObstacle::calculation);
     }
 
     bool pinsKeepApart() const {
@@ -228,19 +236,19 @@ private:
         return true;
     }
 
-    bool websCanBeMade() {
-        ahead = MeshObstacle::webAngles;
+    std::optional<MeshObstacle> checkWebs() {
+        if (!hasTemplate) return std::nullopt;
         if (mesh.webAngles.anyAngleFails()) {
             showResultsNowAndThen(context);
-            return false;
+            return MeshObstacle::webAngles;
         }
-        ahead = MeshObstacle::webLength;
-        if (!WebsTooShort(context)) return true;
+        mesh.webAngles.ShortWebFlag = WebsTooShort(model, input, context.properties.Series);
+        if (!mesh.webAngles.ShortWebFlag) return std::nullopt;
 
         constexpr char tooShort[] = "One or more web(s) are too short. A mesh may not be possible.";
         quenmar::cListBox& list = context.display.lstOverLoaded;
         list.ListCount() == 0 ? list.AddItem(tooShort) : list.List(0, tooShort);
-        return false;
+        return MeshObstacle::webLength;
     }
 
     bool endPieceFits(Segment segment) const {
@@ -248,11 +256,6 @@ private:
         const double length = model.MemberLength[EndMember(model, chordOf(segment), endOf(segment))];
         return length >= chords.ChordCutoff[segment] - cutoffTolerance &&
                length <= chords.ChordCutoffMaximum[segment] + cutoffTolerance;
-    }
-
-    bool markFailed() {
-        model.MeshFailed = true;
-        return false;
     }
 
     const MeshContext& context;
@@ -267,12 +270,11 @@ private:
     const bool isFinal = context.control.FixedLayoutDesigned;  // it has passed before, or is the user's
     const bool isOnTrial = hasTemplate && !isFinal;
     MeshPass pass;
-    MeshObstacle ahead = MeshObstacle::none;  // what a refusal by the step in hand is put down to
 };
 
 }  // namespace
 
-bool GenerateMesh(const MeshContext& context, Ridge ridge) {
+std::optional<MeshObstacle> GenerateMesh(const MeshContext& context, Ridge ridge) {
     return MeshDriver(context, ridge).generate();
 }
 

@@ -1,11 +1,13 @@
 // What a layout can come to grief on, in the order in which it meets them.
 #pragma once
+#include <optional>
 
 namespace trelvapi {
 
 enum class MeshObstacle {
-    none,
+    calculation,  // it cannot be worked out. Users are not told of this one
     bearingClips,
+    mainPanelCount,  // no length lets so many main panels fill the span
     mainPanelLength,
     endPanelLength,
     cantileverPanels,
@@ -23,5 +25,10 @@ enum class MeshObstacle {
     drill,
     pinAtRidge,
 };
+
+// For a rule that a layout either keeps or comes to grief on.
+constexpr std::optional<MeshObstacle> unless(bool isKept, MeshObstacle obstacle) {
+    return isKept ? std::nullopt : std::optional(obstacle);
+}
 
 }  // namespace trelvapi

@@ -27,16 +27,13 @@ double LayoutDesignSpan(const TrussModel& model, const TrussInput& input, const 
 
 double flushClipClearance(const TrussInput& input) {
     constexpr double clearance = 0.25;
-    const bool hangs =
-        bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
-    return hangs && !hasRidge(input.Profile) ? clearance : 0;
+    return hasFlushClip(input) && !hasRidge(input.Profile) ? clearance : 0;
 }
 
 double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, const BearingState& bearings) {
     const TrussEndInput& left = input.LeftEnd;
-    const double run = (left.SupportWidth + left.TopChordAdjustment) / std::cos(left.SkewAngle) +
-                       bearings.BearingOffset[End::left] -
-                       SeriesChordDepth(input.Series) * std::tan(std::abs(left.SkewAngle));
+    const double run = BearingEndDistance(input, End::left, left.SupportWidth + left.TopChordAdjustment,
+                                          bearings.BearingOffset[End::left]);
     return run / std::cos(chords.TrussChordSlope[Segment::topLeft]);
 }
 

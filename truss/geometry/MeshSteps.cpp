@@ -7,10 +7,9 @@
 
 namespace trelvapi {
 
-bool placeClipsAnew(const MeshContext& context, ByEnd<double>& firstWebAngles) {
+std::optional<MeshObstacle> placeClipsAnew(const MeshContext& context, ByEnd<double>& firstWebAngles) {
     resetCutoffLengths(context.chords);
-    PlaceBearingClips(context, firstWebAngles);
-    return !context.mesh.model.MeshFailed;
+    return PlaceBearingClips(context, firstWebAngles);
 }
 
 bool fitsClearSpan(const MeshContext& context) {

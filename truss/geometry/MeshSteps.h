@@ -14,8 +14,8 @@ constexpr bool areMemberCountsAllowed(int top, int bottom) {
 // So often may a pedestal clip be placed anew, with the angle that its web took in the pass before.
 constexpr int mostClipPasses = 16;
 
-// PlaceBearingClips, from the cutoffs as they were entered. False with MeshFailed.
-bool placeClipsAnew(const MeshContext& context, ByEnd<double>& firstWebAngles);
+// PlaceBearingClips, from the cutoffs as they were entered.
+std::optional<MeshObstacle> placeClipsAnew(const MeshContext& context, ByEnd<double>& firstWebAngles);
 
 // The bearing pins of the model stand where the supports are.
 bool fitsClearSpan(const MeshContext& context);

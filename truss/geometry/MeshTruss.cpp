@@ -9,17 +9,20 @@
 
 namespace trelvapi {
 
-bool MeshTruss(const MeshContext& context, Ridge ridge) {
+std::optional<MeshObstacle> MeshTruss(const MeshContext& context, Ridge ridge) {
+    context.mesh.obstacle.reset();
     const PreparedMeshInputs prepared(context);
-    const bool built = trapped(
+    const std::optional<MeshObstacle> obstacle = trapped(
         context.services, [&] { return GenerateMesh(prepared.context(), ridge); },
-        [&](const platform::Error& error) {
+        [&](const platform::Error& error) -> std::optional<MeshObstacle> {
             ClearMesh(context.mesh.model);
             if (error.number < 0) UnexpectedErrorExit(context.services, error);
-            return false;
+            return MeshObstacle::calculation;
         });
-    if (!built) ClearMesh(context.mesh.model);
-    return built;
+    if (!obstacle) return std::nullopt;
+    ClearMesh(context.mesh.model);
+    context.mesh.refuse(*obstacle);
+    return obstacle;
 }
 
 PreparedMeshInputs::PreparedMeshInputs(const MeshContext& context) : entered(context) {

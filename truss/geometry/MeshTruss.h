@@ -11,9 +11,10 @@ namespace trelvapi {
 
 enum class Ridge { built, leftStraight };  // the second shows where the pins lie before the chords are bent
 
-// Builds context.mesh.model. A layout that breaks a rule is no error: the answer is false, and the model has
-// no nodes. Only a clip or a cantilever that no layout can serve, and data that are missing, stop the run.
-bool MeshTruss(const MeshContext& context, Ridge ridge = Ridge::built);
+// Builds context.mesh.model. A layout that breaks a rule is no error: the answer is what it came to grief on,
+// and the model has no nodes. Only a clip or a cantilever that no layout can serve, and data that are
+// missing, stop the run.
+std::optional<MeshObstacle> MeshTruss(const MeshContext& context, Ridge ridge = Ridge::built);
 
 // The input as a mesh takes it, for as long as this lives: the depths of a sloped parallel truss are plumb,
 // and a chord in a flush clip has the clip's cutoff. Afterwards that cutoff is 0.

@@ -242,28 +242,36 @@ TEST_F(Mesh, DependsOnNoMeshBefore) {
 TEST_F(Mesh, RejectsWhatCannotBeBuilt) {
     struct Case {
         const char* name;
+        MeshObstacle obstacle;
         TrussShape shape;
         void (*change)(MeshedTruss&);
     };
+    using enum MeshObstacle;
     // clang-format off
     const Case cases[] = {
-        {"main panel too long", {}, [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 1; }},
-        {"main panel too short", {}, [](MeshedTruss& t) { t.mesh.request.MainPanelIncrement = 30; }},
-        {"no panel left", {}, [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 10; }},
-        {"38 top chord members", {.span = 700}, [](MeshedTruss& t) { t.mesh.request.BasePanelCount = 36; }},
-        {"bearing panel too short for the clip", {},
+        {"main panel too long", mainPanelLength, {},
+         [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 1; }},
+        {"main panel too short", mainPanelLength, {},
+         [](MeshedTruss& t) { t.mesh.request.MainPanelIncrement = 30; }},
+        {"main panel too long under a ridge", mainPanelLength, {.profile = pitched, .ridgeDepth = 28},
+         [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 1; }},
+        {"no panel left", mainPanelLength, {},
+         [](MeshedTruss& t) { t.mesh.request.TemplateReduction = 10; }},
+        {"38 top chord members", panelCount, {.span = 700},
+         [](MeshedTruss& t) { t.mesh.request.BasePanelCount = 36; }},
+        {"bearing panel too short for the clip", bearingPanel, {},
          [](MeshedTruss& t) { t.records.input.BearingClipRecords[End::right].MinBrgPanelLength = 27.86; }},
-        {"chord ends at its pin", {.left = onBottomChord}, [](MeshedTruss& t) {
+        {"chord ends at its pin", starterWeb, {.left = onBottomChord}, [](MeshedTruss& t) {
              t.records.input.BearingClipRecords[End::left].PTEFIX = -1;
              t.records.chords.ChordCutoff[Segment::bottomLeft] = 1.9;
          }},
-        {"more pins than nodes", {.left = {.cantilever = 36}},
+        {"more pins than nodes", endPanelLength, {.left = {.cantilever = 36}},
          [](MeshedTruss& t) { t.records.input.Matching = MatchingMode::leftEnd; }},
-        {"web without length", {.left = withVerticalWeb},
+        {"web without length", starterWeb, {.left = withVerticalWeb},
          [](MeshedTruss& t) { t.properties.Series.PinDepth = 8; }},
-        {"ridge at the bearing", {.profile = pitched, .ridgeDepth = 28},
+        {"ridge at the bearing", ridge, {.profile = pitched, .ridgeDepth = 28},
          [](MeshedTruss& t) { t.records.input.RidgeDistance = 3; }},
-        {"ridge beyond the truss", {.profile = scissors, .slope = 1, .ridgeDepth = 28},
+        {"ridge beyond the truss", ridge, {.profile = scissors, .slope = 1, .ridgeDepth = 28},
          [](MeshedTruss& t) { t.records.input.RidgeDistance = 900; }},
     };
     // clang-format on
@@ -273,10 +281,26 @@ TEST_F(Mesh, RejectsWhatCannotBeBuilt) {
         input.Matching = MatchingMode::independent;
         beginRun(c.shape);
         c.change(*this);
-        EXPECT_FALSE(remesh());
+        EXPECT_EQ(MeshTruss(context()), c.obstacle);
         EXPECT_EQ(model.NodeCount, 0);
         EXPECT_FALSE(control.DesignStopFlag);
     }
+}
+
+TEST_F(Mesh, RemembersTheFurthestObstacleButNoneOfALayoutThatIsBuilt) {
+    const double shortestByClip = input.BearingClipRecords[End::right].MinBrgPanelLength;
+    input.BearingClipRecords[End::right].MinBrgPanelLength = 27.86;
+    ASSERT_FALSE(remesh());
+    mesh.request.TemplateReduction = 1;
+    ASSERT_FALSE(remesh());
+    EXPECT_EQ(mesh.obstacle, MeshObstacle::mainPanelLength);
+    EXPECT_EQ(mesh.furthestObstacle, MeshObstacle::bearingPanel);
+
+    input.BearingClipRecords[End::right].MinBrgPanelLength = shortestByClip;
+    mesh.request.TemplateReduction = 0;
+    ASSERT_TRUE(remesh());
+    EXPECT_EQ(mesh.obstacle, std::nullopt);
+    EXPECT_EQ(mesh.furthestObstacle, MeshObstacle::bearingPanel);
 }
 
 TEST_F(Mesh, OnlyATemplateIsJudgedByItsWebs) {

@@ -21,8 +21,7 @@ double cutoffX(const MeshContext& context, Segment segment) {
 double hangingChordEndX(const MeshContext& context, End end) {
     const TrussModel& model = context.mesh.model;
     const TrussEndInput& input = context.input[end];
-    const double reach = input.BtmChordAdjustment / std::cos(input.SkewAngle) -
-                         std::tan(std::abs(input.SkewAngle)) * SeriesChordDepth(context.input.Series);
+    const double reach = BearingEndDistance(context.input, end, input.BtmChordAdjustment);
     const double adjusted = model.NodeX[nodeFromEnd(model, end, 3)] -
                             inward(end) * (context.mesh.bearings.BearingOffset[end] + reach);
     if (!input.IsBtmChordMinimum) return adjusted;

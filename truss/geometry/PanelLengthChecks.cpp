@@ -9,39 +9,35 @@ namespace trelvapi {
 
 namespace {
 
-bool specialPanelsFit(const MeshContext& context) {
-    const PanelSizeLimits& sizes = context.properties.PanelSizes;
+bool specialPanelsFit(const MeshRecords& mesh, const PanelSizeLimits& sizes) {
     const auto fits = [&](double length) {
         return length >= sizes.MinimumSpecialPanelSize && length <= sizes.MaxTopPanelLength;
     };
-    for (const Table<double>& panels : context.mesh.currentTemplate().TemplatePanelLengths) {
+    for (const Table<double>& panels : mesh.currentTemplate().TemplatePanelLengths) {
         if (!std::ranges::all_of(panels, fits)) return false;
     }
-    return std::ranges::all_of(context.mesh.model.EndPanelLength,
+    return std::ranges::all_of(mesh.model.EndPanelLength,
                                [&](double length) { return length <= 0 || fits(length); });
 }
 
-bool bearingPanelsFit(const MeshContext& context, End end) {
-    const TrussModel& model = context.mesh.model;
-    const BearingClipRecord& clip = context.input.BearingClipRecords[end];
+bool bearingPanelsFit(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords,
+                      End end) {
+    const BearingClipRecord& clip = input.BearingClipRecords[end];
     const double firstPanel = NodeDistance(model, nodeFromEnd(model, end, 3), nodeFromEnd(model, end, 5));
-    if (clip.Style == ClipStyle::flush)
-        return firstPanel >= context.input.ClipDesignRecords[end].MinBrgPanelLength;
+    if (clip.Style == ClipStyle::flush) return firstPanel >= input.ClipDesignRecords[end].MinBrgPanelLength;
 
     const double shortest = clip.Style == ClipStyle::notSet ? 0 : clip.MinBrgPanelLength;
-    if (context.chords.CantileverChordExtension[EndChordToCode(Chord::top, end)] == 0)
-        return firstPanel >= shortest;
-    if (!context.input[end].IsTopChordBearing) return true;
+    if (chords.CantileverChordExtension[EndChordToCode(Chord::top, end)] == 0) return firstPanel >= shortest;
+    if (!input[end].IsTopChordBearing) return true;
 
     const std::optional<int> across = model.CentrePinTable[EndChordToCode(Chord::bottom, end)];
     return across && NodeDistance(model, *across - 3, *across - 1) >= shortest &&
            NodeDistance(model, *across + 1, *across + 3) >= shortest;
 }
 
-bool standsOnPedestal(const MeshContext& context, End end) {
-    return context.input.BearingClipRecords[end].Style == ClipStyle::pedestal &&
-           context.input[end].IsTopChordBearing &&
-           context.chords.CantileverChordExtension[EndChordToCode(Chord::top, end)] == 0;
+bool standsOnPedestal(const TrussInput& input, const ChordGeometry& chords, End end) {
+    return input.BearingClipRecords[end].Style == ClipStyle::pedestal && input[end].IsTopChordBearing &&
+           chords.CantileverChordExtension[EndChordToCode(Chord::top, end)] == 0;
 }
 
 double firstWebAngle(const TrussModel& model, End end) {
@@ -52,37 +48,37 @@ double firstWebAngle(const TrussModel& model, End end) {
 
 }  // namespace
 
-void CheckPanelLengthLimits(const MeshContext& context) {
-    TrussModel& model = context.mesh.model;
-    const PanelSizeLimits& sizes = context.properties.PanelSizes;
-    const bool mainFits = model.MainPanelLength >= sizes.MinimumMainPanelSize &&
-                          model.MainPanelLength <= sizes.MaxTopPanelLength;
-    model.MeshFailed = !mainFits || (context.mesh.request.CurrentTemplate > 0 && !specialPanelsFit(context));
+std::optional<MeshObstacle> CheckPanelLengthLimits(const MeshRecords& mesh, const PanelSizeLimits& sizes) {
+    const double length = mesh.model.MainPanelLength;
+    const bool mainFits = length >= sizes.MinimumMainPanelSize && length <= sizes.MaxTopPanelLength;
+    return unless(mainFits && (mesh.request.CurrentTemplate == 0 || specialPanelsFit(mesh, sizes)),
+                  MeshObstacle::mainPanelLength);
 }
 
-bool CheckEndPanelLengths(const MeshContext& context, ByEnd<double>& starterWebAngles) {
+std::optional<MeshObstacle> CheckEndPanelLengths(const TrussModel& model, const TrussInput& input,
+                                                 const ChordGeometry& chords) {
+    const auto fit = [&](End end) { return bearingPanelsFit(model, input, chords, end); };
+    return unless(std::ranges::all_of(bothEnds, fit), MeshObstacle::bearingPanel);
+}
+
+bool followStarterWebs(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords,
+                       ByEnd<double>& starterWebAngles) {
     constexpr double settledAngle = 0.00001;  // radians
-    bool changed = false;
+    bool haveMoved = false;
     for (End end : bothEnds) {
-        if (!bearingPanelsFit(context, end)) {
-            context.mesh.model.MeshFailed = true;
-            break;
-        }
-        if (!standsOnPedestal(context, end)) continue;
-        const double angle = firstWebAngle(context.mesh.model, end);
+        if (!standsOnPedestal(input, chords, end)) continue;
+        const double angle = firstWebAngle(model, end);
         if (std::abs(angle - starterWebAngles[end]) <= settledAngle) continue;
         starterWebAngles[end] = angle;
-        changed = true;
+        haveMoved = true;
     }
-    return changed;
+    return haveMoved;
 }
 
-void CheckChordPanelLengths(const MeshContext& context) {
-    TrussModel& model = context.mesh.model;
-    const PanelSizeLimits& sizes = context.properties.PanelSizes;
-    model.MeshFailed =
-        !context.mesh.request.PinProbe && (longestPanel(model, Chord::top) > sizes.MaxTopPanelLength ||
-                                           longestPanel(model, Chord::bottom) > sizes.MaxBottomPanelLength);
+std::optional<MeshObstacle> CheckChordPanelLengths(const TrussModel& model, const PanelSizeLimits& sizes) {
+    return unless(longestPanel(model, Chord::top) <= sizes.MaxTopPanelLength &&
+                      longestPanel(model, Chord::bottom) <= sizes.MaxBottomPanelLength,
+                  MeshObstacle::ridgePanelLength);
 }
 
 double longestPanel(const TrussModel& model, Chord chord) {

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "Members.h"
-#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -21,13 +21,6 @@ void followRidgePins(TrussModel& model) {
             if (panel) setMemberDirection(model, *panel);
         }
     }
-}
-
-// Radians between the chords.
-std::optional<double> steepestRadiusPitch(int series) {
-    if (isRoutedSeries(series)) return 0.0426;
-    if (series == 6) return 0.0322;
-    return std::nullopt;
 }
 
 }  // namespace
@@ -77,7 +70,7 @@ RoundedRidge::~RoundedRidge() {
 }
 
 RadiusPitchSlopes CheckRadiusPitchSlopes(int series, const BySegment<double>& slopes) {
-    const std::optional<double> steepest = steepestRadiusPitch(series);
+    const std::optional<double> steepest = seriesRules(series).frame.steepestRadiusPitch;
     if (!steepest) return RadiusPitchSlopes::notInSeries;
     for (End end : bothEnds) {
         const double between =

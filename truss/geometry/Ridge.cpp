@@ -158,7 +158,7 @@ bool acceptRadiusRidge(const MeshContext& context) {
 
 }  // namespace
 
-bool findRidgeNode(const MeshContext& context) {
+std::optional<MeshObstacle> findRidgeNode(const MeshContext& context) {
     TrussModel& model = context.mesh.model;
     const int left = innerSupportNode(model, End::left);
     const double target = model.NodeX[left] + context.input.RidgeDistance;
@@ -170,26 +170,27 @@ bool findRidgeNode(const MeshContext& context) {
         nearest = distance;
         model.RidgeNode = node;
     }
-    return model.RidgeNode != 0;
+    return unless(model.RidgeNode != 0, MeshObstacle::ridge);
 }
 
-bool BuildRidge(const MeshContext& context) {
+std::optional<MeshObstacle> BuildRidge(const MeshContext& context) {
     TrussModel& model = context.mesh.model;
-    if (!hasRoomAroundRidge(model)) return false;
+    if (!hasRoomAroundRidge(model)) return MeshObstacle::ridge;
     const bool isRounded = context.input.Profile == TrussProfile::radiusPitched;
     if (!isRounded) makeRidgeHinge(model);
 
     ChordHalves halves = straightHalves(context);
     const Point ridge = pitchedRidgePoint(context, halves);
     setNewTips(halves, ridge, onChord(context, Chord::bottom, ridge.x));
-    if (!bendChords(context, halves) || !RelayRidgePanels(context)) return false;
-    return isRounded ? acceptRadiusRidge(context)
-                     : PitchedRidgePanelsMatch(model, context.chords.TrussChordSlope);
+    if (!bendChords(context, halves) || !RelayRidgePanels(context)) return MeshObstacle::ridge;
+    return unless(isRounded ? acceptRadiusRidge(context)
+                            : PitchedRidgePanelsMatch(model, context.chords.TrussChordSlope),
+                  MeshObstacle::ridge);
 }
 
-bool BuildScissors(const MeshContext& context) {
+std::optional<MeshObstacle> BuildScissors(const MeshContext& context) {
     TrussModel& model = context.mesh.model;
-    if (!hasRoomAroundRidge(model)) return false;
+    if (!hasRoomAroundRidge(model)) return MeshObstacle::ridge;
     makeRidgeHinge(model);
 
     // The pins on both sides of the ridge come together in the apex.
@@ -204,7 +205,7 @@ bool BuildScissors(const MeshContext& context) {
         context.input.RidgeDepth - halfChord / std::cos(topSlope) - halfChord / std::cos(bottomSlope);
     const Point apex = halves[Segment::bottomLeft].atBearing.along(std::tan(bottomSlope), ridgeX(context));
     setNewTips(halves, apex + Point{0, depth}, apex);
-    return bendChords(context, halves);
+    return unless(bendChords(context, halves), MeshObstacle::ridge);
 }
 
 }  // namespace trelvapi

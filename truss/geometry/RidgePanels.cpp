@@ -10,12 +10,6 @@ namespace trelvapi {
 
 namespace {
 
-// The chord's pin at the end's bearing, or the first one inside it.
-int firstPinOfSpan(const MeshContext& context, Chord chord, End end) {
-    return innerSupportNode(context.mesh.model, end) +
-           (chord == context.input[end].bearingChord() ? 0 : inward(end));
-}
-
 // The top chord of one side, from the bearing: the special panels, then the regular ones.
 struct TopPanels {
     int count = 0;
@@ -28,7 +22,7 @@ TopPanels planTopPanels(const MeshContext& context, End end) {
     constexpr double sameLength = 0.0005;
     const TrussModel& model = context.mesh.model;
     const auto cosine = [&](End side) { return std::cos(endSlope(context.chords, Chord::top, side)); };
-    const int ridge = model.RidgeNode, first = firstPinOfSpan(context, Chord::top, end);
+    const int ridge = model.RidgeNode, first = firstPinOfSpan(model, context.input, Chord::top, end);
 
     TopPanels panels;
     panels.count = std::abs(ridge - first) / 2;
@@ -46,7 +40,7 @@ TopPanels planTopPanels(const MeshContext& context, End end) {
 
 void relayTopChord(const MeshContext& context, End end, const TopPanels& panels) {
     TrussModel& model = context.mesh.model;
-    int node = firstPinOfSpan(context, Chord::top, end);
+    int node = firstPinOfSpan(model, context.input, Chord::top, end);
     const Point towardRidge = (pointOf(model, model.RidgeNode) - pointOf(model, node)).unit();
     for (int panel = 1; panel < panels.count; ++panel, node += 2 * inward(end)) {
         const double length = panel <= panels.specialCount ? panels.specialLength : panels.regularLength;
@@ -62,10 +56,10 @@ bool relayBottomChord(const MeshContext& context, End end) {
         context.mesh.currentTemplate().TemplatePanelLengths[EndChordToCode(Chord::bottom, end)];
     const int out = -inward(end);
     const int bearing = innerSupportNode(model, end);
-    const int lastRegular = firstPinOfSpan(context, Chord::bottom, end) -
+    const int lastRegular = firstPinOfSpan(model, context.input, Chord::bottom, end) -
                             2 * out * (templatePanels.size() + (input.VerticalWeb ? 1 : 0));
-    const Point outward = (pointOf(model, firstPinOfSpan(context, Chord::bottom, end)) -
-                           pointOf(model, firstPinOfSpan(context, Chord::bottom, other(end))))
+    const Point outward = (pointOf(model, firstPinOfSpan(model, context.input, Chord::bottom, end)) -
+                           pointOf(model, firstPinOfSpan(model, context.input, Chord::bottom, other(end))))
                               .unit();
 
     const int acrossRidge = model.RidgeNode - out;

@@ -5,7 +5,7 @@
 #include "Angles.h"
 #include "TextNumbers.h"
 #include "WebAngles.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
@@ -19,12 +19,6 @@ constexpr double limitAtReinforcedChord = 25;
 constexpr double flattestAtPedestal = 45;
 constexpr double pedestalAllowance = 0.1;
 constexpr double flushClipAllowance = 0.5;
-
-// Inches: a thicker tube needs the clip's larger angle.
-double largeDiameterThreshold(int series) {
-    if (isRoutedSeries(series)) return 1.0;
-    return series == 2 ? 1.375 : series == 3 ? 1.5 : series == 6 ? 1.25 : 0;
-}
 
 double MaximumSupportReaction(const DesignedLayout& designed, int bearingPin) {
     std::optional<double> largest;
@@ -158,7 +152,7 @@ StarterWebCheck CheckStarterWebAngleLimits(const TrussInput& input, const ChordG
         if (!slots[slot]) continue;
         const int web = *slots[slot];
         if (clip.Style == ClipStyle::rotated) {
-            const bool large = diameters[slot] > largeDiameterThreshold(input.Series);
+            const bool large = diameters[slot] > seriesRules(input.Series).frame.thickStarterWeb;
             const double limit = (large ? clip.LargeDiameterWebStarterAngle : clip.StarterWebAngle) +
                                  (clip.StAnglePerpToChord ? EndSlopeDegrees(chords, model, slot) : 0);
             check.limits[slot] = limit;

@@ -51,14 +51,14 @@ void traceSupports(const MeshContext& context) {
 
 }  // namespace
 
-bool PlaceBearingPins(const MeshContext& context) {
+std::optional<MeshObstacle> PlaceBearingPins(const MeshContext& context) {
     TrussModel& model = context.mesh.model;
     for (End end : bothEnds) model.SupportNodes[end] = findSupportPins(context, end);
     NumberDegreesOfFreedom(model);
 
     const bool found = model.SupportNodes[End::left].pin != 0 && model.SupportNodes[End::right].pin != 0;
     if (!found && !context.services.flags.ProductionMode) traceSupports(context);
-    return found;
+    return unless(found, MeshObstacle::endPanelLength);
 }
 
 }  // namespace trelvapi

@@ -90,8 +90,8 @@ private:
 
 }  // namespace
 
-bool takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
-                      const ChordGeometry& turnedChords) {
+std::optional<MeshObstacle> takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
+                                             const ChordGeometry& turnedChords) {
     ChordGeometry& chords = context.chords;
     chords.DesignSpan = turnedChords.DesignSpan;
     for (const auto lengths : {&ChordGeometry::ChordCutoff, &ChordGeometry::ChordCutoffLength,
@@ -106,11 +106,13 @@ bool takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
     mesh.bearings = turnedRound(turned.bearings);
     mesh.cantilevers = turnedRound(turned.cantilevers);
     mesh.webAngles = {};
+    mesh.obstacle = turned.obstacle;
     mesh.webAngles.EndWebMode = turnedRound(endPatterns(turned.model));
 
     TurnedModel(context, turned.model).build();
     dimensionMembers(mesh.model);
-    return BuildWebMembers(context) && BuildTopChordMembers(context) && BuildBottomChordMembers(context);
+    return unless(buildMembers(context.services, context.input, context.properties, mesh.model),
+                  MeshObstacle::starterWeb);
 }
 
 }  // namespace trelvapi

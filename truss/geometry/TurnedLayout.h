@@ -18,8 +18,9 @@ BySegment<T> turnedRound(const BySegment<T>& values) {
 }
 
 // Makes the valid mesh of the truss turned round that of the context's truss, with its bearings and cutoffs.
-// No template stands for such a layout. After false the model is half built.
-[[nodiscard]] bool takeTurnedLayout(const MeshContext& context, const MeshRecords& turned,
-                                    const ChordGeometry& turnedChords);
+// No template stands for such a layout. After an obstacle the model is half built.
+[[nodiscard]] std::optional<MeshObstacle> takeTurnedLayout(const MeshContext& context,
+                                                           const MeshRecords& turned,
+                                                           const ChordGeometry& turnedChords);
 
 }  // namespace trelvapi

@@ -36,7 +36,7 @@ TEST(TurnedLayout, IsThatOfTheTrussItself) {
 
         const TrussModel own = truss.model;
         const BearingState bearings = truss.mesh.bearings;
-        ASSERT_TRUE(takeTurnedLayout(truss.context(), turned.mesh, turned.records.chords));
+        ASSERT_EQ(takeTurnedLayout(truss.context(), turned.mesh, turned.records.chords), std::nullopt);
         const TrussModel& model = truss.model;
         EXPECT_EQ(model.MemberNodes, own.MemberNodes);
         EXPECT_EQ(model.NodeDofTable, own.NodeDofTable);

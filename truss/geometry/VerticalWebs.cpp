@@ -9,6 +9,7 @@
 #include "QWVirtualForms/cListBox.h"
 #include "TextNumbers.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/Services.h"
 
 namespace trelvapi {
@@ -16,17 +17,6 @@ namespace trelvapi {
 namespace {
 
 constexpr int mostFailuresInARow = 100;
-
-// A truss that is matched at its other end or in the middle gets a little more room between its webs.
-struct MatchedWebAngle {
-    int series;
-    double below, becomes;
-};
-constexpr MatchedWebAngle matchedWebAngles[] = {
-    {2, 39.5,  39.25},
-    {3, 35.5,  35.25},
-    {6, 42.25, 42.25}
-};
 
 double leastAngleOfTable(const Properties& properties) {
     double least = 999;
@@ -37,10 +27,8 @@ double leastAngleOfTable(const Properties& properties) {
 double withRoomForMatching(const TrussInput& input, End end, double angle) {
     if (matchedEnd(input.Matching) != other(end) && input.Matching != MatchingMode::centrePanels)
         return angle;
-    for (const MatchedWebAngle& rule : matchedWebAngles) {
-        if (rule.series == input.Series && angle < rule.below) return rule.becomes;
-    }
-    return angle;
+    const MatchedWebAngle& rule = seriesRules(input.Series).frame.matchedWebAngle;
+    return angle < rule.below ? rule.becomes : angle;
 }
 
 // One end. Its pins count from 0, the foot of the vertical web, along the zigzag: the even ones are on the
@@ -164,21 +152,21 @@ bool FitEndVerticalWeb(const MeshContext& context, End end, VerticalWebLimits li
 
 bool rebuildMembers(const MeshContext& context) {
     FinishNodeCoordinates(context.mesh.model);
-    return BuildWebMembers(context) && BuildTopChordMembers(context) && BuildBottomChordMembers(context);
+    return buildMembers(context.services, context.input, context.properties, context.mesh.model);
 }
 
 }  // namespace
 
-bool InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits) {
-    if (!context.input.LeftEnd.VerticalWeb && !context.input.RightEnd.VerticalWeb) return true;
+std::optional<MeshObstacle> InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits) {
+    if (!context.input.LeftEnd.VerticalWeb && !context.input.RightEnd.VerticalWeb) return std::nullopt;
 
     TrussModel before = context.mesh.model;
     if (FitEndVerticalWeb(context, End::left, limits) && FitEndVerticalWeb(context, End::right, limits) &&
         rebuildMembers(context)) {
-        return true;
+        return std::nullopt;
     }
     context.mesh.model = std::move(before);
-    return false;
+    return MeshObstacle::verticalWeb;
 }
 
 }  // namespace trelvapi

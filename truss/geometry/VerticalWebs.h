@@ -12,9 +12,9 @@ struct VerticalWebLimits {
     double webToChord = 99;   // holds where it is less than the series'
 };
 
-// Moves the first pins of each such end until its webs keep their angles, and builds the members again. False
-// when an end has no such place; the model is then as it was. After 100 meshes in a row whose slope leaves no
-// room at all it says so, and stops the run.
-bool InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits = {});
+// Moves the first pins of each such end until its webs keep their angles, and builds the members again. An
+// obstacle when an end has no such place; the model is then as it was. After 100 meshes in a row whose slope
+// leaves no room at all it says so, and stops the run.
+std::optional<MeshObstacle> InsertVerticalWebs(const MeshContext& context, VerticalWebLimits limits = {});
 
 }  // namespace trelvapi

@@ -50,7 +50,7 @@ TEST_F(VerticalWebs, NoPinMovesIntoAPanelThatIsTooShort) {
     meshWithDepths(12, 12);  // 41 degrees would leave 9.1 in
     expectClosed();
     EXPECT_NEAR(firstDiagonalRun(), model.MainPanelLength / 2, thousandth);
-    EXPECT_FALSE(InsertVerticalWebs(context()));
+    EXPECT_EQ(InsertVerticalWebs(context()), MeshObstacle::verticalWeb);
 }
 
 TEST_F(VerticalWebs, ApexOfAScissorsTrussStaysOnePin) {
@@ -70,7 +70,7 @@ TEST_F(VerticalWebs, CamberLeansTheWebUpToThreeQuartersOfAnInch) {
         ASSERT_TRUE(remesh());
         EXPECT_NEAR(model.NodeX[4] - model.NodeX[3], shift, thousandth);
         EXPECT_NEAR(model.NodeX[25] - model.NodeX[24], shift, thousandth);
-        EXPECT_EQ(InsertVerticalWebs(context()), shift < 0.75);
+        EXPECT_EQ(InsertVerticalWebs(context()).has_value(), shift >= 0.75);
     }
 }
 
@@ -78,7 +78,8 @@ TEST_F(VerticalWebs, CamberLeansTheWebUpToThreeQuartersOfAnInch) {
 TEST_F(VerticalWebs, SlopeWithoutRoomStopsTheRunAfterAHundredMeshes) {
     beginRun({.right = withVerticalWeb, .slope = 2.9});
     ASSERT_TRUE(meshFewestPanels());
-    while (mesh.VerticalWebFailureCount[End::right] < 100) ASSERT_FALSE(InsertVerticalWebs(context()));
+    while (mesh.VerticalWebFailureCount[End::right] < 100)
+        ASSERT_TRUE(InsertVerticalWebs(context()).has_value());
     EXPECT_FALSE(control.DesignStopFlag);
 
     for (int more = 0; more < 2; ++more) InsertVerticalWebs(context());

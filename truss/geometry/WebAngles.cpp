@@ -14,13 +14,14 @@ constexpr double levelTolerance = 0.001;  // inches of rise
 
 }  // namespace
 
-void CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode, WebChecks checks) {
+std::optional<MeshObstacle> CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode,
+                                           WebChecks checks) {
     WebAngleResults& results = context.mesh.webAngles;
-    SetStarterWebs(context);
+    const std::optional<MeshObstacle> obstacle = SetStarterWebs(context);
     results.EndWebMode = endWebMode;
-    if (checks == WebChecks::skip) return;
+    if (checks == WebChecks::skip) return obstacle;
     results.clearAngleFlags();
-    if (context.mesh.request.PinProbe) return;
+    if (context.mesh.request.PinProbe) return obstacle;
 
     results.WebAngleTable = Table<NodeAngles>::withBounds(3, context.mesh.model.NodeCount);
     const auto goesOn = [&] { return checks == WebChecks::all || !results.anyAngleFails(); };
@@ -28,17 +29,14 @@ void CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode, WebCheck
     if (goesOn()) CheckWebChordAngles(context, checks);
     if (goesOn()) CheckWebPairAngles(context, checks);
     if (goesOn()) CheckWebOrder(context);
+    return obstacle;
 }
 
-bool WebsTooShort(const MeshContext& context) {
-    const TrussModel& model = context.mesh.model;
-    const SeriesProperties& series = context.properties.Series;
-    bool& tooShort = context.mesh.webAngles.ShortWebFlag;
-    tooShort = false;
-    for (int web = 1; web <= model.WebMemberCount && !tooShort; ++web) {
-        tooShort = WebClearLength(model, context.input, series, web) < series.MinimumWebLength;
+bool WebsTooShort(const TrussModel& model, const TrussInput& input, const SeriesProperties& series) {
+    for (int web = 1; web <= model.WebMemberCount; ++web) {
+        if (WebClearLength(model, input, series, web) < series.MinimumWebLength) return true;
     }
-    return tooShort;
+    return false;
 }
 
 double AngleBetweenPoints(double x1, double y1, double x2, double y2) {

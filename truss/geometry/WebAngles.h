@@ -1,5 +1,5 @@
 // Whether the webs of a mesh can be built: their angles at the clips, at the chords and to each other.
-// The findings go to WebAngleResults.
+// The findings of the checks go to WebAngleResults.
 #pragma once
 #include "MeshContext.h"
 
@@ -11,16 +11,17 @@ enum class WebChecks {
     all,           // of a designed one, by the tubes in DesignedLayout; every failure is recorded
 };
 
-// Moves the lower pin of each starter web whose angle a flush clip fixes. With such a clip, MeshFailed then
-// tells whether the panel beside that pin is too short or too long.
-void SetStarterWebs(const MeshContext& context);
+// Moves the lower pin of each starter web whose angle a flush clip fixes. An obstacle when the panel beside
+// that pin is then too short or too long.
+std::optional<MeshObstacle> SetStarterWebs(const MeshContext& context);
 
-// Sets the starter webs, and checks; under PinProbe it only clears the flags. WebChecks::all first fits
-// StarterWebAngleLimit to the tubes.
-void CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode, WebChecks checks);
+// Sets the starter webs and answers what that answers, and checks; under PinProbe it only clears the flags.
+// WebChecks::all first fits StarterWebAngleLimit to the tubes.
+std::optional<MeshObstacle> CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode,
+                                           WebChecks checks);
 
-// Also sets ShortWebFlag.
-bool WebsTooShort(const MeshContext& context);
+// One of them is shorter than the series allows.
+bool WebsTooShort(const TrussModel& model, const TrussInput& input, const SeriesProperties& series);
 
 // The angle of a line from the vertical, 0 to 90 degrees: through two points, or two nodes.
 double AngleBetweenPoints(double x1, double y1, double x2, double y2);

@@ -183,9 +183,8 @@ TEST_F(WebAngles, AreFixedByAFlushClip) {
     records.input.LeftEnd.IsBtmChordMinimum = false;
     records.input.RightEnd.IsBtmChordMinimum = true;
     control.FixedLayoutDesigned = true;
-    SetStarterWebs(context());
 
-    EXPECT_FALSE(model.MeshFailed);
+    EXPECT_EQ(SetStarterWebs(context()), std::nullopt);
     EXPECT_NEAR(MemberAngle(model, 3, 4), 44, tolerance);
     EXPECT_NEAR(MemberAngle(model, 26, 27), 36, tolerance);
     EXPECT_NEAR(model.NodeY[26], model.NodeX[26] * std::tan(slope) - depth, 1e-9);
@@ -194,15 +193,14 @@ TEST_F(WebAngles, AreFixedByAFlushClip) {
     EXPECT_NEAR(model.MemberLength[40], (39 - model.NodeX[4]) / std::cos(slope), 1e-9);
 
     mesh.bearings.FixedStarterAngle[End::right] = 15;  // leaves a panel of 33
-    SetStarterWebs(context());
-    EXPECT_TRUE(model.MeshFailed);
+    EXPECT_EQ(SetStarterWebs(context()), MeshObstacle::bearingPanel);
 }
 
 TEST_F(WebAngles, FindAWebThatIsTooShort) {
     model.MemberLength[24] = properties.Series.MinimumWebLength - 0.01;
-    EXPECT_TRUE(WebsTooShort(context()) && results.ShortWebFlag);
+    EXPECT_TRUE(WebsTooShort(model, records.input, properties.Series));
     model.MemberLength[24] = properties.Series.MinimumWebLength;
-    EXPECT_FALSE(WebsTooShort(context()) || results.ShortWebFlag);
+    EXPECT_FALSE(WebsTooShort(model, records.input, properties.Series));
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 namespace {
@@ -24,7 +24,7 @@ std::optional<SeriesChord> SelectDefaultChordMaterial(const Table<SeriesChord>& 
     if (offered.size() == 1) return offered[1];
     if (isDoubleChordSeries(series) && std::ranges::count(offered, usualDoubleChord) > 0)
         return usualDoubleChord;
-    const bool prefersMultigrade = series == 1 || series == 4 || series == 7;
+    const bool prefersMultigrade = isRoutedSeries(series) && seriesRules(series).lumber == Lumber::msr;
     const std::optional<SeriesChord> preferred = strongest(offered, prefersMultigrade);
     return preferred ? preferred : strongest(offered, true);
 }

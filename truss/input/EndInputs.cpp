@@ -88,15 +88,6 @@ void CaptureSupportInputs(const Units& units, const cfrmGeneral& form, End which
     end.BottomChordEnd = EndChordPosition(input, which, Chord::bottom);
 }
 
-// Outward from the face that the grid offset refers to, to the one that the cutoff is measured from: the
-// inside face for a bottom chord that ends before its support, else the outside face.
-double faceShift(const TrussEndInput& end, bool fromInsideFace) {
-    const SupportFace face = end.OffsetLocationIndex;
-    if (face == SupportFace::centreLine) return (fromInsideFace ? -1 : 1) * end.SupportWidth / 2;
-    if (face == SupportFace::outside && fromInsideFace) return -end.SupportWidth;
-    return face == SupportFace::inside && !fromInsideFace ? end.SupportWidth : 0;
-}
-
 }  // namespace
 
 void UpdateEndGeometry(const Units& units, cfrmGeneral& form, TrussInput& input, ErrorLines& errors) {
@@ -124,12 +115,11 @@ double EndChordPosition(const TrussInput& input, End which, Chord chord) {
     const bool endsBeforeSupport =
         !top && bearsOnTopChord(input.BearingLocation, which) && !end.EndIsCantilevered();
     const bool inFlushClip = top && bIsClipEndConfiguration(input, which);
-    const double skew = inFlushClip ? 0 : end.SkewAngle;
     const double cutoff = top ? end.TopChordAdjustment : end.BtmChordAdjustment;
-
-    double outward = (end.OffsetDistance + cutoff + faceShift(end, endsBeforeSupport)) / std::cos(skew) -
-                     SeriesChordDepth(input.Series) * std::tan(std::abs(skew));
-    if (inFlushClip) outward -= end.SupportWidth - flushClipLap;
+    const SupportFace cutoffFace = endsBeforeSupport ? SupportFace::inside : SupportFace::outside;
+    const double square = end.OffsetDistance + cutoff + end.distanceTo(cutoffFace);
+    const double outward =
+        inFlushClip ? square - (end.SupportWidth - flushClipLap) : BearingEndDistance(input, which, square);
     return which == End::left ? -outward : input.ReferenceSpan + outward;
 }
 

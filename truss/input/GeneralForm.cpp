@@ -95,10 +95,6 @@ void showRidgeLocation(const Units& units, const TrussInput& input, cfrmGeneral&
     form.txtRidgeLocation.Text(units.lengthText(input.RidgeLocation, true, "0.0000"));
 }
 
-bool bSpliceConnectorApplies(const TrussInput& input) {
-    return input.Profile == TrussProfile::pitched && isDoubleChordSeries(input.Series);
-}
-
 void ApplyRidgeConnectorState(const TextDatabase& texts, RidgeInputs inputs, TrussInput& input,
                               cfrmGeneral& form) {
     form.fra[ridgeFrame].Visible = hasRidge(input.Profile);

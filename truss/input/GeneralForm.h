@@ -19,8 +19,6 @@ void FillGeneralDialog(const Units& units, TrussInput& input, quenmar::cfrmGener
 void showDepth(const Units& units, const TrussInput& input, End end, quenmar::cfrmGeneral& form);
 void showRidgeLocation(const Units& units, const TrussInput& input, quenmar::cfrmGeneral& form);
 
-bool bSpliceConnectorApplies(const TrussInput& input);
-
 // `reset` is for a new profile: it gets the first connector of the list, or loses its ridge.
 enum class RidgeInputs { keep, reset };
 

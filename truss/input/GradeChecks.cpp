@@ -6,6 +6,7 @@
 #include "TextNumbers.h"
 #include "platform/Texts.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 namespace {

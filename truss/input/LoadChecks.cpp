@@ -20,7 +20,6 @@ constexpr double pointLoadWidth = 0.125;
 constexpr std::size_t mostClassesInGroup = 3;
 
 // Codes of the job file that no design meets.
-constexpr LoadType secondPointLoad{2};
 constexpr int gridLine = 1, replacing = 2;
 
 struct Load {
@@ -50,10 +49,6 @@ struct Load {
     double start, end;
     double startDead, endDead, startLive, endLive;
 };
-
-bool isStretch(LoadType type) {
-    return type == LoadType::uniform || type == LoadType::tapered || type == LoadType::roaming;
-}
 
 bool isPoint(LoadType type) {
     return type == LoadType::point || type == secondPointLoad || type == LoadType::angled ||

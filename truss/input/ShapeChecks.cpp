@@ -7,6 +7,7 @@
 #include "TextNumbers.h"
 #include "platform/Numbers.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 namespace {
@@ -14,13 +15,6 @@ namespace {
 constexpr double depthTolerance = 0.02;   // in: what a depth in whole millimetres may miss its limit by
 constexpr double loadTolerance = 0.001;   // psi
 constexpr double slopeTolerance = 0.001;  // radians
-
-const SeriesLimits* limitsOf(int series) {
-    if (isRoutedSeries(series)) return &limitsOfRoutedSeries;
-    if (series == 2) return &limitsOfSeries2;
-    if (series == 3) return &limitsOfSeries3;
-    return series == 6 ? &limitsOfSeries6 : nullptr;
-}
 
 void reportUnprepared(const Inspection& truss, const char* note) {
     truss.units.services.messages.ReportMessage(note, platform::boxOK);
@@ -47,7 +41,7 @@ void checkSteepness(Inspection& truss, double angle, TextId limit, TextId fault)
 }  // namespace
 
 void MaximumSpanLength(Inspection& truss) {
-    const SeriesLimits* limits = limitsOf(truss.input.Series);
+    const std::optional<SeriesLimits>& limits = seriesRules(truss.input.Series).frame.limits;
     if (!limits) return reportUnprepared(truss, "Error in sub MaximumSpanLength - Invalid series");
     const double longest = truss.texts.number(limits->longestSpan);
     if (truss.input.ClearSpan <= longest) return;
@@ -67,7 +61,7 @@ void ProfileDepthCheck(Inspection& truss) {
 
 void DepthErrorCheck(Inspection& truss) {
     const TrussInput& input = truss.input;
-    const SeriesLimits* limits = limitsOf(input.Series);
+    const std::optional<SeriesLimits>& limits = seriesRules(input.Series).frame.limits;
     if (!limits) return reportUnprepared(truss, "Error in sub DepthErrorCheck - Invaild series");
 
     const double tolerance = truss.units.ListUnitSystem == imperialLists ? 0 : depthTolerance;
@@ -115,7 +109,8 @@ void SlopeCheck(Inspection& truss) {
 }
 
 void RadiusPitchSeriesCheck(Inspection& truss) {
-    if (isDoubleChordSeries(truss.input.Series) && truss.input.Profile == TrussProfile::radiusPitched) {
+    if (truss.input.Profile == TrussProfile::radiusPitched &&
+        !seriesRules(truss.input.Series).frame.steepestRadiusPitch) {
         truss.addUnspaced(truss.input.SeriesText + " " + truss.texts.sGetmessage(textNoRadiusPitch));
     }
 }

@@ -1,6 +1,4 @@
 // The checks of supports, clips, cantilevers and reinforced overhangs.
-#include <cmath>
-
 #include "Checks.h"
 #include "TextNumbers.h"
 #include "platform/Texts.h"
@@ -24,23 +22,22 @@ constexpr TypeRange reinforcementTypes[] = {
 };
 
 // A reinforced top chord that ends short of a skewed support's far corner bears on less than its width.
-double availableWidth(const TrussEndInput& end, int series) {
-    const double lostToSkew = SeriesChordDepth(series) * std::tan(std::abs(end.SkewAngle));
+double availableWidth(const TrussInput& input, End which) {
+    const TrussEndInput& end = input[which];
     const bool shortened = end.IsTopChordBearing && !end.DoublePinFlag && end.ReinforcementIndex > 0 &&
-                           lostToSkew > end.TopChordAdjustment;
+                           skewCut(input, which) > end.TopChordAdjustment;
     if (!shortened) return end.SupportWidth;
-    return (end.SupportWidth + end.TopChordAdjustment) / std::cos(end.SkewAngle) - lostToSkew;
+    return BearingEndDistance(input, which, end.SupportWidth + end.TopChordAdjustment);
 }
 
 double requiredWidth(const Inspection& truss, End which) {
     const TrussEndInput& end = truss.input[which];
-    const auto widthFor = [&](const auto& clip) {
+    if (truss.input.BearingClipRecords[which].Style != ClipStyle::flush && !end.DoublePinFlag &&
+        end.ReinforcementIndex != 0)
+        return truss.texts.number(limitReinforcedBearing);
+    return valueOfClip(truss.input, which, [&](const auto& clip) {
         return end.DoublePinFlag ? clip.MinimumSupportWidthDoublePin : clip.MinimumSupportWidthSinglePin;
-    };
-    const BearingClipRecord& clip = truss.input.BearingClipRecords[which];
-    if (clip.Style == ClipStyle::flush) return widthFor(truss.input.ClipDesignRecords[which]);
-    if (!end.DoublePinFlag && end.ReinforcementIndex != 0) return truss.texts.number(limitReinforcedBearing);
-    return widthFor(clip);
+    });
 }
 
 MessageText bearingTooShort(const Inspection& truss, double required) {
@@ -82,7 +79,7 @@ void BearingWidthCheck(Inspection& truss) {
     for (const End which : bothEnds) {
         const TrussEndInput& end = truss.input[which];
         const double required = requiredWidth(truss, which);
-        if (required - lengthTolerance <= availableWidth(end, truss.input.Series)) continue;
+        if (required - lengthTolerance <= availableWidth(truss.input, which)) continue;
         if (required >= impossibleWidth) {
             truss.add(textClipDoesNotSuitPins);
             continue;

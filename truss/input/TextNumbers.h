@@ -34,14 +34,6 @@ constexpr TextId textBottomChordTooSteep{525}, textTypedSlopeTooSteep{526};
 constexpr TextId textSlopeNeedsFixedLayout{527}, textScissorsMustRise{528};
 constexpr TextId textNoRadiusPitch{529}, textTwoSlopesNeedTopBearing{594};
 
-struct SeriesLimits {
-    TextId longestSpan, leastDepth, largestEndDepth, largestRidgeDepth;
-};
-constexpr SeriesLimits limitsOfRoutedSeries{TextId{1540}, TextId{1544}, TextId{1545}, TextId{1545}};
-constexpr SeriesLimits limitsOfSeries6{TextId{1541}, TextId{1546}, TextId{1547}, TextId{1548}};
-constexpr SeriesLimits limitsOfSeries2{TextId{1542}, TextId{1549}, TextId{1550}, TextId{1550}};
-constexpr SeriesLimits limitsOfSeries3{TextId{1543}, TextId{1551}, TextId{1552}, TextId{1552}};
-
 // Application loads; the limits by Application
 constexpr TextId textLiveLoadTooLow{523}, textDeadLoadTooLow{524};
 constexpr TextId limitsOfLiveLoad[] = {TextId{91553}, TextId{91555}, TextId{91557}, TextId{91559}};

@@ -43,4 +43,9 @@ std::string LastDesignedVersion(const JobFile& job, const MemberKeys& keys);  //
 // The file has fewer than two projects, the project fewer than two deliveries, and so on.
 bool bAtMostOneJobItem(const JobFile& job, const MemberKeys& keys, JobLevel level);
 
+// Of the trusses that were designed to match another one, those whose other truss is not designed any more
+// count as not designed either, and so on from truss to truss; and so do those that match the truss of index
+// `changed`.
+void TakeBackMatched(JobFile& job, int changed = 0);
+
 }  // namespace trelvapi

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "Columns.h"
-#include "MatchedTrusses.h"
+#include "MemberIndex.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

@@ -1,9 +1,9 @@
 // Shop notes, user information, titles and list filters.
-#include "ListFilter.h"
 #include "ShopNotes.h"
 #include "Titles.h"
 #include "UserInformation.h"
 #include "platform/Version.h"
+#include "truss/services/Lists.h"
 #include "truss/testing/JobFileTest.h"
 
 namespace trelvapi {
@@ -74,6 +74,15 @@ TEST_F(StoredTexts, Titles) {
     EXPECT_EQ(SeriesOutputName(services.texts, records.input, 10, false), "Vek-U");
     EXPECT_EQ(SeriesOutputName(services.texts, records.input, 4, true), "Vek-D");
     EXPECT_EQ(SeriesOutputName(services.texts, records.input, 4, false), "As entered");
+}
+
+TEST_F(StoredTexts, TheHeaderLineHasItsDateInColumn62) {
+    records.identity.LastDesigned_DateTime = {45672};
+    const std::string line = SupplementHeaderLine(services.texts, records.identity);
+    EXPECT_TRUE(line.starts_with("Truss design " + VersionText() + " "));
+    EXPECT_EQ(line.substr(61), "Designed: 1/15/2025");
+    EXPECT_EQ(SupplementHeaderLine(services.texts, records.identity, true),
+              std::string(61, ' ') + line.substr(61));
 }
 
 TEST_F(StoredTexts, AListIsFilteredByTheValuesThatAreGiven) {

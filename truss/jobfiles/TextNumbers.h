@@ -18,6 +18,7 @@ constexpr TextId textNoMemberToClear{34510};
 constexpr TextId textDetailsNotCleared{34511};
 constexpr TextId textStoredWebsDoNotFit{6045};
 
+constexpr TextId textSupplementTitle{53001}, textDesignedOn{53004};
 constexpr TextId textTransferNameOfSeries4{52001};
 constexpr TextId textOutputNameOfSeries10{52004};
 constexpr TextId textUnitsHeading{53136};

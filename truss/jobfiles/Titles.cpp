@@ -41,4 +41,11 @@ std::string SeriesOutputName(const TextDatabase& texts, const TrussInput& input,
     return input.SeriesText;
 }
 
+std::string SupplementHeaderLine(const TextDatabase& texts, const JobIdentity& identity, bool withoutTitle) {
+    constexpr int titleWidth = 61, lineWidth = 120;
+    const std::string title = withoutTitle ? "" : texts.caption(textSupplementTitle) + " " + VersionText();
+    const std::string date = texts.caption(textDesignedOn) + ": " + textOf(identity.LastDesigned_DateTime);
+    return cut(cut(title + std::string(titleWidth, ' '), titleWidth) + date, lineWidth);
+}
+
 }  // namespace trelvapi

@@ -50,7 +50,7 @@ public:
     // local copy.
     platform::Path OutputFilePath() const;
     void OutputFilePath(const platform::Path& folder);
-    bool UseLocalPathOnly() const { return true; }
+    bool UseLocalPathOnly() const { return true; }  // for clients
 
     // One file by its very name, or the link of that name. What cannot be deleted stays. Of a job that is
     // checked out it goes from the server too, at the check-in; only such a job's local folders can be

@@ -9,6 +9,7 @@
 #include "truss/properties/DataRow.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/Defaults.h"
 
 namespace trelvapi {
@@ -222,12 +223,13 @@ std::optional<int> ReadBridgingRowCount(Services& services, int series, double s
             platform::boxInformation);
         return {};
     }
+    const int listed = dataSeries(series, &SharedData::bridging);
     const DataRow row(defaults, "qryBridgingRowCount",
                       {
-                          {"Enter Series ID",          series == 11 ? 1 : series},
-                          {"Enter Member Application", numberOf(application)    },
-                          {"Enter Span",               span                     },
-                          {"Enter Direct Ceiling",     directCeiling ? 1 : 0    }
+                          {"Enter Series ID",          listed               },
+                          {"Enter Member Application", numberOf(application)},
+                          {"Enter Span",               span                 },
+                          {"Enter Direct Ceiling",     directCeiling ? 1 : 0}
     });
     return row.any() ? static_cast<int>(row.numberOrZero("Row Count")) : 0;
 }

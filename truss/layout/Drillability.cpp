@@ -111,9 +111,8 @@ private:
     // The panel lies to that side of the bearing.
     void checkBearingPanel(End end, int member, End side) {
         const TrussInput& input = context.input;
-        const double shortest = bIsClipEndConfiguration(input, end)
-                                    ? input.ClipDesignRecords[end].MinBrgPanelLength
-                                    : input.BearingClipRecords[end].MinBrgPanelLength;
+        const double shortest =
+            valueOfClip(input, end, [](const auto& clip) { return clip.MinBrgPanelLength; });
         if (model.MemberLength[member] >= shortest) return;
         refuse([&] {
             const std::string endName = texts.caption(end == End::left ? textAtLeftEnd : textAtRightEnd);
@@ -150,10 +149,10 @@ private:
 
 }  // namespace
 
-bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,
-                       quenmar::cCheckBox& chkRelaxDrillConstraints) {
+std::optional<MeshObstacle> CheckDrillability(const LayoutContext& context, const MessageLists& lists,
+                                              quenmar::cCheckBox& chkRelaxDrillConstraints) {
     context.layout.NotDrillable = false;
-    if (!IsMeshValid(context.mesh.model, context.input)) return false;
+    if (!IsMeshValid(context.mesh.model, context.input)) return std::nullopt;
 
     BuildPanelGroups(context);
     DrillCheck check(context, lists);
@@ -163,7 +162,6 @@ bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,
     context.layout.NotDrillable = !hasRoom && !isWaived;
 
     if (!isDrillable) {
-        context.mesh.model.MeshFailed = true;
         if (matchesPanels(context.input.Matching)) {
             lists.lstOverLoaded.Clear();
             lists.lstOverLoaded.AddItem("Matching layout cannot be drilled.  Continuing to next layout");
@@ -172,7 +170,7 @@ bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,
         isWaived = false;
         chkRelaxDrillConstraints.Clear();
     }
-    return context.layout.NotDrillable;
+    return unless(isDrillable, MeshObstacle::drill);
 }
 
 }  // namespace trelvapi

@@ -5,10 +5,10 @@
 
 namespace trelvapi {
 
-// True when it can NOT: the drill has no room for the special lengths, and the user has not waived that. Such
-// a layout also gets MeshFailed, as does one whose panels are too long or short, even where the answer is
-// false. The reasons for a final or the user's own layout go to the warnings.
-bool CheckDrillability(const LayoutContext& context, const MessageLists& lists,
-                       quenmar::cCheckBox& chkRelaxDrillConstraints);
+// An obstacle when the drill has no room for the special lengths, which also sets NotDrillable unless the
+// user has waived that, or when a panel is too long or short. The reasons for a final or the user's own
+// layout go to the warnings.
+std::optional<MeshObstacle> CheckDrillability(const LayoutContext& context, const MessageLists& lists,
+                                              quenmar::cCheckBox& chkRelaxDrillConstraints);
 
 }  // namespace trelvapi

@@ -16,7 +16,7 @@ struct Drillability : LayoutTest {
     }
     bool check() {
         form.lstWarnings.Clear();
-        return CheckDrillability(context, MessageLists(form), form.chkRelaxDrillConstraints);
+        return CheckDrillability(context, MessageLists(form), form.chkRelaxDrillConstraints).has_value();
     }
     std::string noRoomFor(double length) const {
         return units.lengthText(length) + " panel cannot be drilled together with the other panels";
@@ -47,7 +47,6 @@ TEST_F(Drillability, SpecialsNeedRoomOnOneOfTheBars) {
         options.RelaxDrillSearch = c.relaxed;
         EXPECT_EQ(check(), c.refused);
         EXPECT_EQ(layout.NotDrillable, c.refused);
-        EXPECT_EQ(model.MeshFailed, c.refused);
         EXPECT_EQ(form.lstWarnings.ListCount(), 0);
     }
 }
@@ -67,8 +66,8 @@ TEST_F(Drillability, AWaiverLastsUntilALayoutNeedsNone) {
     layWithSpecials({23.2, 22.6});
     options.RelaxDrillLocked = true;
     form.chkRelaxDrillConstraints.Value = 1;
-    EXPECT_FALSE(check() || layout.NotDrillable);
-    EXPECT_TRUE(model.MeshFailed && options.RelaxDrillLocked);
+    EXPECT_TRUE(check() && options.RelaxDrillLocked);
+    EXPECT_FALSE(layout.NotDrillable);
 
     layWithSpecials({});
     EXPECT_FALSE(check() || options.RelaxDrillLocked || form.chkRelaxDrillConstraints.Value);
@@ -91,7 +90,7 @@ TEST_F(Drillability, ADoubleChordHasBothHeadsOnBothBars) {
     }
 }
 
-TEST_F(Drillability, PanelsBeyondTheirLimitsFailTheMesh) {
+TEST_F(Drillability, PanelsBeyondTheirLimitsRuleOutTheLayout) {
     struct Case {
         std::vector<double> top, bottom;
         Lines reasons;
@@ -112,9 +111,9 @@ TEST_F(Drillability, PanelsBeyondTheirLimitsFailTheMesh) {
     input.LeftEnd.DoublePinFlag = true;  // without a cantilever there is no panel beyond the pins
     for (const Case& c : cases) {
         layPanels(c.top, c.bottom);
-        EXPECT_FALSE(check());
+        EXPECT_EQ(check(), !c.reasons.empty());
+        EXPECT_FALSE(layout.NotDrillable);
         EXPECT_EQ(linesOf(form.lstWarnings), c.reasons);
-        EXPECT_EQ(model.MeshFailed, !c.reasons.empty());
     }
 }
 

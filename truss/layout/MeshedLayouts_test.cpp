@@ -20,7 +20,7 @@ struct LaidOutTruss : MeshedTruss {
     FixedPanelLayout shown() { return ShowPanelLayout(laid, forms.gfrmPanels, false); }
     bool isRefused() {
         quenmar::cfrmDesign& form = forms.gfrmDesign;
-        return CheckDrillability(laid, MessageLists(form), form.chkRelaxDrillConstraints) || model.MeshFailed;
+        return CheckDrillability(laid, MessageLists(form), form.chkRelaxDrillConstraints).has_value();
     }
 
     LayoutRecords layout;

@@ -5,8 +5,8 @@
 
 #include "platform/Error.h"
 #include "truss/geometry/Angles.h"
-#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 namespace {

@@ -34,6 +34,7 @@ public:
     void PreInitialize() { server->PreInitialize(*QWBeamLinkObject); }
     std::int32_t RunDesign() { return server->RunDesign(*QWBeamLinkObject); }
 
+    // Old clients call these two, which have never done more.
     std::string TEST_OUTPUT() const { return {}; }
     void TEST_PRINT() const {}
 

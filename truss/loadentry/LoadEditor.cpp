@@ -4,14 +4,14 @@
 #include <algorithm>
 
 #include "LoadPicture.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
-#include "truss/jobfiles/ListFilter.h"
 #include "truss/projects/LoadSummary.h"
 #include "truss/services/ErrorTraps.h"
 #include "truss/services/InstalledFiles.h"
+#include "truss/services/Lists.h"
 #include "truss/startup/Engine.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

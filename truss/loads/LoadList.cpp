@@ -1,6 +1,5 @@
 // The load groups as one layout carries them.
 #include <algorithm>
-#include <cmath>
 
 #include "GroupClasses.h"
 #include "LoadGroups.h"
@@ -38,9 +37,8 @@ void layOnChord(const LoadContext& context, TrussGroupLoad& load) {
 // From the left end of the top chord to its bearing pin.
 double leftPinStation(const LoadContext& context) {
     const TrussEndInput& left = context.input.LeftEnd;
-    return (left.TopChordAdjustment + left.SupportWidth) / std::cos(left.SkewAngle) -
-           SeriesChordDepth(context.input.Series) * std::tan(std::abs(left.SkewAngle)) +
-           context.bearings.BearingOffset[End::left];
+    return BearingEndDistance(context.input, End::left, left.TopChordAdjustment + left.SupportWidth,
+                              context.bearings.BearingOffset[End::left]);
 }
 
 double topChordLength(const TrussInput& input) {

@@ -2,7 +2,6 @@
 
 #include "MainCommands.h"
 #include "truss/workspace/Prompts.h"
-#include "truss/startup/UnitSettings.h"
 
 namespace trelvapi {
 namespace {

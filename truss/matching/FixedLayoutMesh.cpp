@@ -21,8 +21,8 @@ double bottomEndDistance(const MeshContext& context, double firstWeb) {
     const double offset = context.mesh.bearings.BearingOffset[End::left];
     const double cosine = std::cos(endSlope(context.chords, Chord::bottom, End::left));
     if (!left.IsTopChordBearing) {
-        const double skewCut = std::tan(std::abs(left.SkewAngle)) * SeriesChordDepth(context.input.Series);
-        return ((left.SupportWidth + left.BtmChordAdjustment) / std::cos(left.SkewAngle) + offset - skewCut) /
+        return BearingEndDistance(context.input, End::left, left.SupportWidth + left.BtmChordAdjustment,
+                                  offset) /
                cosine;
     }
     const double adjusted =
@@ -97,8 +97,7 @@ bool FixedLayoutBuilder::settlePoints() {
 // False when a clip does not fit.
 bool FixedLayoutBuilder::ComputeEndDistances() {
     resetCutoffLengths(chords);
-    PlaceBearingClips(context, pedestalWebAngles);
-    if (bearings.BearingFailureFlag) return false;
+    if (PlaceBearingClips(context, pedestalWebAngles).has_value()) return false;
 
     const FixedPanels& panels = state.panels;
     BySegment<double>& distances = chords.ChordCutoffLength;

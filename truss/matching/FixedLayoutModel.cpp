@@ -92,9 +92,14 @@ bool FixedLayoutBuilder::BuildFixedLayoutMembers() {
     context.mesh.webAngles.EndWebMode = {endsOnOppositeChord(End::left), endsOnOppositeChord(End::right)};
     model.LeftEndPatternFlag = endsOnOppositeChord(End::left);
 
-    if (!BuildWebMembers(context) || WebsTooShort(context)) return failWith(textFixedWebTooShort);
-    if (!BuildTopChordMembers(context)) return failWith(textPanelsNotPossible[Chord::top]);
-    if (!BuildBottomChordMembers(context)) return failWith(textPanelsNotPossible[Chord::bottom]);
+    const Properties& properties = context.properties;
+    bool& hasShortWeb = context.mesh.webAngles.ShortWebFlag;
+    hasShortWeb = !BuildWebMembers(context.services, input, properties, model) ||
+                  WebsTooShort(model, input, properties.Series);
+    if (hasShortWeb) return failWith(textFixedWebTooShort);
+    if (!BuildTopChordMembers(input, properties, model)) return failWith(textPanelsNotPossible[Chord::top]);
+    if (!BuildBottomChordMembers(input, properties, model))
+        return failWith(textPanelsNotPossible[Chord::bottom]);
     return true;
 }
 

@@ -86,6 +86,7 @@ bool RunFixedLayout(const DesignContext& context, FixedLayoutState& state, Layou
     MeshRecords& mesh = context.run.mesh;
     mesh.request.CurrentTemplate = noTemplate;
     mesh.model = {};
+    mesh.obstacle.reset();
     mesh.model.MeshRunCount = 1;
     state.FixedLayoutFailureText.clear();
 

@@ -165,7 +165,7 @@ TEST(FixedLayout, WithAPanelThatIsTooLongFails) {
     LoadPanelInputs(truss.units, layout, truss.forms.gfrmPanels);
     truss.designFixed();
     ASSERT_TRUE(truss.run.isFinished);
-    EXPECT_TRUE(truss.model.MeshFailed);
+    EXPECT_EQ(truss.run.mesh.obstacle, MeshObstacle::drill);
 }
 
 TEST(FixedLayout, ThatCannotBeBuiltLeavesNoModelAndSaysWhy) {

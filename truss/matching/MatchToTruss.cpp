@@ -16,28 +16,11 @@
 #include "truss/jobfiles/MemberReader.h"
 #include "truss/properties/PropertyDatabase.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {
 namespace {
-
-constexpr std::pair<int, const char*> seriesNames[] = {
-    {1,  "Vek-T"},
-    {2,  "Vek-N"},
-    {3,  "Vek-K"},
-    {4,  "Vek-D"},
-    {6,  "Vek-P"},
-    {7,  "Vek-G"},
-    {10, "Vek-U"},
-    {11, "Vek-A"},
-};
-
-// The job file holds only the number of the series.
-void SetSeriesName(TrussInput& input) {
-    for (const auto& [series, name] : seriesNames) {
-        if (series == input.Series) input.SeriesText = name;
-    }
-}
 
 void measureSpans(TrussInput& input, ChordGeometry& chords) {
     chords.DesignSpan = input.ClearSpan = ClearSpan(input);
@@ -93,7 +76,7 @@ struct TrussAside {
         const bool isRead = ReadMember(context.services, context.file, context.PropertyDB, keys, copy, job);
         context.file.ReadFromDesignedCopy = flagOfTrussInWork;
         if (!isRead) return false;
-        SetSeriesName(job.input);
+        job.input.SeriesText = seriesRules(job.input.Series).name;  // the file holds the number alone
         ReadCodeAndSeriesIDs(context.PropertyDB, job.project, job.input);
         return true;
     }

@@ -23,48 +23,42 @@
 namespace trelvapi {
 namespace {
 
-// Every step answers whether the layout is still in the running.
+// Every step answers with the obstacle that the layout meets in it.
 class MatchedMesh {
 public:
     MatchedMesh(const MeshContext& context, const MatchedLayout& layout, const MatchedPass& pass,
                 FixedLayoutState& state)
         : context(context), layout(layout), pass(pass), state(state) {}
 
-    bool BuildMatchedMesh() {
-        model.MeshFailed = false;
+    std::optional<MeshObstacle> BuildMatchedMesh() {
         model.CentrePinTable = {};
         mesh.bearings.BearingOffset = {};
         ++model.MeshRunCount;
-        if (settleClips() && passesLastChecks()) return true;
-        mesh.noteObstacle(ahead);
-        return false;
+        if (const std::optional<MeshObstacle> obstacle = settleClips()) return obstacle;
+        return unless(IsMeshValid(model, input), MeshObstacle::bearingPanel);
     }
 
 private:
     // A pedestal clip moves its pin with the angle of the first web, which moves with the pin.
-    bool settleClips() {
+    std::optional<MeshObstacle> settleClips() {
         ByEnd<double> firstWebAngles;
         for (int number = 0; number < mostClipPasses; ++number) {
-            ahead = MeshObstacle::bearingClips;
-            if (!placeClipsAnew(context, firstWebAngles) || !fitEnds() || !buildModel() || !fitWebs())
-                return false;
-            ahead = MeshObstacle::bearingPanel;
-            const bool anglesMoved = CheckEndPanelLengths(context, firstWebAngles);
-            if (model.MeshFailed) return false;
-            if (!anglesMoved) return true;
+            std::optional<MeshObstacle> obstacle = placeClipsAnew(context, firstWebAngles);
+            if (!obstacle) obstacle = fitEnds();
+            if (!obstacle) obstacle = buildModel();
+            if (!obstacle) obstacle = fitWebs();
+            if (!obstacle) obstacle = CheckEndPanelLengths(model, input, chords);
+            if (obstacle || !followStarterWebs(model, input, chords, firstWebAngles)) return obstacle;
         }
-        return false;
+        return MeshObstacle::bearingPanel;
     }
 
-    bool fitEnds() {
-        ahead = MeshObstacle::endPanelLength;
+    std::optional<MeshObstacle> fitEnds() {
         const MatchedEndPanels ends{layout, pass, input, chords, context.properties.PanelSizes, mesh};
-        if (!ends.SetEndPanelLengths()) return false;
+        if (!ends.SetEndPanelLengths()) return MeshObstacle::endPanelLength;
 
         setChordEndOffsets();
-        ahead = MeshObstacle::cantileverPanels;
-        if (!isFinal) LayoutCantileverPanels(context, CantileverSlopes::realChords);
-        return !model.MeshFailed;
+        return isFinal ? std::nullopt : LayoutCantileverPanels(context, CantileverSlopes::realChords);
     }
 
     // Of the chord that does not bear at the left end, whose pins lie midway between the other's.
@@ -122,23 +116,22 @@ private:
                x > input.RidgeDistance + tolerance;
     }
 
-    bool buildModel() {
-        ahead = MeshObstacle::panelCount;
-        endPatterns = CountNodes(context, pass.PassCounters);
+    std::optional<MeshObstacle> buildModel() {
+        endPatterns = CountNodes(input, mesh, pass.PassCounters);
         FixedPanels panels = buildMatchedPanels(context, layout, pass.PassCounters, endPatterns);
         if (!areMemberCountsAllowed(panels.PanelLists[Chord::top].size(),
                                     panels.PanelLists[Chord::bottom].size()))
-            return false;
+            return MeshObstacle::panelCount;
 
-        ahead = hasRidge(input.Profile) ? MeshObstacle::ridge : MeshObstacle::starterWeb;
-        if (!BuildFixedLayoutMesh(context, state, panels)) return false;
+        const MeshObstacle obstacle =
+            hasRidge(input.Profile) ? MeshObstacle::ridge : MeshObstacle::starterWeb;
+        if (!BuildFixedLayoutMesh(context, state, panels)) return obstacle;
         if (input.Matching != MatchingMode::leftEnd && input.Profile != TrussProfile::parallel &&
             !input.LeftEnd.VerticalWeb) {
             panels.FirstWeb += input.Matching == MatchingMode::rightEnd ? RightEndWebShift() : centreShift();
-            if (!BuildFixedLayoutMesh(context, state, panels)) return false;
+            if (!BuildFixedLayoutMesh(context, state, panels)) return obstacle;
         }
-        ahead = MeshObstacle::span;
-        return IsMeshValid(model, input) && fitsClearSpan(context);
+        return unless(IsMeshValid(model, input) && fitsClearSpan(context), MeshObstacle::span);
     }
 
     // By how much the bottom chord must move to the right, for the last web to stand as in the other truss.
@@ -164,25 +157,21 @@ private:
         return offsetOf(Chord::top) - offsetOf(Chord::bottom);
     }
 
-    bool fitWebs() {
-        ahead = MeshObstacle::verticalWeb;
-        if (!InsertVerticalWebs(context) && !isFinal) return giveUp();
+    std::optional<MeshObstacle> fitWebs() {
+        const std::optional<MeshObstacle> noRoom = InsertVerticalWebs(context);
+        if (noRoom && !isFinal) return giveUp(*noRoom);
 
-        ahead = MeshObstacle::webAngles;
-        CheckWebAngles(context, endPatterns, WebChecks::firstFailure);
+        const std::optional<MeshObstacle> obstacle =
+            CheckWebAngles(context, endPatterns, WebChecks::firstFailure);
         if (bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right))
-            BuildWebMembers(context);
-        return isFinal || mesh.request.CurrentTemplate == 0 || !mesh.webAngles.anyAngleFails() || giveUp();
+            BuildWebMembers(context.services, input, context.properties, model);
+        const bool isJudged = !isFinal && mesh.request.CurrentTemplate > 0;
+        return isJudged && mesh.webAngles.anyAngleFails() ? giveUp(MeshObstacle::webAngles) : obstacle;
     }
 
-    bool passesLastChecks() {
-        if (isPitched(input.Profile)) CheckChordPanelLengths(context);
-        return IsMeshValid(model, input);
-    }
-
-    bool giveUp() const {
+    std::optional<MeshObstacle> giveUp(MeshObstacle obstacle) const {
         showResultsNowAndThen(context);
-        return false;
+        return obstacle;
     }
 
     const MeshContext& context;
@@ -197,25 +186,34 @@ private:
     const bool isFinal = context.control.FixedLayoutDesigned;
 
     ByEnd<bool> endPatterns;
-    MeshObstacle ahead = MeshObstacle::none;  // what a refusal by the step in hand is put down to
 };
 
 }  // namespace
 
-bool MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout, const MatchedPass& pass,
-                       FixedLayoutState& state) {
-    const bool isBuilt = withMeshContext(context, [&](const MeshContext& entered) {
+std::optional<MeshObstacle> MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout,
+                                              const MatchedPass& pass, FixedLayoutState& state) {
+    MeshRecords& mesh = context.run.mesh;
+    mesh.obstacle.reset();
+    const auto obstacle = withMeshContext(context, [&](const MeshContext& entered) {
         const PreparedMeshInputs prepared(entered);
         return trapped(
             context.services,
             [&] { return MatchedMesh(prepared.context(), layout, pass, state).BuildMatchedMesh(); },
-            [](const platform::Error& error) {
+            [](const platform::Error& error) -> std::optional<MeshObstacle> {
                 if (error.number < 0) throw error;
-                return false;
+                return MeshObstacle::calculation;
             });
     });
-    if (!isBuilt) ClearMesh(context.run.mesh.model);
-    return isBuilt;
+    if (obstacle) {
+        ClearMesh(mesh.model);
+        mesh.refuse(*obstacle);
+        return obstacle;
+    }
+    if (isPitched(context.job.input.Profile)) {
+        const auto tooLong = CheckChordPanelLengths(mesh.model, context.run.properties.PanelSizes);
+        if (tooLong) mesh.refuse(*tooLong);
+    }
+    return std::nullopt;
 }
 
 }  // namespace trelvapi

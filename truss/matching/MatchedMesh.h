@@ -4,9 +4,9 @@
 
 namespace trelvapi {
 
-// With the run's current template, whose panels it fits. A layout that breaks a rule is no error: the answer
-// is false, and the model has no nodes.
-bool MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout, const MatchedPass& pass,
-                       FixedLayoutState& state);
+// With the run's current template, whose panels it fits. After an obstacle the model has no nodes. One whose
+// pitched chord has a panel too long is only refused by the run's MeshRecords.
+std::optional<MeshObstacle> MeshMatchedLayout(const DesignContext& context, const MatchedLayout& layout,
+                                              const MatchedPass& pass, FixedLayoutState& state);
 
 }  // namespace trelvapi

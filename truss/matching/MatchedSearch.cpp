@@ -145,9 +145,9 @@ MatchedSearch::Outcome MatchedSearch::DesignMatchedLayout() {
 }
 
 bool MatchedSearch::meshAndSetUp() {
-    if (!MeshMatchedLayout(context, layout, pass, built)) return false;
+    if (MeshMatchedLayout(context, layout, pass, built).has_value()) return false;
     if (hasLayoutFailure(mesh)) {
-        mesh.noteObstacle(mesh.model.MeshFailed ? MeshObstacle::ridgePanelLength : MeshObstacle::webAngles);
+        if (!mesh.obstacle) mesh.refuse(MeshObstacle::webAngles);
         return false;
     }
     if (!canBeDrilled(context)) return false;
@@ -193,7 +193,7 @@ std::optional<RunStop> MatchedSearch::designBestLayout() {
 
     control.FixedLayoutDesigned = true;
     control.controlling.reset();
-    if (!MeshMatchedLayout(context, layout, pass, built)) {
+    if (MeshMatchedLayout(context, layout, pass, built).has_value()) {
         form.lstOverLoaded.Clear();
         form.lstOverLoaded.AddItem(texts.caption(textMatchedLayoutNotMeshed));
         return RunStop{StopReason::layout, texts.caption(textMatchedLayoutNotMeshed)};

@@ -10,8 +10,8 @@
 #include "truss/drawing/TrussStrokes.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/geometry/RadiusRidge.h"
-#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -31,27 +31,29 @@ enum class WebSymbol { none, circle, triangle, square };
 
 WebSymbol WebSymbolKind(int series, double diameter) {
     using enum WebSymbol;
-    constexpr int routedSeries = 1;
+    constexpr double anyOther = 0;
     constexpr struct {
         int series;
         double diameter;
         WebSymbol symbol;
     } symbols[] = {
-        {routedSeries, 1.0,   circle  },
-        {routedSeries, 1.125, square  },
-        {2,            1.125, triangle},
-        {2,            1.375, circle  },
-        {2,            1.5,   square  },
-        {3,            2.0,   square  },
-        {6,            1.0,   triangle},
-        {6,            1.25,  circle  },
-        {6,            1.5,   square  },
+        {plainChordSeries, 1.0,      circle  },
+        {plainChordSeries, 1.125,    square  },
+        {2,                1.125,    triangle},
+        {2,                1.375,    circle  },
+        {2,                1.5,      square  },
+        {3,                2.0,      square  },
+        {3,                anyOther, circle  },
+        {6,                1.0,      triangle},
+        {6,                1.25,     circle  },
+        {6,                1.5,      square  },
     };
     for (const auto& row : symbols) {
-        if (row.series == (isRoutedSeries(series) ? routedSeries : series) && row.diameter == diameter)
+        if (row.series == (isRoutedSeries(series) ? plainChordSeries : series) &&
+            (row.diameter == diameter || row.diameter == anyOther))
             return row.symbol;
     }
-    return series == 3 ? circle : none;
+    return none;
 }
 
 struct Place {
@@ -214,19 +216,14 @@ private:
         graphic.CircleTo(isLarge ? largePinFactor * standardRadius : standardRadius);
     }
 
-    // The boxes of two bearing pins meet in the middle.
     void drawSupports(End end, double half) {
-        const auto reach = [&](int neighbour) {
-            return isCentredPin(model, neighbour) ? run.mesh.bearings.DoublePinSpacing[end] / 2 : half;
-        };
-        const auto drawBox = [&](int node, int support) {
+        const auto draw = [&](int pin, int support) {
             graphic.ForeColor(isOver(run.tables.DesignReactionPercent, support) ? red : black);
-            graphic.MoveTo(model.NodeX[node] - reach(node - 1), model.NodeY[node] + half);
-            graphic.BoxTo(model.NodeX[node] + reach(node + 1), model.NodeY[node] - half);
+            drawBox(graphic, boxAroundPin(model, run.mesh.bearings.DoublePinSpacing, pin, half));
         };
         const SupportPins& pins = model.SupportNodes[end];
-        drawBox(pins.pin, firstSupport(model, end));
-        if (pins.secondPin) drawBox(*pins.secondPin, firstSupport(model, end) + 1);
+        draw(pins.pin, firstSupport(model, end));
+        if (pins.secondPin) draw(*pins.secondPin, firstSupport(model, end) + 1);
     }
 
     void drawSplicePlate() {

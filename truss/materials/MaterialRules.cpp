@@ -4,7 +4,7 @@
 #include "platform/Texts.h"
 #include "truss/checks/WebEnds.h"
 #include "truss/geometry/ChordIndexTables.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/selection/EndWebs.h"
 #include "truss/selection/SelectWebs.h"
 #include "truss/services/MessageRoutine.h"

@@ -7,6 +7,7 @@
 #include "truss/checks/PinHoles.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/selection/SelectWebs.h"
 #include "truss/services/Lists.h"
 
@@ -22,8 +23,6 @@ constexpr TextId textIsLastPin{6033}, textIsTooNearEnd{6043};
 constexpr ByChord<TextId> textLeftPinTooLow{TextId{6031}, TextId{6034}};
 constexpr ByChord<TextId> textLeftPinTooNearEnd{TextId{6042}, TextId{6044}};
 constexpr ByChord<TextId> textRightPinChanged{TextId{6032}, TextId{6035}};
-
-constexpr int seriesWithWholeChordsOfGroup50[] = {1, 7};
 
 template <class Row>
 int rowWith(const Table<Row>& table, int Row::*column, int id) {
@@ -220,7 +219,7 @@ void EndChordGradeOn(const MaterialsForm& form, Chord chord, const ChordGradeRec
 }
 
 void EndChordGradeOff(const MaterialsForm& form, Chord chord, int mainRow) {
-    const bool offersAll = std::ranges::count(seriesWithWholeChordsOfGroup50, form.input.Series) > 0;
+    const bool offersAll = seriesRules(form.input.Series).hasWholeSpecialChords;
     const ChordControls row = beginRow(form, chord, false);
     for (const ChordMaterialRow& grade : form.properties.ChordMaterialTable) {
         if (offersAll || !IsChordIndexGroup50(grade.ChordMaterialID)) offer(row.mainGrades, grade);

@@ -5,6 +5,7 @@
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -152,7 +153,7 @@ MessageLines bBridgingPinCaution(const MessageContext& context) {
 }
 
 MessageLines bSeries10ChordMaterialCaution(const MessageContext& context) {
-    if (context.input.Series != lvlSeries) return {};
+    if (!seriesRules(context.input.Series).onlyLvl) return {};
     const auto isLvl = [&](int row) { return context.chordMaterialID(row) == lvlGradeOfDoubleChords; };
     const auto isAllLvl = [&](const ChordGradeRecord& grades) {
         return isLvl(grades.DataMain) && (!grades.MultiGradeChord || isLvl(grades.DataEnd));

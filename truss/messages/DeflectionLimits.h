@@ -1,6 +1,7 @@
 // How far a truss may deflect before the designer is cautioned.
 #pragma once
-#include "truss/records/Enums.h"
+#include "truss/analysis/Deflections.h"
+#include "truss/records/JobRecords.h"
 
 namespace trelvapi {
 
@@ -15,5 +16,9 @@ struct DeflectionLimits {
 
 DeflectionLimits GetDeflectionLimits(double designSpan, Application application, bool isSloped,
                                      int buildingCode);
+
+// Whether the truss would stay bowed upward under its loads: the design's camber is more than twice its
+// deflection; without one, than twice what a span may deflect.
+bool isCamberTooLarge(const JobRecords& job, const DeflectionResults& deflections);
 
 }  // namespace trelvapi

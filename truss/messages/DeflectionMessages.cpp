@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "Builders.h"
-#include "CamberLimit.h"
 #include "DeflectionLimits.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
@@ -95,9 +94,9 @@ MessageLines bEndDropCaution(const MessageContext& context, End end) {
     constexpr double unnoticedDrop = 0.25, unnoticedLengthRatio = 180;
     const std::optional<int> tip = context.deflections.CantileverTipNodes[end];
     if (!tip) return {};
-    const double length =
-        BearingEndDistance(context.input, end, context.input[end].TopChordAdjustment,
-                           context.input[end].SupportWidth, context.bearings.BearingOffset[end]);
+    const double length = BearingEndDistance(
+        context.input, end, context.input[end].TopChordAdjustment + context.input[end].SupportWidth,
+        context.bearings.BearingOffset[end]);
     const DeflectionExtreme& sag = sagAt(context, *tip);
     const double byCamber = 4 * context.job.design.CamberComputed * length / context.job.chords.DesignSpan;
     if (byCamber + sag.Live - sag.Total <= std::max(unnoticedDrop, length / unnoticedLengthRatio)) return {};

@@ -8,6 +8,7 @@
 #include "truss/layout/PanelGroups.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -108,11 +109,9 @@ MessageLines bDesignSpanWarning(const MessageContext& context) {
 
 MessageLines bSpliceNearRidgeWarning(const MessageContext& context) {
     const TrussInput& input = context.input;
-    if (input.Profile != TrussProfile::pitched || !input.SpliceTensionConnector ||
-        !isDoubleChordSeries(input.Series))
-        return {};
-    const double shortest = context.services.texts.number(input.Series == 2 ? textSplicePanelOfSeries2
-                                                                            : textSplicePanelOfSeries3);
+    if (!input.SpliceTensionConnector || !bSpliceConnectorApplies(input)) return {};
+    const double shortest =
+        context.services.texts.number(seriesRules(input.Series).frame.limits->shortestSplicePanel.value());
     const std::optional<int> member = RidgeBottomNode(context.model);
     if (!member || context.model.MemberLength[*member] >= shortest) return {};
     return {withLength(context, textSplicePanelTooShort, shortest, "0")};

@@ -18,9 +18,9 @@ namespace {
 // Along the truss: as much of the support as the reinforcement covers.
 double reinforcedBearingLength(const TrussInput& input, End end) {
     const TrussEndInput& support = input[end];
-    const double lostToSkew = std::tan(std::abs(support.SkewAngle)) * SeriesChordDepth(input.Series);
-    if (lostToSkew <= support.TopChordAdjustment) return support.SupportWidth / std::cos(support.SkewAngle);
-    return (support.TopChordAdjustment + support.SupportWidth) / std::cos(support.SkewAngle) - lostToSkew;
+    if (skewCut(input, end) <= support.TopChordAdjustment)
+        return support.SupportWidth / std::cos(support.SkewAngle);
+    return BearingEndDistance(input, end, support.TopChordAdjustment + support.SupportWidth);
 }
 
 // The number in "[DETAIL#: 10112]".
@@ -115,7 +115,7 @@ MessageLines bSlopedClipCautions(const MessageContext& context) {
 
 MessageLines flushClipMessage(const MessageContext& context) {
     constexpr double supportTolerance = 0.25;  // inches
-    if (!atEitherEnd([&](End end) { return bIsClipEndConfiguration(context.input, end); })) return {};
+    if (!hasFlushClip(context.input)) return {};
     if (!hasRidge(context.input.Profile))
         return {withLength(context, textFlushClipTolerance, supportTolerance)};
     const MessageText line = withLength(context, textFlushClipWithRidge, supportTolerance);

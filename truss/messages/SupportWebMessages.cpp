@@ -5,8 +5,8 @@
 #include "truss/geometry/Angles.h"
 #include "truss/geometry/StarterWebLimits.h"
 #include "truss/geometry/WebAngles.h"
-#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/selection/EndWebs.h"
 
 namespace trelvapi {
@@ -149,8 +149,7 @@ MessageLines bVerticalWebEndWarning(const MessageContext& context) {
 }
 
 MessageLines bEndWebDetailWarnings(const MessageContext& context) {
-    constexpr int seriesWithForkedEnds = 6;
-    if (context.input.Series != seriesWithForkedEnds) return {};
+    if (!hasLowTwinChords(context.input.Series)) return {};
     MessageLines lines;
     for (End end : bothEnds) {
         if (!context.input[end].IsTopChordBearing) continue;

@@ -79,8 +79,7 @@ constexpr TextId textWebChordAngles{60054}, textWebPairAngles{60055};
 // The layout
 constexpr TextId textMorePanelsForLoads{25089}, textMorePanels{25090};
 constexpr TextId textSpanMissed{5015}, textFewWebsPaired{5016};
-constexpr TextId textSplicePanelTooShort{5017}, textSplicePanelOfSeries2{5019},
-    textSplicePanelOfSeries3{5020};
+constexpr TextId textSplicePanelTooShort{5017};
 constexpr TextId textFirstPanelMissesBearing{5018}, textTopChordEndsMissed{5036};
 constexpr TextId textMainPanelsDiffer{25111}, textCheckLayout{25110};
 constexpr ByChord<TextId> textFewMainPanels{TextId{25112}, TextId{25113}};

@@ -1,7 +1,11 @@
 #include "ChordPieces.h"
 
+#include <cmath>
+
 #include "truss/geometry/MeshQuestions.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -66,6 +70,26 @@ std::optional<MemberRange> GradeTransitionRange(const TrussModel& model, const T
         main.last = members->last;
     }
     return main;
+}
+
+BySegment<double> CostChords(const TrussModel& model, const TrussInput& input) {
+    BySegment<double> lengths;
+    for (const Segment segment : allSegments) {
+        const std::optional<MemberRange> piece =
+            ChordSegmentNodes(model, input, chordOf(segment), endOf(segment));
+        if (!piece) continue;
+        for (int member = piece->first; member <= piece->last; ++member)
+            lengths[segment] += model.MemberLength[member];
+    }
+    return lengths;
+}
+
+double ChordEndOffset(const TrussInput& input, const SeriesProperties& series, End end) {
+    constexpr double gapOfTwinChords = 0.25, widthOfWideChord = 3.5;
+    if (!bIsSecondClipConfiguration(input, end)) return 0;
+    double width = seriesRules(input.Series).hasWideChord ? widthOfWideChord : series.ChordWidth;
+    if (hasTwinChords(input.Series)) width += gapOfTwinChords;
+    return std::tan(std::abs(input[end].SkewAngle)) * width / 2;
 }
 
 }  // namespace trelvapi

@@ -1,5 +1,7 @@
 // The pieces of lumber that a chord is made of: to either side of a ridge, and between changes of grade.
+// Inches.
 #pragma once
+#include "truss/properties/SeriesProperties.h"
 #include "truss/records/MaterialSelection.h"
 #include "truss/records/TrussInput.h"
 #include "truss/records/TrussModel.h"
@@ -22,9 +24,15 @@ bool HasSpliceConnector(const TrussInput& input, Chord chord);
 std::optional<MemberRange> ChordSegmentNodes(const TrussModel& model, const TrussInput& input, Chord chord,
                                              End half);
 
-// The members of that half which have the main grade; none when the grade does not change there. A single
-// member of the end grade counts to them.
+// For clients: the members of that half which have the main grade; none when the grade does not change there.
+// A single member of the end grade counts to them.
 std::optional<MemberRange> GradeTransitionRange(const TrussModel& model, const TrussInput& input,
                                                 const ChordGradeRecord& grades, Chord chord, End half);
+
+// The length of each piece of chord; one that has no right half is all left.
+BySegment<double> CostChords(const TrussModel& model, const TrussInput& input);
+
+// What a skewed support takes from the end of a chord that hangs in a second clip; 0 at every other end.
+double ChordEndOffset(const TrussInput& input, const SeriesProperties& series, End end);
 
 }  // namespace trelvapi

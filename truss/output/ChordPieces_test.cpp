@@ -53,5 +53,28 @@ TEST(ChordPieces, HaveTheMainGradeBetweenTheTransitions) {
     }
 }
 
+TEST(ChordPieces, ASkewTakesHalfTheChordsWidthAlongTheSkew) {
+    struct Case {
+        int series, clip;
+        double halfWidth;
+    };
+    const Case cases[] = {
+        {1, 114, 1.5  },
+        {7, 114, 1.75 },
+        {3, 317, 1.625},
+        {1, 101, 0    }
+    };
+    SeriesProperties series;
+    series.ChordWidth = 3;
+    for (const Case& c : cases) {
+        TrussInput input;
+        input.Series = c.series;
+        input.BearingClipRecords[End::left].ClipID = c.clip;
+        input.LeftEnd.SkewAngle = input.RightEnd.SkewAngle = -0.5;
+        EXPECT_NEAR(ChordEndOffset(input, series, End::left), 0.5463 * c.halfWidth, 1e-4) << c.series;
+        EXPECT_EQ(ChordEndOffset(input, series, End::right), 0);
+    }
+}
+
 }  // namespace
 }  // namespace trelvapi

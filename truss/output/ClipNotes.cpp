@@ -1,11 +1,12 @@
 // Shop notes about the bearing clips.
 #include <map>
 
+#include "ChordPieces.h"
 #include "NoteKinds.h"
-#include "truss/layout/ChordEndOffset.h"
 #include "truss/properties/DataRow.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -15,21 +16,15 @@ Filling trussEnd(End end) {
     return {"<TRUSSEND>", end == End::left ? "LEFT" : "RIGHT"};
 }
 
-// The clips whose note depends on the reaction.
-std::vector<int> clipsWithReactionNote(int series) {
-    if (series == 11) return {1102};
-    if (isRoutedSeries(series)) return {101, 102, 105, 106};
-    return {};
-}
-
 // In pounds at normal load duration, by clip. Empty, which is reported, when one of them has no equation.
 std::map<int, double> reactionsForNote(const ShopNoteContext& context) {
     constexpr double shareOfShortestCutoff = 0.8;
-    const int series = context.input.Series;
+    const int series = context.input.Series, listed = dataSeries(series, &SharedData::clips);
     std::map<int, double> allowed;
-    for (int clip : clipsWithReactionNote(series)) {
+    for (int clip : seriesRules(series).clipsWithReactionNote) {
+        if (clip == 0) continue;
         const QueryParameters keys{
-            {"Enter Series ID",          hasPlainChord(series) ? plainChordSeries : series},
+            {"Enter Series ID",          listed                                           },
             {"Enter Bearing Clip ID",    clip                                             },
             {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)}
         };
@@ -110,7 +105,7 @@ void AddClipReactionNotes(const ShopNoteContext& context, ShopNotes& notes) {
 }
 
 void AddEndLengthNotes(const ShopNoteContext& context, ShopNotes& notes) {
-    if (context.input.Series != 6) return;
+    if (!hasLowTwinChords(context.input.Series)) return;
     for (End end : bothEnds) {
         const BearingClipRecord& clip = context.input.BearingClipRecords[end];
         if (!context.input[end].IsTopChordBearing || clip.Style != ClipStyle::rotated) continue;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "truss/records/InputQuestions.h"
+
 namespace trelvapi {
 
 namespace {
@@ -11,11 +13,9 @@ constexpr double largestShift = 3;  // inches, on any support
 
 // The narrowest support that a clip takes is as long as its bearing area.
 double bearingLength(const TrussInput& input, End end) {
-    const auto narrowest = [](const auto& clip) {
+    return valueOfClip(input, end, [](const auto& clip) {
         return std::min(clip.MinimumSupportWidthSinglePin, clip.MinimumSupportWidthDoublePin);
-    };
-    const BearingClipRecord& clip = input.BearingClipRecords[end];
-    return clip.Style == ClipStyle::flush ? narrowest(input.ClipDesignRecords[end]) : narrowest(clip);
+    });
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 
 namespace trelvapi {
 
-// These two are empty for a value without a meaning.
+// These two are empty for a value without a meaning. The first is there for clients.
 std::string ProfileName(const TextDatabase& texts, TrussProfile profile);
 std::string ProfileEndBearingText(const TextDatabase& texts, BearingChords location, End end);
 
@@ -27,7 +27,7 @@ struct LumberProperties {
     bool operator==(const LumberProperties&) const = default;
 };
 
-// None, and a line of `problems`, for a chord material that the series does not list.
+// For clients. None, and a line of `problems`, for a chord material that the series does not list.
 std::optional<LumberProperties> LumberPropertiesText(const TextDatabase& texts, int series,
                                                      int chordMaterialID, ErrorLines& problems);
 

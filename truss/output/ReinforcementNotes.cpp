@@ -4,6 +4,7 @@
 #include "NoteKinds.h"
 #include "truss/geometry/Angles.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 #include "truss/selection/EndWebs.h"
 
 namespace trelvapi {
@@ -104,11 +105,11 @@ private:
         const double skew = support.SkewAngle, overhang = support.TopChordAdjustment;
         const double slope = endSlope(context.job.chords, Chord::top, end);
         const double outside = (support.SupportWidth + overhang) / std::cos(skew) / std::cos(slope) -
-                               SeriesChordDepth(context.input.Series) * std::tan(std::abs(skew)) / 2;
+                               skewCut(context.input, end) / 2;
         return outside + std::max(overhang / std::cos(std::cos(skew) * slope), firstPanel + pastFirstPanel);
     }
 
-    bool isWide() const { return context.input.Series == wideChordSeries; }
+    bool isWide() const { return seriesRules(context.input.Series).hasWideChord; }
     std::string byWidth(const WidthTexts& texts) const {
         return noteText(context, isWide() ? texts.wideChord : texts.standardChord);
     }
@@ -134,7 +135,7 @@ void AddReinforcementLengthNotes(const ShopNoteContext& context, ShopNotes& note
     for (End end : bothEnds) {
         const TrussEndInput& support = context.input[end];
         if (support.ReinforcementIndex == 0 ||
-            (context.input.Series == wideChordSeries && support.hasOutriggers()))
+            (seriesRules(context.input.Series).hasWideChord && support.hasOutriggers()))
             continue;
         const std::optional<int> web =
             FirstWebAtEndNode(context.model, context.input, context.index, end, EndWeb::inner);

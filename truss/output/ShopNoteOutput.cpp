@@ -5,6 +5,7 @@
 #include "NoteKinds.h"
 #include "truss/checks/BridgingPins.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -72,10 +73,8 @@ void AddChordGradeNote(const ShopNoteContext& context, ShopNotes& notes) {
 }
 
 void AddSeriesNote(const ShopNoteContext& context, ShopNotes& notes) {
-    const TrussInput& input = context.input;
-    const bool hasLvlPairs =
-        isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
-    if (input.Series == lvlSeries || hasLvlPairs) AddShopNote(notes, noteText(context, textOwnChordStock));
+    if (seriesRules(context.input.Series).onlyLvl || hasLvlPairs(context.input))
+        AddShopNote(notes, noteText(context, textOwnChordStock));
 }
 
 constexpr void (*noteKinds[])(const ShopNoteContext&, ShopNotes&) = {

@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "truss/materials/MaterialPicture.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/checks/BridgingPins.h"
 #include "truss/layout/Bridging.h"
+#include "truss/materials/MaterialPicture.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

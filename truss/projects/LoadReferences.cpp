@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "LoadRows.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 
@@ -41,10 +42,7 @@ double LocationToReference(const TrussInput& input, double position, int locatio
 double SupportReferencePoint(const TrussInput& input, int location) {
     if (!isEnd(location)) return 0;
     const End end{location};
-    const SupportFace face = input[end].OffsetLocationIndex;
-    const double shareOfWidth = face == SupportFace::outside ? 1 : face == SupportFace::centreLine ? 0.5 : 0;
-    const double distance = input[end].OffsetDistance + shareOfWidth * input[end].SupportWidth;
-    return gridLine(input, end) + inward(end) * distance;
+    return gridLine(input, end) - inward(end) * gridToInsideFace(input[end]);
 }
 
 }  // namespace trelvapi

@@ -10,7 +10,7 @@ namespace trelvapi {
 double LocationFromReference(const TrussInput& input, double distance, int location, int point);
 double LocationToReference(const TrussInput& input, double position, int location, int point);
 
-// The position of the reference that an end's support gives; 0 without a known end.
+// The position of the inside face of an end's support; 0 without a known end.
 double SupportReferencePoint(const TrussInput& input, int location);
 
 }  // namespace trelvapi

@@ -29,8 +29,8 @@ TEST(LoadReferences, TurnADistanceIntoAPositionAndBack) {
         {2, fromGridLine,    24, 264   },
         {1, fromTopChordEnd, 10, 4     },
         {2, fromTopChordEnd, 10, 280   },
-        {1, fromSupport,     20, 33.5  },
-        {2, fromSupport,     20, 256.25},
+        {1, fromSupport,     20, 13.5  }, // the support lies from -10 to -6.5
+        {2, fromSupport,     20, 276.25}, // and from 299.75 to 296.25
         {0, fromSupport,     20, 20    },
     };
     for (const Case& c : cases) {
@@ -42,7 +42,7 @@ TEST(LoadReferences, TurnADistanceIntoAPositionAndBack) {
     EXPECT_EQ(LocationToReference(input, 24, 1, 4), 0);
 
     input.LeftEnd.OffsetLocationIndex = SupportFace::inside;
-    EXPECT_EQ(SupportReferencePoint(input, 1), 10);
+    EXPECT_EQ(SupportReferencePoint(input, 1), -10);
 }
 
 struct LoadSummaries : testing::Test, StoredTruss {

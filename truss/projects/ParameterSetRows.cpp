@@ -4,7 +4,7 @@
 
 #include "platform/Error.h"
 #include "truss/jobfiles/Columns.h"
-#include "truss/jobfiles/MatchedTrusses.h"
+#include "truss/jobfiles/MemberIndex.h"
 
 namespace trelvapi {
 

@@ -5,6 +5,7 @@
 
 #include "PropertyReader.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -12,25 +13,9 @@ namespace {
 
 constexpr double noCap = std::numeric_limits<double>::infinity();
 
-// lb along the grain
-double largePinCap(int series) {
-    constexpr std::pair<int, double> caps[] = {
-        {1,  2300},
-        {4,  2300},
-        {7,  3120},
-        {11, 1840}
-    };
-    for (const auto& [capped, force] : caps) {
-        if (capped == series) return force;
-    }
-    return noCap;
-}
-
 // A double chord of LVL changes to no other lumber.
 bool isUsable(const DataRow& grade, const TrussInput& input) {
-    const bool onlyLvl =
-        isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
-    return !onlyLvl || lumberOf(grade) == Lumber::lvl;
+    return !hasLvlPairs(input) || lumberOf(grade) == Lumber::lvl;
 }
 
 BucklingConstants bucklingConstants(const DataRow& row, const std::string& edition) {
@@ -144,7 +129,7 @@ void PropertyReader::addPinCapacities(ChordMaterialRow& grade, const DataRow& ro
     const bool barred = pin == standardPin && (request.Quillory || request.EndChordGrade) &&
                         IsChordIndexGroup50(grade.ChordMaterialID);
     const bool capped = pin == largePin && (request.Quillory || !request.PropertyCapOption);
-    const double capAlongGrain = capped ? largePinCap(input.Series) : noCap;
+    const double capAlongGrain = capped ? seriesRules(input.Series).largePinCap.value_or(noCap) : noCap;
     const auto strength = [&](const std::string& column, double wetUse, double cap = noCap) {
         return (barred ? 1 : std::min(row.number(column), cap)) * wetUse * parameters.WoodReductionFactor;
     };

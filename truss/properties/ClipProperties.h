@@ -34,8 +34,6 @@ struct CutoffEquationRow {
     bool operator==(const CutoffEquationRow&) const = default;
 };
 
-constexpr int wideChordSeries = 7;
-
 constexpr bool capacityGoesByCutoff(const BearingClipRecord& clip) {
     return clip.AllowableReactionBasedOnCutoff && clip.Style != ClipStyle::flush;
 }

@@ -1,5 +1,5 @@
 #include "PropertyReader.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 

@@ -5,6 +5,8 @@
 #include "PropertyReader.h"
 #include "TextNumbers.h"
 #include "platform/Texts.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -14,7 +16,7 @@ constexpr char bottomQuery[] = "qryBearingBottom";
 constexpr char topQuery[] = "qryBearingTopNonCantilever";
 constexpr char cantileverQuery[] = "qryBearingTopCantilever";
 
-constexpr double skewedPinToEndOfSeries7 = 3;  // inches
+constexpr double skewedPinToEndOfWideChord = 3;  // inches
 
 struct ClipSize {
     int clipID = 0;
@@ -53,17 +55,6 @@ BearingClipRow clipOption(const DataRow& row, const std::vector<ClipSize>& sizes
         .Height = size != sizes.end() ? size->height : 0,
         .Width = size != sizes.end() ? size->width : 0,
     };
-}
-
-bool isFlushClip(int clipID) {
-    constexpr std::pair<int, int> ranges[] = {
-        {113, 116},
-        {213, 221},
-        {313, 321},
-        {613, 621}
-    };
-    return std::ranges::any_of(ranges,
-                               [&](const auto& ids) { return clipID >= ids.first && clipID <= ids.second; });
 }
 
 // The columns that both kinds of clip have.
@@ -132,8 +123,9 @@ void applySupportAllowances(BearingClipRecord& clip, const TextDatabase& texts, 
     if (end.isOnMasonryOrBlocks()) {
         clip.PreferredPinBearing = texts.number(textReinforcedPreferredPinBearing);
         clip.MinimumPinBearing = texts.number(textReinforcedMinimumPinBearing);
-        clip.PTEFIX = series == 7 && end.SkewAngle != 0 ? skewedPinToEndOfSeries7
-                                                        : texts.number(textReinforcedPinToEnd);
+        clip.PTEFIX = seriesRules(series).hasWideChord && end.SkewAngle != 0
+                          ? skewedPinToEndOfWideChord
+                          : texts.number(textReinforcedPinToEnd);
         clip.Eccentricity = texts.number(textReinforcedEccentricity);
         clip.MomentArm = texts.number(textReinforcedMomentArm);
         clip.MinBrgPanelLength = texts.number(textReinforcedBearingPanel);
@@ -178,7 +170,7 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
 
     BearingClipList clips;
     for (DataRow row(PropertyDB, queryName, selectionKeys(project, series)); row.any(); row.next()) {
-        if (withoutClip201 && onBottomChord && series == 2 && row.whole("Bearing Clip ID") == 201) continue;
+        if (withoutClip201 && onBottomChord && row.whole("Bearing Clip ID") == 201) continue;
         clips.add(clipOption(row, sizes, onPlainSupport));
     }
     if (clips.empty()) {

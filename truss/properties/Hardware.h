@@ -38,7 +38,7 @@ bool ReadBearingClipInfo(const Services& services, const QueryDatabase& Property
 bool ReadRidgeConnectorInfo(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
                             TrussInput& input);
 
-// A clip that the data lacks is reported, and counts as a rotated one.
+// For clients. A clip that the data lacks is reported, and counts as a rotated one.
 ClipStyle ReadClipStyle(Services& services, const QueryDatabase& PropertyDB, int clipID);
 
 struct ReinforcementUplift {

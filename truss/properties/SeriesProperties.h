@@ -8,12 +8,6 @@
 
 namespace trelvapi {
 
-// "Repetitive Member ID" of the data: machine stress rated lumber, or laminated veneer lumber.
-enum class Lumber { msr = 1, lvl = 2 };
-
-template <class T>
-using ByLumber = FixedTable<T, Lumber::msr, Lumber::lvl>;
-
 // On each strength of one kind of lumber; all 1 in dry use.
 struct WetUseFactor {
     double Fb = 0;

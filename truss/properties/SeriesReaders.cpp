@@ -4,18 +4,13 @@
 
 #include "PropertyReader.h"
 #include "TextNumbers.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
 namespace {
 
 constexpr WetUseFactor dryUse{1, 1, 1, 1, 1, 1, 1, 1};
-
-// The lumber whose modulus the deflection of a series is worked out with.
-Lumber lumberOfSeries(int series) {
-    return (series >= 1 && series <= 4) || series == 7 ? Lumber::msr : Lumber::lvl;
-}
 
 void readPinToEndDistances(SeriesProperties& series, const DataRow& row) {
     for (int kind = 1; kind <= 2; ++kind) {
@@ -179,7 +174,7 @@ SeriesProperties ReadSeriesData(const QueryDatabase& PropertyDB, const ProjectDe
 void PropertyReader::ReadSeriesData() {
     const DataRow row = query("qrySeriesData", Missing::series);
     if (!row.any()) return;
-    properties.Series = seriesProperties(row, properties.WetUseFactors[lumberOfSeries(input.Series)].E);
+    properties.Series = seriesProperties(row, properties.WetUseFactors[seriesRules(input.Series).lumber].E);
     properties.PanelSizes = panelSizeLimits(row, parameters, input.Profile);
     properties.Routs = properties.Series.DoubleChord ? RoutRange{0, 0} : RoutRange{1, highestRout};
     if (input.Camber == CamberMode::amount) CheckCamberRadius();
@@ -208,7 +203,7 @@ void PropertyReader::SetSeriesWebAngles() {
     };
     if (isDoubleChordSeries(input.Series)) {
         set(45, 30, 45, 20);
-    } else if (input.Series == 6) {
+    } else if (hasLowTwinChords(input.Series)) {
         set(43, 38, services.texts.number(textRidgeWebAngleOfSeries6), 28);
         properties.WebAngles.RidgeTube = {1.5, services.texts.number(textRidgeTubeAngleOfSeries6)};
     } else {

@@ -1,6 +1,6 @@
 #include "StarterWebs.h"
 
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 

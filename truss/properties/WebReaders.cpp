@@ -3,7 +3,7 @@
 
 #include "PropertyReader.h"
 #include "StarterWebs.h"
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -142,10 +142,9 @@ void PropertyReader::readExtraRouts() {
 }
 
 void PropertyReader::ReadWebToWebAngles() {
-    const bool asSeries1 = input.Series == 4 || input.Series == 10 || input.Series == 11;
     DataRow row = query("qryWebToWebAngles", Missing::series,
                         {
-                            {"Enter Series ID", asSeries1 ? 1 : input.Series}
+                            {"Enter Series ID", dataSeries(input.Series, &SharedData::webAngles)}
     });
     for (; row.any(); row.next()) {
         properties.WebToWebAngles.add({row.number("Left Web"), row.number("Right Web"),
@@ -155,7 +154,7 @@ void PropertyReader::ReadWebToWebAngles() {
 
 // Asked for no depth and no reaction, the query gives all rows of the series.
 void PropertyReader::readStarterAngles() {
-    const int series = isRoutedSeries(input.Series) ? 1 : input.Series;  // they share one table
+    const int series = dataSeries(input.Series, &SharedData::starterWebs);
     const std::string use = parameters.isFloor() ? "Floor" : "Roof";
     const std::string depth = use + " Depth";
     for (bool minimumPinBearing : {false, true}) {

@@ -85,8 +85,17 @@ enum class SlopeSource { given = 1, fromTwoSlopes = 2, leftToDesign = 3 };
 enum class SlopeMeasure { slopes = 4, endHeights = 5, rise = 6 };
 
 enum class SupportFace { outside = 1, centreLine = 2, inside = 3 };
+
+// How much of a support's width lies inward of a face.
+constexpr double shareInward(SupportFace face) {
+    return face == SupportFace::outside ? 1 : face == SupportFace::centreLine ? 0.5 : 0;
+}
+
 enum class SupportGroup { plain = 0, masonry = 1, bearingBlocks = 2, outrigger = 3, cantilever = 4 };
 enum class ClipStyle { notSet = 0, rotated = 1, centredPin = 2, pedestal = 3, flush = 4 };
+
+// "Repetitive Member ID" of the data: machine stress rated lumber, or laminated veneer lumber.
+enum class Lumber { msr = 1, lvl = 2 };
 
 enum class DesignMethod { allowableStress = 1, limitStates = 2 };
 enum class Application { residentialFloor = 1, commercialFloor = 2, snowRoof = 3, roof = 4 };
@@ -98,6 +107,8 @@ inline constexpr std::array bothMethods{DesignMethod::allowableStress, DesignMet
 inline constexpr std::array allLoadClasses{LoadClass::dead, LoadClass::live, LoadClass::snow,
                                            LoadClass::roof, LoadClass::wind, LoadClass::earthquake};
 
+template <class T>
+using ByLumber = FixedTable<T, Lumber::msr, Lumber::lvl>;
 template <class T>
 using ByMethod = FixedTable<T, DesignMethod::allowableStress, DesignMethod::limitStates>;
 template <class T>

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <initializer_list>
 
+#include "SeriesRules.h"
 #include "platform/Numbers.h"
 
 namespace trelvapi {
@@ -18,50 +19,49 @@ bool isOneOf(int value, std::initializer_list<int> values) {
     return std::ranges::find(values, value) != values.end();
 }
 
-// From the end's grid line outward to the inside face of its support, along the truss.
-double gridToInsideFace(const TrussEndInput& end) {
-    const double offset = platform::strictNumber(platform::plain(end.OffsetDistance));  // as it is shown
-    const double toInsideFace = end.OffsetLocationIndex == SupportFace::outside      ? end.SupportWidth
-                                : end.OffsetLocationIndex == SupportFace::centreLine ? end.SupportWidth / 2
-                                                                                     : 0;
-    return (offset - toInsideFace) / std::cos(end.SkewAngle);
-}
-
 }  // namespace
 
-bool isRoutedSeries(int series) {
-    return isOneOf(series, {1, 4, 7, 10, 11});
-}
-
-bool isDoubleChordSeries(int series) {
-    return isOneOf(series, {2, 3});
-}
-
-bool hasTwinChords(int series) {
-    return isDoubleChordSeries(series) || series == 6;
-}
-
-bool hasPlainChord(int series) {
-    return isOneOf(series, {plainChordSeries, 4, lvlSeries});
-}
-
 double SeriesChordDepth(int series) {
-    return series == 7 ? 2.375 : 1.75;
+    return seriesRules(series).hasWideChord ? 2.375 : 1.75;
 }
 
 bool IsChordIndexGroup50(int chordMaterialID) {
     return isOneOf(chordMaterialID, {50, 52, 54});
 }
 
+bool hasLvlPairs(const TrussInput& input) {
+    return isDoubleChordSeries(input.Series) && input.ChordIndex[Chord::top] == lvlGradeOfDoubleChords;
+}
+
+bool bSpliceConnectorApplies(const TrussInput& input) {
+    return input.Profile == TrussProfile::pitched && isDoubleChordSeries(input.Series);
+}
+
+bool isFlushClip(int clipID) {
+    constexpr std::pair<int, int> ranges[] = {
+        {113, 116},
+        {213, 221},
+        {313, 321},
+        {613, 621}
+    };
+    return std::ranges::any_of(ranges,
+                               [&](const auto& ids) { return clipID >= ids.first && clipID <= ids.second; });
+}
+
+bool hasSecondClip(int clipID) {
+    return isOneOf(clipID, {114, 116, 214, 217, 219, 221, 314, 317, 319, 321, 614, 617, 619, 621});
+}
+
 bool bIsClipEndConfiguration(const TrussInput& input, End end) {
-    return isOneOf(input.BearingClipRecords[end].ClipID,
-                   {113, 114, 115, 116, 213, 214, 216, 217, 218, 219, 220, 221, 313, 314,
-                    316, 317, 318, 319, 320, 321, 613, 614, 616, 617, 618, 619, 620, 621});
+    return isFlushClip(input.BearingClipRecords[end].ClipID);
+}
+
+bool hasFlushClip(const TrussInput& input) {
+    return bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
 }
 
 bool bIsSecondClipConfiguration(const TrussInput& input, End end) {
-    return isOneOf(input.BearingClipRecords[end].ClipID,
-                   {114, 116, 214, 217, 219, 221, 314, 317, 319, 321, 614, 617, 619, 621});
+    return hasSecondClip(input.BearingClipRecords[end].ClipID);
 }
 
 bool bIsDoubleClipConfiguration(const TrussInput& input, End end) {
@@ -76,10 +76,21 @@ bool isChordOverhang(const TrussEndInput& end) {
 
 double PinOffsetBySeries(const TrussInput& input) {
     if (isRoutedSeries(input.Series)) return 0.25;
-    if (input.Series == 6) return 0.5;
-    const bool hasFlushClip =
-        bIsClipEndConfiguration(input, End::left) || bIsClipEndConfiguration(input, End::right);
-    return isDoubleChordSeries(input.Series) && hasFlushClip ? 0.5 : 0;
+    if (hasLowTwinChords(input.Series)) return 0.5;
+    return isDoubleChordSeries(input.Series) && hasFlushClip(input) ? 0.5 : 0;
+}
+
+double skewCut(const TrussInput& input, End end) {
+    return SeriesChordDepth(input.Series) * std::tan(std::abs(input[end].SkewAngle));
+}
+
+double BearingEndDistance(const TrussInput& input, End end, double square, double along) {
+    return square / std::cos(input[end].SkewAngle) + along - skewCut(input, end);
+}
+
+double gridToInsideFace(const TrussEndInput& end) {
+    const double offset = platform::strictNumber(platform::plain(end.OffsetDistance));  // as it is shown
+    return (offset + end.distanceTo(SupportFace::inside)) / std::cos(end.SkewAngle);
 }
 
 double ClearSpan(const TrussInput& input) {
@@ -116,7 +127,8 @@ std::optional<double> MatchedCamber(double span, double matchSpan, double matchC
 
 void SetBridgingOption(BridgingState& bridging, int series, bool storedPinBearing, int storedOption) {
     const bool storedOnChord = !isOneOf(storedOption, {0, bridgingOnPins});
-    const bool onChord = isDoubleChordSeries(series) || (series == 6 && !storedPinBearing && storedOnChord);
+    const bool onChord =
+        isDoubleChordSeries(series) || (hasLowTwinChords(series) && !storedPinBearing && storedOnChord);
     bridging.PinBearing = !onChord;
     bridging.BridgingOptions = !onChord ? bridgingOnPins : storedOnChord ? storedOption : firstChordBridging;
 }

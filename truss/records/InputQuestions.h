@@ -9,27 +9,34 @@
 
 namespace trelvapi {
 
-// The series 1, 4, 7, 10 and 11, whose one flat chord is routed at the pins; and the series 2 and 3.
-bool isRoutedSeries(int series);
-bool isDoubleChordSeries(int series);
-bool hasTwinChords(int series);  // those two, and series 6
-
-// Series 4 and 10 have the chord of series 1, and go by its data. That of series 10 is LVL.
-constexpr int plainChordSeries = 1, lvlSeries = 10;
-bool hasPlainChord(int series);
-
-// Half the width of the chord, by which a skewed support shifts its end.
-double SeriesChordDepth(int series);
+double SeriesChordDepth(int series);  // half the width of a chord
 
 constexpr int lvlGradeOfDoubleChords = 20;  // "Chord Material ID"
+bool hasLvlPairs(const TrussInput& input);  // as the grade that is asked for
+
+// Only the double chords of a pitched truss are joined by a tension connector.
+bool bSpliceConnectorApplies(const TrussInput& input);
 
 // The chord grades 50, 52 and 54, which take no standard pin.
 bool IsChordIndexGroup50(int chordMaterialID);
 
+// Flush clips hold the chord's end level with the support. Of those, only one with a second clip takes a
+// skew.
+bool isFlushClip(int clipID);
+bool hasSecondClip(int clipID);
+
 // The end hangs in a flush clip; in one with a second clip; in a double one.
 bool bIsClipEndConfiguration(const TrussInput& input, End end);
+bool hasFlushClip(const TrussInput& input);  // at either end
 bool bIsSecondClipConfiguration(const TrussInput& input, End end);
 bool bIsDoubleClipConfiguration(const TrussInput& input, End end);
+
+// A value that both kinds of clip have: that of the end's clip.
+template <class Read>
+auto valueOfClip(const TrussInput& input, End end, Read read) {
+    const BearingClipRecord& clip = input.BearingClipRecords[end];
+    return clip.Style == ClipStyle::flush ? read(input.ClipDesignRecords[end]) : read(clip);
+}
 
 // The top chord alone runs on past its support, and carries what stands there like a beam. Where wood is
 // added to it, that brings the loads to the support.
@@ -38,8 +45,16 @@ bool isChordOverhang(const TrussEndInput& end);
 // The allowance for the pin at a flush clip.
 double PinOffsetBySeries(const TrussInput& input);
 
-// From the grid lines, offsets, supports and skews: between the supports' inside faces, and from the left one
-// to the ridge (0 without a ridge).
+// A chord is cut parallel to its support: where that is skewed, one corner falls short of the chord's middle
+// by the first length. The second is the way along the truss to that corner, from a length square to the
+// support and one along the truss.
+double skewCut(const TrussInput& input, End end);
+double BearingEndDistance(const TrussInput& input, End end, double square, double along = 0);
+
+// From an end's grid line outward to the inside face of its support, along the truss.
+double gridToInsideFace(const TrussEndInput& end);
+
+// Between the supports' inside faces, and from the left one to the ridge (0 without a ridge).
 double ClearSpan(const TrussInput& input);
 double RidgeDistance(const TrussInput& input);
 

@@ -36,6 +36,14 @@ TEST(InputQuestions, MeasureSpanAndRidgeFromTheInsideFaces) {
     }
 }
 
+TEST(InputQuestions, ASkewLengthensACantilever) {
+    TrussInput input;
+    input.RightEnd.SkewAngle = -30 * radiansPerDegree;
+    EXPECT_NEAR(BearingEndDistance(input, End::right, 51.5, 2), 60.457, 0.0005);
+    input.Series = 7;
+    EXPECT_NEAR(BearingEndDistance(input, End::right, 51.5, 2), 60.096, 0.0005);
+}
+
 TEST(InputQuestions, TellTheKindsOfFlushClip) {
     struct Case {
         int series, clip;
@@ -45,7 +53,7 @@ TEST(InputQuestions, TellTheKindsOfFlushClip) {
     const Case cases[] = {
         {1, 101, false, false, false, 0.25},
         {1, 114, true,  true,  false, 0.25},
-        {2, 215, false, false, false, 0   },
+        {2, 215, true,  false, false, 0.5 },
         {2, 216, true,  false, true,  0.5 },
         {3, 317, true,  true,  true,  0.5 },
         {6, 601, false, false, false, 0.5 },

@@ -91,6 +91,10 @@ int innerSupportNode(const TrussModel& model, End end) {
     return end == End::left ? pins.secondPin.value_or(pins.pin) : pins.pin;
 }
 
+int firstPinOfSpan(const TrussModel& model, const TrussInput& input, Chord chord, End end) {
+    return innerSupportNode(model, end) + (chord == input[end].bearingChord() ? 0 : inward(end));
+}
+
 int EndMember(const TrussModel& model, Chord chord, End end) {
     return end == End::left ? model.firstMember(chord) : model.lastMember(chord);
 }
@@ -111,7 +115,7 @@ int ChordEndPanelPoint(const TrussModel& model, Segment segment) {
 
 std::optional<int> FindMemberAtSupport(const TrussModel& model, const TrussInput& input, MemberGroup group,
                                        Chord chord, End end) {
-    const int node = innerSupportNode(model, end) + (chord == input[end].bearingChord() ? 0 : inward(end));
+    const int node = firstPinOfSpan(model, input, chord, end);
     const bool amongWebs = group == MemberGroup::webs;
     const int last = amongWebs ? model.WebMemberCount : model.lastMember(chord);
     for (int member = amongWebs ? 1 : model.firstMember(chord); member <= last; ++member) {

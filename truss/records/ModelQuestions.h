@@ -44,8 +44,10 @@ std::vector<int> pinsOf(const TrussModel& model, const TrussInput& input, Chord 
 // The bottom chord of a scissors truss has two nodes at its apex, which count as one pin.
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node);
 
-// The bearing pin of an end that is nearer to the middle of the span.
+// The bearing pin of an end that is nearer to the middle of the span; and a chord's pin there, or the first
+// one inside it.
 int innerSupportNode(const TrussModel& model, End end);
+int firstPinOfSpan(const TrussModel& model, const TrussInput& input, Chord chord, End end);
 
 // The bearing pins count from 1 at the left: the number of an end's first.
 inline int firstSupport(const TrussModel& model, End end) {

@@ -65,6 +65,12 @@ struct TrussEndInput {
     bool isOnMasonryOrBlocks() const { return ReinforcementIndex >= 11 && ReinforcementIndex <= 23; }
     bool hasAddedWood() const { return ReinforcementIndex > 20; }
     bool hasOutriggers() const { return ReinforcementIndex > 30; }
+
+    // Outward from the face that the grid line's offset counts to.
+    double distanceTo(SupportFace face) const {
+        return (shareInward(face) - shareInward(OffsetLocationIndex)) * SupportWidth;
+    }
+
     Chord bearingChord() const { return IsTopChordBearing ? Chord::top : Chord::bottom; }
 
     bool operator==(const TrussEndInput&) const = default;

@@ -9,7 +9,12 @@ namespace trelvapi {
 
 // The job file holds further kinds, which carry no load.
 enum class LoadType { point = 1, uniform = 3, tapered = 4, angled = 5, axial = 6, roaming = 10 };
-constexpr LoadType windScreen{7};
+constexpr LoadType windScreen{7}, secondPointLoad{2};
+
+// It has a start and an end.
+constexpr bool isStretch(LoadType type) {
+    return type == LoadType::uniform || type == LoadType::tapered || type == LoadType::roaming;
+}
 
 enum class LoadedChord { top = 1, bottom = 2, both = 3 };
 

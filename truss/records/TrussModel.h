@@ -94,7 +94,6 @@ struct TrussModel {
     bool LeftEndPatternFlag = false;  // the webs' zigzag starts one node later
     bool InteriorPanelsFit = true;    // none is longer than the series allows
 
-    bool MeshFailed = false;        // the layout breaks a rule of geometry; no error, the search goes on
     bool DesignPasses = false;      // it passes every check
     int MeshRunCount = 0;           // the meshes made in this run
     int MeshRunCountAtRefresh = 0;  // when the result lists were last shown

@@ -22,7 +22,7 @@ void BuildReport(platform::Canvas& document, const ReportSubject& subject);
 
 using PdfMaker = std::function<std::unique_ptr<platform::Canvas>(const platform::Path&)>;
 
-// Among the truss's outputs. False after any failure, and for a what-if design.
+// For clients: among the truss's outputs. False after any failure, and for a what-if design.
 bool SaveReportAsPdf(const ReportSubject& subject, const PdfMaker& makePdf);
 
 }  // namespace trelvapi

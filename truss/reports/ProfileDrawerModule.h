@@ -25,10 +25,11 @@ std::vector<platform::Paper> profilePapers(double trussLength);
 ErrorLines CheckProfileAvailable(const ProfileContext& context,
                                  const std::function<bool(platform::Paper)>& takesPaper = {});
 
-// On the smallest paper that serves. False after any failure, of which nobody is told.
+// For clients: on the smallest paper that serves. False after any failure, of which nobody is told.
 bool PrintProfile(const ProfileContext& context);
 
-// These three report their failures; a writer that is missing, only to a person.
+// These three report their failures; a writer that is missing, only to a person. The first is there for
+// clients.
 void WriteProfileTransfer(const ProfileContext& context, const platform::Path& ProfileFileName);
 void PrintProfileOnPrinter(const ProfileContext& context, const platform::PrinterList& printers,
                            const ProfilePrinter& printer);

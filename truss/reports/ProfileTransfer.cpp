@@ -5,7 +5,6 @@
 
 #include "TextNumbers.h"
 #include "platform/Texts.h"
-#include "truss/costs/ChordLengths.h"
 #include "truss/jobfiles/Titles.h"
 #include "truss/layout/PanelGroups.h"
 #include "truss/output/ChordPieces.h"
@@ -13,6 +12,7 @@
 #include "truss/output/ShopNoteOutput.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -141,9 +141,8 @@ void addEnds(ProfileTransfer& truss, const ProfileSource& source) {
 }
 
 double drawnChordDepth(int series, const SeriesProperties& properties) {
-    constexpr int twinChordSeries = 6;
     if (isRoutedSeries(series)) return 2.25;
-    return series == twinChordSeries ? 3.0 : properties.ChordDepth;
+    return hasLowTwinChords(series) ? 3.0 : properties.ChordDepth;
 }
 
 // The grade between the chord's ends.

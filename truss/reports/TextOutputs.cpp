@@ -2,8 +2,8 @@
 
 #include "TextNumbers.h"
 #include "platform/Texts.h"
-#include "truss/costs/SupplementOutput.h"
 #include "truss/design/ControllingCheck.h"
+#include "truss/jobfiles/Titles.h"
 #include "truss/jobfiles/UserInformation.h"
 #include "truss/services/ErrorTraps.h"
 

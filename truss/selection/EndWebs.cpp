@@ -1,6 +1,6 @@
 #include "EndWebs.h"
 
-#include "truss/records/InputQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 

@@ -28,8 +28,7 @@ bool endsMirror(const TrussModel& model, const TrussInput& input) {
     if (input.LeftEnd.DoublePinFlag != input.RightEnd.DoublePinFlag) return false;
     const auto reachesAlike = [&](Chord chord) {
         return isSameAtBothEnds([&](End end) {
-            const int pin =
-                innerSupportNode(model, end) + (chord == input[end].bearingChord() ? 0 : inward(end));
+            const int pin = firstPinOfSpan(model, input, chord, end);
             return (model.NodeX[pin] - model.NodeX[lastPin(model, chord, end)]) * inward(end);
         });
     };

@@ -8,12 +8,11 @@
 #include "truss/checks/PinChecks.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
 namespace {
-
-constexpr int seriesWithFixedTopChord = 10;
 
 // The grades of group 50 are only ever taken when they are asked for.
 bool mayBeChosen(const CheckContext& context, int row) {
@@ -35,14 +34,13 @@ GradeTrial trialOf(const TrussModel& model, const MemberDesignTables& tables, Ch
     GradeTrial trial{.NodeRatio = Table<double>::withRows(model.NodeCount)};
     for (int node : chordPins(model, chord)) {
         const PanelPointRecord& pin = tables.PanelPointDesign[node];
-        const double netSection = std::max(pin.CompressionPinRatio, pin.TensionPinRatio);
-        trial.RowRatio = std::max(trial.RowRatio, netSection);
+        trial.RowRatio = std::max(trial.RowRatio, pin.sectionRatio());
         trial.NodeRatio[node] =
-            std::max({netSection, pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
+            std::max({pin.sectionRatio(), pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
     }
     for (int member = model.firstMember(chord) + 1; member < model.lastMember(chord); ++member) {
         const ChordMemberRecord& panel = tables.ChordMemberDesign[member];
-        const double ratio = std::max(panel.CompressionRatio, panel.TensionRatio);
+        const double ratio = panel.largestRatio();
         trial.RowRatio = std::max(trial.RowRatio, ratio);
         for (End end : bothEnds) {
             double& atPin = trial.NodeRatio[model.MemberNodes[member].at(end)];
@@ -141,7 +139,7 @@ void SelectChords(const SelectionContext& context, MemberDesignTables& tables) {
     if (!context.control.FixedLayoutDesigned || context.properties.ChordMaterialTable.size() <= 1) return;
 
     for (Chord chord : bothChords) {
-        const bool isFixed = chord == Chord::top && context.input.Series == seriesWithFixedTopChord;
+        const bool isFixed = chord == Chord::top && seriesRules(context.input.Series).onlyLvl;
         if (context.input.MultiGradeChord[chord]) {
             SelectMultiGradeChord(context, tables, chord);
         } else if (context.properties.Series.SubstituteChordMaterial && !isFixed) {

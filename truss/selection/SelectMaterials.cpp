@@ -30,7 +30,7 @@ void tryLargePins(const SelectionContext& context, MemberDesignTables& tables, P
     fitWebs(context, tables, std::nullopt);
     for (Chord chord : bothChords) CheckPins(context, tables, chord);
     for (const PanelPointRecord& pin : tables.PanelPointDesign) {
-        trials.largePinRatio.add(std::max(pin.CompressionPinRatio, pin.TensionPinRatio));
+        trials.largePinRatio.add(pin.sectionRatio());
     }
 }
 

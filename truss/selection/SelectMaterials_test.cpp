@@ -7,7 +7,7 @@
 #include "ChordGradeRecords.h"
 #include "HalfSpanShear.h"
 #include "LayoutSymmetry.h"
-#include "Percentages.h"
+#include "SelectPins.h"
 #include "WebDemands.h"
 #include "platform/testing/ErrorOf.h"
 #include "truss/analysis/LayoutAnalysis.h"

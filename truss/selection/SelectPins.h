@@ -3,6 +3,7 @@
 #include "LayoutUse.h"
 #include "SelectionContext.h"
 #include "truss/checks/MemberDesignTables.h"
+#include "truss/services/TextDatabase.h"
 
 namespace trelvapi {
 
@@ -10,5 +11,13 @@ namespace trelvapi {
 // a bottom chord that bears adds an inch to `CutoffIncrease`, for the meshes to come.
 LayoutUse SelectPins(const SelectionContext& context, MemberDesignTables& tables,
                      ByEnd<double>& CutoffIncrease);
+
+// The two steps that follow its checks. The first is of the webs, the panels, and the pins as their own
+// checks have them.
+LayoutUse percentagesOf(const TrussModel& model, const MemberDesignTables& tables);
+
+// An end pin that is used more than its node takes the node's place in both records.
+void foldInEndPins(const TextDatabase& texts, const TrussInput& input, const RunControl& control,
+                   MemberDesignTables& tables, LayoutUse& use, ByEnd<double>& CutoffIncrease);
 
 }  // namespace trelvapi

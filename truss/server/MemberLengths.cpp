@@ -7,7 +7,7 @@ namespace {
 
 // How much of the support's width lies between the support point and the face that the span refers to.
 double shareOfWidth(int spanReference) {
-    return spanReference == mirevo::QW_OutsideFace ? 1 : spanReference == mirevo::QW_Centerline ? 0.5 : 0;
+    return spanReference == 0 ? 0 : shareInward(SupportFace{spanReference});
 }
 
 }  // namespace

@@ -16,7 +16,6 @@
 #include "truss/properties/PropertyDatabase.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/services/Lists.h"
-#include "truss/startup/UnitSettings.h"
 
 namespace trelvapi {
 namespace {

@@ -12,7 +12,7 @@
 #include "truss/jobfiles/FileCopies.h"
 #include "truss/jobfiles/GroupOrigins.h"
 #include "truss/jobfiles/LoadGroupRows.h"
-#include "truss/jobfiles/MatchedTrusses.h"
+#include "truss/jobfiles/MemberIndex.h"
 #include "truss/jobfiles/MemberSave.h"
 #include "truss/jobfiles/ShopNotes.h"
 #include "truss/projects/JobItemRecords.h"

@@ -34,10 +34,14 @@ std::int32_t DefaultListIndex(Services& services, platform::Text table);
 std::int32_t DefaultListIndex(Services& services, platform::Text table, platform::Text key,
                               std::int32_t number);
 
-// The text of the entry with this code, and the code of the entry with this text. What is missing is
-// reported.
+// The text of the entry with this code; and for clients alone, the code of the entry with this text. What is
+// missing is reported.
 constexpr char invalidEntry[] = "INVALID";
 std::string LookupListValue(Services& services, platform::Text table, std::int32_t code);
 std::optional<std::int32_t> ListIndexFromText(Services& services, platform::Text table, platform::Text text);
+
+// Selects the entries of a list table whose field holds one of the values. A value below 0 is left out;
+// without the first one, every entry is offered.
+platform::Sql BuildListFilterSql(platform::Text table, platform::Text field, const std::vector<int>& values);
 
 }  // namespace trelvapi

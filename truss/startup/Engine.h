@@ -60,4 +60,11 @@ private:
     std::optional<std::string> failure = notStarted;
 };
 
+// The user may have chosen other units since the engine started: reads them anew. A failure is reported and
+// shuts the engine down.
+bool readUnitSettings(Units& units);
+
+// Lists of lengths keep the entries that go with the screen's units from now on.
+void chooseListUnits(Units& units);
+
 }  // namespace trelvapi

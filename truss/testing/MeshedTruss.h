@@ -15,7 +15,7 @@ struct MeshedTruss : ReadyTruss {
     void beginRun(const TrussShape& shape);
 
     // Meshes what `mesh.request` asks for.
-    bool remesh(Ridge ridge = Ridge::built) { return MeshTruss(context(), ridge); }
+    bool remesh(Ridge ridge = Ridge::built) { return !MeshTruss(context(), ridge); }
 
     // The current template with the fewest panels that give a mesh; at most seven are added.
     bool meshFewestPanels();

@@ -1,4 +1,4 @@
-// Typed names, and two tools for texts that report when they are given nothing to do.
+// Typed names; and for clients, two tools for texts that report when they are given nothing to do.
 #pragma once
 #include <string>
 

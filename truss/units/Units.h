@@ -46,7 +46,7 @@ public:
 
     // Detailed is for spans and other long lengths; the short unit is mostly inches or millimetres.
     int LengthDisplayUnit(bool detailed = false) const;
-    std::string LengthUnitSuffix() const;
+    std::string LengthUnitSuffix() const;  // for clients
     std::string lengthText(double inches, bool detailed = false, platform::Text mask = {}) const;
     Converted readLength(platform::Text typed, bool detailed = false, platform::Text mask = {}) const;
 
@@ -74,7 +74,7 @@ public:
     // as many as its unit needs.
     std::string DecimalMask(int decimals, bool detailed = false) const;
 
-    // The mask of a report's column of forces or moments; empty for other quantities.
+    // For clients: the mask of a report's column of forces or moments; empty for other quantities.
     std::string ForceFormat(Quantity quantity) const;
 
 private:

@@ -15,7 +15,7 @@ struct Codes {
 };
 
 // Types that a job file may hold, but no list offers.
-constexpr LoadType secondPointLoad{2}, loadWithoutChord{8}, thirdPointLoad{9};
+constexpr LoadType loadWithoutChord{8}, thirdPointLoad{9};
 
 // Values of LoadOffsetID and AddReplaceID
 constexpr int centredOnTruss = 1, onOneSide = 2;

@@ -15,10 +15,6 @@ namespace {
 constexpr double atTheEnd = 0.125;  // a load this near counts as standing there; a point load is put there
 constexpr double leastLoadLength = 1;
 
-bool isRangeLoad(LoadType type) {
-    return type == LoadType::uniform || type == LoadType::tapered || type == LoadType::roaming;
-}
-
 bool isPointLoad(LoadType type) {
     return type == LoadType::point || type == secondPointLoad || type == LoadType::angled;
 }
@@ -73,13 +69,13 @@ bool moveLoad(Rows& row, const ChordEnds& before, const ChordEnds& now) {
     const Stretch stored{as<double>(row["LoadStartLocation"]), as<double>(row["LoadEndLocation"])};
     Stretch load = stored;
     for (const End end : bothEnds) {
-        if (isRangeLoad(type)) followRange(moveOf(before, now, chord, end), load);
+        if (isStretch(type)) followRange(moveOf(before, now, chord, end), load);
         if (isPointLoad(type)) followPoint(moveOf(before, now, chord, end), load);
     }
     if (load == stored) return false;
     row.edit();
     row.set("LoadStartLocation", load.start);
-    if (isRangeLoad(type)) row.set("LoadEndLocation", load.end);
+    if (isStretch(type)) row.set("LoadEndLocation", load.end);
     row.update();
     return true;
 }

@@ -12,14 +12,13 @@
 #include "truss/input/GeneralForm.h"
 #include "truss/input/HeaderLists.h"
 #include "truss/input/InvalidateDesign.h"
-#include "truss/jobfiles/MatchedTrusses.h"
+#include "truss/jobfiles/MemberIndex.h"
 #include "truss/jobfiles/MemberReader.h"
 #include "truss/jobfiles/MemberSave.h"
 #include "truss/jobfiles/ProjectRows.h"
 #include "truss/layout/PanelInputs.h"
 #include "truss/records/ModelQuestions.h"
 #include "truss/services/Lists.h"
-#include "truss/startup/UnitSettings.h"
 
 namespace trelvapi {
 

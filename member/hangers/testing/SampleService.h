@@ -8,7 +8,7 @@ namespace selvara {
 constexpr const char* sampleIdentifier = "sample0001";
 constexpr const char* sampleSecret = "0123456789abcdef0123456789abcdef";
 
-// HX-1 to HX-5, LSSR-1, WP-1 and DGT-1.
+// The models are HX-1 to HX-5, LSSR-1, WP-1 and DGT-1.
 HangerList sampleHangers();
 
 // The service's JSON text for these hangers.

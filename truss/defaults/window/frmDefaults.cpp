@@ -3,12 +3,12 @@
 #include <QTabBar>
 
 #include "DefaultsTabs.h"
-#include "truss/workspace/window/KeepLegible.h"
-#include "truss/jobs/window/frmJobsDB.h"
-#include "truss/jobs/window/frmProjectSelect.h"
 #include "platform/qt/PageTabs.h"
 #include "platform/qt/QtText.h"
+#include "truss/jobs/window/frmJobsDB.h"
+#include "truss/jobs/window/frmProjectSelect.h"
 #include "truss/workspace/Prompts.h"
+#include "truss/workspace/window/ControlLooks.h"
 
 namespace trelvapi {
 

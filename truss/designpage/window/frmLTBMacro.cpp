@@ -1,9 +1,9 @@
 #include "frmLTBMacro.h"
 
-#include "truss/workspace/window/Dialog.h"
-#include "truss/workspace/window/YellowLabel.h"
 #include "truss/designpage/TransferBlocks.h"
 #include "truss/services/KeyFilters.h"
+#include "truss/workspace/window/ControlLooks.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

@@ -1,10 +1,10 @@
 #include "frmUserInfo.h"
 
-#include "truss/workspace/window/Dialog.h"
-#include "truss/workspace/window/LinesBox.h"
-#include "truss/workspace/window/YellowLabel.h"
 #include "truss/designpage/TrussUserLines.h"
 #include "truss/jobfiles/StoredField.h"
+#include "truss/workspace/window/ControlLooks.h"
+#include "truss/workspace/window/Dialog.h"
+#include "truss/workspace/window/LinesBox.h"
 
 namespace trelvapi {
 

@@ -3,12 +3,12 @@
 #include <QGridLayout>
 #include <cctype>
 
-#include "truss/workspace/window/BoxKeys.h"
-#include "truss/workspace/window/Tint.h"
 #include "frmConfiguration.h"
+#include "truss/services/KeyFilters.h"
 #include "truss/workspace/EndBoxes.h"
 #include "truss/workspace/Lumber.h"
-#include "truss/services/KeyFilters.h"
+#include "truss/workspace/window/BoxKeys.h"
+#include "truss/workspace/window/ControlLooks.h"
 
 namespace trelvapi {
 

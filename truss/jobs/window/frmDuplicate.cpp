@@ -1,12 +1,12 @@
 #include "frmDuplicate.h"
 
-#include "truss/workspace/window/Dialog.h"
-#include "truss/workspace/window/LineList.h"
-#include "truss/workspace/window/YellowLabel.h"
 #include "platform/qt/QtText.h"
 #include "truss/jobs/Duplication.h"
 #include "truss/jobs/JobInputs.h"
 #include "truss/services/KeyFilters.h"
+#include "truss/workspace/window/ControlLooks.h"
+#include "truss/workspace/window/Dialog.h"
+#include "truss/workspace/window/LineList.h"
 
 namespace trelvapi {
 

@@ -2,13 +2,13 @@
 
 #include <QShowEvent>
 
-#include "truss/workspace/window/Dialog.h"
-#include "truss/workspace/window/KeepLegible.h"
 #include "platform/qt/QtText.h"
 #include "truss/jobs/JobItems.h"
-#include "truss/workspace/Prompts.h"
 #include "truss/services/KeyFilters.h"
 #include "truss/units/TextChecks.h"
+#include "truss/workspace/Prompts.h"
+#include "truss/workspace/window/ControlLooks.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

@@ -1,9 +1,9 @@
 // The Loads page: one load group at a time, and the grid of its loads.
 #pragma once
-#include "truss/workspace/window/Page.h"
-#include "truss/workspace/window/RowBar.h"
 #include "platform/qt/RowsView.h"
 #include "truss/loadentry/LoadGroupsPage.h"
+#include "truss/workspace/window/Page.h"
+#include "truss/workspace/window/RowBar.h"
 
 namespace trelvapi {
 
@@ -14,7 +14,7 @@ public:
     void display() override;
     void entered() override { txtLoadComment->setFocus(Qt::TabFocusReason); }
 
-    void ShowLoadDescription(int group, int loadNumber);
+    void ShowLoadDescription(int group, int loadNumber);  // for clients
 
 private:
     QLayout* makeGroupBoxes();

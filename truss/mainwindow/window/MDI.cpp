@@ -5,19 +5,19 @@
 #include <QStackedWidget>
 #include <QToolBar>
 
-#include "truss/workspace/window/FittedPicture.h"
-#include "truss/general/window/HeaderStrip.h"
-#include "truss/workspace/window/KeepLegible.h"
-#include "truss/loadentry/window/frmAddLoads.h"
-#include "truss/panels/window/frmBridging.h"
-#include "truss/designpage/window/frmDesign.h"
-#include "truss/general/window/frmGeneral.h"
-#include "truss/materials/window/frmMaterials.h"
 #include "frmMessage.h"
-#include "truss/panels/window/frmPanels.h"
 #include "platform/Error.h"
 #include "platform/qt/QtText.h"
+#include "truss/designpage/window/frmDesign.h"
+#include "truss/general/window/HeaderStrip.h"
+#include "truss/general/window/frmGeneral.h"
+#include "truss/loadentry/window/frmAddLoads.h"
+#include "truss/materials/window/frmMaterials.h"
+#include "truss/panels/window/frmBridging.h"
+#include "truss/panels/window/frmPanels.h"
 #include "truss/workspace/Prompts.h"
+#include "truss/workspace/window/ControlLooks.h"
+#include "truss/workspace/window/FittedPicture.h"
 
 namespace trelvapi {
 

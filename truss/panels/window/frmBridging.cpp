@@ -2,10 +2,10 @@
 
 #include <QGridLayout>
 
-#include "truss/workspace/window/Scrolling.h"
-#include "truss/workspace/window/YellowLabel.h"
 #include "platform/Numbers.h"
 #include "platform/qt/QtText.h"
+#include "truss/workspace/window/ControlLooks.h"
+#include "truss/workspace/window/Scrolling.h"
 
 namespace trelvapi {
 

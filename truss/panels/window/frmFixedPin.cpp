@@ -1,7 +1,7 @@
 #include "frmFixedPin.h"
 
 #include "truss/workspace/window/BoxKeys.h"
-#include "truss/workspace/window/Tint.h"
+#include "truss/workspace/window/ControlLooks.h"
 
 namespace trelvapi {
 

@@ -4,11 +4,11 @@
 #include <QGuiApplication>
 #include <QToolButton>
 
-#include "truss/workspace/window/Scrolling.h"
-#include "truss/workspace/window/Tint.h"
 #include "platform/Texts.h"
 #include "platform/qt/QtText.h"
 #include "truss/services/KeyFilters.h"
+#include "truss/workspace/window/ControlLooks.h"
+#include "truss/workspace/window/Scrolling.h"
 
 namespace trelvapi {
 

@@ -14,9 +14,10 @@ public:
 
     void Form(QWidget& widget) { form = &widget; }
     void SubClassHookForm();
-    void SubClassUnHookForm();
-
     void FireMouseWheel();
+
+    // For clients
+    void SubClassUnHookForm();
     bool MouseWheelCancel() const { return cancel; }
 
 protected:

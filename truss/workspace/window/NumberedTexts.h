@@ -8,7 +8,7 @@ class QWidget;
 
 namespace trelvapi {
 
-// Of buttons and labels. A caption that begins with "Tag" has its number in the property "Tag".
+// For clients. Of buttons and labels: a caption that begins with "Tag" has its number in the property "Tag".
 void SetCaptionsFromTags(const TextDatabase& texts, QWidget& window, int first, int last);
 void SetToolTipsByType(const TextDatabase& texts, QWidget& window, int first, int last);
 

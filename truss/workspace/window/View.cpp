@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/Hourglass.h"
+#include "platform/Host.h"
 #include "platform/qt/QtText.h"
 #include "truss/workspace/Prompts.h"
 
