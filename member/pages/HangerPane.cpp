@@ -207,9 +207,9 @@ void HangerPane::display(const EndHangers& hangers) {
 
 void HangerPane::ShowHangerRequest() {
     const Editing member = owner.workspace.member();
-    clsOutputData& output = member.document.OutputData();
-    const CHangerVAZ& query = *output.Hanger(end);
-    setText(*values[product], withInchMark(output.Design().ProductName()));
+    const DesignRun& run = member.output();
+    const CHangerVAZ& query = *run.Hanger(end);
+    setText(*values[product], withInchMark(run.Design().ProductName()));
     setText(*values[joistType], joistTypeText(query));
     setText(*values[joistSize], joistSizeText(query));
     setText(*values[joistSlope], plain(member.input().SlopeAngleDegrees()) + "\u00BA");

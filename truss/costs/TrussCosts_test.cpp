@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "PricingValues.h"
+#include "truss/output/ChordPieces.h"
 #include "truss/services/InstalledFiles.h"
 #include "truss/testing/DesignedTruss.h"
 #include "truss/testing/HandModel.h"
