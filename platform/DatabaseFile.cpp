@@ -20,7 +20,9 @@ namespace {
 constexpr int secondsToWait = 5;  // while another process writes
 constexpr std::size_t statementsToKeep = 100;
 constexpr std::int64_t nanosecondsPerSecond = 1'000'000'000;
-constexpr std::size_t changeCount = 24;  // its place in the file's header
+constexpr std::size_t changeCount = 24;   // its place in the file's header
+constexpr std::size_t writeVersion = 18;  // and that of how its changes are written
+constexpr char withJournal = 1;
 
 using FileKey = DatabaseFile::FileKey;
 
@@ -85,7 +87,8 @@ void DatabaseFile::endExclusiveUse() {
 
 void DatabaseFile::connect() {
     // SQLite itself takes an empty file for a new database.
-    if (lock.firstBytes(16) != Text("SQLite format 3\0", 16)) throw notADatabase(path);
+    const std::string header = lock.firstBytes(writeVersion + 1);
+    if (!header.starts_with(Text("SQLite format 3\0", 16))) throw notADatabase(path);
     if (sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) fail();
     sqlite3_busy_timeout(connection, secondsToWait * 1000);
     // A name in double quotes that doesn't exist is an error, not a text.
@@ -96,11 +99,11 @@ void DatabaseFile::connect() {
     sqlite3_db_config(connection, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
     // A table may take the place of another that views name.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_LEGACY_ALTER_TABLE, 1, nullptr);
-    Query(*this, {"PRAGMA journal_mode = delete"}).finish();  // the data stay in this one file
+    // The data stay in this one file.
+    if (header.back() != withJournal) Query(*this, {"PRAGMA journal_mode = delete"}).finish();
     // What was saved outlasts a power cut. "Full" may bring the deleted journal back, and so undo the last
-    // save.
+    // save. This also reads the definitions of all tables, and so fails on a damaged file.
     Query(*this, {"PRAGMA synchronous = extra"}).finish();
-    Query(*this, {"SELECT count(*) FROM sqlite_schema"}).finish();  // fails on a damaged file
 }
 
 DatabaseFile::PreparedStatement::~PreparedStatement() {

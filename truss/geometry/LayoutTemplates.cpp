@@ -23,6 +23,11 @@ bool wantsAllTemplates(const TrussInput& input, const SeriesProperties& series) 
            (input.Profile != TrussProfile::parallel && series.DoubleChord) || IsLargeSlope(input);
 }
 
+// A pin at the ridge or a truss to match asks for them in any case.
+bool needsMainPanelsAlone(const TrussInput& input) {
+    return input.RestrictToUniformLayout && !input.FixedPin && input.Matching == MatchingMode::independent;
+}
+
 // One entry of the column Values, as it is stored.
 struct Entry {
     int segment, panel, referenceSegment, referencePanel;
@@ -122,6 +127,7 @@ LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& 
     for (DataRow row = DataRow::required(patterns, "qryTemplates", {}); row.any(); row.next()) {
         if (wantsAll || row.whole("Profile") == profileOfEveryTruss) {
             read.Templates.add(readTemplate(row, properties.PanelSizes.MaxTopPanelLength));
+            if (needsMainPanelsAlone(input)) break;
         }
     }
     read.Templates.add({});

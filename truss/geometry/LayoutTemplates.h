@@ -53,8 +53,8 @@ struct LayoutTemplates {
     bool operator==(const LayoutTemplates&) const = default;
 };
 
-// The installed templates that serve the truss, their free panels as long as the series allows. The error for
-// a damaged row names it.
+// The installed templates that serve the truss, their free panels as long as the series allows; only the first
+// one for main panels alone. The error for a damaged row names it.
 LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& input,
                                     const Properties& properties);
 

@@ -30,6 +30,13 @@ TEST_F(Templates, SteepMatchedAndSlopedDoubleChordTrussesGetAll) {
     EXPECT_EQ(read().TemplateCount(), 49);
 }
 
+TEST_F(Templates, MainPanelsAloneNeedThemForARidgePinOnly) {
+    input.RestrictToUniformLayout = true;
+    EXPECT_EQ(read().TemplateCount(), 1);
+    input.FixedPin = true;
+    EXPECT_EQ(read().TemplateCount(), 41);
+}
+
 TEST_F(Templates, FormulasAreWorkedOutInOneSweep) {
     LayoutTemplate layout = withValues("x|1,1,0,0,0|1,2,1,1,0.5|1,2,0,0,0.25|2,1,1,2,2|3,1,0,0,0|3,1,0,0,-1");
     EXPECT_EQ(layout.panelCount(Chord::top), 3);

@@ -175,6 +175,7 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"onto an overhang", {{.leftOverhang = 24, .bearing = onBottom}, anywhere(200)}},
         {"onto a chord that overhangs alone", {{.leftOverhang = 14, .rightOverhang = 10}, anywhere(150)}},
         {"on a pitched one", {{.span = 188, .leftOverhang = 10, .rightOverhang = 10, .profile = Pitched, .rise = 8, .depths = {14}, .application = 0, .live = 50}, {.from = 90, .to = 90, .live = 300, .loadClass = LC_Roof}}},
+        {"on panels that rise steeply", {{.span = 213, .clearSpan = true, .leftOverhang = 10, .rightOverhang = 16, .bearing = onBottom, .profile = Pitched, .rise = 12, .depths = {24}, .application = 0, .live = 60, .dead = 10}, {.from = 76, .to = 76, .dead = 100, .live = 200, .loadClass = LC_Roof}}},
         {"at the tip of such a chord", {{.rightOverhang = 16, .depths = {24}}, liveLoadAt(256, 100)}},
         {"beyond a bottom chord that ends in a stub", {{.rightOverhang = 18, .bearing = onBottom, .depths = {28}}, liveLoadAt(258, 200)}},
         {"close to a pin beside a long panel", {{.leftOverhang = 48, .depths = {24}}, anywhere(300)}},

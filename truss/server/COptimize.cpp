@@ -7,6 +7,7 @@
 #include "MemberLengths.h"
 #include "ProductDesign.h"
 #include "Refusal.h"
+#include "SpanMoment.h"
 #include "TextNumbers.h"
 #include "platform/Numbers.h"
 #include "truss/design/FiledMessages.h"
@@ -50,7 +51,7 @@ OptimizedItem nearestMiss(const std::vector<Candidate>& candidates) {
                             [](const Candidate& tried) {
                                 return std::pair{
                                     tried.percent.value_or(std::numeric_limits<double>::infinity()),
-                                    tried.inputRefused};
+                                    tried.isHopeless};
                             })
         .item;
 }
@@ -68,6 +69,16 @@ std::vector<OptimizedItem> cheapestFirst(const std::vector<Candidate>& candidate
         items.back().Ranking = range > 0 ? dearestRanking * ((candidate.costPerArea - lowest) / range) : 0;
     }
     return items;
+}
+
+// Whatever its layout.
+bool isHopeless(const ProductDesign& truss, const mirevo::Output& messages) {
+    const DesignContext& context = truss.context();
+    return truss.inputWasRefused() ||
+           leastChordPercent(context.job, context.run.properties) > context.run.control.DesignCapacityLimit ||
+           hasMessage(messages, [](const mirevo::Message& filed) {
+               return filed.MessageID == mirevo::specialHardwareMessage;
+           });
 }
 
 class COptimize {
@@ -99,10 +110,8 @@ private:
             (row == rows.end() ? rows.emplace_back() : *row).push_back(&candidate);
         }
         for (const std::vector<Candidate*>& depths : rows) {
-            const bool someWork = std::ranges::any_of(depths, &Candidate::works);
-            const LayoutSearch search = someWork ? LayoutSearch::fromLeftEnd : LayoutSearch::fromBothEnds;
             searchDepths(depths, [&](Candidate& candidate) {
-                if (!mustStop()) candidate = trial(candidate.item, search);
+                if (!mustStop()) candidate = trial(candidate.item, LayoutSearch::all);
             });
         }
     }
@@ -128,14 +137,13 @@ private:
         ProductDesign truss(request, *messages);
         const std::optional<Verdict> verdict = truss.trial(search);
 
-        Candidate candidate{.item = item, .inputRefused = truss.inputWasRefused()};
-        candidate.needsHardware = hasMessage(*messages, [](const mirevo::Message& filed) {
-            return filed.MessageID == mirevo::specialHardwareMessage;
-        });
+        Candidate candidate{.item = item, .isHopeless = isHopeless(truss, *messages)};
         if (!verdict) return candidate;
         const double length = MemberLengths(member, *member.Products(1)).totalLength();
         candidate.works = verdict->works;
         candidate.percent = verdict->controlling.percent;
+        candidate.overloadsSupports =
+            verdict->parts.bearing.percent >= truss.context().run.control.DesignCapacityLimit;
         candidate.costPerArea = truss.context().run.costs.total() / (length * item.Spacing);
         return candidate;
     }

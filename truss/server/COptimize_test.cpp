@@ -124,6 +124,17 @@ TEST_F(Optimiser, ListsDepthsThatNeedPanelsOfTheirOwnAtTheEnds) {
         EXPECT_EQ(std::ranges::count(ranking(), depth, &OptimizedItem::LeftEndDepth), 1) << depth;
 }
 
+// The deeper one only gets a layout that is divided from its right end.
+TEST_F(Optimiser, ListsADepthThatWorksFromItsOtherEndAlone) {
+    run(
+        {
+            .span = 264, .clearSpan = true, .depths = {28, 44},
+                    .live = 100
+    },
+        [](Member& m) { m.BearingLocation[QW_Right] = QW_Bottom; });
+    EXPECT_EQ(ranking().size(), 2) << shown();
+}
+
 TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
     struct SlowView : DesignView {
         explicit SlowView(TrussHost& host) : host(host) {}
@@ -140,19 +151,21 @@ TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
 }
 
 TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
-    // By depth. W works at once, w after the whole search, - never, and r was refused; a digit never works,
-    // and is its ratio. N and n come near; N works after the whole search. O and o have no layout before it;
-    // O works then.
+    // By depth. W works at once, w after the whole search, - never, and r is hopeless. N, n and s come near;
+    // N works after the whole search, and s overloads its supports. O and o have no layout before it; O works
+    // then.
     struct Case {
         std::string depths, retried;
     };
     const Case cases[] = {
         {"w-wW-wWw-w", ".xx.xx.xx."},
         {"wrWr",       "x..."      },
-        {"-w3w1w--",   "..xxxxx."  },
-        {"-oO--5-",    ".xxx..."   },
+        {"-w-w-",      "....."     },
+        {"-oO---",     ".xxx.."    },
         {"rr",         ".."        },
-        {"-Nn-w5-N-",  ".xx....x." },
+        {"-Nn-w--N-",  ".xx....x." },
+        {"sos",        "..."       },
+        {"sons",       "xxxx"      },
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.depths);
@@ -160,10 +173,10 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         for (const char kind : c.depths) {
             candidates.push_back({.item = {.LeftEndDepth = static_cast<double>(candidates.size())},
                                   .works = kind == 'W',
-                                  .inputRefused = kind == 'r'});
+                                  .overloadsSupports = kind == 's',
+                                  .isHopeless = kind == 'r'});
             if (kind != 'r' && kind != 'o' && kind != 'O') candidates.back().percent = 300;
-            if (std::isdigit(kind)) candidates.back().percent = 100 + kind;
-            if (kind == 'n' || kind == 'N') candidates.back().percent = 120;
+            if (kind == 'n' || kind == 'N' || kind == 's') candidates.back().percent = 120;
         }
         std::vector<Candidate*> deepestFirst;
         for (Candidate& candidate : candidates) deepestFirst.insert(deepestFirst.begin(), &candidate);

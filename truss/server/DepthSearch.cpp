@@ -1,7 +1,6 @@
 #include "DepthSearch.h"
 
 #include <algorithm>
-#include <limits>
 #include <set>
 
 namespace trelvapi {
@@ -13,24 +12,23 @@ bool comesNear(const Candidate* depth) {
     return depth->percent && *depth->percent <= mostToTakeOff;
 }
 
-// The one with the lowest ratio.
-int mostPromising(const std::vector<Candidate*>& depths) {
-    const auto best = std::ranges::min_element(depths, {}, [](const Candidate* depth) {
-        return depth->percent.value_or(std::numeric_limits<double>::infinity());
-    });
-    return static_cast<int>(best - depths.begin());
+bool allOverloadTheirSupports(const std::vector<Candidate*>& depths) {
+    const auto isDesigned = [](const Candidate* depth) { return depth->percent.has_value(); };
+    return std::ranges::any_of(depths, isDesigned) &&
+           std::ranges::all_of(depths, [&](const Candidate* depth) {
+               return !isDesigned(depth) || depth->overloadsSupports;
+           });
 }
 
 }  // namespace
 
 void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch) {
-    std::erase_if(depths, [](const Candidate* depth) { return depth->inputRefused || depth->needsHardware; });
-    if (depths.empty()) return;
+    std::erase_if(depths, [](const Candidate* depth) { return depth->isHopeless; });
     std::ranges::stable_sort(depths, {}, [](const Candidate* depth) { return depth->item.LeftEndDepth; });
 
     std::set<const Candidate*> searched;
     const auto retry = [&](Candidate& depth) {
-        if (searched.insert(&depth).second) wholeSearch(depth);
+        if (!allOverloadTheirSupports(depths) && searched.insert(&depth).second) wholeSearch(depth);
     };
     if (std::ranges::none_of(depths, &Candidate::works)) {
         for (Candidate* depth : depths) {
@@ -43,15 +41,13 @@ void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candi
     for (int index = 0; index < count; ++index) {
         if (depths[index]->works) working.push_back(index);
     }
-    if (working.empty() && std::ranges::any_of(depths, comesNear)) {
+    if (working.empty()) {
         for (Candidate* depth : depths) {
             if (comesNear(depth)) retry(*depth);
         }
         return;
     }
-    const int first = working.empty() ? mostPromising(depths) : working.front();
-    const int last = working.empty() ? first : working.back();
-    for (int index = first; index <= last; ++index) {
+    for (int index = working.front(); index <= working.back(); ++index) {
         if (!depths[index]->works) retry(*depths[index]);
     }
 
@@ -61,8 +57,8 @@ void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candi
             if (!depths[index]->works) return;
         }
     };
-    goOnUntilOneFails(first - 1, -1);
-    goOnUntilOneFails(last + 1, 1);
+    goOnUntilOneFails(working.front() - 1, -1);
+    goOnUntilOneFails(working.back() + 1, 1);
 }
 
 }  // namespace trelvapi

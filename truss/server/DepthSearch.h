@@ -14,13 +14,15 @@ struct Candidate {
     bool works = false;
     std::optional<double> percent = {};  // its highest use; none when no truss was designed
     double costPerArea = 0;
-    bool inputRefused = false;
-    bool needsHardware = false;
+    bool overloadsSupports = false;
+
+    bool isHopeless = false;  // refused, in need of special hardware, or too shallow for its span
 };
 
 // `wholeSearch` updates one. It is asked for the gaps between those that work, and then outward each way
 // until one fails. When none works, it is first asked for those without a layout, and then for all that come
-// near. No layout helps one that was refused or needs special hardware.
+// near. No layout helps one that is hopeless, and none of them while all that were designed overload their
+// supports, as a reaction does not hang on the depth.
 void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch);
 
 }  // namespace trelvapi

@@ -59,7 +59,7 @@ DesignPass::DesignPass(const Request& request, const mirevo::Output& messages,
                records,  engine.options, run,          request.view} {}
 
 std::optional<Verdict> DesignPass::design() {
-    return carryOut(Purpose::design, LayoutSearch::fromBothEnds);
+    return carryOut(Purpose::design, LayoutSearch::all);
 }
 
 std::optional<Verdict> DesignPass::trial(LayoutSearch search) {
@@ -144,7 +144,7 @@ void DesignPass::setOptions(LayoutSearch search) {
     engine.options = usualOptions(services.texts, records.input);
     engine.options.CodeEdition = request.member.Settings()->CodeEdition;
     engine.options.SearchAllLayouts = request.searchAllLayouts;
-    engine.options.SearchTurnedRound = search == LayoutSearch::fromBothEnds;
+    engine.options.SearchTurnedRound = search == LayoutSearch::all;
 }
 
 // The design reads its input from the forms, and compares them with the records.

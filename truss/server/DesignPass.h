@@ -21,7 +21,7 @@ struct Request {
     bool searchAllLayouts = false;  // also after one has passed
 };
 
-enum class LayoutSearch { mainPanels, fromLeftEnd, fromBothEnds };
+enum class LayoutSearch { mainPanels, all };
 
 // It begins with new records and forms: nothing is handed on from a pass before.
 class DesignPass {

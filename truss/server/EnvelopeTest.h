@@ -182,29 +182,37 @@ private:
         }
     }
 
-    // Between the pins. The bottom chord carries nothing but its ceiling, whose bending is ignored.
-    double moment(int member, const Six& forces, const TopLoads& loads, double x) const {
-        if (!isOnTop(member)) return 0;
+    // Between the pins: the largest moment, and the compression at that place, which the loads along a
+    // sloping panel change on the way. The bottom chord carries nothing but its ceiling, whose bending is
+    // ignored.
+    ForceAndMoment largestBending(int member, const Six& forces, const TopLoads& loads, double x) const {
+        if (!isOnTop(member)) return {forces[0], 0};
         const double length = model.MemberLength[member], cosine = model.MemberCos[member];
-        const double uniform = loads.perInch * cosine * cosine, shear = forces[1];
-        const double pounds = carries(member, x) ? loads.pounds * cosine : 0;
+        const double sine = model.MemberSin[member], uniform = loads.perInch * cosine, shear = forces[1];
+        const double pounds = carries(member, x) ? loads.pounds : 0;
         const double load = pounds != 0 ? (x - startOf(member)) / cosine : length;
         const auto sagging = [&](double place) {
-            return shear * place - forces[2] - uniform * place * place / 2 -
-                   pounds * std::max(place - load, 0.0);
+            return shear * place - forces[2] - cosine * uniform * place * place / 2 -
+                   cosine * pounds * std::max(place - load, 0.0);
         };
-        double largest = std::abs(sagging(length / 2));
-        const auto consider = [&](double place, double from, double to) {
-            if (place > from && place < to) largest = std::max(largest, sagging(place));
+        const auto compression = [&](double place, double ofLoad) {
+            return forces[0] - sine * (uniform * place + ofLoad);
         };
-        consider(load, 0, length);
-        consider(shear / uniform, 0, load);
-        consider((shear - pounds) / uniform, load, length);
+        ForceAndMoment largest{compression(length / 2, length / 2 > load ? pounds : 0),
+                               std::abs(sagging(length / 2))};
+        const auto consider = [&](double place, double from, double to, double ofLoad) {
+            if (place > from && place < to && sagging(place) > largest.moment)
+                largest = {compression(place, ofLoad), sagging(place)};
+        };
+        consider(load, 0, length, sine < 0 ? pounds : 0);
+        consider(shear / (cosine * uniform), 0, load, 0);
+        consider((shear - cosine * pounds) / (cosine * uniform), load, length, pounds);
         return largest;
     }
 
     double panelRatio(int member, const Six& forces, const TopLoads& loads, double x) const {
-        const ForceAndMoment load{std::abs(forces[0]), moment(member, forces, loads, x)};
+        const auto [compression, moment] = largestBending(member, forces, loads, x);
+        const ForceAndMoment load{std::abs(compression), moment};
         const auto [start, end] = model.MemberNodes[member];
         double largest = 0;
         for (const int node : {start, end}) {
@@ -212,8 +220,8 @@ private:
             const ChordMaterialRow& grade = run.properties.ChordMaterialTable[row];
             const ChordPanel panel{run.properties, grade, model.MemberLength[member]};
             const StrengthFactors factors = factorsFor(row, loads);
-            largest = std::max(largest, forces[0] > 0 ? CheckPanelNDS2001(panel, load, factors)
-                                                      : CheckTensionPanel(grade, load, factors));
+            largest = std::max(largest, compression > 0 ? CheckPanelNDS2001(panel, load, factors)
+                                                        : CheckTensionPanel(grade, load, factors));
         }
         return largest;
     }

@@ -1,6 +1,9 @@
 #include "ProductDesign.h"
 
+#include <algorithm>
+
 #include "MemberLengths.h"
+#include "SpanMoment.h"
 
 namespace trelvapi {
 
@@ -33,6 +36,7 @@ std::optional<Verdict> ProductDesign::withBestOverhangs(Design design) {
     Outcome ofBest = tryOut(best);
     if (ofBest == Outcome::works || !(pass->lacksLayout() || pass->hasWeakOverhang())) return verdict;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
+        if (!canBeCarried(overhangs)) continue;
         messages.clear();
         tried = overhangs;
         const Outcome outcome = tryOut(tried);
@@ -46,6 +50,14 @@ std::optional<Verdict> ProductDesign::withBestOverhangs(Design design) {
         tryOut(best);
     }
     return verdict;
+}
+
+bool ProductDesign::canBeCarried(const ByEnd<OverhangKind>& overhangs) const {
+    const DesignContext& context = pass->context();
+    return std::ranges::all_of(bothEnds, [&](End end) {
+        return overhangs[end] != OverhangKind::topChordAlone || !context.job.input[end].IsTopChordBearing ||
+               canOverhangAlone(context.job, context.run.properties, end);
+    });
 }
 
 // The usual ways of a short overhang come first. Of two the longer one may still have room for its webs.

@@ -25,6 +25,7 @@ public:
 
 private:
     std::vector<ByEnd<OverhangKind>> otherOverhangs() const;
+    bool canBeCarried(const ByEnd<OverhangKind>& overhangs) const;
 
     template <class Design>
     std::optional<Verdict> withBestOverhangs(Design design);

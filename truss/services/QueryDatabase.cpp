@@ -21,7 +21,7 @@ QueriesByName byName(const std::vector<StoredQuery>& stored) {
 
 std::vector<StoredQuery> readQueries(const Database& file) {
     std::vector<StoredQuery> stored;
-    if (!file.hasTable("StoredQuery")) return stored;
+    if (!file.read({"SELECT 1 FROM sqlite_schema WHERE name = 'StoredQuery'"}).any()) return stored;
     for (Rows rows = file.read({"SELECT * FROM StoredQuery"}); rows.any(); rows.next())
         stored.push_back({textOf(rows["Name"]), textOf(rows["Parameters"]), textOf(rows["Sql"])});
     return stored;

@@ -1,0 +1,56 @@
+#include "SpanMoment.h"
+
+#include <gtest/gtest.h>
+
+namespace trelvapi {
+namespace {
+
+// 10 lb/in on a chord whose best grade holds 5000 lb beside a pin, and 4000 in-lb where it is whole.
+struct SpanMoment : testing::Test {
+    SpanMoment() {
+        job.parameters.BaseLoads = {.TCLiveLoad = 0.3, .TCDeadLoad = 0.2};
+        job.parameters.ApplicationLoadTYPE = LoadClass::live;
+        job.input.ApplicationOCSpacing = 20;
+        job.input.LeftEnd.TrussDepth = job.input.RightEnd.TrussDepth = 16;
+        job.project.DesignMethodologyID = DesignMethod::allowableStress;
+        for (ByLoadClass<float>& factors : job.durations.Project) factors.entries.fill(1);
+        job.chords.DesignSpan = 240;
+
+        for (const double tension : {5000, 3000}) {
+            ChordMaterialRow grade;
+            grade.TensionCapacity[noPin][0] = 2 * tension;
+            grade.TensionCapacity[largePin][3] = tension;
+            grade.BendingCapacity[noPin][0] = 0.8 * tension;
+            properties.ChordMaterialTable.add(grade);
+        }
+    }
+
+    JobRecords job;
+    Properties properties;
+};
+
+TEST_F(SpanMoment, PullsAtTheChordByTheDepth) {
+    constexpr double simpleBeam = 10.0 * 240 * 240 / 8;
+    EXPECT_NEAR(leastChordPercent(job, properties), 100 * simpleBeam / 16 / 5000, 0.01);
+
+    job.input.RightEnd.TrussDepth = 32;
+    EXPECT_NEAR(leastChordPercent(job, properties), 100 * simpleBeam / 32 / 5000, 0.01);
+
+    // Half of w b^2 / 2, with b from the inner face of the support
+    job.input.LeftEnd.TopChordAdjustment = 54.5;
+    job.input.LeftEnd.SupportWidth = 5.5;
+    EXPECT_NEAR(leastChordPercent(job, properties), 100 * (simpleBeam - 10.0 * 60 * 60 / 4) / 32 / 5000,
+                0.01);
+}
+
+TEST_F(SpanMoment, BreaksOffAChordThatOverhangsTooFarAlone) {
+    for (const auto& [length, holds] : {
+             std::pair(28.2, true), {28.4, false}
+    }) {  // w b^2 / 2 = 4000
+        job.input.RightEnd.TopChordAdjustment = length;
+        EXPECT_EQ(canOverhangAlone(job, properties, End::right), holds) << length;
+    }
+}
+
+}  // namespace
+}  // namespace trelvapi
