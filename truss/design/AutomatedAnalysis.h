@@ -16,9 +16,9 @@
 namespace trelvapi {
 
 // Designs the layout that the user has fixed, for a run whose input and properties are read.
-using FixedRoad = std::function<void()>;
+using FixedLayoutDesign = std::function<void()>;
 
-inline bool takesFixedRoad(const DesignContext& context) {
+inline bool designsFixedLayout(const DesignContext& context) {
     return context.job.design.PanelsLocked || context.options.FixedLayoutRequested;
 }
 
@@ -28,11 +28,13 @@ inline bool takesFixedRoad(const DesignContext& context) {
 // wrong with the one that was.
 //
 // In ProductionMode it throws nothing: an error is reported, and stops the run.
-std::optional<RunStop> AutomatedAnalysis(const DesignContext& context, const FixedRoad& fixedRoad = {});
+std::optional<RunStop> AutomatedAnalysis(const DesignContext& context,
+                                         const FixedLayoutDesign& designFixed = {});
 
 // The first steps of it, with the same answer: up to the first mesh, or through the fixed road.
 // DesignErrorCount and DesignStopFlag may end the run too.
-std::optional<RunStop> PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad = {});
+std::optional<RunStop> PrepareDesignRun(const DesignContext& context,
+                                        const FixedLayoutDesign& designFixed = {});
 
 // Why ReactionFlags and LoadPlacementStop end a run.
 MessageText NegativeReactionsText(const TextDatabase& texts);

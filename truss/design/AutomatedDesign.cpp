@@ -2,8 +2,8 @@
 
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
-#include "Findings.h"
 #include "LayoutSearch.h"
+#include "MessagesAndNotes.h"
 #include "RunSteps.h"
 #include "TextNumbers.h"
 #include "TurnedSearch.h"

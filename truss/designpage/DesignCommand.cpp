@@ -232,7 +232,7 @@ private:
         if (matchesPanels(input.Matching)) return DesignTruss(context, *match);
         return AutomatedAnalysis(context, [&] {
             handedOn.giveTo(context.run, context.job.design);
-            fixedRoad(context)();
+            fixedLayoutDesign(context)();
         });
     }
 

@@ -38,7 +38,7 @@ struct FixedTruss : DesignedTruss {
     // A whole run on what the Panels form holds.
     std::optional<RunStop> designFixed() {
         options.FixedLayoutRequested = true;
-        return AutomatedAnalysis(context(), fixedRoad(context()));
+        return AutomatedAnalysis(context(), fixedLayoutDesign(context()));
     }
 
     std::string text(int number) const { return services.texts.caption(TextId{number}); }

@@ -140,7 +140,7 @@ void stretchPanels(ByChord<PanelPoints>& points, const TrussEndInput& left, doub
 
 }  // namespace
 
-FixedRoad fixedRoad(const DesignContext& context) {
+FixedLayoutDesign fixedLayoutDesign(const DesignContext& context) {
     return [context] {
         FixedLayoutState state;
         DesignWithFixedLayout(context, state, LayoutSource::dialog);

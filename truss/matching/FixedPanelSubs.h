@@ -1,7 +1,7 @@
 // The design of the layout that the user has fixed, in place of a search:
 //
 //     options.FixedLayoutRequested = true;
-//     const std::optional<RunStop> stop = PrepareDesignRun(context, fixedRoad(context));
+//     const std::optional<RunStop> stop = PrepareDesignRun(context, fixedLayoutDesign(context));
 #pragma once
 #include "FixedLayoutState.h"
 #include "truss/design/AutomatedAnalysis.h"
@@ -11,7 +11,7 @@ namespace trelvapi {
 enum class LayoutSource { dialog, stored };  // the Panels form, or the PanelLayout of the job's design
 
 // DesignWithFixedLayout from the dialog, for PrepareDesignRun and AutomatedAnalysis.
-FixedRoad fixedRoad(const DesignContext& context);
+FixedLayoutDesign fixedLayoutDesign(const DesignContext& context);
 
 // The rest is for a run whose input and properties are read.
 

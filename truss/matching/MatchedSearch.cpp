@@ -7,7 +7,7 @@
 #include "MatchedMesh.h"
 #include "truss/design/ControllingCheck.h"
 #include "truss/design/FinalLayout.h"
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/design/RunSteps.h"
 #include "truss/design/SetUpDesign.h"
 #include "truss/services/Services.h"

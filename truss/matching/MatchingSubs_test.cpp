@@ -119,7 +119,7 @@ TEST_F(Matching, APedestalAtTheFreeEndKeepsTheSpanWhenTheLayoutIsLocked) {
     prepare();
     LoadPanelInputs(units, layout, forms.gfrmPanels);
     options.FixedLayoutRequested = true;
-    AutomatedAnalysis(context(), fixedRoad(context()));
+    AutomatedAnalysis(context(), fixedLayoutDesign(context()));
     ASSERT_TRUE(run.isFinished);
     EXPECT_NEAR(LayoutDesignSpan(model, records.input, run.mesh.bearings), 305, 0.02);
 }
@@ -260,7 +260,7 @@ TEST_F(Matching, ALockedLayoutTakesTheCamberAndKeepsItsPins) {
     options.FixedLayoutRequested = records.design.PanelsLocked = true;
     DesignContext inWork = context();
     inWork.matchTo = MatchToTruss(inWork).value().matchTo;
-    EXPECT_EQ(AutomatedAnalysis(inWork, fixedRoad(inWork)), std::nullopt);
+    EXPECT_EQ(AutomatedAnalysis(inWork, fixedLayoutDesign(inWork)), std::nullopt);
     ASSERT_TRUE(passes());
     EXPECT_TRUE(records.design.PanelsLocked);
     EXPECT_NEAR(records.design.CamberComputed, matchedCamber, 1e-4);

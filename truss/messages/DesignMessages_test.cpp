@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/Texts.h"
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/jobfiles/LoadGroupRows.h"
 #include "truss/testing/DesignedTruss.h"
 

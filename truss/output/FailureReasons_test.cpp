@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
