@@ -4,19 +4,20 @@
 
 namespace trelvapi {
 
-// The closed formulas for a roaming load know neither the bending of the chords nor all that happens beside
-// the support of a cantilever. So no value may stay below that of a load that stands still.
+// Raises the results of roaming loads to what the frame tells. The closed formulas for them know neither the
+// bending of the chords nor all that happens beside the support of a cantilever. So no value may stay below
+// that of a load that stands still.
 class RoamingInFrame {
 public:
-    // As long as the design cases hold no roaming loads.
+    // Make this object as long as the design cases hold no roaming loads.
     RoamingInFrame(const LoadContext& context, const CaseMultipliers& multipliers,
                    const AnalysedLayout& layout);
 
-    // Once they do.
+    // Raises the results once the design cases hold the roaming loads.
     void widen(LoadCaseTables& cases) const;
 
 private:
-    // The dead and the live part of one load stand together.
+    // One roaming load, whose dead and live part stand together.
     struct Load {
         int number;
         double factored, unfactored;

@@ -5,10 +5,12 @@
 
 namespace trelvapi {
 
-// Three panels in a row are overloaded, or a large share of all panels or pins. Short trusses never count.
+// Whether three panels in a row are overloaded, or a large share of all panels or pins. Short trusses never
+// count.
 bool CheckOverloadPercent(const DesignContext& context);
 
-// Two neighbours in the middle of the top chord are overloaded under loads that stand between its pins.
+// Whether two neighbours in the middle of the top chord are overloaded under loads that stand between its
+// pins.
 bool hasCombinedBendingOverload(const DesignContext& context);
 
 }  // namespace trelvapi

@@ -13,14 +13,14 @@ public:
     // counts.
     ProductDesign(const Request& request, mirevo::Output& messages);
 
-    // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design,
-    // and one of the main panels alone tries no other overhangs.
+    // Both ways to design answer nothing when no truss was designed; the messages then say why. A trial
+    // stores no design, and one of the main panels alone tries no other overhangs.
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
     bool inputWasRefused() const { return pass->inputWasRefused(); }
 
-    // Of the truss that was designed.
+    // The context of the truss that was designed.
     const DesignContext& context() const { return pass->context(); }
 
 private:
