@@ -28,7 +28,7 @@ PanelPointCheckKind kindOfNode(const LoadContext& context, int node) {
     return PanelPointCheckKind::ordinary;
 }
 
-// The members that the couple of an eccentric clip bends.
+// Whether the couple of an eccentric clip bends the member.
 bool isBesideEccentricClip(const LoadContext& context, int member) {
     return std::ranges::any_of(bothEnds, [&](End end) {
         const ByEnd<int>& limits = context.index.InnerChordMembers[context.index.BearingChord[end]];
@@ -41,7 +41,7 @@ bool isBesideEccentricClip(const LoadContext& context, int member) {
     });
 }
 
-// One design case.
+// Combines the analysis cases into one design case.
 class Combination {
 public:
     Combination(const LoadContext& context, const AnalysedLayout& layout, int designCase,
@@ -106,7 +106,7 @@ private:
         return sum;
     }
 
-    // None when anything else bends the panel.
+    // The uniform load on a panel. There is none when anything else bends the panel.
     std::optional<double> uniformLoadOn(int member) const {
         if (isBesideEccentricClip(context, member)) return std::nullopt;
         double sum = 0;

@@ -81,7 +81,7 @@ MovingPound::MovingPound(const TrussModel& model, const AnalysedLayout& layout,
     }
 }
 
-// With the couples that its reactions cause in eccentric clips.
+// The effect of one analysis case, with the couples that its reactions cause in eccentric clips.
 FrameEffect MovingPound::analysedEffect(int analysisCase) const {
     std::vector<CaseMultiplier> multipliers{{analysisCase, 1, 1}};
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {

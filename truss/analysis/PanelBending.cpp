@@ -53,7 +53,7 @@ private:
         return sum;
     }
 
-    // `axialLoad` stands at that very place.
+    // Looks at the bending at a place, where `axialLoad` stands.
     void consider(double place, double axialLoad = 0) {
         const auto [axial, shear, moment] = forcesAt(panel, place);
         const double ofCeiling =

@@ -10,7 +10,7 @@ double furthest(const Extent& extent) {
     return -extent.least > extent.most ? extent.least : extent.most;
 }
 
-// Keeps the furthest of all from 0, and answers how far the value goes the other way.
+// Widens the value to the furthest from 0 that it comes to, and answers how far it goes the other way.
 double widenTo(Extent extent, double& value) {
     extent.reach(0);
     extent.reach(value);

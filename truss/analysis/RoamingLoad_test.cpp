@@ -108,7 +108,7 @@ struct Envelope {
     std::map<std::pair<std::string, int>, double> values;
 };
 
-// On a pin, in a panel or at a tip, where the frame itself tells what it does.
+// The loads stand on a pin, in a panel or at a tip, where the frame itself tells what they do.
 TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
     struct Case {
         TrussShape shape;

@@ -10,7 +10,7 @@ using List = DefaultsList;
 
 class DefaultValues : public DialogTest {
 protected:
-    // Live, dead, partition, concentrated
+    // The live, dead, partition and concentrated load.
     std::string loads() const {
         return edits.text(Box::topLive) + " " + edits.text(Box::topDead) + " " + edits.text(Box::partition) +
                " " + edits.text(Box::concentrated);

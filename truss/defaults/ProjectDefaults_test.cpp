@@ -1,12 +1,12 @@
 #include "ProjectDefaults.h"
 
-#include "truss/testing/DefaultsTest.h"
-#include "truss/workspace/JobLists.h"
 #include "platform/Error.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/input/HeaderLists.h"
 #include "truss/projects/ParameterSetRows.h"
 #include "truss/properties/DefaultDurations.h"
+#include "truss/testing/DefaultsTest.h"
+#include "truss/workspace/JobLists.h"
 
 namespace trelvapi {
 namespace {
@@ -23,7 +23,7 @@ protected:
         sets.newName(typed);
         window.acceptSetName();
     }
-    // The truss of delivery 2 has been designed with it, and it is shown.
+    // Adds a set for a roof. The truss of delivery 2 has been designed with it, and it is shown.
     void addRoofSet() {
         name(SetNameMode::copy, "Roofs");
         for (const std::string table : {"TrussIDInfo", "TrussIDInfo_Designed"})

@@ -22,7 +22,7 @@ void AnalyseAndDraw(const DesignContext& context) {
     context.view.pauseAfterStage();
 }
 
-// One that cannot stand is left to the search, which tries others.
+// Designs the first layout. One that cannot stand is left to the search, which tries others.
 std::optional<RunStop> tryFirstLayout(const DesignContext& context) try {
     return designFirstLayout(context, platform::boxCritical,
                              [&] { return context.services.texts.caption(textCamberFailed); });

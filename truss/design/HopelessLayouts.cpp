@@ -15,7 +15,7 @@ constexpr double hopelessPanelShare = 0.4, hopelessPinShare = 0.35;
 constexpr int endPanelsLeftOut = 3;
 constexpr double slightOverload = 0.5, overloadByPointLoad = 4;  // percentage points
 
-// It goes on from the top chord to the bottom chord.
+// The count goes on from the top chord to the bottom chord.
 struct OverloadCount {
     int examined = 0, pins = 0, panels = 0;
     int run = 1, longestRun = 0, lastOverloaded = 0;

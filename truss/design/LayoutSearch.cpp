@@ -15,7 +15,8 @@ bool wantsTemplates(const DesignContext& context, const LayoutSearchState& searc
            (failsByRatio(control) && search.forcedRatio > control.OverloadCapacityLimit);
 }
 
-// Fewer panels than the main panels needed, but not so few that those were heavily overloaded.
+// The templates are tried with fewer panels than the main panels needed, but not so few that those were
+// heavily overloaded.
 Reductions reductionsToTry(const DesignContext& context, const LayoutSearchState& search,
                            int heavyOverloads) {
     const int increment = context.run.mesh.request.MainPanelIncrement;

@@ -1,19 +1,19 @@
 #include "DesignCommand.h"
 
-#include "truss/general/GeneralEdits.h"
-#include "truss/general/HeaderEdits.h"
-#include "truss/loadentry/LoadGroupChoice.h"
-#include "truss/mainwindow/MainCommands.h"
-#include "truss/printing/OutputSources.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/Files.h"
 #include "platform/Texts.h"
+#include "truss/general/GeneralEdits.h"
+#include "truss/general/HeaderEdits.h"
 #include "truss/jobfiles/DesignDetails.h"
 #include "truss/jobfiles/LoadGroupRows.h"
 #include "truss/layout/PanelInputs.h"
+#include "truss/loadentry/LoadGroupChoice.h"
+#include "truss/mainwindow/MainCommands.h"
+#include "truss/printing/OutputSources.h"
 #include "truss/reports/TextOutputs.h"
 #include "truss/services/InstalledFiles.h"
 #include "truss/services/Lists.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -32,7 +32,7 @@ class DesignCommands : public WorkspaceTest {
 protected:
     using WorkspaceTest::WorkspaceTest;
 
-    // Counts the runs, and can break one.
+    // A view that counts the runs, and can break one.
     struct Watcher : DesignView {
         int layoutsShown = 0, breaksAt = 0;
         void clearPicture() override {

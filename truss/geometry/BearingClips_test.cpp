@@ -15,7 +15,7 @@ namespace {
 
 constexpr double tolerance = 0.001;
 
-// The sample: 288 between supports of 3.5, with the top chord 3.25 on each.
+// The sample has 288 between supports of 3.5, with the top chord 3.25 on each.
 struct BearingClips : testing::Test, MeshedTruss {
     BearingClips() { beginRun(); }
 
@@ -24,7 +24,7 @@ struct BearingClips : testing::Test, MeshedTruss {
         beginRun();
     }
 
-    // One pass, with the bearing chord so far past the left support's inside face.
+    // Does one pass, with the bearing chord so far past the left support's inside face.
     void place(double chordEnd = 3.25) {
         chords.ChordCutoffLength = chords.ChordCutoff;
         chords.ChordCutoffLength[EndChordToCode(input.LeftEnd.bearingChord(), End::left)] = chordEnd;

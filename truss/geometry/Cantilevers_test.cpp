@@ -23,7 +23,7 @@ struct Cantilevers : testing::Test, MeshedTruss {
         model.ChordEndOffset = {12, 12, 12, 12};
     }
 
-    // Both chords run `length` past the inner bearing pin. False when the layout is rejected.
+    // Lays out both chords `length` past the inner bearing pin. Answers false when the layout is rejected.
     bool layOut(Chord bearing, double length, End end = End::left) {
         TrussInput& input = records.input;
         input.BearingLocation = bearing == Chord::top ? BearingChords::topTop : BearingChords::bottomBottom;

@@ -7,7 +7,7 @@ namespace trelvapi {
 namespace {
 
 struct VerticalWebs : MeshTest {
-    // Ten top panels of 28.45 where the depth allows them, so the first diagonals run 14.225.
+    // Meshes ten top panels of 28.45 where the depth allows them, so that the first diagonals run 14.225.
     void meshWithDepths(double left, double right) {
         TrussShape shape{.profile = left == right ? TrussProfile::parallel : TrussProfile::tapered,
                          .left = withVerticalWeb,
@@ -74,7 +74,7 @@ TEST_F(VerticalWebs, CamberLeansTheWebUpToThreeQuartersOfAnInch) {
     }
 }
 
-// 39 + 42 + 14 degrees of slope are more than a right angle.
+// The angles of 39 + 42 + 14 degrees of slope are more than a right angle.
 TEST_F(VerticalWebs, SlopeWithoutRoomStopsTheRunAfterAHundredMeshes) {
     beginRun({.right = withVerticalWeb, .slope = 2.9});
     ASSERT_TRUE(meshFewestPanels());

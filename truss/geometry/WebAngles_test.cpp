@@ -27,7 +27,7 @@ struct WebAngles : testing::Test, MeshedTruss {
     // Moves the node after `from` until the web between them has that angle from the vertical.
     void lean(int from, double degrees) { model.NodeX[from + 1] = model.NodeX[from] + runOf(degrees); }
 
-    // A letter for each flag that is set: end, chord, pair, order.
+    // Checks the webs, and answers a letter for each flag that is set: end, chord, pair, order.
     std::string check(WebChecks checks = WebChecks::firstFailure) {
         CheckWebAngles(context(), {}, checks);
         return std::string(results.EndWebAngleFlag ? "E" : "") + (results.WebChordAngleFlag ? "C" : "") +

@@ -159,7 +159,7 @@ void FillMatchingMemberList(const JobFile& job, const JobIdentity& identity, Tru
         if (sameText(mark, input.MatchToTypeID)) list.ListIndex(list.ListCount());
         list.AddItem(mark);
     }
-    // One that is not designed any more must not be replaced by another without a word.
+    // A truss that is not designed any more must not be replaced by another without a word.
     const bool isNamed = !input.MatchToTypeID.empty() && input.MatchToTypeID != std::to_string(noValue);
     if (input.Matching > MatchingMode::independent && isNamed &&
         !sameText(list.Text(), input.MatchToTypeID)) {

@@ -129,7 +129,7 @@ TEST_F(InputReader, ATrussWithEveryFieldOffItsDefaultComesBackFromTheFormsAndThe
     ASSERT_EQ(enter(), "");
     EXPECT_EQ(takeMessages(), "");
 
-    // What follows from the entries, and from the property data.
+    // These values follow from the entries, and from the property data.
     EXPECT_NEAR(input.ClearSpan, 400.125 + (0.375 - 2.75) / std::cos(0.1) + (-0.625 - 6.5) / std::cos(0.2),
                 1e-9);
     EXPECT_NEAR(input.FixedPinLocation, 150.0625 + (0.375 - 2.75) / std::cos(0.1), 1e-9);

@@ -4,10 +4,10 @@
 #include <filesystem>
 #include <numbers>
 
-#include "truss/testing/DialogTest.h"
 #include "LoadPicture.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/services/InstalledFiles.h"
+#include "truss/testing/DialogTest.h"
 
 namespace trelvapi {
 namespace {
@@ -77,7 +77,7 @@ TEST_F(LoadEditing, AnEditorThatIsNotClosedLeavesTheFileAsItWas) {
         editor.enter(field::startDead, "10");
         editor.add();
 
-        // What a kill would leave behind.
+        // This copy is what a kill would leave behind.
         const Path file = job.JobDB.file().path(), left = host.folders.path() / "left";
         std::filesystem::copy(file.parent_path(), left);
         JobFile afterKill = openJobFile(left / file.filename());

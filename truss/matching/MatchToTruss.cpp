@@ -27,7 +27,7 @@ void measureSpans(TrussInput& input, ChordGeometry& chords) {
     input.RidgeDistance = RidgeDistance(input);
 }
 
-// What the reading of the forms does for the truss in work.
+// Does for the other truss what the reading of the forms does for the truss in work.
 bool PrepareMatchedTruss(const DesignContext& context) {
     TrussInput& input = context.job.input;
     ChordGeometry& chords = context.job.chords;

@@ -25,7 +25,7 @@ PanelPoints levelChord(double startX, const Lengths& panels) {
     return points;
 }
 
-// On its top chord, with the first pin at x 3. The panels are those between the pins.
+// A layout that bears on its top chord, with the first pin at x 3. The panels are those between the pins.
 MatchedLayout layoutOf(MatchingMode mode, Lengths top, Lengths bottom) {
     for (Lengths* panels : {&top, &bottom}) {
         panels->insert(panels->begin(), 3);

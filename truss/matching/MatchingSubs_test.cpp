@@ -26,7 +26,7 @@ TrussShape withSpan(TrussShape shape, double span) {
     return shape;
 }
 
-// From the inner bearing pin of that end, and beginning with the outermost there.
+// The pins from the inner bearing pin of that end, beginning with the outermost there.
 std::vector<double> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord, End from) {
     std::vector<double> places;
     for (int node = 3; node <= model.NodeCount - 2; ++node) {
@@ -40,7 +40,7 @@ std::vector<double> pinsOf(const TrussModel& model, const TrussInput& input, Cho
 struct Matching : testing::Test, MatchedTruss {
     Matching() { load(Application::residentialFloor, 30); }
 
-    // Every pin of the other truss within these distances from that end.
+    // Expects every pin of the other truss within these distances from that end.
     void expectSamePins(End from, double nearest, double furthest) const {
         for (Chord chord : bothChords) {
             const std::vector<double> ours = pinsOf(model, records.input, chord, from);
@@ -151,7 +151,7 @@ TEST_F(Matching, BendsBothTrussesToOneRadiusAndTellsThePlant) {
 }
 
 TEST_F(Matching, ASlopedTopChordRunsOnToTheFreeEnd) {
-    // Both rise 1 in 25: the first over 281 between its supports, the second over 125 to its ridge.
+    // Both trusses rise 1 in 25: the first over 281 between its supports, the second over 125 to its ridge.
     const TrussShape tapered{.profile = TrussProfile::tapered, .left = onTop, .right = {.depth = 31.24}};
     ASSERT_TRUE(designOther(tapered));
     designMatched(leftEnd, withSpan(tapered, 313));

@@ -9,7 +9,7 @@ namespace {
 struct PanelDialog : testing::Test, FixedTruss {
     PanelDialog() : FixedTruss(Fixture::trussR) {}
 
-    // Of Truss R's layout after a change. Without a complaint it is taken.
+    // Expects this complaint about Truss R's layout after a change. Without a complaint it is taken.
     void expect(const std::string& complaint, const std::function<void()>& change) {
         input = records.input;
         LoadPanelInputs(units, layoutOfTrussR(), form);

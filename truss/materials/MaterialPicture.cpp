@@ -107,7 +107,8 @@ public:
         ShiftRadiusRidgeNodes(model, job.chords);
     }
 
-    // False, and the picture is empty, in a box so low that a chord would have no width.
+    // Draws the picture. Answers false, and leaves it empty, in a box so low that a chord would have no
+    // width.
     bool draw(double trussLength) {
         const int chordPen = toInt32(graphic.Device().area().y / twipsPerChordPixel);
         if (chordPen < 1) return false;

@@ -26,7 +26,7 @@ struct MaterialRules : WorkspaceTest {
     }
     std::vector<std::string> errors() const { return webErrors(form, TextId{6522}); }
 
-    // The row, or the number of the reason.
+    // The row of a web, or the number of the reason.
     int outcome(int web) const {
         const WebCheck check = CheckMaterialInputs(form, web);
         return check.MaterialRow > 0 ? check.MaterialRow : check.reason.number;

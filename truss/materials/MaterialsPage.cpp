@@ -27,7 +27,8 @@ bool MaterialsPage::mayOpen() {
            (materialsFit(selection, workspace.run) || ReanalyseForMaterials());
 }
 
-// For a run that was stopped before it had chosen any. The design of the fixed layout says why it fails.
+// Analyses the layout anew after a run that was stopped before it had chosen materials. When that fails, the
+// design of the fixed layout says why.
 bool MaterialsPage::ReanalyseForMaterials() {
     DesignView nobody;
     const DesignContext context = workspace.context(nobody);

@@ -25,7 +25,7 @@ bool mayChooseItsPanels(const MessageContext& context) {
     return isIndependent(context) || context.input.Matching == MatchingMode::camber;
 }
 
-// The user's own layout, where the top chord begins at a chord end and not in a flush clip.
+// Whether it is the user's own layout, where the top chord begins at a chord end and not in a flush clip.
 bool isFixedFromChordEnd(const MessageContext& context) {
     return context.options.FixedLayoutRequested && !bIsClipEndConfiguration(context.input, End::left);
 }
@@ -43,7 +43,7 @@ bool isForPerson(const MessageContext& context) {
     return !context.services.flags.APIMode;
 }
 
-// A person has chosen it.
+// Whether the message is for a client alone, as a person has chosen what it tells of.
 bool isForClient(const MessageContext& context) {
     return !isForPerson(context);
 }

@@ -15,7 +15,7 @@ struct Truss : DesignedTruss {
         SaveLoadGroups(job, records.identity.MemberTypeIDIndex, {});
     }
 
-    // A line for each: "W" and a warning, or "C" and a caution.
+    // The messages in lines: "W" and a warning, or "C" and a caution.
     std::string messages() const {
         std::string text;
         for (const auto& [mark, list] : {
@@ -27,7 +27,7 @@ struct Truss : DesignedTruss {
         return text;
     }
 
-    // After a change of the finished design.
+    // The messages after a change of the finished design.
     std::string messagesAnew() {
         ClearMessageLists(lists);
         listMessages(context());
@@ -80,7 +80,7 @@ void expectMessages(Truss& truss, const std::vector<Change>& changes) {
     EXPECT_EQ(truss.takeMessages(), "");
 }
 
-// The sample: 24 webs; top panels are the members 26 to 37, bottom panels 40 to 50.
+// The sample has 24 webs; its top panels are the members 26 to 37, the bottom panels 40 to 50.
 void expectOfSample(const std::vector<Change>& changes) {
     Truss truss;
     truss.design();

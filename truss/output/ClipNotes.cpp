@@ -16,7 +16,8 @@ Filling trussEnd(End end) {
     return {"<TRUSSEND>", end == End::left ? "LEFT" : "RIGHT"};
 }
 
-// In pounds at normal load duration, by clip. Empty, which is reported, when one of them has no equation.
+// The reactions for the note in pounds at normal load duration, by clip. There are none, which is reported,
+// when one of them has no equation.
 std::map<int, double> reactionsForNote(const ShopNoteContext& context) {
     constexpr double shareOfShortestCutoff = 0.8;
     const int series = context.input.Series, listed = dataSeries(series, &SharedData::clips);
@@ -66,7 +67,8 @@ double lengthInFlushClip(const ShopNoteContext& context, End end) {
            ChordEndOffset(context.input, context.properties.Series, end);
 }
 
-// The top chord is measured to its end, but toward a left end that rests on it only to the bearing pin.
+// The farthest member that is measured toward an end. The top chord is measured to its end, but toward a left
+// end that rests on it only to the bearing pin.
 int farthestMember(const ShopNoteContext& context, End toward) {
     const TrussModel& model = context.model;
     if (toward == End::right || !context.input.LeftEnd.IsTopChordBearing ||

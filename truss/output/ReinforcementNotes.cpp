@@ -18,7 +18,7 @@ std::string roundedUp(double inches) {
     return platform::plain(std::ceil(inches));
 }
 
-// From the bearing pin along the chord to where the first web has passed the reinforcement.
+// The length from the bearing pin along the chord to where the first web has passed the reinforcement.
 double lengthToPassWeb(const ShopNoteContext& context, End end, int web) {
     constexpr double clearance = 1;
     const TrussModel& model = context.model;
@@ -99,7 +99,7 @@ private:
         });
     }
 
-    // It runs as far into the span as it overhangs, and at least past the first panel.
+    // An outrigger runs as far into the span as it overhangs, and at least past the first panel.
     double outriggerLength() const {
         constexpr double pastFirstPanel = 6;
         const double skew = support.SkewAngle, overhang = support.TopChordAdjustment;

@@ -88,7 +88,7 @@ TEST_F(Bridging, RowsOfADoubleChordStandBesideTheirPins) {
                                          {14, beforePin}
     }));
 
-    // Both would stand in the same panel.
+    // Both rows would stand in the same panel.
     page.tickPosition(7, true);
     page.turnSide(6);
     EXPECT_EQ(bridging.BridgingRows, (Rows{

@@ -22,7 +22,7 @@ struct JobFileCare : testing::Test, StoredTruss {
     VersionCheck check() { return bUpRevCheckConversionSpecs(services, file, imperial); }
     std::string wording(int number) const { return services.texts.caption(TextId(number)); }
 
-    // Of each message box since the last call, whether it holds the text.
+    // Expects of each message box since the last call that it holds the text.
     void expectBoxes(const std::vector<int>& texts) {
         const auto boxes = std::exchange(host.asked, {});
         ASSERT_EQ(boxes.size(), texts.size());

@@ -32,7 +32,7 @@ double criticalPanelLength(const ChordMaterialRow& grade, int analysis, double c
     return std::sqrt(Kce * grade.E / grade.FcPanel) * chordDepth / grade.k;
 }
 
-// The values that no factor changes.
+// The grade with the values that no factor changes.
 ChordMaterialRow gradeAsStored(const DataRow& row) {
     ChordMaterialRow grade;
     grade.ChordMaterialID = row.whole("Chord Material ID");

@@ -11,7 +11,7 @@ namespace trelvapi {
 
 namespace {
 
-// Each needs the tables of some before it.
+// The steps in their order: each needs the tables of some before it.
 constexpr void (PropertyReader::*steps[])() = {
     &PropertyReader::ReadWetUseFactors,
     &PropertyReader::ReadMiscellaneousData,

@@ -62,7 +62,7 @@ void inform(Services& services, const MessageText& message, const char* title) {
     services.messages.ReportMessage(message, boxInformation, {.title = title});
 }
 
-// False when the steps have failed.
+// Runs the steps. Answers false when they have failed.
 bool reporting(Services& services, const char* title, const std::function<void()>& steps) {
     try {
         steps();

@@ -120,7 +120,7 @@ void expectTold(const char* part, const Table<double>& used, const auto& told) {
 }
 
 struct ApprovedTrusses : ServerTest {
-    // False when the server does not approve the truss; else `examine` gets its design.
+    // Designs the truss. Answers false when the server does not approve it; else `examine` gets its design.
     template <class Examine>
     bool isApproved(const LoadedTruss& given, Examine examine) {
         member = memberOf(given);
@@ -198,7 +198,7 @@ TEST_F(ApprovedTrusses, AreUsedNoFurtherThanTold) {
     EXPECT_GT(approved, count / 4) << "The others were refused.";
 }
 
-// The whole load of a roof, which has no deck to help it.
+// The tip carries the whole load of a roof, which has no deck to help it.
 TEST_F(ApprovedTrusses, MoveAtTheTipOfAnOverhang) {
     struct Case {
         const char* name;

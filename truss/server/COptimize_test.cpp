@@ -72,7 +72,7 @@ TEST_F(Optimiser, DesignsTheBestSeriesOnItsOwnSupportsAndKeepsTheOffer) {
     EXPECT_EQ(member->Products(2)->SupportWidth[QW_Left], 5.5);
 }
 
-// The supports of the first series on the list are wider. It is not made for such a span.
+// The supports of the first series on the list are wider, and it is not made for such a span.
 TEST_F(Optimiser, GivesATaperedTrussTheDepthAndDeflectionThatItHasAlone) {
     ClientTruss truss{
         .span = 730, .leftOverhang = 36, .profile = Tapered, .rise = 12, .depths = {40}, .live = 30};
@@ -151,9 +151,9 @@ TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
 }
 
 TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
-    // By depth. W works at once, w after the whole search, - never, and r is hopeless. N, n and s come near;
-    // N works after the whole search, and s overloads its supports. O and o have no layout before it; O works
-    // then.
+    // The letters are the depths. W works at once, w after the whole search, - never, and r is hopeless. N, n
+    // and s come near; N works after the whole search, and s overloads its supports. O and o have no layout
+    // before it; O works then.
     struct Case {
         std::string depths, retried;
     };

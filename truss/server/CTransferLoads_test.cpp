@@ -10,7 +10,7 @@ using LoadTransfer = ServerTest;
 
 const ClientTruss roof{.application = 0, .live = 20};
 
-// -40 psf at 24 in
+// Adds wind of -40 psf at 24 in.
 void addWind(Member& member) {
     addLoad(member, {LT_Distributed, 0, 240, 0, -80 / 12.0, LC_Wind});
 }
@@ -107,7 +107,7 @@ TEST_F(LoadTransfer, EachTypeKeepsItsSize) {
     }
 }
 
-// 0.6 times 304 lb of dead load and 800 lb of wind
+// The uplift is that of 800 lb of wind, less 0.6 times 304 lb of dead load.
 TEST_F(LoadTransfer, WindLiftsARoofWhateverElseItCarries) {
     const Change loadings[] = {
         addWind,

@@ -54,7 +54,7 @@ void writeClip(const DesignContext& context, End end, mirevo::Product& product) 
     product.SetBearingHeight(clip.Height, numberOf(end));
 }
 
-// From the bearing pin to the tip.
+// The length of an overhang from the bearing pin to the tip.
 double overhangSpan(const TrussInput& input, const ChordGeometry& chords, End end) {
     const Segment top = EndChordToCode(Chord::top, end), bottom = EndChordToCode(Chord::bottom, end);
     if (isChordOverhang(input[end])) return chords.ChordCutoffLength[top] * chords.ChordSlopeCos[top];

@@ -52,7 +52,7 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_EQ(output().AlternateDeflection_MainSpan, total);
 }
 
-// They are all that the cheapest grade does not carry.
+// The end pieces are all that the cheapest grade does not carry.
 TEST_F(Processor, ChoosesAChordGradeThatCarriesTheEndPieces) {
     EXPECT_EQ(run({.span = 144, .bearing = QW_Bottom, .depths = {18}}), 0);
     EXPECT_TRUE(works()) << shown();
@@ -286,13 +286,13 @@ TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
     expectConstraint("An overhang that is shorter");
 }
 
-// It has a layout, and its top chord would break.
+// The truss has a layout, and its top chord would break.
 TEST_F(Processor, TellsThatALongOverhangIsTooHeavilyLoaded) {
     EXPECT_EQ(run({.span = 684, .leftOverhang = 196, .depths = {44}}), trussDesigned);
     expectConstraint("loaded above the capacity limit");
 }
 
-// It has no part in the ratio of the search.
+// The connector has no part in the ratio of the search.
 TEST_F(Processor, FailsATrussByItsRidgeConnector) {
     const ClientTruss roof{.profile = Pitched, .rise = 10, .series = {QW_N}, .application = 0, .live = 20};
     const Change wind = [](Member& m) { addLoad(m, {LT_Distributed, 0, 240, 0, -10, LC_Wind}); };

@@ -319,7 +319,7 @@ TEST_F(SaveOnly, ANewIDThatAnotherClientHasTakenMeanwhileIsRefused) {
     EXPECT_EQ(host.asked.at(0).text + "\n", constraints());
 }
 
-// Also where the truss that a delivery was made with cannot be taken back.
+// Both are told also where the truss that a delivery was made with cannot be taken back.
 TEST_F(SaveOnly, AFullDiskIsToldToThePersonAndTheClient) {
     const std::string before = readFile(file);
     for (const char* to : {"1", "2"}) {

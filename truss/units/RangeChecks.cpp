@@ -27,7 +27,7 @@ constexpr RangeTexts rangeTexts[] = {
     {textPercent2Missing, textPercent2Below, textPercent2Above},
 };
 
-// In pounds, or in pounds per foot or per square foot.
+// These limits are in pounds, or in pounds per foot or per square foot.
 constexpr double lowestLoad = -9999, highestLoad = 99999;
 
 bool isPercent(ValueKind kind) {

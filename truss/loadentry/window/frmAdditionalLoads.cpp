@@ -2,10 +2,10 @@
 
 #include <QStackedWidget>
 
-#include "truss/workspace/window/BoxKeys.h"
-#include "truss/workspace/window/RowBar.h"
 #include "frmRightGrid.h"
 #include "platform/qt/Pictures.h"
+#include "truss/workspace/window/BoxKeys.h"
+#include "truss/workspace/window/RowBar.h"
 
 namespace trelvapi {
 
@@ -34,7 +34,7 @@ constexpr TextId tipLocateStart{3293}, tipLocateEnd{3294};
 constexpr int longestMagnitude = 8, longestAngle = 5;  // characters
 constexpr int boxWidth = 11, pictureLines = 11;
 
-// By their numbers, from 1.
+// The pictures by their numbers, from 1.
 constexpr const char* placementPictures[] = {
     "load-at-position",     "load-at-panel-points",   "load-on-header", "load-on-inverted-clip",
     "load-down-left",       "load-down-right",        "load-up-left",   "load-up-right",
@@ -68,7 +68,7 @@ QWidget* named(const QString& name, QWidget* control) {
     return control;
 }
 
-// For a control that works, but that no user sees.
+// Hides a control that works, but that no user sees.
 void hideIn(QWidget& window, QWidget* control) {
     control->setParent(&window);
     control->hide();

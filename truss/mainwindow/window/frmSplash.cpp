@@ -2,9 +2,9 @@
 
 #include <cstdlib>
 
-#include "truss/jobs/window/frmProjectSelect.h"
 #include "platform/qt/Pictures.h"
 #include "truss/jobfiles/Titles.h"
+#include "truss/jobs/window/frmProjectSelect.h"
 
 namespace trelvapi {
 
@@ -78,7 +78,8 @@ void frmSplash::proceed() {
     if (services.flags.ShuttingDown) reject();
 }
 
-// The main window outlives this one's showing, and so must not begin within it.
+// Shows the window, and then opens the main one. That outlives this one's showing, and so must not begin
+// within it.
 bool frmSplash::start() {
     if (!showModal()) return false;
     openMainWindow(engine);
