@@ -2,7 +2,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 #include "truss/layout/PanelInputs.h"
 #include "truss/testing/DesignedTruss.h"
 

@@ -1,12 +1,12 @@
 // Takes the panels and the camber of another truss from the job file.
 #include <cmath>
 
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 #include "LayoutComparison.h"
 #include "MatchChecks.h"
 #include "MatchTexts.h"
+#include "MatchedDesign.h"
 #include "MatchedLayout.h"
-#include "MatchingSubs.h"
 #include "Tell.h"
 #include "truss/design/RunStart.h"
 #include "truss/design/RunSteps.h"

@@ -5,7 +5,7 @@
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/design/RunStart.h"
-#include "truss/matching/FixedPanelSubs.h"
+#include "truss/matching/FixedLayoutDesign.h"
 #include "truss/selection/ChordGradeRecords.h"
 #include "truss/workspace/Prompts.h"
 

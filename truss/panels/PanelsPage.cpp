@@ -11,7 +11,7 @@
 #include "truss/layout/LayoutTexts.h"
 #include "truss/layout/PanelGroups.h"
 #include "truss/layout/PanelInputs.h"
-#include "truss/matching/FixedPanelSubs.h"
+#include "truss/matching/FixedLayoutDesign.h"
 #include "truss/materials/MaterialPicture.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/workspace/Prompts.h"

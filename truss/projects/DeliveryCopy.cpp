@@ -1,8 +1,8 @@
 #include "DeliveryCopy.h"
 
 #include "JobItemRecords.h"
-#include "LoadCases.h"
 #include "MemberRows.h"
+#include "RowCopies.h"
 #include "platform/Error.h"
 #include "truss/jobfiles/ReleaseRows.h"
 #include "truss/records/Enums.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "LoadCases.h"
 #include "MemberRows.h"
 #include "ParameterSetRows.h"
+#include "RowCopies.h"
 #include "platform/Dates.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"

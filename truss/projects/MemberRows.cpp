@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "LoadCases.h"
+#include "RowCopies.h"
 #include "truss/jobfiles/Columns.h"
 
 namespace trelvapi {

@@ -3,7 +3,7 @@
 #pragma once
 #include "DesignedTruss.h"
 #include "truss/jobfiles/MemberSave.h"
-#include "truss/matching/MatchingSubs.h"
+#include "truss/matching/MatchedDesign.h"
 
 namespace trelvapi {
 

@@ -1,4 +1,4 @@
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 
 #include "FixedLayoutBuilder.h"
 #include "FixedLayoutMesh.h"

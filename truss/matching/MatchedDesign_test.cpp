@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/layout/PanelInputs.h"
