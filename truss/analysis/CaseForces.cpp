@@ -106,7 +106,7 @@ private:
         return sum;
     }
 
-    // The uniform load on a panel. There is none when anything else bends the panel.
+    // None when anything else bends the panel.
     std::optional<double> uniformLoadOn(int member) const {
         if (isBesideEccentricClip(context, member)) return std::nullopt;
         double sum = 0;

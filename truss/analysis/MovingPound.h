@@ -41,7 +41,7 @@ struct PointExtents {
     std::vector<ByEnd<double>> chordForces;  // from place to place
 };
 
-// What the frame does with the pound anywhere in a range, or nowhere.
+// With the pound anywhere in a range, or nowhere.
 struct RangeEffect {
     Table<Extent> axial, bending;
     std::vector<PointExtents> points;

@@ -40,8 +40,8 @@ struct PanelBending {
     double axialForce = 0;  // where the larger of the two is
 };
 
-// Looks at the middle of the panel, under each of its loads and wherever its shear is 0. The moments at its
-// pins belong to the checks of the pins.
+// In the middle of the panel, under each of its loads and wherever its shear is 0. The moments at its pins
+// belong to the checks of the pins.
 PanelBending bendingBetweenPins(const FreePanel& panel);
 
 }  // namespace trelvapi

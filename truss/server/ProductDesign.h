@@ -13,8 +13,8 @@ public:
     // counts.
     ProductDesign(const Request& request, mirevo::Output& messages);
 
-    // Both ways to design answer nothing when no truss was designed; the messages then say why. A trial
-    // stores no design, and one of the main panels alone tries no other overhangs.
+    // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design,
+    // and one of the main panels alone tries no other overhangs.
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
