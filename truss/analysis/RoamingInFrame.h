@@ -9,7 +9,7 @@ namespace trelvapi {
 // that of a load that stands still.
 class RoamingInFrame {
 public:
-    // Make this object as long as the design cases hold no roaming loads.
+    // Make this object while the design cases still hold no roaming loads.
     RoamingInFrame(const LoadContext& context, const CaseMultipliers& multipliers,
                    const AnalysedLayout& layout);
 

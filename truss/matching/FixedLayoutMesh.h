@@ -1,4 +1,4 @@
-// The model of a layout whose panels are given. Its functions take the context of PreparedMeshInputs, after
+// The model of a layout whose panels are given. The functions take the context of PreparedMeshInputs, after
 // PlaceBearingClips.
 #pragma once
 #include "FixedLayoutState.h"
