@@ -74,7 +74,7 @@ TEST_F(VerticalWebs, CamberLeansTheWebUpToThreeQuartersOfAnInch) {
     }
 }
 
-// The angles of 39 + 42 + 14 degrees of slope are more than a right angle.
+// 39 + 42 + 14 degrees of slope are more than a right angle.
 TEST_F(VerticalWebs, SlopeWithoutRoomStopsTheRunAfterAHundredMeshes) {
     beginRun({.right = withVerticalWeb, .slope = 2.9});
     ASSERT_TRUE(meshFewestPanels());

@@ -26,7 +26,7 @@ TrussShape withSpan(TrussShape shape, double span) {
     return shape;
 }
 
-// The pins from the inner bearing pin of that end, beginning with the outermost there.
+// How far a chord's pins lie from the inner bearing pin of that end. The outermost pin there comes first.
 std::vector<double> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord, End from) {
     std::vector<double> places;
     for (int node = 3; node <= model.NodeCount - 2; ++node) {
@@ -40,7 +40,7 @@ std::vector<double> pinsOf(const TrussModel& model, const TrussInput& input, Cho
 struct Matching : testing::Test, MatchedTruss {
     Matching() { load(Application::residentialFloor, 30); }
 
-    // Expects every pin of the other truss within these distances from that end.
+    // Expects one of our pins at every pin of the other truss that lies within these distances from that end.
     void expectSamePins(End from, double nearest, double furthest) const {
         for (Chord chord : bothChords) {
             const std::vector<double> ours = pinsOf(model, records.input, chord, from);
