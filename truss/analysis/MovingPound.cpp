@@ -147,7 +147,9 @@ const RangeEffect& MovingPound::within(const LoadRange& range) {
 }
 
 RangeEffect MovingPound::effectWithin(const LoadRange& range) const {
-    RangeEffect effect{Table<Extent>::withRows(model.MemberCount), Table<Extent>::withRows(model.MemberCount),
+    RangeEffect effect{Table<Extent>::withRows(model.MemberCount),
+                       Table<Extent>::withRows(model.MemberCount),
+                       {},
                        std::vector<PointExtents>(points.size())};
     for (Chord chord : bothChords) {
         for (const Panel* panel : panelsUnder(range, chord)) {
@@ -156,6 +158,10 @@ RangeEffect MovingPound::effectWithin(const LoadRange& range) const {
                 const double x = std::lerp(from, to, static_cast<double>(step) / stepsInPanel);
                 const FrameEffect at = effectAt(*panel, x);
                 reachPlace(at, step % stepsBetweenChordForces == 0, effect);
+                if (range.overlaps(panel->start, panel->end)) {
+                    const double place = (x - panel->start) / model.MemberCos[panel->member];
+                    effect.underPound.push_back({panel->member, place, at.bending[panel->member][End::left]});
+                }
                 // A sloped panel has another force beyond the pound.
                 effect.axial[panel->member].reach(at.axial[panel->member] + model.MemberSin[panel->member]);
             }
