@@ -96,7 +96,11 @@ FrameEffect MovingPound::analysedEffect(int analysisCase) const {
     for (const auto& [number, factor, unfactored, entered] : multipliers) {
         for (int member = 1; member <= model.MemberCount; ++member) {
             const auto& [start, end] = layout.results.EndForce[number][member];
-            effect.axial[member] += factor * layout.results.AxialForce[number][member];
+            // The middle of a sloped panel lies now before the pound and now beyond it, its start always
+            // before.
+            effect.axial[member] +=
+                factor * (number == analysisCase ? -along(model, member, start)
+                                                 : layout.results.AxialForce[number][member]);
             effect.bending[member][End::left] += factor * start.moment;
             effect.bending[member][End::right] += factor * end.moment;
         }

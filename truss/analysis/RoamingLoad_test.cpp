@@ -193,6 +193,19 @@ TEST(RoamingLoad, BendsAPanelBesideTheRidgeMostNearItsOtherPin) {
     }
 }
 
+TEST(RoamingLoad, StrainsBothHalvesOfASteepTrussAlike) {
+    LoadedTruss truss({.profile = TrussProfile::pitched, .ridgeDepth = 36, .span = 240});
+    truss.carry({{.type = LoadType::roaming, .from = 0, .to = 240, .dead = 1000}});
+    const Table<MemberCaseResult> members = analysed(truss).cases.MemberCaseResults[1];
+    const int first = truss.model.firstMember(Chord::top), last = truss.model.lastMember(Chord::top);
+    for (int member = first; member <= last; ++member) {
+        const MemberCaseResult &here = members[member], &mirrored = members[first + last - member];
+        EXPECT_NEAR(here.AxialForce, mirrored.AxialForce, 0.5) << member;
+        EXPECT_NEAR(here.ReversedForce, mirrored.ReversedForce, 0.5) << member;
+        EXPECT_NEAR(here.PanelMoment, mirrored.PanelMoment, 0.5) << member;
+    }
+}
+
 TEST(RoamingLoad, AtTheTipOfACantileverWorksAsAPointLoad) {
     LoadedTruss truss({.left = {.cantilever = 48}});
     truss.records.parameters.BaseLoads = {};
