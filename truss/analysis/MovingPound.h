@@ -41,9 +41,16 @@ struct PointExtents {
     std::vector<ByEnd<double>> chordForces;  // from place to place
 };
 
+// Of the panel that the pound stands in, right below it.
+struct BendingUnderPound {
+    int member;
+    double place, moment;  // inches along the member
+};
+
 // With the pound anywhere in a range, or nowhere.
 struct RangeEffect {
     Table<Extent> axial, bending;
+    std::vector<BendingUnderPound> underPound;  // from place to place
     std::vector<PointExtents> points;
 };
 

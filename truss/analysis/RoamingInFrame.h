@@ -1,5 +1,6 @@
 // Roaming loads where the frame itself tells what they do at their worst places.
 #pragma once
+#include "FreePanels.h"
 #include "MovingPound.h"
 
 namespace trelvapi {
@@ -36,6 +37,8 @@ private:
     std::vector<Load> loadsIn(const std::vector<CaseMultiplier>& multipliers, MovingPound& pound) const;
     ReachedCase reachedIn(int designCase, const std::vector<Load>& loads,
                           const std::vector<CaseMultiplier>& multipliers) const;
+    void reachUnder(const Load& load, const std::vector<Load>& loads, const FreePanels& alone,
+                    Table<Extent>& bending) const;
     ReachedPoint reachedAt(std::size_t place, const PanelPointResult& alone, double composite,
                            const std::vector<Load>& loads) const;
     Extent chordForceAt(std::size_t place, const ByEnd<double>& alone, const std::vector<Load>& loads) const;
