@@ -27,6 +27,7 @@ struct LayoutSearchState {
     std::optional<KeptLayout> forced;  // the one that failed least
     double forcedRatio = INFINITY;     // by which it failed
 
+    bool isHopeless = false;  // whatever the layout, as one of them has shown
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
     EndPanelLog endPanels;
     std::optional<platform::Error> lastError;  // of a trial; it tells why when none could be designed

@@ -88,6 +88,7 @@ private:
         judge();
         if (!model.DesignPasses) {
             noteOverloadedLayout();
+            search.isHopeless = search.isHopeless || breaksOffAtSupport(context);
         } else if (!notePassingLayout()) {
             return false;
         }

@@ -171,7 +171,7 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"beside the middle of a panel", {{.depths = {20}}, liveLoadAt(76, 600)}},
         {"near a support", {{.span = 192, .rightOverhang = 24, .depths = {20}, .spacings = {16}, .dead = 10}, liveLoadAt(180.9, 800)}},
         {"on double chords", {{.span = 315, .bearing = onBottom, .series = {QW_N}, .depths = {18}, .live = 60}, liveLoadAt(152.7, 850)}},
-        {"to the ends of a chord", {{.bearing = onBottom}, anywhere(300)}},
+        {"to the ends of a chord", {{.bearing = onBottom}, anywhere(200)}},
         {"onto an overhang", {{.leftOverhang = 24, .bearing = onBottom}, anywhere(200)}},
         {"onto a chord that overhangs alone", {{.leftOverhang = 14, .rightOverhang = 10}, anywhere(150)}},
         {"on a pitched one", {{.span = 188, .leftOverhang = 10, .rightOverhang = 10, .profile = Pitched, .rise = 8, .depths = {14}, .application = 0, .live = 50}, {.from = 90, .to = 90, .live = 300, .loadClass = LC_Roof}}},

@@ -137,7 +137,8 @@ private:
         ProductDesign truss(request, *messages);
         const std::optional<Verdict> verdict = truss.trial(search);
 
-        Candidate candidate{.item = item, .isHopeless = isHopeless(truss, *messages)};
+        Candidate candidate{.item = item};
+        if (search == LayoutSearch::mainPanels) candidate.isHopeless = isHopeless(truss, *messages);
         if (!verdict) return candidate;
         const double length = MemberLengths(member, *member.Products(1)).totalLength();
         candidate.works = verdict->works;
