@@ -1,11 +1,11 @@
 #include "DesignPage.h"
 
-#include "truss/loadentry/LoadGroupChoice.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/Texts.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/drawing/Marks.h"
 #include "truss/jobfiles/ShopNotes.h"
+#include "truss/loadentry/LoadGroupChoice.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

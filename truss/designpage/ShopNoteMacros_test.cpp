@@ -1,6 +1,6 @@
 #include "HeaderClip.h"
-#include "truss/testing/HeaderTest.h"
 #include "TransferBlocks.h"
+#include "truss/testing/HeaderTest.h"
 #include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {

@@ -1,12 +1,12 @@
 #include "TransferBlocks.h"
 
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/costs/PricingValues.h"
 #include "truss/design/DesignRun.h"
 #include "truss/properties/DataRow.h"
 #include "truss/services/Lists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

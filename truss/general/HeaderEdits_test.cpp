@@ -2,10 +2,10 @@
 #include "HeaderEdits.h"
 
 #include "GeneralEdits.h"
-#include "truss/workspace/Lumber.h"
 #include "SupportChoice.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/services/InstalledFiles.h"
+#include "truss/testing/WorkspaceTest.h"
+#include "truss/workspace/Lumber.h"
 
 namespace trelvapi {
 namespace {

@@ -1,6 +1,5 @@
 #include "JobItems.h"
 
-#include "truss/testing/DialogTest.h"
 #include "Duplication.h"
 #include "platform/Texts.h"
 #include "truss/jobfiles/DirectorySystems.h"
@@ -8,6 +7,7 @@
 #include "truss/jobfiles/ShopNotes.h"
 #include "truss/jobfiles/Titles.h"
 #include "truss/projects/JobItemRecords.h"
+#include "truss/testing/DialogTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,9 +1,9 @@
 #include "ProjectChoice.h"
 
 #include "DefaultPath.h"
-#include "truss/testing/DialogTest.h"
 #include "platform/FileLock.h"
 #include "truss/jobfiles/FileCopies.h"
+#include "truss/testing/DialogTest.h"
 
 namespace trelvapi {
 namespace {

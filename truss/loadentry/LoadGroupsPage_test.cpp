@@ -1,7 +1,7 @@
 #include "LoadGroupsPage.h"
 
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/testing/RecordingCanvas.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "truss/designpage/DesignCommand.h"
 #include "truss/mainwindow/MainCommands.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/testing/TrussShape.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

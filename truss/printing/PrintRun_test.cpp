@@ -1,10 +1,10 @@
 #include "PrintRun.h"
 
-#include "truss/testing/DialogTest.h"
 #include "OutputSources.h"
 #include "TextPrint.h"
 #include "platform/testing/ScriptedPrinters.h"
 #include "truss/reports/TextOutputs.h"
+#include "truss/testing/DialogTest.h"
 #include "truss/testing/HandModel.h"
 
 namespace trelvapi {

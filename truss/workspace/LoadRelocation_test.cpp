@@ -1,8 +1,8 @@
 #include "LoadRelocation.h"
 
 #include "truss/general/GeneralEdits.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

@@ -2,10 +2,10 @@
 
 #include "truss/general/GeneralEdits.h"
 #include "truss/general/HeaderEdits.h"
-#include "truss/mainwindow/MainCommands.h"
 #include "truss/general/SupportChoice.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/input/HeaderLists.h"
+#include "truss/mainwindow/MainCommands.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,8 +1,8 @@
 // The last tabs of the Defaults window: what the program starts from, and the one that is never shown.
 #include "DefaultsTabs.h"
-#include "truss/workspace/window/LinesBox.h"
 #include "platform/qt/RowsView.h"
 #include "truss/services/KeyFilters.h"
+#include "truss/workspace/window/LinesBox.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "frmCosts.h"
 
-#include "truss/workspace/window/Dialog.h"
 #include "platform/qt/RowsView.h"
 #include "truss/designpage/CostList.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

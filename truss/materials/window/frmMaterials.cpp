@@ -3,10 +3,10 @@
 #include <QGridLayout>
 #include <QScrollBar>
 
+#include "platform/Numbers.h"
 #include "truss/workspace/window/BoxKeys.h"
 #include "truss/workspace/window/LineList.h"
 #include "truss/workspace/window/Scrolling.h"
-#include "platform/Numbers.h"
 
 namespace trelvapi {
 
