@@ -280,11 +280,7 @@ TEST_F(DesignCommands, TheUserMayAcceptPanelsWithoutRoomOnTheDrillButNoneBeyondT
                 "UPDATE Series SET [Minimum Distance Between Specials] = 2, "
                 "[Left Drill Head Lower Bar Left] = 3, [Left Drill Head Lower Bar Right] = 3");
     FixedPanelLayout layout = records.design.PanelLayout;
-    layout.Groups[Chord::top] = {
-        {1,        24.0833},
-        {  1, 23.5833       },
-        { 10,    23.8333,           true}
-    };
+    layout.Groups[Chord::top] = {{1, 24.0833}, {1, 23.5833}, {10, 23.8333, true}};
     LoadPanelInputs(engine.units, layout, engine.forms.gfrmPanels);
     workspace.SetLockButton(Lock::panels, true);
     EXPECT_FALSE(passesAfter(answerNo));
@@ -376,9 +372,9 @@ TEST_F(DesignCommands, TheRedesignDropsWhatASaveHasLeftHalfDone) {
         const char* locks;
     };
     const Case cases[] = {
-        {"BridgingDesigns", wording(10506),         true,  "101"},
-        {"WebDesigns",      "1. " + wording(10012), false, "000"},
-        {"ChordDesigns",    "1. " + wording(10013), false, "000"},
+        {"BridgingDesigns", wording(10506), true, "101"},
+        {"WebDesigns", "1. " + wording(10012), false, "000"},
+        {"ChordDesigns", "1. " + wording(10013), false, "000"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.table);

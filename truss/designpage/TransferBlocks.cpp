@@ -47,10 +47,7 @@ void TransferBlocks::buildDescription() {
     const JobRecords& records = engine.records;
     const DataRow materials(
         texts.TextDB(), "qryLTBMaterials",
-        {
-            {"Enter Truss Count", ListItemData(cboLTBType)},
-            {"Enter Series",      records.input.Series    }
-    });
+        {{"Enter Truss Count", ListItemData(cboLTBType)}, {"Enter Series", records.input.Series}});
     if (!materials.any()) {
         txtLTBDescription = texts.caption(textNoMaterials);
         return;

@@ -47,14 +47,7 @@ void DrawSupportBlock(DetailPen& pen, const SupportLayout& layout, const DrawnSu
 void DrawBearingPlate(DetailPen& pen, const SupportLayout& layout, float top) {
     const float outer = layout.SupportFaceX, inner = layout.SupportInnerX,
                 bottom = top - layout.drawn(steelDepth);
-    pen.fill(
-        {
-            {outer, top   },
-            {outer, bottom},
-            {inner, bottom},
-            {inner, top   }
-    },
-        black);
+    pen.fill({{outer, top}, {outer, bottom}, {inner, bottom}, {inner, top}}, black);
 }
 
 // A web is given by the x of its top and of its foot.

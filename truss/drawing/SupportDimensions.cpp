@@ -39,14 +39,7 @@ float drawGridLabel(DetailPen& pen, const std::string& label, WorldPoint foot) {
                        black);
     } else {
         const float left = foot.x - halfBox, right = foot.x + halfBox, top = foot.y + boxHeight;
-        pen.fill(
-            {
-                {left,  foot.y},
-                {left,  top   },
-                {right, top   },
-                {right, foot.y}
-        },
-            platform::paperWhite);
+        pen.fill({{left, foot.y}, {left, top}, {right, top}, {right, foot.y}}, platform::paperWhite);
     }
     CTextWin text = pen.text(label, smallText);
     text.DrawAt(pen.worldX(foot.x) - text.X2() / 2, foot.y);
@@ -55,15 +48,8 @@ float drawGridLabel(DetailPen& pen, const std::string& label, WorldPoint foot) {
 
 void drawLeader(DetailPen& pen, WorldPoint tip, float farEnd) {
     constexpr float headLength = 0.2f, halfHead = 0.03f;
-    pen.line({
-        tip, {farEnd, tip.y}
-    });
-    pen.fill(
-        {
-            tip, {tip.x + headLength, tip.y + halfHead},
-             {tip.x + headLength, tip.y - halfHead}
-    },
-        black);
+    pen.line({tip, {farEnd, tip.y}});
+    pen.fill({tip, {tip.x + headLength, tip.y + halfHead}, {tip.x + headLength, tip.y - halfHead}}, black);
 }
 
 // Draws the line with a dot at each end.
@@ -76,10 +62,7 @@ void DrawDimensionLine(DetailPen& pen, float from, float to, float y, bool broke
                   {inner, y}});
         // clang-format on
     } else {
-        pen.line({
-            {outer, y},
-            {inner, y}
-        });
+        pen.line({{outer, y}, {inner, y}});
     }
     for (const float x : {outer, inner})
         DrawCircleMark(pen.graphic, pen.worldX(x), y, dotRadius, MarkFill::filled, black);

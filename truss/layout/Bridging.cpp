@@ -226,12 +226,10 @@ std::optional<int> ReadBridgingRowCount(Services& services, int series, double s
     }
     const int listed = dataSeries(series, &SharedData::bridging);
     const DataRow row(defaults, "qryBridgingRowCount",
-                      {
-                          {"Enter Series ID",          listed               },
-                          {"Enter Member Application", numberOf(application)},
-                          {"Enter Span",               span                 },
-                          {"Enter Direct Ceiling",     directCeiling ? 1 : 0}
-    });
+                      {{"Enter Series ID", listed},
+                       {"Enter Member Application", numberOf(application)},
+                       {"Enter Span", span},
+                       {"Enter Direct Ceiling", directCeiling ? 1 : 0}});
     return row.any() ? static_cast<int>(row.numberOrZero("Row Count")) : 0;
 }
 

@@ -83,10 +83,7 @@ std::vector<std::string> LoadGroupsPage::spacings() const {
     std::vector<std::string> texts;
     Rows row = services.texts.TextDB().readTable("SpacingsForCBO");
     for (const TableEntry& entry : offeredEntries(services.texts, "SpacingsForCBO")) {
-        if (row.find({
-                std::pair<Text, Value>{"DIndex", entry.DIndex}
-        }))
-            texts.push_back(textOf(row[column]));
+        if (row.find({std::pair<Text, Value>{"DIndex", entry.DIndex}})) texts.push_back(textOf(row[column]));
     }
     return texts;
 }

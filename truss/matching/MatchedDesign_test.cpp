@@ -104,11 +104,7 @@ TEST_F(Matching, PutsThePinsWhereTheOtherTrussHasThem) {
 
 // Each pass of the clip moves its pin: the layout that is stored must be the one that has settled.
 TEST_F(Matching, APedestalAtTheFreeEndKeepsTheSpanWhenTheLayoutIsLocked) {
-    const TrussShape shape{
-        .left = {.depth = 26 },
-          .right = { .depth = 26, .clip = 204},
-          .series = 2
-    };
+    const TrussShape shape{.left = {.depth = 26}, .right = {.depth = 26, .clip = 204}, .series = 2};
     ASSERT_TRUE(designOther(shape));
     designMatched(leftEnd, withSpan(shape, 312));
     ASSERT_TRUE(passes());
@@ -139,10 +135,8 @@ TEST_F(Matching, BendsBothTrussesToOneRadiusAndTellsThePlant) {
     const double betweenPins = other.records.chords.DesignSpan;
     const double expected =
         other.records.design.CamberComputed * std::pow((betweenPins + 24) / betweenPins, 2);
-    for (const auto& [mode, note] : {
-             std::pair{camber,  "* MATCH CAMBER TO TRUSS A"  },
-             {leftEnd, "* MATCH LEFT END TO TRUSS A"}
-    }) {
+    for (const auto& [mode, note] :
+         {std::pair{camber, "* MATCH CAMBER TO TRUSS A"}, {leftEnd, "* MATCH LEFT END TO TRUSS A"}}) {
         EXPECT_EQ(designMatched(mode, of26Feet), std::nullopt);
         ASSERT_TRUE(passes());
         EXPECT_NEAR(records.design.CamberComputed, expected, 1e-6);
@@ -290,12 +284,12 @@ TEST_F(Matching, CancelLeavesTheTrussInWorkAndNoModel) {
 
 TEST_F(Matching, AFailureIsNamedAndLeavesTheInput) {
     const std::pair<const char*, int> cases[] = {
-        {"DELETE FROM TrussIDInfo WHERE MemberTypeIDIndex = 2",                40617},
-        {"UPDATE TrussIDInfo_Designed SET Left_SupportWidth = 5.5",            40618},
+        {"DELETE FROM TrussIDInfo WHERE MemberTypeIDIndex = 2", 40617},
+        {"UPDATE TrussIDInfo_Designed SET Left_SupportWidth = 5.5", 40618},
         {"UPDATE MasterIndex SET MemberTypeID = 'C' WHERE MemberTypeID = 'A'", 40682},
-        {"DELETE FROM PanelDesigns",                                           40620},
-        {"UPDATE MasterIndex SET MemberStatus = 1",                            40682},
-        {"UPDATE PanelDesigns SET Quantity = 40",                              40623},
+        {"DELETE FROM PanelDesigns", 40620},
+        {"UPDATE MasterIndex SET MemberStatus = 1", 40682},
+        {"UPDATE PanelDesigns SET Quantity = 40", 40623},
     };
     for (const auto& [damage, reason] : cases) {
         SCOPED_TRACE(damage);
@@ -327,11 +321,7 @@ TEST_F(Matching, AsksBeforeATrussThatCarriesMore) {
         std::optional<int> question;
     };
     ASSERT_TRUE(designOther(of24Feet));
-    for (const Case& c : {
-             Case{294,   25,   {}   },
-             {294.5, 24,   40600},
-             {288,   25.5, 40602}
-    }) {
+    for (const Case& c : {Case{294, 25, {}}, {294.5, 24, 40600}, {288, 25.5, 40602}}) {
         SCOPED_TRACE(c.span);
         records.input.ApplicationOCSpacing = c.spacing;
         host.answers = {platform::answerOK, platform::answerCancel};

@@ -130,10 +130,10 @@ void MarkMatchedPanels(MatchedLayout& layout, MatchingMode mode, const BySegment
 double BearingShiftFactor(BearingChords matchTo, BearingChords current) {
     using ByBearing = FixedTable<double, BearingChords::topTop, BearingChords::bottomBottom>;
     constexpr FixedTable<ByBearing, BearingChords::topTop, BearingChords::bottomBottom> factors{
-        ByBearing{0, -0.5, -0.5, 0 },
-        ByBearing{1, 0,    0,    -1},
-        ByBearing{1, 0,    0,    -1},
-        ByBearing{0, 0.5,  0.5,  0 },
+        ByBearing{0, -0.5, -0.5, 0},
+        ByBearing{1, 0, 0, -1},
+        ByBearing{1, 0, 0, -1},
+        ByBearing{0, 0.5, 0.5, 0},
     };
     if (matchTo == BearingChords::notSet || current == BearingChords::notSet) return 0;
     return factors[matchTo][current];

@@ -89,10 +89,7 @@ std::vector<MatchedPass> MatchedSearch::passesOfTemplate(int endPattern) {
     std::vector<MatchedPass> passes;
     for (int top = onTop.fewest; top <= onTop.most; ++top) {
         for (int before = beforeCentre.fewest; before <= beforeCentre.most; ++before)
-            passes.push_back({
-                endPattern, {top, top - topOverBottom},
-                 before
-            });
+            passes.push_back({endPattern, {top, top - topOverBottom}, before});
     }
     return passes;
 }

@@ -68,10 +68,7 @@ TEST_F(PanelDialog, NamesWhatIsWrongWithALayout) {
 
 TEST_F(PanelDialog, TheGroupThatTheUserMarksStaysTheMainOne) {
     FixedPanelLayout layout = layoutOfTrussR();
-    layout.Groups[Chord::top] = {
-        {4, 23, true},
-        {8, 24.5  }
-    };
+    layout.Groups[Chord::top] = {{4, 23, true}, {8, 24.5}};
     ASSERT_TRUE(build(layout, LayoutSource::dialog));
     BuildPanelGroups(context().layout());
     EXPECT_NEAR(mainLength(run.layout.groups.Plain[Chord::top]), 23, 1e-9);

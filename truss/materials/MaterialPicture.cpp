@@ -37,16 +37,16 @@ WebSymbol WebSymbolKind(int series, double diameter) {
         double diameter;
         WebSymbol symbol;
     } symbols[] = {
-        {plainChordSeries, 1.0,      circle  },
-        {plainChordSeries, 1.125,    square  },
-        {2,                1.125,    triangle},
-        {2,                1.375,    circle  },
-        {2,                1.5,      square  },
-        {3,                2.0,      square  },
-        {3,                anyOther, circle  },
-        {6,                1.0,      triangle},
-        {6,                1.25,     circle  },
-        {6,                1.5,      square  },
+        {plainChordSeries, 1.0, circle},
+        {plainChordSeries, 1.125, square},
+        {2, 1.125, triangle},
+        {2, 1.375, circle},
+        {2, 1.5, square},
+        {3, 2.0, square},
+        {3, anyOther, circle},
+        {6, 1.0, triangle},
+        {6, 1.25, circle},
+        {6, 1.5, square},
     };
     for (const auto& row : symbols) {
         if (row.series == (isRoutedSeries(series) ? plainChordSeries : series) &&

@@ -62,9 +62,7 @@ struct MaterialPictures : WorkspaceTest {
         return fill;
     }
 
-    RecordingCanvas canvas{
-        {24000, 4800}
-    };
+    RecordingCanvas canvas{{24000, 4800}};
     DesignRun& run = workspace.run;
     ChordGradeRecord& topGrades = records.design.Materials.Chords[Chord::top];
 };
@@ -127,9 +125,7 @@ TEST_F(MaterialPictures, ARowOfBridgingIsMarkedAtItsPinOrInThePanelBesideIt) {
     for (const auto& [offset, x] :
          {std::pair(BridgingOffset::atPin, 135), std::pair(BridgingOffset::beforePin, 123),
           std::pair(BridgingOffset::afterPin, 147)}) {
-        records.design.Bridging.BridgingRows = {
-            {14, offset}
-        };
+        records.design.Bridging.BridgingRows = {{14, offset}};
         ASSERT_TRUE(BridgingPictureDraw(canvas, records, run));
         std::vector<float> xs, ys;
         for (std::size_t step = ofTruss; step < canvas.steps.size(); ++step) {

@@ -289,13 +289,11 @@ bool StoreWebRows(MessageRoutine& messages, const MaterialsForm& form, Table<Web
             return false;
         }
         const ByEnd<bool> forks = forksOf(check.endOption);
-        stored[web] = {
-            .EndSupport = webs[web].EndSupport,
-            .MaterialRow = check.MaterialRow,
-            .PairPosition = std::nullopt,
-            .SideFlag = {forks[End::left], forks[End::right]},
-            .PinZones = check.zone
-        };
+        stored[web] = {.EndSupport = webs[web].EndSupport,
+                       .MaterialRow = check.MaterialRow,
+                       .PairPosition = std::nullopt,
+                       .SideFlag = {forks[End::left], forks[End::right]},
+                       .PinZones = check.zone};
     }
     webs = std::move(stored);
     return true;

@@ -161,9 +161,9 @@ void BuildDesignMessages(const MessageContext& context, const MessageLists& list
 void AddMessageSummary(Services& services, const MessageLists& lists, const ShopNoteLists& notes,
                        Summary how) {
     const std::pair<int, TextId> counts[] = {
-        {countMessages(lists.lstWarnings),                   textWarningCount},
-        {countMessages(lists.lstCautions),                   textCautionCount},
-        {notes.ProgramNotes.size() + notes.UserNotes.size(), textNoteCount   },
+        {countMessages(lists.lstWarnings), textWarningCount},
+        {countMessages(lists.lstCautions), textCautionCount},
+        {notes.ProgramNotes.size() + notes.UserNotes.size(), textNoteCount},
     };
     const std::string firstLine = lists.lstOverLoaded.List(0);
     bool followsSummary = true;

@@ -18,10 +18,7 @@ struct Truss : DesignedTruss {
     // The messages in lines: "W" and a warning, or "C" and a caution.
     std::string messages() const {
         std::string text;
-        for (const auto& [mark, list] : {
-                 std::pair{"W ", &lists.lstWarnings},
-                 {"C ", &lists.lstCautions}
-        }) {
+        for (const auto& [mark, list] : {std::pair{"W ", &lists.lstWarnings}, {"C ", &lists.lstCautions}}) {
             for (int line = 0; line < list->ListCount(); ++line) text += mark + list->List(line) + "\n";
         }
         return text;
@@ -350,9 +347,7 @@ TEST(DesignMessages, NameThePinOfAWindScreenBehindAnotherLoad) {
     point.LoadStartLocation = screen.LoadStartLocation = 50;
     SaveLoadGroups(
         truss.job, truss.records.identity.MemberTypeIDIndex,
-        {
-            {.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {point, screen}}
-    });
+        {{.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {point, screen}}});
     truss.design();
     EXPECT_EQ(truss.messages(), lightTruss +
                                     "C Wind screen loads need a separate check.\n"

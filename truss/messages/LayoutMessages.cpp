@@ -42,15 +42,10 @@ std::vector<ByChord<double>> mainLengthPairs(const MessageContext& context) {
     const MainLengths& top = context.layout.camber.MainPanelLengths[Chord::top];
     const MainLengths& bottom = context.layout.camber.MainPanelLengths[Chord::bottom];
     if (context.properties.Series.DoubleChord && (top.Second != 0 || bottom.Second != 0)) {
-        return {
-            {top.First,  bottom.First },
-            {top.Second, bottom.Second}
-        };
+        return {{top.First, bottom.First}, {top.Second, bottom.Second}};
     }
     const ByChord<PanelGroups>& groups = context.layout.groups.Plain;
-    return {
-        ByChord<double>{mainLength(groups[Chord::top]), mainLength(groups[Chord::bottom])}
-    };
+    return {ByChord<double>{mainLength(groups[Chord::top]), mainLength(groups[Chord::bottom])}};
 }
 
 bool mainLengthsFit(const MessageContext& context) {

@@ -25,10 +25,9 @@ std::map<int, double> reactionsForNote(const ShopNoteContext& context) {
     for (int clip : seriesRules(series).clipsWithReactionNote) {
         if (clip == 0) continue;
         const QueryParameters keys{
-            {"Enter Series ID",          listed                                           },
-            {"Enter Bearing Clip ID",    clip                                             },
-            {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)}
-        };
+            {"Enter Series ID", listed},
+            {"Enter Bearing Clip ID", clip},
+            {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)}};
         const DataRow row(context.PropertyDB, "qryAllowableReactionCutoffEquation", keys);
         if (!row.any()) {
             context.services.messages.ReportMessage(context.services.texts.sGetmessage(textNoClipReaction),
@@ -117,10 +116,8 @@ void AddEndLengthNotes(const ShopNoteContext& context, ShopNotes& notes) {
         }
         const ByEnd<double> lengths = lengthsBesideBearing(context, end);
         AddShopNote(notes, noteText(context, textChordLengthsAtBearing[end],
-                                    {
-                                        {"<Left>",  inFeet(lengths[End::left]) },
-                                        {"<Right>", inFeet(lengths[End::right])}
-        }));
+                                    {{"<Left>", inFeet(lengths[End::left])},
+                                     {"<Right>", inFeet(lengths[End::right])}}));
     }
 }
 

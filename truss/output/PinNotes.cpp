@@ -19,8 +19,7 @@ std::string pinNumber(const ShopNoteContext& context, Chord chord, int node) {
 std::optional<ByPinZone<double>> allowedTension(const ShopNoteContext& context, Lumber lumber) {
     const QueryParameters keys{
         {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)},
-        {"Enter Series ID",          context.input.Series                             }
-    };
+        {"Enter Series ID", context.input.Series}};
     const DataRow row(context.PropertyDB, "qryAllowedTopChordTension", keys);
     if (!row.any()) {
         context.services.messages.ReportMessage(context.services.texts.sGetmessage(textNoTopChordTension),

@@ -206,9 +206,9 @@ TEST_F(ApprovedTrusses, MoveAtTheTipOfAnOverhang) {
         bool sinks;
     };
     const Case cases[] = {
-        {"sinks under a load at the tip", 16, 0,  100, true },
-        {"rises as the span sinks",       8,  20, 0,   false},
-        {"sinks past its last webs",      50, 0,  400, true },
+        {"sinks under a load at the tip", 16, 0, 100, true},
+        {"rises as the span sinks", 8, 20, 0, false},
+        {"sinks past its last webs", 50, 0, 400, true},
     };
     for (const Case& c : cases) {
         for (const End end : bothEnds) {

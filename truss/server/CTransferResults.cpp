@@ -18,9 +18,9 @@ namespace {
 
 void writeCriticalChecks(const Verdict& verdict, mirevo::Output& output) {
     const std::pair<mirevo::CriticalCheckType, const PartUse&> kinds[] = {
-        {mirevo::ChkPin,        verdict.parts.pin    },
-        {mirevo::ChkWeb,        verdict.parts.web    },
-        {mirevo::ChkChord,      verdict.parts.chord  },
+        {mirevo::ChkPin, verdict.parts.pin},
+        {mirevo::ChkWeb, verdict.parts.web},
+        {mirevo::ChkChord, verdict.parts.chord},
         {mirevo::ChkBrgControl, verdict.parts.bearing},
     };
     for (const auto& [type, part] : kinds) {

@@ -144,14 +144,12 @@ private:
             const double length = model.MemberLength[member];
             const double from = std::clamp(
                 (x - startOf(member)) / model.MemberCos[member] + heldLeft - heldRight, 0.0, length);
-            return {
-                {.StartPos = from,
-                 .EndPos = length - from,
-                 .AxialLoad = -model.MemberSin[member],
-                 .TransverseLoad = -model.MemberCos[member],
-                 .LoadMember = member,
-                 .LoadShape = Shape::point}
-            };
+            return {{.StartPos = from,
+                     .EndPos = length - from,
+                     .AxialLoad = -model.MemberSin[member],
+                     .TransverseLoad = -model.MemberCos[member],
+                     .LoadMember = member,
+                     .LoadShape = Shape::point}};
         }
         return {};
     }

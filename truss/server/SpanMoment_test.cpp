@@ -45,9 +45,7 @@ TEST_F(SpanMoment, PullsAtTheChordByTheDepth) {
 }
 
 TEST_F(SpanMoment, BreaksOffAChordThatOverhangsTooFarAlone) {
-    for (const auto& [length, holds] : {
-             std::pair(28.2, true), {28.4, false}
-    }) {  // w b^2 / 2 = 4000
+    for (const auto& [length, holds] : {std::pair(28.2, true), {28.4, false}}) {  // w b^2 / 2 = 4000
         job.input.RightEnd.TopChordAdjustment = length;
         EXPECT_EQ(canOverhangAlone(job, properties, End::right), holds) << length;
     }

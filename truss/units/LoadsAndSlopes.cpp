@@ -27,17 +27,18 @@ struct SlopeForm {
     Text mask, mark;
 };
 constexpr SlopeForm slopeForms[] = {
-  // by SlopeUnit
-    {12,   "####.0##",        "/12"     },
-    {10,   "####.0##",        "/10"     },
-    {1,    "#######.0##",     ""        },
-    {0,    "########.0",      degreeSign},
-    {1000, "#############.0", " mm/m"   },
-    {0,    "############.0",  " rad"    },
+    // by SlopeUnit
+    {12, "####.0##", "/12"},
+    {10, "####.0##", "/10"},
+    {1, "#######.0##", ""},
+    {0, "########.0", degreeSign},
+    {1000, "#############.0", " mm/m"},
+    {0, "############.0", " rad"},
 };
 
 // The marks in the order in which they are looked for.
 constexpr std::pair<Text, SlopeUnit> typedSlopeMarks[] = {
+    // clang-format off
     {"/12",      slopePer12              },
     {"/10",      slopePer10              },
     {"mm/m",     slopeMillimetresPerMetre},
@@ -45,6 +46,7 @@ constexpr std::pair<Text, SlopeUnit> typedSlopeMarks[] = {
     {"~",        slopeDegrees            },
     {"d",        slopeDegrees            },
     {degreeSign, slopeDegrees            },
+    // clang-format on
 };
 
 const SlopeForm* slopeFormOf(int unit) {

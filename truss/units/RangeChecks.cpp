@@ -18,12 +18,12 @@ struct RangeTexts {
     TextId missing, below, above;
 };
 constexpr RangeTexts rangeTexts[] = {
-  // by ValueKind
-    {textLengthMissing,   textLengthBelow,   textLengthAbove  },
-    {textLoadMissing,     textLoadBelow,     textLoadAbove    },
-    {textLoadMissing,     textLoadBelow,     textLoadAbove    },
-    {textAngleMissing,    textAngleBelow,    textAngleAbove   },
-    {textPercentMissing,  textPercentBelow,  textPercentAbove },
+    // by ValueKind
+    {textLengthMissing, textLengthBelow, textLengthAbove},
+    {textLoadMissing, textLoadBelow, textLoadAbove},
+    {textLoadMissing, textLoadBelow, textLoadAbove},
+    {textAngleMissing, textAngleBelow, textAngleAbove},
+    {textPercentMissing, textPercentBelow, textPercentAbove},
     {textPercent2Missing, textPercent2Below, textPercent2Above},
 };
 

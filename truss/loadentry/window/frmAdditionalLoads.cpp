@@ -96,10 +96,7 @@ frmAdditionalLoads::frmAdditionalLoads(Services& services, LoadEditor& editor, Q
     displays.push_back([&editor, values] { values->setCurrentIndex(editor.layout().screen); });
 
     QLayout* inputs = column({makeLoadType(), makeCommon(), values});
-    fill(*this, column({
-                    Picture1, row({{inputs, 1}, makePlacement()}
-                     ), makeCommands()
-    }));
+    fill(*this, column({Picture1, row({{inputs, 1}, makePlacement()}), makeCommands()}));
     layout()->setSizeConstraint(QLayout::SetFixedSize);
 }
 
@@ -137,12 +134,8 @@ QWidget* frmAdditionalLoads::makeCommon() {
     auto* comment = new Field(text(textComment) + ":",
                               *commentBox("txtLoadComment", LoadEditor::longestComment, tipComment));
 
-    QLayout* content = column({
-        row({reference, {comment, 1}                                      }
-        ),
-        row({locations, {onlyFor(isScreen, bottomPin), 0, Qt::AlignBottom}}
-        )
-    });
+    QLayout* content = column({row({reference, {comment, 1}}),
+                               row({locations, {onlyFor(isScreen, bottomPin), 0, Qt::AlignBottom}})});
     return named("FraCommon", new Section("Common elements.", content));
 }
 
@@ -186,12 +179,10 @@ QWidget* frmAdditionalLoads::makePlacement() {
             [this, shown, number] { shown->display(placementPictures[(editor.*number)() - 1]); });
         return named(name, shown);
     };
-    QLayout* views = column({
-        new Field(text(textSideView), *list(LoadFields::sideView), 38),
-        {view("picSideView", tipSideView, &LoadEditor::sidePicture), 1},
-        new Field(text(textEndView), *list(LoadFields::endView), 38),
-        {view("picEndView",  tipEndView,  &LoadEditor::endPicture),  1}
-    });
+    QLayout* views = column({new Field(text(textSideView), *list(LoadFields::sideView), 38),
+                             {view("picSideView", tipSideView, &LoadEditor::sidePicture), 1},
+                             new Field(text(textEndView), *list(LoadFields::endView), 38),
+                             {view("picEndView", tipEndView, &LoadEditor::endPicture), 1}});
     return named("fraLoadPlacement", new Section(text(textPlacement), views));
 }
 

@@ -37,18 +37,11 @@ frmSplash::frmSplash(Engine& engine, std::function<void(Engine&)> openMainWindow
     units = label("", "lblUnits");
 
     auto* top =
-        new Section("", column({
-                            row({new PictureLabel("logo"), {titles(), 1}}
-                            ), new PictureLabel("start")
-    }));
+        new Section("", column({row({new PictureLabel("logo"), {titles(), 1}}), new PictureLabel("start")}));
     QLayout* thanks = column(
         {note(text(textFirstThanks), "lblAcknowledge1"), note(text(textSecondThanks), "lblAcknowledge2")});
     thanks->setSpacing(0);
-    fill(*this, column({
-                    top, row({{thanks, 1}, more}
-                     ), row({ measure, units, stretch, go, exit}
-                     )
-    }));
+    fill(*this, column({top, row({{thanks, 1}, more}), row({measure, units, stretch, go, exit})}));
 
     if (!services.flags.ZipvaneMode) return;
     for (QWidget* control : {static_cast<QWidget*>(measure), static_cast<QWidget*>(units)}) control->hide();
