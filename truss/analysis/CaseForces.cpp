@@ -85,7 +85,7 @@ public:
     }
 
 private:
-    // None when anything else bends the panel.
+    // The uniform load on a panel. There is none when anything else bends it.
     std::optional<double> uniformLoadOn(int member) const {
         if (isBesideEccentricClip(context, member)) return std::nullopt;
         double sum = 0;

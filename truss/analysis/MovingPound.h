@@ -41,13 +41,13 @@ struct PointExtents {
     std::vector<ByEnd<double>> chordForces;  // from place to place
 };
 
-// Of the panel that the pound stands in, right below it.
+// The moment of the panel that the pound stands in, right below it.
 struct BendingUnderPound {
     int member;
     double place, moment;  // inches along the member
 };
 
-// With the pound anywhere in a range, or nowhere.
+// What the frame does with the pound anywhere in a range, or nowhere.
 struct RangeEffect {
     Table<Extent> axial, bending;
     std::vector<BendingUnderPound> underPound;  // from place to place

@@ -40,11 +40,11 @@ struct PanelBending {
     double axialForce = 0;  // where the larger of the two is
 };
 
-// At one place alone.
+// The bending at one place alone.
 PanelBending bendingAt(const FreePanel& panel, double place);
 
-// In the middle of the panel, under each of its loads and wherever its shear is 0. The moments at its pins
-// belong to the checks of the pins.
+// Looks at the middle of the panel, under each of its loads and wherever its shear is 0. The moments at its
+// pins belong to the checks of the pins.
 PanelBending bendingBetweenPins(const FreePanel& panel);
 
 }  // namespace trelvapi

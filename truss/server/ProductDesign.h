@@ -13,9 +13,9 @@ public:
     // counts.
     ProductDesign(const Request& request, mirevo::Output& messages);
 
-    // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design,
-    // and one of the main panels alone tries no other overhangs. Where none works, its verdict is that of the
-    // best, but its messages and context are those of the last.
+    // Both ways to design answer nothing when no truss was designed; the messages then say why. A trial
+    // stores no design, and one of the main panels alone tries no other overhangs. Where none works, its
+    // verdict is that of the best, but its messages and context are those of the last.
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
