@@ -39,8 +39,8 @@ public:
     // The search came to its end without a layout that can be built.
     bool lacksLayout() const;
 
-    // What the truss is too weak for lies beyond a support.
-    bool hasWeakOverhang() const;
+    // It does not work, and might if its overhangs were carried in another way.
+    bool overhangMayBeAtFault() const;
 
     // Of the truss that was designed.
     const DesignContext& context() const { return designed; }

@@ -34,7 +34,7 @@ std::optional<Verdict> ProductDesign::withBestOverhangs(Design design) {
 
     ByEnd<OverhangKind> best, tried;
     Outcome ofBest = tryOut(best);
-    if (ofBest == Outcome::works || !(pass->lacksLayout() || pass->hasWeakOverhang())) return verdict;
+    if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return verdict;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
         messages.clear();
