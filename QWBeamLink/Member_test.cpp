@@ -25,6 +25,7 @@ TEST(Member, KnowsTheDepthOfItsCurrentProduct) {
         double location, depth;
     };
     const Case cases[] = {
+        // clang-format off
         {Parallel, 16, 20, 40, 100, 16  },
         {Tapered,  14, 26, 0,  24,  15.2},
         {Tapered,  14, 26, 0,  216, 24.8},
@@ -33,6 +34,7 @@ TEST(Member, KnowsTheDepthOfItsCurrentProduct) {
         {Pitched,  16, 20, 40, 120, 40  },
         {Pitched,  16, 20, 40, 200, 24  },
         {Cambered, 16, 16, 16, 100, 0   },
+        // clang-format on
     };
     for (const Case& c : cases) {
         Member member;
@@ -71,13 +73,7 @@ TEST(Member, MakesTheProductCurrentThatWasTouchedLast) {
 TEST(Member, InsertsAndRemovesProducts) {
     Member member;
     member.RemoveProduct();  // of none
-    for (const auto& [before, depth] : {
-             std::pair{1,  12.0},
-             {99, 16.0},
-             {-5, 10.0},
-             {0,  8.0 },
-             {4,  14.0}
-    }) {
+    for (const auto& [before, depth] : {std::pair{1, 12.0}, {99, 16.0}, {-5, 10.0}, {0, 8.0}, {4, 14.0}}) {
         const auto product = std::make_shared<Product>();
         product->LeftEndDepth = depth;
         member.InsertProduct(product, before);

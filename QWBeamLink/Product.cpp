@@ -14,6 +14,7 @@ struct SeriesCode {
     Text letters;
 };
 constexpr SeriesCode seriesCodes[] = {
+    // clang-format off
     {QW_B,  "B" },
     {QW_N,  "N" },
     {QW_NP, "NP"},
@@ -23,6 +24,7 @@ constexpr SeriesCode seriesCodes[] = {
     {QW_V,  "V" },
     {QW_NZ, "NZ"},
     {QW_VZ, "VZ"},
+    // clang-format on
 };
 
 // The least support widths in inches, for an end that bears on its top chord or on another part.
@@ -31,6 +33,7 @@ struct MinimumWidth {
     double overhangTop, overhangOther, top, other;
 };
 constexpr MinimumWidth minimumWidths[] = {
+    // clang-format off
     {"N",  3.5,   3.5,   3.5, 3.5  },
     {"NP", 3.5,   3.5,   3.5, 3.5  },
     {"NQ", 3.5,   3.5,   3.5, 3.5  },
@@ -40,6 +43,7 @@ constexpr MinimumWidth minimumWidths[] = {
     {"T",  5.5,   3.875, 3.5, 3.875},
     {"R",  5.625, 5.5,   3.5, 5.5  },
     {"B",  7,     6.625, 5.5, 6.625},
+    // clang-format on
 };
 constexpr MinimumWidth otherSeries = {"", 7, 7, 6.625, 6.625};
 

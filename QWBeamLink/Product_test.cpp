@@ -12,6 +12,7 @@ TEST(Product, KnowsTheSupportWidthOfEachSeries) {
         double input, overhang, width;
     };
     const Case cases[] = {
+        // clang-format off
         {"T",       QW_Top,    0, 24, 5.5  },
         {"T",       QW_Bottom, 0, 24, 3.875},
         {"T",       QW_Top,    0, 0,  3.5  },
@@ -28,6 +29,7 @@ TEST(Product, KnowsTheSupportWidthOfEachSeries) {
         {"N",       QW_Top,    8, 12, 8    },
         {"B",       QW_Top,    4, 12, 7    },
         {"B",       QW_Top,    8, 0,  8    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(testing::Message() << '"' << c.series << "\" at " << c.location << ", " << c.overhang);

@@ -10,6 +10,7 @@ TEST(Settings, ReadTheDeckInBothCodes) {
         std::int32_t id, deck, topping;
     };
     const Case cases[] = {
+        // clang-format off
         {2 * 4096 + 21, 3, 2},
         {19,            5, 0},
         {20,            6, 0},
@@ -21,6 +22,7 @@ TEST(Settings, ReadTheDeckInBothCodes) {
         {7,             7, 0},
         {0,             3, 0},
         {99,            3, 0},
+        // clang-format on
     };
     for (const Case& c : cases) {
         Settings settings;

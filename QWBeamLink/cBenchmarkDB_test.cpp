@@ -49,11 +49,7 @@ TEST_F(Benchmark, GivesBackWhatWasSaved) {
     struct {
         std::int32_t group;
         const char* comments;
-    } const loads[] = {
-        {LT_Wind,    "wind"     },
-        {LT_Primary, "base"     },
-        {LT_Primary, "partition"}
-    };
+    } const loads[] = {{LT_Wind, "wind"}, {LT_Primary, "base"}, {LT_Primary, "partition"}};
     for (const auto& [group, comments] : loads) {
         const auto load = member.AddLoad();
         load->LoadGroupID = group;
@@ -119,16 +115,16 @@ TEST_F(Benchmark, ConvertsValuesByTypeCode) {
     };
     const std::string text;
     const Case cases[] = {
-        {Null{},               8,  text                },
-        {std::string("07.50"), 8,  std::string("07.50")},
-        {std::string("12.5"),  3,  12                  },
-        {std::string("abc"),   5,  0.0                 },
-        {text,                 1,  Null{}              },
-        {7,                    99, Null{}              },
-        {0.123456,             6,  0.1235              },
-        {std::string("abc"),   7,  platform::Date{0}   },
-        {-2,                   11, true                },
-        {254.5,                17, 254                 },
+        {Null{}, 8, text},
+        {std::string("07.50"), 8, std::string("07.50")},
+        {std::string("12.5"), 3, 12},
+        {std::string("abc"), 5, 0.0},
+        {text, 1, Null{}},
+        {7, 99, Null{}},
+        {0.123456, 6, 0.1235},
+        {std::string("abc"), 7, platform::Date{0}},
+        {-2, 11, true},
+        {254.5, 17, 254},
     };
     for (const Case& c : cases) EXPECT_EQ(cBenchmarkDB::CFmt(c.value, c.type), c.result) << c.type;
     EXPECT_EQ(errorOf([] { cBenchmarkDB::CFmt(40000, 2); }), platform::errOverflow);

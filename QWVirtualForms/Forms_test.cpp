@@ -23,11 +23,7 @@ TEST_F(FormsTest, AConstraintOutranksAWarningAndAWarningTheRest) {
         int summary;
     };
     const Case cases[] = {
-        {{},        0},
-        {{2, 1},    2},
-        {{1, 3, 2}, 3},
-        {{1, 4},    4},
-        {{4, 1},    1},
+        {{}, 0}, {{2, 1}, 2}, {{1, 3, 2}, 3}, {{1, 4}, 4}, {{4, 1}, 1},
     };
     for (const Case& c : cases) {
         pending.ClearMessage();

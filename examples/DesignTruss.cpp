@@ -25,13 +25,13 @@ void printList(const char* title, const quenmar::cListBox& list) {
 void printRatios(DesignedTruss& truss) {
     const LayoutUse& use = truss.run.use;
     const std::pair<const char*, const Table<double>&> checks[] = {
-        {"webs",                use.WebPercent                        },
-        {"chords between pins", use.PanelPercent                      },
-        {"chords at pins",      use.PinPercent                        },
-        {"pin bearing",         use.PinBearingPercent                 },
-        {"splitting",           use.ParallelGrainPercent              },
-        {"across the grain",    use.CrossGrainPercent                 },
-        {"supports",            truss.run.tables.DesignReactionPercent},
+        {"webs", use.WebPercent},
+        {"chords between pins", use.PanelPercent},
+        {"chords at pins", use.PinPercent},
+        {"pin bearing", use.PinBearingPercent},
+        {"splitting", use.ParallelGrainPercent},
+        {"across the grain", use.CrossGrainPercent},
+        {"supports", truss.run.tables.DesignReactionPercent},
     };
     std::puts("\nLargest use, in percent of the capacity");
     for (const auto& [name, percents] : checks)

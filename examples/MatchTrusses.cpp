@@ -60,14 +60,8 @@ void drawPair(platform::Canvas& picture, MatchedTruss& truss, double top, double
     const MatchingMode mode = truss.records.input.Matching;
     const End end = matchedEnd(mode).value_or(End::left);
     const double x = end == End::left ? margin : pictureWidth - margin;
-    const Placed upper{
-        truss.other.model, end, {x, top + margin},
-          scale
-    };
-    const Placed lower{
-        truss.model, end, {x, top + margin + trussPitch},
-          scale
-    };
+    const Placed upper{truss.other.model, end, {x, top + margin}, scale};
+    const Placed lower{truss.model, end, {x, top + margin + trussPitch}, scale};
     joinCommonPins(picture, upper, lower);
     drawTruss(picture, upper);
     drawTruss(picture, lower);

@@ -65,12 +65,13 @@ void FloorCheck::AppLoad(std::int32_t applicationClass, float load) {
 
 void VibrationCheck::Reset() {
     FloorCheck::Reset();
-    feel = {};
+    performanceResult = {};
 }
 
 void VibrationCheck::rateBy(IPerformance&& performance, const FloorCalculation& calculation) {
     performance.Calc(calculation);
-    feel = {.Note = performance.Note(), .Message = performance.Message(), .Rating = performance.Rating()};
+    performanceResult = {
+        .Note = performance.Note(), .Message = performance.Message(), .Rating = performance.Rating()};
 }
 
 }  // namespace flooring

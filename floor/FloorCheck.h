@@ -70,10 +70,10 @@ public:
 protected:
     void rateBy(IPerformance&& performance, const FloorCalculation& calculation);
 
-    FloorResult feel;  // of the performance rating
+    FloorResult performanceResult;
 
 private:
-    const FloorResult& of(bool performance) const { return performance ? feel : result; }
+    const FloorResult& of(bool performance) const { return performance ? performanceResult : result; }
 };
 
 }  // namespace flooring

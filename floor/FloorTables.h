@@ -18,13 +18,13 @@ struct SheathingType {
     float VibrationEAAlong, VibrationEIAcross, VibrationEIAlong;  // when the floor swings
 };
 constexpr SheathingType sheathingTypes[] = {
-    {3, "20 oc (19/32\", 5/8\")", 0.625f, 545000, 381000, 23090,  9280,  4500000 / 12.0f, 210000 / 12.0f,
-     40500 / 12.0f },
-    {4, "24 oc (23/32\", 3/4\")", 0.75f,  654000, 457000, 39900,  16030, 4500000 / 12.0f, 300000 / 12.0f,
-     80500 / 12.0f },
-    {6, "32 oc (7/8\", 1\")",     0.875f, 763000, 533000, 63360,  25460, 5850000 / 12.0f, 650000 / 12.0f,
+    {3, "20 oc (19/32\", 5/8\")", 0.625f, 545000, 381000, 23090, 9280, 4500000 / 12.0f, 210000 / 12.0f,
+     40500 / 12.0f},
+    {4, "24 oc (23/32\", 3/4\")", 0.75f, 654000, 457000, 39900, 16030, 4500000 / 12.0f, 300000 / 12.0f,
+     80500 / 12.0f},
+    {6, "32 oc (7/8\", 1\")", 0.875f, 763000, 533000, 63360, 25460, 5850000 / 12.0f, 650000 / 12.0f,
      235000 / 12.0f},
-    {7, "48 oc (1 1/8\")",        1.125f, 981000, 685000, 134670, 54110, 7300000 / 12.0f, 1150000 / 12.0f,
+    {7, "48 oc (1 1/8\")", 1.125f, 981000, 685000, 134670, 54110, 7300000 / 12.0f, 1150000 / 12.0f,
      495000 / 12.0f},
 };
 
@@ -35,7 +35,7 @@ struct ToppingType {
     float EA, EI, VibrationEI;
 };
 constexpr ToppingType toppingTypes[] = {
-    {0, "None",                         0,    0, 0, 0     },
+    {0, "None", 0, 0, 0, 0},
     {1, "1 1/2\" Lightweight Concrete", 1.5f, 0, 0, 758700},
 };
 
@@ -46,8 +46,8 @@ struct CeilingType {
     float EAAlong, EIAlong, EIAcross;
 };
 constexpr CeilingType ceilingTypes[] = {
-    {0, "None",         0,      0,      0,    0   },
-    {1, "1/2\" Gypsum", 0.5f,   108000, 2260, 2650},
+    {0, "None", 0, 0, 0, 0},
+    {1, "1/2\" Gypsum", 0.5f, 108000, 2260, 2650},
     {2, "5/8\" Gypsum", 0.625f, 184000, 6000, 6700},
 };
 
@@ -59,12 +59,14 @@ struct BridgingType {
     float StrapDepth, StrapWidth;
 };
 constexpr BridgingType bridgingTypes[] = {
+    // clang-format off
     {0, "None",            0,     0, 0, 0},
     {1, "1 Row Blocking",  1,     0, 0, 0},
     {2, "2 Rows Blocking", 1,     0, 0, 0},
     {3, "3 Rows Blocking", 1.61f, 0, 0, 0},
     {4, "",                0,     0, 0, 0},
     {5, "",                0,     0, 0, 0},
+    // clang-format on
 };
 
 template <class Type, std::size_t count>

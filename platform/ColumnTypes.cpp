@@ -15,6 +15,7 @@ struct Declared {
 
 // The first word of a type is the one that is written.
 constexpr Declared declarations[] = {
+    // clang-format off
     {"BIT",      ColumnType::yesNo },
     {"SHORT",    ColumnType::int16 },
     {"LONG",     ColumnType::int32 },
@@ -23,6 +24,7 @@ constexpr Declared declarations[] = {
     {"DOUBLE",   ColumnType::real  },
     {"DATETIME", ColumnType::date  },
     {"TEXT",     ColumnType::memo  },
+    // clang-format on
 };
 
 double numberIn(const Value& value) {

@@ -65,12 +65,14 @@ TEST_F(DatabaseTest, EachUnusableFileHasItsOwnError) {
         int error;
     };
     const Case cases[] = {
+        // clang-format off
         {"missing", errDatabaseNotFound},
         {"empty",   errNotADatabase    },
         {"text",    errNotADatabase    },
         {"cut",     errNotADatabase    },
         {"damaged", errNotADatabase    },
         {".",       errNotADatabase    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -88,10 +90,10 @@ TEST_F(DatabaseTest, ExclusiveUseKeepsOtherProgramsOut) {
         int error;
     };
     const Case cases[] = {
-        {"both shared",    false, false, 0                   },
-        {"we want it all", false, true,  errDatabaseInUse    },
-        {"they have it",   true,  false, errOpenedExclusively},
-        {"both exclusive", true,  true,  errOpenedExclusively},
+        {"both shared", false, false, 0},
+        {"we want it all", false, true, errDatabaseInUse},
+        {"they have it", true, false, errOpenedExclusively},
+        {"both exclusive", true, true, errOpenedExclusively},
     };
     db.close();
     for (const Case& c : cases) {
@@ -213,21 +215,14 @@ TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {
         db.edit({"SELECT p.Series, p.ProductID, s.Mark, s.Qty * 2 AS Twice FROM Spans s "
                  "JOIN Product p ON p.SpanID = s.SpanID ORDER BY s.Mark"});
     EXPECT_EQ(rows.count(), 2);
-    EXPECT_TRUE(rows.find({
-        {"Series", "THIRD"},
-        {"Twice",  6      }
-    }));
+    EXPECT_TRUE(rows.find({{"Series", "THIRD"}, {"Twice", 6}}));
     rows.edit();
     rows.set("Series", "New");
     EXPECT_EQ(errorOf([&] { rows.set("Mark", "X"); }), errPermissionDenied);
     rows.update();
     EXPECT_EQ(rows["Series"], Value("New"));
     EXPECT_EQ(rows["Mark"], Value("C"));
-    EXPECT_EQ(db.read({
-                          "SELECT Series FROM Product ORDER BY ProductID"
-    })
-                  .rest(),
-              (Grid{{"New", "First"}}));
+    EXPECT_EQ(db.read({"SELECT Series FROM Product ORDER BY ProductID"}).rest(), (Grid{{"New", "First"}}));
 
     Rows both =
         db.edit({"SELECT s.SpanID, Mark, ProductID, Series FROM Spans s LEFT JOIN Product p "
@@ -243,11 +238,7 @@ TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {
     both.set("Series", "no such row");
     EXPECT_EQ(errorOf([&] { both.update(); }), errNoCurrentRow);
     EXPECT_EQ(marks(), "A1 B C ");
-    EXPECT_EQ(db.read({
-                          "SELECT Series FROM Product ORDER BY ProductID"
-    })
-                  .rest(),
-              (Grid{{"New", "S1"}}));
+    EXPECT_EQ(db.read({"SELECT Series FROM Product ORDER BY ProductID"}).rest(), (Grid{{"New", "S1"}}));
 }
 
 TEST_F(DatabaseTest, RowsWithoutACurrentRowSaySo) {
@@ -256,9 +247,7 @@ TEST_F(DatabaseTest, RowsWithoutACurrentRowSaySo) {
     rows.next();
     EXPECT_EQ(errorOf([&] { rows["Mark"]; }), errNoCurrentRow);
     EXPECT_EQ(errorOf([&] { rows.edit(); }), errNoCurrentRow);
-    EXPECT_FALSE(rows.find({
-        {"Mark", "B"}
-    }));
+    EXPECT_FALSE(rows.find({{"Mark", "B"}}));
     EXPECT_TRUE(rows.eof());
     EXPECT_EQ(errorOf([&] { rows["Mark"]; }), errNoCurrentRow);
     EXPECT_EQ(errorOf([&] { rows["Weight"]; }), errNoSuchColumn);
@@ -292,6 +281,7 @@ TEST_F(DatabaseTest, ColumnsConvertTheirValuesBothWays) {
         int error;
     };
     const Case cases[] = {
+        // clang-format off
         {"BIT",      true,         true,         "-1",                    0              },
         {"BIT",      null,         false,        "0",                     0              },
         {"SHORT",    2.5,          2,            "2",                     0              },
@@ -310,6 +300,7 @@ TEST_F(DatabaseTest, ColumnsConvertTheirValuesBothWays) {
         {"TEXT(3)",  "007 and on", "007 and on", "'007 and on'",          0              },
         {"TEXT",     7,            "7",          "'7'",                   0              },
         {"TEXT",     "",           "",           "''",                    0              },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(std::string(c.declared) + " " + textOf(c.set));
@@ -332,14 +323,14 @@ TEST_F(DatabaseTest, OnlyTheWholeStatementRuns) {
         int error;
     };
     const Case cases[] = {
-        {{""},                                                                                     0          },
-        {{"UPDATE Spans SET Mark = ? WHERE SpanID = 1;  -- one; two", {"it's; DROP TABLE Spans"}}, 0          },
-        {{"UPDATE Spans SET Mark = 'X'; DELETE FROM Spans"},                                       errSql     },
-        {{"UPDATE Spans SET Mark = ?"},                                                            errSql     },
-        {{"UPDATE Spans SET Mark = 'X'", {1}},                                                     errSql     },
-        {{"UPDATE Spans SET Mark = ?", {std::nan("")}},                                            errOverflow},
-        {{"UPDATE Spans SET Mark = \"Merk\""},                                                     errSql     },
-        {{"UPDATE Spans SET SpanID = 2"},                                                          errSql     },
+        {{""}, 0},
+        {{"UPDATE Spans SET Mark = ? WHERE SpanID = 1;  -- one; two", {"it's; DROP TABLE Spans"}}, 0},
+        {{"UPDATE Spans SET Mark = 'X'; DELETE FROM Spans"}, errSql},
+        {{"UPDATE Spans SET Mark = ?"}, errSql},
+        {{"UPDATE Spans SET Mark = 'X'", {1}}, errSql},
+        {{"UPDATE Spans SET Mark = ?", {std::nan("")}}, errOverflow},
+        {{"UPDATE Spans SET Mark = \"Merk\""}, errSql},
+        {{"UPDATE Spans SET SpanID = 2"}, errSql},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.sql.text);
@@ -544,6 +535,7 @@ TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
     db.setColumn("Project", {"Code", ColumnType::int32}, 65568);
     db.setColumn("Project", {"Checked", ColumnType::yesNo});
     const std::vector<Column> columns = {
+        // clang-format off
         {"ProjID",    ColumnType::counter, 0 },
         {"Designer",  ColumnType::text,    64},
         {"Desc",      ColumnType::text,    4 },
@@ -551,6 +543,7 @@ TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
         {"Depth",     ColumnType::text,    10},
         {"Code",      ColumnType::int32,   0 },
         {"Checked",   ColumnType::yesNo,   0 },
+        // clang-format on
     };
     EXPECT_EQ(db.columns("Project"), columns);
 
@@ -558,13 +551,13 @@ TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
     EXPECT_EQ(errorOf([&] { db.run({"INSERT INTO Project (Designer) VALUES (NULL)"}); }), errSql);
     db.run({"INSERT INTO Project (Sheathing) VALUES (3)"});
     const Grid expected = {
-        {1,      2,        4     },
-        {"Ann",  "Bob",    "me"  },
-        {"a, b", "a, b",   "a, b"},
-        {4,      Null{},   3     },
-        {"9.5",  "11.875", Null{}},
-        {65568,  65568,    65568 },
-        {false,  false,    false },
+        {1, 2, 4},
+        {"Ann", "Bob", "me"},
+        {"a, b", "a, b", "a, b"},
+        {4, Null{}, 3},
+        {"9.5", "11.875", Null{}},
+        {65568, 65568, 65568},
+        {false, false, false},
     };
     EXPECT_EQ(db.table("Project").rest(), expected);
 

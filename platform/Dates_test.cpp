@@ -18,15 +18,15 @@ TEST(Dates, Masks) {
         const char *mask, *text;
     };
     const Case cases[] = {
-        {date,          "mm/dd/yy",                  "01/15/25"               },
-        {date,          "mm/dd/yyyy",                "01/15/2025"             },
-        {date,          "yyyy-mm-dd hh:nn:ss",       "2025-01-15 17:06:07"    },
-        {date,          "DD-MMM-YYYY HH:MM:SS AMPM", "15-Jan-2025 05:06:07 PM"},
-        {date,          "mmmm d, yyyy",              "January 15, 2025"       },
-        {date,          "h:nn",                      "17:06"                  },
-        {{0},           "yyyy-mm-dd h:nn ampm",      "1899-12-30 12:00 AM"    },
-        {{60.99999999}, "yyyy-mm-dd hh:nn:ss",       "1900-03-01 00:00:00"    }, // no second 60
-        {{-1},          "yyyy-mm-dd",                "1899-12-29"             },
+        {date, "mm/dd/yy", "01/15/25"},
+        {date, "mm/dd/yyyy", "01/15/2025"},
+        {date, "yyyy-mm-dd hh:nn:ss", "2025-01-15 17:06:07"},
+        {date, "DD-MMM-YYYY HH:MM:SS AMPM", "15-Jan-2025 05:06:07 PM"},
+        {date, "mmmm d, yyyy", "January 15, 2025"},
+        {date, "h:nn", "17:06"},
+        {{0}, "yyyy-mm-dd h:nn ampm", "1899-12-30 12:00 AM"},
+        {{60.99999999}, "yyyy-mm-dd hh:nn:ss", "1900-03-01 00:00:00"},  // no second 60
+        {{-1}, "yyyy-mm-dd", "1899-12-29"},
     };
     for (const Case& c : cases) EXPECT_EQ(format(c.date, c.mask), c.text) << c.mask;
 }
@@ -41,24 +41,24 @@ TEST(Dates, ReadsTheUsualForms) {
         const char *text, *date;  // no date: not one
     };
     const Case cases[] = {
-        {"1/15/2025",                   "2025-01-15 00:00:00"},
-        {"01/15/25",                    "2025-01-15 00:00:00"},
-        {"12/31/99",                    "1999-12-31 00:00:00"},
-        {"2025-01-15 17:06:07",         "2025-01-15 17:06:07"},
-        {"15-JAN-2025 05:06:07 PM",     "2025-01-15 17:06:07"},
+        {"1/15/2025", "2025-01-15 00:00:00"},
+        {"01/15/25", "2025-01-15 00:00:00"},
+        {"12/31/99", "1999-12-31 00:00:00"},
+        {"2025-01-15 17:06:07", "2025-01-15 17:06:07"},
+        {"15-JAN-2025 05:06:07 PM", "2025-01-15 17:06:07"},
         {" January 15, 2025 12:30 am ", "2025-01-15 00:30:00"},
-        {"17:45",                       "1899-12-30 17:45:00"},
-        {"2/29/2024",                   "2024-02-29 00:00:00"},
-        {"2/29/2023",                   nullptr              },
-        {"13/1/2025",                   nullptr              },
-        {"1/15/2025 25:00",             nullptr              },
-        {"1/15/2025 13:00 PM",          nullptr              },
-        {"1/15/2025 x",                 nullptr              },
-        {"45672",                       nullptr              },
-        {"7.5",                         nullptr              },
-        {"",                            nullptr              },
-        {"not a date",                  nullptr              },
-        {"99999999999/1/1",             nullptr              },
+        {"17:45", "1899-12-30 17:45:00"},
+        {"2/29/2024", "2024-02-29 00:00:00"},
+        {"2/29/2023", nullptr},
+        {"13/1/2025", nullptr},
+        {"1/15/2025 25:00", nullptr},
+        {"1/15/2025 13:00 PM", nullptr},
+        {"1/15/2025 x", nullptr},
+        {"45672", nullptr},
+        {"7.5", nullptr},
+        {"", nullptr},
+        {"not a date", nullptr},
+        {"99999999999/1/1", nullptr},
     };
     for (const Case& c : cases) {
         const std::optional<Date> date = parseDate(c.text);

@@ -13,10 +13,10 @@ TEST(FieldReader, CutsLinesIntoFields) {
         std::vector<std::string> fields;
     };
     const Case cases[] = {
-        {"blanks around fields",            " a b , c\n",           {"a b", "c"}              },
-        {"quotes keep commas and blanks",   "\"a, b \" ,\"\"\r\nc", {"a, b ", "", "c"}        },
-        {"empty fields, also the last one", "a,,\n,b,",             {"a", "", "", "", "b", ""}},
-        {"a quote that is never closed",    "\"a,b",                {"a,b"}                   },
+        {"blanks around fields", " a b , c\n", {"a b", "c"}},
+        {"quotes keep commas and blanks", "\"a, b \" ,\"\"\r\nc", {"a, b ", "", "c"}},
+        {"empty fields, also the last one", "a,,\n,b,", {"a", "", "", "", "b", ""}},
+        {"a quote that is never closed", "\"a,b", {"a,b"}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -52,10 +52,9 @@ void changeColumn(Database& database, Text anyCase, const Column& column) {
     const std::string table = textOf(schema[0][0]), changed = "changed " + table;
     database.run({"CREATE TABLE " + sqlName(changed) + " (" + definition(database, table, column) + ")"});
     if (database.hasTable("sqlite_sequence"))  // the counter goes on where it stood, also behind deleted rows
-        database.run({
-            "INSERT OR ABORT INTO sqlite_sequence SELECT ?, seq FROM sqlite_sequence WHERE name = ?",
-            {changed, table}
-        });
+        database.run(
+            {"INSERT OR ABORT INTO sqlite_sequence SELECT ?, seq FROM sqlite_sequence WHERE name = ?",
+             {changed, table}});
 
     Rows rows = database.read({"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"});
     const std::string places = join(std::vector<std::string>(rows.columns().size(), "?"), ", ");

@@ -11,26 +11,26 @@ TEST(Texts, PatternsFitTheWholeText) {
         bool fits;
     };
     const Case cases[] = {
-        {"",             "",          true },
-        {"",             "*",         true },
-        {"",             "?",         false},
-        {"floor joist",  "*joist",    true },
-        {"floor joists", "*joist",    false},
-        {"Floor",        "floor",     false},
-        {"aXbXc",        "a*X?",      true }, // the first X is not the last
-        {"abab",         "*ab*ab*ab", false},
-        {"T12.job",      "T##.*",     true },
-        {"T1a.job",      "T##.*",     false},
-        {"B7",           "[ABC]#",    true },
-        {"D7",           "[A-C]#",    false},
-        {"D7",           "[!A-C]#",   true },
-        {"a-b",          "a[x-]b",    true },
-        {"4*5",          "4[*]5",     true },
-        {"4x5",          "4[*]5",     false},
-        {"a[b",          "a[b",       true }, // never closed: a sign like others
-        {"45°",         "45?",       true }, // one character, two bytes
-        {"45™",        "45[°™]", true },
-        {"45\xB0",       "45?",       true }, // no UTF-8: a character as well
+        {"", "", true},
+        {"", "*", true},
+        {"", "?", false},
+        {"floor joist", "*joist", true},
+        {"floor joists", "*joist", false},
+        {"Floor", "floor", false},
+        {"aXbXc", "a*X?", true},  // the first X is not the last
+        {"abab", "*ab*ab*ab", false},
+        {"T12.job", "T##.*", true},
+        {"T1a.job", "T##.*", false},
+        {"B7", "[ABC]#", true},
+        {"D7", "[A-C]#", false},
+        {"D7", "[!A-C]#", true},
+        {"a-b", "a[x-]b", true},
+        {"4*5", "4[*]5", true},
+        {"4x5", "4[*]5", false},
+        {"a[b", "a[b", true},  // never closed: a sign like others
+        {"45°", "45?", true},  // one character, two bytes
+        {"45™", "45[°™]", true},
+        {"45\xB0", "45?", true},  // no UTF-8: a character as well
     };
     for (const Case& c : cases)
         EXPECT_EQ(matches(c.text, c.pattern), c.fits) << c.text << " by " << c.pattern;
@@ -42,11 +42,8 @@ TEST(Texts, FieldsComeApartAndTogether) {
         std::vector<std::string> fields;
     };
     const Case cases[] = {
-        {"a,,b",   ",",  {"a", "", "b"}},
-        {"",       ",",  {""}          },
-        {",",      ",",  {"", ""}      },
-        {"a, b,c", ", ", {"a", "b,c"}  },
-        {"ab",     "",   {"ab"}        },
+        {"a,,b", ",", {"a", "", "b"}},  {"", ",", {""}},    {",", ",", {"", ""}},
+        {"a, b,c", ", ", {"a", "b,c"}}, {"ab", "", {"ab"}},
     };
     for (const Case& c : cases) {
         EXPECT_EQ(split(c.text, c.separator), c.fields) << c.text;

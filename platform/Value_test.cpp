@@ -17,6 +17,7 @@ TEST(Value, ToleratesWhatIsNoNumber) {
         const char* text;
     };
     const Case cases[] = {
+        // clang-format off
         {Null(),      0,     0,     ""         },
         {""s,         0,     0,     ""         },
         {"  "s,       0,     0,     "  "       },
@@ -31,6 +32,7 @@ TEST(Value, ToleratesWhatIsNoNumber) {
         {42,          42,    42,    "42"       },
         {-0.5,        -0.5,  0,     "-0.5"     },
         {Date{45672}, 45672, 45672, "1/15/2025"},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.text);

@@ -4,8 +4,8 @@
 
 #include "platform/qt/LateWindowHost.h"
 #include "truss/link/Client.h"
-#include "truss/server/QW_Processor.h"
 #include "truss/mainwindow/window/SaveOnlyWindows.h"
+#include "truss/server/QW_Processor.h"
 
 using namespace trelvapi;
 

@@ -47,10 +47,7 @@ TEST_F(Program, TwoClientsGetTheirTrussesAndLeaveNothingBehind) {
     EXPECT_LT(::waitpid(-1, nullptr, WNOHANG), 0);
 
     // Half of 287.5 and of 243 in under 80 plf
-    for (const auto& [member, reaction] : {
-             std::pair{floor,   958},
-             {shorter, 810}
-    }) {
+    for (const auto& [member, reaction] : {std::pair{floor, 958}, {shorter, 810}}) {
         const auto withLiveLoad = member->Products(1)->Output()->GetLoadCombinationDesignValueByIndex(2);
         EXPECT_NEAR(withLiveLoad->GetSupportDesignValueByIndex(1)->ReactionLive[1], reaction, 8);
     }
@@ -58,10 +55,7 @@ TEST_F(Program, TwoClientsGetTheirTrussesAndLeaveNothingBehind) {
 
 TEST_F(Program, WithoutADisplayItRefusesToSaveAndStillDesigns) {
     const std::pair<const char*, const char*> surroundings[] = {
-        {"",      "xcb"      },
-        {":4711", "xcb"      },
-        {":4711", "offscreen"}
-    };
+        {"", "xcb"}, {":4711", "xcb"}, {":4711", "offscreen"}};
     for (const auto& [display, screens] : surroundings) {
         SCOPED_TRACE(std::string(display) + " " + screens);
         ::setenv("DISPLAY", display, true);

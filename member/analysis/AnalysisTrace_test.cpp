@@ -50,21 +50,24 @@ TEST(AnalysisTrace, ShowsTheLoadConditionsAsEntered) {
     constexpr char forcesOfAll[] = "SHEAR\n-2700#\n2700#\n1620#\n-1620#\nMOMENT\n3645'#\n-6480'#\n3645'#\n";
     const Case cases[] = {
         {IBC2021,
-         "1.0D+1.0L",     {1, 1},
+         "1.0D+1.0L",
+         {1, 1},
          {"Test 1.0D+1.0L 100% All Spans: Selvara Graph", "Test 1.0D+1.0L 100% Even Members: Selvara Graph",
           "Test 1.0D+1.0L 100% Odd Members: Selvara Graph"},
-         forcesOfAll                                                         },
+         forcesOfAll},
         {NBC2015,
-         "1.25D+1.5L",    {1.25, 1.5},
+         "1.25D+1.5L",
+         {1.25, 1.5},
          {"Test 1.25D+1.5L 100% All Spans (Unfactored): Selvara Graph",
           "Test 1.25D+1.5L 100% Even Members (Unfactored): Selvara Graph",
           "Test 1.25D+1.5L 100% Odd Members (Unfactored): Selvara Graph"},
-         forcesOfAll                                                         },
+         forcesOfAll},
         {IBC2021,
-         "1.0D",          {1},
+         "1.0D",
+         {1},
          {"Test 1.0D 90% All Spans: Selvara Graph"},
          "SHEAR\n-900#\n900#\n540#\n-540#\nMOMENT\n1215'#\n-2160'#\n1215'#\n"},
-        {IBC2021, "Safe", {1, 1},      {},                                 ""},
+        {IBC2021, "Safe", {1, 1}, {}, ""},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.elements);

@@ -12,6 +12,7 @@ struct Pattern {
     std::size_t LeastMembers;
 };
 constexpr Pattern patterns[] = {
+    // clang-format off
     {loadMask::allSpans,       1},
     {loadMask::oddMembers,     2},
     {loadMask::evenMembers,    2},
@@ -21,6 +22,7 @@ constexpr Pattern patterns[] = {
     {loadMask::adjacentFourth, 5},
     {loadMask::adjacentFifth,  6},
     {loadMask::adjacentSixth,  7},
+    // clang-format on
 };
 
 LoadCondition checkCondition(std::int32_t mask, double place) {
@@ -82,10 +84,8 @@ std::vector<LoadCondition> loadConditions(const BeamTables& beam, const std::vec
     }
     addHoleConditions(beam, checkLoads, live);
 
-    std::vector<LoadCondition> conditions = {
-        {.Mask = loadMask::memberWeight, .Category = selfWeight},
-        {.Mask = loadMask::deadLoad,     .Category = deadPart  }
-    };
+    std::vector<LoadCondition> conditions = {{.Mask = loadMask::memberWeight, .Category = selfWeight},
+                                             {.Mask = loadMask::deadLoad, .Category = deadPart}};
     conditions.reserve(2 + live.size() * durations.size());
     for (LoadCondition& condition : live) {
         for (const LoadDuration& duration : durations) {
@@ -104,9 +104,7 @@ std::vector<LoadRecord> checkLoads(const BeamTables& beam, double force) {
             return std::abs(load.StartPosition - place) < samePosition;
         };
         if (force == 0 || std::any_of(loads.begin(), loads.end(), stands)) return;
-        LoadRecord load{
-            {true, place, place, -force, 0}
-        };
+        LoadRecord load{{true, place, place, -force, 0}};
         load.Category = livePart;
         load.DurationIndex = Floor;
         load.DurationFactor = 1;

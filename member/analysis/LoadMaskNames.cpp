@@ -13,6 +13,7 @@ struct PatternName {
     bool CountsSupports;  // from the left end; a span that begins there has a support of its own
 };
 constexpr PatternName patternNames[] = {
+    // clang-format off
     {loadMask::memberWeight,   1360, false},
     {loadMask::deadLoad,       1361, false},
     {loadMask::simpleSpan,     1362, false},
@@ -25,6 +26,7 @@ constexpr PatternName patternNames[] = {
     {loadMask::adjacentFourth, 1369, true },
     {loadMask::adjacentFifth,  1370, true },
     {loadMask::adjacentSixth,  1371, false},
+    // clang-format on
 };
 
 std::string memberName(const std::vector<AnalysisMember>& members, int number) {
@@ -35,11 +37,9 @@ std::string memberName(const std::vector<AnalysisMember>& members, int number) {
 }
 
 std::string checkLoadName(const std::vector<AnalysisMember>& members, std::int32_t mask) {
-    constexpr std::pair<std::int32_t, const char*> places[] = {
-        {loadMask::checkLeftEnd,  "Left End " },
-        {loadMask::checkMiddle,   "Middle "   },
-        {loadMask::checkRightEnd, "Right End "}
-    };
+    constexpr std::pair<std::int32_t, const char*> places[] = {{loadMask::checkLeftEnd, "Left End "},
+                                                               {loadMask::checkMiddle, "Middle "},
+                                                               {loadMask::checkRightEnd, "Right End "}};
     for (const auto& [place, name] : places)
         for (int number = 1; number <= loadMask::checkedMembers; ++number)
             if (mask == (place | loadMask::member(number))) return name + memberName(members, number);

@@ -15,9 +15,7 @@ void snapEnds(const BeamTables& beam, std::vector<LoadRecord>& loads) {
         double Position;
         double* End;  // of a load; null where a member ends, which does not move
     };
-    std::vector<Point> points = {
-        {beam.TotalLength, nullptr}
-    };
+    std::vector<Point> points = {{beam.TotalLength, nullptr}};
     points.reserve(beam.Members.size() + 2 * loads.size() + 1);
     for (const AnalysisMember& member : beam.Members) points.push_back({member.Start, nullptr});
     for (LoadRecord& load : loads) {

@@ -60,15 +60,19 @@ TEST_F(Combinations, AreThoseThatTheLoadsCallFor) {
     };
     const Case cases[] = {
         {15,
-         40,     20,
-         "1.0D; 1.0D+1.0L; 1.0D+1.0S; 1.0D+0.75L+0.75S; Concentrated Load", {600, 1.15f},
-         {550, 1}                                                                                 },
+         40,
+         20,
+         "1.0D; 1.0D+1.0L; 1.0D+1.0S; 1.0D+0.75L+0.75S; Concentrated Load",
+         {600, 1.15f},
+         {550, 1}},
         {15,
-         40,     30,
-         "1.0D; 1.0D+1.0L; 1.0D+1.0S; 1.0D+0.75L+0.75S; Concentrated Load", {675, 1.15f},
-         {675, 1.15f}                                                                             },
-        {15, 40, 0,  "1.0D; 1.0D+1.0L; Concentrated Load",                  {550, 1},     {550, 1}},
-        {0,  40, 0,  "1.0D; 1.0D+1.0L; Concentrated Load",                  {400, 1},     {400, 1}},
+         40,
+         30,
+         "1.0D; 1.0D+1.0L; 1.0D+1.0S; 1.0D+0.75L+0.75S; Concentrated Load",
+         {675, 1.15f},
+         {675, 1.15f}},
+        {15, 40, 0, "1.0D; 1.0D+1.0L; Concentrated Load", {550, 1}, {550, 1}},
+        {0, 40, 0, "1.0D; 1.0D+1.0L; Concentrated Load", {400, 1}, {400, 1}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(testing::Message() << c.dead << " " << c.floor << " " << c.snow);
@@ -113,6 +117,7 @@ TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
         const char* names;
     };
     const Case cases[] = {
+        // clang-format off
         {NBC2010, Snow,  99,  "1.25D+0.5L+1.5S" },
         {NBC2010, Snow,  100, "1.25D+1.0L+1.5S" },
         {NBC2015, Snow,  100, "1.25D+1.0L+1.5S" },
@@ -120,6 +125,7 @@ TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
         {NBC2015, Wind,  100, "1.25D+1.0L+1.4W" },
         {NBC2015, Quake, 100, "1.0D+1.0L+1.0E"  },
         {IBC2021, Wind,  100, "1.0D+0.75L+0.45W"},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.names);
@@ -228,6 +234,7 @@ TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
         double duration;
     };
     const Case cases[] = {
+        // clang-format off
         {"live load",                   {load(Floor, 10, 0, 120)},                              "D+L",   0.8495},
         {"more over a support",         {load(Floor, 10, 0, 120), post(1500, 0, 0)},            "D+L",   0.8495},
         {"more within its bearing",     {load(Floor, 10, 0, 120), post(1500, 0, 118)},          "D+L",   0.8495},
@@ -237,6 +244,7 @@ TEST_F(Combinations, WeighDeadLoadAgainstLoadsOfStandardTermInCanada) {
         {"and of a floor",              {load(Roof, 4, 0, 120), load(Floor, 6, 0, 120)},        "D+L+R", 0.8495},
         {"half of the snow",            {load(Floor, 6, 0, 120), load(Snow, 8, 0, 120)},        "D+L+S", 0.8495},
         {"wind is short",               {load(Floor, 2, 0, 120), load(Wind, 9, 0, 120, 1.15f)}, "D+L+W", 1.15  },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -257,10 +265,10 @@ TEST_F(Combinations, TellHowLongAnUpliftLasts) {
         GoverningReaction largest, critical;
     };
     const Case cases[] = {
-        {IBC2021, 0,  {-100, 0.9f},  {-100, 0.9f} },
-        {IBC2021, 30, {-110, 1},     {-100, 0.9f} }, // less for its duration: 110 to 111
-        {NBC2015, 0,  {-140, 0.65f}, {-140, 0.65f}},
-        {NBC2015, 36, {-143, 0.65f}, {-143, 0.65f}}, // 1.25 x 100 + 1.5 x 12
+        {IBC2021, 0, {-100, 0.9f}, {-100, 0.9f}},
+        {IBC2021, 30, {-110, 1}, {-100, 0.9f}},  // less for its duration: 110 to 111
+        {NBC2015, 0, {-140, 0.65f}, {-140, 0.65f}},
+        {NBC2015, 36, {-143, 0.65f}, {-143, 0.65f}},  // 1.25 x 100 + 1.5 x 12
     };
     for (const Case& c : cases) {
         AnalysisLoad tip = pointLoad(c.live, 0);

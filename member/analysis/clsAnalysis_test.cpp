@@ -33,14 +33,12 @@ protected:
         analysis = std::make_unique<clsAnalysis>(texts);
         for (const TestMember& member : members) analysis->AppendMember(member.length, member.kind);
         for (const AnalysisLoad& load : loads) analysis->AppendLoad(load);
-        analysis->LoadCombination({
-            .Use = "Strength",
-            .LoadDurationID = Floor,
-            .LoadDurationDL = 0.9f,
-            .ElementName = elementName,
-            .Factors = {1, 1},
-            .ElementID = 2
-        });
+        analysis->LoadCombination({.Use = "Strength",
+                                   .LoadDurationID = Floor,
+                                   .LoadDurationDL = 0.9f,
+                                   .ElementName = elementName,
+                                   .Factors = {1, 1},
+                                   .ElementID = 2});
         analysis->DesignMethod(IBC2009);
     }
     void solve(const Members& members, const Loads& loads, float memberWeight = 0) {
@@ -152,14 +150,9 @@ TEST_F(Analysis, FindsTheWorstOfAllPatterns) {
 // With an upward load the largest moment stands inside a stretch whose end turns the shear once more.
 TEST_F(Analysis, FindsEveryPlaceOfZeroShear) {
     solve({{120}}, {uniformLoad(10, 0, 0, 120), pointLoad(-700, 70)});
-    const Extreme expected[] = {
-        {0,       0     }, // stations
-        {-2916.7, 70    },
-        {0,       120   },
-        {4753.5,  30.83 }, // places of zero shear
-        {-2916.7, 70    },
-        {1836.8,  100.83}
-    };
+    const Extreme expected[] = {{0, 0},                                           // stations
+                                {-2916.7, 70}, {0, 120},        {4753.5, 30.83},  // places of zero shear
+                                {-2916.7, 70}, {1836.8, 100.83}};
     moveTo(loadMask::allSpans);
     const std::vector<Extreme> found = moments();
     ASSERT_EQ(found.size(), std::size(expected));
@@ -172,11 +165,7 @@ TEST_F(Analysis, FindsEveryPlaceOfZeroShear) {
 // The long span alone lifts the first support, by w L^3 / 8 (90 + 192) / 90. No pattern loads it without
 // another member, and of what stands on the support only the earthquake's 300 lb upward must be there.
 TEST_F(Analysis, FindsTheMembersThatLiftASupport) {
-    const Members members = {
-        {36, leftOverhang},
-        {90 },
-        {192}
-    };
+    const Members members = {{36, leftOverhang}, {90}, {192}};
     AnalysisLoad quake = pointLoad(-300, 36);
     quake.LoadDurationIndex = Quake;
     solve(members, {uniformLoad(50, 5, 0, 318), pointLoad(2000, 36), quake});
@@ -215,12 +204,7 @@ TEST_F(Analysis, MeasuresDeflections) {
     EXPECT_NEAR(deflection(1, totalLoad, 5e6f), 0.3996, 0.0001);  // and wL^2 / K
     EXPECT_EQ(analysis->MaximumDeflection({1, totalLoad, 0, 1}).Value, 0);
 
-    solve(
-        {
-            {48, leftOverhang},
-            {120 }
-    },
-        {uniformLoad(40, 5, 0, 168)});
+    solve({{48, leftOverhang}, {120}}, {uniformLoad(40, 5, 0, 168)});
     EXPECT_NEAR(deflection(1, liveLoad), 0.3834, 0.0001);
     EXPECT_NEAR(analysis->MinimumDeflection({1, totalLoad, EI, rigidInShear, 1}).Value, -0.4705, 0.0001);
     analysis->MoveFirst(walkMembers);
@@ -242,7 +226,7 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
     };
     const Case cases[] = {
         {"rectangular", 0, 10, 176.04, -176.04},
-        {"round",       6, 0,  150,    -150   },
+        {"round", 6, 0, 150, -150},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -284,24 +268,18 @@ TEST_F(Analysis, NamesLoadConditions) {
         std::int32_t mask;
         const char* name;
     };
-    const Members spans =
-                      {
-                          {120},
-                          {  120  },
-                          { 48,   rightOverhang}
-    },
-                  overhang = {{48, leftOverhang}, {120}, {120}};
+    const Members spans = {{120}, {120}, {48, rightOverhang}}, overhang = {{48, leftOverhang}, {120}, {120}};
     const Case cases[] = {
-        {spans,    loadMask::deadLoad,      "Dead Load"               },
-        {spans,    loadMask::adjacentFirst, "Adjacent Second Support" },
-        {overhang, loadMask::adjacentFirst, "Adjacent First Support"  },
-        {spans,    loadMask::adjacentSixth, "Adjacent Sixth Support"  },
-        {spans,    0x6004002,               "Left End Span 2"         },
-        {overhang, 0x6004002,               "Left End Span 1"         },
-        {overhang, 0xA004001,               "Middle Left Overhang"    },
-        {spans,    0xE004004,               "Right End Right Overhang"},
-        {spans,    0x1024004,               "Right End Span #4"       },
-        {spans,    -1,                      ""                        },
+        {spans, loadMask::deadLoad, "Dead Load"},
+        {spans, loadMask::adjacentFirst, "Adjacent Second Support"},
+        {overhang, loadMask::adjacentFirst, "Adjacent First Support"},
+        {spans, loadMask::adjacentSixth, "Adjacent Sixth Support"},
+        {spans, 0x6004002, "Left End Span 2"},
+        {overhang, 0x6004002, "Left End Span 1"},
+        {overhang, 0xA004001, "Middle Left Overhang"},
+        {spans, 0xE004004, "Right End Right Overhang"},
+        {spans, 0x1024004, "Right End Span #4"},
+        {spans, -1, ""},
     };
     for (const Case& c : cases) {
         describe(c.members, {});
@@ -333,15 +311,13 @@ TEST_F(Analysis, CopiesItsMemberAndLoads) {
         double reaction;
     };
     const Case cases[] = {
-        {0,  (10 + 40) * 60}, // loads as they were before the combination's factors
-        {2,  10 * 60       },
-        {3,  0             },
-        {-1, 12.5 * 60     }, // for another run under the same combination
+        {0, (10 + 40) * 60},  // loads as they were before the combination's factors
+        {2, 10 * 60},
+        {3, 0},
+        {-1, 12.5 * 60},  // for another run under the same combination
     };
     describe({{120}}, {uniformLoad(60, 12.5f, 0, 120)});
-    analysis->LoadCombination({
-        .LoadDurationID = Floor, .ElementName = "1.25D+1.5L", .Factors = {1.25, 1.5}
-    });
+    analysis->LoadCombination({.LoadDurationID = Floor, .ElementName = "1.25D+1.5L", .Factors = {1.25, 1.5}});
     analysis->DesignMethod(NBC2015);
     for (const Case& c : cases) {
         clsAnalysis copy(texts);
@@ -356,13 +332,7 @@ TEST_F(Analysis, RefusesWhatItCannotSolve) {
     const auto error = [&](const Members& members, const Loads& loads) {
         return platform::errorOf([&] { solve(members, loads); });
     };
-    EXPECT_EQ(error(
-                  {
-                      {48, leftOverhang}
-    },
-                  {}),
-              platform::errIndex)
-        << "no span";
+    EXPECT_EQ(error({{48, leftOverhang}}, {}), platform::errIndex) << "no span";
     EXPECT_EQ(error({{120}, {0}}, {}), platform::errDivisionByZero);
     EXPECT_EQ(error({{120}}, {taperedLoad(10, -30, 0, 120)}), 34050) << "half of the load pulls upward";
     EXPECT_EQ(error(Members(13, TestMember{120}), {}), 34050) << "more members than patterns know";

@@ -20,20 +20,17 @@ struct Product {
     float width;
     std::vector<float> depths;
 };
-const std::vector<Product> joists = {
-    {"Vek-I",  "165", 0, {9.5f, 11.875f, 14, 16}},
-    {"Vek-I",  "210", 0, {9.5f, 11.875f, 14, 16}},
-    {"Vek-I",  "240", 0, {9.5f, 11.875f, 14, 16}},
-    {"Vek-I",  "300", 0, {11.875f, 14, 16}      },
-    {"Vek-IR", "165", 0, {9.5f, 11.875f}        }
-};
+const std::vector<Product> joists = {{"Vek-I", "165", 0, {9.5f, 11.875f, 14, 16}},
+                                     {"Vek-I", "210", 0, {9.5f, 11.875f, 14, 16}},
+                                     {"Vek-I", "240", 0, {9.5f, 11.875f, 14, 16}},
+                                     {"Vek-I", "300", 0, {11.875f, 14, 16}},
+                                     {"Vek-IR", "165", 0, {9.5f, 11.875f}}};
 const std::vector<Product> solidSections = {
-    {"ZQ..",  "Kestrum", 1.75f,  {7.25f, 9.25f, 9.5f, 11.25f, 11.875f, 14, 16}},
-    {"SS..",  "No.2",    1.5f,   {5.5f, 7.25f, 9.25f, 11.25f}                 },
-    {"SS..",  "No.2",    3.5f,   {5.5f, 7.25f, 9.25f, 11.25f}                 },
-    {"GLB..", "24F",     3.125f, {9, 12, 15, 18, 21, 24}                      },
-    {"GLB..", "24F",     5.125f, {9, 12, 15, 18, 21, 24}                      }
-};
+    {"ZQ..", "Kestrum", 1.75f, {7.25f, 9.25f, 9.5f, 11.25f, 11.875f, 14, 16}},
+    {"SS..", "No.2", 1.5f, {5.5f, 7.25f, 9.25f, 11.25f}},
+    {"SS..", "No.2", 3.5f, {5.5f, 7.25f, 9.25f, 11.25f}},
+    {"GLB..", "24F", 3.125f, {9, 12, 15, 18, 21, 24}},
+    {"GLB..", "24F", 5.125f, {9, 12, 15, 18, 21, 24}}};
 
 struct Member {
     std::int32_t code = IBC2021;
@@ -189,6 +186,7 @@ public:
 private:
     void chooseUse(Member& member) {
         static constexpr std::pair<const char*, int> uses[] = {
+            // clang-format off
             {"Glued Floor Joist", 19},
             {"Floor Joist",       23},
             {"Floor Beam",        39},
@@ -196,6 +194,7 @@ private:
             {"Roof Beam",         22},
             {"Snow Roof Joist",   28},
             {"Snow Roof Beam",    31}
+            // clang-format on
         };
         const auto [use, occupancy] = any(uses);
         MemberValues& values = member.values;

@@ -36,6 +36,7 @@ protected:
             float width, depth;
         };
         const auto product = any<Product>({
+            // clang-format off
             {"Vek-I",  "210",     0,     11.875f},
             {"Vek-I",  "240",     0,     14     },
             {"Vek-I",  "",        0,     0      },
@@ -43,6 +44,7 @@ protected:
             {"ZQ..",   "Kestrum", 1.75f, 0      },
             {"SS..",   "No.2",    0,     9.25f  },
             {"Vek-QW", "N",       0,     20     }
+            // clang-format on
         });
         member.Series = product.series;
         member.Product = product.item;
@@ -52,14 +54,12 @@ protected:
     }
 
     void chooseUse(clsInput& member) {
-        const auto [use, occupancy] = any<std::pair<const char*, int>>({
-            {"Glued Floor Joist", 19},
-            {"Floor Joist",       23},
-            {"Floor Beam",        19},
-            {"Roof Joist",        22},
-            {"Snow Roof Joist",   28},
-            {"Snow Roof Beam",    31}
-        });
+        const auto [use, occupancy] = any<std::pair<const char*, int>>({{"Glued Floor Joist", 19},
+                                                                        {"Floor Joist", 23},
+                                                                        {"Floor Beam", 19},
+                                                                        {"Roof Joist", 22},
+                                                                        {"Snow Roof Joist", 28},
+                                                                        {"Snow Roof Beam", 31}});
         member.AppClassID = occupancy + (document.InputData().LimitStatesMethod() ? 100 : 0);
         const ApplicationClass loads = *system.AppClassInfo(member.AppClassID);
         member.AppMemUse = use;

@@ -44,14 +44,8 @@ protected:
         clsInput& member = document.InputData().InputDetail();
         member.Span[1] = span;
         member.SpanDesc = std::string(6000, '-');  // so that the file grows with each member
-        document.UpdateLoads(
-            {
-                {1, 500, 100, 6, "lb", Floor, 0, 0, id, ""}
-        },
-            "P");
-        document.UpdateHoles({
-            {1, "Round", 4, 0, 3, 0, id, ""}
-        });
+        document.UpdateLoads({{1, 500, 100, 6, "lb", Floor, 0, 0, id, ""}}, "P");
+        document.UpdateHoles({{1, "Round", 4, 0, 3, 0, id, ""}});
     }
     // Each member is told by its first span and the numbers of its loads and holes.
     std::vector<std::string> members() const {

@@ -203,10 +203,7 @@ TEST_F(Verdicts, HoldWindDownByNineTenthsOfTheDeadLoadInCanada) {
 }
 
 TEST_F(Verdicts, TakeATenthOfTheSnowBesideAnEarthquakeSince2024) {
-    for (const auto& [code, snow] : {
-             std::pair{IBC2021, 0.75},
-             {IBC2024, 0.1 }
-    }) {
+    for (const auto& [code, snow] : {std::pair{IBC2021, 0.75}, {IBC2024, 0.1}}) {
         system.SetupLoadCombinations(code);
         int found = 0;
         for (const LoadCombinationRow& row : system.LoadCombinations(0))
@@ -222,12 +219,12 @@ TEST_F(Verdicts, ComeWithTheWordsThatKeepASheetFromBeingMisread) {
         bool shown;
     };
     const Case cases[] = {
-        {lineLoad(50, 10,         8,         Floor, 1), "replaces", true},
-        {lineLoad(50,         10,         8,              Floor), "replaces", false},
+        {lineLoad(50, 10, 8, Floor, 1), "replaces", true},
+        {lineLoad(50, 10, 8, Floor), "replaces", false},
         {lineLoad(-50, 0, 8, Wind), "plain sum of all loads", true},
-        {lineLoad(50, 0,      8,               Floor) + lineLoad(0, 10, 8, Snow), "plain sum of all loads", false},
- // The shear keeps its sign over the third support.
-        {"UPDATE Spans SET Span2 = 6, Span3 = 12",          "\n-517'#\n",                   true                      },
+        {lineLoad(50, 0, 8, Floor) + lineLoad(0, 10, 8, Snow), "plain sum of all loads", false},
+        // The shear keeps its sign over the third support.
+        {"UPDATE Spans SET Span2 = 6, Span3 = 12", "\n-517'#\n", true},
     };
     for (const Case& c : cases) {
         const std::string sheet = sheetOf(c.changes).words();
@@ -236,10 +233,7 @@ TEST_F(Verdicts, ComeWithTheWordsThatKeepASheetFromBeingMisread) {
 }
 
 TEST_F(Verdicts, ShowAFloorThatVibratesTooMuchInRed) {
-    for (const auto& [span, fails] : {
-             std::pair{"12", false},
-             {"22", true }
-    }) {
+    for (const auto& [span, fails] : {std::pair{"12", false}, {"22", true}}) {
         const platform::RecordingCanvas paper = sheetOf(canada + "UPDATE Spans SET Span1 = " + span);
         const auto note = std::ranges::find_if(paper.steps, [](const auto& step) {
             return step.words.find("Canadian Vibration") != std::string::npos;

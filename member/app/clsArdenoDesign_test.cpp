@@ -88,25 +88,25 @@ TEST_F(DocumentDesign, SaysWhyThereIsNone) {
              for (const std::int16_t type : {Snow, Roof})
                  member.Loading.Append(
                      {.StartingLL = 10, .EndingLL = 10, .EndLocation = 20, .LoadDurationIndex = type});
-         }                                                                                               },
-        {"Cannot design with errors: ",              [&](clsInput& member) { addHole(member, 4, 0.25f); }},
-        {"Cannot design with errors: Product",       [](clsInput& member) { member.Product = "999"; }    },
-        {"Cannot design with errors: Custom",        [](clsInput& member) { member.Depth = 20; }         },
+         }},
+        {"Cannot design with errors: ", [&](clsInput& member) { addHole(member, 4, 0.25f); }},
+        {"Cannot design with errors: Product", [](clsInput& member) { member.Product = "999"; }},
+        {"Cannot design with errors: Custom", [](clsInput& member) { member.Depth = 20; }},
         {"Cannot design with errors: Custom",
          [](clsInput& member) {
              member.AppMemUse = "Roof Joist";
              member.Profile = "Tapered";
              member.Slope = 0.25f;  // 19 in deep at the right end
-         }                                                                                               },
-        {"Cannot design with errors: A tapered",     makeTruss("Tapered")                                },
-        {"Cannot design with errors: A pitched",     makeTruss("Pitched")                                },
-        {"Tributary width must be input for beams",  makeBeam                                            },
+         }},
+        {"Cannot design with errors: A tapered", makeTruss("Tapered")},
+        {"Cannot design with errors: A pitched", makeTruss("Pitched")},
+        {"Tributary width must be input for beams", makeBeam},
         {allMissing,
          [&](clsInput& member) {
              member.Product = "";
              member.Depth = member.Tributary = 0;
              addHole(member, 2, 10);
-         }                                                                                               },
+         }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.reason);
@@ -140,10 +140,10 @@ TEST_F(DocumentDesign, TakesAnotherProductAfterADesign) {
         const char* name;
     };
     const Case cases[] = {
-        {"Floor Joist", "Vek-I", "210",     0,    14,   1, "14 INCH Vek-I 210"       },
-        {"Floor Joist", "Vek-I", "240",     0,    14,   1, "14 INCH Vek-I 240"       },
-        {"Floor Beam",  "ZQ..",  "Kestrum", 1.75, 9.25, 1, "1.75 x 9.25 INCH Kestrum"},
-        {"Floor Beam",  "ZQ..",  "Kestrum", 1.75, 16,   2, "1.75 x 16 INCH Kestrum"  },
+        {"Floor Joist", "Vek-I", "210", 0, 14, 1, "14 INCH Vek-I 210"},
+        {"Floor Joist", "Vek-I", "240", 0, 14, 1, "14 INCH Vek-I 240"},
+        {"Floor Beam", "ZQ..", "Kestrum", 1.75, 9.25, 1, "1.75 x 9.25 INCH Kestrum"},
+        {"Floor Beam", "ZQ..", "Kestrum", 1.75, 16, 2, "1.75 x 16 INCH Kestrum"},
     };
     input().Series = "Vek-QW";
     document.InputData().applyInput();
@@ -167,11 +167,7 @@ TEST_F(DocumentDesign, TakesTheDurationOfTheBuildingCodeThatWasSaved) {
     input().AppClassID = 28;
     input().AppLoadDur = 115;
     input().AppLoadDurIndex = Snow;
-    for (const auto& [code, duration] : {
-             std::pair{NBC2015, 100},
-             {IBC2021, 115},
-             {NBC2015, 100}
-    }) {
+    for (const auto& [code, duration] : {std::pair{NBC2015, 100}, {IBC2021, 115}, {NBC2015, 100}}) {
         document.BuildingCode(code);
         document.save();
         EXPECT_EQ(input().AppLoadDur, duration);

@@ -19,19 +19,17 @@ TEST_F(DocumentFile, IsBroughtUpToDateOrRefused) {
         std::string refusal;
     };
     const Case cases[] = {
-        {"ALTER TABLE Loads DROP COLUMN AddOrReplace", ""     },
-        {"DROP TABLE SystemVersion",                   ""     },
+        {"ALTER TABLE Loads DROP COLUMN AddOrReplace", ""},
+        {"DROP TABLE SystemVersion", ""},
         {"UPDATE SystemVersion SET Version = '7.1.0'", refusal},
-        {"DROP TABLE Loads",                           refusal},
+        {"DROP TABLE Loads", refusal},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.change);
         document.DataSource({});
         platform::copyFile(templateFile, other);
         Database::open(other).run({c.change});
-        host.asked = {
-            {"", 0, ""}
-        };
+        host.asked = {{"", 0, ""}};
         document.DataSource(path);
         document.DataSource(other);
         EXPECT_EQ(document.DataSource(), c.refusal.empty() ? other : Path());

@@ -27,9 +27,9 @@ struct LoadColumns {
     int LoadID, SpanID, Notes;
 };
 constexpr LoadColumns loadGrids[] = {
-    {"U", 1, 1, 2, 2, 3, 4, 5, 6, 7, 8,  9,  10},
+    {"U", 1, 1, 2, 2, 3, 4, 5, 6, 7, 8, 9, 10},
     {"T", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12},
-    {"P", 1, 1, 2, 2, 3, 3, 4, 5, 0, 7,  8,  9 },
+    {"P", 1, 1, 2, 2, 3, 3, 4, 5, 0, 7, 8, 9},
 };
 
 enum HoleColumns {

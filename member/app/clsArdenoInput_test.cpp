@@ -24,21 +24,9 @@ protected:
 
 TEST_F(DocumentInput, TakesTheGridsOfLoads) {
     document.UpdateLoads(
-        {
-            {1, 40, 10, 0, 12, "psf", Floor, 1, 0, 1, ""},
-            {2, 50, 5,  0, 8,  "PSF", Snow,  0, 0, 1, ""}
-    },
-        "U");
-    document.UpdateLoads(
-        {
-            {1, 1, 2, 3, 4, 5, 6, "plf", Floor, 0, 0, 1, ""}
-    },
-        "T");
-    document.UpdateLoads(
-        {
-            {1, 500, 100, 6.5, "plf", Wind, 1, 0, 1, ""}
-    },
-        "P");
+        {{1, 40, 10, 0, 12, "psf", Floor, 1, 0, 1, ""}, {2, 50, 5, 0, 8, "PSF", Snow, 0, 0, 1, ""}}, "U");
+    document.UpdateLoads({{1, 1, 2, 3, 4, 5, 6, "plf", Floor, 0, 0, 1, ""}}, "T");
+    document.UpdateLoads({{1, 500, 100, 6.5, "plf", Wind, 1, 0, 1, ""}}, "P");
     EXPECT_EQ(loads(),
               "40 40 10 10 0 12 U per spacing replace\n"
               "50 50 5 5 0 8 U per spacing\n"
@@ -46,11 +34,7 @@ TEST_F(DocumentInput, TakesTheGridsOfLoads) {
               "500 500 100 100 6.5 6.5 P per spacing\n");
 
     const std::int32_t second = input().Loading.row(2).LoadID;
-    document.UpdateLoads(
-        {
-            {1, 55, 5, 0, 8, "plf", Snow, 0, second, 1, ""}
-    },
-        "U");
+    document.UpdateLoads({{1, 55, 5, 0, 8, "plf", Snow, 0, second, 1, ""}}, "U");
     document.UpdateLoads({}, "P");
     document.UpdateLoads({}, "u");
     const std::string changed =
@@ -58,10 +42,8 @@ TEST_F(DocumentInput, TakesTheGridsOfLoads) {
         "1 2 3 4 5 6 T\n";
     EXPECT_EQ(loads(), changed);
 
-    const GridRows wrong = {
-        {1, 60,  5, 0, 8, "plf", Snow, 0, 0, 1, ""},
-        {1, "?", 5, 0, 8, "plf", Snow, 0, 0, 1, ""}
-    };
+    const GridRows wrong = {{1, 60, 5, 0, 8, "plf", Snow, 0, 0, 1, ""},
+                            {1, "?", 5, 0, 8, "plf", Snow, 0, 0, 1, ""}};
     EXPECT_EQ(platform::errorOf([&] { document.UpdateLoads(wrong, "U"); }), platform::errTypeMismatch);
     EXPECT_EQ(loads(), changed);
 }
@@ -70,9 +52,7 @@ TEST_F(DocumentInput, TakesTheGridsOfLoads) {
 TEST_F(DocumentInput, TakesTheGridOfHolesBeforeAndAfterTheFirstSave) {
     const std::int32_t id = addMember("New");
     const std::string holes = "SELECT Shape, Height, Width FROM HoleInfo";
-    GridRows grid = {
-        {1, "Round", 4, 7, 3, 0, id, "Drain"}
-    };
+    GridRows grid = {{1, "Round", 4, 7, 3, 0, id, "Drain"}};
     document.UpdateHoles(grid);
     document.save();
     EXPECT_EQ(rows(holes), "Round,4,4 ");
@@ -81,9 +61,7 @@ TEST_F(DocumentInput, TakesTheGridOfHolesBeforeAndAfterTheFirstSave) {
     EXPECT_FALSE(document.HasChanged());
     grid.push_back({2, "Rectangular", 4, 7, 8, 0, id, "Duct"});
     document.UpdateHoles(grid);
-    document.UpdateHoles({
-        {1, "Round", 6, 6, 3, 0, 1, "of another member"}
-    });
+    document.UpdateHoles({{1, "Round", 6, 6, 3, 0, 1, "of another member"}});
     document.save();
     EXPECT_EQ(rows(holes), "Round,4,4 Rectangular,4,7 ");
     document.UpdateHoles({});
@@ -102,10 +80,7 @@ TEST_F(DocumentInput, TakesTheControls) {
 
     MemberValues use;
     use.AppLiveLoad = 30;
-    for (const auto& [duration, percent] : {
-             std::pair(1.15f, 115), {115.0f, 115 },
-               {10.0f,  1000}
-    }) {
+    for (const auto& [duration, percent] : {std::pair(1.15f, 115), {115.0f, 115}, {10.0f, 1000}}) {
         document.SaveAppClass(use, duration);
         EXPECT_EQ(input().AppLoadDur, percent);
     }

@@ -21,19 +21,9 @@ TEST_F(Document, KeepsANewMemberAsItWasEntered) {
     geometry.Span[2] = 10;
     geometry.SType[3] = 4;
     document.UpdateGeometry(geometry);
-    document.UpdateLoads(
-        {
-            {1, 40, 10, 0, 12.5, "psf", Floor, 0, 0, newID, "Floor"}
-    },
-        "U");
-    document.UpdateLoads(
-        {
-            {1, 500, 100, 6.25, "lb", Snow, 0, 0, newID, "Post"}
-    },
-        "P");
-    document.UpdateHoles({
-        {1, "Round", 4, 0, 3, 0, newID, "Drain"}
-    });
+    document.UpdateLoads({{1, 40, 10, 0, 12.5, "psf", Floor, 0, 0, newID, "Floor"}}, "U");
+    document.UpdateLoads({{1, 500, 100, 6.25, "lb", Snow, 0, 0, newID, "Post"}}, "P");
+    document.UpdateHoles({{1, "Round", 4, 0, 3, 0, newID, "Drain"}});
     EXPECT_TRUE(document.HasChanged());
     document.save();
     EXPECT_FALSE(document.HasChanged());
@@ -55,9 +45,9 @@ TEST_F(Document, DerivesWhatFollowsFromUseAndProduct) {
         std::string derived;  // load type, duration, partition load, glued
     };
     const Case cases[] = {
-        {"AppClassID = 27, MemUse = 'Snow Roof Joist'",                        "2 115 0 0" },
-        {"AppClassID = 19, MemUse = 'Glued Floor Joist'",                      "1 100 15 1"},
-        {"AppClassID = 19, MemUse = 'floor joist'",                            "1 100 0 0" },
+        {"AppClassID = 27, MemUse = 'Snow Roof Joist'", "2 115 0 0"},
+        {"AppClassID = 19, MemUse = 'Glued Floor Joist'", "1 100 15 1"},
+        {"AppClassID = 19, MemUse = 'floor joist'", "1 100 0 0"},
         {"AppClassID = 999, MemUse = 'Roof', LoadDurIndex = 3, LoadDur = 125", "3 125 15 0"},
     };
     for (const Case& c : cases) {
@@ -157,9 +147,7 @@ TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
     addMember("Second");
     document.save();
     document.MarkID(1);
-    document.UpdateHoles({
-        {1, "Round", 4, 0, 3, 0, 1, ""}
-    });
+    document.UpdateHoles({{1, "Round", 4, 0, 3, 0, 1, ""}});
     document.save();
     const std::string all = "SELECT * FROM Spans JOIN HoleInfo USING (SpanID)", before = rows(all);
     change("UPDATE Product SET Depth = NULL WHERE SpanID = 1");
@@ -206,18 +194,11 @@ TEST_F(Document, NewIDsAreBeyondAllThatWereSeen) {
 
 TEST_F(Document, ACopyIsAMemberOfItsOwn) {
     document.MarkID(1);
-    document.UpdateLoads(
-        {
-            {1, 400, 0, 2, "lb", Floor, 0, 0, 1, ""}
-    },
-        "P");
+    document.UpdateLoads({{1, 400, 0, 2, "lb", Floor, 0, 0, 1, ""}}, "P");
     document.MarkID(document.CopyMark("New Type"));
     EXPECT_TRUE(document.HasChanged());
-    document.UpdateLoads(
-        {
-            {1, 300, 0, 2, "lb", Floor, 0, input().Loading.LoadID(), document.MarkID(), ""}
-    },
-        "P");
+    document.UpdateLoads({{1, 300, 0, 2, "lb", Floor, 0, input().Loading.LoadID(), document.MarkID(), ""}},
+                         "P");
     document.save();
     EXPECT_EQ(rows("SELECT SpanID, StLiveLoad FROM Loads"), "1,400 2,300 ");
 }
@@ -226,9 +207,7 @@ TEST_F(Document, WhatCannotBeSavedIsNamedAndStaysChanged) {
     change("CREATE TEMP TRIGGER Full BEFORE INSERT ON HoleInfo BEGIN SELECT RAISE(ABORT, 'no room'); END");
     document.MarkID(1);
     input().Span[1] = 13;
-    document.UpdateHoles({
-        {1, "Round", 4, 0, 3, 0, 1, ""}
-    });
+    document.UpdateHoles({{1, "Round", 4, 0, 3, 0, 1, ""}});
     const std::int32_t other = addMember("Other");
     const std::string error = errorTextOf([&] { document.save(); });
     EXPECT_NE(error.find("\"New Type\": "), std::string::npos) << error;

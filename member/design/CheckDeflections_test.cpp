@@ -13,12 +13,14 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
         bool passes;
     };
     const Case cases[] = {
+        // clang-format off
         {"2a / 1230 of 2a / 600",                100, 0,   600,  0.1171f, true },
         {"2a / 1230 of 2a / 1300, 0.12 in",      100, 0,   1300, 0.1171f, true },
         {"2a / 373 of 2a / 360, though 0.39 in", 330, 0,   360,  0.3865f, true },
         {"2a / 373 of 2a / 600, and 0.39 in",    330, 0,   600,  0.3865f, false},
         {"0.49 in with dead load, 0.5 allowed",  100, 318, 600,  0.1171f, true },
         {"0.51 in with dead load",               100, 335, 600,  0.1171f, false},
+        // clang-format on
     };
     geometry.Span(1, 12);
     geometry.OHRight(6);
@@ -43,11 +45,8 @@ TEST_F(CheckDeflections, ATipMayMissItsRatioWhenItMovesLittle) {
 // allowed. The tip's own load lets it sink by 0.324 and 0.338 in, of which 0.333 are allowed, or 2L/n.
 TEST_F(CheckDeflections, ATipThatRisesFartherMayStillSinkTooFar) {
     for (const bool left : {false, true})
-        for (const auto& [load, ratio, passes] : {
-                 std::tuple{230.0f, 450.0f, true },
-                 {240.0f, 450.0f, false},
-                 {240.0f, 411.0f, true }
-        }) {
+        for (const auto& [load, ratio, passes] :
+             {std::tuple{230.0f, 450.0f, true}, {240.0f, 450.0f, false}, {240.0f, 411.0f, true}}) {
             SCOPED_TRACE(testing::Message() << left << " " << load << " " << ratio);
             geometry = clsGeometry(services.texts);
             geometry.Span(1, 16);

@@ -41,10 +41,7 @@ TEST_F(DesignDriver, ChecksASimpleSpan) {
 // The joist carries 2000 lb, 4000 ft-lb and 1500 lb, the more the shorter the load lasts.
 TEST_F(DesignDriver, CarriesMoreForAShorterTime) {
     geometry.Span(1, 16);
-    for (const auto& [live, duration] : {
-             std::pair{0.0f,  0.9f },
-             {40.0f, 1.15f}
-    }) {
+    for (const auto& [live, duration] : {std::pair{0.0f, 0.9f}, {40.0f, 1.15f}}) {
         design.AppLiveLoad = live;
         design.AppLoadDurationIndex = Snow;
         design.AppLoadDuration(1.15f);
@@ -83,10 +80,7 @@ TEST_F(DesignDriver, ABeamCarriesItsOwnWeight) {
     addLineLoad(0, 1);
     beamWeight = 520 * 144 / (3.5f * 11.875f);
     useProducts();
-    for (const auto& [span, passes] : {
-             std::pair{15.5f, true },
-             {16.0f, false}
-    }) {
+    for (const auto& [span, passes] : {std::pair{15.5f, true}, {16.0f, false}}) {
         geometry = clsGeometry(services.texts);
         geometry.Span(1, span);
         run();
@@ -119,10 +113,7 @@ TEST_F(DesignDriver, ABeamCarriesFactoredLoadsInCanada) {
 // inner one: 533 and 350 lb, less 66 lb within 11.875 in.
 TEST_F(DesignDriver, AnOverhangCountsFromSixInchesOn) {
     for (const bool left : {false, true}) {
-        for (const auto& [feet, shear] : {
-                 std::pair{0.49f, 883.8},
-                 {0.5f,  817.9}
-        }) {
+        for (const auto& [feet, shear] : {std::pair{0.49f, 883.8}, {0.5f, 817.9}}) {
             SCOPED_TRACE(testing::Message() << left << " " << feet);
             geometry = clsGeometry(services.texts);
             geometry.Span(1, 16);
@@ -143,8 +134,8 @@ TEST_F(DesignDriver, WalksOpenSpacingsAndPlies) {
         bool lastPasses;
     };
     const Case cases[] = {
-        {3, {{12, 1}, {16, 1}, {19.2f, 1}, {24, 1}, {32, 2}, {48, 2}}, true },
-        {1, {{12, 1}, {16, 1}, {19.2f, 1}, {24, 1}, {48, 1}},          false},
+        {3, {{12, 1}, {16, 1}, {19.2f, 1}, {24, 1}, {32, 2}, {48, 2}}, true},
+        {1, {{12, 1}, {16, 1}, {19.2f, 1}, {24, 1}, {48, 1}}, false},
     };
     geometry.Span(1, 16);
     design.Tributary(0);
@@ -220,12 +211,12 @@ TEST_F(DesignDriver, TellsAllThatIsWrongWithTheLastProduct) {
 // whole, and none is passed over.
 TEST_F(DesignDriver, FindsTheFirstProductThatPassesEveryCheck) {
     const std::pair<const char*, std::function<void(ProductRecord&)>> faults[] = {
-        {"none",           [](ProductRecord&) {}                                     },
-        {"end reaction",   [](ProductRecord& joist) { joist.ExtReaction.fill(400); } },
+        {"none", [](ProductRecord&) {}},
+        {"end reaction", [](ProductRecord& joist) { joist.ExtReaction.fill(400); }},
         {"inner reaction", [](ProductRecord& joist) { joist.IntReaction.fill(1200); }},
-        {"moment",         [](ProductRecord& joist) { joist.Moment = 2000; }         },
-        {"shear",          [](ProductRecord& joist) { joist.Shear = 550; }           },
-        {"deflection",     [](ProductRecord& joist) { joist.EI = {100}; }            },
+        {"moment", [](ProductRecord& joist) { joist.Moment = 2000; }},
+        {"shear", [](ProductRecord& joist) { joist.Shear = 550; }},
+        {"deflection", [](ProductRecord& joist) { joist.EI = {100}; }},
     };
     design.EndDepth(1, 0);
     design.DeflectionCriteriaLL(1000);  // of span / 1026
@@ -288,10 +279,7 @@ TEST_F(DesignDriver, NothingPassesThatFailsUnderTheConcentratedLoad) {
     design.DoDesign(300);
     EXPECT_TRUE(design.OK());
     EXPECT_NE(design.BasicLoadNote(), "");
-    for (const auto& [feet, load] : {
-             std::pair{2.0f, 3000.0f},
-             {2.1f, 1500.0f}
-    }) {
+    for (const auto& [feet, load] : {std::pair{2.0f, 3000.0f}, {2.1f, 1500.0f}}) {
         design.Tributary(feet);
         run();
         design.DoDesign(load);

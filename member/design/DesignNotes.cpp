@@ -49,10 +49,10 @@ Bracing bracing(float unbracedFeet) {
 // The lateral support that the two edges need; each "?" stands for a distance between braces.
 std::string clsDesign::lateralSupport() const {
     static constexpr TextNumber notes[3][3] = {
-  // by the bracing of the top edge, then of the bottom edge
-        {textBothContinuous,                textTopContinuousBottomAtBearings, textBottomSpacedTopContinuous},
-        {textBottomContinuousTopAtBearings, textBothAtBearings,                textBottomSpacedTopAtBearings},
-        {textTopSpacedBottomContinuous,     textTopSpacedBottomAtBearings,     textBothSpaced               },
+        // by the bracing of the top edge, then of the bottom edge
+        {textBothContinuous, textTopContinuousBottomAtBearings, textBottomSpacedTopContinuous},
+        {textBottomContinuousTopAtBearings, textBothAtBearings, textBottomSpacedTopAtBearings},
+        {textTopSpacedBottomContinuous, textTopSpacedBottomAtBearings, textBothSpaced},
     };
     const StringTable& texts = services.texts;
     const float top = geometry->UnbracedLength(topEdge), bottom = geometry->UnbracedLength(bottomEdge);

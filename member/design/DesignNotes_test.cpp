@@ -12,20 +12,22 @@ TEST_F(DesignNotes, TellWhereTheEdgesNeedSupport) {
         std::string joist, beam;
     };
     const Case cases[] = {
-        {0,      0,  "Continuous lateral support required at top edge." + joistBottom,
-         "Continuous lateral support required at top and bottom edge"                                   },
-        {-1,     0,  "Lateral support required at bearings for top edge." + joistBottom,
+        {0, 0, "Continuous lateral support required at top edge." + joistBottom,
+         "Continuous lateral support required at top and bottom edge"},
+        {-1, 0, "Lateral support required at bearings for top edge." + joistBottom,
          "Continuous lateral support required at bottom edge. Lateral support required at bearings for top "
-         "edge"                                                                                         },
-        {0.875f, 0,  "Lateral support required at 10 inches on center along top edge." + joistBottom,
+         "edge"},
+        {0.875f, 0, "Lateral support required at 10 inches on center along top edge." + joistBottom,
          "Continuous lateral support required at bottom edge. Lateral support required at 10 inches on "
          "center "
-         "along top edge"                                                                               },
+         "along top edge"},
         {2,
-         1.125f,     "Lateral support required at  24 inches on center along top edge. Lateral support required at 14 "
+         1.125f,
+         "Lateral support required at  24 inches on center along top edge. Lateral support required at 14 "
          "inches "
-         "on center along the compression zone of the bottom edge",                   {}},
-        {-1,     -1, "Lateral support required at bearings for top edge and bottom edge",             {}},
+         "on center along the compression zone of the bottom edge",
+         {}},
+        {-1, -1, "Lateral support required at bearings for top edge and bottom edge", {}},
     };
     geometry.Span(1, 8);
     for (const Case& c : cases) {
@@ -54,10 +56,10 @@ TEST_F(DesignNotes, TellOfUpliftAbove200Pounds) {
         std::string message, note;
     };
     const Case cases[] = {
-        {700,  false, "",                                                                   ""                                                                       },
+        {700, false, "", ""},
         {1000, false, "Net uplift over 200 lb detected.  Please review connection design.",
-         "Net uplift over 200 lb detected."                                                                                                                          },
-        {1000, true,  "",                                                                   "Net uplift (see reactions) requires additional connector consideration."},
+         "Net uplift over 200 lb detected."},
+        {1000, true, "", "Net uplift (see reactions) requires additional connector consideration."},
     };
     geometry.Span(1, 12);
     geometry.OHRight(4);
@@ -95,10 +97,7 @@ TEST_F(DesignNotes, RecommendAStifferFloor) {
     const std::string recommendation =
         "|Live load deflection meets code but may not meet Vostrel™ recommendations.";
     design.PickList(liveLoadRatioList);  // recommends span / 480
-    for (const auto& [span, recommended] : {
-             std::pair{18.0f, true },
-             {20.0f, false}
-    }) {  // span / 540 and 403
+    for (const auto& [span, recommended] : {std::pair{18.0f, true}, {20.0f, false}}) {  // span / 540 and 403
         geometry = clsGeometry(services.texts);
         geometry.Span(1, span);
         run();

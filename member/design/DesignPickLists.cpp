@@ -14,9 +14,7 @@ using platform::Grid;
 using platform::Value;
 
 Grid texts(std::vector<std::string> entries) {
-    return {
-        {entries.begin(), entries.end()}
-    };
+    return {{entries.begin(), entries.end()}};
 }
 
 void addRow(Grid& list, Value id, std::string text) {

@@ -26,17 +26,21 @@ TEST_F(DesignPickLists, OfferTheDeflectionRatiosOfAUser) {
     };
     const char *engineer = "\"\",DUNK,TOLVEK", *seller = "\"\",FALCATE,TOLVEK", *other = "\"\",WINSLOPE,\"\"";
     const Case cases[] = {
-        {"engineer, floor joist",   engineer, floorJoist, {"360", "480", "600"}, 480, {"240", "360", "480"}              },
-        {"engineer, floor beam",    engineer, floorBeam,  {"360", "480", "600"}, 360, {"240", "360", "480"}              },
-        {"engineer, roof",          engineer, roofJoist,  {"240", "360", "480"}, 240, {"240", "360"}                     },
+        {"engineer, floor joist", engineer, floorJoist, {"360", "480", "600"}, 480, {"240", "360", "480"}},
+        {"engineer, floor beam", engineer, floorBeam, {"360", "480", "600"}, 360, {"240", "360", "480"}},
+        {"engineer, roof", engineer, roofJoist, {"240", "360", "480"}, 240, {"240", "360"}},
         {"commercial, floor joist",
-         seller,                              floorJoist,
+         seller,
+         floorJoist,
          {"360", "480", "600", "720"},
-         600,                                                                         {"240", "360", "480", "600", "720"}},
+         600,
+         {"240", "360", "480", "600", "720"}},
         {"residential, floor",
-         other,                               floorJoist,
+         other,
+         floorJoist,
          {"360", "480", "600", "720"},
-         480,                                                                         {"240", "360", "480", "600", "720"}},
+         480,
+         {"240", "360", "480", "600", "720"}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -139,18 +139,16 @@ protected:
     }
 
     static ProductRecord joist(float depth, std::int32_t moment, std::int32_t shear) {
-        return {
-            .Depth = depth,
-            .ExtReaction = {2000,  2000, 2000, 2000},
-            .IntReaction = {3500, 3500, 3500, 3500},
-            .ExtBearing = {1.75f,     1.75f, 1.75f, 1.75f},
-            .IntBearing = {3.5f, 3.5f, 3.5f, 3.5f},
-            .Moment = moment,
-            .Shear = shear,
-            .K = 5.5f,
-            .EI = {350},
-            .ShearReinforcement = 600
-        };
+        return {.Depth = depth,
+                .ExtReaction = {2000, 2000, 2000, 2000},
+                .IntReaction = {3500, 3500, 3500, 3500},
+                .ExtBearing = {1.75f, 1.75f, 1.75f, 1.75f},
+                .IntBearing = {3.5f, 3.5f, 3.5f, 3.5f},
+                .Moment = moment,
+                .Shear = shear,
+                .K = 5.5f,
+                .EI = {350},
+                .ShearReinforcement = 600};
     }
 
     // Sizes on offer; useProducts() takes them over.

@@ -237,10 +237,8 @@ public:
     // "Design" answers what the product carries and "Control" what the loads produce.
     DesignValue DesignReaction(int support) const {
         const clsProduct& c = candidate();
-        return {
-            c.DesignReaction(support),
-            {c.ControlReactionLoadDuration(support), c.ControlReactionLoadDurationID(support)}
-        };
+        return {c.DesignReaction(support),
+                {c.ControlReactionLoadDuration(support), c.ControlReactionLoadDurationID(support)}};
     }
     double ControlReaction(int support) const { return candidate().ControlReaction(support); }
     std::int32_t ControlReactionLoadMask(int support) const {
@@ -248,25 +246,20 @@ public:
     }
     DesignValue DesignMoment(int sign) const {
         const clsProduct& c = candidate();
-        return {
-            c.DesignMoment(sign), {c.ControlMomentLoadDuration(sign), c.ControlMomentLoadDurationID(sign)}
-        };
+        return {c.DesignMoment(sign),
+                {c.ControlMomentLoadDuration(sign), c.ControlMomentLoadDurationID(sign)}};
     }
     double ControlMoment(int sign) const { return candidate().ControlMoment(sign); }
     std::int32_t ControlMomentLoadMask(int sign) const { return candidate().ControlMomentLoadMask(sign); }
     DesignValue DesignShear() const {
         const clsProduct& c = candidate();
-        return {
-            c.DesignShear(), {c.ControlShearLoadDuration(), c.ControlShearLoadDurationID()}
-        };
+        return {c.DesignShear(), {c.ControlShearLoadDuration(), c.ControlShearLoadDurationID()}};
     }
     double ControlShear() const { return candidate().ControlShear(); }
     std::int32_t ControlShearLoadMask() const { return candidate().ControlShearLoadMask(); }
     DesignValue DesignHoleShear() const {
         const clsProduct& c = candidate();
-        return {
-            c.DesignHoleShear(), {c.ControlHoleShearLoadDuration(), c.ControlHoleShearLoadDurationID()}
-        };
+        return {c.DesignHoleShear(), {c.ControlHoleShearLoadDuration(), c.ControlHoleShearLoadDurationID()}};
     }
     double ControlHoleShear() const { return candidate().ControlHoleShear(); }
     std::int32_t ControlHoleShearLoadMask() const { return candidate().ControlHoleShearLoadMask(); }

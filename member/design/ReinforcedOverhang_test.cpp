@@ -67,10 +67,7 @@ TEST_F(ReinforcedOverhang, SavesAJoistThatFailsInBending) {
 }
 
 TEST_F(ReinforcedOverhang, NeedsFiveFeetWithoutHoles) {
-    for (const auto& [location, offered] : {
-             std::pair{5.2f, false},
-             {5.3f, true }
-    }) {
+    for (const auto& [location, offered] : {std::pair{5.2f, false}, {5.3f, true}}) {
         holes.DeleteAllHoles();
         holes.Append({.Shape = roundHole, .Height = 6, .Width = 6, .Location = location});
         design.ReinforcedOH(-2);

@@ -94,10 +94,10 @@ TEST_F(Design, KnowsTheUsesThatAUserIsOffered) {
         const char* name;
     };
     const Case cases[] = {
-        {residentialSeller,   0, gluedFloorJoist, "Glued Floor Joist"},
-        {residentialSeller,   5, roofBeam,        "Roof Beam"        },
-        {otherGlulamEngineer, 1, floorBeam,       "Floor Beam"       },
-        {otherGlulamEngineer, 3, snowRoofBeam,    "Snow Roof Beam"   },
+        {residentialSeller, 0, gluedFloorJoist, "Glued Floor Joist"},
+        {residentialSeller, 5, roofBeam, "Roof Beam"},
+        {otherGlulamEngineer, 1, floorBeam, "Floor Beam"},
+        {otherGlulamEngineer, 3, snowRoofBeam, "Snow Roof Beam"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -117,11 +117,7 @@ TEST_F(Design, KeepsWhatAMemberNeeds) {
     EXPECT_EQ(platform::errorOf([&] { design.Tributary(-1); }), 34309);
     design.Tributary(0);
     EXPECT_EQ(design.Tributary(), 1);  // that of the candidate
-    for (const auto& [given, factor] : {
-             std::pair{115.0f, 1.15f},
-             {1.6f,   1.6f },
-             {10.0f,  10.0f}
-    }) {
+    for (const auto& [given, factor] : {std::pair{115.0f, 1.15f}, {1.6f, 1.6f}, {10.0f, 10.0f}}) {
         design.AppLoadDuration(given);
         EXPECT_FLOAT_EQ(design.AppLoadDuration(), factor);
     }

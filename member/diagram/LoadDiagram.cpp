@@ -188,12 +188,10 @@ void LoadDiagram::writeSpan(double from, double to) {
 void LoadDiagram::shadeSegments() {
     for (const GraphLoad& segment : segments) {
         const double foot = footOf(segment), from = x(segment.StartLocation), to = x(segment.EndLocation);
-        drawing.shade({
-            {from, foot                              },
-            {from, foot - segment.StartLoad * perLoad},
-            {to,   foot - segment.EndLoad * perLoad  },
-            {to,   foot                              }
-        });
+        drawing.shade({{from, foot},
+                       {from, foot - segment.StartLoad * perLoad},
+                       {to, foot - segment.EndLoad * perLoad},
+                       {to, foot}});
     }
 }
 

@@ -53,6 +53,7 @@ protected:
             if (!graph.PointLoad()) graph.AppendLabels();
         graph.OverallVMLength(27);
         const VMStation stations[] = {
+            // clang-format off
             {-250, 0,     0,     0   },
             {980,  -470,  -1080, 3   },
             {833,  833,   733,   5   },
@@ -61,6 +62,7 @@ protected:
             {841,  -1046, -2744, 17  },
             {0,    0,     666,   24.2},
             {0,    -492,  0,     27  },
+            // clang-format on
         };
         for (const VMStation& at : stations)
             graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
@@ -89,9 +91,9 @@ TEST_F(Graph, SumsDistributedLoadsPieceByPiece) {
     const Case cases[] = {
         {"a load that replaces the application load",
          {load(55, 55, 0, 20, true), replacing, load(30, 30, 8, 20)},
-         {{0, 5, 55, 55}, {5, 8, 100, 100}, {8, 10, 130, 130}, {10, 20, 85, 85}}                                                 },
-        {"a tapered load",                            {load(0, 60, 0, 12), load(10, 10, 4, 12)}, {{0, 4, 0, 20}, {4, 12, 30, 70}}},
-        {"a load without length",                     {load(10, 10, 4, 4), concentrated},        {}                              },
+         {{0, 5, 55, 55}, {5, 8, 100, 100}, {8, 10, 130, 130}, {10, 20, 85, 85}}},
+        {"a tapered load", {load(0, 60, 0, 12), load(10, 10, 4, 12)}, {{0, 4, 0, 20}, {4, 12, 30, 70}}},
+        {"a load without length", {load(10, 10, 4, 4), concentrated}, {}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -168,13 +170,9 @@ TEST_F(Graph, WritesForcesBesideTheLines) {
     // Two posts on a beam: between them the shear passes through zero.
     graph.AppendMember(14, spanMember);
     graph.OverallVMLength(14);
-    for (const VMStation& at : {
-             VMStation{3506,  0,     0,     0    },
-             VMStation{455,   1805,  13278, 5    },
-             VMStation{0,     0,     13582, 6.337},
-             VMStation{-2145, -1245, 11303, 10   },
-             VMStation{0,     -3506, 0,     14   }
-    })
+    for (const VMStation& at :
+         {VMStation{3506, 0, 0, 0}, VMStation{455, 1805, 13278, 5}, VMStation{0, 0, 13582, 6.337},
+          VMStation{-2145, -1245, 11303, 10}, VMStation{0, -3506, 0, 14}})
         graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
     RecordingCanvas canvas({11520, 15120}, Surface::printer);
     graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
@@ -224,12 +222,14 @@ TEST_F(Graph, KeepsItsTextsApartAndOnTheSurface) {
         GraphPortion portion;
     };
     const Case cases[] = {
+        // clang-format off
         {"a sheet on paper",         Surface::printer, {11520, 15120}, 3000, {0, 1 / 15.0f, 5}            },
         {"the preview of a sheet",   Surface::picture, {28500, 14250}, 4000, {0.4f, 0.1f, 5}              },
         {"a report page",            Surface::preview, {11520, 15120}, 3000, {0, 1 / 15.0f, 5}            },
         {"the graph view",           Surface::picture, {11000, 8000},  0,    {0.1f, 0.3f, graphViewMargin}},
         {"the picture of the loads", Surface::picture, {10000, 4000},  0,    {0, 1, loadPictureMargin}    },
         {"a trace window",           Surface::picture, {14400, 11000}, 0,    {0.5f, 1 / 6.0f, 8, true}    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -272,11 +272,9 @@ TEST_F(Graph, HasTitlesOnPaperAndInAGraphWindow) {
         double width = 11520;
     };
     const Case cases[] = {
-        {Surface::printer, {0, 0.1f, 5},       12                     },
-        {Surface::picture, {0, 0.1f, 8, true}, 18,                      23040},
-        {Surface::picture,                {0, 0.1f, 8, true},                   12        }, // "MOMENT" fits two thirds of the margin
-        {Surface::picture,                {0, 0.1f, 5},                   0      },
-        {Surface::printer,                {0, 0.1f, graphViewMargin},                   0},
+        {Surface::printer, {0, 0.1f, 5}, 12},       {Surface::picture, {0, 0.1f, 8, true}, 18, 23040},
+        {Surface::picture, {0, 0.1f, 8, true}, 12},  // "MOMENT" fits two thirds of the margin
+        {Surface::picture, {0, 0.1f, 5}, 0},        {Surface::printer, {0, 0.1f, graphViewMargin}, 0},
     };
     for (const Case& c : cases) {
         RecordingCanvas canvas({c.width, 15120}, c.surface);

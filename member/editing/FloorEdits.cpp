@@ -79,10 +79,7 @@ void proposeMissingMaterials(Editing member) {
 }
 
 Choices attachmentChoices(const MemberValues& record) {
-    const std::vector<cItem> entries = {
-        {"Glued and Nailed", -1},
-        {"Nailed",           0 }
-    };
+    const std::vector<cItem> entries = {{"Glued and Nailed", -1}, {"Nailed", 0}};
     return chosenAt(entries, record.Glued ? gluedEntry : nailedEntry);
 }
 

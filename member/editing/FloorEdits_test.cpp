@@ -15,12 +15,14 @@ TEST_F(FloorEdits, RecordAndDesignHoldTheSameRatio) {
         const char* told;
         int ratio;
     } cases[] = {
+        // clang-format off
         {"420",     0,   "",                           420},
         {"240",     0,   "",                           360}, // the least for a floor
         {"400",     480, "",                           480},
         {"",        0,   "Mandatory entry.",           480},
         {"32000.5", 0,   "Input number is too large.", 480},
         {"-1e9",    0,   "",                           360},
+        // clang-format on
     };
     for (const auto& c : cases) {
         EXPECT_EQ(edit(enterRatio, RatioLoad::live, c.typed, c.least), c.told);

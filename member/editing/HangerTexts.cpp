@@ -19,6 +19,7 @@ constexpr float noBearingSuffices = 3.4e38f;
 
 // The names are replaced in this order.
 constexpr std::pair<const char*, const char*> oldNames[] = {
+    // clang-format off
     {"0.131x1.5", "8dx1.5\"" },
     {"0.131x2.5", "8d"       },
     {"0.148x1.5", "10dx1.5\""},
@@ -28,17 +29,18 @@ constexpr std::pair<const char*, const char*> oldNames[] = {
     {"0.162x3.5", "16d"      },
     {"(",         ""         },
     {") ",        "-"        },
+    // clang-format on
 };
 
 constexpr std::pair<std::int32_t, const char*> joistTypes[] = {
-    {otherIJoist,       "I Joist (1.500)"},
+    {otherIJoist, "I Joist (1.500)"},
     {residentialIJoist, "I Joist (1.375)"},
-    {13,                "LVL DF/SP"      },
-    {9,                 "Glulam DF/SP"   },
-    {1,                 "Sawn DF"        },
-    {2,                 "Sawn HF"        },
-    {3,                 "Sawn SP"        },
-    {4,                 "Sawn SPF"       },
+    {13, "LVL DF/SP"},
+    {9, "Glulam DF/SP"},
+    {1, "Sawn DF"},
+    {2, "Sawn HF"},
+    {3, "Sawn SP"},
+    {4, "Sawn SPF"},
 };
 
 constexpr const char* plyWords[] = {"", "", " DBL", " TPL", " QUAD"};

@@ -60,11 +60,9 @@ void checkCell(Editing member, HoleColumn column, float value) {
 
 std::vector<GridColumn> holeColumns() {
     return {
-        {"Shape",                   CellKind::choice},
-        {"Height or Diameter (in)", CellKind::size  },
-        {"Width (in)",              CellKind::size  },
-        {"Location",                CellKind::length},
-        {"Comments",                CellKind::text  },
+        {"Shape", CellKind::choice},    {"Height or Diameter (in)", CellKind::size},
+        {"Width (in)", CellKind::size}, {"Location", CellKind::length},
+        {"Comments", CellKind::text},
     };
 }
 
@@ -75,9 +73,9 @@ CellRows holeCells(Editing member) {
         const bool isRound = hole.Shape == roundHole;
         rows.push_back({
             {shapes[std::clamp<int>(hole.Shape, roundHole, rectangularHole)], shapes},
-            {sizeText(hole.Height)               },
-            {.Text = isRound ? "" : sizeText(hole.Width),                                 .Editable = !isRound},
-            {lengthOrNothing(hole.Location)                 },
+            {sizeText(hole.Height)},
+            {.Text = isRound ? "" : sizeText(hole.Width), .Editable = !isRound},
+            {lengthOrNothing(hole.Location)},
             {hole.Notes},
         });
     }

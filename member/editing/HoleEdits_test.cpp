@@ -25,17 +25,8 @@ protected:
 };
 
 TEST_F(HoleRows, AHoleIsEnteredFromLeftToRight) {
-    add({
-        {height,   "4"    },
-        {location, "5"    },
-        {comments, "Drain"}
-    });
-    add({
-        {shape,    "Rectangular"},
-        {height,   "6"          },
-        {width,    "10"         },
-        {location, "10 6"       }
-    });
+    add({{height, "4"}, {location, "5"}, {comments, "Drain"}});
+    add({{shape, "Rectangular"}, {height, "6"}, {width, "10"}, {location, "10 6"}});
     saveAndReopen();
     EXPECT_EQ(shown(), "Round|4||5'- 0.0\"|Drain|\nRectangular|6|10|10'- 6.0\"||\n");
     EXPECT_FALSE(holeCells(member)[0][width].Editable);
@@ -46,27 +37,19 @@ TEST_F(HoleRows, AHoleIsEnteredFromLeftToRight) {
 }
 
 TEST_F(HoleRows, APlacedHoleIsChecked) {
-    add({
-        {height,   "4"},
-        {location, "5"}
-    });
-    add({
-        {shape,    "Rectangular"},
-        {height,   "6"          },
-        {width,    "10"         },
-        {location, "10"         }
-    });
+    add({{height, "4"}, {location, "5"}});
+    add({{shape, "Rectangular"}, {height, "6"}, {width, "10"}, {location, "10"}});
     const std::string before = shown();
     struct Case {
         Column column;
         const char *typed, *refusal;
     };
     const Case cases[] = {
-        {height,   "13",   "Hole height exceeds maximum"        },
-        {height,   "",     "Zero height not allowed."           },
-        {width,    "22",   "Hole width exceeds maximum of 21\"."},
-        {location, "19 6", "Hole too close to end of joist."    },
-        {location, "6",    "Adjacent holes too close."          },
+        {height, "13", "Hole height exceeds maximum"},
+        {height, "", "Zero height not allowed."},
+        {width, "22", "Hole width exceeds maximum of 21\"."},
+        {location, "19 6", "Hole too close to end of joist."},
+        {location, "6", "Adjacent holes too close."},
     };
     for (const Case& c : cases) {
         const std::string told = edit(enterHoleCell, 1, c.column, c.typed);
@@ -77,19 +60,11 @@ TEST_F(HoleRows, APlacedHoleIsChecked) {
 
 TEST_F(HoleRows, AHoleCanBeEnteredBeforeTheDepthIsChosen) {
     member.input().EndDepth(1, 0);
-    add({
-        {shape,    "Rectangular"},
-        {location, "10"         },
-        {height,   "6"          },
-        {width,    "10"         }
-    });
+    add({{shape, "Rectangular"}, {location, "10"}, {height, "6"}, {width, "10"}});
 }
 
 TEST_F(HoleRows, CopiesWaitForTheirLocationsUntilTheMemberIsFull) {
-    add({
-        {height,   "4"},
-        {location, "5"}
-    });
+    add({{height, "4"}, {location, "5"}});
     for (int click = 0; click < 6; ++click) edit(pasteHole, record().Holes.row(1));
     EXPECT_EQ(member.input().HoleCount(), 5);
     EXPECT_FALSE(canAddHole(member));
@@ -98,10 +73,7 @@ TEST_F(HoleRows, CopiesWaitForTheirLocationsUntilTheMemberIsFull) {
 }
 
 TEST_F(HoleRows, AHoleOfACopiedTypeCanBeMovedBeforeAndAfterItsFirstSave) {
-    add({
-        {height,   "4"},
-        {location, "5"}
-    });
+    add({{height, "4"}, {location, "5"}});
     document.MarkID(document.CopyMark("Copy"));
     member.input().applyInput();
     edit(enterHoleCell, 0, location, "6");

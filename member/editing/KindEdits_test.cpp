@@ -18,6 +18,7 @@ TEST(MemberKind, FollowsSeriesProfileAndCode) {
         std::int32_t code;
         Kind kind;
     } cases[] = {
+        // clang-format off
         {"Vek-I",  "",         IBC2021, joist           },
         {"Vek-IR", "Parallel", IBC2021, residentialJoist},
         {"Vek-IR", "Parallel", NBC2015, joist           },
@@ -26,6 +27,7 @@ TEST(MemberKind, FollowsSeriesProfileAndCode) {
         {"Vek-QW", "Tapered",  IBC2021, taperedTruss    },
         {"Vek-QW", "Pitched",  NBC2015, pitchedTruss    },
         {"GLB..",  "Tapered",  IBC2021, beam            },
+        // clang-format on
     };
     for (const auto& c : cases) {
         MemberValues record;
@@ -40,12 +42,14 @@ TEST_F(KindEdits, EachKindIsReachedFromEachOtherOneAndSurvivesASave) {
         Kind kind;
         const char *product, *use;
     } cases[] = {
+        // clang-format off
         {joist,            "Vek-I|",       "Snow Roof Joist"},
         {residentialJoist, "Vek-IR|",      "Snow Roof Joist"},
         {beam,             "ZQ..|Kestrum", "Snow Roof Beam" },
         {parallelTruss,    "Vek-QW|",      "Snow Roof Joist"},
         {taperedTruss,     "Vek-QW|",      "Snow Roof Joist"},
         {pitchedTruss,     "Vek-QW|",      "Snow Roof Joist"},
+        // clang-format on
     };
     edit(chooseRoof);
     edit(UseAppClass, 28);
@@ -74,11 +78,9 @@ TEST_F(KindEdits, UseProposesRatiosAndAKindKeepsThem) {
         int live, total;
         bool rated;
     } cases[] = {
-        {joist,         true,  480, 240, true },
-        {beam,          true,  360, 240, false},
-        {joist,         false, 240, 180, false},
-        {parallelTruss, false, 300, 180, false},
-        {parallelTruss, true,  480, 240, true },
+        {joist, true, 480, 240, true},         {beam, true, 360, 240, false},
+        {joist, false, 240, 180, false},       {parallelTruss, false, 300, 180, false},
+        {parallelTruss, true, 480, 240, true},
     };
     for (const auto& c : cases) {
         edit(enterRatio, RatioLoad::live, "420", 0);
@@ -123,9 +125,9 @@ TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
         std::int32_t occupancy;
         Loads typed, other, back;  // live, dead, partition and concentrated
     } floors[] = {
-        {livingAreas, {40, 15, 0, 0},     {20, 15, 0, 300},  {40, 15, 0, 0}    },
+        {livingAreas, {40, 15, 0, 0}, {20, 15, 0, 300}, {40, 15, 0, 0}},
         {livingAreas, {100, 25, 15, 500}, {100, 25, 0, 300}, {100, 25, 15, 500}},
-        {office,      {50, 15, 15, 2000}, {20, 15, 0, 300},  {50, 15, 15, 2000}},
+        {office, {50, 15, 15, 2000}, {20, 15, 0, 300}, {50, 15, 15, 2000}},
     };
     for (const auto& c : floors) {
         edit(chooseFloor);

@@ -26,21 +26,21 @@ TEST_F(AppLoads, ALoadOutsideItsLimitsBecomesTheNearestOne) {
         const char* told;
     };
     const Case cases[] = {
-        {AppLoad::live,      "52.5",   52.5f, ""                                                         },
-        {AppLoad::live,      "50.5.5", 52.5f, "\"50.5.5\" is not a number."                              },
-        {AppLoad::live,      "5",      10,
+        {AppLoad::live, "52.5", 52.5f, ""},
+        {AppLoad::live, "50.5.5", 52.5f, "\"50.5.5\" is not a number."},
+        {AppLoad::live, "5", 10,
          "Application live load cannot be less than 10 psf.\nAdjusting application live load to minimum "
-         "psf."                                                                                          },
-        {AppLoad::live,      "40000",  9999,
+         "psf."},
+        {AppLoad::live, "40000", 9999,
          "Application live load cannot exceed 9999 psf.\nAdjusting application live load to maximum psf."},
-        {AppLoad::dead,      "",       12,
+        {AppLoad::dead, "", 12,
          "Application dead load cannot be less than 12 psf.\nAdjusting application dead load to minimum "
-         "psf."                                                                                          },
-        {AppLoad::partition, "",       0,     ""                                                         },
-        {AppLoad::partition, "-5",     0,
-         "Partition load cannot be less than 0 psf.\nAdjusting partition load to minimum psf."           },
-        {AppLoad::roaming,   "1500",   1000,
-         "Roaming load cannot exceed 1000 lb.\nAdjusting roaming load to maximum."                       },
+         "psf."},
+        {AppLoad::partition, "", 0, ""},
+        {AppLoad::partition, "-5", 0,
+         "Partition load cannot be less than 0 psf.\nAdjusting partition load to minimum psf."},
+        {AppLoad::roaming, "1500", 1000,
+         "Roaming load cannot exceed 1000 lb.\nAdjusting roaming load to maximum."},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.typed);
@@ -55,10 +55,7 @@ TEST_F(AppLoads, ATrussHasALeastLiveLoadForEachUse) {
     EXPECT_EQ(record().AppLiveLoad, 40);
 
     becomeRoof();
-    for (const auto& [occupancy, least] : {
-             std::pair{roof,   12},
-             {snow30, 20}
-    }) {
+    for (const auto& [occupancy, least] : {std::pair{roof, 12}, {snow30, 20}}) {
         edit(UseAppClass, occupancy);
         record().AppLiveLoad = record().AppDeadLoad = 0;
         EXPECT_EQ(edit(raiseAppLoads), "");

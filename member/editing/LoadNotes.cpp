@@ -34,12 +34,14 @@ struct Edition {
     int AssumptionsText;
 };
 constexpr Edition editions[] = {
+    // clang-format off
     {IBC2009, "2009", "SERVICE",  4170},
     {IBC2012, "2012", "SERVICE",  4130},
     {IBC2015, "2015", "SERVICE",  4131},
     {IBC2018, "2018", "SERVICE",  4129},
     {IBC2021, "2021", "SERVICE",  4171},
     {IBC2024, "2024", "STRENGTH", 4172},
+    // clang-format on
 };
 
 // The answer is null for a Canadian code.

@@ -34,34 +34,26 @@ struct LoadColumn : GridColumn {
     Field Shows;
 };
 
-constexpr LoadColumn liveColumn{
-    {"Live", CellKind::load},
-    live
-},
-    deadColumn{{"Dead", CellKind::load}, dead}, startColumn{{"Start", CellKind::length}, start},
-    endColumn{{"End", CellKind::length}, end}, unitsColumn{{"Units", CellKind::choice}, units},
-    durationColumn{{"Duration", CellKind::choice}, duration},
+constexpr LoadColumn liveColumn{{"Live", CellKind::load}, live}, deadColumn{{"Dead", CellKind::load}, dead},
+    startColumn{{"Start", CellKind::length}, start}, endColumn{{"End", CellKind::length}, end},
+    unitsColumn{{"Units", CellKind::choice}, units}, durationColumn{{"Duration", CellKind::choice}, duration},
     replaceColumn{{"Add/Replace", CellKind::choice}, replace},
     commentsColumn{{"Comments", CellKind::text}, comments};
 
 constexpr LoadColumn uniformColumns[] = {liveColumn,  deadColumn,     startColumn,   endColumn,
                                          unitsColumn, durationColumn, replaceColumn, commentsColumn};
-constexpr LoadColumn pointColumns[] = {
-    liveColumn,  deadColumn,     {{"Location", CellKind::length}, start},
-    unitsColumn, durationColumn, commentsColumn
-};
-constexpr LoadColumn taperedColumns[] = {
-    {{"Start Live", CellKind::load}, startLive},
-    {{"End Live", CellKind::load},   endLive  },
-    {{"Start Dead", CellKind::load}, startDead},
-    {{"End Dead", CellKind::load},   endDead  },
-    startColumn,
-    endColumn,
-    unitsColumn,
-    durationColumn,
-    replaceColumn,
-    commentsColumn
-};
+constexpr LoadColumn pointColumns[] = {liveColumn,  deadColumn,     {{"Location", CellKind::length}, start},
+                                       unitsColumn, durationColumn, commentsColumn};
+constexpr LoadColumn taperedColumns[] = {{{"Start Live", CellKind::load}, startLive},
+                                         {{"End Live", CellKind::load}, endLive},
+                                         {{"Start Dead", CellKind::load}, startDead},
+                                         {{"End Dead", CellKind::load}, endDead},
+                                         startColumn,
+                                         endColumn,
+                                         unitsColumn,
+                                         durationColumn,
+                                         replaceColumn,
+                                         commentsColumn};
 
 struct GridLayout {
     const char* TypeCode;
@@ -71,7 +63,7 @@ struct GridLayout {
 // The layouts stand in the order of LoadGrid.
 constexpr GridLayout layouts[] = {
     {"U", "plf", "psf", uniformColumns},
-    {"P", "lb",  "plf", pointColumns  },
+    {"P", "lb", "plf", pointColumns},
     {"T", "plf", "psf", taperedColumns},
 };
 
@@ -96,15 +88,11 @@ Cell cellOf(Editing member, const GridLayout& layout, const LoadRow& load, Field
         case end:
             return {FormatLength(load.EndLocation)};
         case units:
-            return {
-                load.UseOC ? layout.UnitPerSpacing : layout.Unit, {layout.Unit, layout.UnitPerSpacing}
-            };
+            return {load.UseOC ? layout.UnitPerSpacing : layout.Unit, {layout.Unit, layout.UnitPerSpacing}};
         case duration:
             return {LoadTypeName(load.LoadDurationIndex), DurationPickList(member)};
         case replace:
-            return {
-                load.AddOrReplace == 1 ? "Replace" : "Add", {"Add", "Replace"}
-            };
+            return {load.AddOrReplace == 1 ? "Replace" : "Add", {"Add", "Replace"}};
         case comments:
             return {load.Notes};
     }

@@ -73,6 +73,7 @@ TEST_F(LoadRows, ARefusedCellKeepsItsValue) {
     add(uniform, {"10", "5", "3", "5"});
     const std::string before = shown(uniform);
     const std::pair<const char*, const char*> entries[] = {
+        // clang-format off
         {"Live",  "10000"},
         {"Live",  "-5"   },
         {"Dead",  "1..2" },
@@ -80,6 +81,7 @@ TEST_F(LoadRows, ARefusedCellKeepsItsValue) {
         {"Start", "."    },
         {"End",   "3"    },
         {"End",   "20 1" },
+        // clang-format on
     };
     for (const auto& [heading, typed] : entries) {
         SCOPED_TRACE(typed);

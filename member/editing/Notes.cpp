@@ -19,6 +19,7 @@ struct KindTexts {
 };
 // The texts stand in the order of Kind, from Kind::joist on.
 constexpr KindTexts kindTexts[] = {
+    // clang-format off
     {4119, 20020, " (Parallel)"},
     {4123, 20021, " (Parallel)"},
     {4120, 20022, ""           },
@@ -26,6 +27,7 @@ constexpr KindTexts kindTexts[] = {
     {4121, 20023, " (Tapered)" },
     {4121, 20023, " (Pitched)" },
     {4119, 20024, " (Tapered)" },
+    // clang-format on
 };
 
 const KindTexts& textsOf(Kind kind) {

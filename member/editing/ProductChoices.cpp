@@ -19,9 +19,9 @@ constexpr const char* selectAll = "(Select All)";
 constexpr float codesPerInch = 1000;
 
 constexpr std::pair<Text, Text> beamNames[] = {
-    {"GLB..", "GluLam"     },
-    {"SS..",  "Sawn Lumber"},
-    {"ZQ..",  "2.0E"       },
+    {"GLB..", "GluLam"},
+    {"SS..", "Sawn Lumber"},
+    {"ZQ..", "2.0E"},
 };
 
 bool removeFirst(std::string& text, Text part) {

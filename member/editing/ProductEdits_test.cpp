@@ -51,11 +51,11 @@ TEST(ProductEntry, ShowsAShortTextAndReadsBackTheWholeOne) {
         const char *stored, *shown;
         ProductKey key;
     } cases[] = {
-        {"Vek-I|VI 60|SS..", "VI 60 Sawn Lumber", {"Vek-I", "VI 60", "SS.."} },
-        {"Vek-IR|Vek-I 165", "Vek-I 165",         {"Vek-IR", "Vek-I 165", ""}},
-        {"Vek-QW|T|",        "T",                 {"Vek-QW", "T", ""}        },
-        {"GLB..||GLB..",     "GluLam  GluLam",    {"GLB..", "", "GLB.."}     },
-        {"ZQ..",             "2.0E",              {"ZQ..", "", ""}           },
+        {"Vek-I|VI 60|SS..", "VI 60 Sawn Lumber", {"Vek-I", "VI 60", "SS.."}},
+        {"Vek-IR|Vek-I 165", "Vek-I 165", {"Vek-IR", "Vek-I 165", ""}},
+        {"Vek-QW|T|", "T", {"Vek-QW", "T", ""}},
+        {"GLB..||GLB..", "GluLam  GluLam", {"GLB..", "", "GLB.."}},
+        {"ZQ..", "2.0E", {"ZQ..", "", ""}},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(productEntry(c.stored).Value, c.shown);
@@ -73,12 +73,14 @@ TEST(ProfileDepths, KeepTheirEndDepthAndStayInsideTheRange) {
         const char *first, *last;
         float firstDepth, lastDepth;
     } cases[] = {
+        // clang-format off
         {taperedProfile,  0.25f,  40, "12 - 22",      "20 - 30",      12, 20},
         {taperedProfile,  0.25f,  20, "12 - 17",      "24 - 29",      12, 24},
         {taperedProfile,  -0.25f, 40, "22 - 12",      "30 - 20",      22, 30},
         {pitchedProfile,  0.25f,  40, "12 - 17 - 12", "24 - 29 - 24", 12, 24},
         {pitchedProfile,  0,      40, "12",           "30",           12, 30},
         {parallelProfile, 4,      40, "12",           "30",           12, 30},
+        // clang-format on
     };
     for (const auto& c : cases) {
         const std::vector<cItem> list = BuildProfileDepthList(depths, c.profile, c.slope, c.length);
@@ -148,11 +150,11 @@ TEST_F(ProductEdits, PliesAreLimitedAndARefusalHoldsEveryTime) {
         const char *typed, *told;
         int plies;
     } cases[] = {
-        {"7",     "",                           2},
+        {"7", "", 2},
         {"40000", "Input number is too large.", 2},
         {"40000", "Input number is too large.", 2},
-        {"-1",    "Invalid number of plies.",   2},
-        {"",      "",                           0},
+        {"-1", "Invalid number of plies.", 2},
+        {"", "", 0},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(edit(enterPlies, c.typed), c.told);
@@ -242,11 +244,8 @@ TEST_F(ProductEdits, CustomDepthStaysWithinTheList) {
         const char *typed, *told;
         float depth;
     } cases[] = {
-        {"24.35", "",      24.4f},
-        {"24.25", "",      24.2f},
-        {"11.9",  outside, 24.2f},
-        {"39",    outside, 24.2f},
-        {"0",     "",      0    },
+        {"24.35", "", 24.4f},   {"24.25", "", 24.2f}, {"11.9", outside, 24.2f},
+        {"39", outside, 24.2f}, {"0", "", 0},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(edit(enterCustomDepth, c.typed), c.told);

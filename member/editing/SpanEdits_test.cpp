@@ -49,6 +49,7 @@ TEST_F(Spans, ALengthOutsideTheLimitsBecomesTheNearestOne) {
         const char* told;
     };
     const Case cases[] = {
+        // clang-format off
         {false, false, "12 6", 12.5f, ""                                              },
         {false, false, "1",    2,     "Minimum span length allowed is 2'- 0.0\"."     },
         {false, false, "65",   60,    "Maximum span length allowed is 60'- 0.0\"."    },
@@ -59,6 +60,7 @@ TEST_F(Spans, ALengthOutsideTheLimitsBecomesTheNearestOne) {
         {true,  false, "1",    3,     "Minimum span length allowed is 3'- 0.0\"."     },
         {true,  false, "65",   65,    ""                                              },
         {true,  true,  "3\"",  1,     "Minimum overhang length allowed is 1'- 0.0\"." },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.typed);
@@ -149,15 +151,16 @@ TEST_F(Spans, LoadsAndHolesGoOnlyWithConsent) {
         int loads, holes;  // that are left
     } cases[] = {
         {"an overhang that goes", [](Editing m) { enterOverhang(m, leftEnd, ""); },
-         "1 load lies beyond the new end. Remove it?",                                                       2, 1},
-        {"a shorter overhang",    [](Editing m) { enterOverhang(m, rightEnd, "1"); },
-         "1 load lies beyond the new end. Remove it?",                                                       2, 1},
-        {"the last span",         [](Editing m) { enterSpan(m, 3, ""); },
-         "1 load and 1 hole lie beyond the new end. Remove them?",                                           2, 0},
-        {"a middle span",         [](Editing m) { enterSpan(m, 2, ""); },
-         "1 load and 1 hole lie beyond the new end. Remove them?",                                           2, 0},
+         "1 load lies beyond the new end. Remove it?", 2, 1},
+        {"a shorter overhang", [](Editing m) { enterOverhang(m, rightEnd, "1"); },
+         "1 load lies beyond the new end. Remove it?", 2, 1},
+        {"the last span", [](Editing m) { enterSpan(m, 3, ""); },
+         "1 load and 1 hole lie beyond the new end. Remove them?", 2, 0},
+        {"a middle span", [](Editing m) { enterSpan(m, 2, ""); },
+         "1 load and 1 hole lie beyond the new end. Remove them?", 2, 0},
         {"a length at its limit", [](Editing m) { enterSpan(m, 1, "1"); },
-         "Minimum span length allowed is 2'- 0.0\".|1 load and 1 hole lie beyond the new end. Remove them?", 2, 0},
+         "Minimum span length allowed is 2'- 0.0\".|1 load and 1 hole lie beyond the new end. Remove them?",
+         2, 0},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.way);
@@ -221,10 +224,10 @@ TEST_F(Spans, LateralSupportIsInInchesOrOneOfTheChoices) {
         int chosen;
     };
     const Case cases[] = {
-        {"96",          96, "96.0",        -1},
-        {" ",           96, "96.0",        -1},
-        {"At Supports", -1, "At Supports", 1 },
-        {"0",           0,  "Continuous",  0 },
+        {"96", 96, "96.0", -1},
+        {" ", 96, "96.0", -1},
+        {"At Supports", -1, "At Supports", 1},
+        {"0", 0, "Continuous", 0},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.typed);
@@ -255,12 +258,14 @@ TEST_F(Spans, ATopChordHasASmallSlopeThatSuitsItsProfile) {
         bool valid;
     };
     const Case cases[] = {
+        // clang-format off
         {"Tapered", "-0.25", true },
         {"Tapered", "0",     false},
         {"Tapered", "1",     false},
         {"Pitched", "0.5",   true },
         {"Pitched", "-0.25", false},
         {"Pitched", "",      false},
+        // clang-format on
     };
     member.input().TypeUse(roofJoist);
     for (const Case& c : cases) {

@@ -19,11 +19,11 @@ constexpr int firstInnerSupport = 3;
 
 std::vector<cItem> supportTypes() {
     return {
-        {"Wall",           wallSupport  },
-        {"Beam",           beamSupport  },
+        {"Wall", wallSupport},
+        {"Beam", beamSupport},
         {"Masonry Ledger", ledgerSupport},
         {"Masonry Pocket", pocketSupport},
-        {"Steel",          steelSupport },
+        {"Steel", steelSupport},
     };
 }
 

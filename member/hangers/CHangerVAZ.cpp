@@ -25,9 +25,7 @@ struct Direction {
 
 // Each angle up to the largest, in both directions.
 std::vector<HangerOption> angles(int largest, Direction a, Direction b) {
-    std::vector<HangerOption> list = {
-        {0, "0 None"}
-    };
+    std::vector<HangerOption> list = {{0, "0 None"}};
     for (int angle = 1; angle <= largest; ++angle)
         for (const Direction& direction : {a, b})
             list.push_back({direction.code + angle, std::to_string(angle) + "\u00BA " + direction.name});
@@ -40,35 +38,35 @@ struct HeaderType {
     bool limitStates;  // offered there too
 };
 constexpr HeaderType headerTypes[] = {
-    {1,           "Sawn DF",                      true },
-    {3,           "Sawn SP",                      false},
-    {4,           "Sawn SPF",                     true },
-    {2,           "Sawn HF",                      false},
-    {9,           "Glulam DF/SP",                 true },
-    {44,          "I Joist DF (1.500)",           true },
-    {43,          "I Joist DF (1.375)",           false},
-    {12,          "LSL",                          true },
-    {13,          "LVL DF/SP",                    true },
-    {14,          "PSL",                          true },
-    {15,          "Masonry",                      true },
-    {24,          "Concrete",                     true },
-    {ledger + 1,  "Ledger DF",                    true },
-    {ledger + 3,  "Ledger SP",                    false},
-    {ledger + 4,  "Ledger SPF",                   true },
-    {ledger + 12, "Ledger LSL",                   true },
-    {ledger + 13, "Ledger LVL DF/SP",             true },
-    {ledger + 14, "Ledger PSL",                   true },
-    {55,          "Wall DF, Sheathed Flush",      false},
-    {51,          "Wall DF, Sheathed Gap",        false},
-    {57,          "Wall DF, Drywall Flush",       false},
-    {59,          "Wall DF, Drywall Flush Stud",  false},
-    {53,          "Wall DF, Drywall Gap",         false},
-    {56,          "Wall SPF, Sheathed Flush",     false},
-    {52,          "Wall SPF, Sheathed Gap",       false},
-    {58,          "Wall SPF, Drywall Flush",      false},
-    {60,          "Wall SPF, Drywall Flush Stud", false},
-    {54,          "Wall SPF, Drywall Gap",        false},
-    {50,          "Structural Steel",             false},
+    {1, "Sawn DF", true},
+    {3, "Sawn SP", false},
+    {4, "Sawn SPF", true},
+    {2, "Sawn HF", false},
+    {9, "Glulam DF/SP", true},
+    {44, "I Joist DF (1.500)", true},
+    {43, "I Joist DF (1.375)", false},
+    {12, "LSL", true},
+    {13, "LVL DF/SP", true},
+    {14, "PSL", true},
+    {15, "Masonry", true},
+    {24, "Concrete", true},
+    {ledger + 1, "Ledger DF", true},
+    {ledger + 3, "Ledger SP", false},
+    {ledger + 4, "Ledger SPF", true},
+    {ledger + 12, "Ledger LSL", true},
+    {ledger + 13, "Ledger LVL DF/SP", true},
+    {ledger + 14, "Ledger PSL", true},
+    {55, "Wall DF, Sheathed Flush", false},
+    {51, "Wall DF, Sheathed Gap", false},
+    {57, "Wall DF, Drywall Flush", false},
+    {59, "Wall DF, Drywall Flush Stud", false},
+    {53, "Wall DF, Drywall Gap", false},
+    {56, "Wall SPF, Sheathed Flush", false},
+    {52, "Wall SPF, Sheathed Gap", false},
+    {58, "Wall SPF, Drywall Flush", false},
+    {60, "Wall SPF, Drywall Flush Stud", false},
+    {54, "Wall SPF, Drywall Gap", false},
+    {50, "Structural Steel", false},
 };
 constexpr std::size_t limitStatesRows = 17;
 
@@ -128,11 +126,7 @@ void CHangerVAZ::GetHangers(Services& services) {
 }
 
 std::vector<HangerOption> CHangerVAZ::HangerStyleList() {
-    return {
-        {0, "Any"       },
-        {1, "Face Mount"},
-        {2, "Top Flange"}
-    };
+    return {{0, "Any"}, {1, "Face Mount"}, {2, "Top Flange"}};
 }
 
 std::vector<HangerOption> CHangerVAZ::JoistSkewList() {
@@ -157,11 +151,7 @@ std::vector<HangerOption> CHangerVAZ::TopFlangeSlopedDownList() {
 }
 
 std::vector<HangerOption> CHangerVAZ::TopFlangeOffsetList() {
-    return {
-        {0, "None" },
-        {1, "Left" },
-        {2, "Right"}
-    };
+    return {{0, "None"}, {1, "Left"}, {2, "Right"}};
 }
 
 std::vector<HangerOption> CHangerVAZ::HeaderTypeList() const {

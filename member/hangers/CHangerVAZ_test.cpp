@@ -15,12 +15,14 @@ TEST(HangerAngle, CarriesItsDirectionInTheListCode) {
         std::int32_t direction;
     };
     const Case cases[] = {
+        // clang-format off
         {65581,  45, 1},
         {131117, 45, 2},
         {131072, 45, 2}, // no angle: what was written before stays
         {-5,     45, 2},
         {30,     45, 2}, // no direction code
         {0,      0,  0},
+        // clang-format on
     };
     CHangerVAZ hanger;
     for (const Case& c : cases) {
@@ -47,6 +49,7 @@ TEST(HangerQuery, RefusesWhatTheServiceDoesNotKnow) {
     };
     constexpr std::int32_t base = -2147221504;
     const Case cases[] = {
+        // clang-format off
         {[&] { hanger.Sort(12); },      base + 514, "CHangerVAZ.sort",   "sort value is out of range"      },
         {[&] { hanger.Style(8); },      base + 514, "CHangerVAZ.style",  "style value is out of range"     },
         {[&] { hanger.hPly(0); },       base + 514, "CHangerVAZ.hPly",   "hPly value is out of range"      },
@@ -54,6 +57,7 @@ TEST(HangerQuery, RefusesWhatTheServiceDoesNotKnow) {
         {[&] { hanger.jPly(3, 2); },    base + 515, "CHangerVAZ.jPly",   "jPly(3) index is out of range"   },
         {[&] { hanger.jType(0, 59); },  base + 514, "CHangerVAZ.jType",  "jType value is out of range"     },
         {[&] { hanger.Uplift(-1, 1); }, base + 515, "CHangerVAZ.uplift", "uplift(-1) index is out of range"},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.description);
@@ -93,6 +97,7 @@ TEST(HangerLists, OfferTheirCodes) {
         return hanger.HeaderTypeList();
     };
     const Case cases[] = {
+        // clang-format off
         {CHangerVAZ::JoistSkewList(),           171, 1,   {65537, "1º Left"}        },
         {CHangerVAZ::JoistSkewList(),           171, 170, {131157, "85º Right"}     },
         {CHangerVAZ::JoistSlopeList(),          91,  90,  {131117, "45º Down"}      },
@@ -101,6 +106,7 @@ TEST(HangerLists, OfferTheirCodes) {
         {hanger.HeaderTypeList(),               29,  16,  {65549, "Ledger LVL DF/SP"}},
         {forLimitStates(),                      17,  13,  {65550, "Ledger PSL"}      },
         {forLimitStates(),                      17,  14,  {}                         },
+        // clang-format on
     };
     for (const Case& c : cases) {
         ASSERT_EQ(c.list.size(), c.rows);

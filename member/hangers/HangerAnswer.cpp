@@ -69,6 +69,7 @@ struct HangerField {
     void (*read)(const JsonValue&, CsstHgrOut&);
 };
 constexpr HangerField hangerFields[] = {
+    // clang-format off
     {2,  into<&CsstHgrOut::bSize>     },
     {3,  into<&CsstHgrOut::catalog>   },
     {5,  into<&CsstHgrOut::hNailQty>  },
@@ -86,6 +87,7 @@ constexpr HangerField hangerFields[] = {
     {20, into<&CsstHgrOut::tfSize>    },
     {21, into<&CsstHgrOut::Uplift>    },
     {22, into<&CsstHgrOut::wSize>     },
+    // clang-format on
 };
 
 CsstHgrOut ReadHangerRecord(const JsonValue& entry) {
@@ -103,18 +105,18 @@ struct Refusal {
     const char* reason;
 };
 constexpr Refusal refusals[] = {
-    {-1,    "output array too small"          },
-    {-2,    "bad load/type"                   },
-    {-3,    "bad uplift/type"                 },
-    {-4,    "bad header type/size/ply"        },
-    {-5,    "bad joist type/size/ply"         },
-    {-6,    "bad skew/type or combination"    },
-    {-7,    "bad slope/type"                  },
-    {-8,    "bad tfoc/tfsl/tfos"              },
-    {-9,    "bad ansi/tpi"                    },
-    {-10,   "bad style"                       },
-    {-11,   "bad sort"                        },
-    {-12,   "bad king post"                   },
+    {-1, "output array too small"},
+    {-2, "bad load/type"},
+    {-3, "bad uplift/type"},
+    {-4, "bad header type/size/ply"},
+    {-5, "bad joist type/size/ply"},
+    {-6, "bad skew/type or combination"},
+    {-7, "bad slope/type"},
+    {-8, "bad tfoc/tfsl/tfos"},
+    {-9, "bad ansi/tpi"},
+    {-10, "bad style"},
+    {-11, "bad sort"},
+    {-12, "bad king post"},
     {-1001, "multi joist load distrib warning"},
 };
 

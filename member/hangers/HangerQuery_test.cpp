@@ -116,6 +116,7 @@ TEST(HangerLoads, AreSentForTheDurationsThatTheServiceRates) {
         HangerLoad load, asDown, asUplift;
     };
     const Case cases[] = {
+        // clang-format off
         {true,  {1300, 65},  {2000, 100}, {2000, 100}},
         {true,  {1002, 80},  {1252, 100}, {1252, 100}},
         {true,  {1000, 115}, {1000, 100}, {1000, 115}},
@@ -123,6 +124,7 @@ TEST(HangerLoads, AreSentForTheDurationsThatTheServiceRates) {
         {false, {450, 90},   {450, 90},   {500, 100} },
         {false, {450, 125},  {450, 125},  {450, 100} },
         {false, {450, 160},  {450, 160},  {450, 160} },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.load.duration);
@@ -166,12 +168,10 @@ TEST_F(HangersOfAJoist, AreNotAskedForWithoutAToken) {
 }
 
 TEST_F(HangersOfAJoist, AreNotAskedForWithoutSoundSettings) {
-    for (const auto& [key, value] : {
-             std::pair{"HANGERSERVICE",      ""            },
-             {"HANGERCLIENTID",     ""            },
-             {"HANGERCLIENTSECRET", ""            },
-             {"HANGERCLIENTSECRET", "a\r\n--12345"}
-    }) {
+    for (const auto& [key, value] : {std::pair{"HANGERSERVICE", ""},
+                                     {"HANGERCLIENTID", ""},
+                                     {"HANGERCLIENTSECRET", ""},
+                                     {"HANGERCLIENTSECRET", "a\r\n--12345"}}) {
         useSampleService(host);
         host.settings[key] = value;
         EXPECT_EQ(errorOf([&] { query.GetHangers(services); }), errHangerSettings) << key;
@@ -180,9 +180,7 @@ TEST_F(HangersOfAJoist, AreNotAskedForWithoutSoundSettings) {
 }
 
 TEST_F(HangersOfAJoist, TellNoSecretThatTheServerQuotes) {
-    host.webAnswers = {
-        ok(R"(["t-1"])"), {403, std::string("No\a t-1 for ") + sampleSecret, ""}
-    };
+    host.webAnswers = {ok(R"(["t-1"])"), {403, std::string("No\a t-1 for ") + sampleSecret, ""}};
     EXPECT_EQ(hangers(), "403: No *** for ***");
 }
 
@@ -215,41 +213,39 @@ TEST_F(HangersOfAJoist, AreReadByPlace) {
     const std::string entry =
         R"([0, "2.5", 77, 0, [10, 4], [1, 3], 11.88, 20.5, 2, 2, 1100, " H\tX ", 0, 0, 0, 0, "a\u0085b", 6, 7, 1.5, 70, 2.56])";
     hangersFrom("[1, [" + entry + ", " + replaceAll(entry, "X", "x") + "], [-13]] stray text");
-    const CsstHgrOut expected{
-        "HX|1012267|1100|70|20",
-        "HX",
-        "77",
-        2.56,
-        11.88,
-        2.5,
-        1.5,
-        0,
-        {1,  3},
-        {10, 4},
-        2,
-        2,
-        7,
-        6,
-        1100,
-        70,
-        20,
-        "ab"
-    };
+    const CsstHgrOut expected{"HX|1012267|1100|70|20",
+                              "HX",
+                              "77",
+                              2.56,
+                              11.88,
+                              2.5,
+                              1.5,
+                              0,
+                              {1, 3},
+                              {10, 4},
+                              2,
+                              2,
+                              7,
+                              6,
+                              1100,
+                              70,
+                              20,
+                              "ab"};
     EXPECT_EQ(query.HangersCollection(), HangerList{expected});
 }
 
 TEST_F(HangersOfAJoist, StayAsTheyWereAfterABadAnswer) {
     const std::string good = answerWith(sampleHangers());
     const std::pair<std::string, std::int32_t> cases[] = {
-        {"",                    errTypeMismatch},
-        {              good.substr(0,                 200), errTypeMismatch},
-        {              replaceAll(good, R"("uplift": 600, )",             ""), errIndex},
-        {      replaceAll(good,       "[14, 0]",       "[14]"), errIndex},
-        { replaceAll(good,                     "2000",                      "null"), errInvalidNull},
-        {        replaceAll(good,       "2000",                      R"("many")"), errTypeMismatch},
-        {             replaceAll(good,         "2000","[2000]"), errTypeMismatch},
-        { replaceAll(good,       "2000",                          "3e9"), errOverflow},
-        {                        std::string(100,       '['),          errHangerAnswer},
+        {"", errTypeMismatch},
+        {good.substr(0, 200), errTypeMismatch},
+        {replaceAll(good, R"("uplift": 600, )", ""), errIndex},
+        {replaceAll(good, "[14, 0]", "[14]"), errIndex},
+        {replaceAll(good, "2000", "null"), errInvalidNull},
+        {replaceAll(good, "2000", R"("many")"), errTypeMismatch},
+        {replaceAll(good, "2000", "[2000]"), errTypeMismatch},
+        {replaceAll(good, "2000", "3e9"), errOverflow},
+        {std::string(100, '['), errHangerAnswer},
     };
     hangers();
     for (const auto& [answer, number] : cases)

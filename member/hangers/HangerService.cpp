@@ -23,11 +23,11 @@ struct ConnectionFailure {
     const char* description;
 };
 constexpr ConnectionFailure connectionFailures[] = {
-    {platform::errWebUnknownHost,  "The hanger service cannot be found."             },
-    {platform::errWebNoConnection, "The hanger service cannot be reached."           },
-    {platform::errWebTimeout,      "The hanger service did not answer in time."      },
-    {platform::errWebCertificate,  "The hanger service could not prove its identity."},
-    {platform::errWebBrokenOff,    "The connection to the hanger service broke off." },
+    {platform::errWebUnknownHost, "The hanger service cannot be found."},
+    {platform::errWebNoConnection, "The hanger service cannot be reached."},
+    {platform::errWebTimeout, "The hanger service did not answer in time."},
+    {platform::errWebCertificate, "The hanger service could not prove its identity."},
+    {platform::errWebBrokenOff, "The connection to the hanger service broke off."},
 };
 
 Error inPlainWords(const Error& error) {

@@ -28,10 +28,10 @@ TEST_F(DesignDrive, NeedsLoads) {
         int error;
     };
     const Case cases[] = {
-        {40, 0,  false, 17495},
-        {0,  15, false, 17495},
-        {40, 15, false, 0    },
-        {0,  0,  true,  0    },
+        {40, 0, false, 17495},
+        {0, 15, false, 17495},
+        {40, 15, false, 0},
+        {0, 0, true, 0},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.live + c.dead);
@@ -69,10 +69,8 @@ TEST_F(DesignDrive, SetsTheApplicationRowsInPlace) {
 
 TEST_F(DesignDrive, TakesTheDurationsOfTheUser) {
     input.UserLoadDuration(Snow, 1.1f);
-    EXPECT_EQ(input.PickList(), (platform::Grid{
-                                    {"1", "2",   "3",    "4",   "5"  },
-                                    {"1", "1.1", "1.25", "1.6", "1.6"}
-    }));
+    EXPECT_EQ(input.PickList(),
+              (platform::Grid{{"1", "2", "3", "4", "5"}, {"1", "1.1", "1.25", "1.6", "1.6"}}));
     input.InputDetail().Loading.UserLoadDuration(Snow, 1.25f);
     input.DoDesign();
     EXPECT_EQ(input.UserLoadDuration(Snow), 1.1f);
@@ -85,11 +83,7 @@ TEST_F(DesignDrive, ReadsApplicationDurationsAsFactorOrPercentage) {
         float value, factor;
         int percentage;
     };
-    for (const Case& c : {
-             Case{115,   1.15f, 115 },
-             Case{1.25f, 1.25f, 125 },
-             Case{10,    10,    1000}
-    }) {
+    for (const Case& c : {Case{115, 1.15f, 115}, Case{1.25f, 1.25f, 125}, Case{10, 10, 1000}}) {
         input.AppLoadDuration(c.value);
         EXPECT_EQ(design().AppLoadDuration(), c.factor);
         EXPECT_EQ(input.InputDetail().AppLoadDur, c.percentage);
@@ -109,14 +103,7 @@ TEST_F(DesignDrive, FindsTheTypeOfALoadByItsDuration) {
         int percentage;
         LoadDurationIndex type;
     };
-    for (const Case& c : {
-             Case{90,  Dead },
-             {100, Floor},
-             {115, Snow },
-             {125, Roof },
-             {133, Roof },
-             {160, Wind }
-    }) {
+    for (const Case& c : {Case{90, Dead}, {100, Floor}, {115, Snow}, {125, Roof}, {133, Roof}, {160, Wind}}) {
         SCOPED_TRACE(c.percentage);
         input.AppendLoad({.StartingLL = 10, .EndingLL = 10, .EndLocation = 16}, c.percentage / 100.0f);
         EXPECT_EQ(input.LoadDurationIndex(), c.type);
@@ -148,12 +135,7 @@ TEST_F(DesignDrive, CountsTheSupportsOnBeamsFromLeftToRight) {
         std::vector<int> beams;  // 1 is the left end, 2 the right one
         std::int32_t mask;
     };
-    const Case cases[] = {
-        {2, {1, 2}, 5 },
-        {5, {2},    32},
-        {3, {3, 5}, 2 },
-        {5, {6},    16}
-    };
+    const Case cases[] = {{2, {1, 2}, 5}, {5, {2}, 32}, {3, {3, 5}, 2}, {5, {6}, 16}};
     for (const Case& c : cases) {
         MemberValues& member = input.InputDetail();
         member.SType = {};

@@ -10,10 +10,10 @@ struct FloorMaterial {
     std::int32_t MemberValues::*Code;
 };
 inline constexpr FloorMaterial floorMaterials[] = {
-    {&clsInputData::Topping,   toppingChoices,   &MemberValues::Topping  },
+    {&clsInputData::Topping, toppingChoices, &MemberValues::Topping},
     {&clsInputData::Sheathing, sheathingChoices, &MemberValues::Sheathing},
-    {&clsInputData::Ceiling,   ceilingChoices,   &MemberValues::Ceiling  },
-    {&clsInputData::Bridging,  bridgingChoices,  &MemberValues::Bridging },
+    {&clsInputData::Ceiling, ceilingChoices, &MemberValues::Ceiling},
+    {&clsInputData::Bridging, bridgingChoices, &MemberValues::Bridging},
 };
 
 }  // namespace selvara

@@ -105,10 +105,10 @@ TEST_F(Refusals, OfSlopesAreToldAndLeaveNone) {
         const char* told;
     };
     const Case cases[] = {
-        {floorJoist, 0,  0,  ""                                           },
-        {floorJoist, 4,  0,  "Slope must be zero for floors."             },
-        {roofJoist,  12, 12, ""                                           },
-        {roofJoist,  13, 0,  "Slope must be between 0 in 12 and 12 in 12."},
+        {floorJoist, 0, 0, ""},
+        {floorJoist, 4, 0, "Slope must be zero for floors."},
+        {roofJoist, 12, 12, ""},
+        {roofJoist, 13, 0, "Slope must be between 0 in 12 and 12 in 12."},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.slope);

@@ -14,6 +14,7 @@ struct MemberUse {
 
 // The uses stand in the order of TypeUseIndex.
 constexpr MemberUse memberUses[] = {
+    // clang-format off
     {"Joist", "Floor", true },
     {"Joist", "Floor", false},
     {"Joist", "Roof",  {}   },
@@ -21,6 +22,7 @@ constexpr MemberUse memberUses[] = {
     {"Beam",  "Floor", {}   },
     {"Beam",  "Roof",  {}   },
     {"Beam",  "Snow",  {}   },
+    // clang-format on
 };
 
 bool isBeamProduct(const MemberValues& member);  // neither an I-joist nor an open-web truss

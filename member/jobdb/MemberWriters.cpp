@@ -24,6 +24,7 @@ struct LoadColumn {
     const char* EmptyFor;  // these types of loads
 };
 constexpr LoadColumn loadColumns[] = {
+    // clang-format off
     {"TypeCode",     ""  },
     {"StLiveLoad",   ""  },
     {"StDeadLoad",   ""  },
@@ -35,6 +36,7 @@ constexpr LoadColumn loadColumns[] = {
     {"LoadDurIndex", ""  },
     {"AddOrReplace", "P" },
     {"Desc",         ""  },
+    // clang-format on
 };
 
 const platform::Values& columnNamed(const Grid& rows, Text name) {
@@ -189,11 +191,7 @@ void clsMember::AppendLoad(LoadRow load, float duration) {
 }
 
 void clsMember::SaveGeometry(const MemberValues& member) {
-    const ColumnValues defaults = {
-        {"Qty",              1   },
-        {"BearingLocation",  0   },
-        {"CheckPerformance", true}
-    };
+    const ColumnValues defaults = {{"Qty", 1}, {"BearingLocation", 0}, {"CheckPerformance", true}};
     Clone().together([&](clsMember& other) {
         other.addRows("");
         other.EditMarkName(other.CurMarkID());

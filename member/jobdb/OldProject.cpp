@@ -55,6 +55,7 @@ struct OldTable {
     void (*adapt)(Rows& row, const Rows& old);
 };
 constexpr OldTable oldTables[] = {
+    // clang-format off
     {"Project",     "Project",     adaptProject},
     {"Application", "Application", keep        },
     {"Spans",       "Spans",       adaptSpans  },
@@ -63,6 +64,7 @@ constexpr OldTable oldTables[] = {
     {"UniformLoad", "Loads",       adaptUniform},
     {"PointLoad",   "Loads",       adaptPoint  },
     {"HoleInfo",    "HoleInfo",    adaptHole   },
+    // clang-format on
 };
 
 // Each old table of loads counted its own, so the new one counts them anew.

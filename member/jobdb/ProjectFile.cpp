@@ -41,6 +41,7 @@ struct NewColumn {
     const char* OldRows;
 };
 constexpr NewColumn newColumns[] = {
+    // clang-format off
     {"Loads",       "AddOrReplace",     int16,  0,  nullptr           },
     {"Project",     "Designer",         text,   64, nullptr           },
     {"Spans",       "CheckPerformance", yesNo,  0,  "-1"              },
@@ -58,6 +59,7 @@ constexpr NewColumn newColumns[] = {
     {"Application", "LoadDurIndex",     int16,  0,  indexOfApplication},
     {"Application", "RoamingLoad",      single, 0,  nullptr           },
     {"Project",     "BuildingCode",     int32,  0,  "65568"           }, // IBC2021
+    // clang-format on
 };
 
 // These indexes find the rows of one member without reading those of all others.
@@ -73,8 +75,8 @@ struct OldSheathing {
 constexpr OldSheathing oldSheathings[] = {
     {"3", "20 oc (19/32\", 5/8\")"},
     {"4", "24 oc (23/32\", 3/4\")"},
-    {"6", "32 oc (7/8\", 1\")"    },
-    {"7", "48 oc (1 1/8\")"       },
+    {"6", "32 oc (7/8\", 1\")"},
+    {"7", "48 oc (1 1/8\")"},
 };
 
 bool isOutdated(const Database& file, const NewColumn& column) {
@@ -96,10 +98,8 @@ void fillOldRows(Database& file, const NewColumn& column) {
 void writeCodes(Database& file, const NewColumn& column) {
     const std::string table = column.Table, name = column.Name;
     for (const OldSheathing& old : oldSheathings)
-        file.run({
-            "UPDATE OR ABORT " + table + " SET " + name + " = ? WHERE " + name + " = ?",
-            {old.Code, old.Name}
-        });
+        file.run({"UPDATE OR ABORT " + table + " SET " + name + " = ? WHERE " + name + " = ?",
+                  {old.Code, old.Name}});
     file.run({"UPDATE OR ABORT " + table + " SET " + name + " = NULL WHERE " + name + " GLOB '*[^0-9]*'"});
 }
 
@@ -140,11 +140,10 @@ void ApplyBuildingCode(Database& file, const clsProperties& properties) {
     if (system.BuildingCodeRegion(system.AppClassBuildingCode(id)) == system.BuildingCodeRegion(code)) return;
     const std::int32_t counterpart = system.AppClassTranslate(id);
     if (const auto loads = system.AppClassInfo(counterpart))
-        file.run({
-            "UPDATE OR ABORT Application SET AppClassID = ?, LiveLoad = ?, PartitionLoad = ?, SafeLoad = ?",
-            {counterpart, platform::widened(loads->LiveLoad), platform::widened(loads->PartitionLoad),
-              platform::widened(loads->SafeLoad)}
-        });
+        file.run(
+            {"UPDATE OR ABORT Application SET AppClassID = ?, LiveLoad = ?, PartitionLoad = ?, SafeLoad = ?",
+             {counterpart, platform::widened(loads->LiveLoad), platform::widened(loads->PartitionLoad),
+              platform::widened(loads->SafeLoad)}});
 }
 
 void addColumnsAndIndexes(Database& file) {

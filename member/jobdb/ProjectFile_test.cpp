@@ -94,16 +94,16 @@ TEST_F(ProjectFile, VersionsAndOtherFilesAreToldApart) {
         ProjectFileState state;
     };
     const Case cases[] = {
-        {"UPDATE SystemVersion SET Version = '7.0.10'", current     },
-        {"UPDATE SystemVersion SET Version = '7.0.3'",  current     }, // nothing was missing
-        {"UPDATE SystemVersion SET Version = '7.1.0'",  newerVersion},
+        {"UPDATE SystemVersion SET Version = '7.0.10'", current},
+        {"UPDATE SystemVersion SET Version = '7.0.3'", current},  // nothing was missing
+        {"UPDATE SystemVersion SET Version = '7.1.0'", newerVersion},
         {"UPDATE SystemVersion SET Version = '10.0.0'", newerVersion},
-        {"UPDATE SystemVersion SET Version = '6.9.9'",  newerVersion},
-        {"UPDATE SystemVersion SET Version = NULL",     newerVersion},
-        {"DELETE FROM SystemVersion",                   newerVersion},
-        {"DROP TABLE SystemVersion",                    needsRepair },
-        {"SELECT 1",                                    current     }, // it has a version now
-        {"DROP TABLE Loads",                            oldFormat   },
+        {"UPDATE SystemVersion SET Version = '6.9.9'", newerVersion},
+        {"UPDATE SystemVersion SET Version = NULL", newerVersion},
+        {"DELETE FROM SystemVersion", newerVersion},
+        {"DROP TABLE SystemVersion", needsRepair},
+        {"SELECT 1", current},  // it has a version now
+        {"DROP TABLE Loads", oldFormat},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.script);

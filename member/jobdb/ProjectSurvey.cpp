@@ -9,10 +9,10 @@ struct Link {
     const char *Table, *Key, *Owner;
 };
 constexpr Link links[] = {
-    {"Types without a folder",  "Spans",    "ProjID", "Project"},
-    {"Products without a type", "Product",  "SpanID", "Spans"  },
-    {"Loads without a type",    "Loads",    "SpanID", "Spans"  },
-    {"Holes without a type",    "HoleInfo", "SpanID", "Spans"  },
+    {"Types without a folder", "Spans", "ProjID", "Project"},
+    {"Products without a type", "Product", "SpanID", "Spans"},
+    {"Loads without a type", "Loads", "SpanID", "Spans"},
+    {"Holes without a type", "HoleInfo", "SpanID", "Spans"},
 };
 
 constexpr const char* rowsByMember[] = {

@@ -22,11 +22,8 @@ struct TableKeys {
     const char* Link;  // holds the member's id, or the one that its row of Spans names
 };
 constexpr TableKeys tables[] = {
-    {"Spans",       "SpanID",    "SpanID"},
-    {"Application", "AppID",     "AppID" },
-    {"Product",     "ProductID", "SpanID"},
-    {"HoleInfo",    "HoleID",    "SpanID"},
-    {"Loads",       "LoadID",    "SpanID"},
+    {"Spans", "SpanID", "SpanID"},    {"Application", "AppID", "AppID"}, {"Product", "ProductID", "SpanID"},
+    {"HoleInfo", "HoleID", "SpanID"}, {"Loads", "LoadID", "SpanID"},
 };
 
 // The letter that marks the loads of one kind; empty for all other rows.
@@ -134,10 +131,10 @@ void clsMember::OpenMember() {
 
 MemberValues clsMember::values() const {
     const std::pair<Rows, std::span<const MemberColumn>> sources[] = {
-        {own(spans),       spansColumns      },
+        {own(spans), spansColumns},
         {own(application), applicationColumns},
-        {own(product),     productColumns    },
-        {records[product], hangerColumns     },
+        {own(product), productColumns},
+        {records[product], hangerColumns},
     };
     MemberValues member;
     for (const auto& [row, columns] : sources)
@@ -252,21 +249,13 @@ void clsMember::addRows(const char* memberUse) {
     if (!db.read({"SELECT 1 FROM Project WHERE ProjID = ?", {projectID}}).any())
         throw Error(platform::errNoCurrentRow,
                     "The project file does not hold the project of the new member.", "clsMember");
-    const ColumnValues use = {
-        {"ProjID", projectID},
-        {"MemUse", memberUse}
-    };
+    const ColumnValues use = {{"ProjID", projectID}, {"MemUse", memberUse}};
     const std::int32_t appID = addRow(db, "Application", use);
     const bool wasDeleted = spanID > 0 && !isStored();
     const ColumnValues links = {
-        {"ProjID", projectID                                    },
-        {"AppID",  appID                                        },
-        {"SpanID", wasDeleted ? Value(spanID) : platform::Null{}}
-    };
+        {"ProjID", projectID}, {"AppID", appID}, {"SpanID", wasDeleted ? Value(spanID) : platform::Null{}}};
     const std::int32_t id = addRow(db, "Spans", links);
-    const ColumnValues link = {
-        {"SpanID", id}
-    };
+    const ColumnValues link = {{"SpanID", id}};
     addRow(db, "Product", link);
     moveTo(id);
 }
@@ -281,17 +270,9 @@ std::int32_t clsMember::AddMark(Text name) {
 }
 
 void clsMember::AddFirstProject() {
-    const ColumnValues geometry = {
-        {"Mark",           "New Type"},
-        {"Span1",          20        },
-        {"UnbracedBottom", -1        }
-    };
+    const ColumnValues geometry = {{"Mark", "New Type"}, {"Span1", 20}, {"UnbracedBottom", -1}};
     const ColumnValues joist = {
-        {"Profile",     "Parallel"},
-        {"SectionType", "Joist"   },
-        {"MemType",     "Joist"   },
-        {"Glued",       true      }
-    };
+        {"Profile", "Parallel"}, {"SectionType", "Joist"}, {"MemType", "Joist"}, {"Glued", true}};
     together([&](clsMember& added) {
         added.projectID = 1;
         added.addRows("Glued Floor Joist");

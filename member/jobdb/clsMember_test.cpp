@@ -120,8 +120,8 @@ TEST_F(Member, IsStoredWithItsLoadsAndHoles) {
               .EndingLL = 60,
               .EndingDL = 5,
               .StartLocation = 1,
-              .EndLocation = 2    },
-    }),
+              .EndLocation = 2},
+         }),
          holesOf({{.Height = 4, .Width = 4, .Location = 3}}));
     EXPECT_EQ(cursor.MarkID(), 2);
     EXPECT_EQ(cursor.LastSpanID(), -3);
@@ -138,9 +138,7 @@ TEST_F(Member, IsStoredWithItsLoadsAndHoles) {
     EXPECT_EQ(cursor.GetRows(pointLoads)[0].size(), 2u);
     EXPECT_TRUE(member(1).GetRows(allLoads).empty());
 
-    member(1).UpdateLoads(loadsOf({
-        {.TypeCode = "U", .StartingLL = 1, .EndingLL = 1}
-    }));
+    member(1).UpdateLoads(loadsOf({{.TypeCode = "U", .StartingLL = 1, .EndingLL = 1}}));
     cursor.UpdateLoads({});
     cursor.UpdateHoles({});
     EXPECT_EQ(rows("SELECT SpanID FROM Loads"), "1 ");
@@ -270,9 +268,9 @@ TEST_F(Member, AppendsLoadsOfTheTypeThatTheirValuesMake) {
         const char* stored;
     };
     const Case cases[] = {
-        {{.StartingLL = 4, .EndingLL = 4},                                     1.15f, "U,115,0 "},
-        {{.StartingLL = 4, .EndingLL = 5, .AddOrReplace = 1},                  115,   "T,115,1 "},
-        {{.TypeCode = "P", .StartingLL = 4, .EndingLL = 5, .AddOrReplace = 1}, 9.5f,  "P,950,0 "},
+        {{.StartingLL = 4, .EndingLL = 4}, 1.15f, "U,115,0 "},
+        {{.StartingLL = 4, .EndingLL = 5, .AddOrReplace = 1}, 115, "T,115,1 "},
+        {{.TypeCode = "P", .StartingLL = 4, .EndingLL = 5, .AddOrReplace = 1}, 9.5f, "P,950,0 "},
     };
     clsMember cursor = member(1);
     for (const Case& c : cases) {

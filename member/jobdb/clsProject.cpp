@@ -158,9 +158,7 @@ std::int32_t clsProject::NewProjectID() {
     together([&](clsProject& added) {
         const bool wasDeleted = projectID > 0 && !isStored();
         const Value id = wasDeleted ? Value(projectID) : platform::Null{};
-        added.database().run({
-            addProject, {id, properties->DesignsMethod()}
-        });
+        added.database().run({addProject, {id, properties->DesignsMethod()}});
         added.moveTo(added.database().lastKey());
     });
     return projectID;
@@ -192,10 +190,9 @@ void clsProject::DeleteMark(std::int32_t project, bool deleteJob) {
 bool clsProject::EditItem() {
     if (lock != 0) return false;
     const clsMember* member = controller ? controller->currentMember() : nullptr;
-    lock = connection().dbLockItem({
-        {projectID,                     "Project|Span"                                      },
-        {member ? member->SpanID() : 0, "UniformLoad|PointLoad|TaperedLoad|HoleInfo|Product"}
-    });
+    lock = connection().dbLockItem(
+        {{projectID, "Project|Span"},
+         {member ? member->SpanID() : 0, "UniformLoad|PointLoad|TaperedLoad|HoleInfo|Product"}});
     return lock != 0;
 }
 

@@ -31,19 +31,9 @@ TEST_F(Project, ListsProjectsWithTheirMembers) {
     db().run({"DELETE FROM Product WHERE SpanID = 3"});
     db().run({"UPDATE Project SET JobNo = 'x' WHERE ProjID = 1"});
     clsProject attic = project(2);
-    EXPECT_EQ(attic.PickList(projectRecord), (Grid{
-                                                 {2,       1           },
-                                                 {"",      "x"         },
-                                                 {"Attic", "New Folder"}
-    }));
+    EXPECT_EQ(attic.PickList(projectRecord), (Grid{{2, 1}, {"", "x"}, {"Attic", "New Folder"}}));
     EXPECT_EQ(attic.PickList(spansRecord),
-              (Grid{
-                  {3,      2     },
-                  {"A2",   "b"   },
-                  {Null{}, Null{}},
-                  {3,      2     },
-                  {Null{}, Null{}}
-    }));
+              (Grid{{3, 2}, {"A2", "b"}, {Null{}, Null{}}, {3, 2}, {Null{}, Null{}}}));
     EXPECT_EQ(attic.PickList(spansRecord, 1)[1], (platform::Values{"New Type"}));
     EXPECT_TRUE(attic.PickList(spansRecord, 3).empty());
     EXPECT_EQ(attic.MarkCount(), 2);

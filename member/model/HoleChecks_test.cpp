@@ -50,6 +50,7 @@ TEST_F(HoleChecks, KeepHolesApart) {
         std::string forSales, forEngineers;
     };
     const Case cases[] = {
+        // clang-format off
         {"close to the end",      {round(4, 0.5f)},               nearEnd("8"), ok          },
         {"far enough",            {round(4, 1)},                  ok,           ok          },
         {"close to a larger one", {round(4, 1), round(2, 1.75f)}, nearHole,     ok          },
@@ -60,6 +61,7 @@ TEST_F(HoleChecks, KeepHolesApart) {
         {"beyond the member",     {round(1, 15)},                 nearEnd("2"), nearEnd("1")},
         {"taller than the web",   {round(9, 6)},                  tooTall,      tooTall     },
         {"without a size",        {round(0, 6)},                  noHeight,     noHeight    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -86,15 +88,15 @@ TEST_F(HoleChecks, JudgeWhatIsTypedIntoACell) {
         const char* refusal;
     };
     const Case cases[] = {
-        {holeHeightColumn,   std::string("8.5"),     ""                                                    },
-        {holeHeightColumn,   std::string("9"),       "33802: Hole height exceeds maximum of  8.875\"."     },
-        {holeHeightColumn,   std::string("x"),       "33802: Zero height not allowed."                     },
-        {holeWidthColumn,    std::string("17.8125"), ""                                                    },
-        {holeWidthColumn,    std::string("18"),      "33802: Hole width exceeds maximum of 17.8125\"."     },
-        {holeWidthColumn,    std::string(""),        "33802: Zero width not allowed."                      },
-        {holeWidthColumn,    -1.0,                   "33872: Location cannot be less than zero."           },
-        {holeLocationColumn, 6.5,                    ""                                                    },
-        {holeLocationColumn, 144.0,                  "33872: Location must be less than the member length."},
+        {holeHeightColumn, std::string("8.5"), ""},
+        {holeHeightColumn, std::string("9"), "33802: Hole height exceeds maximum of  8.875\"."},
+        {holeHeightColumn, std::string("x"), "33802: Zero height not allowed."},
+        {holeWidthColumn, std::string("17.8125"), ""},
+        {holeWidthColumn, std::string("18"), "33802: Hole width exceeds maximum of 17.8125\"."},
+        {holeWidthColumn, std::string(""), "33802: Zero width not allowed."},
+        {holeWidthColumn, -1.0, "33872: Location cannot be less than zero."},
+        {holeLocationColumn, 6.5, ""},
+        {holeLocationColumn, 144.0, "33872: Location must be less than the member length."},
     };
     input.Holes.Append(square(4, 6));
     input.CurrentHoleRow = 1;

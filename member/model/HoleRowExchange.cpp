@@ -56,13 +56,13 @@ platform::Grid clsHoles::GetRows() const {
     std::vector<RowValues> rows;
     for (const HoleRow& hole : table) {
         rows.push_back({
-            {"HoleID",   hole.HoleID                     },
-            {"SpanID",   hole.SpanID                     },
-            {"Shape",    shapeName(hole)                 },
-            {"Height",   platform::widened(hole.Height)  },
-            {"Width",    platform::widened(hole.Width)   },
+            {"HoleID", hole.HoleID},
+            {"SpanID", hole.SpanID},
+            {"Shape", shapeName(hole)},
+            {"Height", platform::widened(hole.Height)},
+            {"Width", platform::widened(hole.Width)},
             {"Location", platform::widened(hole.Location)},
-            {"Desc",     hole.Notes                      },
+            {"Desc", hole.Notes},
         });
     }
     return rowArray(columns, rows);

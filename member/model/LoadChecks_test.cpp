@@ -45,6 +45,7 @@ void check(const EndCase& c, void (clsLoading::*adjust)(float)) {
 
 TEST(MovedEnds, TrimAndShiftLoadsWithTheLeftEnd) {
     const EndCase cases[] = {
+        // clang-format off
         {"the rest of a triangle",         2.5f, "T", {0, 0, 10, 100},        {0, 25, 7.5f, 100}},
         {"a uniform load is cut",          2,    "U", {1, 40, 10, 40},        {0, 40, 8, 40}    },
         {"it shifts",                      2,    "U", {3, 40, 5, 40},         {1, 40, 3, 40}    },
@@ -56,12 +57,14 @@ TEST(MovedEnds, TrimAndShiftLoadsWithTheLeftEnd) {
         {"one at the end stays there",     -2,   "P", {0, 500, 0, 0},         {0, 500, 0, 0}    },
         {"another one shifts",             2,    "P", {6, 500, 0, 0},         {4, 500, 0, 0}    },
         {"lengths add up to a bit more",   2,    "P", {1.999999f, 500, 0, 0}, {0, 500, 0, 0}    },
+        // clang-format on
     };
     for (const EndCase& c : cases) check(c, &clsLoading::AdjustLeftEnd);
 }
 
 TEST(MovedEnds, TrimAndStretchLoadsWithTheRightEnd) {
     const EndCase cases[] = {
+        // clang-format off
         {"the first part of a triangle",    7,  "T", {0, 0, 10, 100},            {0, 0, 7, 70}             },
         {"it is cut off",                   8,  "U", {9, 40, 10, 40},            {}                        },
         {"it stretches to the end",         12, "U", {4, 40, 10, 40},            {4, 40, 12, 40}           },
@@ -74,6 +77,7 @@ TEST(MovedEnds, TrimAndStretchLoadsWithTheRightEnd) {
         {"lengths add up to a bit less",    8,  "P", {8.000001f, 500, 0, 0},     {8.000001f, 500, 0, 0}    },
         {"so no digit changes",             10, "T", {0, 0, 10.000001f, 33.33f}, {0, 0, 10.000001f, 33.33f}},
         {"and a load stretches to the end", 12, "U", {4, 40, 9.999999f, 40},     {4, 40, 12, 40}           },
+        // clang-format on
     };
     for (const EndCase& c : cases) check(c, &clsLoading::AdjustRightEnd);
 }

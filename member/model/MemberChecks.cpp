@@ -25,20 +25,20 @@ void checkAmount(const char* name, float value) {
 void checkAmounts(const MemberValues& member) {
     const auto distance = [](float unbraced) { return unbraced == unbracedAtSupports ? 0 : unbraced; };
     const std::pair<const char*, float> amounts[] = {
-        {"The left overhang",                 member.OHLeft                  },
-        {"The right overhang",                member.OHRight                 },
-        {"The slope",                         std::abs(member.Slope)         },
-        {"The spacing",                       member.Tributary               },
-        {"The lateral support of the top",    distance(member.UnBracedTop)   },
+        {"The left overhang", member.OHLeft},
+        {"The right overhang", member.OHRight},
+        {"The slope", std::abs(member.Slope)},
+        {"The spacing", member.Tributary},
+        {"The lateral support of the top", distance(member.UnBracedTop)},
         {"The lateral support of the bottom", distance(member.UnBracedBottom)},
-        {"The live load",                     member.AppLiveLoad             },
-        {"The dead load",                     member.AppDeadLoad             },
-        {"The partition load",                member.AppPartitionLoad        },
-        {"The concentrated load",             member.AppSafeLoad             },
-        {"The roaming load",                  member.AppRoamingLoad          },
-        {"The depth",                         member.Depth                   },
-        {"The width",                         member.Width                   },
-        {"The number of plies",               member.Multiple                },
+        {"The live load", member.AppLiveLoad},
+        {"The dead load", member.AppDeadLoad},
+        {"The partition load", member.AppPartitionLoad},
+        {"The concentrated load", member.AppSafeLoad},
+        {"The roaming load", member.AppRoamingLoad},
+        {"The depth", member.Depth},
+        {"The width", member.Width},
+        {"The number of plies", member.Multiple},
     };
     for (int span = 1; span <= member.Span.Last; ++span) checkAmount("A span", member.Span[span]);
     for (const auto& [name, value] : amounts) checkAmount(name, value);

@@ -138,10 +138,7 @@ std::string clsGeometry::UnbracedTypeName(float value) const {
 
 platform::Grid clsGeometry::PickList() const {
     constexpr std::int32_t noChoice = 32767;
-    return {
-        {noChoice,      0,             -1           },
-        {std::string(), (*texts)[850], (*texts)[849]}
-    };
+    return {{noChoice, 0, -1}, {std::string(), (*texts)[850], (*texts)[849]}};
 }
 
 // ---- Handing over

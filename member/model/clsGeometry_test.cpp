@@ -39,11 +39,8 @@ TEST_F(Geometry, TurnsClearSpansIntoDesignLengths) {
 
     RecordingAnalysis analysis;
     geometry.LoadObject(analysis);
-    EXPECT_EQ(analysis.members, (Members{
-                                    {25.75f,   leftOverhang},
-                                    {123.5f,   spanMember  },
-                                    {146.625f, spanMember  }
-    }));
+    EXPECT_EQ(analysis.members,
+              (Members{{25.75f, leftOverhang}, {123.5f, spanMember}, {146.625f, spanMember}}));
 
     geometry.IsBeam(false, true);  // beams take 6 in
     EXPECT_EQ(geometry.ClearSpanAdjustment(24), 30);
@@ -73,21 +70,9 @@ TEST_F(Geometry, HandsOverLengthsAsEachReceiverTakesThem) {
     geometry.LoadObject(beam);
     geometry.LoadObject(openWeb);
     geometry.LoadObject(diagram);
-    EXPECT_EQ(beam.members, (Members{
-                                {26,  leftOverhang },
-                                {130, spanMember   },
-                                {39,  rightOverhang}
-    }));
-    EXPECT_EQ(openWeb.members, (Members{
-                                   {24,  leftOverhang },
-                                   {120, spanMember   },
-                                   {36,  rightOverhang}
-    }));
-    EXPECT_EQ(diagram.members, (Members{
-                                   {2,  leftOverhang },
-                                   {10, spanMember   },
-                                   {3,  rightOverhang}
-    }));
+    EXPECT_EQ(beam.members, (Members{{26, leftOverhang}, {130, spanMember}, {39, rightOverhang}}));
+    EXPECT_EQ(openWeb.members, (Members{{24, leftOverhang}, {120, spanMember}, {36, rightOverhang}}));
+    EXPECT_EQ(diagram.members, (Members{{2, leftOverhang}, {10, spanMember}, {3, rightOverhang}}));
 
     geometry.UnbracedLength(topEdge, unbracedAtSupports);
     geometry.UnbracedLength(bottomEdge, 4);

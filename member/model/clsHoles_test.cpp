@@ -27,10 +27,10 @@ TEST(Holes, TakeTheirShapeFromTheirSizes) {
         float width;
     };
     const Case cases[] = {
-        {hole(rectangularHole, 6, 6, 5), squareHole,      6},
-        {hole(squareHole,      6, 8, 5), rectangularHole, 8},
-        {hole(roundHole,       3, 8, 5), roundHole,       3},
-        {hole(roundHole,       0, 0, 5), roundHole,       0}, // its size comes later
+        {hole(rectangularHole, 6, 6, 5), squareHole, 6},
+        {hole(squareHole, 6, 8, 5), rectangularHole, 8},
+        {hole(roundHole, 3, 8, 5), roundHole, 3},
+        {hole(roundHole, 0, 0, 5), roundHole, 0},  // its size comes later
     };
     for (const Case& c : cases) {
         clsHoles holes;
@@ -99,13 +99,8 @@ TEST(Holes, AreFoundAlongTheMember) {
         bool found;
         int side;
     };
-    for (const Case& c : {
-             Case{57,      true,  1},
-             {63.001f, true,  2},
-             {60,      false, 0},
-             {96,      true,  0},
-             {97,      false, 0}
-    }) {
+    for (const Case& c :
+         {Case{57, true, 1}, {63.001f, true, 2}, {60, false, 0}, {96, true, 0}, {97, false, 0}}) {
         SCOPED_TRACE(c.inches);
         EXPECT_EQ(holes.IsHoleLocation(c.inches), c.found);
         EXPECT_EQ(holes.HoleSide(c.inches), c.side);
@@ -125,15 +120,9 @@ TEST(Holes, AreHandedOverWhereTheDesignMeasuresThem) {
     holes.LoadObject(beam, geometry, 0.5);
     holes.LoadObject(openWeb, geometry, 1);
     holes.LoadObject(diagram);
-    EXPECT_EQ(beam.holes, (std::vector<RecordedHole>{
-                              {0, 4, 6, 121.75f, 1},
-                              {2, 2, 2, 193.75f, 2}
-    }));
+    EXPECT_EQ(beam.holes, (std::vector<RecordedHole>{{0, 4, 6, 121.75f, 1}, {2, 2, 2, 193.75f, 2}}));
     EXPECT_TRUE(openWeb.holes.empty());
-    EXPECT_EQ(diagram.holes, (std::vector<RecordedHole>{
-                                 {0, 4, 6, 5, 0},
-                                 {2, 2, 2, 8, 0}
-    }));
+    EXPECT_EQ(diagram.holes, (std::vector<RecordedHole>{{0, 4, 6, 5, 0}, {2, 2, 2, 8, 0}}));
 }
 
 }  // namespace

@@ -175,16 +175,16 @@ TEST(MemberRecord, KnowsWhatAnEditIs) {
         bool changed;
     };
     const Case cases[] = {
-        {"a comment of a load",   [](auto& input) { input.Loading.Notes("7"); },                    true },
-        {"a cleared comment",     clearHoleComment,                                                 true },
-        {"an application load",   [](auto& input) { input.Loading.AppLiveLoad(1, Floor, 12, 40); }, false},
-        {"one load less",         [](auto& input) { input.Loading.Remove(23); },                    true },
-        {"a span by a hair",      [](auto& input) { input.Span[2] += 0.00005f; },                   false},
-        {"a span",                [](auto& input) { input.Span[5] += 0.001f; },                     true },
-        {"an overhang by a hair", [](auto& input) { input.OHLeft += 0.00001f; },                    true },
-        {"the stored duration",   [](auto& input) { input.AppLoadDur = 125; },                      false},
-        {"another hanger",        [](auto& input) { input.HangerName[1] = "None Selected"; },       true },
-        {"the member's id",       [](auto& input) { input.SpanID(18); },                            true },
+        {"a comment of a load", [](auto& input) { input.Loading.Notes("7"); }, true},
+        {"a cleared comment", clearHoleComment, true},
+        {"an application load", [](auto& input) { input.Loading.AppLiveLoad(1, Floor, 12, 40); }, false},
+        {"one load less", [](auto& input) { input.Loading.Remove(23); }, true},
+        {"a span by a hair", [](auto& input) { input.Span[2] += 0.00005f; }, false},
+        {"a span", [](auto& input) { input.Span[5] += 0.001f; }, true},
+        {"an overhang by a hair", [](auto& input) { input.OHLeft += 0.00001f; }, true},
+        {"the stored duration", [](auto& input) { input.AppLoadDur = 125; }, false},
+        {"another hanger", [](auto& input) { input.HangerName[1] = "None Selected"; }, true},
+        {"the member's id", [](auto& input) { input.SpanID(18); }, true},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

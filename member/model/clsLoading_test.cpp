@@ -129,11 +129,8 @@ TEST(LoadDurations, FollowTheApplicationLoad) {
         std::int16_t application, entered, expected;
     };
     const Case cases[] = {
-        {false, Snow,  Roof, Snow},
-        {false, Roof,  Snow, Roof},
-        {false, Floor, Roof, Roof},
-        {false, Snow,  Wind, Wind},
-        {true,  Snow,  Roof, Roof},
+        {false, Snow, Roof, Snow}, {false, Roof, Snow, Roof}, {false, Floor, Roof, Roof},
+        {false, Snow, Wind, Wind}, {true, Snow, Roof, Roof},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(testing::Message() << c.application << " " << c.entered);
@@ -155,12 +152,14 @@ TEST(LoadDurations, OnlyThatOfSnowIsTheUsers) {
         float value, expected;
     };
     const Case cases[] = {
+        // clang-format off
         {Snow, 120,   1.2f },
         {Snow, 1.25f, 1.25f},
         {Snow, 1.3f,  1.15f},
         {Snow, 99,    1.15f},
         {Roof, 1.1f,  1.25f},
         {6,    1.1f,  0    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.value);

@@ -35,20 +35,22 @@ TEST_F(Performance, RatesFloors) {
         double rating;
     };
     const Case cases[] = {
-        {"as it is",                    [](Floor&) {},                                              7.381},
-        {"nailed",                      [](Floor& floor) { floor.input.Joist.GluedFloor = false; }, 5.589},
-        {"lightweight topping",         [](Floor& floor) { floor.input.Topping.Code = 1; },         5.607},
-        {"gypsum ceiling",              [](Floor& floor) { floor.input.Ceiling.Code = 1; },         7.200},
+        {"as it is", [](Floor&) {}, 7.381},
+        {"nailed", [](Floor& floor) { floor.input.Joist.GluedFloor = false; }, 5.589},
+        {"lightweight topping", [](Floor& floor) { floor.input.Topping.Code = 1; }, 5.607},
+        {"gypsum ceiling", [](Floor& floor) { floor.input.Ceiling.Code = 1; }, 7.200},
         {"gypsum ceiling and blocking",
          [](Floor& floor) {
              floor.input.Ceiling.Code = 1;
              floor.input.Bridging = {1, "1 Row Blocking"};
-         },                                                                                         7.792},
-        {"on a beam at one end",        [](Floor& floor) { floor.calculation.BeamSupport = 2; },    7.072},
+         },
+         7.792},
+        {"on a beam at one end", [](Floor& floor) { floor.calculation.BeamSupport = 2; }, 7.072},
         {"two spans",
          [](Floor& floor) {
              floor.input.Spans = {192, 192};
-         },                                                                                         8.709},
+         },
+         8.709},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -80,8 +82,9 @@ TEST_F(Performance, TellsWhatTheRatingRestsOn) {
              floor.input.Ceiling = {1, "Gypsum"};
              floor.input.Bridging = {1, "1 Row Blocking"};
              floor.calculation.BeamSupport = 1;
-         },                                                                                  "24 oc (23/32\", 3/4\") sheathing, nailed only, Concrete topping, 1 Row Blocking, Gypsum ceiling, "
-         "continuous spans, flexible support"                                  },
+         },
+         "24 oc (23/32\", 3/4\") sheathing, nailed only, Concrete topping, 1 Row Blocking, Gypsum ceiling, "
+         "continuous spans, flexible support"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -100,12 +103,12 @@ TEST_F(Performance, RatesNothingThatItCannotCheck) {
         void (*change)(Floor&);
     };
     const Case cases[] = {
-        {"no span",            [](Floor& floor) { floor.input.Spans.clear(); }          },
-        {"no sheathing",       [](Floor& floor) { floor.input.Sheathing.Code = 0; }     },
-        {"an unknown ceiling", [](Floor& floor) { floor.input.Ceiling.Code = 3; }       },
-        {"no shear stiffness", [](Floor& floor) { floor.input.Joist.Ky = 0; }           },
-        {"no spacing",         [](Floor& floor) { floor.calculation.Tributary = 0; }    },
-        {"an open-web truss",  [](Floor& floor) { floor.calculation.Series = "Vek-QW"; }},
+        {"no span", [](Floor& floor) { floor.input.Spans.clear(); }},
+        {"no sheathing", [](Floor& floor) { floor.input.Sheathing.Code = 0; }},
+        {"an unknown ceiling", [](Floor& floor) { floor.input.Ceiling.Code = 3; }},
+        {"no shear stiffness", [](Floor& floor) { floor.input.Joist.Ky = 0; }},
+        {"no spacing", [](Floor& floor) { floor.calculation.Tributary = 0; }},
+        {"an open-web truss", [](Floor& floor) { floor.calculation.Series = "Vek-QW"; }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -91,7 +91,7 @@ FloorResult resultOf(const FloorModel& model, const SpanCheck& span) {
 
 std::string clsVibration::Calc(const FloorCalculation& calculation) {
     result = {};
-    feel = {};
+    performanceResult = {};
     if (input.AppClass != 0) return {};
     if (calculation.WithPerformance) rateBy(clsPerformance(services, input), calculation);
     if (!calculation.NBC || platform::roundEven(input.Joist.EIy) == 0) return {};

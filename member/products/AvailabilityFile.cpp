@@ -16,12 +16,7 @@ struct LineKind {
     bool sizes;
 };
 constexpr LineKind lineKinds[] = {
-    {'S', 0, false},
-    {'P', 1, false},
-    {'G', 2, false},
-    {'W', 3, true },
-    {'D', 4, true }
-};
+    {'S', 0, false}, {'P', 1, false}, {'G', 2, false}, {'W', 3, true}, {'D', 4, true}};
 
 void readLine(platform::FieldReader& file, const LineKind& kind, AvailabilityLists& lists) {
     auto fields = file.fields(kind.keys + 2);

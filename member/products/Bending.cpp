@@ -29,11 +29,8 @@ float sawnLumberSizeFactor(float plyWidth, float depth) {
         float depth, narrow, wide;  // wide from 3.5 in on
     };
     static constexpr Step steps[] = {
-        {3.5f,   1.5f, 1.5f},
-        {5.5f,   1.3f, 1.3f},
-        {7.25f,  1.2f, 1.3f},
-        {9.25f,  1.1f, 1.2f},
-        {11.25f, 1.0f, 1.1f},
+        {3.5f, 1.5f, 1.5f},  {5.5f, 1.3f, 1.3f},   {7.25f, 1.2f, 1.3f},
+        {9.25f, 1.1f, 1.2f}, {11.25f, 1.0f, 1.1f},
     };
     const auto* step = std::ranges::find_if(steps, [&](const Step& s) { return depth <= s.depth; });
     if (step == std::end(steps)) return plyWidth < 3.5f ? 0.9f : 1.0f;

@@ -7,9 +7,7 @@ class Bending : public ProductsTest {
 protected:
     float moment(const PhysicalProductRecord& physical, const char* series, float width, float depth,
                  const BendingCase& bending, int plies = 1) {
-        use({
-            {{series, "", "", "", "", ""}, physical, {{.Width = width, .Depth = depth}}}
-        });
+        use({{{series, "", "", "", "", ""}, physical, {{.Width = width, .Depth = depth}}}});
         return properties.AllowableMoment(1, width, depth, bending, 0, plies);
     }
 };
@@ -34,44 +32,65 @@ TEST_F(Bending, SolidSectionsFollowTheWoodCode) {
         double expected;  // ft-lb
     };
     const Case cases[] = {
-        {"veneer, braced",                 veneer,         "K",   1.75f,  11.875f, {.MemberLength = 144}, 1, 9944                 },
+        {"veneer, braced", veneer, "K", 1.75f, 11.875f, {.MemberLength = 144}, 1, 9944},
         {"veneer, not braced",
-         veneer,                                           "K",
-         1.75f,                                                           11.875f,
+         veneer,
+         "K",
+         1.75f,
+         11.875f,
          {.MemberLength = 144, .UnbracedLength = 144},
-         1,                                                                                                  3676                 },
+         1,
+         3676},
         {"two plies brace each other",
-         veneer,                                           "K",
-         1.75f,                                                           11.875f,
+         veneer,
+         "K",
+         1.75f,
+         11.875f,
          {.MemberLength = 144, .UnbracedLength = 144},
-         2,                                                                                                  9234                 },
+         2,
+         9234},
         {"too slender: 0.5 % is left",
-         veneer,                                           "K",
-         1.75f,                                                           16,
+         veneer,
+         "K",
+         1.75f,
+         16,
          {.MemberLength = 480, .UnbracedLength = 480},
-         1,                                                                                                  90.22                },
+         1,
+         90.22},
         {"bottom edge near supports only",
-         veneer,                                           "K",
-         1.75f,                                                           11.875f,
+         veneer,
+         "K",
+         1.75f,
+         11.875f,
          {.CheckBottom = true, .MemberLength = 144, .UnbracedLength = 144},
-         1,                                                                                                  9082                 },
+         1,
+         9082},
         {"bottom edge with uplift",
-         veneer,                                           "K",
-         1.75f,                                                           11.875f,
+         veneer,
+         "K",
+         1.75f,
+         11.875f,
          {.CheckBottom = true, .MemberLength = 144, .UnbracedLength = 144, .AllowNegLoading = true},
-         1,                                                                                                  3676                 },
+         1,
+         3676},
         {"sawn lumber under snow",
-         sawn,                                             "SS",
-         1.5f,                                                            9.25f,
+         sawn,
+         "SS",
+         1.5f,
+         9.25f,
          {.LoadDuration = 1.15f, .MemberLength = 144},
-         1,                                                                                                  2028                 },
-        {"glued-laminated, by volume",     glulam,         "GLB", 5.125f, 24,      {.MemberLength = 480}, 1, 86081                },
+         1,
+         2028},
+        {"glued-laminated, by volume", glulam, "GLB", 5.125f, 24, {.MemberLength = 480}, 1, 86081},
         {"its bottom edge",
-         glulam,                                           "GLB",
-         5.125f,                                                          24,
+         glulam,
+         "GLB",
+         5.125f,
+         24,
          {.CheckBottom = true, .MemberLength = 480},
-         1,                                                                                                  86081 * 1850 / 2400.0},
-        {"of southern pine",               southernGlulam, "GLB", 5.125f, 24,      {.MemberLength = 480}, 1, 92035                },
+         1,
+         86081 * 1850 / 2400.0},
+        {"of southern pine", southernGlulam, "GLB", 5.125f, 24, {.MemberLength = 480}, 1, 92035},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -98,12 +117,7 @@ TEST_F(Bending, LimitStatesHaveTheirOwnStabilityAndResistanceFactor) {
         float unbraced;
         double expected;
     };
-    for (const Case& c : {
-             Case{0,   14309},
-             {48,  10836},
-             {144, 3741 },
-             {400, 71.44}
-    }) {
+    for (const Case& c : {Case{0, 14309}, {48, 10836}, {144, 3741}, {400, 71.44}}) {
         SCOPED_TRACE(c.unbraced);
         EXPECT_NEAR(moment(canadianVeneer, "K", 1.75f, 11.875f, {.UnbracedLength = c.unbraced}), c.expected,
                     c.expected * 0.001);
@@ -116,17 +130,15 @@ TEST_F(Bending, SawnLumberLosesStrengthWithDepth) {
         float width, depth;
         double factor;
     };
-    for (const Case& c : {
-             Case{1.5f, 3.5f,   1.5},
-             {1.5f, 5.5f,   1.3},
-             {1.5f, 7.25f,  1.2},
-             {3.5f, 7.25f,  1.3},
-             {1.5f, 9.25f,  1.1},
-             {3.5f, 9.25f,  1.2},
-             {3.5f, 11.25f, 1.1},
-             {1.5f, 13.25f, 0.9},
-             {3.5f, 13.25f, 1  }
-    }) {
+    for (const Case& c : {Case{1.5f, 3.5f, 1.5},
+                          {1.5f, 5.5f, 1.3},
+                          {1.5f, 7.25f, 1.2},
+                          {3.5f, 7.25f, 1.3},
+                          {1.5f, 9.25f, 1.1},
+                          {3.5f, 9.25f, 1.2},
+                          {3.5f, 11.25f, 1.1},
+                          {1.5f, 13.25f, 0.9},
+                          {3.5f, 13.25f, 1}}) {
         SCOPED_TRACE(c.depth);
         const double expected = 900 * c.width * c.depth * c.depth / 6 / 12 * c.factor;
         EXPECT_NEAR(moment(sawn, "SS", c.width, c.depth, {}), expected, expected * 0.002);
@@ -134,11 +146,9 @@ TEST_F(Bending, SawnLumberLosesStrengthWithDepth) {
 }
 
 TEST_F(Bending, JoistsAreTabulatedAndTheirFlangesBuckle) {
-    use({
-        {{},
-         {.SectionCode = iSection, .FlangeWidth = 2.5f, .Fc = 1800, .Ft = 1600, .MOE = 1.8f},
-         {{.Depth = 11.875f, .Moment = 3500, .MomentReinforcement = 700}, {.Depth = 14, .Moment = 4200}}}
-    });
+    use({{{},
+          {.SectionCode = iSection, .FlangeWidth = 2.5f, .Fc = 1800, .Ft = 1600, .MOE = 1.8f},
+          {{.Depth = 11.875f, .Moment = 3500, .MomentReinforcement = 700}, {.Depth = 14, .Moment = 4200}}}});
     const auto moment = [&](float depth, const BendingCase& bending, int reinforcement = 0) {
         return properties.AllowableMoment(1 + (depth > 12), 0, depth, bending, reinforcement, 1);
     };

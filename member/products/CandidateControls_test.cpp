@@ -15,10 +15,7 @@ protected:
         candidate.SaveDeflectionControl({.LLDesignValue = 480, .TLDesignValue = 400, .MemberNumber = 1});
     }
     static BearingControlEntry bearing(float plain, float stiffened, std::int16_t support) {
-        return {
-            .Lengths = {plain, stiffened},
-              .SupportNumber = support
-        };
+        return {.Lengths = {plain, stiffened}, .SupportNumber = support};
     }
 
     clsProduct candidate{properties};
@@ -31,10 +28,10 @@ TEST_F(CandidateControls, ACaseFailsFromHalfAPercentAboveItsLimit) {
         bool passes;
     };
     const Case cases[] = {
-        {"just within the tolerance", 1004,  1000, true },
-        {"at the tolerance",          1005,  1000, false},
-        {"nothing is carried",        1,     0,    false},
-        {"negative moment",           -1004, 1000, true },
+        {"just within the tolerance", 1004, 1000, true},
+        {"at the tolerance", 1005, 1000, false},
+        {"nothing is carried", 1, 0, false},
+        {"negative moment", -1004, 1000, true},
         {"negative moment, too much", -1500, 1000, false},
     };
     for (const Case& c : cases) {
@@ -138,11 +135,7 @@ TEST_F(CandidateControls, KeepTheLongestBearings) {
 }
 
 TEST_F(CandidateControls, ReinforcedEndsAddUp) {
-    for (const auto& [end, ends] : {
-             std::pair{1, 1},
-             {2, 3},
-             {0, 0}
-    }) {
+    for (const auto& [end, ends] : {std::pair{1, 1}, {2, 3}, {0, 0}}) {
         candidate.SaveReinforcedControl(end);
         EXPECT_EQ(candidate.ControlReinforcedEnd(), ends);
     }

@@ -99,10 +99,10 @@ std::string clsProduct::OverStressedMsg() const {
         TextNumber name;
         float share;
     } checks[] = {
-        {textShear,          PercentShearControl()    },
-        {textPositiveMoment, PercentMomentControl(1)  },
-        {textNegativeMoment, PercentMomentControl(-1) },
-        {textHoleShear,      PercentHoleShearControl()},
+        {textShear, PercentShearControl()},
+        {textPositiveMoment, PercentMomentControl(1)},
+        {textNegativeMoment, PercentMomentControl(-1)},
+        {textHoleShear, PercentHoleShearControl()},
     };
     for (const auto& [name, share] : checks)
         if (share >= passLimit) message += percentLine(texts[name], share);

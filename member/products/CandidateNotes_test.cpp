@@ -14,10 +14,7 @@ protected:
         }
     }
     clsProduct joist{properties}, beam{properties};
-    const BearingControlEntry failed{
-        .Lengths = {noLengthApplies, noLengthSuffices},
-          .SupportNumber = 1
-    };
+    const BearingControlEntry failed{.Lengths = {noLengthApplies, noLengthSuffices}, .SupportNumber = 1};
 };
 
 TEST_F(CandidateNotes, NameWhatTheSupportsNeed) {

@@ -139,16 +139,14 @@ void clsProduct::AssignProductToHanger(int end) {
         bool (clsProperties::*isMadeOf)(std::int32_t) const;
         std::int32_t code;  // of the hanger maker
     };
-    static constexpr std::array<Material, 6> materials = {
-        {
-         {&clsProperties::IsMaterialLVL, 13},
-         {&clsProperties::IsGluLam, 9},
-         {&clsProperties::IsMaterialSP, 3},
-         {&clsProperties::IsMaterialDF, 1},
-         {&clsProperties::IsMaterialHF, 2},
-         {&clsProperties::IsMaterialSPF, 4},
-         }
-    };
+    static constexpr std::array<Material, 6> materials = {{
+        {&clsProperties::IsMaterialLVL, 13},
+        {&clsProperties::IsGluLam, 9},
+        {&clsProperties::IsMaterialSP, 3},
+        {&clsProperties::IsMaterialDF, 1},
+        {&clsProperties::IsMaterialHF, 2},
+        {&clsProperties::IsMaterialSPF, 4},
+    }};
 
     CHangerVAZ& hanger = *entryOf(hangers, end);
     const std::int32_t joist = index[end - 1];

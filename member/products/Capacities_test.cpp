@@ -8,26 +8,22 @@ using platform::errorOf;
 
 const PhysicalProductRecord joist{
     .SectionCode = iSection, .FlangeThickness = 1.5f, .LongHoleMaxLength = 18, .LongHoleShear = 500};
-constexpr ProductRecord elevenInches{
-    .Depth = 11.875f,
-    .ExtReaction = {1000,  1400,  1200,  1700 },
-    .IntReaction = {1900,  2500,  2300,  3000 },
-    .ExtBearing = {1.75f, 4,     1.75f, 4    },
-    .IntBearing = {3.5f,  5.25f, 3.5f,  5.25f},
-    .Shear = 1420,
-    .MomentReinforcement = 700,
-    .ShearReinforcement = 450,
-    .ReactionReinforcement = 700
-};
+constexpr ProductRecord elevenInches{.Depth = 11.875f,
+                                     .ExtReaction = {1000, 1400, 1200, 1700},
+                                     .IntReaction = {1900, 2500, 2300, 3000},
+                                     .ExtBearing = {1.75f, 4, 1.75f, 4},
+                                     .IntBearing = {3.5f, 5.25f, 3.5f, 5.25f},
+                                     .Shear = 1420,
+                                     .MomentReinforcement = 700,
+                                     .ShearReinforcement = 450,
+                                     .ReactionReinforcement = 700};
 const PhysicalProductRecord beam{.SectionCode = solidSection, .Fcp = 750, .Fv = 265};
 
 class Capacities : public ProductsTest {
 protected:
     Capacities() {
-        use({
-            {{},      joist, {elevenInches, {.Depth = 14, .Shear = 1710}}                             },
-            {{"GLB"}, beam,  {{.Width = 5.125f, .Depth = 24, .ExtBearing = {1.5f}, .IntBearing = {3}}}}
-        });
+        use({{{}, joist, {elevenInches, {.Depth = 14, .Shear = 1710}}},
+             {{"GLB"}, beam, {{.Width = 5.125f, .Depth = 24, .ExtBearing = {1.5f}, .IntBearing = {3}}}}});
     }
     const std::int32_t beamIndex = 3;
 };
@@ -41,10 +37,8 @@ TEST_F(Capacities, ShearOfJoistsAndBeams) {
 
 TEST_F(Capacities, LimitStatesReduceSolidSectionsOnly) {
     properties.DesignsMethod(NBC2015);
-    use({
-        {{},      joist, {elevenInches}                                        },
-        {{"GLB"}, beam,  {{.Width = 5.125f, .Depth = 24, .ExtBearing = {1.5f}}}}
-    });
+    use({{{}, joist, {elevenInches}},
+         {{"GLB"}, beam, {{.Width = 5.125f, .Depth = 24, .ExtBearing = {1.5f}}}}});
     // The answers of a joist don't depend on what was asked before it, nor the other way round.
     for (int i = 0; i < 2; ++i) {
         EXPECT_FLOAT_EQ(properties.AllowableShear(1, 0, 11.875f, 1, 0, 0), 1420);
@@ -69,15 +63,15 @@ TEST_F(Capacities, ShearBesideHoles) {
         double expected;
     };
     const Case cases[] = {
-        {"round",                       {0, 4, 0},     1,    941.7},
-        {"square",                      {1, 4, 4},     1,    706.1},
-        {"higher than long",            {2, 7, 5},     1,    341.3},
-        {"higher than the web",         {0, 9, 0},     1,    1    },
- // The hole leaves as much as one of 8.875 in: 1420 x (11.875 - 9.265) / 11.875.
-        {"longer than the web is deep", {2, 3, 10},    1,    312.1},
-        {"the same under snow",         {2, 3, 10},    1.15, 358.9},
-        {"long",                        {2, 3, 17},    1,    302.8},
-        {"longer than 1.5 depths",      {2, 3, 17.9f}, 1,    1    },
+        {"round", {0, 4, 0}, 1, 941.7},
+        {"square", {1, 4, 4}, 1, 706.1},
+        {"higher than long", {2, 7, 5}, 1, 341.3},
+        {"higher than the web", {0, 9, 0}, 1, 1},
+        // The hole leaves as much as one of 8.875 in: 1420 x (11.875 - 9.265) / 11.875.
+        {"longer than the web is deep", {2, 3, 10}, 1, 312.1},
+        {"the same under snow", {2, 3, 10}, 1.15, 358.9},
+        {"long", {2, 3, 17}, 1, 302.8},
+        {"longer than 1.5 depths", {2, 3, 17.9f}, 1, 1},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -87,9 +81,7 @@ TEST_F(Capacities, ShearBesideHoles) {
 }
 
 TEST_F(Capacities, TooLittleShearBesideAHoleCountsAsNone) {
-    use({
-        {{}, joist, {{.Depth = 11.875f, .Shear = 600}}}
-    });
+    use({{{}, joist, {{.Depth = 11.875f, .Shear = 600}}}});
     EXPECT_NEAR(properties.AllowableHoleShear(1, 11.875f, 1, {0, 7.8f, 0}), 205.9, 0.1);
     EXPECT_EQ(properties.AllowableHoleShear(1, 11.875f, 1, {0, 8, 0}), 1);                   // 195.8
     EXPECT_NEAR(properties.AllowableHoleShear(1, 11.875f, 0.9f, {0, 7.8f, 0}), 185.3, 0.1);  // dead load: 180
@@ -107,6 +99,7 @@ TEST_F(Capacities, BearingLengthsOfJoists) {
     };
     constexpr float none = noLengthApplies, endless = noLengthSuffices;
     const Case cases[] = {
+        // clang-format off
         {"short bearing",               900,  {},                         0, {},        1000,    {1.75f, 0}     },
         {"longer bearing",              1200, {},                         0, {},        1200.01, {2.87f, 1.75f} },
         {"web stiffeners",              1475, {},                         0, {},        1475.01, {none, 2.98f}  },
@@ -118,6 +111,7 @@ TEST_F(Capacities, BearingLengthsOfJoists) {
         {"reinforced",                  1720, {},                         1, {},        1720.01, {1.86f, 1.75f} },
         {"lengths never fall",          900,  {},                         0, {3, 2},    1000,    {3, 2}         },
         {"no length applies, for good", 900,  {},                         0, {none, 2}, 1000,    {none, 2}      },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

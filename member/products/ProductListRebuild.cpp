@@ -22,6 +22,7 @@ struct PickOrder {
     std::int32_t order;
 };
 constexpr PickOrder pickOrders[] = {
+    // clang-format off
     {"VEK-I",   1  },
     {"VEK-QW",  100},
     {"ZQ..",    130},
@@ -33,6 +34,7 @@ constexpr PickOrder pickOrders[] = {
     {"240",     224},
     {"300",     230},
     {"VEK-IR",  250},
+    // clang-format on
 };
 
 std::int32_t pickOrder(Text name, std::int32_t ofOthers) {
@@ -85,34 +87,34 @@ void addRow(platform::Rows& list, const ListedSize& size, float baseUnit) {
     const std::int32_t productOrder = pickOrder(names[nameItem], 0);
     const double weight = woodDensity * area / (baseUnit * baseUnit);
     const std::pair<Text, Value> values[] = {
-        {"BuildingCode", physical.CodeFamily                           },
-        {"Series",       names[nameCategory]                           },
-        {"Product",      names[nameItem]                               },
-        {"Profile",      physical.Tapered != 0 ? "Tapered" : "Parallel"},
-        {"Width",        widened(width)                                },
-        {"FW",           widened(width)                                },
-        {"Depth",        widened(depth)                                },
-        {"Grade",        names[nameGrade]                              },
-        {"NetArea",      widened(area)                                 },
-        {"MOE",          widened(physical.MOE)                         },
-        {"EI",           widened(product.EI[0])                        },
-        {"EIg",          widened(product.EI[4])                        },
-        {"K",            widened(product.K)                            },
-        {"VR",           product.Shear                                 },
-        {"Fb",           widened(physical.Fb)                          },
-        {"Fc",           widened(physical.Fc)                          },
-        {"Ft",           widened(physical.Ft)                          },
-        {"Fcp",          widened(physical.Fcp)                         },
-        {"Fv",           widened(physical.Fv)                          },
-        {"Rext",         product.ExtReaction[3]                        },
-        {"Rint",         product.IntReaction[3]                        },
-        {"Shear",        product.Shear                                 },
-        {"Moment",       product.Moment                                },
-        {"MemType",      isBeam ? "Beam" : "Joist"                     },
-        {"PickOrderA",   seriesOrder                                   },
-        {"PickOrderB",   productOrder                                  },
-        {"Weight",       weight                                        },
-        {"WtFactor",     widened(cost)                                 },
+        {"BuildingCode", physical.CodeFamily},
+        {"Series", names[nameCategory]},
+        {"Product", names[nameItem]},
+        {"Profile", physical.Tapered != 0 ? "Tapered" : "Parallel"},
+        {"Width", widened(width)},
+        {"FW", widened(width)},
+        {"Depth", widened(depth)},
+        {"Grade", names[nameGrade]},
+        {"NetArea", widened(area)},
+        {"MOE", widened(physical.MOE)},
+        {"EI", widened(product.EI[0])},
+        {"EIg", widened(product.EI[4])},
+        {"K", widened(product.K)},
+        {"VR", product.Shear},
+        {"Fb", widened(physical.Fb)},
+        {"Fc", widened(physical.Fc)},
+        {"Ft", widened(physical.Ft)},
+        {"Fcp", widened(physical.Fcp)},
+        {"Fv", widened(physical.Fv)},
+        {"Rext", product.ExtReaction[3]},
+        {"Rint", product.IntReaction[3]},
+        {"Shear", product.Shear},
+        {"Moment", product.Moment},
+        {"MemType", isBeam ? "Beam" : "Joist"},
+        {"PickOrderA", seriesOrder},
+        {"PickOrderB", productOrder},
+        {"Weight", weight},
+        {"WtFactor", widened(cost)},
     };
     list.add();
     for (const auto& [column, value] : values) list.set(column, value);

@@ -25,11 +25,11 @@ protected:
                    .WidthStep = 1.75f,
                    .MaxDepth = 11.25f,
                    .DepthStep = 1,
-                   .CostValue = 7}}                                                                 },
+                   .CostValue = 7}}},
                 {{"", "", "", "SS", "No.2", ""},
                  {.CodeFamily = "ICBO"},
-                 {{.Width = 1.5f}}                                                                  }, // without a depth
-        },
+                 {{.Width = 1.5f}}},  // without a depth
+            },
             lists);
     }
 

@@ -26,6 +26,7 @@ TEST_F(ProductSearch, GoesOnByDepthThenWidthThenItem) {
         const char* found;
     };
     const Case cases[] = {
+        // clang-format off
         {"Vek-I", "210",     0,    0,     "210 9.5; 210 11.875; 210 14; 210 16; "                                       },
         {"Vek-I", "",        0,    14,    "210 14; 240 14; "                                                            },
         {"Vek-I", "210",     0,    14,    "210 14; "                                                                    }, // never another item than the chosen one
@@ -34,6 +35,7 @@ TEST_F(ProductSearch, GoesOnByDepthThenWidthThenItem) {
         {"ZQ..",  "Kestrum", 0,    9.25f, "Kestrum 1.75x9.25; Kestrum 3.5x9.25; "                                       },
         {"ZQ..",  "",        3.5f, 0,     "Kestrum 3.5x9.25; Kestrum 3.5x11.25; "                                       },
         {"ZQ..",  "Kestrum", 3.5f, 0,     "Kestrum 3.5x9.25; Kestrum 3.5x11.25; "                                       },
+        // clang-format on
     };
     for (const Case& c : cases) EXPECT_EQ(walk(c.category, c.item, c.width, c.depth), c.found);
 }
@@ -73,12 +75,14 @@ TEST_F(ProductSearch, BySeriesNarrowsDownToProductAndGrade) {
         ProductPlace found;
     };
     const Case cases[] = {
+        // clang-format off
         {"",        "",        "",     0,    0,  {1, 0, 0}        },
         {"Vek-I",   "",        "",     0,    0,  {1, 0, 0}        }, // the product is still to be chosen
         {"Vek-I",   "240",     "",     0,    0,  {5, 0, 9.5f}     },
         {"Vek-I",   "240",     "",     0,    14, {7, 0, 14}       },
         {"Kestrum", "Kestrum", "2.0E", 3.5f, 0,  {11, 3.5f, 9.25f}},
         {"unknown", "",        "",     0,    0,  {9, 0, 0}        }, // the last series
+        // clang-format on
     };
     for (const Case& c : cases)
         EXPECT_EQ(properties.FindFirstSeries(c.series, c.product, c.grade, c.width, c.depth), c.found)
@@ -89,26 +93,17 @@ TEST_F(ProductSearch, BySeriesNarrowsDownToProductAndGrade) {
 
 TEST_F(ProductSearch, StepsWithinRanges) {
     TranslationTables lists = properties.translations();
-    lists.WidthCodeTable = {
-        {"W0", "1.75|3.5|5.25|7"}
-    };
-    lists.DepthCodeTable = {
-        {"D0", "9.25|10.25|11.25"}
-    };
-    lists.WidthTable = {
-        {"ZQ..", "Kestrum", "W0", "D0", "", ""}
-    };
-    use(
-        {
-            {{"Kestrum", "Kestrum", "", "ZQ..", "Kestrum", ""},
-             {.CodeFamily = "ICBO", .SectionCode = solidLVL},
-             {{.Width = 1.75f,
-               .Depth = 9.25f,
-               .MaxWidth = 7,
-               .WidthStep = 1.75f,
-               .MaxDepth = 11.25f,
-               .DepthStep = 1}}}
-    },
+    lists.WidthCodeTable = {{"W0", "1.75|3.5|5.25|7"}};
+    lists.DepthCodeTable = {{"D0", "9.25|10.25|11.25"}};
+    lists.WidthTable = {{"ZQ..", "Kestrum", "W0", "D0", "", ""}};
+    use({{{"Kestrum", "Kestrum", "", "ZQ..", "Kestrum", ""},
+          {.CodeFamily = "ICBO", .SectionCode = solidLVL},
+          {{.Width = 1.75f,
+            .Depth = 9.25f,
+            .MaxWidth = 7,
+            .WidthStep = 1.75f,
+            .MaxDepth = 11.25f,
+            .DepthStep = 1}}}},
         lists);
     ASSERT_TRUE(properties.UpdateProductTable());
     EXPECT_EQ(walk("ZQ..", "Kestrum", 0, 10.25f),

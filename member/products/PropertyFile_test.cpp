@@ -13,20 +13,15 @@ namespace {
 PropertyTables fiveProducts() {
     PropertyTables tables;
     tables.Version = "7.1";
-    tables.Codes.insert(tables.Codes.end(), {
-                                                {"ICBO", "IBC"},
-                                                {"NBC",  "NBC"}
-    });
+    tables.Codes.insert(tables.Codes.end(), {{"ICBO", "IBC"}, {"NBC", "NBC"}});
     struct Row {
         const char *family, *series, *product, *grade, *material;
         std::vector<float> depths;
     };
     const Row rows[] = {
-        {"ICBO", "Vek-I", "210",     "",     "OSB", {9.5f, 11.875f}},
-        {"ICBO", "Vek-I", "240",     "",     "OSB", {9.5f}         },
-        {"ICBO", "ZQ",    "Kestrum", "2.0E", "LVL", {14}           },
-        {"NBC",  "Vek-I", "210",     "",     "OSB", {9.5f}         },
-        {"NBC",  "ZQ",    "Kestrum", "2.0E", "LVL", {16}           },
+        {"ICBO", "Vek-I", "210", "", "OSB", {9.5f, 11.875f}}, {"ICBO", "Vek-I", "240", "", "OSB", {9.5f}},
+        {"ICBO", "ZQ", "Kestrum", "2.0E", "LVL", {14}},       {"NBC", "Vek-I", "210", "", "OSB", {9.5f}},
+        {"NBC", "ZQ", "Kestrum", "2.0E", "LVL", {16}},
     };
     for (const Row& row : rows) {
         PhysicalProductRecord physical;
@@ -115,15 +110,15 @@ TEST(PropertyFile, RefusesDamagedFiles) {
         std::string content;
     };
     const Case cases[] = {
-        {"shorter than its header",           std::string(63,     '\0')           },
-        {"ends before the last product does", file.substr(0,      names - 1)      },
-        {"ends within the names",             file.substr(0,      file.size() - 1)},
-        {"counts more products than fit",     with(28,            2'000'000'000)  },
-        {"counts less than nothing",          with(24,            -1)             },
-        {"a product of no physical product",  with(products,      6)              },
-        {"a link to nowhere",                 with(physical + 88, 77)             },
-        {"a link to itself",                  with(physical + 88, 1)              },
-        {"a name without a length",           with(names,         0)              },
+        {"shorter than its header", std::string(63, '\0')},
+        {"ends before the last product does", file.substr(0, names - 1)},
+        {"ends within the names", file.substr(0, file.size() - 1)},
+        {"counts more products than fit", with(28, 2'000'000'000)},
+        {"counts less than nothing", with(24, -1)},
+        {"a product of no physical product", with(products, 6)},
+        {"a link to nowhere", with(physical + 88, 77)},
+        {"a link to itself", with(physical + 88, 1)},
+        {"a name without a length", with(names, 0)},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -10,33 +10,15 @@ class PropertyLists : public ProductsTest {
 protected:
     PropertyLists() {
         lists.SeriesLine = "S1";
-        lists.SeriesCodeTable = {
-            {"S0", "ZQ.."               },
-            {"S1", "Vek-I|Vek-IR|O'Neil"}
-        };
-        lists.ProductCodeTable = {
-            {"P0", "165|210"},
-            {"P1", "Kestrum"}
-        };
+        lists.SeriesCodeTable = {{"S0", "ZQ.."}, {"S1", "Vek-I|Vek-IR|O'Neil"}};
+        lists.ProductCodeTable = {{"P0", "165|210"}, {"P1", "Kestrum"}};
         lists.ProductTable = {
-            {"Vek-I", "P0", "2"},
-            {"ZQ..",  "P1", "4"},
-            {"SS..",  "",   "" },
-            {"GLB..", "P7", "3"}
-        };
-        lists.WidthCodeTable = {
-            {"W0", "1.75|3.5"},
-            {"W1", "|5.25|7" }
-        };
-        lists.DepthCodeTable = {
-            {"D0", "9.5|11.875"},
-            {"D1", "14"        }
-        };
-        lists.WidthTable = {
-            {"Vek-I", "165",     "",           "D0",    "", ""},
-            {"Vek-I", "210",     "",           "D0+D1", "", ""},
-            {"ZQ..",  "Kestrum", "+W0++W9+W1", "D1",    "", ""}
-        };
+            {"Vek-I", "P0", "2"}, {"ZQ..", "P1", "4"}, {"SS..", "", ""}, {"GLB..", "P7", "3"}};
+        lists.WidthCodeTable = {{"W0", "1.75|3.5"}, {"W1", "|5.25|7"}};
+        lists.DepthCodeTable = {{"D0", "9.5|11.875"}, {"D1", "14"}};
+        lists.WidthTable = {{"Vek-I", "165", "", "D0", "", ""},
+                            {"Vek-I", "210", "", "D0+D1", "", ""},
+                            {"ZQ..", "Kestrum", "+W0++W9+W1", "D1", "", ""}};
         lists.MaxListDepth = 14;
         lists.MaxListWidth = 5.25f;
         lists.DeflectionList = "180|240";
@@ -54,6 +36,7 @@ TEST_F(PropertyLists, StandReadyInAQuery) {
         const char *category, *item, *expected;
     };
     const Case cases[] = {
+        // clang-format off
         {userSeries,       "",        "",        "'Vek-I','Vek-IR','O''Neil'"},
         {categoryProducts, "Vek-I",   "",        "'165','210'"               },
         {categoryProducts, "unknown", "",        "'165','210'"               }, // as the first one
@@ -67,6 +50,7 @@ TEST_F(PropertyLists, StandReadyInAQuery) {
         {largestDepth,     "",        "",        "14"                        },
         {largestWidth,     "",        "",        "5.25"                      },
         {13,               "",        "",        ""                          },
+        // clang-format on
     };
     for (const Case& c : cases)
         EXPECT_EQ(properties.QueryList(c.option, c.category, c.item), c.expected) << c.option << c.category;
@@ -77,12 +61,7 @@ TEST_F(PropertyLists, StandReadyInAQuery) {
 }
 
 TEST_F(PropertyLists, MostPliesOfACategory) {
-    const std::pair<const char*, int> cases[] = {
-        {"ZQ..",    4},
-        {"Vek-IR",  2},
-        {"SS..",    1},
-        {"unknown", 4}
-    };
+    const std::pair<const char*, int> cases[] = {{"ZQ..", 4}, {"Vek-IR", 2}, {"SS..", 1}, {"unknown", 4}};
     for (const auto& [category, plies] : cases)
         EXPECT_EQ(properties.MaximumMultiple(category), plies) << category;
 }

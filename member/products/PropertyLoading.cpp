@@ -36,10 +36,7 @@ void addHoleFactors(PropertyTables& products, platform::Rows chart) {
         const std::string name =
             platform::replaceAll(products.Names[product.PhysicalIndex][nameProduct], "Vek-", "");
         const double depth = platform::widened(product.Depth);
-        if (chart.find({
-                {"Product", name },
-                {"Depth",   depth}
-        }))
+        if (chart.find({{"Product", name}, {"Depth", depth}}))
             std::ranges::transform(columns, products.HoleFactors[i].begin(),
                                    [&](const char* column) { return platform::as<double>(chart[column]); });
     }

@@ -129,14 +129,14 @@ TEST_F(PropertyLoading, StartsWithTheChosenDesignMethod) {
         std::int32_t method;
     };
     const Case cases[] = {
-        {"",                                  IBC2009},
-        {"Allowable Stress Design",           IBC2021},
-        {"Allowable Stress Design 2012",      IBC2012},
-        {"Allowable Stress Design 2024",      IBC2024},
+        {"", IBC2009},
+        {"Allowable Stress Design", IBC2021},
+        {"Allowable Stress Design 2012", IBC2012},
+        {"Allowable Stress Design 2024", IBC2024},
         {"Canadian Limit States Design 2015", NBC2015},
-        {"Canadian Limit States Design",      NBC2010},
-        {"Canadian Allowable Stress Design",  NBC2010},
-        {"2018",                              NBC2010},
+        {"Canadian Limit States Design", NBC2010},
+        {"Canadian Allowable Stress Design", NBC2010},
+        {"2018", NBC2010},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.setting);
@@ -155,10 +155,10 @@ TEST_F(PropertyLoading, AnswersAKnownBuildingCode) {
     };
     const Case cases[] = {
         {NBCAllowableStress, NBCAllowableStress},
-        {NBC2015,            NBC2015           },
-        {IBC2024,            IBC2024           },
-        {0x10080,            IBC2009           },
-        {0x20001,            IBC2009           },
+        {NBC2015, NBC2015},
+        {IBC2024, IBC2024},
+        {0x10080, IBC2009},
+        {0x20001, IBC2009},
     };
     for (const Case& c : cases) {
         clsProperties properties(services, system);

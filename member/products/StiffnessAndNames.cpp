@@ -20,30 +20,26 @@ struct Deck {
 };
 
 // The decks are numbered by the code of their material.
-constexpr std::array<Deck, 8> unitedStatesDecks = {
-    {
-     {0, 0, 0},
-     {0, 0, 0},
-     {0, 0, 0},
-     {4.5f / 12, 0.0405f / 12, 0.594f},
-     {4.5f / 12, 0.0805f / 12, 0.719f},
-     {0, 0, 0},
-     {5.85f / 12, 0.235f / 12, 0.875f},
-     {7.3f / 12, 0.495f / 12, 1.125f},
-     }
-};
-constexpr std::array<Deck, 8> canadianDecks = {
-    {
-     {0, 0, 0},
-     {0, 0, 0},
-     {0, 0, 0},
-     {2.12f / 12, 0.0382f / 12, 0.591f},
-     {2.54f / 12, 0.0765f / 12, 0.709f},
-     {0, 0, 0},
-     {3.01f / 12, 0.223f / 12, 0.866f},
-     {3.49f / 12, 0.467f / 12, 1.122f},
-     }
-};
+constexpr std::array<Deck, 8> unitedStatesDecks = {{
+    {0, 0, 0},
+    {0, 0, 0},
+    {0, 0, 0},
+    {4.5f / 12, 0.0405f / 12, 0.594f},
+    {4.5f / 12, 0.0805f / 12, 0.719f},
+    {0, 0, 0},
+    {5.85f / 12, 0.235f / 12, 0.875f},
+    {7.3f / 12, 0.495f / 12, 1.125f},
+}};
+constexpr std::array<Deck, 8> canadianDecks = {{
+    {0, 0, 0},
+    {0, 0, 0},
+    {0, 0, 0},
+    {2.12f / 12, 0.0382f / 12, 0.591f},
+    {2.54f / 12, 0.0765f / 12, 0.709f},
+    {0, 0, 0},
+    {3.01f / 12, 0.223f / 12, 0.866f},
+    {3.49f / 12, 0.467f / 12, 1.122f},
+}};
 constexpr float widestDeck = 24;  // inches that act together with one joist
 
 // Puts a value in the place of the first such token.

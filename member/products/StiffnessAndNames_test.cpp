@@ -11,13 +11,14 @@ protected:
             .SectionCode = iSection, .FlangeWidth = 2.5f, .FlangeThickness = 1.5f, .MOE = 1.8f};
         use({
             {{"", "", "", "", "", "%d Vek-I 210"},
-             joist,                               {{.Depth = 9.5f, .K = 1000}, {.Depth = 11.875f, .K = 2000, .EI = {250}, .CostValue = 3}}},
+             joist,
+             {{.Depth = 9.5f, .K = 1000}, {.Depth = 11.875f, .K = 2000, .EI = {250}, .CostValue = 3}}},
             {{"", "", "2.0E", "", "", "%W x %d Kestrum %g"},
              {.SectionCode = solidLVL, .MOE = 2},
-             {{.Width = 1.75f, .Depth = 14, .K = 20.4f}}                                                                                  },
+             {{.Width = 1.75f, .Depth = 14, .K = 20.4f}}},
             {{"", "", "", "", "", "%nw by %nd"},
              {.SectionCode = openWebSection},
-             {{.Width = 1.75f, .Depth = 12}}                                                                                              },
+             {{.Width = 1.75f, .Depth = 12}}},
         });
     }
 };
@@ -32,11 +33,11 @@ TEST_F(StiffnessAndNames, AFloorDeckStiffensJoists) {
         double expected;  // millions
     };
     const Case cases[] = {
-        {"glued",                    1, 1.3333f, true,  4, 329.77},
-        {"nailed",                   1, 1.3333f, false, 4, 294.32},
-        {"no more than 24 in acts",  1, 3,       true,  4, 356.11},
-        {"no deck",                  2, 0,       true,  4, 500   },
-        {"deck of unknown material", 1, 1.3333f, true,  5, 250   },
+        {"glued", 1, 1.3333f, true, 4, 329.77},
+        {"nailed", 1, 1.3333f, false, 4, 294.32},
+        {"no more than 24 in acts", 1, 3, true, 4, 356.11},
+        {"no deck", 2, 0, true, 4, 500},
+        {"deck of unknown material", 1, 1.3333f, true, 5, 250},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

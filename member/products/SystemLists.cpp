@@ -53,6 +53,7 @@ Sql filled(std::string text, const std::vector<Values>& parameters) {
 
 Grid buildingCodes() {
     constexpr std::pair<std::int32_t, const char*> codes[] = {
+        // clang-format off
         {IBC2024, "2024 IBC ASD (US)"    },
         {IBC2021, "2021 IBC ASD (US)"    },
         {IBC2018, "2018 IBC ASD (US)"    },
@@ -61,6 +62,7 @@ Grid buildingCodes() {
         {IBC2009, "2009 IBC ASD (US)"    },
         {NBC2015, "2015 NBC LSD (Canada)"},
         {NBC2010, "2010 NBC LSD (Canada)"},
+        // clang-format on
     };
     Grid grid(2);
     for (const auto& [code, name] : codes) {

@@ -30,27 +30,23 @@ void clsSystem::DataSource(platform::Database source) {
     classes.clear();
     for (Rows row = database.read({"SELECT * FROM AppClasslist WHERE NOT Inactive ORDER BY rowid"});
          row.any(); row.next())
-        classes.push_back({
-            .ID = as<std::int32_t>(row["AppClassID"]),
-            .Counterpart = as<std::int32_t>(row["AltClassID"]),
-            .Description = textOf(row["Description"]),
-            .BuildingCode = textOf(row["BuildingCode"]),
-            .Loads = {.LiveLoad = as<float>(row["LiveLoad"]),
-                      .PartitionLoad = as<float>(row["PartitionLoad"]),
-                      .SafeLoad = as<float>(row["SafeLoad"]),
-                      .LoadDuration = as<float>(row["LoadDuration"]),
-                      .LoadDurationIndex = as<std::int16_t>(row["LoadDurationIndex"]),
-                      .Residential = as<int>(row["UseType"]) == 1}
-        });
+        classes.push_back({.ID = as<std::int32_t>(row["AppClassID"]),
+                           .Counterpart = as<std::int32_t>(row["AltClassID"]),
+                           .Description = textOf(row["Description"]),
+                           .BuildingCode = textOf(row["BuildingCode"]),
+                           .Loads = {.LiveLoad = as<float>(row["LiveLoad"]),
+                                     .PartitionLoad = as<float>(row["PartitionLoad"]),
+                                     .SafeLoad = as<float>(row["SafeLoad"]),
+                                     .LoadDuration = as<float>(row["LoadDuration"]),
+                                     .LoadDurationIndex = as<std::int16_t>(row["LoadDurationIndex"]),
+                                     .Residential = as<int>(row["UseType"]) == 1}});
     headers.clear();
     for (Rows row = database.read({"SELECT * FROM HeaderSizes"}); row.any(); row.next())
-        headers.push_back({
-            .ID = as<std::int32_t>(row["HeaderSizeID"]),
-            .Size = {.Description = textOf(row["HeaderSizeDesc"]),
-                     .Width = as<float>(row["Width"]),
-                     .Height = as<float>(row["Height"]),
-                     .Plies = as<std::int16_t>(row["Plies"])}
-        });
+        headers.push_back({.ID = as<std::int32_t>(row["HeaderSizeID"]),
+                           .Size = {.Description = textOf(row["HeaderSizeDesc"]),
+                                    .Width = as<float>(row["Width"]),
+                                    .Height = as<float>(row["Height"]),
+                                    .Plies = as<std::int16_t>(row["Plies"])}});
 }
 
 Rows clsSystem::HoleChart() const {

@@ -134,10 +134,7 @@ TEST_F(Candidate, PliesCarryTogether) {
 TEST_F(Candidate, RepetitiveMembersHelpEachOtherUpTo24InchesApart) {
     candidate.Repetitive(true);
     choose("Vek-I", "210");
-    for (const auto& [spacing, factor] : {
-             std::pair{2.0f, 1.04},
-             {2.5f, 1.0 }
-    }) {
+    for (const auto& [spacing, factor] : {std::pair{2.0f, 1.04}, {2.5f, 1.0}}) {
         candidate.Tributary(spacing);
         EXPECT_NEAR(candidate.AllowableMoment({}), 2850 * factor, 1);
     }
@@ -155,10 +152,7 @@ TEST_F(Candidate, TellsItsHangersWhatTheyHold) {
         double width;
     };
     const auto request = std::make_shared<CHangerVAZ>();
-    for (const Case& c : {
-             Case{"Vek-I", "240",     1, 39, 2.5 },
-             {"ZQ..",  "Kestrum", 3, 13, 1.75}
-    }) {
+    for (const Case& c : {Case{"Vek-I", "240", 1, 39, 2.5}, {"ZQ..", "Kestrum", 3, 13, 1.75}}) {
         candidate.Multiple(c.plies);
         choose(c.category, c.item);
         candidate.Hanger(1, request);
@@ -169,11 +163,9 @@ TEST_F(Candidate, TellsItsHangersWhatTheyHold) {
     EXPECT_EQ(candidate.Hanger(1), request);
     EXPECT_EQ(platform::errorOf([&] { candidate.Hanger(3); }), platform::errIndex);
 
-    use({
-        {{"SS", "No.2", "", "SS..", "No.2", "Oak"},
-         {.CodeFamily = "ICBO", .WebMaterial = "OAK"},
-         {{.Depth = 8}}}
-    });
+    use({{{"SS", "No.2", "", "SS..", "No.2", "Oak"},
+          {.CodeFamily = "ICBO", .WebMaterial = "OAK"},
+          {{.Depth = 8}}}});
     clsProduct unlisted(properties);
     unlisted.Category("SS..");
     unlisted.Item("No.2");

@@ -20,13 +20,9 @@ struct CodeEdition {
     const char *BuildingCode, *Edition;
 };
 constexpr CodeEdition codeEditions[] = {
-    {IBC2009, "IBC ASD", "2009"}, // and every code that is not listed
-    {IBC2012, "IBC ASD", "2012"},
-    {IBC2015, "IBC ASD", "2015"},
-    {IBC2018, "IBC ASD", "2018"},
-    {IBC2021, "IBC ASD", "2021"},
-    {IBC2024, "IBC ASD", "2024"},
-    {NBC2010, "NBC LSD", "2005"},
+    {IBC2009, "IBC ASD", "2009"},  // and every code that is not listed
+    {IBC2012, "IBC ASD", "2012"}, {IBC2015, "IBC ASD", "2015"}, {IBC2018, "IBC ASD", "2018"},
+    {IBC2021, "IBC ASD", "2021"}, {IBC2024, "IBC ASD", "2024"}, {NBC2010, "NBC LSD", "2005"},
     {NBC2015, "NBC LSD", "2015"},
 };
 

@@ -59,12 +59,14 @@ TEST_F(System, SetsUpTheCombinationsOfACode) {
         double snowWithFloor, wind;
     };
     const Case cases[] = {
+        // clang-format off
         {IBC2009,            {1, 0.6f},    0.75,  1  },
         {NBCAllowableStress, {1, 0.6f},    0.75,  1  },
         {IBC2018,            {1, 0.6f},    0.75,  0.6},
         {IBC2024,            {1, 0.6f},    0.525, 0.6},
         {NBC2010,            {1.4f, 0.9f}, 0.5,   1.4},
         {NBC2015,            {1.4f, 0.9f}, 1,     1.4},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.code);
@@ -121,16 +123,16 @@ TEST_F(System, TellsTheRegionOfACode) {
         std::int32_t region;
     };
     const Case cases[] = {
-        {IBC2024,            "",                                  0x10000},
-        {NBCAllowableStress, "",                                  0x20000},
-        {0x10080,            "",                                  0x20000},
-        {0,                  "",                                  0x10000},
-        {0,                  "2015",                              0x10000},
-        {0,                  "Allowable Stress Design",           0x10000},
-        {0,                  "Allowable Stress Design 2021",      0x10000},
-        {0,                  "Canadian Limit States Design 2015", 0x20000},
-        {0,                  "Canadian Allowable Stress Design",  0x20000},
-        {0,                  "2009",                              0x20000},
+        {IBC2024, "", 0x10000},
+        {NBCAllowableStress, "", 0x20000},
+        {0x10080, "", 0x20000},
+        {0, "", 0x10000},
+        {0, "2015", 0x10000},
+        {0, "Allowable Stress Design", 0x10000},
+        {0, "Allowable Stress Design 2021", 0x10000},
+        {0, "Canadian Limit States Design 2015", 0x20000},
+        {0, "Canadian Allowable Stress Design", 0x20000},
+        {0, "2009", 0x20000},
     };
     for (const Case& c : cases) EXPECT_EQ(system.BuildingCodeRegion(c.code, c.name), c.region) << c.name;
 }

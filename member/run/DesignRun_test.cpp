@@ -11,10 +11,7 @@ using JoistRuns = RunTest;
 
 TEST_F(JoistRuns, PutApplicationLoadsIntoTheLoadsTable) {
     geometry.Span(1, 12);
-    for (const auto& [code, partitionDuration] : {
-             std::pair{IBC2021, Floor},
-             {NBC2015, Dead }
-    }) {
+    for (const auto& [code, partitionDuration] : {std::pair{IBC2021, Floor}, {NBC2015, Dead}}) {
         properties.DesignsMethod(code);
         run.DesignMethod(code);
         useJoist(snowRoofJoist, 30, 15);

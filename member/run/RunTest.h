@@ -50,11 +50,7 @@ protected:
     // An open-web truss of 20 feet, with 40 + 15 psf and partitions of 15 psf. Its results are made up.
     void useTruss() {
         openWeb = true;
-        reactions = {
-            {{533, 1}, {533, 1}},
-            {{160},    {160}   },
-            {{},       {}      }
-        };
+        reactions = {{{533, 1}, {533, 1}}, {{160}, {160}}, {{}, {}}};
         makeAnalysis = [this] {
             auto made = std::make_unique<TrussAnalysis>(system, services.texts, reactions, results);
             analysis = made.get();
@@ -93,11 +89,7 @@ protected:
     };
 
     bool openWeb = false, batch = false;
-    MadeUpReactions reactions{
-        {{}, {}},
-        {{}, {}},
-        {{}, {}}
-    };
+    MadeUpReactions reactions{{{}, {}}, {{}, {}}, {{}, {}}};
     std::function<std::unique_ptr<IAnalysis>()> makeAnalysis;
     std::function<std::unique_ptr<IDesign>()> makeDesign;
     TrussResults results;

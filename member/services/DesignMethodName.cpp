@@ -8,6 +8,7 @@ struct MethodName {
     const char* year;
 };
 constexpr MethodName names[] = {
+    // clang-format off
     {IBC2012,            1620, " 2012"},
     {IBC2015,            1620, " 2015"},
     {IBC2018,            1620, " 2018"},
@@ -16,6 +17,7 @@ constexpr MethodName names[] = {
     {NBC2010,            1618, ""     },
     {NBC2015,            1618, " 2015"},
     {NBCAllowableStress, 1619, ""     },
+    // clang-format on
 };
 
 }  // namespace

@@ -22,19 +22,17 @@ std::int32_t cJetODBC::dbLockItem(const std::vector<LockedItem>& items) {
              {expired}});
         database.run({"DELETE FROM SYSTEM_LOCK_KEYS WHERE LOCK_DATE < ?", {expired}});
 
-        database.run({
-            "INSERT OR ABORT INTO SYSTEM_LOCK_KEYS (LOCK_DATE, LOCK_NAME, LOCK_COUNTER) VALUES (?, ?, ?)",
-            {now, lockName, ++lockRequests}
-        });
+        database.run(
+            {"INSERT OR ABORT INTO SYSTEM_LOCK_KEYS (LOCK_DATE, LOCK_NAME, LOCK_COUNTER) VALUES (?, ?, ?)",
+             {now, lockName, ++lockRequests}});
         key = database.lastKey();
         for (const LockedItem& item : items) {
             for (const std::string& field : platform::split(item.Tables, "|")) {
                 const std::string table = platform::trimmed(field);
                 if (table.empty()) continue;
-                database.run({
-                    "INSERT OR ABORT INTO SYSTEM_LOCKS (KEY_ID, TABLE_NAME, TABLE_ID) VALUES (?, ?, ?)",
-                    {key, table, item.ID}
-                });
+                database.run(
+                    {"INSERT OR ABORT INTO SYSTEM_LOCKS (KEY_ID, TABLE_NAME, TABLE_ID) VALUES (?, ?, ?)",
+                     {key, table, item.ID}});
             }
         }
     });

@@ -24,9 +24,8 @@ std::string cJetODBC::dbSQL(Text query) {
 
 void cJetODBC::dbSQL(Text query, Text sql) {
     dbSQL(query);
-    database.run({
-        "UPDATE OR ABORT StoredQuery SET Sql = ? WHERE Name = ?", {std::string(sql), std::string(query)}
-    });
+    database.run(
+        {"UPDATE OR ABORT StoredQuery SET Sql = ? WHERE Name = ?", {std::string(sql), std::string(query)}});
 }
 
 int cJetODBC::dbQueryCount() {
@@ -38,10 +37,8 @@ void cJetODBC::dbCreateQuery(Text query, Text sql) {
         database.run(
             {"CREATE TABLE IF NOT EXISTS StoredQuery "
              "(Name TEXT(64) COLLATE NOCASE PRIMARY KEY, Sql TEXT)"});
-        database.run({
-            "INSERT OR ABORT INTO StoredQuery (Name, Sql) VALUES (?, ?)",
-            {std::string(query), std::string(sql)}
-        });
+        database.run({"INSERT OR ABORT INTO StoredQuery (Name, Sql) VALUES (?, ?)",
+                      {std::string(query), std::string(sql)}});
     });
 }
 

@@ -143,10 +143,8 @@ Grid cJetODBC::dbGetRows(platform::Rows& rows, Text loadType) {
         grid = rows.rest();
         rows.go(position);
     } else {
-        grid = dbListSQL({
-            "SELECT * FROM Loads WHERE SpanID = ? AND TypeCode = ? ORDER BY rowid",
-            {rows["SpanID"], std::string(loadType)}
-        });
+        grid = dbListSQL({"SELECT * FROM Loads WHERE SpanID = ? AND TypeCode = ? ORDER BY rowid",
+                          {rows["SpanID"], std::string(loadType)}});
     }
     for (std::size_t i = 0; i < grid.size(); ++i) grid[i].push_back(rows.columns()[i].name);
     return grid;

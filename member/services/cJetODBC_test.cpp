@@ -52,6 +52,7 @@ TEST_F(DatabaseAccessTest, EmptyValuesBecomeNullOrDropTheStatement) {
         Values bound;
     };
     const Case cases[] = {
+        // clang-format off
         {"",        textType,   keepEmpty,           {""}                   },
         {"",        textType,   emptyIsNull,         {Null{}}               },
         {"~NULL",   textType,   emptyIsNull,         {Null{}}               },
@@ -63,6 +64,7 @@ TEST_F(DatabaseAccessTest, EmptyValuesBecomeNullOrDropTheStatement) {
         {"none",    numberType, emptyDropsStatement, {}                     },
         {Null{},    textType,   emptyIsNull,         {}                     },
         {"1/15/25", dateType,   keepEmpty,           {platform::Date{45672}}},
+        // clang-format on
     };
     for (const Case& c : cases) {
         const Sql sql = cJetODBC::QueryParm({"SELECT ?"}, c.value, c.type, c.whenEmpty);
@@ -84,11 +86,7 @@ TEST_F(DatabaseAccessTest, RowsComeWithTheirColumnNamesBehindThem) {
         db.dbQuerySQL({"SELECT LoadID, SpanID, StLiveLoad FROM Loads WHERE SpanID = 1"}, false);
     rows.next();
     EXPECT_EQ(db.dbGetRows(rows),
-              (Grid{
-                  {1,    2,     3,    "LoadID"    },
-                  {1,    1,     1,    "SpanID"    },
-                  {40.0, 500.0, 20.0, "StLiveLoad"}
-    }));
+              (Grid{{1, 2, 3, "LoadID"}, {1, 1, 1, "SpanID"}, {40.0, 500.0, 20.0, "StLiveLoad"}}));
     EXPECT_EQ(rows.position(), 1);
 
     rows = db.dbQuerySQL({"SELECT * FROM Loads WHERE SpanID = 1"}, false);
@@ -100,18 +98,10 @@ TEST_F(DatabaseAccessTest, RowsComeWithTheirColumnNamesBehindThem) {
 }
 
 TEST_F(DatabaseAccessTest, LockCoversItsItemsAndUndoesWhatWasNotKept) {
-    const std::int32_t key = db.dbLockItem({
-        {1, "Project| Span "        },
-        {9, "|UniformLoad||Product|"}
-    });
-    EXPECT_EQ(db.dbListSQL({
-                  "SELECT TABLE_NAME, TABLE_ID FROM SYSTEM_LOCKS"
-    }),
+    const std::int32_t key = db.dbLockItem({{1, "Project| Span "}, {9, "|UniformLoad||Product|"}});
+    EXPECT_EQ(db.dbListSQL({"SELECT TABLE_NAME, TABLE_ID FROM SYSTEM_LOCKS"}),
               (Grid{{"Project", "Span", "UniformLoad", "Product"}, {1, 1, 9, 9}}));
-    EXPECT_EQ(db.dbLockItem({
-                  {2, "Project"}
-    }),
-              0);
+    EXPECT_EQ(db.dbLockItem({{2, "Project"}}), 0);
 
     db.dbExecuteSQL({"UPDATE Spans SET Mark = 'lost'"});
     db.dbUnlockItem(key + 1);
@@ -128,8 +118,8 @@ TEST_F(DatabaseAccessTest, LocksEndAfterTheirTime) {
         int minutes, left;
     };
     const Case cases[] = {
-        {"",   29, 2},
-        {"",   31, 1},
+        {"", 29, 2},
+        {"", 31, 1},
         {"60", 59, 2},
         {"60", 61, 1},
     };
@@ -141,13 +131,9 @@ TEST_F(DatabaseAccessTest, LocksEndAfterTheirTime) {
         first.dbConnect(file);
         second.dbConnect(file);
         host.clock.days = 45689 - 1 / 1440.0;  // the last minute of January
-        first.dbLockItem({
-            {1, "Project"}
-        });
+        first.dbLockItem({{1, "Project"}});
         host.clock.days += c.minutes / 1440.0;
-        second.dbLockItem({
-            {1, "Project"}
-        });
+        second.dbLockItem({{1, "Project"}});
         EXPECT_EQ(locks(), c.left);
         EXPECT_EQ(locks("SYSTEM_LOCK_KEYS"), c.left);
     }
@@ -158,10 +144,7 @@ TEST_F(DatabaseAccessTest, StoredQueriesTakeColumnsAgainAndAgain) {
     db.dbCreateQuery("Add", "INSERT INTO HoleInfo (?) VALUES (?)");
     db.dbCreateQuery("Holes", "SELECT * FROM HoleInfo");
 
-    cJetODBC::ColumnValues columns = {
-        {"mark",  " Jim's? "},
-        {"Span1", "12.5"    }
-    };
+    cJetODBC::ColumnValues columns = {{"mark", " Jim's? "}, {"Span1", "12.5"}};
     db.dbCheckQuery(db.dbConnection().table("Spans"), columns);
     std::int32_t lock = 0;
     for (bool last : {false, true}) {
@@ -172,24 +155,11 @@ TEST_F(DatabaseAccessTest, StoredQueriesTakeColumnsAgainAndAgain) {
     }
     EXPECT_EQ(db.dbListSQL({"SELECT Mark, Span1 FROM Spans"}), (Grid{{"Jim's?"}, {12.5}}));
 
-    db.dbInsertItem(0, false, "Add",
-                    {
-                        {"Shape",  "Round"},
-                        {"Height", 4      }
-    });
-    EXPECT_EQ(db.dbInsertItem(lock, false, "Holes",
-                              {
-                                  {"Shape", "Square"}
-    },
-                              "HoleID"),
+    db.dbInsertItem(0, false, "Add", {{"Shape", "Round"}, {"Height", 4}});
+    EXPECT_EQ(db.dbInsertItem(lock, false, "Holes", {{"Shape", "Square"}}, "HoleID"),
               Value());  // no lock
     lock = db.dbLockItem({});
-    EXPECT_EQ(db.dbInsertItem(lock, true, "Holes",
-                              {
-                                  {"Shape", "Square"}
-    },
-                              "HoleID"),
-              Value(2));
+    EXPECT_EQ(db.dbInsertItem(lock, true, "Holes", {{"Shape", "Square"}}, "HoleID"), Value(2));
     db.dbUnlockItem(lock);
     EXPECT_EQ(db.dbList("Holes")[2], (Values{"Round", "Square"}));
 

@@ -17,6 +17,7 @@ struct Fault {
     bool logged;
 };
 constexpr Fault faults[] = {
+    // clang-format off
     {5,     "loading", true },
     {9,     "loading", true },
     {11,    "loading", true },
@@ -30,6 +31,7 @@ constexpr Fault faults[] = {
     {31001, "system",  true },
     {13,    "input",   true },
     {482,   "printer", false},
+    // clang-format on
 };
 
 }  // namespace

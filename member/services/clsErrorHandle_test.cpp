@@ -17,6 +17,7 @@ TEST(ErrorHandler, TellsAndLogsAsTheNumberAsks) {
         bool severe, logged;
     };
     const Case cases[] = {
+        // clang-format off
         {0x1001,      "Selvara Warning", "why",       false, false},
         {0x2001,      nullptr,           nullptr,     false, false},
         {0x4001,      "",                "why",       false, false},
@@ -28,6 +29,7 @@ TEST(ErrorHandler, TellsAndLogsAsTheNumberAsks) {
         {70,          "Selvara Error",   "why",       false, true },
         {0x9001,      "Selvara Error",   "why",       false, true },
         {-2147221504, "Selvara Error",   "why",       false, true },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.number);

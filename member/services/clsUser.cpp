@@ -15,6 +15,7 @@ struct Profile {
     Text extension, userCode;
 };
 constexpr Profile profiles[] = {
+    // clang-format off
     {"DUNK",     "",       "TOLVEK",   engineer,                      "WE", "ENGR"    },
     {"DUNK",     "",       "VudAvuro", engineer,                      "WE", "ENGR"    },
     {"DUNK",     "DODAZU", "",         otherEngineer | glulamOnly,    "E",  "NWENGR"  },
@@ -23,6 +24,7 @@ constexpr Profile profiles[] = {
     {"WINSLOPE", "DODAZU", "",         residentialSales | glulamOnly, "RG", "RESSALES"},
     {"WINSLOPE", "ZUZIZ",  "",         residentialSales,              "RI", "RESSALES"},
     {"WINSLOPE", "",       "",         residentialSales,              "R",  "RESSALES"},
+    // clang-format on
 };
 
 bool fits(Text word, Text expected) {

@@ -27,6 +27,7 @@ TEST_F(UserTest, ProfileDecidesOnRightsAndProductLists) {
         const char *extension, *userCode, *productCode;
     };
     const Case cases[] = {
+        // clang-format off
         {"\"\",\"DUNK\",\"TOLVEK\"",   0x2000000, "WE", "ENGR",     ""       },
         {"DODAZU, DUNK, VudAvuro\r\n", 0x2000000, "WE", "ENGR",     ""       },
         {"DODAZU\nDUNK\nOther\n",      0x1000008, "E",  "NWENGR",   "GLBONLY"},
@@ -35,6 +36,7 @@ TEST_F(UserTest, ProfileDecidesOnRightsAndProductLists) {
         {"DODAZU,WINSLOPE,TOLVEK",     0x10008,   "RG", "RESSALES", "GLBONLY"},
         {"ZUZIZ,WINSLOPE,Other",       0x10000,   "RI", "RESSALES", ""       },
         {"\"\",WINSLOPE,\"\"",         0x10000,   "R",  "RESSALES", ""       },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.profile);
@@ -51,10 +53,7 @@ TEST_F(UserTest, UnknownProfileGivesNoRights) {
         const char* profile;
         int error;
     };
-    for (const Case& c : {
-             Case{"\"\",dunk,TOLVEK", 33616                   },
-             Case{"\"\",DUNK",        platform::errReadPastEnd}
-    }) {
+    for (const Case& c : {Case{"\"\",dunk,TOLVEK", 33616}, Case{"\"\",DUNK", platform::errReadPastEnd}}) {
         SCOPED_TRACE(c.profile);
         try {
             user(c.profile);

@@ -20,12 +20,14 @@ struct BrandName {
     Text old, current;
 };
 constexpr BrandName brandNames[] = {
+    // clang-format off
     {"Zanth-",   "Vek"    },
     {"Zanth",    "Vek-"   },
     {"Plumara",  "Vostrel"},
     {"Ostrevik", "Vostrel"},
     {"Caldrin",  "Vostrel"},
     {"Vellumax", "Kestrum"},
+    // clang-format on
 };
 
 std::string replaceInAnyCase(std::string text, Text word, Text by) {

@@ -13,6 +13,7 @@ TEST(TypedLength, IsReadInFeetAndInches) {
         float feet;
     };
     const Case cases[] = {
+        // clang-format off
         {"12",          12           },
         {"7'-3\"",      7 + 3 / 12.0f},
         {"15'-0\"",     15           },
@@ -29,18 +30,21 @@ TEST(TypedLength, IsReadInFeetAndInches) {
         {"",            0            },
         {"feet",        0            },
         {"1 ,",         0            },
+        // clang-format on
     };
     for (const Case& c : cases) EXPECT_FLOAT_EQ(ParseLength(c.typed), c.feet) << c.typed;
 }
 
 TEST(LengthText, HasWholeFeetAndUpToThreeDecimalsOfAnInch) {
     const std::pair<float, const char*> cases[] = {
+        // clang-format off
         {12.5f,      "12'- 6.0\"" },
         {2.958333f,  "2'- 11.5\"" },
         {1.0104167f, "1'- 0.125\""},
         {0,          "0'- 0.0\""  },
         {1.99999f,   "2'- 0.0\""  },
         {-0.5f,      "-1'- 6.0\"" },
+        // clang-format on
     };
     for (const auto& [feet, text] : cases) EXPECT_EQ(FormatLength(feet), text);
 }

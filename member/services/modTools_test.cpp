@@ -24,11 +24,11 @@ TEST(Lists, AnswerTheirSmallestAndLargestNumber) {
     };
     const Case cases[] = {
         {{"Select one", "12", "9.5"}, "9.5", "12"},
-        {{"", "12"},                  "12",  "12"},
-        {{"-4", "-2 in"},             "-4",  "-2"},
-        {{"SELECT", "-4"},            "-4",  "0" },
-        {{"SELECT"},                  "0",   "0" },
-        {{},                          "0",   "0" },
+        {{"", "12"}, "12", "12"},
+        {{"-4", "-2 in"}, "-4", "-2"},
+        {{"SELECT", "-4"}, "-4", "0"},
+        {{"SELECT"}, "0", "0"},
+        {{}, "0", "0"},
     };
     for (const Case& c : cases) {
         EXPECT_EQ(ListMinValue(c.entries), c.smallest);

@@ -175,10 +175,8 @@ void CalcSheet::printDeflectionHeading(Text unitName, int totalLoadColumn) {
         canvas,
         texts[limitStates ? textUnfactoredDeflection : textDeflection] + " (" + std::string(unitName) + ")",
         labelColumn);
-    for (const auto& [name, column] : {
-             std::pair{textLiveLoad,  liveLoadColumn },
-             {textTotalLoad, totalLoadColumn}
-    }) {
+    for (const auto& [name, column] :
+         {std::pair{textLiveLoad, liveLoadColumn}, {textTotalLoad, totalLoadColumn}}) {
         PrintRJustNew(canvas, texts[name], column);
         PrintLJustNew(canvas, texts[textRatio], column + 3);
     }

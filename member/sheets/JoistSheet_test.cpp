@@ -107,11 +107,7 @@ TEST_F(JoistSheets, ListTheLargestLiveLoadAsEnteredInCanada) {
     output.DesignMethod(NBC2015);
     geometry.Span(1, 10);
     useBeam();
-    for (const auto& [duration, plf] : {
-             std::pair{Floor, 100.0f},
-             {Snow,  56    },
-             {Wind,  63.4f }
-    }) {
+    for (const auto& [duration, plf] : {std::pair{Floor, 100.0f}, {Snow, 56}, {Wind, 63.4f}}) {
         LoadRow load{.StartingLL = plf, .EndingLL = plf, .EndLocation = 10};
         load.LoadDurationIndex = duration;
         input.Loading.Append(load);
@@ -212,11 +208,7 @@ protected:
 TEST_F(MadeUpJoist, RoundsNumbersToTheEvenNeighbour) {
     product.Tributary(1.6f);
     input.Loading.AppLiveLoad(1, Floor, 12, 40);
-    reactions = {
-        {{1234.5, 0.9608f}, {1235.5, 1.15f}},
-        {{0.5},             {1.5}          },
-        {{0},               {-100.4, 1.6f} }
-    };
+    reactions = {{{1234.5, 0.9608f}, {1235.5, 1.15f}}, {{0.5}, {1.5}}, {{0}, {-100.4, 1.6f}}};
     expectLines(sheet(), {"*** OVERSTRESSED! DO NOT USE  11.875\" Vek-I 210 @ 19.2\" o.c. ***",
                           "Critical Live Load (DOL)|1234 (96)|1236 (115)", "Dead Load:|0|2",
                           "Net Uplift (DOL)|-100 (160)"});
@@ -231,26 +223,38 @@ TEST_F(MadeUpJoist, ShowsShareOfWhatIsCarried) {
     };
     const Case cases[] = {
         {"all is well",
-         1.0049f, 587,
-         1420, 2347,
-         3150, {"Shear (lb)|41%|587|1420|100%| - 1.0D+1.0L",
+         1.0049f,
+         587,
+         1420,
+         2347,
+         3150,
+         {"Shear (lb)|41%|587|1420|100%| - 1.0D+1.0L",
           "Positive Moment (ft-lb)|75%|2347|3150|100%| - 1.0D+1.0L"},
          false},
         {"the end support fails",
-         1.005f,  587,
-         1420, 2347,
-         3150, {"End Reaction (lb)|101%|1005|1000|100%| - 1.0D+1.0L"},
-         true },
+         1.005f,
+         587,
+         1420,
+         2347,
+         3150,
+         {"End Reaction (lb)|101%|1005|1000|100%| - 1.0D+1.0L"},
+         true},
         {"nothing is carried",
-         0,       587,
-         0,    2347,
-         0.4f, {"Shear (lb)|99999%|587|0|100%| - 1.0D+1.0L",
+         0,
+         587,
+         0,
+         2347,
+         0.4f,
+         {"Shear (lb)|99999%|587|0|100%| - 1.0D+1.0L",
           "Positive Moment (ft-lb)|99999%|2347|0|100%| - 1.0D+1.0L"},
          false},
         {"and nothing is asked",
-         0,       0,
-         0,    0.3f,
-         0,    {"Shear (lb)|99999%|0|0|100%| - 1.0D+1.0L", "Positive Moment (ft-lb)|0%|0|0|100%| - 1.0D+1.0L"},
+         0,
+         0,
+         0,
+         0.3f,
+         0,
+         {"Shear (lb)|99999%|0|0|100%| - 1.0D+1.0L", "Positive Moment (ft-lb)|0%|0|0|100%| - 1.0D+1.0L"},
          false},
     };
     for (const Case& c : cases) {

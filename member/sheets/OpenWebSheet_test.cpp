@@ -21,51 +21,55 @@ TEST_F(OpenWebSheets, TellWhetherTheTrussIsFeasible) {
         std::string missing;
     };
     const Case cases[] = {
-        {"passes",                                       [](TrussResults&) {},     {use, feasible, forUse},                                                           "critical component"},
+        {"passes", [](TrussResults&) {}, {use, feasible, forUse}, "critical component"},
         {"just below the limit",
          [](TrussResults& r) { r.output.CriticalComponentPercent = 1.00499999; },
          {feasible},
-         "critical component"                                                                                                                                                             },
+         "critical component"},
         {"at the limit, which is a single",
          [](TrussResults& r) { r.output.CriticalComponentPercent = 1.004999996; },
          {overstressed, "Design control at critical component = 100.5%", notFeasible},
-         feasible                                                                                                                                                                         },
+         feasible},
         {"a component fails",
          [](TrussResults& r) {
              r.output.CriticalComponentPercent = 1.083;
              r.isOK = false;
-         },                                                                        {overstressed, "Design control at critical component = 108.3%", forInformation},
-         feasible                                                                                                                                                                         },
+         },
+         {overstressed, "Design control at critical component = 108.3%", forInformation},
+         feasible},
         {"deflects too far, and other products may not",
          [](TrussResults& r) {
              r.liveDeflection.Allowable = 0.3;
              r.designBest = true;
-         },                                                                        {caution, tooFar + "between its supports.", forInformation},
-         "easible"                                                                                                                                                                        },
+         },
+         {caution, tooFar + "between its supports.", forInformation},
+         "easible"},
         {"deflects too far",
          [](TrussResults& r) { r.liveDeflection.Allowable = 0.3; },
          {overstressed, tooFar + "between its supports.", notFeasible, forInformation},
-         feasible                                                                                                                                                                         },
+         feasible},
         {"the tip of its overhang does",
          [](TrussResults& r) { r.tipDeflection.Allowable = 0.04; },
          {overstressed, tooFar + "at an overhang.", notFeasible, forInformation},
-         "between"                                                                                                                                                                        },
+         "between"},
         {"cannot be built",
          [](TrussResults& r) {
              r.errorControl = 2;
              r.notes = "Geometric constraint";
-         },                                                                        {overstressed, "• Geometric constraint.", notFeasible},
-         feasible                                                                                                                                                                         },
+         },
+         {overstressed, "• Geometric constraint.", notFeasible},
+         feasible},
         {"has depths out of range",
          [](TrussResults& r) { r.productName += "%e"; },
          {" 16\" Vek-QW design is feasible, but it cannot be designed in Selvara."},
-         "***"                                                                                                                                                                            },
+         "***"},
         {"and cannot be built",
          [](TrussResults& r) {
              r.productName += "%e";
              r.isOK = false;
-         },                                                                        {" 16\" Vek-QW design is not feasible due to geometric constraints. @ 16\" o.c."},
-         "***"                                                                                                                                                                            },
+         },
+         {" 16\" Vek-QW design is not feasible due to geometric constraints. @ 16\" o.c."},
+         "***"},
     };
     geometry.OHRight(2);
     output.DoDesign();
@@ -82,11 +86,10 @@ TEST_F(OpenWebSheets, TellWhetherTheTrussIsFeasible) {
 
 TEST_F(OpenWebSheets, TellHowFarApartTheBottomEdgeMayBeBraced) {
     output.DoDesign();
-    for (const auto& [spacing, words] : {
-             std::pair{0.0,   "Lateral support at bottom edge shall be per Vostrel"                             },
-             {134.9,
-                       "support required at 134 inches on center along the compression zone of the bottom edge."}
-    }) {
+    for (const auto& [spacing, words] :
+         {std::pair{0.0, "Lateral support at bottom edge shall be per Vostrel"},
+          {134.9,
+           "support required at 134 inches on center along the compression zone of the bottom edge."}}) {
         results.output.BottomChordBraceSpacing = spacing;
         const std::string printed = platform::replaceAll(sheet(), "\n", "");
         EXPECT_NE(printed.find(words), std::string::npos) << printed;
@@ -105,10 +108,7 @@ TEST_F(OpenWebSheets, ListLoadsAndReactions) {
                           .StartingDL = 90,
                           .StartLocation = 5,
                           .LoadDurationIndex = Wind});
-    reactions.uplift = {
-        {-40.2,     1.6f},
-        {         }
-    };
+    reactions.uplift = {{-40.2, 1.6f}, {}};
     output.DoDesign();
     const std::string printed = sheet();
     for (const char* line :

@@ -41,9 +41,9 @@ std::string DesignNotesStatusText(const StringTable& texts, std::int32_t status,
         std::int32_t bits;
         std::int32_t heading, explanation;
     } findings[] = {
-        {clipOverloaded,                         textClipOverloaded,      0                     },
-        {hardwareOrConstraint | specialHardware, textSpecialHardware,     textHardwareAdvice    },
-        {geometricConstraint,                    textGeometricConstraint, textConstraintExamples},
+        {clipOverloaded, textClipOverloaded, 0},
+        {hardwareOrConstraint | specialHardware, textSpecialHardware, textHardwareAdvice},
+        {geometricConstraint, textGeometricConstraint, textConstraintExamples},
     };
     for (const auto& [bits, heading, explanation] : findings)
         if (status & bits)

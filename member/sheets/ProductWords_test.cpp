@@ -16,9 +16,9 @@ TEST_F(ProductWords, NameTheProduct) {
         const char* description;
     };
     const Case cases[] = {
-        {"210",     "11.875 INCH Vek-I 210",  1, parallelProfile, " 11.875\" Vek-I 210"                  },
-        {"Kestrum", "1.75 x 14 INCH Kestrum", 3, taperedProfile,  "TAPERED TRIPLE 1.75 x 14\" Kestrum™"},
-        {"Kestrum", "1.75 x 14 INCH LVL",     6, parallelProfile, "SEXTUPLE 1.75 x 14\" LVL™"          },
+        {"210", "11.875 INCH Vek-I 210", 1, parallelProfile, " 11.875\" Vek-I 210"},
+        {"Kestrum", "1.75 x 14 INCH Kestrum", 3, taperedProfile, "TAPERED TRIPLE 1.75 x 14\" Kestrum™"},
+        {"Kestrum", "1.75 x 14 INCH LVL", 6, parallelProfile, "SEXTUPLE 1.75 x 14\" LVL™"},
     };
     IDesign& design = output.Design();
     for (const Case& c : cases) {
@@ -37,9 +37,9 @@ TEST_F(ProductWords, TellWhatIsInTheWayOfATruss) {
         const char *heading, *explanation;
     };
     const Case cases[] = {
-        {0,     "",                                               ""                                 },
-        {0x148, "Bearing clip overloaded.",                       ""                                 },
-        {0x40,  "Special hardware required.",                     "Hardware to support"              },
+        {0, "", ""},
+        {0x148, "Bearing clip overloaded.", ""},
+        {0x40, "Special hardware required.", "Hardware to support"},
         {0x144, "Geometric constraint encountered. Contact your", "Examples of geometric constraints"},
     };
     for (const Case& c : cases) {

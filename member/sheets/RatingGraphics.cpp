@@ -60,6 +60,7 @@ void PrintPerformanceRating(Canvas& canvas, float rating) {
         int from, to;
         double height;
     } steps[] = {
+        // clang-format off
         {0, 2, 150},
         {2, 3, 115},
         {3, 4, 100},
@@ -67,6 +68,7 @@ void PrintPerformanceRating(Canvas& canvas, float rating) {
         {5, 6, 70 },
         {6, 7, 55 },
         {7, 8, 40 },
+        // clang-format on
     };
     for (const auto& step : steps)
         canvas.fill({left + step.from * perPoint, top}, {left + step.to * perPoint, top + step.height},

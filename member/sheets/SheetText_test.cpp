@@ -29,8 +29,9 @@ TEST(SheetText, StandsInColumns) {
         double x;  // of the first text
     };
     const Case cases[] = {
-        {"a bold label in plain columns", true,  [](auto& c) { PrintRJustNew(c, "Span", 22); },
-         2640 - 4 * 132                                                                                                  },
+        {"a bold label in plain columns", true, [](auto& c) { PrintRJustNew(c, "Span", 22); },
+         2640 - 4 * 132},
+        // clang-format off
         {"a number with its duration",    false, [](auto& c) { PrintRJustNew(c, "1234 (115)", 31, " "); }, 3240          },
         {"too wide for its column",       false, [](auto& c) { PrintRJustNew(c, "1234567", 3); },          0             },
         {"centred",                       false, [](auto& c) { PrintCJustNew(c, "Down", 27); },            27 * 120 - 240},
@@ -39,6 +40,7 @@ TEST(SheetText, StandsInColumns) {
         {"to the right in bold columns",  true,  [](auto& c) { PrintLJust(c, " K", 80); },                 80 * 132      },
         {"the ratio of a span",           false, [](auto& c) { PrintRatio(c, 480, 31, spanMark); },        3600          },
         {"the ratio of an overhang",      false, [](auto& c) { PrintRatio(c, 480, 31, overhangMark); },    3480          },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -69,6 +71,7 @@ TEST(SheetText, BreaksLinesBetweenWords) {
         const char* lines;
     };
     const Case cases[] = {
+        // clang-format off
         {"the quick brown fox jumps over",                                        0,    0,   0,   "the quick brown fox \njumps over\n"                                       },
         {"the quick brown fox jumps over",                                        0,    0,   100, "the quick brown \nfox jumps over\n"                                       },
         {"international rules",                                                   1800, 300, 0,   "international \nrules\n"                                                  },
@@ -76,6 +79,7 @@ TEST(SheetText, BreaksLinesBetweenWords) {
         {"• one\r\n• two and a half thing",                                   0,    0,   0,   "• one\n• two and a half \nthing\n"                                    },
         {"™™™™™™™™™™™™™™™™™™™™™™™", 0,    0,   0,   "™™™™™™™™™™™™™™™™™™™™\n™™™\n"},
         {"",                                                                      0,    0,   0,   ""                                                                         },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.text);
@@ -96,10 +100,10 @@ TEST(SheetText, DrawsShareOfWhatIsCarried) {
         double end;
     };
     const Case cases[] = {
-        {"587 of 1420 lb", 587 / 1420.0f, 0x00FF00, 3441       },
-        {"just passes",    1.004f,        0x00FF00, 3165 + 669 },
-        {"fails",          1.005f,        0x0000FF, 3165 + 670 },
-        {"fails by far",   12,            0x0000FF, 3165 + 1000},
+        {"587 of 1420 lb", 587 / 1420.0f, 0x00FF00, 3441},
+        {"just passes", 1.004f, 0x00FF00, 3165 + 669},
+        {"fails", 1.005f, 0x0000FF, 3165 + 670},
+        {"fails by far", 12, 0x0000FF, 3165 + 1000},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -116,12 +120,7 @@ TEST(SheetText, DrawsShareOfWhatIsCarried) {
 
 // A tall picture places it further down than a 16-bit position reaches.
 TEST(SheetText, MarksPerformanceRatingOnItsScale) {
-    for (const auto& [rating, x] : {
-             std::pair{7.3f,  2075},
-             {8.25f, 2312},
-             {0.0f,  250 },
-             {10.0f, 2750}
-    }) {
+    for (const auto& [rating, x] : {std::pair{7.3f, 2075}, {8.25f, 2312}, {0.0f, 250}, {10.0f, 2750}}) {
         RecordingCanvas canvas;
         canvas.at.y = 40000;
         PrintPerformanceRating(canvas, rating);

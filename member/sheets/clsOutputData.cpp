@@ -60,11 +60,7 @@ bool clsOutputData::PrintCalc(Canvas& canvas, const GraphPortion& portion, const
 }
 
 void clsOutputData::drawResults(Canvas& picture, SheetResults results) {
-    printSheet({
-        picture, {resultsPictureTop, 1 / 15.0f, 5},
-         { },
-         results
-    });
+    printSheet({picture, {resultsPictureTop, 1 / 15.0f, 5}, {}, results});
 }
 
 void clsOutputData::tellMessages() const {

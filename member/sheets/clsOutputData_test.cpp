@@ -32,10 +32,9 @@ struct BrokenPrinter : RecordingCanvas {
 
 TEST_F(PrintedSheets, LeaveNoHalfSheetBehind) {
     designJoist();
-    for (const auto& [error, message] : {
-             std::pair{Error(platform::errPrinter, "Offline"),           "Unable to print. "      },
-             {Error(platform::errDisk,    "The disk is full."), "3043: The disk is full."}
-    }) {
+    for (const auto& [error, message] :
+         {std::pair{Error(platform::errPrinter, "Offline"), "Unable to print. "},
+          {Error(platform::errDisk, "The disk is full."), "3043: The disk is full."}}) {
         BrokenPrinter printer(error);
         EXPECT_FALSE(output.PrintCalc(printer, portion));
         EXPECT_TRUE(printer.aborted);
@@ -67,9 +66,9 @@ TEST_F(PrintedSheets, AskEngineersAboutOverstress) {
         bool marked;
     };
     const Case cases[] = {
-        {"keeps the marks", platform::answerNo,  false, true },
-        {"omits them",      platform::answerYes, false, false},
-        {"cannot be asked", platform::answerYes, true,  true },
+        {"keeps the marks", platform::answerNo, false, true},
+        {"omits them", platform::answerYes, false, false},
+        {"cannot be asked", platform::answerYes, true, true},
     };
     designJoist(400);
     for (const Case& c : cases) {

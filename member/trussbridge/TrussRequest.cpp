@@ -28,11 +28,11 @@ struct LoadType {
 };
 // The types stand in the order of LoadDurationIndex.
 constexpr auto loadTypes = std::to_array<LoadType>({
-    {mirevo::LC_Dead,    &Settings::LoadDurationFactorDead   },
-    {mirevo::LC_Floor,   &Settings::LoadDurationFactorFloor  },
-    {mirevo::LC_Snow,    &Settings::LoadDurationFactorSnow   },
-    {mirevo::LC_Roof,    &Settings::LoadDurationFactorRoof   },
-    {mirevo::LC_Wind,    &Settings::LoadDurationFactorWind   },
+    {mirevo::LC_Dead, &Settings::LoadDurationFactorDead},
+    {mirevo::LC_Floor, &Settings::LoadDurationFactorFloor},
+    {mirevo::LC_Snow, &Settings::LoadDurationFactorSnow},
+    {mirevo::LC_Roof, &Settings::LoadDurationFactorRoof},
+    {mirevo::LC_Wind, &Settings::LoadDurationFactorWind},
     {mirevo::LC_Seismic, &Settings::LoadDurationFactorSeismic},
 });
 

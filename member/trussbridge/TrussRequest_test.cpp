@@ -19,17 +19,15 @@ protected:
         return *member;
     }
 
-    TrussRequest request{
-        .Span = 240,
-        .Application = {.LiveLoad = 40,
-                        .DeadLoad = 15,
-                        .LoadDurationIndex = Floor,
-                        .LoadDuration = 1,
-                        .OverallLength = 20},
-        .Candidate = {.Application = gluedFloorJoist, .Series = "T", .Depth = 16},
-        .DesignMethod = IBC2021,
-        .Run = {.OC = 2       }
-    };
+    TrussRequest request{.Span = 240,
+                         .Application = {.LiveLoad = 40,
+                                         .DeadLoad = 15,
+                                         .LoadDurationIndex = Floor,
+                                         .LoadDuration = 1,
+                                         .OverallLength = 20},
+                         .Candidate = {.Application = gluedFloorJoist, .Series = "T", .Depth = 16},
+                         .DesignMethod = IBC2021,
+                         .Run = {.OC = 2}};
     std::unique_ptr<Member> member;
 };
 
@@ -41,15 +39,13 @@ TEST_F(TrussRequests, LengthsAndPlacesCountFromTheSupportsOfTheSeries) {
         std::int16_t bearing;
         double leftWidth, rightWidth, span, overhangTold, loadPlace;
     } cases[] = {
-        {"between centre lines",                 false, 0,  0, 3.5,   3.5,   240,     0,      63.5},
-        {"clear",                                true,  0,  0, 3.5,   3.5,   247,     0,      63.5},
-        {"clear, right end on its bottom chord", true,  0,  2, 3.5,   3.875, 247.375, 0,      63.5},
-        {"overhang",                             false, 24, 0, 5.5,   3.5,   240,     18.5,   60  },
-        {"overhang on the bottom chord, clear",  true,  24, 1, 3.875, 3.5,   247.375, 20.125, 60  },
+        {"between centre lines", false, 0, 0, 3.5, 3.5, 240, 0, 63.5},
+        {"clear", true, 0, 0, 3.5, 3.5, 247, 0, 63.5},
+        {"clear, right end on its bottom chord", true, 0, 2, 3.5, 3.875, 247.375, 0, 63.5},
+        {"overhang", false, 24, 0, 5.5, 3.5, 240, 18.5, 60},
+        {"overhang on the bottom chord, clear", true, 24, 1, 3.875, 3.5, 247.375, 20.125, 60},
     };
-    request.Loads = {
-        {.StartDL = 200, .StartLocation = 60, .PointLoad = true}
-    };
+    request.Loads = {{.StartDL = 200, .StartLocation = 60, .PointLoad = true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         request.Run.ClearSpan = c.clear;
@@ -76,55 +72,75 @@ TEST_F(TrussRequests, RowsBecomePoundsAndInchesOfTheirOwnClass) {
     } cases[] = {
         {"lb, whose end values are left over",
          {.StartLL = 300, .EndLL = 7, .StartDL = 120, .LoadDurationIndex = Floor, .PointLoad = true},
-         IBC2021, LdStyleConcentrated,
-         LC_Floor,   120,
-         300, 300},
+         IBC2021,
+         LdStyleConcentrated,
+         LC_Floor,
+         120,
+         300,
+         300},
         {"plf across",
          {.StartLL = 120, .LoadDurationIndex = Snow, .PointLoad = true, .UseOC = true},
-         IBC2021, LdStyleConcentrated,
-         LC_Snow,    0,
-         10,  10 },
+         IBC2021,
+         LdStyleConcentrated,
+         LC_Snow,
+         0,
+         10,
+         10},
         {"plf",
          {.StartLL = 60, .EndLL = 60, .StartDL = 24, .EndDL = 24, .LoadDurationIndex = Roof},
-         IBC2021, LdStyleDistributed,
-         LC_Roof,    2,
-         5,   5  },
+         IBC2021,
+         LdStyleDistributed,
+         LC_Roof,
+         2,
+         5,
+         5},
         {"psf, from nothing",
          {.EndLL = 72, .LoadDurationIndex = Quake, .UseOC = true},
-         IBC2009, LdStyleBoth,
-         LC_Seismic, 0,
-         0,   0.5},
+         IBC2009,
+         LdStyleBoth,
+         LC_Seismic,
+         0,
+         0,
+         0.5},
         {"wind",
          {.StartLL = -36, .EndLL = -36, .LoadDurationIndex = Wind},
-         IBC2021, LdStyleDistributed,
-         LC_Wind,    0,
+         IBC2021,
+         LdStyleDistributed,
+         LC_Wind,
+         0,
          -3,
-         -3      },
+         -3},
         {"wind at service level",
          {.StartLL = -36, .EndLL = -36, .StartDL = 12, .EndDL = 12, .LoadDurationIndex = Wind},
-         IBC2009, LdStyleDistributed,
-         LC_Wind,    1,
+         IBC2009,
+         LdStyleDistributed,
+         LC_Wind,
+         1,
          -5,
-         -5      },
+         -5},
         {"snow at the level of strength",
          {.StartLL = 120, .EndLL = 120, .LoadDurationIndex = Snow},
-         IBC2024, LdStyleDistributed,
-         LC_Snow,    0,
-         7,   7  },
+         IBC2024,
+         LdStyleDistributed,
+         LC_Snow,
+         0,
+         7,
+         7},
         {"dead",
          {.StartLL = 12, .EndLL = 12, .LoadDurationIndex = Dead},
-         IBC2021, LdStyleDistributed,
-         LC_Dead,    0,
-         1,   1  },
+         IBC2021,
+         LdStyleDistributed,
+         LC_Dead,
+         0,
+         1,
+         1},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         request.DesignMethod = c.code;
-        request.Loads = {
-            {.StartLL = 40, .ApplicationLoad = -1},
-            {.EndLocation = 60            },
-            c.row
-        };  // the first two are no loads
+        request.Loads = {{.StartLL = 40, .ApplicationLoad = -1},
+                         {.EndLocation = 60},
+                         c.row};  // the first two are no loads
         ASSERT_EQ(written().Loads_Count(), 4);
         const Load& load = *member->Loads(4);
         EXPECT_EQ(load.StyleOfLoad, c.style);
@@ -141,10 +157,8 @@ TEST_F(TrussRequests, DeadLoadCountsAlongTheSlope) {
     request.Run.RoofSlope = 9;
     request.Application.LoadDurationIndex = Snow;
     request.DesignMethod = IBC2024;  // 40 psf of snow are 28 at the level of service
-    request.Loads = {
-        {.StartLL = 60, .EndLL = 60, .StartDL = 24,  .EndDL = 48,                          .LoadDurationIndex = Roof},
-        {.StartLL = 60,             .StartDL = 24,            .LoadDurationIndex = Roof, .PointLoad = true}
-    };
+    request.Loads = {{.StartLL = 60, .EndLL = 60, .StartDL = 24, .EndDL = 48, .LoadDurationIndex = Roof},
+                     {.StartLL = 60, .StartDL = 24, .LoadDurationIndex = Roof, .PointLoad = true}};
     for (const MemberProfile profile : {parallelProfile, taperedProfile}) {
         request.Candidate.Profile = profile;
         const Member& truss = written();
@@ -167,12 +181,14 @@ TEST_F(TrussRequests, DurationsAreNeverLongerThanThoseEntered) {
         std::int32_t application;
         float snow, roof;
     } cases[] = {
+        // clang-format off
         {"floor",                         IBC2021, floorJoist,    Floor, 1,     1.15f, SysT_Floor, 1.15f, 1.25f},
         {"floor with a row of long snow", IBC2021, floorJoist,    Floor, 1,     1.1f,  SysT_Floor, 1,     1.25f},
         {"roof",                          IBC2021, roofJoist,     Roof,  1.25f, 1.15f, 0,          1.15f, 1.25f},
         {"roof that people use",          IBC2021, roofJoist,     Floor, 1,     1.15f, 0,          1.15f, 1    },
         {"roof under snow",               IBC2021, roofJoist,     Snow,  1,     1.15f, SysT_Roof,  1,     1.25f},
         {"Canada",                        NBC2015, snowRoofJoist, Snow,  1,     1,     SysT_Roof,  1,     1    },
+        // clang-format on
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
@@ -180,9 +196,7 @@ TEST_F(TrussRequests, DurationsAreNeverLongerThanThoseEntered) {
         request.Candidate.Application = c.use;
         request.Application.LoadDurationIndex = c.loadType;
         request.Application.LoadDuration = c.entered;
-        request.Loads = {
-            {.StartLL = 10, .LoadDurationIndex = Snow, .LoadDuration = c.ofSnowRow}
-        };
+        request.Loads = {{.StartLL = 10, .LoadDurationIndex = Snow, .LoadDuration = c.ofSnowRow}};
         const Settings& settings = *written().Settings();
         EXPECT_EQ(settings.ApplicationType, c.application);
         EXPECT_EQ(settings.AllowUnbalancedSnowLoading, c.application == SysT_Roof);
@@ -198,11 +212,9 @@ TEST_F(TrussRequests, ListsGiveEverySeriesItsSupportsAndEveryDepthItsRise) {
         .RoofSlope = 0.25f, .ProductList = "N|T", .DepthList = "12|14.5", .OCList = "(Select All)|19.2|24"};
     request.RightOverhang = 36;
     request.Application.OverallLength = 23;
-    for (const auto& [profile, depths] : {
-             std::pair{parallelProfile, DepthSet{14.5, 14.5, 0}},
-             {taperedProfile,  {14.5, 20.3, 0}        },
-             {pitchedProfile,  {14.5, 14.5, 17.4}     }
-    }) {
+    for (const auto& [profile, depths] : {std::pair{parallelProfile, DepthSet{14.5, 14.5, 0}},
+                                          {taperedProfile, {14.5, 20.3, 0}},
+                                          {pitchedProfile, {14.5, 14.5, 17.4}}}) {
         request.Candidate.Profile = profile;
         EXPECT_EQ(written().Depths(2), depths);
         EXPECT_EQ(member->Settings()->MemberSlope, profile == parallelProfile ? 0.25 : 0);

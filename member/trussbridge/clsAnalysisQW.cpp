@@ -93,9 +93,7 @@ clsAnalysisQW::FloorResult clsAnalysisQW::carried(mirevo::KnownMessage carrier) 
 
 // The reactions of every design case, behind one of 0.
 std::vector<GoverningReaction> clsAnalysisQW::reactionsAt(int support, AnalysisLoadType loadType) const {
-    std::vector<GoverningReaction> all = {
-        {0, 1}
-    };
+    std::vector<GoverningReaction> all = {{0, 1}};
     if (!Complete() || support < 1 || support > supportCount()) return all;
     for (const CaseReactions& each : bridge->reactions())
         all.push_back(

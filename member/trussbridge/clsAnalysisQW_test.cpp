@@ -39,10 +39,7 @@ TEST_F(TrussAnalyses, ReactionsGovernByTheirDuration) {
         outputOf(member).NetUplift[1] = {-250, LC_Snow};
         return trelvapi::trussDesigned;
     };
-    for (const auto& [slope, cosine] : {
-             std::pair{0.0f, 1.0},
-             {9.0f, 0.8}
-    }) {
+    for (const auto& [slope, cosine] : {std::pair{0.0f, 1.0}, {9.0f, 0.8}}) {
         run(roof, slope);
         const auto expect = [&](const GoverningReaction& found, double value, float duration) {
             EXPECT_NEAR(found.Value, value * cosine, 1e-3);
@@ -96,12 +93,14 @@ TEST_F(TrussAnalyses, MessagesAndStatusGiveTheBits) {
         double clip;
         std::int32_t bits;
     } cases[] = {
+        // clang-format off
         {0,  0,     errtype_Warning,    false, 1.004, 0          },
         {0,  0,     errtype_Constraint, true,  0,     0          },
         {0,  0,     errtype_Constraint, false, 1.005, 0x4 | 0x8  },
         {0,  99003, errtype_Constraint, false, 0,     0x80       },
         {-1, 99002, errtype_Constraint, false, 0,     0x100 | 0x8},
         {-1, 99001, errtype_None,       false, 0,     0x100 | 0x4},
+        // clang-format on
     };
     for (const auto& c : cases) {
         run([&](Member& member) {

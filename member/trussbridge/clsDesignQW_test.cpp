@@ -58,20 +58,24 @@ TEST_F(TrussDesigns, NotesListWhatIsForTheUser) {
         std::string notes;
         bool works;
     } cases[] = {
-        {{},                                                                            0, services.texts[2048],                true},
+        {{}, 0, services.texts[2048], true},
         {{{.MessageString = "Hidden", .ErrorType = errtype_Constraint, .Ignore = true},
           {.MessageString = "Use Zanth-Pro"}},
-         0,                                                                                "Use VekPro",
-         true                                                                                                                       },
+         0,
+         "Use VekPro",
+         true},
         {{{.MessageString = "@LoadTables:A, B"}, {.MessageString = "\r\nBrace\r\n"}},
-         1,                                                                                "Chords: A, B|Brace",
-         true                                                                                                                       },
+         1,
+         "Chords: A, B|Brace",
+         true},
         {{{.MessageString = "geometric constraints", .ErrorType = errtype_Constraint}},
-         0,                                                                                "geometric constraints|" + examples,
-         false                                                                                                                      },
+         0,
+         "geometric constraints|" + examples,
+         false},
         {{{.MessageString = "geometric constraints", .ErrorType = errtype_Constraint}},
-         2,                                                                                "geometric constraints",
-         false                                                                                                                      },
+         2,
+         "geometric constraints",
+         false},
     };
     for (const auto& c : cases) {
         run([&](Member& member) {
@@ -85,11 +89,7 @@ TEST_F(TrussDesigns, NotesListWhatIsForTheUser) {
 }
 
 TEST_F(TrussDesigns, WorksOnlyWithARatioBelowTheLimit) {
-    for (const auto& [ratio, works] : {
-             std::pair{0.0,    false},
-             {1.0049, true },
-             {1.005,  false}
-    }) {
+    for (const auto& [ratio, works] : {std::pair{0.0, false}, {1.0049, true}, {1.005, false}}) {
         run([&](Member& member) { outputOf(member).CriticalComponentPercent = ratio; });
         EXPECT_EQ(design.OK(), works) << ratio;
     }
@@ -118,6 +118,7 @@ TEST_F(TrussDesigns, ATipMayRiseAsFarAsThatOfAJoist) {
         double live, total;
         bool isTooFar;
     } cases[] = {
+        // clang-format off
         {Loc_LeftCant, 0.39, 0.9,  false},
         {Loc_LeftCant, 0.49, 0.74, false},
         {Loc_LeftCant, 0.49, 0.76, true },
@@ -125,6 +126,7 @@ TEST_F(TrussDesigns, ATipMayRiseAsFarAsThatOfAJoist) {
         {Loc_RighCant, 0.51, 0,    true },
         {Loc_RighCant, 0.49, 0,    false},
         {Loc_MainSpan, 0.51, 0.76, false},
+        // clang-format on
     };
     for (const auto& c : cases) {
         run([&](Member& member) {

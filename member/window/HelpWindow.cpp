@@ -17,21 +17,21 @@ struct Topic {
     const char* file;
 };
 constexpr Topic topicFiles[] = {
-    {HelpWindow::contents, "contents.md"         },
-    {1004,                 "holes.md"            },
-    {1008,                 "point-loads.md"      },
-    {1009,                 "design.md"           },
-    {1010,                 "project.md"          },
-    {1012,                 "results.md"          },
-    {1013,                 "spans.md"            },
-    {1015,                 "tapered-loads.md"    },
-    {1017,                 "uniform-loads.md"    },
-    {1054,                 "tree.md"             },
-    {1055,                 "member.md"           },
-    {1056,                 "serviceability.md"   },
-    {1057,                 "hangers.md"          },
-    {1058,                 "print.md"            },
-    {1059,                 "application-loads.md"},
+    {HelpWindow::contents, "contents.md"},
+    {1004, "holes.md"},
+    {1008, "point-loads.md"},
+    {1009, "design.md"},
+    {1010, "project.md"},
+    {1012, "results.md"},
+    {1013, "spans.md"},
+    {1015, "tapered-loads.md"},
+    {1017, "uniform-loads.md"},
+    {1054, "tree.md"},
+    {1055, "member.md"},
+    {1056, "serviceability.md"},
+    {1057, "hangers.md"},
+    {1058, "print.md"},
+    {1059, "application-loads.md"},
 };
 
 constexpr int listCharacters = 26, pageCharacters = 84, pageLines = 34;
@@ -70,9 +70,7 @@ HelpWindow::HelpWindow(const Services& services, QWidget& owner)
     const int character = fontMetrics().horizontalAdvance('0'), line = fontMetrics().lineSpacing();
     topics.setFixedWidth(listCharacters * character);
     topics.setSpacing(line / 8);
-    fill(*this, row({
-                    &topics, {&page, 1}
-    }));
+    fill(*this, row({&topics, {&page, 1}}));
     resize((listCharacters + pageCharacters) * character, pageLines * line);
 
     connect(&topics, &QListWidget::currentItemChanged, this, [this](const QListWidgetItem* item) {

@@ -107,12 +107,9 @@ TEST_F(PagesAndRecord, TheControlsOfATaperedTruss) {
 
 TEST_F(PagesAndRecord, EachMaterialOfTheFloorHasItsCombo) {
     goTo(Tab::serviceability);
-    for (const auto& [combo, material] : {
-             std::pair{"cboInput(14)", &Record::Topping  },
-             std::pair{"cboInput(15)", &Record::Sheathing},
-             std::pair{"cboInput(16)", &Record::Ceiling  },
-             std::pair{"cboInput(17)", &Record::Bridging }
-    }) {
+    for (const auto& [combo, material] :
+         {std::pair{"cboInput(14)", &Record::Topping}, std::pair{"cboInput(15)", &Record::Sheathing},
+          std::pair{"cboInput(16)", &Record::Ceiling}, std::pair{"cboInput(17)", &Record::Bridging}}) {
         const platform::InputCombo::Item last = find<platform::InputCombo>(combo).items().back();
         Record expected = record();
         expected.*material = last.data;

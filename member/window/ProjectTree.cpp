@@ -59,10 +59,8 @@ void ProjectTree::connectCommands() {
     addNode("mnuAddJobNo", addFolder);
     addNode("mnuAddMark", addType);
     addNode("mnuCopyMark", copyType);
-    for (const auto& [entry, remove] : {
-             std::pair{"mnuDeleteMark",  &deleteType  },
-             std::pair{"mnuDeleteJobNo", &deleteFolder}
-    })
+    for (const auto& [entry, remove] :
+         {std::pair{"mnuDeleteMark", &deleteType}, std::pair{"mnuDeleteJobNo", &deleteFolder}})
         menus.on(entry, [this, remove = remove] {
             if (owner.run([&] { remove(owner.workspace); })) nodes->setFocus();
         });

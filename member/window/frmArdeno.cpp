@@ -36,17 +36,17 @@ struct TabEntry {
 };
 
 constexpr TabEntry tabTable[] = {
-    {Tab::project,        "Pro&ject",        1010},
-    {Tab::member,         "&Member",         1055},
-    {Tab::spans,          "&Spans",          1013},
-    {Tab::loads,          "&Loads",          1059},
+    {Tab::project, "Pro&ject", 1010},
+    {Tab::member, "&Member", 1055},
+    {Tab::spans, "&Spans", 1013},
+    {Tab::loads, "&Loads", 1059},
     {Tab::serviceability, "Ser&viceability", 1056},
-    {Tab::holes,          "&Holes",          1004},
-    {Tab::design,         "D&esign",         1009},
-    {Tab::results,        "&Results",        1012},
-    {Tab::hangers,        "Han&gers",        1057},
-    {Tab::print,          "&Print",          1058},
-    {Tab::batch,          "&Batch",          0   },
+    {Tab::holes, "&Holes", 1004},
+    {Tab::design, "D&esign", 1009},
+    {Tab::results, "&Results", 1012},
+    {Tab::hangers, "Han&gers", 1057},
+    {Tab::print, "&Print", 1058},
+    {Tab::batch, "&Batch", 0},
 };
 constexpr int treeTopic = 1054, treeCharacters = 30;
 

@@ -19,11 +19,8 @@ ProductFilters filtersOf(const clsProperties& properties) {
 
 std::vector<platform::RowsModel::Column> productColumns() {
     using Column = platform::RowsModel::Column;
-    return {
-        Column{"Type:",    0,  Qt::AlignLeft   },
-        Column{"Series:",  0,  Qt::AlignLeft   },
-        Column{"Inactive", 10, Qt::AlignHCenter}
-    };
+    return {Column{"Type:", 0, Qt::AlignLeft}, Column{"Series:", 0, Qt::AlignLeft},
+            Column{"Inactive", 10, Qt::AlignHCenter}};
 }
 
 }  // namespace

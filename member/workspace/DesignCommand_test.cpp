@@ -79,18 +79,18 @@ TEST_F(DesignCommand, ARefusalIsToldOnceAndLeavesNoResults) {
         int icon;
         void (*spoil)(clsInput&);
     } cases[] = {
-        {"Cannot design with errors: ",                      0,                        [](clsInput& r) { r.Product = "999"; }},
-        {"Cannot mix snow and roof",                         platform::boxExclamation,
+        {"Cannot design with errors: ", 0, [](clsInput& r) { r.Product = "999"; }},
+        {"Cannot mix snow and roof", platform::boxExclamation,
          [](clsInput& r) {
              for (const std::int16_t duration : {Snow, Roof})
                  r.Loading.Append(
                      {.TypeCode = "P", .StartingLL = 9, .StartLocation = 5, .LoadDurationIndex = duration});
-         }                                                                                                                   },
+         }},
         {"34313: The truss design server is not available.", 0,
          [](clsInput& r) {
              r.Series = "Vek-QW";
              r.Product = "";
-         }                                                                                                                   },
+         }},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.begins);
@@ -179,7 +179,7 @@ TEST_F(DesignCommand, RowsKeepThePlaceOfTheirProductInTheDesign) {
     } cases[] = {
         {"Vek-QW",
          {{"16 INCH Vek-QW", 2, true}, {"16 INCH Vek-QW%e", 2.01f, true}, {"16 INCH Vek-QW", 4, false}},
-         "0: 16\" Vek-QW, 2: 16\" Vek-QW, "     },
+         "0: 16\" Vek-QW, 2: 16\" Vek-QW, "},
         {"ZQ..",
          {{"1.75 x 9.5 INCH", 1, false}, {"1.75 x 14 INCH", 1, false}, {"1.75 x 14 INCH", 1, true, 2}},
          "0: 1.75\"x9.5\", 2: (2) 1.75\"x14\", "},

@@ -251,16 +251,14 @@ TEST_F(Hangers, LimitStatesHaveTheirOwnCodeAndHeaders) {
 }
 
 TEST_F(Hangers, AnOlderNameIsFoundAndRenewed) {
-    useSampleService(host, {
-                               {.model = "AB",
-                                .bSize = 3,
-                                .hNailType = {33, 0},
-                                .hNailQty = {2, 0},
-                                .tfNailType = 1,
-                                .tfNailQty = 4,
-                                .Load = 900,
-                                .spec = "12"}
-    });
+    useSampleService(host, {{.model = "AB",
+                             .bSize = 3,
+                             .hNailType = {33, 0},
+                             .hNailQty = {2, 0},
+                             .tfNailType = 1,
+                             .tfNailQty = 4,
+                             .Load = 900,
+                             .spec = "12"}});
     record().HangerName[0] = "ab12 Top:4-10d Face:2-8dx1.5\"";
     record().HangerName[1] = "AB12 Top:4-10d";
     design();
@@ -294,11 +292,11 @@ TEST_F(Hangers, AFailureIsToldOnceForBothEnds) {
         {platform::errWebUnknownHost,
          "Selvara cannot connect to the Vazmark API server. Please check internet connection. Design without "
          "hangers may be feasible while the internet connection" +
-             advice                                                                                      },
+             advice},
         {503,
          "Selvara cannot connect to the Vazmark API server because it is temporarily unavailable. Please try "
          "again later. Design without hangers may be feasible while the server" +
-             advice                                                                                      },
+             advice},
         {404,
          "Selvara cannot proceed with hanger selection. The error information is: \r\n\r\n404: Not Found"},
     };

@@ -13,13 +13,15 @@ protected:
         platform::Rows list = system.RegenerateProductList();
         for (const auto& [type, series] : {
                  std::pair{"A", "1"},
+                 // clang-format off
                  {"A", "1"},
                  {"A", "2"},
                  {"B", "" },
                  {"B", "" },
                  {"C", "3"},
                  {"C", "4"}
-        }) {
+                 // clang-format on
+             }) {
             list.add();
             list.set("Series", std::string(type));
             list.set("Product", std::string(series));
@@ -89,8 +91,8 @@ TEST_F(WorkspaceTest, TheDefaultCodeComesBackFromTheSettings) {
         const char* setting;
         std::int32_t afterStart;
     } cases[] = {
-        {IBC2012,            "Allowable Stress Design 2012",     IBC2012},
-        {IBC2009,            "",                                 IBC2009},
+        {IBC2012, "Allowable Stress Design 2012", IBC2012},
+        {IBC2009, "", IBC2009},
         {NBCAllowableStress, "Canadian Allowable Stress Design", NBC2010},
     };
     for (const auto& c : cases) {

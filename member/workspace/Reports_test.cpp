@@ -139,10 +139,8 @@ TEST_F(Reports, TheBatchNamesEveryTypeWithoutAFileAndEndsAtOneThatCannotBeOpened
     for (const char* name : {"Unknown", "Full", "Good", "Open", "Last"}) copyOf(typeKey(1), name);
     workspace.openNode(typeKey(-2));
     record().Product = "999";
-    document.errors = {
-        {"J7_Level 2_Full.pdf", platform::errPrinter        },
-        {"J7_Level 2_Open.pdf", platform::errOutputNotOpened}
-    };
+    document.errors = {{"J7_Level 2_Full.pdf", platform::errPrinter},
+                       {"J7_Level 2_Open.pdf", platform::errOutputNotOpened}};
     workspace.outline().tick(rootKey, true);
     batch();
 

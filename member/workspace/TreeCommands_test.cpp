@@ -102,11 +102,8 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
 }
 
 TEST_F(TreeCommands, ACopyIsNamedAfterItsType) {
-    for (const auto& [name, copy] : {
-             std::pair{"Beam",       "Beam copy" },
-             {"Beam  ",     "Beam copy" },
-             {"Beam Copy ", "Beam Copy "}
-    }) {
+    for (const auto& [name, copy] :
+         {std::pair{"Beam", "Beam copy"}, {"Beam  ", "Beam copy"}, {"Beam Copy ", "Beam Copy "}}) {
         rename(typeKey(1), name);
         ASSERT_TRUE(copyType(workspace));
         EXPECT_EQ(record().Mark, copy);
@@ -149,18 +146,18 @@ TEST_F(TreeCommands, DeletingAsksAndShowsANeighbour) {
         {deleteType,
          typeKey(2),
          {answerYes},
-         "P1 New Folder (M1 New Type, M3 Third*) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
+         "P1 New Folder (M1 New Type, M3 Third*) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "},
         {deleteFolder,
          folderKey(1),
          {answerNo},
-         "P1 New Folder (M1 New Type*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "           },
+         "P1 New Folder (M1 New Type*, M3 Third) P2 Roof (M4 Type) P-5 Unsaved (M-5 Type) "},
         {deleteType,
          typeKey(-5),
          {answerYes, answerYes},
-         "P1 New Folder (M1 New Type, M3 Third) P2 Roof (M4 Type*) "                                  },
-        {deleteFolder, folderKey(1), {answerYes},          "P2 Roof (M4 Type*) "                      },
-        {deleteType,   typeKey(4),   {platform::answerOK}, "P2 Roof (M4 Type*) "                      },
-        {deleteFolder, folderKey(2), {platform::answerOK}, "P2 Roof (M4 Type*) "                      },
+         "P1 New Folder (M1 New Type, M3 Third) P2 Roof (M4 Type*) "},
+        {deleteFolder, folderKey(1), {answerYes}, "P2 Roof (M4 Type*) "},
+        {deleteType, typeKey(4), {platform::answerOK}, "P2 Roof (M4 Type*) "},
+        {deleteFolder, folderKey(2), {platform::answerOK}, "P2 Roof (M4 Type*) "},
     };
     for (const auto& step : steps) {
         SCOPED_TRACE(step.tree);

@@ -46,10 +46,7 @@ TEST_F(TrussDesign, WindLiftsARoofAtTheLevelOfItsCode) {
     useRoof();
     record().Loading.Append(
         {.StartingLL = -40, .EndingLL = -40, .EndLocation = 20, .LoadDurationIndex = Wind, .UseOC = true});
-    for (const auto& [code, uplift] : {
-             std::pair{IBC2021, "-298 (160)"},
-             {IBC2009, "-618 (160)"}
-    }) {
+    for (const auto& [code, uplift] : {std::pair{IBC2021, "-298 (160)"}, {IBC2009, "-618 (160)"}}) {
         workspace.document().BuildingCode(code);
         EXPECT_TRUE(holds(designedSheet(), std::string("Net Uplift (DOL) ") + uplift));
     }

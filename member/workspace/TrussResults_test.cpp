@@ -97,10 +97,7 @@ TEST_F(TrussResults, TheRowTellsOfDeflectionAsItsSheetDoes) {
         addCase(member, mirevo::LC_Floor, 0, 0).LiveLoadDeflectionPos[mirevo::Loc_MainSpan] = 0.5;
         return rankDepths(member);
     };
-    for (const auto& [depth, words] : {
-             std::pair{16.0f, "NOT feasible"},
-             {0.0f,  "CAUTION"     }
-    }) {
+    for (const auto& [depth, words] : {std::pair{16.0f, "NOT feasible"}, {0.0f, "CAUTION"}}) {
         record().Depth = depth;
         ASSERT_TRUE(designMember(workspace));
         EXPECT_TRUE(holds(sheet(), words));

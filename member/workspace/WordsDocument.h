@@ -10,10 +10,7 @@ namespace selvara {
 // Its PDF files hold the words of the report.
 class WordsDocument : public ReportDocument {
 public:
-    platform::RecordingCanvas pages{
-        {11520, 15120},
-        platform::Surface::preview
-    };
+    platform::RecordingCanvas pages{{11520, 15120}, platform::Surface::preview};
     std::map<std::string, std::int32_t> errors;  // by the name of the file
 
     platform::Canvas& canvas() override { return pages; }

@@ -68,11 +68,7 @@ TEST_F(WorkspaceTest, UnsavedWorkIsNeverGivenUpWithoutAQuestion) {
         int answer;
         bool closes;
         float storedSpan;
-    } cases[] = {
-        {answerCancel, false, 20},
-        {answerNo,     true,  20},
-        {answerYes,    true,  9 }
-    };
+    } cases[] = {{answerCancel, false, 20}, {answerNo, true, 20}, {answerYes, true, 9}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.answer);
         span("9");
@@ -155,11 +151,9 @@ TEST_F(WorkspaceTest, ANodeShowsTheTypeThatBelongsToIt) {
         NodeKey opened, selected, shown;
         bool keepsResults;
     } steps[] = {
-        {typeKey(3),   typeKey(3),   typeKey(3), false},
-        {folderKey(1), folderKey(1), typeKey(3), true },
-        {rootKey,      rootKey,      typeKey(3), true },
-        {typeKey(3),   typeKey(3),   typeKey(3), false},
-        {folderKey(2), typeKey(2),   typeKey(2), false},
+        {typeKey(3), typeKey(3), typeKey(3), false},   {folderKey(1), folderKey(1), typeKey(3), true},
+        {rootKey, rootKey, typeKey(3), true},          {typeKey(3), typeKey(3), typeKey(3), false},
+        {folderKey(2), typeKey(2), typeKey(2), false},
     };
     for (const auto& step : steps) {
         SCOPED_TRACE(step.opened.text());
@@ -237,14 +231,14 @@ TEST_F(WorkspaceTest, ResultsLastAsLongAsTheMemberIsTheSame) {
         std::function<void(Editing)> change;
         bool stay;
     } cases[] = {
-        {"the same span",     [](Editing m) { enterSpan(m, 1, "20"); },                        true },
-        {"a refused span",    [](Editing m) { enterSpan(m, 1, "0"); },                         true },
-        {"the designer",      [](Editing m) { m.input().ProjectDesigner("Ann"); },             true },
-        {"another span",      [](Editing m) { enterSpan(m, 1, "16"); },                        false},
-        {"a load",            [](Editing m) { m.input().AppLiveLoad(50); },                    false},
-        {"the building code", [](Editing m) { m.document.BuildingCode(IBC2021); },             false},
-        {"a new analysis",    [](Editing m) { m.document.OutputData().ResetAnalysis(false); }, false},
-        {"several picks",     [](Editing m) { m.document.OutputData().DepthList = "12|14"; },  false},
+        {"the same span", [](Editing m) { enterSpan(m, 1, "20"); }, true},
+        {"a refused span", [](Editing m) { enterSpan(m, 1, "0"); }, true},
+        {"the designer", [](Editing m) { m.input().ProjectDesigner("Ann"); }, true},
+        {"another span", [](Editing m) { enterSpan(m, 1, "16"); }, false},
+        {"a load", [](Editing m) { m.input().AppLiveLoad(50); }, false},
+        {"the building code", [](Editing m) { m.document.BuildingCode(IBC2021); }, false},
+        {"a new analysis", [](Editing m) { m.document.OutputData().ResetAnalysis(false); }, false},
+        {"several picks", [](Editing m) { m.document.OutputData().DepthList = "12|14"; }, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);

@@ -65,6 +65,7 @@ WebErrorNumber numberOf(CURLcode failure) {
 // A status line may come without a reason; this is the usual one.
 std::string usualReason(int status) {
     static const std::map<int, const char*> reasons = {
+        // clang-format off
         {200, "OK"                   },
         {301, "Moved Permanently"    },
         {302, "Found"                },
@@ -77,6 +78,7 @@ std::string usualReason(int status) {
         {502, "Bad Gateway"          },
         {503, "Service Unavailable"  },
         {504, "Gateway Timeout"      },
+        // clang-format on
     };
     const auto found = reasons.find(status);
     return found == reasons.end() ? "Status " + std::to_string(status) : found->second;

@@ -63,11 +63,11 @@ TEST_F(Http, TellsWhyNoAnswerCame) {
     EXPECT_EQ(errorAt(closed), errWebNoConnection);
 
     const std::pair<Reply, std::int32_t> cases[] = {
-        {replyOf({200, "OK", std::string(HttpClient::largestAnswer, ' ')}), 0              },
-        {replyOf({200, "OK", std::string(5 << 20, ' ')}),                   errWebTooLarge },
-        {{"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf", true},        errWebBrokenOff},
-        {{"Good morning\r\n\r\n", true},                                    errWebBrokenOff},
-        {{"", true},                                                        errWebBrokenOff},
+        {replyOf({200, "OK", std::string(HttpClient::largestAnswer, ' ')}), 0},
+        {replyOf({200, "OK", std::string(5 << 20, ' ')}), errWebTooLarge},
+        {{"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf", true}, errWebBrokenOff},
+        {{"Good morning\r\n\r\n", true}, errWebBrokenOff},
+        {{"", true}, errWebBrokenOff},
     };
     for (const auto& c : cases) {
         const LocalServer server([&](const WebRequest&) { return c.first; });

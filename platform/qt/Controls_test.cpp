@@ -50,14 +50,9 @@ protected:
 
     void display() {
         box.display(value);
-        combo.SetupCombo(Grid{
-            {"240", "360", "480"}
-        });
+        combo.SetupCombo(Grid{{"240", "360", "480"}});
         combo.PresetCombo(value);
-        rows.display({
-            {value, "Add"},
-            {"7",   "Add"}
-        });
+        rows.display({{value, "Add"}, {"7", "Add"}});
     }
 
     static bool isNoLetter(char key, Text, bool) { return isDigit(key); }
@@ -70,11 +65,9 @@ protected:
     EditBox box{"box"};
     InputCombo combo{"combo", InputCombo::edit};
     QPushButton button;
-    RowsModel rows{
-        {{.heading = "Load", .keys = isNoLetter}, {.heading = "Use", .choices = [] {
-                                                       return Entries{"Add", "Replace"};
-                                                   }}}
-    };
+    RowsModel rows{{{.heading = "Load", .keys = isNoLetter}, {.heading = "Use", .choices = [] {
+                                                                  return Entries{"Add", "Replace"};
+                                                              }}}};
     RowsView grid{"grid", rows};
 };
 
@@ -149,9 +142,7 @@ TEST_F(ControlsTest, AListPicksOnlyByTheKeysThatMoveInIt) {
     auto* list = new InputCombo("list");
     tabs.page(1)->layout()->addWidget(list);
     list->onEntered([this](Text typed) { return take(typed); });
-    list->SetupCombo(Grid{
-        {"2009 IBC", "2015 NBC", "2024 IBC"}
-    });
+    list->SetupCombo(Grid{{"2009 IBC", "2015 NBC", "2024 IBC"}});
     list->display(0);
     click("box");
     list->setFocus(Qt::TabFocusReason);
@@ -168,10 +159,7 @@ TEST_F(ControlsTest, AListPicksOnlyByTheKeysThatMoveInIt) {
 TEST_F(ControlsTest, CombosFindTheirValue) {
     InputCombo list("list");
     EXPECT_EQ(list.PresetCombo("x"), -1);
-    list.SetupCombo(Grid{
-        {3,      7,      9    },
-        {"1.50", Null{}, "3.5"}
-    });
+    list.SetupCombo(Grid{{3, 7, 9}, {"1.50", Null{}, "3.5"}});
     EXPECT_EQ(list.currentIndex(), -1);
     EXPECT_EQ(list.PresetComboItemData(7), 1);
     EXPECT_EQ(list.currentText(), "");

@@ -58,11 +58,7 @@ void drawSample(Canvas& canvas, const Path& logo) {
     canvas.fill({2700, 2200}, {3100, 2600}, 0x0000FF);
     canvas.pen = {0, 4, PenStyle::none};
     canvas.brush = {0xC000C0, true};
-    canvas.polygon({
-        {3200, 3400},
-        {4400, 3400},
-        {3800, 2900}
-    });
+    canvas.polygon({{3200, 3400}, {4400, 3400}, {3800, 2900}});
     canvas.picture(logo, {3300, 2200});
 }
 
@@ -122,11 +118,7 @@ TEST_F(QtCanvasTest, AFloodStopsAtItsBorderAndAtNoOtherColour) {
         canvas.line({0, 900}, {1500, 900});
         canvas.dot({75, 75});
         canvas.pen = {};
-        canvas.polygon({
-            {150,  1350},
-            {1350, 1350},
-            {750,  150 }
-        });
+        canvas.polygon({{150, 1350}, {1350, 1350}, {750, 150}});
         canvas.brush = {0xFF0000, true};
         canvas.floodFill({750, 1200}, 0);
     });

@@ -74,11 +74,11 @@ TEST_F(QtHostTest, AnswersQuestionsOnItsOwn) {
         int style, answer;
         const char* printed;
     } cases[] = {
-        {boxOK | boxCritical,           answerOK,     "<b>Go on?</b>\n"       },
-        {boxOKCancel,                   answerOK,     "<b>Go on?</b> OK\n"    },
-        {boxYesNo | boxQuestion,        answerYes,    "<b>Go on?</b> Yes\n"   },
-        {boxYesNo | boxSecondIsDefault, answerNo,     "<b>Go on?</b> No\n"    },
-        {boxRetryCancel,                answerCancel, "<b>Go on?</b> Cancel\n"},
+        {boxOK | boxCritical, answerOK, "<b>Go on?</b>\n"},
+        {boxOKCancel, answerOK, "<b>Go on?</b> OK\n"},
+        {boxYesNo | boxQuestion, answerYes, "<b>Go on?</b> Yes\n"},
+        {boxYesNo | boxSecondIsDefault, answerNo, "<b>Go on?</b> No\n"},
+        {boxRetryCancel, answerCancel, "<b>Go on?</b> Cancel\n"},
     };
     const std::unique_ptr<Host> host = start();
     for (const auto& c : cases) {
@@ -97,11 +97,9 @@ TEST_F(QtHostTest, ABoxShowsPlainTextAndClosingItIsTheHarmlessAnswer) {
         bool closed;
         int answer;
     } cases[] = {
-        {boxYesNo,                                    false, answerYes   },
-        {boxYesNo | boxSecondIsDefault | boxQuestion, false, answerNo    },
-        {boxYesNo,                                    true,  answerNo    },
-        {boxYesNoCancel,                              true,  answerCancel},
-        {boxRetryCancel,                              false, answerRetry },
+        {boxYesNo, false, answerYes},         {boxYesNo | boxSecondIsDefault | boxQuestion, false, answerNo},
+        {boxYesNo, true, answerNo},           {boxYesNoCancel, true, answerCancel},
+        {boxRetryCancel, false, answerRetry},
     };
     host->busy(true);
     for (const auto& c : cases) {

@@ -53,7 +53,7 @@ struct AnalysisResults {
     Table<MemberStiffness> Stiffness;  // by member
     double LowestChordModulus = 0;     // psi
 
-    // 0 for a virtual node.
+    // How far a node has moved; 0 for a virtual one.
     double displacementOf(const TrussModel& model, int loadCase, int node, Freedom freedom) const {
         return model.isVirtualNode(node) ? 0 : Displacement[loadCase][model.NodeDofTable[node][freedom]];
     }

@@ -15,7 +15,7 @@ inline AnalysedLayout analysed(LoadedTruss& truss, const AnalysisMaterials& mate
     return analyseLayout(truss.loadContext(), runLoadsOf(truss), materials);
 }
 
-// Of a truss on two pins.
+// Expects these reactions of a truss on two pins.
 inline void expectReactions(const SupportForces& reactions, double left, double right) {
     EXPECT_NEAR(reactions[1].vertical, left, 0.06);
     EXPECT_NEAR(reactions[2].vertical, right, 0.06);

@@ -59,7 +59,7 @@ private:
         }
     }
 
-    // Of two pins, each carries what stands on its own side of the inner one.
+    // The share of one pin. Of two pins, each carries what stands on its own side of the inner one.
     double SupportShare(LoadRange range, End end, End side) const {
         if (!context.index.DoublePinEnd[end]) return largestReaction(range, end);
         const SupportPins& pins = model.SupportNodes[end];

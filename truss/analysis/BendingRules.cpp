@@ -23,7 +23,7 @@ ByEnd<int> stretchAround(const LoadContext& context, Chord chord, int member) {
     return stretch;
 }
 
-// By member: it carries a load that is not uniform, in any case.
+// Whether each member carries a load that is not uniform, in any case.
 Table<char> unevenlyLoadedMembers(const TrussModel& model, const MemberLoadTables& loads) {
     auto uneven = Table<char>::withRows(model.MemberCount);
     for (int number = 1; number <= loads.AnalysisCaseCount(); ++number) {
@@ -51,7 +51,7 @@ void flagMembers(const TrussModel& model, ByEnd<int> members, bool ceilingOnly, 
     }
 }
 
-// As a load at any place of the range would.
+// Clears the flags of all panels that the roaming load can reach, and of their neighbours.
 void clearFlagsUnder(const LoadContext& context, const LoadRange& range, int designCase,
                      LoadCaseTables& cases) {
     const TrussModel& model = context.model;

@@ -2,8 +2,7 @@
 #include <cmath>
 
 #include "CompositeAction.h"
-#include "LoadCaseSteps.h"
-#include "PanelBending.h"
+#include "FreePanels.h"
 #include "PanelPoints.h"
 #include "truss/loads/MemberLoads.h"
 #include "truss/records/InputQuestions.h"
@@ -28,7 +27,7 @@ PanelPointCheckKind kindOfNode(const LoadContext& context, int node) {
     return PanelPointCheckKind::ordinary;
 }
 
-// The members that the couple of an eccentric clip bends.
+// Whether the couple of an eccentric clip bends the member.
 bool isBesideEccentricClip(const LoadContext& context, int member) {
     return std::ranges::any_of(bothEnds, [&](End end) {
         const ByEnd<int>& limits = context.index.InnerChordMembers[context.index.BearingChord[end]];
@@ -41,7 +40,7 @@ bool isBesideEccentricClip(const LoadContext& context, int member) {
     });
 }
 
-// One design case.
+// Combines the analysis cases into one design case.
 class Combination {
 public:
     Combination(const LoadContext& context, const AnalysedLayout& layout, int designCase,
@@ -50,28 +49,16 @@ public:
           model(context.model),
           layout(layout),
           multipliers(multipliers),
-          ceiling(ceilingLoad(context, layout, designCase)),
-          loads(Table<std::vector<FactoredLoad>>::withRows(model.MemberCount)) {
-        for (const CaseMultiplier& each : multipliers) {
-            if (each.factored == 0) continue;
-            for (const MemberLoad& load : layout.loads.loadsOf(each.analysisCase))
-                loads[load.LoadMember].push_back({&load, each.factored});
-        }
-    }
+          panels(context, layout, designCase, multipliers) {}
 
     MemberCaseResult ofMember(int member) const {
         MemberCaseResult result;
         if (member == model.ScissorsApexMember) return result;
-        const ForceAtEnd start = forceAtStart(member);
         if (member <= model.WebMemberCount) {
-            result.AxialForce = -along(model, member, start);
+            result.AxialForce = -along(model, member, panels.forceAtStart(member));
             return result;
         }
-        const PanelBending bending = bendingBetweenPins(
-            {.length = model.MemberLength[member],
-             .atStart = {-along(model, member, start), across(model, member, start), start.moment},
-             .loads = loads[member],
-             .ceiling = chordOfMember(model, member) == Chord::bottom ? ceiling : 0});
+        const PanelBending bending = bendingBetweenPins(panels.of(member));
         result.AxialForce = bending.axialForce;
         result.PanelMoment = bending.largest;
         result.LeastPanelMoment = bending.least;
@@ -98,14 +85,6 @@ public:
     }
 
 private:
-    ForceAtEnd forceAtStart(int member) const {
-        ForceAtEnd sum;
-        for (const CaseMultiplier& multiplier : multipliers)
-            addForce(sum, layout.results.EndForce[multiplier.analysisCase][member].start,
-                     multiplier.factored);
-        return sum;
-    }
-
     // None when anything else bends the panel.
     std::optional<double> uniformLoadOn(int member) const {
         if (isBesideEccentricClip(context, member)) return std::nullopt;
@@ -124,8 +103,7 @@ private:
     const TrussModel& model;
     const AnalysedLayout& layout;
     const std::vector<CaseMultiplier>& multipliers;
-    const double ceiling;
-    Table<std::vector<FactoredLoad>> loads;  // by member
+    const FreePanels panels;
 };
 
 }  // namespace

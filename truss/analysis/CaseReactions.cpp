@@ -13,7 +13,8 @@ std::optional<End> endOfPiece(AnalysisType type) {
     return std::nullopt;
 }
 
-// A roaming load stands where the pattern leaves the whole load on the truss.
+// Whether the pattern reduces the load of an analysis case. A roaming load stands where the pattern leaves
+// the whole load on the truss.
 bool isReduced(const AnalysisCase& analysed, Pattern pattern) {
     if (analysed.Link) return false;
     const bool left = analysed.CaseType == AnalysisType::leftCantilever;

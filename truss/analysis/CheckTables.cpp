@@ -14,7 +14,7 @@ constexpr double leastCamber = 0.001;   // inches
 constexpr double shortestPanel = 0.25;  // inches, for the moment of a ceiling
 constexpr double panelPointMomentBoost = 1.3;
 
-// Between the supports; 0 when nothing sinks.
+// The largest downward deflection between the supports; 0 when nothing sinks.
 double peakDeflection(const LoadContext& context, const Table<PanelPointResult>& results) {
     const ByEnd<int> nodes = DeflectionNodeRange(context.model, context.input);
     double peak = 0;

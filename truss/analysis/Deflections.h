@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// Negative downward. All 0 where no case moves the node that way.
+// The furthest that a node moves one way, negative downward. All is 0 where no case moves it that way.
 struct DeflectionExtreme {
     double Total = 0;
     double Live = 0;  // less the deflection under the dead load of the same group
@@ -33,11 +33,11 @@ struct DeflectionResults {
     bool operator==(const DeflectionResults&) const = default;
 };
 
-// Empty without a valid mesh.
+// Finds the deflections. There are none without a valid mesh.
 DeflectionResults CheckDeflection(const TrussModel& model, const TrussInput& input,
                                   const LoadCaseTables& cases);
 
-// Of a node under the dead load alone of the design case's group; none when the group has no such case.
+// The deflection of a node under the dead load alone of the design case's group, if that has such a case.
 std::optional<double> deadDeflection(const LoadCaseTables& cases, int designCase, int node);
 
 // The first and the last pin of the bottom chord between the supports.
@@ -67,7 +67,8 @@ struct LoadCaseValues {
     bool operator==(const LoadCaseValues&) const = default;
 };
 
-// For the client. Neither the safe load counts nor a group without a case of dead load alone.
+// Collects the values for the client. Neither the safe load counts nor a group without a case of dead load
+// alone.
 LoadCaseValues CollectLoadCaseValues(const TrussModel& model, const TrussInput& input,
                                      const AnalysedLayout& layout, const DeflectionResults& deflections);
 

@@ -41,7 +41,7 @@ public:
         Table<Six> memberForces;
     };
 
-    // The webs count as `spring` inches longer.
+    // In this frame the webs count as `spring` inches longer.
     DenseFrame(const TrussModel& model, double spring)
         : model(model),
           spring(spring),
@@ -96,7 +96,7 @@ private:
                restrainedFreedom;
     }
 
-    // Into the member's axes, or with -1 out of them.
+    // Turns the values into the member's axes, or with -1 out of them.
     Six turned(const Six& v, int member, int sense) const {
         const double c = model.MemberCos[member], s = sense * model.MemberSin[member];
         return {c * v[0] + s * v[1], c * v[1] - s * v[0], v[2],
@@ -130,7 +130,7 @@ private:
         }
     }
 
-    // Leaves the multipliers below the diagonal.
+    // Eliminates the matrix, and leaves the multipliers below the diagonal.
     void eliminate() {
         for (auto pivot = free.begin(); pivot != free.end(); ++pivot) {
             for (auto row = pivot + 1; row != free.end(); ++row) {

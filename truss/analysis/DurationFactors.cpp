@@ -60,13 +60,14 @@ double standardTermShare(const ByLoadClass<double>& factors, LoadClass loadClass
     return factors[loadClass] < principal ? 0.5 : 1;
 }
 
-// Below 1 where the dead load is the larger part.
+// The factor for dead load that lasts. It is below 1 where the dead load is the larger part.
 double longTermFactor(double dead, double standardTerm) {
     const double others = std::abs(standardTerm);
     return dead <= others ? 1 : std::max(1 - std::log10(dead / others) / 2, lowestLongTermFactor);
 }
 
-// Also without what stands on the supports, which strains no other part of the truss.
+// The factor of a design case, also without what stands on the supports, which strains no other part of the
+// truss.
 float longTermFactorIn(const AnalysedLayout& layout, const Table<CarriedLoad>& carried, int designCase) {
     ByLoadClass<double> factors;
     for (const LoadClass loadClass : allLoadClasses)

@@ -6,14 +6,15 @@
 
 namespace trelvapi {
 
-// x, y and rotation of the start node, then of the end node; or the forces and moments that go with them.
+// Values of a member's two ends: x, y and rotation of the start node, then of the end node; or the forces and
+// moments that go with them.
 using EndValues = std::array<double, 6>;
 
 class Element {
 public:
     Element(const TrussModel& model, int member, const MemberStiffness& stiffness);
 
-    // In the order of EndValues. The rotations of a bar count as restrained.
+    // The numbers of the freedoms in the order of EndValues. The rotations of a bar count as restrained.
     const std::array<int, 6>& freedoms() const { return numbers; }
 
     EndValues displacements(const Table<double>& byFreedom) const;

@@ -21,7 +21,7 @@ struct Frame {
     AnalysisMaterials materials{};
     MemberLoadTables loads{};
 
-    // Downward, for each horizontal inch.
+    // Loads a member downward, for each horizontal inch.
     void load(int member, double lineLoad) {
         const double alongMember = -lineLoad * model.MemberCos[member];
         loads.MemberLoads.add({.EndPos = model.MemberLength[member],
@@ -83,7 +83,8 @@ Frame twoPanels() {
     return frameOf(supportsAt(3, 7), nodes, webs, 0.2, {top, bottom}, 1);
 }
 
-// Under 50 psf on the top chord between the supports, and 5 psf of the clear span on the bottom chord.
+// Truss R under 50 psf on the top chord between the supports, and 5 psf of the clear span on the bottom
+// chord.
 Frame trussR() {
     Frame frame{modelOfTrussR()};
     for (int member = 26; member <= 37; ++member) frame.load(member, 50.0 / 6);

@@ -367,7 +367,7 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(layout.cases.LoadDurationFactor(3), 1);
     EXPECT_NEAR(layout.cases.PanelPointForceTable[3][15][Sense::compression], 3254, 0.6);
 
-    // PL/8 with fixed ends, on top of what the top chord's dead load does.
+    // The moments are PL/8 with fixed ends, on top of what the top chord's dead load does.
     const EndForces& unit =
         layout.results.EndForce[layout.loads.FirstCaseOfType(AnalysisType::unitTopChord)][31];
     const double topDead = 10 * 24 / 144.0;
@@ -381,8 +381,8 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
-// 1 - log(D / S) / 2, where S are the loads of the standard term: a companion counts by half. 1 psf are
-// 0.1667 lb/in.
+// The factor is 1 - log(D / S) / 2, where S are the loads of the standard term: a companion counts by half. 1
+// psf are 0.1667 lb/in.
 TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
     struct Case {
         double deadLoad, liveLoad;  // psf
@@ -501,7 +501,7 @@ TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
     EXPECT_TRUE(HasNegativeReactions(analysed(truss)));
 }
 
-// 500 lb of dead load that roams, and half of 1000 and 600 lb.
+// Each end carries 500 lb of dead load that roams, and half of 1000 and 600 lb.
 TEST(SupportReactions, OfServiceLoadsHoldNoFactorAtAll) {
     LoadedTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;

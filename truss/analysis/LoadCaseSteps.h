@@ -16,14 +16,14 @@ struct CaseMultiplier {
     double entered = 0;     // without any factor of the combination
 };
 
-// By design case: the analysis cases that count at all, in their order.
+// The analysis cases that count at all in each design case, in their order.
 using CaseMultipliers = Table<std::vector<CaseMultiplier>>;
 
-// Also puts the axial force of each chord member's middle in the results.
+// Finds what loads each panel, and also puts the axial force of each chord member's middle in the results.
 PanelVectorTables BuildPanelVectors(const LoadContext& context, const MemberLoadTables& loads,
                                     AnalysisResults& results);
 
-// With their factors.
+// Lists the design cases with their factors.
 void ListDesignCases(const LoadContext& context, const LoadFactorTables& factors, AnalysedLayout& layout);
 void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases);
 
@@ -43,14 +43,14 @@ void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout);
 constexpr double heaviestCeiling = 1.68;  // lb/in
 constexpr double lightestCeiling = 0.01;  // psi
 
-// In lb/in: how much of the ceiling's load is not held against the bottom chord that it bends.
+// How much of the ceiling's load is not held against the bottom chord that it bends, in lb/in.
 inline double ceilingLoad(const LoadContext& context, const AnalysedLayout& layout, int designCase) {
     const double perArea = context.parameters.BaseLoads.BCDeadLoad;
     if (perArea < lightestCeiling) return 0;
     return std::min(heaviestCeiling, layout.groupOf(designCase).LoadGroupOCSpacing * perArea);
 }
 
-// Its neighbour toward an end of the chord. The apex member of a scissors truss is no panel.
+// A chord member's neighbour toward an end of the chord. The apex member of a scissors truss is no panel.
 inline int panelBeside(const TrussModel& model, int member, End side) {
     const int next = member - inward(side);
     return next == model.ScissorsApexMember ? next - inward(side) : next;
@@ -62,7 +62,7 @@ inline ByEnd<int> withNeighbours(const TrussModel& model, int member, ByEnd<int>
             std::min(panelBeside(model, member, End::right), limits[End::right])};
 }
 
-// The series' own, unless the chords were analysed as softer.
+// The modulus for deflections: the series' own, unless the chords were analysed as softer.
 inline double deflectionModulus(const Properties& properties, const AnalysisResults& results) {
     return std::min(properties.Series.ChordDeflectionE, results.LowestChordModulus);
 }

@@ -29,7 +29,7 @@ struct DesignCase {
     bool operator==(const DesignCase&) const = default;
 };
 
-// Factored. All but the force are for chords only.
+// The forces of one member in one case. They are factored, and all but the axial force are for chords only.
 struct MemberCaseResult {
     bool InteriorChordFlag = false;  // the panel bends under nothing but PanelUniformLoad
     bool CeilingFlag = false;        // it carries only the ceiling, and its bending is ignored
@@ -44,7 +44,7 @@ struct MemberCaseResult {
     bool operator==(const MemberCaseResult&) const = default;
 };
 
-// Factored, but for the deflection.
+// The results at one pin in one case. They are factored, but for the deflection.
 struct PanelPointResult {
     bool CeilingFlag = false;
     double ChordForce = 0;  // of the panel beside the pin that governs
@@ -56,7 +56,8 @@ struct PanelPointResult {
     double PointLoadTransverse = 0;
     double ReversedForce = 0;  // as above, of the chord force
 
-    // With a roaming load where ShearSum is largest. It stands elsewhere for the difference above.
+    // The force difference with a roaming load where it makes ShearSum largest. For ForceDifference it stands
+    // elsewhere.
     std::optional<double> DifferenceUnderShear{};
 
     bool operator==(const PanelPointResult&) const = default;
@@ -126,7 +127,7 @@ struct LoadCaseTables : CheckTables {
 
     int DesignCaseCount() const { return DesignCases.size(); }
 
-    // What a check may count on in a design case; and the same without the cap.
+    // The duration factor that a check may count on in a design case; and the same without its cap.
     float LoadDurationFactor(int designCase) const {
         constexpr float largestUsableFactor = 1.33f;
         return std::min(DurationFactors[designCase], largestUsableFactor);

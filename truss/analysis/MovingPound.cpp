@@ -81,7 +81,7 @@ MovingPound::MovingPound(const TrussModel& model, const AnalysedLayout& layout,
     }
 }
 
-// With the couples that its reactions cause in eccentric clips.
+// The effect of one analysis case, with the couples that its reactions cause in eccentric clips.
 FrameEffect MovingPound::analysedEffect(int analysisCase) const {
     std::vector<CaseMultiplier> multipliers{{analysisCase, 1, 1}};
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
@@ -96,7 +96,11 @@ FrameEffect MovingPound::analysedEffect(int analysisCase) const {
     for (const auto& [number, factor, unfactored, entered] : multipliers) {
         for (int member = 1; member <= model.MemberCount; ++member) {
             const auto& [start, end] = layout.results.EndForce[number][member];
-            effect.axial[member] += factor * layout.results.AxialForce[number][member];
+            // The middle of a sloped panel lies now before the pound and now beyond it, its start always
+            // before.
+            effect.axial[member] +=
+                factor * (number == analysisCase ? -along(model, member, start)
+                                                 : layout.results.AxialForce[number][member]);
             effect.bending[member][End::left] += factor * start.moment;
             effect.bending[member][End::right] += factor * end.moment;
         }
@@ -147,7 +151,9 @@ const RangeEffect& MovingPound::within(const LoadRange& range) {
 }
 
 RangeEffect MovingPound::effectWithin(const LoadRange& range) const {
-    RangeEffect effect{Table<Extent>::withRows(model.MemberCount), Table<Extent>::withRows(model.MemberCount),
+    RangeEffect effect{Table<Extent>::withRows(model.MemberCount),
+                       Table<Extent>::withRows(model.MemberCount),
+                       {},
                        std::vector<PointExtents>(points.size())};
     for (Chord chord : bothChords) {
         for (const Panel* panel : panelsUnder(range, chord)) {
@@ -156,6 +162,10 @@ RangeEffect MovingPound::effectWithin(const LoadRange& range) const {
                 const double x = std::lerp(from, to, static_cast<double>(step) / stepsInPanel);
                 const FrameEffect at = effectAt(*panel, x);
                 reachPlace(at, step % stepsBetweenChordForces == 0, effect);
+                if (range.overlaps(panel->start, panel->end)) {
+                    const double place = (x - panel->start) / model.MemberCos[panel->member];
+                    effect.underPound.push_back({panel->member, place, at.bending[panel->member][End::left]});
+                }
                 // A sloped panel has another force beyond the pound.
                 effect.axial[panel->member].reach(at.axial[panel->member] + model.MemberSin[panel->member]);
             }

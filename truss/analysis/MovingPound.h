@@ -21,7 +21,7 @@ struct PointEffect {
     double deflection = 0;                         // without the help of the deck
 };
 
-// With the pound at one place.
+// What the frame does with the pound at one place.
 struct FrameEffect {
     Table<double> axial;           // by member, as the next
     Table<ByEnd<double>> bending;  // at its pins, and straight between them
@@ -30,7 +30,7 @@ struct FrameEffect {
     void add(const FrameEffect& more, double share);
 };
 
-// The difference belongs to the place where the shear is such.
+// A shear, and the difference with the pound at the place where the shear is such.
 struct ShearAtPoint {
     double shear = 0, difference = 0;
 };
@@ -41,9 +41,16 @@ struct PointExtents {
     std::vector<ByEnd<double>> chordForces;  // from place to place
 };
 
+// Of the panel that the pound stands in, right below it.
+struct BendingUnderPound {
+    int member;
+    double place, moment;  // inches along the member
+};
+
 // With the pound anywhere in a range, or nowhere.
 struct RangeEffect {
     Table<Extent> axial, bending;
+    std::vector<BendingUnderPound> underPound;  // from place to place
     std::vector<PointExtents> points;
 };
 
@@ -51,11 +58,11 @@ class MovingPound {
 public:
     MovingPound(const TrussModel& model, const AnalysedLayout& layout, const std::vector<PanelPoint>& points);
 
-    // Worked out once for each range.
+    // The effect within a range, which is worked out once.
     const RangeEffect& within(const LoadRange& range);
 
 private:
-    // The pound has been analysed at its thirds.
+    // A panel of a chord; the pound has been analysed at its thirds.
     struct Panel {
         int member;
         double start, end;

@@ -53,12 +53,9 @@ private:
         return sum;
     }
 
-    // `axialLoad` stands at that very place.
+    // Looks at the bending at a place, where `axialLoad` stands.
     void consider(double place, double axialLoad = 0) {
-        const auto [axial, shear, moment] = forcesAt(panel, place);
-        const double ofCeiling =
-            panel.ceiling * (place * (panel.length - place) / 2 - panel.length * panel.length / 12);
-        const double largest = moment - std::max(ofCeiling, 0.0), least = moment - std::min(ofCeiling, 0.0);
+        const auto [largest, least, axial] = bendingAt(panel, place);
         if (std::max(largest, -least) > std::max(found.largest, -found.least)) {
             const double beyond = axial - axialLoad;
             found.axialForce = std::abs(beyond) > std::abs(axial) ? beyond : axial;
@@ -100,6 +97,13 @@ Resultant resultantBefore(double place, const MemberLoad& load) {
     const Resultant rising{wedge, wedge * (arm - length * 2 / 3)};
     if (load.LoadShape == Shape::rising) return rising;
     return {uniform.force - rising.force, uniform.moment - rising.moment};
+}
+
+PanelBending bendingAt(const FreePanel& panel, double place) {
+    const InnerForces forces = forcesAt(panel, place);
+    const double ofCeiling =
+        panel.ceiling * (place * (panel.length - place) / 2 - panel.length * panel.length / 12);
+    return {forces.moment - std::max(ofCeiling, 0.0), forces.moment - std::min(ofCeiling, 0.0), forces.axial};
 }
 
 PanelBending bendingBetweenPins(const FreePanel& panel) {

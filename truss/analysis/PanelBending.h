@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// Of a load of 1, what lies before a place on the member: its sum, and its moment about that place.
+// What lies before a place on the member, of a load of 1: its sum, and its moment about that place.
 struct Resultant {
     double force = 0;
     double moment = 0;
@@ -18,7 +18,7 @@ struct FactoredLoad {
     double factor;
 };
 
-// A section of a chord member.
+// The forces in a section of a chord member.
 struct InnerForces {
     double axial = 0;   // tension
     double shear = 0;   // upward on the part to its right
@@ -33,12 +33,15 @@ struct FreePanel {
     double ceiling = 0;  // lb/in, whose own bending is not held against the panel
 };
 
-// Positive sagging.
+// The largest and the least moment of a panel, positive sagging.
 struct PanelBending {
     double largest = 0;
     double least = 0;
     double axialForce = 0;  // where the larger of the two is
 };
+
+// At one place alone.
+PanelBending bendingAt(const FreePanel& panel, double place);
 
 // In the middle of the panel, under each of its loads and wherever its shear is 0. The moments at its pins
 // belong to the checks of the pins.

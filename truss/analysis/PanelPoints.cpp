@@ -96,8 +96,9 @@ ByEnd<double> chordForces(const TrussModel& model, const PanelPoint& point, cons
 // Between two compressed panels the pin holds only the smaller force: the rest has left by the webs.
 double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces) {
     const auto& [left, right] = forces.entries;
-    if (point.isChordEnd[End::left]) return right;
-    if (point.isChordEnd[End::right]) return left;
+    // A load on a sloped end piece pulls or presses along it.
+    if (point.isChordEnd[End::left] || point.isChordEnd[End::right])
+        return std::abs(left) > std::abs(right) ? left : right;
     if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
     return std::abs(left) > std::abs(right) ? right : left;
 }

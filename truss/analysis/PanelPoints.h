@@ -8,7 +8,8 @@ namespace trelvapi {
 
 void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor);
 
-// Along the member from its start to its end, and a quarter turn counter-clockwise from there.
+// The parts of a force along the member from its start to its end, and across it: a quarter turn
+// counter-clockwise from there.
 double along(const TrussModel& model, int member, const ForceAtEnd& force);
 double across(const TrussModel& model, int member, const ForceAtEnd& force);
 
@@ -18,13 +19,13 @@ struct PanelPoint {
     ByEnd<int> panels;
     ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
     bool atRidge;
-    // Of a tip, which only moves: from the bearing pin to the support's face, in x.
+    // How far a tip, which only moves, lies from the bearing pin to the support's face, in x.
     std::optional<double> runOverSupport = std::nullopt;
 };
 
 std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTables& cases);
 
-// The forces of several analysis cases add up.
+// What acts at a panel point. The forces of several analysis cases add up.
 struct PanelPointForces {
     ForceAtEnd onLeft;      // on the end of the left panel
     ForceAtEnd onRight;     // on the start of the right one
@@ -37,13 +38,13 @@ struct PanelPointForces {
 PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
                           const std::vector<CaseMultiplier>& multipliers);
 
-// Tension, in the panels on both sides.
+// The tension in the panels on both sides.
 ByEnd<double> chordForces(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces);
 
-// The one that the pin is checked for.
+// The chord force that the pin is checked for.
 double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces);
 
-// Without the loads that stand on the pin itself.
+// The result for the checks, without the loads that stand on the pin itself.
 PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces,
                           double compositeFactor);
 

@@ -7,9 +7,9 @@
 namespace trelvapi {
 
 struct PanelVectorTables {
-    // By analysis case and by the member's own number; the webs have no rows. The transverse load of a panel
-    // that, like its neighbours, carries nothing but a uniform load over its whole length. None for any other
-    // panel, and in the cases of end pieces and unit loads.
+    // The transverse load of a panel that, like its neighbours, carries nothing but a uniform load over its
+    // whole length. Any other panel has none, and so have the cases of end pieces and unit loads. The table
+    // goes by analysis case and by the member's own number; the webs have no rows.
     ByCase<std::optional<double>> LoadVectorValue;
 
     bool operator==(const PanelVectorTables&) const = default;

@@ -10,7 +10,7 @@ double furthest(const Extent& extent) {
     return -extent.least > extent.most ? extent.least : extent.most;
 }
 
-// Keeps the furthest of all from 0, and answers how far the value goes the other way.
+// Widens the value to the furthest from 0 that it comes to, and answers how far it goes the other way.
 double widenTo(Extent extent, double& value) {
     extent.reach(0);
     extent.reach(value);
@@ -64,6 +64,8 @@ RoamingInFrame::ReachedCase RoamingInFrame::reachedIn(int designCase, const std:
         all.axial.add(axial);
         all.bending.add(bending);
     }
+    const FreePanels alone(context, layout, designCase, multipliers);
+    for (const Load& load : loads) reachUnder(load, loads, alone, all.bending);
     const double composite = EffectiveStiffness(model, context.input, context.parameters, context.properties,
                                                 layout.groupOf(designCase).LoadGroupOCSpacing);
     for (std::size_t place = 0; place < points.size(); ++place) {
@@ -75,6 +77,22 @@ RoamingInFrame::ReachedCase RoamingInFrame::reachedIn(int designCase, const std:
         all.points.push_back(at);
     }
     return all;
+}
+
+// Without a load between its pins, a panel counts as bending most in its middle, where its shear is 0 or
+// under its other loads. Beside a hinge it may bend further near its other pin, and there this load can
+// stand.
+void RoamingInFrame::reachUnder(const Load& load, const std::vector<Load>& loads, const FreePanels& alone,
+                                Table<Extent>& bending) const {
+    for (const auto& [member, place, moment] : load.ofPound->underPound) {
+        const PanelBending here = bendingAt(alone.of(member), place);
+        Extent sum{here.least, here.largest};
+        for (const Load& each : loads)
+            sum.add(&each == &load ? Extent{moment, moment} : each.ofPound->bending[member], each.factored);
+        Extent& reached = bending[member];
+        if (load.factored > 0) reached.most = std::max(reached.most, sum.most);
+        if (load.factored < 0) reached.least = std::min(reached.least, sum.least);
+    }
 }
 
 RoamingInFrame::ReachedPoint RoamingInFrame::reachedAt(std::size_t place, const PanelPointResult& alone,

@@ -20,7 +20,7 @@ constexpr double innerPanelPinMoment = -0.08;
 constexpr double besideVerticalWeb = 0.1;  // inches: on the web itself the load has no side
 constexpr int decimals = 4;                // to which places and slopes are compared
 
-// The second of the two, unless the first takes the result further from 0.
+// Picks the second of the two, unless the first takes the result further from 0.
 double further(double soFar, double first, double second) {
     return std::abs(soFar + second) >= std::abs(soFar + first) ? second : first;
 }
@@ -83,7 +83,7 @@ bool RoamingLoad::LoadReachesPanelPoint(int node) const {
            });
 }
 
-// From this node toward one end of the truss.
+// The first node that the load reaches, from this one toward one end of the truss.
 std::optional<int> RoamingLoad::firstReached(int node, End side) const {
     for (; node >= 2 && node <= model.NodeCount - 2; node -= inward(side)) {
         if (LoadReachesPanelPoint(node)) return node;
@@ -145,7 +145,7 @@ double RoamingLoad::WebForce(int web, double soFar) const {
     return further(soFar, from(End::left, nodes.start), from(End::right, nodes.end));
 }
 
-// With the load on the nearest pin to one side, or else on this one.
+// The force at a pin with the load on the nearest pin to one side, or else on this one.
 double RoamingLoad::pinForceFrom(int node, End side) const {
     const std::optional<int> neighbour = firstReached(node - inward(side), side);
     if (!neighbour && !LoadReachesPanelPoint(node)) return 0;
@@ -170,7 +170,8 @@ double RoamingLoad::PanelPointDeflection(int node, double compositeFactor, doubl
     return further(soFar, magnitude * statics.UnitDeflection(clamped(x), x) / compositeFactor, 0);
 }
 
-// The distances to the ends of a panel, from the place nearest to its middle. Without one, from its start.
+// The distances from the load to the ends of a panel, where it stands nearest to the middle. A load that does
+// not reach the panel stands at its start.
 ByEnd<double> RoamingLoad::loadInPanel(int member) const {
     const double start = statics.xOf(member, End::left);
     const double x = overlaps(member) ? clamped(statics.MemberMidpoint(member)) : start;
@@ -200,7 +201,7 @@ double RoamingLoad::PanelPointMoment(int node) const {
     return magnitude * (statics.CurvatureMoment(model.NodeX[node]) + local);
 }
 
-// At one end of a panel with fixed ends, with the load as near to it as it gets.
+// The shear at one end of a panel with fixed ends, with the load as near to it as it gets.
 double RoamingLoad::FixedEndShear(int member, End end) const {
     if (!overlaps(member)) return 0;
     const double here = statics.xOf(member, end), length = std::abs(statics.xOf(member, other(end)) - here);

@@ -16,7 +16,7 @@ public:
     bool LoadReachesMember(int member) const;
     bool LoadReachesPanelPoint(int node) const;
 
-    // By the statics of a span without cantilevers.
+    // These functions go by the statics of a span without cantilevers.
     double ChordMemberForce(int member, double soFar) const;
     double WebForce(int web, double soFar) const;
     double PanelPointChordForce(int node, double soFar) const;
@@ -24,7 +24,7 @@ public:
 
     double PanelPointDeflection(int node, double compositeFactor, double soFar) const;
 
-    // For what the load reaches.
+    // These functions are only for members and pins that the load reaches.
     double ChordMemberMoment(int member) const;
     double PanelPointMoment(int node) const;
     double PanelPointShear(int node) const;

@@ -108,7 +108,7 @@ struct Envelope {
     std::map<std::pair<std::string, int>, double> values;
 };
 
-// On a pin, in a panel or at a tip, where the frame itself tells what it does.
+// The loads stand on a pin, in a panel or at a tip, where the frame itself tells what they do.
 TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
     struct Case {
         TrussShape shape;
@@ -160,6 +160,49 @@ TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
                     << " at " << x << ": " << place.first << " " << place.second;
             }
         }
+    }
+}
+
+// The chord of a long, shallow truss bends as the whole truss does, but for its hinge at the ridge. So a
+// panel beside the ridge bends most near its other pin, whose moment falls from there to 0 at the hinge.
+// Under a load P at a quarter of its length L, it has 3/4 of that moment, 3/16 PL and 3/32 wL^2.
+TEST(RoamingLoad, BendsAPanelBesideTheRidgeMostNearItsOtherPin) {
+    constexpr double pounds = 200, perInch = 5;
+    constexpr EndShape shallow{.depth = 10};
+    for (const End side : bothEnds) {
+        LoadedTruss truss({.profile = TrussProfile::pitched,
+                           .left = shallow,
+                           .right = shallow,
+                           .ridgeDepth = 10.5,
+                           .span = 600});
+        truss.records.parameters.BaseLoads = {.TCDeadLoad = perInch / 24};
+        const TrussModel& model = truss.model;
+        const int ridge = model.RidgeHinge.value(), pin = ridge - 2 * inward(side);
+        const int panel = model.NodeChordMembers[std::min(ridge, pin)].starting.value();
+        const double length = horizontalLength(model, panel);
+        const double quarter =
+            truss.records.input.LeftEnd.TopChordEnd + model.NodeX[pin] + inward(side) * length / 4;
+        const auto under = [&](LoadType type, double to) {
+            truss.carry({{.type = type, .from = quarter, .to = to, .dead = pounds}});
+            return analysed(truss).cases;
+        };
+        const double atPin = under(LoadType::point, quarter).PanelPointResults[1][pin].ChordMoment;
+        const double expected = atPin * 3 / 4 + pounds * length * 3 / 16 + perInch * length * length * 3 / 32;
+        const LoadCaseTables roaming = under(LoadType::roaming, quarter + 0.01);
+        EXPECT_NEAR(roaming.MemberCaseResults[1][panel].PanelMoment / expected, 1, 0.001) << numberOf(side);
+    }
+}
+
+TEST(RoamingLoad, StrainsBothHalvesOfASteepTrussAlike) {
+    LoadedTruss truss({.profile = TrussProfile::pitched, .ridgeDepth = 36, .span = 240});
+    truss.carry({{.type = LoadType::roaming, .from = 0, .to = 240, .dead = 1000}});
+    const Table<MemberCaseResult> members = analysed(truss).cases.MemberCaseResults[1];
+    const int first = truss.model.firstMember(Chord::top), last = truss.model.lastMember(Chord::top);
+    for (int member = first; member <= last; ++member) {
+        const MemberCaseResult &here = members[member], &mirrored = members[first + last - member];
+        EXPECT_NEAR(here.AxialForce, mirrored.AxialForce, 0.5) << member;
+        EXPECT_NEAR(here.ReversedForce, mirrored.ReversedForce, 0.5) << member;
+        EXPECT_NEAR(here.PanelMoment, mirrored.PanelMoment, 0.5) << member;
     }
 }
 

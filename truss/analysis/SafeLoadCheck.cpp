@@ -26,7 +26,7 @@ public:
     SafeLoad(const LoadContext& context, const AnalysedLayout& layout)
         : context(context), model(context.model), layout(layout) {}
 
-    // At the start of a member.
+    // The result at the start of a member.
     PanelPointResult atPin(int member) const {
         const double before = axialForce(member - 1, member), after = axialForce(member, member);
         PanelPointResult result;
@@ -53,8 +53,8 @@ public:
     }
 
 private:
-    // From the unit load on the top chord and the couples that its reactions cause. The ceiling adds to the
-    // force, but does not bend this chord.
+    // The forces from the unit load on the top chord and the couples that its reactions cause. The ceiling
+    // adds to the force, but does not bend this chord.
     DeadForces deadForces(int member) const {
         const int unitCase = layout.loads.FirstCaseOfType(AnalysisType::unitTopChord);
         DeadForces sum;
@@ -71,7 +71,7 @@ private:
         return sum;
     }
 
-    // Of a member, with the load on the start of `loaded`.
+    // The force of a member, with the load on the start of `loaded`.
     double axialForce(int member, int loaded) const {
         const double x = model.NodeX[model.MemberNodes[loaded].start];
         const double toLeft = x - model.NodeX[innerSupportNode(model, End::left)];

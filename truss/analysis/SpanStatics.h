@@ -5,8 +5,8 @@
 
 namespace trelvapi {
 
-// In a section through a web between the supports. They are tension where the load stands to the right of it,
-// else compression.
+// The forces in a section through a web between the supports. They are tension where the load stands to the
+// right of it, else compression.
 struct SectionForces {
     double fromStart = 0;  // in the chord member that leaves the web's start
     double toEnd = 0;      // in the one that arrives at its end
@@ -20,17 +20,18 @@ public:
 
     double supportX(End end) const { return supports[end]; }
 
-    // None between the supports, and where the truss ends on one.
+    // The end at which x lies on an overhang. There is none between the supports, and where the truss ends on
+    // one.
     std::optional<End> overhangAt(double x) const;
 
     double UnitReaction(End end, double x) const;
     SectionForces sectionThrough(std::optional<int> web, double x) const;  // all 0 without a web
     double UnitChordForce(int member, double x) const;                     // tension is positive
 
-    // Negative downward; 0 where the load or the point lies on an overhang.
+    // The deflection of a point, negative downward; 0 where the load or the point lies on an overhang.
     double UnitDeflection(double load, double point) const;
 
-    // In one chord, as it follows the curve of the truss.
+    // The moment in one chord, as it follows the curve of the truss.
     double CurvatureMoment(double x) const;
 
     double xOf(int member, End end) const;

@@ -13,7 +13,7 @@
 namespace trelvapi {
 namespace {
 
-// Pounds and inch-pounds. The apex member of a scissors truss costs that many digits.
+// These are pounds and inch-pounds. The apex member of a scissors truss costs that many digits.
 constexpr double forceTolerance = 0.001, momentTolerance = 0.05;
 
 struct NamedShape {
@@ -54,7 +54,7 @@ const NamedShape shapes[] = {
 };
 // clang-format on
 
-// In lb or lb/in, at inches from the left grid line.
+// A load in lb or lb/in, at inches from the left grid line.
 struct GivenLoad {
     LoadType type;
     LoadedChord chord;
@@ -94,7 +94,7 @@ TrussLoadGroup groupOf(int number, const GivenLoads& loads) {
     return enteredGroup(number, entered);
 }
 
-// With its moment about the origin, counterclockwise.
+// A force with its moment about the origin, counterclockwise.
 struct Resultant {
     double x = 0, y = 0, moment = 0;
 
@@ -128,7 +128,7 @@ struct ShapedTruss : LoadedTruss {
         return RunAnalysis(model, input, properties, {}, loads);
     }
 
-    // Of a value over the analysis cases, what the downward loads add to the base loads.
+    // What the downward loads add to the base loads, of a value over the analysis cases.
     template <class Value>
     double byDownwardLoads(Value valueIn) const {
         double sum = 0;
@@ -267,7 +267,8 @@ void expectMirroredResults(const ShapedTruss& truss, const TrussShape& shape) {
     }
 }
 
-// On its one fixed pin it turns. Rounding leaves that a little stiffness, and most in a scissors truss.
+// Expects a truss on its one fixed pin to turn. Rounding leaves that a little stiffness, and most in a
+// scissors truss.
 void expectToFallWithoutItsOtherSupports(ShapedTruss& truss) {
     truss.properties.Series.SpringFactor = 0;
     TrussModel& model = truss.model;

@@ -13,10 +13,11 @@ namespace {
 // entry, lies behind the apex member of a scissors truss.
 constexpr double vanishedPivotShare = 1e-10;
 
-// That member can also leave a mechanism a larger pivot. It then moves by miles.
+// The apex member can also leave a mechanism a larger pivot, which then moves by miles.
 constexpr double unboundedDisplacement = 1e5;  // inches
 
-// For a freedom that nothing stiffens, as the rotation of a ridge: it stays at 0 unless it is loaded.
+// The pivot of a freedom that nothing stiffens, as the rotation of a ridge: it stays at 0 unless it is
+// loaded.
 constexpr double raisedPivot = 1e-300;
 
 [[noreturn]] void throwCannotStand() {

@@ -9,10 +9,11 @@ namespace trelvapi {
 
 class StiffnessMatrix {
 public:
-    // Assembles and factors it. Error 6 for a mechanism.
+    // Assembles the matrix and factors it. Error 6 for a mechanism.
     StiffnessMatrix(int freedomCount, const Table<Element>& elements);
 
-    // By freedom from 0, for loads by freedom from 1. Error 6 when one of them has no bound.
+    // The displacements by freedom from 0, for loads by freedom from 1. Error 6 when one of them has no
+    // bound.
     Table<double> displacementsUnder(const Table<double>& loads) const;
 
 private:

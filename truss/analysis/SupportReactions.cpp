@@ -17,7 +17,7 @@ double verticalAt(const ChordIndexTables& index, End end, const SupportForces& r
     return sum;
 }
 
-// Of one analysis case. What stands on an end piece goes to the support of that end alone.
+// The reaction of one analysis case. What stands on an end piece goes to the support of that end alone.
 double verticalAt(const AnalysedLayout& layout, End end, int analysisCase) {
     const SupportForces& reactions = layout.results.Reaction[analysisCase];
     const AnalysisType type = layout.loads.AnalysisCases[analysisCase].CaseType;
@@ -35,8 +35,8 @@ double deadReaction(const AnalysedLayout& layout, End end, int group) {
     return sum;
 }
 
-// The groups before the base group hold further loads. Where one is for all trusses, none carries the
-// application loads alone.
+// Whether the group is one that no truss carries. The groups before the base group hold further loads. Where
+// one is for all trusses, none carries the application loads alone.
 bool isOfNoTruss(const TrussLoadList& list, int group) {
     if (group != list.BaseGroupIndex) return false;
     const int trusses = list.Groups[group].LoadGroupTrussQuantity;

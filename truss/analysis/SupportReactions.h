@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// Of all pins of one end together.
+// The reaction of all pins of one end together.
 struct EndReaction {
     double Value = 0;
     std::optional<int> Case;
@@ -15,7 +15,7 @@ struct EndReaction {
     bool operator==(const EndReaction&) const = default;
 };
 
-// The safe load case never controls; without any other, all is 0.
+// The reactions that control an end. The safe load case never does; without any other, all is 0.
 struct ControllingEndReactions {
     EndReaction Minimum;  // when factored, the value is that of leastReactionInCase()
     EndReaction Maximum;
@@ -24,18 +24,19 @@ struct ControllingEndReactions {
     bool operator==(const ControllingEndReactions&) const = default;
 };
 
-// Without `useFactored`, limit states design gives the service reactions.
+// Collects the reactions. Without `useFactored`, limit states design gives the service reactions.
 ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& layout, bool useFactored);
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored);
 
-// Factored, without the live loads that press on the end: any piece of the top chord may be bare, whatever
-// the case's own pattern. A roaming load stands over the other end. 0 for a case that no truss is in.
+// The factored reaction without the live loads that press on the end: any piece of the top chord may be bare,
+// whatever the case's own pattern. A roaming load stands over the other end. It is 0 for a case that no truss
+// is in.
 double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase);
 
-// What lifts an end most for its duration, factored and below 0. Without a case where nothing does.
+// What lifts an end most for its duration, factored and below 0. Where nothing lifts it there is no case.
 EndReaction netUplift(const AnalysedLayout& layout, End end);
 
-// An end is lifted in every design case.
+// Whether an end is lifted in every design case.
 bool HasNegativeReactions(const AnalysedLayout& layout);
 
 }  // namespace trelvapi

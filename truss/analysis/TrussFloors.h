@@ -5,15 +5,15 @@
 
 namespace trelvapi {
 
-// The same floor on trusses of which only a share of the stiffness counts.
+// The input of the same floor on trusses of which only a share of the stiffness counts.
 flooring::FloorInput withStiffnessShare(flooring::FloorInput input, float share);
 
-// The name of a choice without its blanks; none when it is empty, "None" or the number 0.
+// The name of a choice without its blanks. A choice that is empty, "None" or the number 0 has none.
 std::optional<std::string> chosenName(const flooring::FloorChoice& choice);
 
 std::string fasteningOf(const flooring::FloorJoist& joist);
 
-// Only when the engine was started with "/z", and a person is there to answer.
+// Shows the trace, but only when the engine was started with "/z", and a person is there to answer.
 void traceOnRequest(Services& services, const flooring::FloorTrace& trace, const std::string& note);
 
 }  // namespace trelvapi

@@ -37,8 +37,8 @@ float chordStiffness(const FloorJoist& truss) {
     return 2 * truss.MOE * area * (truss.FThickness * truss.FThickness / 12 + arm * arm);
 }
 
-// From what the truss deflects more than its chords alone would. One that is deeper in the span than at its
-// left end may deflect less: then nothing is put down to shear.
+// The stiffness in shear, from what the truss deflects more than its chords alone would. One that is deeper
+// in the span than at its left end may deflect less: then nothing is put down to shear.
 float shearStiffness(const FloorModel& model, double length, double chordEI) {
     const double lineLoad = model.spacing * model.input.AppLoad / 144;
     const double byShear = model.input.AppDefl - 5 * lineLoad * std::pow(length, 4) / (384 * chordEI);

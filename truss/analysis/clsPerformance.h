@@ -13,7 +13,8 @@ public:
 
     void Reset() override;  // the rating stays, as it does when Calc has nothing to check
 
-    // Answers the note, or that the rating could not be made; it is then 0, and there is no text.
+    // Rates the floor. Answers the note, or that the rating could not be made; it is then 0, and there is no
+    // text.
     std::string Calc(const flooring::FloorCalculation& calculation) override;
 
     platform::Grid PickList(flooring::PerformanceListCode) const override { return {}; }

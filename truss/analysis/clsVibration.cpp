@@ -42,7 +42,7 @@ void clsVibration::Reset() {
 }
 
 std::string clsVibration::Calc(const FloorCalculation& calculation) {
-    feel = {};
+    performanceResult = {};
     if (input.AppClass != 0) return result.Note;
     if (calculation.WithPerformance) rateBy(clsPerformance(services, series, input), calculation);
 

@@ -7,7 +7,8 @@ namespace trelvapi {
 
 constexpr char cannotCheckVibration[] = "Cannot check vibration.";
 
-// Of the joist, EIy only has to be above 0: the truss's stiffness follows from AppLoad and AppDefl.
+// The check needs an EIy of the joist above 0, and no more of it: the truss's stiffness follows from AppLoad
+// and AppDefl.
 class clsVibration : public flooring::VibrationCheck {
 public:
     // The id of the series is for the rating; the criterion goes by the name in the calculation.
@@ -15,8 +16,8 @@ public:
 
     void Reset() override;  // the rating stays, as it does when Calc has nothing to check
 
-    // Answers the note of the criterion, which is empty for other building codes. Or cannotCheckVibration:
-    // the rating is then 0, and there is no text.
+    // Checks the floor. Answers the note of the criterion, which is empty for other building codes. Or it
+    // answers cannotCheckVibration: the rating is then 0, and there is no text.
     std::string Calc(const flooring::FloorCalculation& calculation) override;
 
 private:

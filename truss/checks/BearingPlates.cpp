@@ -10,7 +10,7 @@ namespace {
 constexpr double slopeTolerance = 0.00005;                           // radians
 constexpr FixedTable<double, 1, 3> widestSupports{3.5, 5.5, 999.9};  // inches, of each PlateSlopeLimits
 
-// As far as the chord lies on it.
+// The width of the support as far as the chord lies on it.
 double EffectiveSupportWidth(const TrussEndInput& end) {
     return end.SupportWidth +
            std::min(end.IsTopChordBearing ? end.TopChordAdjustment : end.BtmChordAdjustment, 0.0);

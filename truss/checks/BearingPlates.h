@@ -5,7 +5,8 @@
 
 namespace trelvapi {
 
-// `slope` is that of the bearing chord at this end: radians, positive where it rises to the right.
+// Whether the chord needs a plate. `slope` is that of the bearing chord at this end: radians, positive where
+// it rises to the right.
 bool BearingPlateRequired(const TrussInput& input, const Properties& properties, End end, double slope);
 
 }  // namespace trelvapi

@@ -12,7 +12,7 @@
 
 namespace trelvapi {
 
-// After CheckPinsAtBridging: gives the pins of these rows their weaker ratios and routs, and takes those of
+// Gives, after CheckPinsAtBridging, the pins of these rows their weaker ratios and routs, and takes those of
 // earlier rows back. Nothing for rows that do not hang on the pins.
 void ApplyBridgingToPins(const TrussModel& model, const TrussInput& input, const Properties& properties,
                          const BridgingState& bridging, MemberDesignTables& tables);
@@ -22,11 +22,12 @@ double PanelRatioPercent(const MemberDesignTables& tables, int node, bool withRo
 // The panel points of the bottom chord.
 int CountBridgingPositions(const TrussModel& model, const TrussInput& input);
 
-// For clients: the last place in `nodes` of the node of a bottom chord panel point.
+// This function is for clients: it answers the last place in `nodes` of the node of a bottom chord panel
+// point.
 std::optional<int> FindBridgingNode(const TrussModel& model, const TrussInput& input, int panelPoint,
                                     const Table<int>& nodes);
 
-// "3 Lt, 7 Rt"
+// The rows of bridging in words, as "3 Lt, 7 Rt".
 std::string BridgingRowsText(const TextDatabase& texts, const TrussModel& model, const TrussInput& input,
                              const BridgingState& bridging);
 

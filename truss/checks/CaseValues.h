@@ -9,10 +9,10 @@
 
 namespace trelvapi {
 
-// `grade` is a row of the chord material table.
+// The factors on the strength of a grade, which is a row of the chord material table, in one design case.
 StrengthFactors strengthFactors(const CheckContext& context, int grade, int designCase);
 
-// The codes of CompressionChordAnalysis.
+// How compressed chords are checked, by the codes of CompressionChordAnalysis.
 enum class CompressionMethod {
     panelTable = 0,
     interaction = interactionAnalysis,
@@ -21,13 +21,13 @@ enum class CompressionMethod {
     nds2005 = nds2005Analysis,
 };
 
-// The engine's error with that text for any other code.
+// The method of a design case. The engine's error with that text for any other code.
 CompressionMethod compressionMethod(const CheckContext& context, int designCase, TextId whenUnknown);
 
 // The pins of a chord that the pin checks visit: not those at a ridge or in a flush clip.
 std::vector<int> ordinaryPins(const CheckContext& context, Chord chord);
 
-// The cases with the largest value, which is never negative; of equal ones the first.
+// Finds the cases with the largest value, which is never negative; of equal ones the first.
 template <class ValueInCase>
 GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase valueIn) {
     GoverningCases governing;
@@ -43,7 +43,7 @@ GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase value
     return governing;
 }
 
-// The largest of them all; `governing` keeps the cases.
+// The largest ratio of all cases; `governing` keeps the cases.
 template <class RatioInCase>
 double governingRatio(const LoadCaseTables& cases, RatioInCase ratioIn, GoverningCases& governing) {
     governing = findGoverningCases(cases, ratioIn);

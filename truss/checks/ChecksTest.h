@@ -28,7 +28,8 @@ struct CheckedTruss : MeshedTruss {
         setUp();
     }
 
-    // The first grade, the lightest tube and as many standard pins as may be. Also after a change of `cases`.
+    // Gives the truss the first grade, the lightest tube and as many standard pins as may be. It can be
+    // called anew after a change of `cases`.
     void setUp() {
         tables = SetDesignData(checks(), control.ReactionFlags);
         if (control.ReactionFlags.NegativeReactionsFound) return;

@@ -184,7 +184,7 @@ TEST(GoverningCases, WeighTheDurationAndTakeTheFirstOfEqualOnes) {
     EXPECT_EQ(loadPin(850, 1000), (std::array{1, 2, 1}));
 }
 
-// Its first group has loads of its own, the second is the base group.
+// Truss A has loads of its own in the first group, and the second is the base group.
 TEST(GoverningCases, AreKeptForEachLoadGroup) {
     const CheckedTruss truss(Fixture::trussA);
     const GoverningCases& governing = truss.tables.WebGoverningCase[1][tension];
@@ -227,7 +227,7 @@ TEST(CheckPanels, ChooseTheMethod) {
     EXPECT_FALSE(panel->TarrowValueFound);
     EXPECT_DOUBLE_EQ(panel->PanelDepth, 14.5);
 
-    // 100 plf, where the eight grid points around 6476 lb on a panel of 24 give 125.2.
+    // The table is asked at 100 plf, where the eight grid points around 6476 lb on a panel of 24 give 125.2.
     const double byTable = by(0);
     EXPECT_TRUE(panel->TarrowValueFound);
     EXPECT_NEAR(byTable, 100 / 125.2, 0.002);

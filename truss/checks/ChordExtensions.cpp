@@ -76,7 +76,7 @@ private:
         return load;
     }
 
-    // As near to the tip as it gets.
+    // The roaming load of an analysis case, as near to the tip as it gets.
     std::optional<MemberLoad> roamingLoadOf(const AnalysisCase& piece) const {
         const std::optional<RoamingPart> load = roamingPartOf(context, context.analysed.loadList, piece);
         const TrussModel& model = context.model;

@@ -11,7 +11,7 @@
 
 namespace trelvapi {
 
-// Read once for a run.
+// The words are read once for a run.
 struct ControlWords {
     BySense<std::string> Senses;
     FixedTable<std::string, 0, 3> PinZones;
@@ -25,20 +25,21 @@ struct ControlWords {
 };
 ControlWords readControlWords(const TextDatabase& texts);
 
-// "Btm Pin 07, combined load, tension, standard pin"
+// The words for a pin, as "Btm Pin 07, combined load, tension, standard pin".
 std::string NodeControlText(const ControlWords& words, MessageRoutine& messages, const TrussModel& model,
                             const TrussInput& input, const MemberDesignTables& tables, int node,
                             PinCheck check);
 
-// "Web 05 , compression, 1.00016 large pin"
+// The words for a web, as "Web 05 , compression, 1.00016 large pin".
 std::string WebControlText(const ControlWords& words, const Properties& properties,
                            const MemberDesignTables& tables, int web);
 
-// "Top chord panel 06 , combined load, compression", by the member's number in the model.
+// The words for a panel, as "Top chord panel 06 , combined load, compression", by the member's number in the
+// model.
 std::string ChordControlText(const ControlWords& words, const TrussModel& model,
                              const MemberDesignTables& tables, int member);
 
-// "Reaction at support 2", by the row of DesignReactionPercent.
+// The words for a support, as "Reaction at support 2", by the row of DesignReactionPercent.
 std::string DesignReactionLabel(const ControlWords& words, int support);
 
 }  // namespace trelvapi

@@ -10,7 +10,8 @@ void ComputeDesignReactions(const CheckContext& context, MemberDesignTables& tab
 
 enum class ReactionKind { downward = 1, uplift = 2 };
 
-// In pounds. A single pin counts as an outer one.
+// What the clip and support of an end carry at one of its pins, in pounds. A single pin counts as an outer
+// one.
 double AllowableReaction(const CheckContext& context, End end, bool outerPin, int designCase,
                          ReactionKind kind);
 

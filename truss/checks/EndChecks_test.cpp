@@ -157,7 +157,7 @@ ExtensionRatios uniformly(double load, double length, double moment, double shea
             load * length * length * length / (8 * stiffness) * 180};
 }
 
-// Of the sample's chord: at a large pin with rout 6, and of the whole section.
+// These are the moments that the sample's chord takes: at a large pin with rout 6, and as a whole section.
 constexpr double routedMoment = 2700 * 1.35193;
 constexpr double pinShear = 1300 / 2;
 constexpr double chordStiffness = 2.2e6 * 1.56315;

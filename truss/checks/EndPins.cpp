@@ -48,7 +48,7 @@ EndKind endKind(const CheckContext& context, End end) {
                                                                       : EndKind::verticalWeb;
 }
 
-// Toward the chord's end, where the pin pulls that way, and across the grain.
+// The forces of an end pin: toward the chord's end, where the pin pulls that way, and across the grain.
 PinForces endPinForces(const CheckContext& context, int node, int designCase) {
     const PanelPointResult& result = context.cases.PanelPointResults[designCase][node];
     return {finiteValue(result.ForceDifference), std::abs(result.PointLoadTransverse + result.ShearSum)};
@@ -72,7 +72,7 @@ EndPin endPin(const CheckContext& context, Chord chord, End end) {
     return pin;
 }
 
-// Along and across the grain, with all the chord that the pin wants.
+// What the wood carries along and across the grain, with all the chord that the pin wants.
 PinForces fullCapacities(const CheckContext& context, const MemberDesignTables& tables, int node,
                          int designCase) {
     const DrilledChord wood{context.properties.ChordMaterialTable[tables.NodeChordRow[node]],

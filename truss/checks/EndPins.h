@@ -15,7 +15,7 @@ double GetCheckValue(const SeriesProperties& series, Chord chord, EndKind endCas
 // The distance that an overloaded end pin needs, as far as more distance helps.
 double RequiredPinToEnd(const CheckContext& context, const MemberDesignTables& tables, End end, Chord chord);
 
-// The pin lies on the support, so that only the designer can give it more chord.
+// Whether the pin lies on the support, so that only the designer can give it more chord.
 bool EndPinApplies(const TrussInput& input, Chord chord, End end);
 
 }  // namespace trelvapi

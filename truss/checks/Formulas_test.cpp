@@ -115,7 +115,7 @@ TEST(PinFormulas, RateTheNetSection) {
     EXPECT_NEAR(CheckPinSquared(chord, {5000, 300}, {}), 0.3414, lastDigit);
     EXPECT_NEAR(CheckPinLinear(chord, {5000, 300}, {}), 0.5911, lastDigit);
 
-    // Of 0.5168 squared and 0.0743 the editions differ in which factor goes where.
+    // The ratio is made of 0.5168 squared and 0.0743, and the editions differ in which factor goes where.
     const StrengthFactors factors{.repetitive = 1.15, .spacing = 0.95};
     EXPECT_NEAR(CheckPinSquared(chord, {5000, 300}, factors), 0.3639, lastDigit);
     EXPECT_NEAR(CheckPinSquaredAlt(chord, {5000, 300}, factors), 0.2666, lastDigit);

@@ -50,11 +50,11 @@ struct PanelPointRecord {
     double CrossGrainRatio = 0;
     double ParallelGrainRatio = 0;
 
-    // The first two once more: without a row of bridging at the pin, and with one.
+    // These are the first two ratios once more: without a row of bridging at the pin, and with one.
     BySense<double> BridgingPinRatio;
     BySense<double> ReducedBridgingPinRatio;
 
-    // Of the chord's section at the pin.
+    // The larger ratio of the chord's section at the pin.
     double sectionRatio() const { return std::max(CompressionPinRatio, TensionPinRatio); }
     void setPinRatios(const BySense<double>& ratios) {
         CompressionPinRatio = ratios[Sense::compression];
@@ -80,7 +80,7 @@ struct EndPin {
     bool operator==(const EndPin&) const = default;
 };
 
-// Of a chord beyond its support: each the largest of all design cases.
+// The ratios of a chord beyond its support: each the largest of all design cases.
 struct ExtensionRatios {
     double MomentRatio = 0;
     double ShearRatio = 0;

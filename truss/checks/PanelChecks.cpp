@@ -15,7 +15,7 @@ namespace trelvapi {
 
 namespace {
 
-// Where two grades meet in a panel.
+// What the joint carries where two grades meet in a panel.
 enum class FingerJoint { unlimited, lvl, lsl };
 
 FingerJoint jointBetween(const ChordMaterialRow& one, const ChordMaterialRow& another) {
@@ -164,7 +164,7 @@ private:
     const ChordPanel panel;
 };
 
-// Of the grades at the two pins of a panel.
+// The weaker of the grades at the two pins of a panel.
 int weakerGrade(const CheckContext& context, const MemberDesignTables& tables, int member, Sense sense) {
     const Table<ChordMaterialRow>& grades = context.properties.ChordMaterialTable;
     const int atStart = tables.NodeChordRow[context.model.MemberNodes[member].start];

@@ -24,7 +24,7 @@ constexpr double greatestSlenderness = 50;     // NDS 3.7.1.4
 constexpr float limitStatesStressFactor = 1.584f;
 constexpr double limitStatesLengthFactor = 1.2;
 
-// In whole psi.
+// Euler's stress, in whole psi.
 double eulerStress(double stiffness, double slenderness) {
     return roundEven(stiffness / squared(slenderness));
 }

@@ -21,13 +21,13 @@ struct ChordPanel {
     double braceSpacing = deckFastenerSpacing;  // between what keeps it from buckling sideways
 };
 
-// Compression. The last two give noCapacityRatio from the panel's Euler load on.
+// The ratios of a compressed panel. The last two rules give noCapacityRatio from the panel's Euler load on.
 double CheckPanelNDS68(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
 double CheckPanelNDS2001(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
 double CheckPanelNDS2001Alt(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
 
 // The largest distance between braces, from that of the deck's fasteners on, at which the panel passes one of
-// these two: its ratio is within the limit.
+// these two rules: its ratio is within the limit.
 using ColumnCheck = double (*)(const ChordPanel&, ForceAndMoment, const StrengthFactors&);
 double LargestBraceSpacing(ChordPanel panel, ForceAndMoment load, const StrengthFactors& factors,
                            ColumnCheck check, double limit, double designSpan);

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double angleAllowance = 0.1;  // degrees
 
-// Opposite two bearing pins the other chord has a virtual node.
+// Whether the member joins two bearing pins: the other chord then has a virtual node across from it.
 bool joinsBearingPins(const TrussModel& model, const TrussInput& input, const MemberEnds& nodes) {
     for (End end : bothEnds) {
         const std::optional<int> centre =
@@ -28,7 +28,8 @@ bool isAtRidge(const TrussModel& model, Chord chord, const MemberEnds& nodes) {
     return chord == Chord::top ? nodes.start == ridge || nodes.end == ridge : nodes.start == ridge + 1;
 }
 
-// In degrees: of the web that leaves the apex toward an end, against the bottom chord beyond the apex.
+// The angle of the web that leaves the apex toward an end, against the bottom chord beyond the apex, in
+// degrees.
 double RidgeSideAngle(const CheckContext& context, End toward) {
     const TrussModel& model = context.model;
     const int apex = model.RidgeNode - inward(toward);

@@ -11,7 +11,7 @@ PanelKind panelKind(const TrussModel& model, const TrussInput& input, Chord chor
 // make none.
 double panelDepth(const TrussModel& model, int member);
 
-// ScissorsPanelCode of the design tables.
+// The ScissorsPanelCode of the design tables.
 int scissorsPanelCode(const CheckContext& context);
 
 }  // namespace trelvapi

@@ -31,7 +31,7 @@ struct PinTrial {
         return load.force == 0 ? 0 : compressionRatio(designCase, load, factors);
     }
 
-    // For the checks of the wood around the pin.
+    // The formula of a check of the wood around the pin.
     using WoodFormula = double (*)(const DrilledChord&, PinForces, const StrengthFactors&);
 
     double woodRatio(WoodFormula formula, int designCase) const {

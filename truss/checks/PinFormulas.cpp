@@ -23,7 +23,7 @@ double CheckPinLinear(const DrilledChord& chord, ForceAndMoment load, const Stre
            bendingRatio(chord, load, factors);
 }
 
-// NDS 3.9.2 without buckling.
+// This is NDS 3.9.2 without buckling.
 double CheckPinSquared(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors) {
     return squared(compressionRatio(chord, load, factors.duration * factors.spacing)) +
            bendingRatio(chord, load, factors) / factors.spacing;
@@ -34,7 +34,7 @@ double CheckPinSquaredAlt(const DrilledChord& chord, ForceAndMoment load, const 
            bendingRatio(chord, load, factors);
 }
 
-// NDS 3.9.1.
+// This is NDS 3.9.1.
 double CheckTensionPin(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors,
                        double shortPanelLength) {
     double capacity = factors.spacing * factors.duration * chord[&Grade::TensionCapacity] *

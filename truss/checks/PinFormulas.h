@@ -5,7 +5,7 @@
 
 namespace trelvapi {
 
-// A grade with the hole of one pin and the rout of its webs.
+// The section of a grade with the hole of one pin and the rout of its webs.
 struct DrilledChord {
     const ChordMaterialRow& grade;
     int pin = standardPin;
@@ -22,12 +22,12 @@ struct PinForces {
     double acrossGrain = 0;
 };
 
-// The net section in compression and bending. It does not buckle.
+// The ratio of the net section in compression and bending. The chord does not buckle there.
 double CheckPinLinear(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors);
 double CheckPinSquared(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors);
 double CheckPinSquaredAlt(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors);
 
-// In tension and bending, with the shorter of the two panels beside the pin.
+// The ratio in tension and bending, with the shorter of the two panels beside the pin.
 double CheckTensionPin(const DrilledChord& chord, ForceAndMoment load, const StrengthFactors& factors,
                        double shortPanelLength);
 
@@ -35,7 +35,7 @@ double PinBearingRatio(const DrilledChord& chord, PinForces forces, const Streng
 double CrossGrainBendingRatio(const DrilledChord& chord, PinForces forces, const StrengthFactors& factors);
 double ParallelToGrainRatio(const DrilledChord& chord, PinForces forces, const StrengthFactors& factors);
 
-// The resultant over what the wood bears at its angle to the grain, by Hankinson's formula.
+// The resultant force over what the wood bears at its angle to the grain, by Hankinson's formula.
 double hankinsonRatio(PinForces forces, PinForces capacities);
 
 }  // namespace trelvapi

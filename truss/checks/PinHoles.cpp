@@ -33,7 +33,7 @@ private:
 
     const RoutEntry& routsFor(int web) const { return properties.RoutTable[WebLabelClass(web)][0]; }
 
-    // A third one is Error 9.
+    // The next of the two supports; a third one is Error 9.
     End nextSupport() { return static_cast<End>(++supportsPassed); }
 
     void setRout(int node, const RoutEntry& routs) {

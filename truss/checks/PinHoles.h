@@ -7,8 +7,8 @@
 
 namespace trelvapi {
 
-// Standard pins between the two webs, large ones outside them and at a ridge; without such webs all are
-// large. Writes NodePinZone, and PinZones of every web.
+// Chooses standard pins between the two webs, and large ones outside them and at a ridge; without such webs
+// all are large. Writes NodePinZone, and PinZones of every web.
 void SetPinZones(const TrussModel& model, const TrussInput& input, MemberDesignTables& tables,
                  std::optional<ByEnd<int>> transitionWebs);
 

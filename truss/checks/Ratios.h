@@ -3,13 +3,13 @@
 
 namespace trelvapi {
 
-// Without their signs: pounds and inch-pounds.
+// A force and a moment without their signs: pounds and inch-pounds.
 struct ForceAndMoment {
     double force = 0;
     double moment = 0;
 };
 
-// On the strength of one grade in one design case.
+// The factors on the strength of one grade in one design case.
 struct StrengthFactors {
     double duration = 1;
     double cappedDuration = 1;  // for what a pin does to the wood around it
@@ -18,10 +18,11 @@ struct StrengthFactors {
     double lengthEffect = 1;  // on tension
 };
 
-// A value that is no number passes every comparison with a limit; so it is Error 6.
+// Refuses a value that is no number with Error 6, as it would pass every comparison with a limit.
 double finiteValue(double value);
 
-// Error 11 for a capacity that is not above 0, which a missing row of the data gives.
+// The demand over the capacity. A capacity that is not above 0, which a missing row of the data gives, is
+// Error 11.
 double ratioOf(double demand, double capacity);
 
 inline double squared(double value) {

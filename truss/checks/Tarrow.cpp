@@ -90,7 +90,7 @@ GridCell cellAround(const PanelGrids& grids, float span, float depth, float pane
                        : Bracket{1, 0, camber, arc(grids.CamberedRadius)}};
 }
 
-// 0 when a corner of the cell has no value.
+// The load by interpolation; 0 when a corner of the cell has no value.
 float loadInCell(const PanelGrids& grids, const GridCell& cell, const TarrowPanel& panel, GridLoad loadAt) {
     const auto alongSpan = [&](int depth, int length, int camber) {
         const auto point = static_cast<std::size_t>(
@@ -137,7 +137,7 @@ std::optional<float> tabulatedLoad(const PanelGrids& grids, const TarrowPanel& p
     return std::nullopt;
 }
 
-// From the table's grade to this one.
+// Takes a load from the table's grade to this one.
 float TarrowPowerLaw(const TarrowConstantRow& grade, float load) {
     const float exponent = static_cast<float>(grade.C2) + static_cast<float>(grade.C1) * Log10(load);
     return static_cast<float>(grade.C3) * std::pow(10.0f, exponent);

@@ -23,11 +23,11 @@ struct TarrowPanel {
     double strengthFactor = 1;  // for repetitive members, and the design method
 };
 
-// None for a panel that the table does not cover.
+// The ratio of a panel. A panel that the table does not cover has none.
 std::optional<double> CheckPanelTarrowTable(const PanelGrids& grids, const TarrowConstantRow& grade,
                                             const TarrowPanel& panel);
 
-// The moment already holds the method's increase, and that of the camber.
+// The ratio of a chord at a pin. The moment already holds the method's increase, and that of the camber.
 double CheckPinTarrowTable(const TarrowConstantRow& grade, const ChordSection& net, ForceAndMoment load,
                            const StrengthFactors& factors);
 

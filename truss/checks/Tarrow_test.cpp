@@ -17,7 +17,7 @@ const PanelTable& installed() {
     return table;
 }
 
-// Under 120 plf, with the force of a span of 22 ft that is 18 in deep.
+// A panel under 120 plf, with the force of a span of 22 ft that is 18 in deep.
 constexpr TarrowPanel onGridPoint{.force = 5280,
                                   .uniformLoad = 10,
                                   .depth = 16.5,
@@ -25,7 +25,7 @@ constexpr TarrowPanel onGridPoint{.force = 5280,
                                   .camber = 0.25,
                                   .designSpan = 286};
 
-// In plf; 0 when the table has no value.
+// The capacity in plf; 0 when the table has no value.
 double capacity(const PanelGrids& grids, const TarrowPanel& panel,
                 TarrowConstantRow grade = {.C1 = 1, .C3 = 1}) {
     const std::optional<double> ratio = CheckPanelTarrowTable(grids, grade, panel);

@@ -10,7 +10,7 @@
 
 namespace trelvapi {
 
-// Of a pair of webs the second takes the first in at their pin.
+// The places in a pair of webs: the second web takes the first one in at their pin.
 constexpr int firstOfPair = 1;
 constexpr int secondOfPair = 2;
 
@@ -25,14 +25,15 @@ struct ForkedEnds {
     bool operator==(const ForkedEnds&) const = default;
 };
 
-// What the clip asks for, where `webEnd` of the web stands on its bearing pin. None away from the supports,
-// at an end with a vertical web, and for a routed chord on a clip that needs no fork.
+// What the clip asks for, where `webEnd` of the web stands on its bearing pin. It asks for nothing away from
+// the supports, at an end with a vertical web, and for a routed chord on a clip that needs no fork.
 std::optional<ForkedEnds> WebEndNode(const TrussModel& model, const TrussInput& input,
                                      const Table<WebDesign>& webs, int web, End webEnd,
                                      const BearingClipRecord& clip);
 
-// What a thick tube asks for as the first web at an end of the truss; with `secondWeb`, also as the one
-// after it. A number beyond the webs answers the outermost web, unmarked. None at an end with a vertical web.
+// What a thick tube asks for as the first web at an end of the truss; with `secondWeb`, also as the one after
+// it. A number beyond the webs answers the outermost web, unmarked. An end with a vertical web asks for
+// nothing.
 std::optional<ForkedEnds> AdjacentEndWeb(const TrussModel& model, const TrussInput& input,
                                          const Table<WebDesign>& webs, int web, End trussEnd,
                                          const WebMaterialRow& tube, bool secondWeb = false);

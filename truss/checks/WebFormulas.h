@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// By the AISC's column curve.
+// What the tube carries as a column, by the AISC's curve.
 double ColumnCapacity(const WebMaterialRow& tube, const MiscellaneousProperties& steel, DesignMethod method,
                       double length);
 
@@ -14,7 +14,8 @@ struct TubeEnds {
     bool flattened = false;
 };
 
-// Never below 25, which is also what a tube with the wrong kind of end gets in compression.
+// What the tube carries either way. It is never below 25, which is also what a tube with the wrong kind of
+// end gets in compression.
 BySense<double> WebCapacity(const WebMaterialRow& tube, TubeEnds ends, double columnCapacity);
 
 }  // namespace trelvapi

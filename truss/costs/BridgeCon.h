@@ -15,10 +15,10 @@ public:
     bool bInitializePontavoConnection();  // a failure is reported
     void ReleasePricingServer() { PricingConnected = false; }
 
-    // Changes the status of no truss, and reports why.
+    // Would submit the deliveries. It changes the status of no truss, and reports why.
     void SubmitDeliveries(platform::Text project, platform::Text delivery);
 
-    // False when nothing was chosen.
+    // Would let the user choose a project of the server. It answers False, as when nothing was chosen.
     bool SelectProjectFromServer(std::string& number, std::string& name, std::string& location);
     bool SelectReleaseFromServer(platform::Text /*project*/, std::string& /*delivery*/,
                                  std::string& /*description*/) {

@@ -9,10 +9,10 @@ namespace trelvapi {
 
 double PricingLoad(const DesignParameterInput& parameters, const TrussInput& input);  // plf
 
-// Whole feet, rounded up.
+// These lengths are whole feet, rounded up.
 int PricingLength(const TrussInput& input);  // from end to end
 
-// Without its first piece, and less the cutoffs that are minimums.
+// The top chord without its first piece, and less the cutoffs that are minimums.
 int TopChordFeet(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords);
 
 }  // namespace trelvapi

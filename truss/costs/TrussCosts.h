@@ -11,7 +11,7 @@
 
 namespace trelvapi {
 
-// All of one material.
+// All that a truss has of one material.
 struct CostRow {
     CostKind kind = CostKind::chord;
     int materialID = 0;
@@ -29,7 +29,7 @@ struct TrussCosts {
     double total() const;
 };
 
-// A layout that has failed may have members without a material; they cost nothing.
+// Adds up the costs. A layout that has failed may have members without a material; they cost nothing.
 TrussCosts CostWebsAndPins(const TrussModel& model, const TrussInput& input, const Properties& properties,
                            const MemberDesignTables& tables, const UnitCosts& unitCosts);
 

@@ -8,10 +8,10 @@ namespace trelvapi {
 
 enum class CostKind { chord = 1, web = 2, pin = 3 };
 
-// Of an inch of chord or web by its material's id; of a pin by the series.
+// The cost of an inch of chord or web by its material's id, and of a pin by the series.
 using UnitCosts = std::map<std::pair<CostKind, int>, double>;
 
-// None when the file is missing or damaged.
+// Reads the costs. There are none when the file is missing or damaged.
 UnitCosts ReadUnitCosts(const Services& services);
 
 }  // namespace trelvapi

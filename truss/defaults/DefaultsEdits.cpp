@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "truss/workspace/Prompts.h"
-#include "truss/workspace/StructureClasses.h"
 #include "platform/Numbers.h"
 #include "truss/input/GeneralForm.h"
 #include "truss/services/ErrorLines.h"
 #include "truss/units/RangeChecks.h"
+#include "truss/workspace/Prompts.h"
+#include "truss/workspace/StructureClasses.h"
 
 namespace trelvapi {
 
@@ -58,7 +58,7 @@ const BoxRule& ruleOf(DefaultsBox box) {
     return *std::ranges::find(boxRules, box, &BoxRule::box);
 }
 
-// By DefaultsList.
+// The tables of the lists, by DefaultsList.
 constexpr const char* listTables[] = {
     "BuildingCodesForCBO",
     "DesignMethodologyForCBO",
@@ -140,7 +140,7 @@ std::optional<int> DefaultsEdits::codeOf(DefaultsList list) const {
     return parameters.ToppingMaterialIndex;
 }
 
-// In Canada every roof has snow.
+// Whether the list offers a code. In Canada every roof has snow.
 bool DefaultsEdits::isOffered(DefaultsList list, int code) const {
     return list != DefaultsList::structureClass || code != numberOf(Application::roof) ||
            project.ProjectBuildingCode != canadianBuildingCode;

@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// In the order in which they are checked.
+// The boxes in the order in which they are checked.
 enum class DefaultsBox {
     topLive,
     bottomLive,
@@ -48,10 +48,10 @@ public:
         int chosen = 0;                   // its place
     };
     Choices choices(DefaultsList list) const;
-    // A building code and a structure class bring their default loads.
+    // Takes a choice. A building code and a structure class bring their default loads.
     void pick(DefaultsList list, int code);
 
-    // Both say what is wrong.
+    // Both checks tell the user what is wrong.
     bool ValidateDefaultsInput();
     bool CheckCodeRules();
 

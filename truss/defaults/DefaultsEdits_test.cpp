@@ -10,7 +10,7 @@ using List = DefaultsList;
 
 class DefaultValues : public DialogTest {
 protected:
-    // Live, dead, partition, concentrated
+    // The live, dead, partition and concentrated load.
     std::string loads() const {
         return edits.text(Box::topLive) + " " + edits.text(Box::topDead) + " " + edits.text(Box::partition) +
                " " + edits.text(Box::concentrated);
@@ -30,12 +30,8 @@ protected:
 };
 
 TEST_F(DefaultValues, AStructureClassBringsTheLoadsOfTheBuildingCode) {
-    for (const auto& [structureClass, expected] : {
-             std::pair{1, "40 15 0 0"    },
-             {2, "50 15 15 2000"},
-             {3, "30 15 0 0"    },
-             {4, "20 15 0 0"    }
-    }) {
+    for (const auto& [structureClass, expected] :
+         {std::pair{1, "40 15 0 0"}, {2, "50 15 15 2000"}, {3, "30 15 0 0"}, {4, "20 15 0 0"}}) {
         edits.pick(List::structureClass, structureClass);
         EXPECT_EQ(loads(), expected);
         EXPECT_EQ(edits.text(Box::bottomDead), "0");
@@ -93,18 +89,18 @@ TEST_F(DefaultValues, AnEntryIsTakenWithinItsLimits) {
         const char* shown;  // none when it is refused
     };
     const Case cases[] = {
-        {Box::topLive,       "300",   "300"  },
-        {Box::topLive,       "301",   nullptr},
-        {Box::topDead,       "",      "0"    },
-        {Box::bottomLive,    "10",    "0"    },
-        {Box::concentrated,  "9999",  "9999" },
-        {Box::concentrated,  "10000", nullptr},
-        {Box::snowDuration,  "120",   "120%" },
-        {Box::snowDuration,  "126%",  nullptr},
-        {Box::snowDuration,  "",      nullptr},
-        {Box::capacityLimit, "95",    "95%"  },
-        {Box::capacityLimit, "103",   nullptr},
-        {Box::capacityLimit, "",      "0%"   },
+        {Box::topLive, "300", "300"},
+        {Box::topLive, "301", nullptr},
+        {Box::topDead, "", "0"},
+        {Box::bottomLive, "10", "0"},
+        {Box::concentrated, "9999", "9999"},
+        {Box::concentrated, "10000", nullptr},
+        {Box::snowDuration, "120", "120%"},
+        {Box::snowDuration, "126%", nullptr},
+        {Box::snowDuration, "", nullptr},
+        {Box::capacityLimit, "95", "95%"},
+        {Box::capacityLimit, "103", nullptr},
+        {Box::capacityLimit, "", "0%"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.typed);
@@ -151,12 +147,14 @@ TEST_F(DefaultValues, CodeMethodAndAnalysisMustFitTogether) {
         std::string said;
     };
     const Case cases[] = {
+        // clang-format off
         {1, 2, 0, true,  0,  wording(21515)                        },
         {4, 1, 0, true,  0,  wording(21516) + "\n" + wording(21517)},
         {4, 1, 3, false, 0,  wording(21516)                        },
         {1, 1, 2, false, 10, wording(21517)                        },
         {1, 1, 0, false, 0,  ""                                    },
         {7, 2, 5, true,  10, ""                                    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(&c - cases);

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/jobfiles/Columns.h"
 #include "truss/jobfiles/ReleaseRows.h"
 #include "truss/services/ErrorTraps.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -30,7 +30,7 @@ std::string profileName(TextDatabase& texts, int profile) {
     return name;
 }
 
-// What the row lacks, or holds in a form that cannot be shown, is "--".
+// The cells of one truss. What its row lacks, or holds in a form that cannot be shown, is "--".
 DeliverySummary::Row cellsOf(const Units& units, const Rows& truss) {
     TextDatabase& texts = units.services.texts;
     const auto cell = [&](Text column, const auto& wording) -> std::string {

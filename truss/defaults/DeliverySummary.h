@@ -10,7 +10,7 @@
 
 namespace trelvapi {
 
-// Of each depth that the profile has, with "/" between them.
+// Words the depth at each place where the profile has one, with "/" between them.
 std::string DepthText(const Units& units, int profile, double left, double ridge, double right);
 
 class DeliverySummary {

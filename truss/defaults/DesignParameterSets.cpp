@@ -1,10 +1,10 @@
 #include "DesignParameterSets.h"
 
-#include "truss/workspace/JobLists.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Texts.h"
 #include "truss/projects/JobItemRecords.h"
 #include "truss/projects/ParameterSetRows.h"
+#include "truss/workspace/JobLists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

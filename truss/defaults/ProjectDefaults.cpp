@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "truss/workspace/JobLists.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Texts.h"
 #include "truss/jobfiles/ReleaseRows.h"
 #include "truss/projects/JobItemRecords.h"
 #include "truss/projects/ParameterSetRows.h"
 #include "truss/properties/DefaultDurations.h"
 #include "truss/services/ErrorTraps.h"
+#include "truss/workspace/JobLists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -63,7 +63,7 @@ std::string Defaults::FillReleaseList() {
     return deliveries.empty() ? current : listedOrFirst(deliveries, current);
 }
 
-// One that cannot be read does not keep the user from choosing another.
+// A truss that cannot be read does not keep the user from choosing another.
 void Defaults::readTruss(const MemberKeys& truss) {
     succeeds(services, [&] { makeCurrent(engine, truss); });
 }
@@ -131,7 +131,7 @@ bool Defaults::isAcceptable() {
     return edits.ValidateDefaultsInput() && edits.CheckCodeRules();
 }
 
-// True when the project is no longer as it was designed.
+// Stores the edits. Answers True when the project is no longer as it was designed.
 bool Defaults::StoreDialogToJob() {
     JobFile& job = engine.job;
     const bool projectChanged = bProjectDesignInfoChanged(job, records);

@@ -17,10 +17,10 @@ public:
     void open();
 
     const std::vector<std::string>& releases() const { return deliveries; }
-    // Only shows it: the truss in work stays until OK.
+    // Only shows the delivery: the truss in work stays until OK.
     void chooseRelease(const std::string& release);
 
-    // Commands of the sets that change the list of trusses too, or need sound values.
+    // These commands of the sets also change the list of trusses, or need sound values.
     void chooseSet(const std::string& name);
     void acceptSetName();
     void deleteSet();
@@ -31,8 +31,8 @@ public:
     // done there. An unexpected error ends the run.
     void browse(JobLevel level, const std::function<void()>& showWindow);
 
-    // Saves what was edited, and makes the chosen truss the one in work. False, and told why, for values that
-    // cannot be designed with; but where only a delivery can be chosen, nobody could mend them.
+    // Saves what was edited, and makes the chosen truss the one in work. Answers False, and tells why, for
+    // values that cannot be designed with; but where only a delivery can be chosen, nobody could mend them.
     bool ok();
     void quit();  // takes back what was not saved
 

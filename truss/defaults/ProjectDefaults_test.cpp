@@ -1,12 +1,12 @@
 #include "ProjectDefaults.h"
 
-#include "truss/testing/DefaultsTest.h"
-#include "truss/workspace/JobLists.h"
 #include "platform/Error.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/input/HeaderLists.h"
 #include "truss/projects/ParameterSetRows.h"
 #include "truss/properties/DefaultDurations.h"
+#include "truss/testing/DefaultsTest.h"
+#include "truss/workspace/JobLists.h"
 
 namespace trelvapi {
 namespace {
@@ -23,7 +23,7 @@ protected:
         sets.newName(typed);
         window.acceptSetName();
     }
-    // The truss of delivery 2 has been designed with it, and it is shown.
+    // Adds a set for a roof. The truss of delivery 2 has been designed with it, and it is shown.
     void addRoofSet() {
         name(SetNameMode::copy, "Roofs");
         for (const std::string table : {"TrussIDInfo", "TrussIDInfo_Designed"})
@@ -78,11 +78,7 @@ TEST_F(DefaultsRules, ADeliveryWithoutTrussesHasNoCurrentOne) {
 
 TEST_F(DefaultsRules, DeliveriesAreFoundByTheirNumberAndNotAsPatterns) {
     run("INSERT INTO ReleaseInfo VALUES ('00000', '11', NULL), ('00000', '[', NULL)");
-    for (const auto& [current, found] : {
-             std::pair{"[",  "[" },
-             {"#1", "[" },
-             {"11", "11"}
-    }) {
+    for (const auto& [current, found] : {std::pair{"[", "["}, {"#1", "["}, {"11", "11"}}) {
         records.identity.ReleaseNumber = current;
         window.open();
         EXPECT_EQ(records.identity.ReleaseNumber, found);
@@ -179,11 +175,10 @@ TEST_F(DefaultsRules, ANameThatIsShortTakenOrTheOwnChangesNothing) {
 
     addRoofSet();
     const std::string before = rowsWritten();
-    for (const auto& [typed, refusal] : {
-             std::pair{" abc ",    wording(21511)                                         },
-             {"defaults", "There is already a set DEFAULTS. Choose another name."},
-             {"rOOFS",    ""                                                     }
-    }) {
+    for (const auto& [typed, refusal] :
+         {std::pair{" abc ", wording(21511)},
+          {"defaults", "There is already a set DEFAULTS. Choose another name."},
+          {"rOOFS", ""}}) {
         name(SetNameMode::rename, typed);
         EXPECT_EQ(said(), refusal);
         EXPECT_EQ(sets.isNaming(), !refusal.empty());
@@ -264,10 +259,10 @@ TEST_F(DefaultsRules, TheListShowsTheLastDesigns) {
     window.chooseRelease("1");
     EXPECT_EQ(window.summary.rows(),
               (std::vector<Texts>{
-                  {"1000", "A", "Vek-T", "Parallel", "16.0\"",        "--",  "--",  "Designed, with messages"},
-                  {"1000", "B", "Vek-T", "Tapered",  "12.0\"/18.5\"", "25'", "110", "Designed"               },
-                  {"--",   "C", "--",    "--",       "--",            "--",  "--",  "New"                    },
-    }));
+                  {"1000", "A", "Vek-T", "Parallel", "16.0\"", "--", "--", "Designed, with messages"},
+                  {"1000", "B", "Vek-T", "Tapered", "12.0\"/18.5\"", "25'", "110", "Designed"},
+                  {"--", "C", "--", "--", "--", "--", "--", "New"},
+              }));
 }
 
 TEST_F(DefaultsRules, EveryPrintedPageHasTheHeadingAndAFailureIsTold) {

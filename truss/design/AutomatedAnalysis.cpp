@@ -22,7 +22,7 @@ void AnalyseAndDraw(const DesignContext& context) {
     context.view.pauseAfterStage();
 }
 
-// One that cannot stand is left to the search, which tries others.
+// Designs the first layout. One that cannot stand is left to the search, which tries others.
 std::optional<RunStop> tryFirstLayout(const DesignContext& context) try {
     return designFirstLayout(context, platform::boxCritical,
                              [&] { return context.services.texts.caption(textCamberFailed); });
@@ -32,11 +32,11 @@ std::optional<RunStop> tryFirstLayout(const DesignContext& context) try {
     return std::nullopt;
 }
 
-std::optional<RunStop> runPipeline(const DesignContext& context, const FixedRoad& fixedRoad) {
+std::optional<RunStop> runPipeline(const DesignContext& context, const FixedLayoutDesign& designFixed) {
     Services& services = context.services;
     const RunControl& control = context.run.control;
 
-    if (std::optional<RunStop> stop = PrepareDesignRun(context, fixedRoad)) return stop;
+    if (std::optional<RunStop> stop = PrepareDesignRun(context, designFixed)) return stop;
     if (control.DesignErrorCount > 0) {
         const MessageText stop = services.texts.sGetmessage(textEndedByErrors);
         services.messages.ReportMessage(stop, platform::boxCritical);
@@ -44,7 +44,7 @@ std::optional<RunStop> runPipeline(const DesignContext& context, const FixedRoad
     }
     if (control.DesignStopFlag && !control.FixedLayoutDesigned)
         return RunStop{StopReason::user, services.texts.caption(textStopped)};
-    if (takesFixedRoad(context)) return reportFailure(context, platform::boxCritical);
+    if (designsFixedLayout(context)) return reportFailure(context, platform::boxCritical);
     context.view.pauseAfterStage();
 
     if (hasValidMesh(context)) {
@@ -93,9 +93,9 @@ std::optional<RunStop> designFirstLayout(const DesignContext& context, int style
     return std::nullopt;
 }
 
-std::optional<RunStop> AutomatedAnalysis(const DesignContext& context, const FixedRoad& fixedRoad) {
+std::optional<RunStop> AutomatedAnalysis(const DesignContext& context, const FixedLayoutDesign& designFixed) {
     return trapped(
-        context.services, [&] { return runPipeline(context, fixedRoad); },
+        context.services, [&] { return runPipeline(context, designFixed); },
         [&](const platform::Error& error) -> std::optional<RunStop> {
             failRun(context, error);
             return RunStop{StopReason::error};

@@ -33,7 +33,7 @@ TEST_F(SampleRun, PassesWithItsFirstLayout) {
     EXPECT_EQ(host.beeps, 0);
 }
 
-// Its first layout stands at 111 %, and no number of panels brings it below 105 %.
+// The first layout of the truss stands at 111 %, and no number of panels brings it below 105 %.
 TEST_F(SampleRun, EndsWithTheLayoutThatFailsLeast) {
     load(Application::commercialFloor, 55);
     input.RestrictToUniformLayout = true;

@@ -5,8 +5,8 @@
 
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
-#include "Findings.h"
 #include "LayoutSearch.h"
+#include "MessagesAndNotes.h"
 #include "RunSteps.h"
 #include "TextNumbers.h"
 #include "TurnedSearch.h"
@@ -82,7 +82,8 @@ std::optional<RunStop> designKeptLayout(const DesignContext& context, const Layo
     return stop;
 }
 
-// False without a layout. No template describes one from the other end.
+// Designs the layout that the search from the other end has found. Answers false without one. No template
+// describes it.
 bool designFromOtherEnd(const DesignContext& context) {
     const bool isLaidOut = layOutFromOtherEnd(context);
     forgetFinishedDesign(context);

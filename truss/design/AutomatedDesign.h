@@ -7,8 +7,9 @@
 
 namespace trelvapi {
 
-// For a prepared run. It takes the last layout that passed, else the one that failed least, and says which in
-// the comment of the design form. Answers a stop only when that layout cannot be meshed again.
+// Searches for the layout of a prepared run. It takes the last layout that passed, else the one that failed
+// least, and says which in the comment of the design form. It answers a stop only when that layout cannot be
+// meshed again.
 std::optional<RunStop> RunAutomatedDesign(const DesignContext& context);
 
 }  // namespace trelvapi

@@ -9,7 +9,7 @@
 namespace trelvapi {
 namespace {
 
-// In the order in which the first of equal ones controls.
+// The parts in the order in which the first of equal ones controls.
 std::vector<ControllingPart> partsAbove(const DesignRun& run, double limit) {
     const TrussModel& model = run.mesh.model;
     const LayoutUse& use = run.use;

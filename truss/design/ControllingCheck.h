@@ -7,15 +7,15 @@
 
 namespace trelvapi {
 
-// The largest check above the limit, if there is one. For a layout that has been set up.
+// The largest check above the limit, if there is one, of a layout that has been set up.
 std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double limitPercent);
 
-// The same by DesignCapacityLimit, as the verdict on a trial: it sets `controlling` and DesignPasses. A
-// cantilever with an overload is not laid out in main panels only by the next mesh.
+// Judges a trial by DesignCapacityLimit: sets `controlling` and DesignPasses. That a cantilever with an
+// overload must not be laid out in main panels only counts from the next mesh on.
 void FindControllingCheck(const ChordGeometry& chords, DesignRun& run);
 
-// What the run has as `controlling`, which may be the vibration; without it, the largest check. None when
-// nothing has been rated, which counts as largestPercent.
+// What the run has as `controlling`, which may be the vibration; without it, the largest check. There is none
+// when nothing has been rated, which counts as largestPercent.
 std::optional<ControllingPart> ControllingRatio(const DesignRun& run);
 double ControllingPercent(const DesignRun& run);
 
@@ -24,10 +24,10 @@ constexpr double unknownRatio = 999;
 std::optional<ControllingPart> roundedForTrials(std::optional<ControllingPart> part);
 double ratioOfTrial(const std::optional<ControllingPart>& part);
 
-// "Web 05 , compression, 1.00016 large pin"
+// The words for a part, as "Web 05 , compression, 1.00016 large pin".
 std::string wordsFor(const DesignContext& context, const ControllingPart& part);
 
-// "101.20, Web 05 , compression, 1.00016 large pin"
+// The same words behind the percentage, as "101.20, Web 05 , compression, 1.00016 large pin".
 std::string controlText(const DesignContext& context, const ControllingPart& part);
 
 }  // namespace trelvapi

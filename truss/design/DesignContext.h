@@ -11,13 +11,13 @@ namespace trelvapi {
 struct JobFile;
 class QueryDatabase;
 
-// Of the truss that the one in work is matched to. Inches.
+// The span and the camber of the truss that the one in work is matched to. Inches.
 struct SpanAndCamber {
     double MatchSpan = 0;  // between the bearing pins
     double MatchCamber = 0;
 };
 
-// Made for one call, and passed from stage to stage.
+// A context is made for one call, and passed from stage to stage.
 struct DesignContext {
     Services& services;
     const Units& units;
@@ -35,7 +35,8 @@ struct DesignContext {
 
     quenmar::cfrmDesign& form = forms.gfrmDesign;
 
-    // For the stages of other folders. Those from loads() on need a valid mesh, and serve only that one.
+    // These are the contexts for the stages of other folders. Those from loads() on need a valid mesh, and
+    // serve only that one.
     LayoutContext layout() const {
         return {services,    units,   job.input, job.chords, run.properties,
                 run.control, options, run.mesh,  run.layout};

@@ -54,8 +54,8 @@ struct DesignRun {
     BySegment<double> ChordLengths;                // set when its price is worked out
     std::optional<FloorVibration> TrussVibration;  // none for a roof
 
-    // The run came through its wrap-up, so that there is a design; DesignPasses of the model tells whether it
-    // carries its loads. Until then the records above are those of a trial.
+    // True once the run came through its wrap-up, so that there is a design; DesignPasses of the model tells
+    // whether it carries its loads. Until then the records above are those of a trial.
     bool isFinished = false;
 };
 

@@ -22,11 +22,11 @@ public:
     // A picture of something else: `draw` is given the canvas, and serves only during this call.
     virtual void show(const std::function<void(platform::Canvas&)>& /*draw*/) {}
 
-    // Time for a person to look at the picture and the design form.
+    // Gives a person time to look at the picture and the design form.
     virtual void pauseAfterStage() {}
     virtual void pauseAfterTrial() {}
 
-    // Asked often during a search, which then ends with what it has found.
+    // Tells whether the run is to stop. A search asks this often, and then ends with what it has found.
     virtual bool stopWanted() { return false; }
 };
 

@@ -9,14 +9,15 @@ class EndPanelLog {
 public:
     explicit EndPanelLog(ByEnd<double> longest);
 
-    // Both are for the valid mesh in hand, and do nothing with their accelerator off.
+    // These two functions are for the valid mesh in hand, and do nothing with their accelerator off.
     bool forbids(const DesignContext& context) const;
-    // After a set-up. It may also lower the run's EndPanelLengthLimit.
+    // Notes the overloaded end panels of a layout that has been set up. It may also lower the run's
+    // EndPanelLengthLimit.
     void LogOverloadedEndPanels(const DesignContext& context);
 
     double shortest(End end) const;
 
-    // So many templates have failed at an end that those with a single top panel there are given up.
+    // Whether so many templates have failed at an end that those with a single top panel there are given up.
     bool TemplateLoopLimit(const LayoutTemplate& layout) const;
 
 private:

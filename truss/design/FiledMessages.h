@@ -15,14 +15,15 @@ bool hasMessage(const mirevo::Output& output, Test test) {
     return false;
 }
 
-// The client will show a message that fails the truss.
+// Whether the client will show a message that fails the truss.
 bool showsConstraint(const mirevo::Output& output);
 
 // Files the text as such a message, unless it is blank or the client will show it already. The output is the
 // one that is attached to the message routine.
 void fileConstraint(Services& services, const mirevo::Output& output, const std::string& text);
 
-// While it lives the engine's messages go to this output, beginning with those that waited for one.
+// While an object of this class lives the engine's messages go to this output, beginning with those that
+// waited for one.
 class MessagesTo {
 public:
     MessagesTo(Services& services, std::shared_ptr<mirevo::Output> output,

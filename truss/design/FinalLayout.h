@@ -8,8 +8,7 @@
 
 namespace trelvapi {
 
-// Meshes what the run's MeshRequest asks for, and designs that. Answers a stop when there is no such
-// mesh.
+// Meshes what the run's MeshRequest asks for, and designs that. Answers a stop when there is no such mesh.
 std::optional<RunStop> designFinalLayout(const DesignContext& context);
 
 // Gives the valid mesh in hand its materials, camber and bridging, shows it in the Panels form, and wraps it

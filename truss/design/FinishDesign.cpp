@@ -1,7 +1,7 @@
 #include "FinishDesign.h"
 
 #include "ControllingCheck.h"
-#include "Findings.h"
+#include "MessagesAndNotes.h"
 #include "TextNumbers.h"
 #include "Vibration.h"
 #include "platform/Texts.h"

@@ -4,8 +4,8 @@
 
 namespace trelvapi {
 
-// For a layout that has been set up. Judges the floor's vibration; a final layout then gets its messages and
-// shop notes, and the run its isFinished.
+// Wraps up a layout that has been set up. It judges the floor's vibration; a final layout then gets its
+// messages and shop notes, and the run its isFinished.
 void FinishDesign(const DesignContext& context);
 
 }  // namespace trelvapi

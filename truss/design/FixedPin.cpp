@@ -10,7 +10,7 @@ namespace {
 
 constexpr double probeShare = 0.001;  // of the span
 
-// Where the pins lie before the chords are bent, whatever limits the layout breaks.
+// Finds where the pins lie before the chords are bent, whatever limits the layout breaks.
 std::optional<PinClearance> probe(const DesignContext& context, std::optional<int> node) {
     bool& PinProbe = context.run.mesh.request.PinProbe;
     PinProbe = true;

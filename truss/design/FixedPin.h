@@ -13,11 +13,11 @@ struct PinClearance {
     bool PinMatched() const { return node != 0 && clearance == 0; }
 };
 
-// Of a valid mesh: for that node, or else for the nearest pin between the supports.
+// The clearance of that node of a valid mesh, or else of the nearest pin between the supports.
 PinClearance FixedPinClearance(const DesignContext& context, std::optional<int> node = {});
 
 // The length that a free panel of the current template needs to bring the nearest pin to the ridge, found
-// from the length that it has. None when no pin moves with that panel.
+// from the length that it has. There is none when no pin moves with that panel.
 std::optional<double> lengthForFixedPin(const DesignContext& context, TemplatePanel panel);
 
 }  // namespace trelvapi

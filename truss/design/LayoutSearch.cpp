@@ -10,12 +10,13 @@ constexpr int mostRetries = 3;
 bool wantsTemplates(const DesignContext& context, const LayoutSearchState& search) {
     const TrussInput& input = context.job.input;
     const RunControl& control = context.run.control;
-    if (input.RestrictToUniformLayout) return false;
+    if (input.RestrictToUniformLayout || search.isHopeless) return false;
     return input.Profile != TrussProfile::scissors ||
            (failsByRatio(control) && search.forcedRatio > control.OverloadCapacityLimit);
 }
 
-// Fewer panels than the main panels needed, but not so few that those were heavily overloaded.
+// The templates are tried with fewer panels than the main panels needed, but not so few that those were
+// heavily overloaded.
 Reductions reductionsToTry(const DesignContext& context, const LayoutSearchState& search,
                            int heavyOverloads) {
     const int increment = context.run.mesh.request.MainPanelIncrement;

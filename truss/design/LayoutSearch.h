@@ -27,30 +27,32 @@ struct LayoutSearchState {
     std::optional<KeptLayout> forced;  // the one that failed least
     double forcedRatio = INFINITY;     // by which it failed
 
+    bool isHopeless = false;  // whatever the layout, as one of them has shown
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
     EndPanelLog endPanels;
     std::optional<platform::Error> lastError;  // of a trial; it tells why when none could be designed
 };
 
-// Both stages, as far as the truss needs them.
+// Runs both stages of the search, as far as the truss needs them.
 void searchLayouts(const DesignContext& context, LayoutSearchState& search);
 
-// Main panels only, from the fewest on, up to the first layout that passes. Answers how many of them were
-// heavily overloaded.
+// Tries layouts of main panels only, from the fewest on, up to the first layout that passes. Answers how many
+// of them were heavily overloaded.
 int SearchMainPanelLayouts(const DesignContext& context, LayoutSearchState& search);
 
-// How many panels fewer than that the templates are tried with.
+// How many panels fewer than the first stage has ended with the templates are tried with.
 struct Reductions {
     int first = 0, last = 0;
 };
 
-// End panels of their own lengths. For each reduction the first template that passes becomes the best layout.
+// Tries layouts whose end panels have their own lengths. For each reduction the first template that passes
+// becomes the best layout.
 void SearchTemplates(const DesignContext& context, LayoutSearchState& search, Reductions reductions);
 
-// The trial in hand is overloaded beyond what the project tolerates.
+// Whether the trial in hand is overloaded beyond what the project tolerates.
 bool failsByRatio(const RunControl& control);
 
-// After the set-up of a trial. The webs of a scissors truss are let through.
+// Checks the webs of a trial that has been set up. Those of a scissors truss are let through.
 void checkTrialWebs(const DesignContext& context);
 
 }  // namespace trelvapi

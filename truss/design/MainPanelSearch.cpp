@@ -48,8 +48,8 @@ private:
         return std::min(mostExtraPanels, mostPanels - mesh.request.BasePanelCount + 2);
     }
 
-    // The fewest panels suit the depth at the deepest place. So many more let the webs of a shallower end
-    // stand.
+    // How many panels more than the fewest let the webs of a shallower end stand. The fewest suit the depth
+    // at the deepest place.
     int extraPanelsOfShallowEnd() const {
         if (input.Profile == TrussProfile::parallel) return 0;
         const Properties& properties = context.run.properties;
@@ -88,6 +88,7 @@ private:
         judge();
         if (!model.DesignPasses) {
             noteOverloadedLayout();
+            search.isHopeless = search.isHopeless || breaksOffAtSupport(context);
         } else if (!notePassingLayout()) {
             return false;
         }

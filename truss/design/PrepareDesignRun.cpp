@@ -86,7 +86,7 @@ std::optional<RunStop> meshFirstLayout(const DesignContext& context) {
 void reportStageError(const DesignContext& context, TextId stage, const platform::Error& error) {
     if (error.number < 0) return failRun(context, error);
     context.run.control.DesignErrorCount = trappedErrorCount;
-    if (error.number == errChordMaterials) return;  // of the fixed road, which has said what is wrong
+    if (error.number == errChordMaterials) return;  // of a fixed layout, whose design has said what is wrong
     Services& services = context.services;
     services.messages.ReportMessage(services.texts.sGetmessage(stage) + lineBreak +
                                     std::to_string(error.number) + ". " + error.what());
@@ -172,12 +172,12 @@ std::optional<RunStop> startRun(const DesignContext& context, const RunStart& st
     return std::nullopt;
 }
 
-std::optional<RunStop> PrepareDesignRun(const DesignContext& context, const FixedRoad& fixedRoad) {
-    const auto takeRoad = [&]() -> std::optional<RunStop> {
-        if (!takesFixedRoad(context)) return meshFirstLayout(context);
-        if (!fixedRoad)
+std::optional<RunStop> PrepareDesignRun(const DesignContext& context, const FixedLayoutDesign& designFixed) {
+    const auto firstLayout = [&]() -> std::optional<RunStop> {
+        if (!designsFixedLayout(context)) return meshFirstLayout(context);
+        if (!designFixed)
             throw platform::Error(platform::errInvalidArgument, "A fixed layout cannot be designed here.");
-        fixedRoad();
+        designFixed();
         return std::nullopt;
     };
     return startRun(context, {.textOfNoHardware = textNoHardware,
@@ -187,7 +187,7 @@ std::optional<RunStop> PrepareDesignRun(const DesignContext& context, const Fixe
                               .textOfErrorInProperties = textErrorInProperties,
                               .textOfErrorInTemplates = textErrorInFirstMesh,
                               .textOfErrorInFirstLayout = textErrorInFirstMesh,
-                              .firstLayout = takeRoad});
+                              .firstLayout = firstLayout});
 }
 
 }  // namespace trelvapi

@@ -10,7 +10,7 @@
 
 namespace trelvapi {
 
-// What the ways differ in.
+// What the ways to a design differ in.
 struct RunStart {
     TextId textOfNoHardware, textOfUnsuitableSlopes;  // stop texts
     TextId textOfErrorInReset, textOfErrorInInput, textOfErrorInProperties;
@@ -25,13 +25,14 @@ struct RunStart {
 // `firstLayout`. Answers why it stopped; an error is reported by its stage, and only sets DesignErrorCount.
 std::optional<RunStop> startRun(const DesignContext& context, const RunStart& start);
 
-// Some of its stages, for a truss that does not come from the forms.
+// These are some of its stages, for a truss that does not come from the forms.
 bool ResetDesignRun(const DesignContext& context);  // false when the data lack a clip or the ridge connector
 bool readProperties(const DesignContext& context);  // false when rows are missing, which has been reported
 void prepareEnds(const DesignContext& context);
 
-// For a valid first mesh. It finds what would stop every layout, and gives the search its first materials and
-// camber. Answers why the run stopped, which has been reported unless it is the message of `camberFailed`.
+// Designs a valid first mesh. It finds what would stop every layout, and gives the search its first materials
+// and camber. The answer tells why the run stopped, which has been reported unless it is the message of
+// `camberFailed`.
 std::optional<RunStop> designFirstLayout(const DesignContext& context, int style,
                                          const std::function<std::string()>& camberFailed);
 

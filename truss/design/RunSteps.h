@@ -24,29 +24,29 @@ auto withMeshContext(const DesignContext& context, Stage stage) {
 std::optional<MeshObstacle> MeshTruss(const DesignContext& context, Ridge ridge = Ridge::built);
 bool hasValidMesh(const DesignContext& context);
 
-// It breaks a rule of the mesh or of the webs.
+// Whether the layout breaks a rule of the mesh or of the webs.
 inline bool hasLayoutFailure(const MeshRecords& mesh) {
     return mesh.obstacle || mesh.webAngles.anyAngleFails() || mesh.webAngles.ShortWebFlag;
 }
 
-// The angles and the lengths of the webs, by the tubes that were chosen. What a flush clip makes of the panel
-// beside its web may rule out the layout.
+// Checks the angles and the lengths of the webs, by the tubes that were chosen. What a flush clip makes of
+// the panel beside its web may rule out the layout.
 void checkDesignedWebs(const DesignContext& context);
 
-// With the camber of the last analysis. False without a valid mesh.
+// Applies the camber of the last analysis. Answers false without a valid mesh.
 bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback = {});
 
-// Rules out the layout when the drill has no room for it or a panel is beyond its limits, and answers whether
-// it has not.
+// Rules out the layout when the drill has no room for it or a panel is beyond its limits. Answers whether it
+// can be drilled.
 bool canBeDrilled(const DesignContext& context);
 
 // Lists the panels in the design form. A client's search ends at the first sound layout within 100 percent.
 void BuildPanelLayoutText(const DesignContext& context);
 
-// The stop flag, which the view and a client's time limit may set. That the time was up is reported.
+// The stop flag, which the view and a client's time limit may set. When the time was up, that is reported.
 bool StopRequested(const DesignContext& context);
 
-// A support only ever lifts, or a load stands where it cannot be carried: no other layout would help.
+// Whether a support only ever lifts, or a load stands where it cannot be carried: no other layout would help.
 inline bool loadsForbidDesign(const RunControl& control) {
     return control.ReactionFlags.NegativeReactionsFound || control.LoadPlacementStop;
 }

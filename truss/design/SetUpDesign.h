@@ -8,18 +8,19 @@ namespace trelvapi {
 
 constexpr std::int32_t errChordMaterials = 10000;
 
-// Loads, frame and design cases, with the webs and main grades of the layout that this run has set up before;
-// or with the locked ones. It sets LoadPlacementStop, and throws for a truss that cannot stand.
+// Works out loads, frame and design cases, with the webs and main grades of the layout that this run has set
+// up before, or with the locked ones. It sets LoadPlacementStop, and throws for a truss that cannot stand.
 void analyseMesh(const DesignContext& context);
 
-// After analyseMesh. Writes the run's tables and use, the design's materials and the list of overloads; but
-// none of them under LoadPlacementStop, or when a support only ever lifts (ReactionFlags).
+// Chooses the materials after analyseMesh. It writes the run's tables and use, the design's materials and the
+// list of overloads; but none of them under LoadPlacementStop, or when a support only ever lifts
+// (ReactionFlags).
 //
 // With FixedLayoutDesigned the chords get the cheapest grades that carry them, and the rows of bridging are
 // placed. The layout is then analysed again, so that all results are those of the materials that are built;
 // and where these do not carry it, others are chosen under their forces.
 //
-// errChordMaterials for materials that cannot be kept, and for locked ones that cannot be checked.
+// It throws errChordMaterials for materials that cannot be kept, and for locked ones that cannot be checked.
 void SetUpDesign(const DesignContext& context);
 
 }  // namespace trelvapi

@@ -17,7 +17,7 @@ namespace {
 
 constexpr double psf = 1.0 / 144;
 
-// The layout of main panels, without a search.
+// A truss in the layout of main panels, without a search.
 struct OneLayout : MeshedTruss {
     using MeshedTruss::MeshedTruss;
 

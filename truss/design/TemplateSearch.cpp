@@ -65,7 +65,8 @@ private:
         return isSettled() || StopRequested(context) ? none : innermost - 1;
     }
 
-    // Answers whether the length of that step needed no change.
+    // Tries a length that brings the pin to the ridge. Answers whether the length of that step needed no
+    // change.
     bool PlaceFixedPin(int step) {
         const PanelRange& range = ranges[innermost];
         length(innermost) = range.at(step);

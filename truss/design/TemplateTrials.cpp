@@ -17,7 +17,7 @@ constexpr int mostRemeshes = 2;
 constexpr int mostBendingCalls = 2;
 constexpr int mostRefusals = 3;  // in a row
 
-// It goes, or comes, as a free panel of the template gets another length.
+// Whether the obstacle goes, or comes, as a free panel of the template gets another length.
 bool isOfPanelLengths(MeshObstacle obstacle) {
     using enum MeshObstacle;
     constexpr std::array ofLengths{mainPanelLength,  endPanelLength, cantileverPanels, ridge, bearingPanel,

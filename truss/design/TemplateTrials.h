@@ -11,8 +11,8 @@ public:
     TemplateTrials(const DesignContext& context, LayoutSearchState& search)
         : context(context), search(search) {}
 
-    // With the lengths that the current template has. DesignPasses of the model tells whether it is now the
-    // best layout.
+    // Designs the layout with the lengths that the current template has. DesignPasses of the model tells
+    // whether it is now the best layout.
     void DesignLayout(Trial trial);
 
     bool KeepVarying() const { return keepsVarying; }     // other lengths of that panel may change something

@@ -16,7 +16,7 @@
 namespace trelvapi {
 namespace {
 
-// Nobody looks at a truss the wrong way round.
+// A search without a view: nobody looks at a truss the wrong way round.
 class UnseenSearch : public DesignView {
 public:
     explicit UnseenSearch(DesignView& view) : view(view) {}
@@ -33,7 +33,8 @@ BearingChords turnedRound(BearingChords chords) {
     return chords == BearingChords::bottomTop ? BearingChords::topBottom : chords;
 }
 
-// Its places count from the left grid line, and a force along the chord is positive to the right.
+// Turns a load round: its places count from the left grid line, and a force along the chord is positive to
+// the right.
 void turnRound(const TrussInput& input, TrussGroupLoad& load) {
     load.LoadStartLocation = input.ReferenceSpan - load.LoadStartLocation;
     load.LoadEndLocation = input.ReferenceSpan - load.LoadEndLocation;
@@ -51,7 +52,7 @@ void turnRound(const TrussInput& input, TrussGroupLoad& load) {
         load.ReferenceLocationID = numberOf(other(End{load.ReferenceLocationID}));
 }
 
-// What a user has fixed counts from the left.
+// Whether the search may turn the truss round. What a user has fixed counts from the left.
 bool canBeTurnedRound(const DesignContext& context) {
     const JobRecords& job = context.job;
     return context.options.SearchTurnedRound && !job.input.RestrictToUniformLayout &&
@@ -79,7 +80,8 @@ bool isAlikeFromBothEnds(const DesignContext& context) {
                               });
 }
 
-// As every run begins: it gives the search its first materials and camber.
+// Designs the first layout as every run does when it begins: that gives the search its first materials and
+// camber.
 void designFirstLayout(const DesignContext& context) {
     const auto design = [&] {
         if (MeshTruss(context).has_value()) return;

@@ -5,12 +5,12 @@
 
 namespace trelvapi {
 
-// Its ends or its loads do, and the options let it be searched turned round.
+// Whether the ends or the loads of the truss differ, and the options let it be searched turned round.
 bool differsFromOtherEnd(const DesignContext& context);
 
 // Searches the layouts of the truss turned round. The one that passes there, else the one that failed least,
-// becomes, turned back, the mesh in hand: still to be designed, as the truss itself. False when there is
-// none.
+// becomes, turned back, the mesh in hand: still to be designed, as the truss itself. Answers false when there
+// is none.
 bool layOutFromOtherEnd(const DesignContext& context);
 
 // The truss with its left end on the right, as if it had been entered so.

@@ -8,7 +8,7 @@ namespace trelvapi {
 
 constexpr int allTemplates = 336;
 
-// The templates further down the list serve ever less even depths.
+// The last template that the search tries. Those further down the list serve ever less even depths.
 int lastTemplateFor(const TrussInput& input);
 
 int SearchTimeLimit(const TextDatabase& texts);  // seconds

@@ -47,7 +47,7 @@ PartUse criticalPin(const DesignContext& context) {
     return pin;
 }
 
-// Of the panels, and of the pieces beyond the last pins.
+// The most used part of a chord, among its panels and the pieces beyond the last pins.
 PartUse criticalChord(const DesignContext& context) {
     const DesignRun& run = context.run;
     const TextDatabase& texts = context.services.texts;
@@ -64,7 +64,8 @@ PartUse criticalChord(const DesignContext& context) {
     return highest;
 }
 
-// Against the hold of the clip, which the checks of the design leave out. Both pins of an end count together.
+// The uplift of an end against the hold of its clip, which the checks of the design leave out. Both pins of
+// an end count together.
 double upliftPercent(const DesignContext& context, End end) {
     const AnalysedLayout& analysed = context.run.analysed;
     double highest = 0;

@@ -28,15 +28,15 @@ struct Verdict {
     std::optional<std::string> constraint;  // a message that fails the truss by itself
 };
 
-// For a finished design, with the messages that it has filed.
+// Judges a finished design, together with the messages that it has filed.
 Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages);
 
-// Of a truss that does not work: that it does not, and a line for each reason.
+// The lines for a truss that does not work: that it does not, and one for each reason.
 MessageText whyItFails(const DesignContext& context, const Verdict& verdict);
 void reportIfFailing(const DesignContext& context, const Verdict& verdict);
 
-// Only a truss that works under all its load groups is stored as clean. False, and reported, when the save
-// broke off.
+// Stores the design. Only a truss that works under all its load groups is stored as clean. Answers false, and
+// has reported it, when the save broke off.
 bool saveDesign(const DesignContext& context, const Verdict& verdict, InputCopy inputCopy);
 
 }  // namespace trelvapi

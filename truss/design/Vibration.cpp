@@ -22,7 +22,7 @@ float baseLoadInPsf(const AreaLoads& loads) {
     return static_cast<float>(psi * inchesPerFoot * inchesPerFoot);
 }
 
-// Under all base loads, without the help of the deck.
+// The deflection under all base loads, without the help of the deck.
 float bareDeflection(const DesignContext& context) {
     const DesignRun& run = context.run;
     const TrussLoadList& list = run.analysed.loadList;

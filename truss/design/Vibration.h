@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// Of a layout that has been set up. None for a roof.
+// The vibration of a layout that has been set up. A roof has none.
 std::optional<FloorVibration> CheckVibration(const DesignContext& context);
 
 // Makes the check, and keeps it as TrussVibration. A floor that fails it, or could not be checked, does not

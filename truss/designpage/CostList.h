@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// One for each row: the part, its material, the amount, the unit cost and the cost.
+// The costs in lines, one for each row: the part, its material, the amount, the unit cost and the cost.
 std::vector<std::vector<std::string>> costLines(const TextDatabase& texts, const TrussCosts& costs);
 
 std::string totalCostLine(const TextDatabase& texts, const TrussCosts& costs);

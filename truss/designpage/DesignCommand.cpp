@@ -14,8 +14,8 @@
 #include "truss/jobfiles/ProjectRows.h"
 #include "truss/layout/PanelInputs.h"
 #include "truss/loadentry/LoadGroupChoice.h"
-#include "truss/matching/FixedPanelSubs.h"
-#include "truss/matching/MatchingSubs.h"
+#include "truss/matching/FixedLayoutDesign.h"
+#include "truss/matching/MatchedDesign.h"
 #include "truss/materials/MaterialsForm.h"
 #include "truss/materials/StoredChoices.h"
 #include "truss/printing/OutputSources.h"
@@ -41,7 +41,7 @@ std::string paragraphs(const TextDatabase& texts, TextId first, TextId second) {
     return texts.caption(first) + lineBreak + lineBreak + texts.caption(second);
 }
 
-// Puts the locks back at its end, also after an error.
+// An object of this class puts the locks back at its end, also after an error.
 class SavedLockStates {
 public:
     explicit SavedLockStates(TrussWorkspace& workspace) : workspace(workspace) {
@@ -111,7 +111,7 @@ public:
         context.chosenGroups = std::move(groups);
     }
 
-    // True when the truss passes and is stored.
+    // Runs the passes. Answers True when the truss passes and is stored.
     bool run() {
         const FixedPanelLayout before = storedLayout();
         const bool isStored = designAndStore();
@@ -147,7 +147,8 @@ private:
         return true;
     }
 
-    // The stored layout first, and then with the stored bridging and materials, as far as they still fit.
+    // Designs the stored layout first, and then with the stored bridging and materials, as far as they still
+    // fit.
     bool redesign() {
         if (!designPass(HandedOn::newEnds) || !model.DesignPasses)
             return refuse(services, textNotRedesigned, boxOK);
@@ -188,7 +189,8 @@ private:
         return true;
     }
 
-    // False when it was stopped. It has a verdict only when it came through its wrap-up.
+    // Does one pass. Answers False when it was stopped. It has a verdict only when it came through its
+    // wrap-up.
     bool designPass(HandedOn::Ends ends) {
         const HandedOn handedOn(context.run, ends);
         const bool isLocked = workspace.isLocked(Lock::panels);
@@ -232,7 +234,7 @@ private:
         if (matchesPanels(input.Matching)) return DesignTruss(context, *match);
         return AutomatedAnalysis(context, [&] {
             handedOn.giveTo(context.run, context.job.design);
-            fixedRoad(context)();
+            fixedLayoutDesign(context)();
         });
     }
 
@@ -281,7 +283,7 @@ void DesignCommand::design(DesignView& view, const DesignWishes& wishes) {
     if (isTrial || !workspace.hasLayout()) workspace.ResetDesignState();
 }
 
-// False when there is to be no design. The last one then stays.
+// Gets the truss ready. Answers False when there is to be no design. The last one then stays.
 bool DesignCommand::prepare(const DesignWishes& wishes) {
     const TextDatabase& texts = services.texts;
     TrussInput& input = records.input;

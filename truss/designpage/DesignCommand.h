@@ -2,8 +2,8 @@
 #pragma once
 #include <optional>
 
-#include "truss/workspace/TrussWorkspace.h"
 #include "truss/design/Verdict.h"
+#include "truss/workspace/TrussWorkspace.h"
 
 namespace trelvapi {
 
@@ -20,11 +20,12 @@ class DesignCommand {
 public:
     explicit DesignCommand(TrussWorkspace& workspace) : workspace(workspace) {}
 
-    // Afterwards the workspace isDesigned() only with a truss that passes and has been stored. The locks are
-    // as before, except after an automatic redesign. In ProductionMode it throws nothing.
+    // Designs the truss. Afterwards the workspace isDesigned() only with a truss that passes and has been
+    // stored. The locks are as before, except after an automatic redesign. In ProductionMode it throws
+    // nothing.
     void design(DesignView& view, const DesignWishes& wishes = {});
 
-    // On the layout that the last command has finished, passing or not.
+    // The verdict on the layout that the last command has finished, passing or not.
     const std::optional<Verdict>& verdict() const { return judged; }
 
 private:

@@ -1,19 +1,19 @@
 #include "DesignCommand.h"
 
-#include "truss/general/GeneralEdits.h"
-#include "truss/general/HeaderEdits.h"
-#include "truss/loadentry/LoadGroupChoice.h"
-#include "truss/mainwindow/MainCommands.h"
-#include "truss/printing/OutputSources.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/Files.h"
 #include "platform/Texts.h"
+#include "truss/general/GeneralEdits.h"
+#include "truss/general/HeaderEdits.h"
 #include "truss/jobfiles/DesignDetails.h"
 #include "truss/jobfiles/LoadGroupRows.h"
 #include "truss/layout/PanelInputs.h"
+#include "truss/loadentry/LoadGroupChoice.h"
+#include "truss/mainwindow/MainCommands.h"
+#include "truss/printing/OutputSources.h"
 #include "truss/reports/TextOutputs.h"
 #include "truss/services/InstalledFiles.h"
 #include "truss/services/Lists.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -32,7 +32,7 @@ class DesignCommands : public WorkspaceTest {
 protected:
     using WorkspaceTest::WorkspaceTest;
 
-    // Counts the runs, and can break one.
+    // A view that counts the runs, and can break one.
     struct Watcher : DesignView {
         int layoutsShown = 0, breaksAt = 0;
         void clearPicture() override {
@@ -280,11 +280,7 @@ TEST_F(DesignCommands, TheUserMayAcceptPanelsWithoutRoomOnTheDrillButNoneBeyondT
                 "UPDATE Series SET [Minimum Distance Between Specials] = 2, "
                 "[Left Drill Head Lower Bar Left] = 3, [Left Drill Head Lower Bar Right] = 3");
     FixedPanelLayout layout = records.design.PanelLayout;
-    layout.Groups[Chord::top] = {
-        {1,        24.0833},
-        {  1, 23.5833       },
-        { 10,    23.8333,           true}
-    };
+    layout.Groups[Chord::top] = {{1, 24.0833}, {1, 23.5833}, {10, 23.8333, true}};
     LoadPanelInputs(engine.units, layout, engine.forms.gfrmPanels);
     workspace.SetLockButton(Lock::panels, true);
     EXPECT_FALSE(passesAfter(answerNo));
@@ -376,9 +372,9 @@ TEST_F(DesignCommands, TheRedesignDropsWhatASaveHasLeftHalfDone) {
         const char* locks;
     };
     const Case cases[] = {
-        {"BridgingDesigns", wording(10506),         true,  "101"},
-        {"WebDesigns",      "1. " + wording(10012), false, "000"},
-        {"ChordDesigns",    "1. " + wording(10013), false, "000"},
+        {"BridgingDesigns", wording(10506), true, "101"},
+        {"WebDesigns", "1. " + wording(10012), false, "000"},
+        {"ChordDesigns", "1. " + wording(10013), false, "000"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.table);

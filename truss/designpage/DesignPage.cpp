@@ -35,7 +35,7 @@ constexpr int templatesWithoutNumber = 100;
 constexpr int hintPoints = 14;
 constexpr int boxAbortRetryIgnore = 2;
 
-// For as long as it lives the main window takes no command.
+// While an object of this class lives the main window takes no command.
 class Designing {
 public:
     explicit Designing(TrussWorkspace& workspace) : state(workspace.designState) {

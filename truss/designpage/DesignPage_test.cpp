@@ -1,11 +1,11 @@
 #include "DesignPage.h"
 
-#include "truss/loadentry/LoadGroupChoice.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/Texts.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/drawing/Marks.h"
 #include "truss/jobfiles/ShopNotes.h"
+#include "truss/loadentry/LoadGroupChoice.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -40,12 +40,7 @@ TEST_F(DesignPages, TheTypedCountOutlastsARun) {
     page.design();
     EXPECT_EQ(page.templateCount(), "225");
 
-    for (const auto& [typed, count] : {
-             std::pair{"0",  0  },
-             {"",   100},
-             {"\"", 100},
-             {"17", 17 }
-    }) {
+    for (const auto& [typed, count] : {std::pair{"0", 0}, {"", 100}, {"\"", 100}, {"17", 17}}) {
         page.enterTemplateCount(typed);
         page.design();
         EXPECT_EQ(engine.options.TemplateNumber, count) << typed;
@@ -100,10 +95,10 @@ TEST_F(DesignPages, OffersToRelaxTheDrillForMatchedPanelsAndForLockedTwinChords)
         MatchingMode mode;
         bool isOffered;
     } cases[] = {
-        {1, true,  MatchingMode::independent, false},
-        {2, true,  MatchingMode::independent, true },
-        {2, false, MatchingMode::camber,      false},
-        {1, false, MatchingMode::leftEnd,     true },
+        {1, true, MatchingMode::independent, false},
+        {2, true, MatchingMode::independent, true},
+        {2, false, MatchingMode::camber, false},
+        {1, false, MatchingMode::leftEnd, true},
     };
     for (const auto& c : cases) {
         records.input.Series = c.series;
@@ -140,10 +135,7 @@ class ShopNotesOfPage : public DesignPages {
 protected:
     ShopNotesOfPage() { page.design(); }
 
-    void open(const ShopNoteLists& lists = {
-                  {"A", "B", "C"},
-                  {"x",   "y"   }
-    }) {
+    void open(const ShopNoteLists& lists = {{"A", "B", "C"}, {"x", "y"}}) {
         records.design.ShopNotes = lists;
         page.openTab(DesignTab::shopNotes);
         notes.FillShopNotesList();
@@ -160,12 +152,8 @@ protected:
 };
 
 TEST_F(ShopNotesOfPage, ANewNoteNeverStandsAmongThoseOfTheProgram) {
-    for (const auto& [chosen, lines] : {
-             std::pair{-1, "ABCnxy"},
-             {0,  "ABCnxy"},
-             {3,  "ABCxny"},
-             {4,  "ABCxyn"}
-    }) {
+    for (const auto& [chosen, lines] :
+         {std::pair{-1, "ABCnxy"}, {0, "ABCnxy"}, {3, "ABCxny"}, {4, "ABCxyn"}}) {
         open();
         notes.choose(chosen);
         notes.insert(typing("n"));
@@ -177,8 +165,8 @@ TEST_F(ShopNotesOfPage, ANewNoteNeverStandsAmongThoseOfTheProgram) {
 TEST_F(ShopNotesOfPage, AMacrosNoteFollowsThoseOfTheProgram) {
     const std::pair<ShopNoteLists, const char*> cases[] = {
         {{{"A", "B"}, {"x"}}, "ABmx"},
-        {{{}, {"x", "y"}},    "xmy" },
-        {{},                  "m"   },
+        {{{}, {"x", "y"}}, "xmy"},
+        {{}, "m"},
     };
     for (const auto& [lists, lines] : cases) {
         open(lists);

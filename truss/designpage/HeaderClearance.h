@@ -19,13 +19,14 @@ public:
     HeaderClearance(const JobRecords& records, const DesignRun& run, const HeaderPlace& header)
         : input(records.input), chords(records.chords), run(run), header(header) {}
 
-    // These two are measured plumb, and rounded to hundredths.
+    // These two lengths are measured plumb, and rounded to hundredths.
     double topChordHalfDepth() const;
     double aboveBottomChord() const;
 
     double pinToHeader() const { return header.topToTop - topChordHalfDepth(); }
 
-    // Level with the top of the header; none without a web on that side of the pin. The right one is rounded.
+    // The room beside a web, level with the top of the header. There is none without a web on that side of
+    // the pin. The right one is rounded.
     std::optional<double> besideWeb(End side) const;
 
     // The distance from top to top that takes the header clear of the webs at its pin; none when it is clear.

@@ -13,7 +13,7 @@ TEST(HeaderClearance, OfALevelTrussAgreesWithAHandCalculation) {
     DesignedTruss truss(Fixture::sample);
     ASSERT_EQ(truss.design(), std::nullopt);
 
-    // 16 deep, chords of 1.75, and tubes of 1 in. at 39.90 degrees
+    // The truss is 16 deep, with chords of 1.75, and tubes of 1 in. at 39.90 degrees.
     const HeaderClearance room(truss.records, truss.run,
                                {.node = 9, .topToTop = 4.5, .depth = 5.5, .plyThickness = 1.5});
     EXPECT_DOUBLE_EQ(room.topChordHalfDepth(), 0.88);

@@ -55,9 +55,7 @@ bool HeaderClip::open() {
     const auto fill = [this] {
         fillLists();
         const DataRow usual(services.texts.TextDB(), "qryChordToHeaderDistance",
-                            {
-                                {"Enter Series", input.Series}
-        });
+                            {{"Enter Series", input.Series}});
         if (usual.any()) txtDistance = usual.text(ScreenLanguage);
         return true;
     };
@@ -87,9 +85,7 @@ std::optional<std::string> HeaderClip::createNote() {
 
 std::optional<std::string> HeaderClip::checkedNote() {
     const DataRow materials(services.texts.TextDB(), "qryHeaderClipMaterials",
-                            {
-                                {"Enter Series", input.Series}
-    });
+                            {{"Enter Series", input.Series}});
     if (!materials.any()) {
         refuse(services, textNoMaterials);
         return std::nullopt;
@@ -147,11 +143,11 @@ std::string HeaderClip::composeNote(const HeaderPlace& header, const DataRow& ma
     const double pinToHeaderBottom =
         header.depth + HeaderClearance(engine.records, run, header).pinToHeader();
     const std::pair<Text, std::string> tags[] = {
-        {"<WEB>",    materials.text("Diameter Gage")                              },
-        {"<NUMBER>", cboPinNumber.Text()                                          },
-        {"<DETAIL>", materials.text("Detail No")                                  },
-        {"<PTB>",    inches(plain(pinToHeaderBottom - lowerBoltAboveHeaderBottom))},
-        {"<DBBH>",   text(textBetweenBolts)                                       },
+        {"<WEB>", materials.text("Diameter Gage")},
+        {"<NUMBER>", cboPinNumber.Text()},
+        {"<DETAIL>", materials.text("Detail No")},
+        {"<PTB>", inches(plain(pinToHeaderBottom - lowerBoltAboveHeaderBottom))},
+        {"<DBBH>", text(textBetweenBolts)},
     };
     const bool isStandard =
         run.tables.NodePinZone[header.node] == standardPin || isDoubleChordSeries(input.Series);

@@ -25,11 +25,11 @@ public:
 
     quenmar::cListBox cboPinNumber, cboDepth, cboThickness;
 
-    // From the top of the top chord down to the top of the header.
+    // The distance from the top of the top chord down to the top of the header.
     const std::string& distance() const { return txtDistance; }
     void enterDistance(platform::Text typed) { txtDistance = inches(typed); }
 
-    // None when the header cannot stand there: one box has then given the reasons.
+    // Makes the note; none when the header cannot stand there: one box has then given the reasons.
     std::optional<std::string> createNote();
 
 private:

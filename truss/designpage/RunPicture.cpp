@@ -1,8 +1,8 @@
 #include "RunPicture.h"
 
-#include "truss/materials/MaterialPicture.h"
 #include "truss/drawing/DesignPicture.h"
 #include "truss/drawing/TrussPictures.h"
+#include "truss/materials/MaterialPicture.h"
 
 namespace trelvapi {
 

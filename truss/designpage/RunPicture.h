@@ -50,7 +50,7 @@ private:
     Pace pictures{std::chrono::milliseconds(250)}, clicks{std::chrono::milliseconds(50)};
 };
 
-// The forces of the first load case, and over them the members that work hardest.
+// Draws the forces of the first load case, and over them the members that work hardest.
 void drawAnalysis(platform::Canvas& picture, const TrussInput& input, const DesignRun& run);
 
 }  // namespace trelvapi

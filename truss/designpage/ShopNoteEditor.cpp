@@ -1,7 +1,7 @@
 #include "ShopNoteEditor.h"
 
-#include "truss/workspace/Prompts.h"
 #include "truss/jobfiles/StoredField.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

@@ -30,7 +30,8 @@ public:
     const std::string& text() const { return typed; }
     void enter(platform::Text text);  // "|" and line breaks become blanks
 
-    // False for a note of the program that was emptied: it says so, and the old text is back.
+    // Finishes the note. Answers False for a note of the program that was emptied: the user is told, and the
+    // old text is back.
     bool confirm();
     std::string sShopNote() const;
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "DesignCommand.h"
-#include "truss/workspace/Prompts.h"
 #include "truss/jobfiles/ShopNotes.h"
 #include "truss/services/ErrorTraps.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

@@ -16,7 +16,7 @@ public:
         bool bProgramGenerated = false;
     };
     enum class Direction { up, down };
-    // Answers the new text, or none for Cancel.
+    // Edits a note, and answers its new text, or none for Cancel.
     using Editor = std::function<std::optional<std::string>(const Note&)>;
 
     explicit ShopNoteList(TrussWorkspace& workspace) : workspace(workspace) {}

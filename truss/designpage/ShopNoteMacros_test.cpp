@@ -1,6 +1,6 @@
 #include "HeaderClip.h"
-#include "truss/testing/HeaderTest.h"
 #include "TransferBlocks.h"
+#include "truss/testing/HeaderTest.h"
 #include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
@@ -37,18 +37,20 @@ TEST_F(ShopNoteMacros, AHeaderGetsItsNoteOrTheReasonsAgainstIt) {
         std::string outcome;
     };
     const Case cases[] = {
-        {"it fits",               9,  "4.5",  "5.5\"",
-         "Header clip at top pin 4" + materials + "8.00\"" + bolts + " {TLF=  0.885}"                       },
-        {"1.50 above the chord",  9,  "7.25", "5.5\"",
-         "Header clip at top pin 4" + materials + "10.75\"" + bolts + " {TLF=  1.114}"                      },
+        {"it fits", 9, "4.5", "5.5\"",
+         "Header clip at top pin 4" + materials + "8.00\"" + bolts + " {TLF=  0.885}"},
+        {"1.50 above the chord", 9, "7.25", "5.5\"",
+         "Header clip at top pin 4" + materials + "10.75\"" + bolts + " {TLF=  1.114}"},
+        // clang-format off
         {"1.49 above the chord",  9,  "7.26", "5.5\"",   tooLow + " 7.24"                                   },
         {"0.50 above the chord",  9,  "4.5",  "9.25\"",  tooLow + " 3.49"                                   },
         {"between the webs",      9,  "2.5",  "5.5\"",   "\r\n1. " + wording(7517) + " 2.97\""              },
         {"both",                  9,  "2.5",  "11.25\"", tooLow + " 1.49\r\n2. " + wording(7517) + " 2.97\""},
         {"above the minimum",     9,  "1.9",  "5.5\"",   "1. " + wording(7523) + " 2"                       },
         {"no length",             9,  "\"",   "5.5\"",   "1. " + wording(7523) + " 2"                       },
-        {"that at a bearing pin", 27, "1.9",  "5.5\"",
-         "\r\n1. " + wording(7518) + "2. " + wording(7523) + " 2"                                           },
+        // clang-format on
+        {"that at a bearing pin", 27, "1.9", "5.5\"",
+         "\r\n1. " + wording(7518) + "2. " + wording(7523) + " 2"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -1,12 +1,12 @@
 #include "TransferBlocks.h"
 
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/costs/PricingValues.h"
 #include "truss/design/DesignRun.h"
 #include "truss/properties/DataRow.h"
 #include "truss/services/Lists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -47,10 +47,7 @@ void TransferBlocks::buildDescription() {
     const JobRecords& records = engine.records;
     const DataRow materials(
         texts.TextDB(), "qryLTBMaterials",
-        {
-            {"Enter Truss Count", ListItemData(cboLTBType)},
-            {"Enter Series",      records.input.Series    }
-    });
+        {{"Enter Truss Count", ListItemData(cboLTBType)}, {"Enter Series", records.input.Series}});
     if (!materials.any()) {
         txtLTBDescription = texts.caption(textNoMaterials);
         return;

@@ -24,7 +24,8 @@ public:
     const std::string& quantity() const { return txtQuantity; }
     void enterQuantity(platform::Text typed);
 
-    // Each change builds it anew. It is empty without a quantity, and says so when the materials are missing.
+    // Builds the note anew, as each change does. It is empty without a quantity, and the user is told when
+    // the materials are missing.
     void buildDescription();
     const std::string& description() const { return txtLTBDescription; }
     const std::string& topChordLength() const { return lblTLF; }

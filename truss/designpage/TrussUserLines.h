@@ -1,7 +1,7 @@
 // The user information of the truss in hand, while it is edited.
 #pragma once
-#include "truss/workspace/CtrlText.h"
 #include "truss/startup/Engine.h"
+#include "truss/workspace/CtrlText.h"
 
 namespace trelvapi {
 
@@ -9,7 +9,7 @@ class TrussUserLines {
 public:
     explicit TrussUserLines(Engine& engine) : engine(engine) {}
 
-    // Empty lines are closed up.
+    // Reads the lines of the truss, in which empty ones are closed up.
     void read() {
         const UserInformationLines stored = SplitUserInformation(ReadUserInformation(engine.job, member()));
         lines = TextBoxToLines(engine.services, UserInformationText(stored));

@@ -116,14 +116,14 @@ void CGraphic::ScaleUser(float left, float bottom, float right, float top) {
     ScaleOffset(left, bottom);
 }
 
-// The twips of the nearest pixel.
+// The place on the device, in the twips of the nearest pixel.
 Point CGraphic::onDevice(WorldPoint point) const {
     const std::int32_t across = platform::toInt32((double{point.x} - lowerLeft.x) * xFactor);
     const std::int32_t up = platform::toInt32((double{point.y} - lowerLeft.y) * yFactor);
     return {across * pixel().x, platform::toInt32(double{pixelHeight} - up) * pixel().y};
 }
 
-// In pixels.
+// The size of a text, in pixels.
 Point CGraphic::textExtent() const {
     Device().font = font;
     const Point twips = Device().extent(text);

@@ -29,15 +29,16 @@ public:
     explicit CGraphic(platform::Canvas& canvas) { Device(canvas); }
     virtual ~CGraphic() = default;
 
-    // The canvas must outlive its use here. One of a preview is for cVGraphic; without any, Error 91.
+    // The canvas must outlive its use here. The canvas of a preview is for cVGraphic. Asking for a canvas
+    // without any is Error 91.
     void Device(platform::Canvas& canvas);
     platform::Canvas& Device() const;
 
-    // The place counts from the device's top left corner, whatever the world window is.
+    // Draws a picture. Its place counts from the device's top left corner, whatever the world window is.
     virtual void PaintPicture(const platform::Path& file, float x, float y, float width, float height,
                               DeviceUnit unit);
 
-    // These four put the origin at the lower left corner. Error 11 for a device without area.
+    // These four scales put the origin at the lower left corner. Error 11 for a device without area.
     void ScaleMode(DeviceUnit unit);
     void ScaleToFit(float width, float height);  // at least so much, on one scale; one of them may be 0
     void ScaleFeetPerInch(float feet);
@@ -98,21 +99,21 @@ public:
     void Cls();    // a printer keeps its page
     void Reset();  // the font, the colour, the current point and the polygon; the device is not touched
 
-    // These move the current point to where they end.
+    // These functions move the current point to where they end.
     void MoveTo(float x, float y) { current = {x, y}; }
     void LineTo(float x, float y);
     void BoxTo(float x, float y);
     void EllipseTo(float x, float y);
     void PointAt(float x, float y);
 
-    // These leave it.
+    // These functions leave the current point where it is.
     void TextPlot();  // with its top left corner there
     void CircleTo(float radius);
     void PolyTo(float x, float y);  // the first call begins a polygon at the current point
     void PolyDraw();
     void Paint();  // floods a picture from there up to ForeColor
 
-    // A rubber band. After its end it is gone, and the first corner is the lower left one.
+    // The functions of a rubber band. After its end it is gone, and the first corner is the lower left one.
     void SelectBegin(float x, float y);
     void SelectContinue(float x, float y);
     void SelectEnd(float x, float y);
@@ -155,7 +156,7 @@ private:
     WorldPoint bandStart, bandEnd;
 };
 
-// Gives a device its pen and fill back at the end of a block.
+// An object of this class gives a device its pen and fill back at the end of a block.
 class KeptStyle {
 public:
     explicit KeptStyle(CGraphic& graphic);

@@ -39,14 +39,14 @@ TEST_F(Graphic, EachScaleGivesItsWindow) {
         graphic.ScaleOffset(1, 1);
     };
     const Case cases[] = {
-        {"offsets add up",   shifted,                                        {0, 1, 10, 6}         },
-        {"a width alone",    [&] { graphic.ScaleToFit(10, 0); },             {0, 0, 10, 5}         },
-        {"a height alone",   [&] { graphic.ScaleToFit(0, 3); },              {0, 0, 6, 3}          },
-        {"the height binds", [&] { graphic.ScaleToFit(10, 10); },            {0, 0, 20, 10}        },
-        {"a rectangle",      [&] { graphic.ScaleUser(-2, -1, 8, 2); },       {-2, -1, 8, 4}        },
-        {"points",           [&] { graphic.ScaleMode(DeviceUnit::points); }, {0, 0, 576, 288}      },
-        {"feet",             [&] { graphic.ScaleFeetPerInch(4); },           {0, 0, 32, 16}        },
-        {"metres",           [&] { graphic.ScaleMetersPerCm(2); },           {0, 0, 40.64f, 20.32f}},
+        {"offsets add up", shifted, {0, 1, 10, 6}},
+        {"a width alone", [&] { graphic.ScaleToFit(10, 0); }, {0, 0, 10, 5}},
+        {"a height alone", [&] { graphic.ScaleToFit(0, 3); }, {0, 0, 6, 3}},
+        {"the height binds", [&] { graphic.ScaleToFit(10, 10); }, {0, 0, 20, 10}},
+        {"a rectangle", [&] { graphic.ScaleUser(-2, -1, 8, 2); }, {-2, -1, 8, 4}},
+        {"points", [&] { graphic.ScaleMode(DeviceUnit::points); }, {0, 0, 576, 288}},
+        {"feet", [&] { graphic.ScaleFeetPerInch(4); }, {0, 0, 32, 16}},
+        {"metres", [&] { graphic.ScaleMetersPerCm(2); }, {0, 0, 40.64f, 20.32f}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

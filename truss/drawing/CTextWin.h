@@ -37,7 +37,8 @@ public:
     float X2() const { return size.x; }  // the width and the height of the last layout
     float Y2() const { return size.y; }
 
-    // With the lower left corner at that place. The last two leave the output with its plain pen.
+    // Draws the window with its lower left corner at that place. EraseAt and BorderAt leave the output with
+    // its plain pen.
     void DrawAt(float x, float y);
     // These two are there for clients.
     void EraseAt(float x, float y);

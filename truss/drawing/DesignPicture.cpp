@@ -30,7 +30,7 @@ public:
         for (int pin : pins) circle(pin, std::max(use.PinBearingPercent[pin], use.ParallelGrainPercent[pin]));
         for (int pin : pins) cross(pin, use.CrossGrainPercent[pin]);
 
-        // It lies over the pin's own square, and must not hide that one's colour.
+        // The mark of the support lies over the pin's own square, and must not hide that one's colour.
         int support = 0;
         for (int pin : pins) {
             if (model.isBearingPin(pin))

@@ -33,14 +33,14 @@ TEST(DesignPicture, ShowsEachOverloadInRed) {
         std::vector<Step::Kind> marks;
     };
     const Case cases[] = {
-        {"web",                  use.WebPercent[3],                         {Step::line}            },
-        {"panel",                use.PanelPercent[45],                      {Step::line}            },
-        {"section at a pin",     use.PinPercent[16],                        {Step::box}             },
-        {"section at a support", use.PinPercent[3],                         {Step::box, Step::box}  },
-        {"pin bearing",          use.PinBearingPercent[5],                  {Step::ellipse}         },
-        {"splitting",            use.ParallelGrainPercent[5],               {Step::ellipse}         },
-        {"across the grain",     use.CrossGrainPercent[5],                  {Step::line, Step::line}},
-        {"reaction",             truss.run.tables.DesignReactionPercent[2], {Step::box}             },
+        {"web", use.WebPercent[3], {Step::line}},
+        {"panel", use.PanelPercent[45], {Step::line}},
+        {"section at a pin", use.PinPercent[16], {Step::box}},
+        {"section at a support", use.PinPercent[3], {Step::box, Step::box}},
+        {"pin bearing", use.PinBearingPercent[5], {Step::ellipse}},
+        {"splitting", use.ParallelGrainPercent[5], {Step::ellipse}},
+        {"across the grain", use.CrossGrainPercent[5], {Step::line, Step::line}},
+        {"reaction", truss.run.tables.DesignReactionPercent[2], {Step::box}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -81,7 +81,7 @@ void replace(Setting& setting, const DetailValues::Given& given) {
     }
 }
 
-// False when one of them is no number.
+// Takes the given values over. Answers False when one of them is no number.
 bool takeValues(SupportSettings& settings, const DetailValues& given) try {
     replace(settings.SupportReferenceLocation, given.referenceLocation);
     replace(settings.TopChordAdjustments, given.topChordAdjustment);

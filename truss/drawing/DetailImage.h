@@ -11,7 +11,7 @@ namespace trelvapi {
 
 class Units;
 
-// What is to be shown in place of the end's stored input. All but the label are numbers: inches, or codes.
+// The values to be shown in place of the end's stored input. All but the label are numbers: inches, or codes.
 struct DetailValues {
     using Given = std::optional<std::string>;
 
@@ -28,9 +28,9 @@ struct DetailValues {
     Given cantilevered = {};  // all but 0 is yes
 };
 
-// The left end stands at the left of the device and the right end at its right, so both fit on a wide one.
-// The caller clears the device before, and finishes it. A value that has no picture is reported; one that is
-// no number, or a picture below 1.8 by 1.5 inches, just draws nothing.
+// Draws the detail of one end. The left end stands at the left of the device and the right end at its right,
+// so both fit on a wide one. The caller clears the device before, and finishes it. A value that has no
+// picture is reported; one that is no number, or a picture below 1.8 by 1.5 inches, just draws nothing.
 void DrawSupportDetailImage(platform::Canvas& device, const Units& units, const TrussInput& input,
                             const ChordGeometry& chords, End end, const DetailValues& given = {},
                             bool drawDimensions = true);

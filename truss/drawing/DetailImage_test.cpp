@@ -144,11 +144,11 @@ TEST_F(SupportDetail, TheFirstWebGoesByTheBearing) {
         double foot, top;  // inches past the outer face
     };
     const Case cases[] = {
-        {"hanging",                         {},                                         false, 16.5, 3.5  },
-        {"on the middle of a wide support", {.supportWidth = "5", .supportChord = "2"}, false, 2.5,  15.5 },
-        {"1.5 in on a narrow one",          {.supportWidth = "2", .supportChord = "2"}, false, 0.5,  13.5 },
-        {"a rotated clip",                  {.supportChord = "2", .clipStyle = "1"},    false, 4.25, 17.25},
-        {"vertical",                        {.supportWidth = "5", .supportChord = "2"}, true,  2.5,  2.5  },
+        {"hanging", {}, false, 16.5, 3.5},
+        {"on the middle of a wide support", {.supportWidth = "5", .supportChord = "2"}, false, 2.5, 15.5},
+        {"1.5 in on a narrow one", {.supportWidth = "2", .supportChord = "2"}, false, 0.5, 13.5},
+        {"a rotated clip", {.supportChord = "2", .clipStyle = "1"}, false, 4.25, 17.25},
+        {"vertical", {.supportWidth = "5", .supportChord = "2"}, true, 2.5, 2.5},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -166,12 +166,7 @@ TEST_F(SupportDetail, AClipBlockNeedsItsSeriesAndStyle) {
         const char* style;
         double depth;
     };
-    for (const Case& c : {
-             Case{3, "3", 1.75},
-             {6, "1", 1.2 },
-             {2, "1", 0   },
-             {1, "3", 0   }
-    }) {
+    for (const Case& c : {Case{3, "3", 1.75}, {6, "1", 1.2}, {2, "1", 0}, {1, "3", 0}}) {
         input.Series = c.series;
         const Steps grey = stepsThat(drawn({.clipStyle = c.style}),
                                      [](const Step& step) { return step.brush.colour == 0xCBCBCB; });
@@ -204,13 +199,13 @@ TEST_F(SupportDetail, WhatHasNoPictureIsNamedAndNothingIsDrawn) {
         return truss.services.texts.caption(TextId(text)) + value + "\r\nThe support detail is not drawn.";
     };
     const std::pair<DetailValues, std::string> cases[] = {
-        {{.referenceLocation = "4"},   refusal(29502, " 4")},
-        {{.supportType = "6"},                            refusal(29504,                      " 6")},
-        {{.supportChord = "3", .clipStyle = "5"},                       refusal(29505,               " 3")},
-        {{.reinforcementStyle = "14"},refusal(29506," 14")},
-        {{.clipStyle = "5"}, refusal(29507,         " 5")},
-        {{.gridLabel = "ABCDEF"},                            refusal(29508,                        "")},
-        {{.supportType = "abc"},                       ""                           },
+        {{.referenceLocation = "4"}, refusal(29502, " 4")},
+        {{.supportType = "6"}, refusal(29504, " 6")},
+        {{.supportChord = "3", .clipStyle = "5"}, refusal(29505, " 3")},
+        {{.reinforcementStyle = "14"}, refusal(29506, " 14")},
+        {{.clipStyle = "5"}, refusal(29507, " 5")},
+        {{.gridLabel = "ABCDEF"}, refusal(29508, "")},
+        {{.supportType = "abc"}, ""},
     };
     for (const auto& [given, message] : cases) {
         EXPECT_TRUE(drawn(given).steps.empty());

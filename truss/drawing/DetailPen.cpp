@@ -24,14 +24,7 @@ void DetailPen::fill(Points corners, Colour colour, platform::PenStyle outline) 
 void DetailPen::WhiteOutBox(float x1, float x2, float y1, float y2) {
     const KeptStyle kept(graphic);
     graphic.ForeColor(platform::paperWhite);
-    fill(
-        {
-            {x1, y1},
-            {x1, y2},
-            {x2, y2},
-            {x2, y1}
-    },
-        platform::paperWhite);
+    fill({{x1, y1}, {x1, y2}, {x2, y2}, {x2, y1}}, platform::paperWhite);
 }
 
 CTextWin DetailPen::text(const std::string& words, std::optional<float> points) {

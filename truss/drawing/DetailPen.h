@@ -17,12 +17,7 @@ public:
     bool isLeft() const { return layout.settings.SupportEnd == End::left; }
 
     void line(Points through, platform::PenStyle style = platform::PenStyle::solid);
-    void upright(float x, float y1, float y2) {
-        line({
-            {x, y1},
-            {x, y2}
-        });
-    }
+    void upright(float x, float y1, float y2) { line({{x, y1}, {x, y2}}); }
     void fill(Points corners, Colour colour, platform::PenStyle outline = platform::PenStyle::solid);
     void WhiteOutBox(float x1, float x2, float y1, float y2);
 

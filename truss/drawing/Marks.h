@@ -11,10 +11,11 @@ enum class MarkFill { hollow, filled };
 
 void DrawCircleMark(CGraphic& graphic, double x, double y, double radius, MarkFill fill, Colour colour);
 
-// With equal sides, and twice the size high: below its apex, or above it for a negative size.
+// Draws a triangle with equal sides that is twice the size high: below its apex, or above it for a negative
+// size.
 void DrawTriangleMark(CGraphic& graphic, double x, double y, double size, MarkFill fill, Colour colour);
 
-// The hollow one has a radius of 1, the filled one of 1.5.
+// Draws a circle. The hollow one has a radius of 1, the filled one of 1.5.
 void DrawPinMark(CGraphic& graphic, MarkFill fill, double x, double y, Colour colour);
 
 void drawSquareMark(CGraphic& graphic, double x, double y, double halfSide, MarkFill fill, Colour colour);
@@ -33,7 +34,7 @@ struct HiddenSides {
 
 void DrawLineAtAngle(CGraphic& graphic, double length, const Stroke& stroke);
 
-// The widths lie to the left of the base: above one that runs to the right.
+// Draws a trapezoid whose widths lie to the left of its base: above one that runs to the right.
 void DrawTrapezoid(CGraphic& graphic, double length, double startWidth, double endWidth, const Stroke& stroke,
                    HiddenSides hidden = {});
 void DrawRectangle(CGraphic& graphic, double length, double width, const Stroke& stroke,

@@ -17,13 +17,13 @@ struct LoadPictureFrame {
     double leftMargin = 1.0 / 15, rightMargin = 0.075;  // parts of the truss's length
 };
 
-// In place of what a load takes from its chord and its size.
+// Where a load is drawn, in place of what follows from its chord and its size.
 struct LoadPlacement {
     std::optional<double> y;
     std::optional<double> scale;  // inches for each unit of the load
 };
 
-// Holds copies of what it shows: make a new one when the truss or the size of the picture has changed.
+// A view holds copies of what it shows: make a new one when the truss or the size of the picture has changed.
 class SideView {
 public:
     // Scales the picture, which must outlive it, and clears it. An error for a truss without length.
@@ -32,8 +32,8 @@ public:
 
     void DrawTrussSideView();  // without a further load
 
-    // Each of these replaces the picture by the truss with this load, and finishes it. Uplift is red. A load
-    // of 0 leaves the picture as it is, except for an angled one and a wind screen.
+    // Each of these functions replaces the picture by the truss with this load, and finishes it. Uplift is
+    // red. A load of 0 leaves the picture as it is, except for an angled one and a wind screen.
     void DrawPointLoad(double location, double value, LoadedChord chord, const LoadPlacement& given = {});
     void DrawLinearLoad(double start, double end, double value, LoadedChord chord, bool addsToBaseLoad,
                         const LoadPlacement& given = {});
@@ -41,7 +41,7 @@ public:
                              bool addsToBaseLoad, const LoadPlacement& given = {});
     void DrawPartialLoad(double start, double end, double value, LoadedChord chord,
                          const LoadPlacement& given = {});
-    // A bar from the chord, opposite to the angle in radians.
+    // Draws the load as a bar from the chord, opposite to the angle in radians.
     void DrawConcentratedLoad(double location, double value, LoadedChord chord, double angle,
                               const LoadPlacement& given = {});
     void DrawHeaderLoad(End end, double value, LoadedChord chord);  // nothing for both chords

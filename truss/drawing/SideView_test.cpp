@@ -58,9 +58,7 @@ struct LoadPictures : testing::Test {
 
     EnteredTruss truss;
     TrussInput input;
-    RecordingCanvas canvas{
-        {400 * 1500, 100 * 1500}
-    };
+    RecordingCanvas canvas{{400 * 1500, 100 * 1500}};
     double length = 0;
     std::size_t trussSteps = 0;
 };
@@ -119,10 +117,7 @@ TEST_F(LoadPictures, SupportsStandAtTheirCentres) {
     std::vector<WorldPoint> apexes;
     for (const Step& step : canvas.steps)
         if (step.kind == Step::polygon) apexes.push_back(inInches(step.corners[0]));
-    EXPECT_EQ(apexes, (std::vector<WorldPoint>{
-                          {2,   7.5  },
-                          {366, -12.5}
-    }));
+    EXPECT_EQ(apexes, (std::vector<WorldPoint>{{2, 7.5}, {366, -12.5}}));
 }
 
 TEST_F(LoadPictures, ATrussWithoutLengthIsRefused) {

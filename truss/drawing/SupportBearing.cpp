@@ -47,14 +47,7 @@ void DrawSupportBlock(DetailPen& pen, const SupportLayout& layout, const DrawnSu
 void DrawBearingPlate(DetailPen& pen, const SupportLayout& layout, float top) {
     const float outer = layout.SupportFaceX, inner = layout.SupportInnerX,
                 bottom = top - layout.drawn(steelDepth);
-    pen.fill(
-        {
-            {outer, top   },
-            {outer, bottom},
-            {inner, bottom},
-            {inner, top   }
-    },
-        black);
+    pen.fill({{outer, top}, {outer, bottom}, {inner, bottom}, {inner, top}}, black);
 }
 
 // A web is given by the x of its top and of its foot.
@@ -62,7 +55,7 @@ class Webs {
 public:
     Webs(DetailPen& pen, const SupportLayout& layout) : pen(pen), layout(layout) {}
 
-    // Answers the top of the last one.
+    // Draws the webs, and answers the top of the last one.
     float draw() {
         float top = settings.bearsOnTop() ? drawAtTopBearing() : drawAtBottomBearing();
         for (int pair = 1; pair <= 3; ++pair) {
@@ -117,7 +110,7 @@ private:
         return std::max(x, layout.top.lower.x + layout.drawn(pinFromChordEnd));
     }
 
-    // Only what lies in the view: the other end may be drawn beside it.
+    // Draws only what lies in the view: the other end may be drawn beside it.
     void web(float top, float foot) {
         WorldPoint near = layout.top.lowerAt(top), far = layout.bottom.upperAt(foot);
         if (near.x > far.x) std::swap(near, far);
@@ -168,7 +161,7 @@ DrawnSupport DrawSupport(DetailPen& pen, const SupportLayout& layout, float Clip
 float DrawWebs(DetailPen& pen, const SupportLayout& layout) {
     const float lastTop = Webs(pen, layout).draw();
     if (lastTop >= layout.innerEdge) return layout.innerEdge;
-    // A little further, for a reinforcement's square end.
+    // This covers a little more, for a reinforcement's square end.
     pen.WhiteOutBox(lastTop, layout.innerEdge + layout.drawn(1), 0, layout.settings.DrawingHeight);
     return lastTop;
 }

@@ -30,7 +30,7 @@ void drawCentreMark(DetailPen& pen, const SupportLayout& layout, WorldPoint plac
                   place.y + heights * pen.graphic.TextHeight());
 }
 
-// Answers half the width of its bubble.
+// Draws the label of the grid line, and answers half the width of its bubble.
 float drawGridLabel(DetailPen& pen, const std::string& label, WorldPoint foot) {
     if (label.empty()) return 0;
     const bool inCircle = platform::cut(label, longestInCircle) == label;
@@ -39,14 +39,7 @@ float drawGridLabel(DetailPen& pen, const std::string& label, WorldPoint foot) {
                        black);
     } else {
         const float left = foot.x - halfBox, right = foot.x + halfBox, top = foot.y + boxHeight;
-        pen.fill(
-            {
-                {left,  foot.y},
-                {left,  top   },
-                {right, top   },
-                {right, foot.y}
-        },
-            platform::paperWhite);
+        pen.fill({{left, foot.y}, {left, top}, {right, top}, {right, foot.y}}, platform::paperWhite);
     }
     CTextWin text = pen.text(label, smallText);
     text.DrawAt(pen.worldX(foot.x) - text.X2() / 2, foot.y);
@@ -55,18 +48,11 @@ float drawGridLabel(DetailPen& pen, const std::string& label, WorldPoint foot) {
 
 void drawLeader(DetailPen& pen, WorldPoint tip, float farEnd) {
     constexpr float headLength = 0.2f, halfHead = 0.03f;
-    pen.line({
-        tip, {farEnd, tip.y}
-    });
-    pen.fill(
-        {
-            tip, {tip.x + headLength, tip.y + halfHead},
-             {tip.x + headLength, tip.y - halfHead}
-    },
-        black);
+    pen.line({tip, {farEnd, tip.y}});
+    pen.fill({tip, {tip.x + headLength, tip.y + halfHead}, {tip.x + headLength, tip.y - halfHead}}, black);
 }
 
-// With a dot at each end.
+// Draws the line with a dot at each end.
 void DrawDimensionLine(DetailPen& pen, float from, float to, float y, bool broken = false) {
     const auto [outer, inner] = std::minmax(from, to);
     if (broken) {
@@ -76,16 +62,13 @@ void DrawDimensionLine(DetailPen& pen, float from, float to, float y, bool broke
                   {inner, y}});
         // clang-format on
     } else {
-        pen.line({
-            {outer, y},
-            {inner, y}
-        });
+        pen.line({{outer, y}, {inner, y}});
     }
     for (const float x : {outer, inner})
         DrawCircleMark(pen.graphic, pen.worldX(x), y, dotRadius, MarkFill::filled, black);
 }
 
-// Inward of a place, and centred on its height.
+// Writes a dimension inward of a place, and centred on its height.
 void DrawDimensionText(DetailPen& pen, const std::string& value, WorldPoint place) {
     CTextWin text = pen.text(value);
     text.DrawAt(pen.isLeft() ? place.x + 0.05f : pen.worldX(place.x) - text.X2(), place.y - text.Y2() / 2);
@@ -95,7 +78,7 @@ struct Box {
     float outer, inner, bottom, top;
 };
 
-// Of the text that was made last, when the middle of its window's lower edge is at that place.
+// The box of the text that was made last, when the middle of its window's lower edge is at that place.
 Box boxOfLetters(const DetailPen& pen, const CTextWin& text, WorldPoint foot) {
     const float halfWidth = pen.graphic.TextWidth() / 2, middle = foot.y + text.Y2() / 2;
     const float halfHeight = pen.graphic.TextHeight() / 2;
@@ -107,7 +90,7 @@ bool touches(const DrawnChord& chord, const Box& box) {
            box.top > chord.lowerAt(box.inner).y;
 }
 
-// Walls and webs give way to it.
+// Writes over the drawing: walls and webs give way to the text.
 void writeOver(DetailPen& pen, CTextWin& text, WorldPoint foot) {
     const Box box = boxOfLetters(pen, text, foot);
     pen.WhiteOutBox(box.outer, box.inner, box.bottom, box.top);
@@ -142,7 +125,7 @@ void DrawTopChordDimension(DetailPen& pen, const SupportLayout& layout, const Un
     DrawDimensionText(pen, lengthText(units, cutoff), {std::max({end, face, gridLine}), y});
 }
 
-// Ten inches of the truss below the bottom chord, which clears the deepest support.
+// The lowest level lies ten inches of the truss below the bottom chord, which clears the deepest support.
 float bottomLevel(const SupportLayout& layout) {
     return layout.bottom.lower.y - layout.drawn(10) + (layout.SupportFaceX - viewMargin) * layout.bottom.tan;
 }
@@ -201,7 +184,7 @@ void DrawSupportWidthDimension(DetailPen& pen, const SupportLayout& layout, cons
     const float underside = support.top - support.height, y = underside + (insideBeam ? 0.07f : -0.125f);
     WorldPoint foot{(outer + inner) / 2, y - text.Y2() - (insideBeam ? 0.055f : 0.015f)};
     if (const Box box = boxOfLetters(pen, text, foot); touches(layout.bottom, box)) {
-        // Outward past the end of the chord where that is near, else beside the line.
+        // The text moves outward past the end of the chord where that is near, else beside the line.
         const float shift = box.inner - layout.bottom.upper.x + dotRadius;
         foot = shift < text.X2() / 2 ? WorldPoint{foot.x - shift, foot.y}
                                      : WorldPoint{inner + text.X2() / 2, y - text.Y2() / 2};

@@ -19,14 +19,7 @@ constexpr float shortestBrokenRun = 5;
 constexpr double steepestSlope = 1.5;  // in 12
 
 float scaleFor(float shorterSide) {
-    constexpr struct {
-        float upTo, scale;
-    } scales[] = {
-        {2,     40},
-        {2.5f,  32},
-        {2.75f, 28},
-        {3.5f,  24}
-    };
+    constexpr struct { float upTo, scale; } scales[] = {{2, 40}, {2.5f, 32}, {2.75f, 28}, {3.5f, 24}};
     for (const auto [upTo, scale] : scales)
         if (shorterSide <= upTo) return scale;
     return 16;

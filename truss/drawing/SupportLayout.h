@@ -9,7 +9,7 @@ namespace trelvapi {
 constexpr float viewMargin = 0.25f;  // on both sides of a view
 constexpr float longestRun = 15;  // inches of the truss that are shown without a break, but for a cantilever
 
-// A chord, from its square end cut inward.
+// A chord as it is drawn, from its square end cut inward.
 struct DrawnChord {
     float endX = 0;                   // at half its depth
     bool broken = false;              // it runs on further than is shown

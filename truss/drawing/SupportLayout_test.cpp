@@ -36,12 +36,14 @@ TEST(SupportLayout, ThePictureSizeGivesScaleAndView) {
         float height, width, scale, textSize, innerEdge;
     };
     const Case cases[] = {
+        // clang-format off
         {2,    2,    40, 6,   1.75},
         {2.5,  3,    32, 6,   2.75},
         {2.75, 5,    28, 6,   2.5 },
         {3.5,  8,    24, 7.5, 3.25},
         {4.25, 8.25, 16, 7.5, 4   },
         {6,    12,   16, 7.5, 4   },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.height);
@@ -62,6 +64,7 @@ TEST(SupportLayout, TheOutermostPartStandsAtTheMargin) {
         bool topBroken, bottomBroken;
     };
     const Case cases[] = {
+        // clang-format off
         {"all at the face",                     0,   0,   0,   false, {0, 0, 0, 0},    false, false},
         {"far short of it",                     -20, -30, 40,  false, {0, 12, 20, 15}, false, false},
         {"a far grid line",                     2,   4,   -40, false, {15, 13, 11, 0}, false, false},
@@ -69,6 +72,7 @@ TEST(SupportLayout, TheOutermostPartStandsAtTheMargin) {
         {"two long chords keep their distance", 30,  25,  0,   false, {15, 0, 5, 15},  true,  true },
         {"unless it is too large",              12,  60,  0,   false, {15, 10, 0, 15}, true,  true },
         {"a cantilever shows more",             20,  18,  0,   true,  {20, 0, 2, 20},  false, false},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

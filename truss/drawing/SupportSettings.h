@@ -69,7 +69,7 @@ struct DrawnReinforcement {
     bool runsOn = false;     // to the edge of the view
 };
 
-// None for what cannot be drawn.
+// How the trusses of this series are drawn. There is no answer for those that cannot be drawn.
 std::optional<DrawnSeries> drawnSeries(int series);
 std::optional<DrawnReinforcement> drawnReinforcement(int style);
 

@@ -6,13 +6,13 @@ namespace trelvapi {
 
 class Units;
 
-// With the reinforcement, the paint, and the breaks of an end without cantilever.
+// Draws the chords with the reinforcement, the paint, and the breaks of an end without cantilever.
 void DrawChords(DetailPen& pen, const SupportLayout& layout);
 
 void DrawGridLine(DetailPen& pen, const SupportLayout& layout);
 void DrawDimensions(DetailPen& pen, const SupportLayout& layout, const Units& units);
 
-// Answers its height: 0 when there is none.
+// Draws the block, and answers its height: 0 when there is none.
 float DrawClipBlock(DetailPen& pen, const SupportLayout& layout);
 
 struct DrawnSupport {
@@ -21,7 +21,7 @@ struct DrawnSupport {
 };
 DrawnSupport DrawSupport(DetailPen& pen, const SupportLayout& layout, float ClipBlockHeight);
 
-// Answers where the view ends: before its inner edge, when the webs do not reach that.
+// Draws the webs, and answers where the view ends: before its inner edge, when the webs do not reach that.
 float DrawWebs(DetailPen& pen, const SupportLayout& layout);
 
 void DrawFarEndBreak(DetailPen& pen, const SupportLayout& layout, float x);

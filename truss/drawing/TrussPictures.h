@@ -13,10 +13,11 @@ namespace trelvapi {
 struct AnalysisResults;
 
 // Puts the truss in the middle of the device, with a margin and on one scale, and answers its length, by
-// which the marks are sized. None, and nothing is changed, without a valid model or on a device without area.
+// which the marks are sized. Without a valid model, or on a device without area, it changes nothing and
+// answers nothing.
 std::optional<double> ScaleToTruss(CGraphic& graphic, const TrussModel& model, const TrussInput& input);
 
-// The same, and clears the device.
+// Scales the device in the same way, and clears it.
 std::optional<double> ScalePictureToTruss(CGraphic& graphic, const TrussModel& model,
                                           const TrussInput& input);
 
@@ -24,12 +25,12 @@ std::optional<double> ScalePictureToTruss(CGraphic& graphic, const TrussModel& m
 // scaled the picture stays as it is.
 void DrawTrussGeometry(platform::Canvas& picture, const TrussModel& model, const TrussInput& input);
 
-// The pictures of an analysis show its first case. Here each member is as thick as its force is large, and
-// blue in compression.
+// Draws the first case of an analysis: each member is as thick as its force is large, and blue in
+// compression.
 void DrawAnalysisModel(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
                        const AnalysisResults& results);
 
-// Over that picture, which it does not finish: in red the members that store the most strain energy.
+// Draws the members that store the most strain energy in red over that picture, which it does not finish.
 void DrawHighEnergyMembers(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
                            const AnalysisResults& results);
 

@@ -25,7 +25,7 @@ TEST(TrussPictures, TheTrussStandsInTheMiddleWithItsMargin) {
     };
     const Case cases[] = {
         {"the length binds", {6000, 3000}, -22.05, 77.275, 316.05, -91.775},
-        {"the depth binds",  {6000, 600},  -146,   22.05,  440,    -36.55 },
+        {"the depth binds", {6000, 600}, -146, 22.05, 440, -36.55},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -65,9 +65,7 @@ TEST(TrussPictures, WithoutModelOrAreaThePictureStays) {
 class AnalysisPictures : public testing::Test {
 protected:
     const TrussModel model = modelOfTrussR();
-    RecordingCanvas canvas{
-        {15 * 338.1, 15 * 100}
-    };  // a pixel to the inch
+    RecordingCanvas canvas{{15 * 338.1, 15 * 100}};  // a pixel to the inch
 
     // The load stands on the middle pin of the top chord.
     AnalysisResults under(double load) const {

@@ -18,7 +18,7 @@ struct PinBox {
     double left, top, right, bottom;
 };
 
-// Those of two bearing pins meet in the middle.
+// The box around a pin that bears. The boxes of two bearing pins meet in the middle.
 inline PinBox boxAroundPin(const TrussModel& model, const ByEnd<double>& doublePinSpacing, int pin,
                            double half) {
     const std::optional<End> support = model.supportAt(pin);

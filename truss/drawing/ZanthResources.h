@@ -25,7 +25,7 @@ private:
     const Services& services;
 };
 
-// What the holder and its loader say of an error.
+// The text that the holder and its loader have for an error.
 std::string trappedErrorText(const platform::Error& error, platform::Text module, platform::Text routine);
 
 }  // namespace trelvapi

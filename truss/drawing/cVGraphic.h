@@ -12,7 +12,8 @@ public:
     cVGraphic() = default;
     explicit cVGraphic(platform::Canvas& preview) { Device(preview); }  // any other canvas is refused
 
-    // Place and size are in world units, whatever the unit; the picture stands on its lower left corner.
+    // The place and the size of a picture are in world units, whatever the unit; it stands on its lower left
+    // corner.
     void PaintPicture(const platform::Path& file, float x, float y, float width, float height,
                       DeviceUnit) override;
 
@@ -27,7 +28,7 @@ private:
     platform::Point twipsPer(DeviceUnit unit) const override;
 };
 
-// The one of the two classes that draws on this canvas.
+// Makes the one of the two classes that draws on this canvas.
 std::unique_ptr<CGraphic> graphicOn(platform::Canvas& canvas);
 
 }  // namespace trelvapi

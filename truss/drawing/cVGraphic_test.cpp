@@ -18,18 +18,15 @@ struct PreviewGraphic : testing::Test {
     std::pair<Point, Point> lastStep() const { return {page.steps.back().from, page.steps.back().to}; }
     static std::pair<Point, Point> between(Point from, Point to) { return {from, to}; }
 
-    RecordingCanvas page{
-        {12240, 15840},
-        Surface::preview
-    };
+    RecordingCanvas page{{12240, 15840}, Surface::preview};
     cVGraphic graphic{page};
 };
 
 TEST_F(PreviewGraphic, KnowsInchesAndPointsAndTakesAllElseAsTwips) {
     const std::pair<DeviceUnit, float> widths[] = {
-        {DeviceUnit::inches,      8.5  },
-        {DeviceUnit::points,      612  },
-        {DeviceUnit::pixels,      12240},
+        {DeviceUnit::inches, 8.5},
+        {DeviceUnit::points, 612},
+        {DeviceUnit::pixels, 12240},
         {DeviceUnit::centimetres, 12240},
     };
     for (const auto& [unit, width] : widths) {
@@ -62,10 +59,7 @@ TEST_F(PreviewGraphic, AnInvertingPenDrawsPlainly) {
 }
 
 TEST_F(PreviewGraphic, DrawsOnPreviewsOnly) {
-    RecordingCanvas printer{
-        {12240, 15840},
-        Surface::printer
-    };
+    RecordingCanvas printer{{12240, 15840}, Surface::printer};
     EXPECT_EQ(platform::errorOf([&] { graphic.Device(printer); }), -2147221403);
     EXPECT_EQ(&graphic.Device(), &page);
     EXPECT_EQ(graphicOn(page)->DrawMode(), MixMode::none);

@@ -12,7 +12,7 @@ class CResLoad {
 public:
     explicit CResLoad(Services& services) : services(services) {}
 
-    // The holder. The program knows one class, and loads none from elsewhere.
+    // These name the holder. The program knows one class, and loads none from elsewhere.
     std::string ResourceFileName, ApplicationName, ClassModuleName;
     void InitializeResourceFileObject();
     void DestroyResourceFileObject() { holder.reset(); }  // these two are there for clients

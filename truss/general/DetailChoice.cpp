@@ -1,9 +1,9 @@
 #include "DetailChoice.h"
 
-#include "truss/workspace/TrussWorkspace.h"
 #include "platform/Numbers.h"
 #include "truss/properties/DataRow.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/workspace/TrussWorkspace.h"
 
 namespace trelvapi {
 namespace {

@@ -12,7 +12,7 @@ class TrussWorkspace;
 
 enum OverhangLoad { fasciaLive, fasciaDead, uniformLive, uniformDead };
 
-// Works on a copy: only confirm() changes the truss.
+// The choice works on a copy: only confirm() changes the truss.
 class DetailChoice {
 public:
     struct Detail {

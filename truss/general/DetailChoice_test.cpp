@@ -23,10 +23,10 @@ TEST_F(BearingDetails, TheListGoesByClipAndSupport) {
         int leftNumber;
     };
     const Case cases[] = {
-        {101, false, "Bearing on wood",   1},
-        {101, true,  "Bearing on steel",  3},
-        {214, false, "Flush clip",        5},
-        {216, true,  "Double flush clip", 7},
+        {101, false, "Bearing on wood", 1},
+        {101, true, "Bearing on steel", 3},
+        {214, false, "Flush clip", 5},
+        {216, true, "Double flush clip", 7},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -78,12 +78,7 @@ TEST_F(BearingDetails, OnlyAnOverhangHasLoads) {
         double cutoff;
         bool hasOverhang;
     };
-    for (const Case& c : {
-             Case{20, 12,  false},
-             {21, 0,   true },
-             {0,  0,   false},
-             {0,  0.5, true }
-    }) {
+    for (const Case& c : {Case{20, 12, false}, {21, 0, true}, {0, 0, false}, {0, 0.5, true}}) {
         left.ReinforcementIndex = c.reinforcement;
         left.TopChordAdjustment = c.cutoff;
         left.ReinforceLoads = {.PointLiveLoad = 1.5, .UniformDeadLoad = 2, .UniformLiveLoad = 3};

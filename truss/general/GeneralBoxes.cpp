@@ -1,11 +1,11 @@
 #include "GeneralBoxes.h"
 
-#include "truss/workspace/EndBoxes.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/input/GeneralForm.h"
 #include "truss/services/ErrorLines.h"
 #include "truss/services/Lists.h"
+#include "truss/workspace/EndBoxes.h"
 
 namespace trelvapi {
 
@@ -86,7 +86,7 @@ CheckedValue ValidateFirstWebInput(const Units& units, End end, Text typed) {
     return checkAngle(units, typed, "dD", ruleOf(firstWeb).range, labelOf(firstWeb, end));
 }
 
-// Its range is a matter of the whole page, as it hangs on the span.
+// Checks the place of the ridge alone. Its range is a matter of the whole page, as it hangs on the span.
 CheckedValue checkRidgeLocation(const Units& units, Text typed) {
     const Converted location = units.readLength(typed, true, "#0.0000");
     const bool given = location.value != 0;

@@ -38,11 +38,11 @@ const GeneralBoxRule& ruleOf(GeneralBox box);
 // What the box would show for that text, or what is wrong with it.
 CheckedValue checkGeneralBox(const Units& units, GeneralBox box, End end, platform::Text typed);
 
-// Degrees, with or without their mark; `marks` are the letters that count as one too.
+// Checks an angle in degrees, with or without their mark; `marks` are the letters that count as one too.
 CheckedValue checkAngle(const Units& units, platform::Text typed, platform::Text marks,
                         const ValueRule& range, TextId label);
 
-// The numbered lines of all that is wrong on the page; it changes nothing.
+// Lists all that is wrong on the page in numbered lines; it changes nothing.
 std::string ValidateGeneralInputs(const Units& units, quenmar::cfrmGeneral& form, const TrussInput& input);
 
 }  // namespace trelvapi

@@ -33,8 +33,8 @@ private:
     quenmar::cfrmGeneral& form = engine.forms.gfrmGeneral;
 };
 
-// Whether the page holds a truss that can be worked on; else it says what is wrong, under that title. The
-// depths of parallel chords are made equal first.
+// Whether the page holds a truss that can be worked on; else the user is told what is wrong, under that
+// title. The depths of parallel chords are made equal first.
 bool generalInputsPass(TrussWorkspace& workspace, platform::Text title = productName);
 
 }  // namespace trelvapi

@@ -2,10 +2,6 @@
 
 #include <utility>
 
-#include "truss/workspace/EndBoxes.h"
-#include "truss/workspace/JobLists.h"
-#include "truss/workspace/Lumber.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -16,6 +12,10 @@
 #include "truss/records/InputQuestions.h"
 #include "truss/services/Lists.h"
 #include "truss/units/RangeChecks.h"
+#include "truss/workspace/EndBoxes.h"
+#include "truss/workspace/JobLists.h"
+#include "truss/workspace/Lumber.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

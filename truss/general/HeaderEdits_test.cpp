@@ -2,10 +2,10 @@
 #include "HeaderEdits.h"
 
 #include "GeneralEdits.h"
-#include "truss/workspace/Lumber.h"
 #include "SupportChoice.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/services/InstalledFiles.h"
+#include "truss/testing/WorkspaceTest.h"
+#include "truss/workspace/Lumber.h"
 
 namespace trelvapi {
 namespace {
@@ -34,15 +34,16 @@ TEST_F(Choices, AreStoredAtOnceAndThoseOfTheShapeReleaseThePanels) {
         bool panelsStayLocked;
     };
     const Case cases[] = {
-        {"support face", [&] { general.chooseSupportReference(End::left, 1); }, true },
-        {"lumber",       [&] { general.chooseLumber(Chord::top, 1); },          true },
-        {"profile",      [&] { header.chooseProfile(pitched); },                false},
+        {"support face", [&] { general.chooseSupportReference(End::left, 1); }, true},
+        {"lumber", [&] { general.chooseLumber(Chord::top, 1); }, true},
+        {"profile", [&] { header.chooseProfile(pitched); }, false},
         {"skew",
          [&] {
              SupportChoice support(workspace, End::right);
              support.enterSkew("10");
              support.confirm();
-         },                                                                     false},
+         },
+         false},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

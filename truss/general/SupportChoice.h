@@ -1,7 +1,7 @@
 // The support of one end while it is being chosen. Only OK writes it to the truss.
 #pragma once
-#include "truss/workspace/TrussWorkspace.h"
 #include "truss/properties/BearingClipList.h"
+#include "truss/workspace/TrussWorkspace.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "SupportChoice.h"
 
 #include "HeaderEdits.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/services/Lists.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

@@ -1,4 +1,4 @@
-// Between the radians of the slopes and the degrees of the limits.
+// From the radians of the slopes to the degrees of the limits, and back.
 #pragma once
 #include <algorithm>
 #include <cmath>
@@ -26,7 +26,7 @@ inline double steepestBottomSlope(const ChordGeometry& chords) {
                     std::abs(endSlope(chords, Chord::bottom, End::right)));
 }
 
-// By how much the top chord rises more than the bottom chord there.
+// How much steeper the top chord rises there than the bottom chord.
 constexpr double angleBetweenChords(const ChordGeometry& chords, End end) {
     return endSlope(chords, Chord::top, end) - endSlope(chords, Chord::bottom, end);
 }

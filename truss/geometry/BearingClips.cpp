@@ -23,7 +23,7 @@ constexpr double fixedAngleRange = 0.1;  // degrees: a flush clip that allows le
 constexpr int lastPassThatSetsLimits = 5;
 constexpr int lastPassThatSetsCapacities = 1;
 
-// The clip of one end.
+// Places the clip of one end.
 class ClipPlacement {
 public:
     ClipPlacement(const MeshContext& context, End end)
@@ -36,7 +36,7 @@ public:
           onTopChord(bearsOnTopChord(context.input.BearingLocation, end)),
           bearing(EndChordToCode(onTopChord ? Chord::top : Chord::bottom, end)) {}
 
-    // False when it does not fit, which has then been told.
+    // Places the clip. Answers false when it does not fit, which has then been told.
     bool place(double& firstWebAngle) {
         bearings.FixedStarterAngle[end].reset();
         if (clip.Style == ClipStyle::flush) return placeFlushClip();
@@ -124,7 +124,7 @@ private:
 
     double enteredCantilever(Segment segment) const { return (*bearings.SavedCantileverLength)[segment]; }
 
-    // To the near corner of a chord end that is cut parallel to a skewed support.
+    // The distance from the pin to the near corner of a chord end that is cut parallel to a skewed support.
     double CutoffFromPin(double fromFace, double slopeCos) const {
         return bearings.BearingOffset[end] / slopeCos + fromFace / std::cos(support.SkewAngle) -
                skewCut(context.input, end) / slopeCos;
@@ -182,7 +182,7 @@ void BearingDepths(const MeshContext& context) {
     }
 }
 
-// Of a chord that bends at the ridge, from above or below one bearing pin to the other.
+// How far a chord that bends at the ridge rises from above or below one bearing pin to the other.
 double riseBetweenBearings(const MeshContext& context, Chord chord) {
     const ChordGeometry& chords = context.chords;
     const BearingState& bearings = context.mesh.bearings;
@@ -195,8 +195,8 @@ double riseBetweenBearings(const MeshContext& context, Chord chord) {
     return bottomRise + bearings.BearingDepth[End::right] - bearings.BearingDepth[End::left];
 }
 
-// The pins of such a chord are first laid on the straight line over its two bearings,
-// which stay where that line puts them.
+// Sets the slopes of the straight lines over the bearings of a truss with a ridge. The pins are first laid on
+// these lines, and the bearings stay where they put them.
 void UpdateRidgeSlopes(const MeshContext& context) {
     if (!hasRidge(context.input.Profile)) return;
     ChordGeometry& chords = context.chords;

@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// Makes ChordCutoffLength the cutoffs as they were entered, along their chords.
+// Sets ChordCutoffLength to the cutoffs as they were entered, along their chords.
 void resetCutoffLengths(ChordGeometry& chords);
 
 // Sets the pins' offsets and DesignSpan, and measures ChordCutoffLength and CantileverChordExtension from the

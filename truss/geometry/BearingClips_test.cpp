@@ -15,7 +15,7 @@ namespace {
 
 constexpr double tolerance = 0.001;
 
-// The sample: 288 between supports of 3.5, with the top chord 3.25 on each.
+// The sample has 288 between supports of 3.5, with the top chord 3.25 on each.
 struct BearingClips : testing::Test, MeshedTruss {
     BearingClips() { beginRun(); }
 
@@ -24,7 +24,7 @@ struct BearingClips : testing::Test, MeshedTruss {
         beginRun();
     }
 
-    // One pass, with the bearing chord so far past the left support's inside face.
+    // Does one pass, with the bearing chord so far past the left support's inside face.
     void place(double chordEnd = 3.25) {
         chords.ChordCutoffLength = chords.ChordCutoff;
         chords.ChordCutoffLength[EndChordToCode(input.LeftEnd.bearingChord(), End::left)] = chordEnd;
@@ -52,11 +52,7 @@ TEST_F(BearingClips, GiveTheSpanTheCutoffsAndTheDepth) {
         double offset, designSpan;
     };
     // The flush clip also takes a quarter inch off the span.
-    for (const Case c : {
-             Case{101, 1,  286   },
-             Case{102, -1, 290   },
-             Case{113, -1, 289.75}
-    }) {
+    for (const Case c : {Case{101, 1, 286}, Case{102, -1, 290}, Case{113, -1, 289.75}}) {
         SCOPED_TRACE(c.clip);
         chooseClip(c.clip);
         place();
@@ -149,12 +145,14 @@ TEST_F(BearingClips, CarryWhatTheTableOrTheEquationAllows) {
         double chordEnd, downward;
     };
     const Case cases[] = {
+        // clang-format off
         {"the table",                                           101, 1, 3.25, 3000   },
         {"a cutoff of 3.75: 1500 + 400 x 1.5 - 20 x 1.5 x 1.5", 105, 1, 2.5,  2055   },
         {"code 4 allows a rotated clip 80 %",                   105, 4, 2.5,  1644   },
         {"and a centred one all: 2400 + 300 x 0.375",           102, 4, 3.25, 2512.5 },
         {"only the 4.5 that lie on the support count",          105, 1, 12,   2298.75},
         {"2.24 counts as 2.25",                                 105, 1, 0.99, 1500   },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -174,10 +172,7 @@ TEST_F(BearingClips, CarryLessWhenWetAndOnTheInnerOfTwoClosePins) {
     input.LeftEnd.DoublePinFlag = true;
     chords.CantileverChordExtension = {51.5, 51.5, 0, 0};
     place();
-    EXPECT_EQ(bearings.ClipCapacity[End::left], (ClipCapacities{
-                                                    {1500, 3990},
-                                                    {400,  1280}
-    }));
+    EXPECT_EQ(bearings.ClipCapacity[End::left], (ClipCapacities{{1500, 3990}, {400, 1280}}));
     EXPECT_EQ(bearings.InboardClipCapacity[End::left], 0.5 * 2250);  // 5.5 apart, not 6
 }
 

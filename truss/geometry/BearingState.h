@@ -42,7 +42,7 @@ struct ClipCapacities {
 };
 
 struct BearingState {
-    // Every placement writes these.
+    // Every placement writes these values.
     ByEnd<double> BearingOffset;     // of the pin from the support's inside face, into the span
     ByEnd<double> DoublePinSpacing;  // along the chord; 0 with one pin
     ByEnd<double> BearingDepth;      // of the truss at the bearing pin
@@ -51,7 +51,7 @@ struct BearingState {
     bool BearingFailureFlag = false;
     std::string clipFault;  // what the user is told of a clip that does not fit
 
-    // The first placements of a run write these.
+    // Only the first placements of a run write these values.
     std::optional<BySegment<double>> SavedCantileverLength;  // as entered: from the support
     int ClipPassCount = 0;
     ByWebSlot<double> StarterWebAngleLimit;  // the least angle from the vertical; 0 for any

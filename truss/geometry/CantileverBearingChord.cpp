@@ -98,7 +98,7 @@ private:
         return (beyondMainPanels() - endPiece) / run.CantileverPanelCount;
     }
 
-    // From the longest panel that leaves an end piece down to the shortest.
+    // The lengths to try, from the longest panel that leaves an end piece down to the shortest.
     CandidateLengths BuildStepCandidates() const {
         const auto [low, high] = std::minmax(shortestPanel, chord.longestPanel);
         const double longest = std::min(PanelLengthForEnd(chord.shortestEndPiece), high);

@@ -35,7 +35,7 @@ struct CantileverChord {
 using CandidateLengths = std::vector<double>;
 CandidateLengths BuildTemplateCandidates(const MeshContext& context, Segment bearing);
 
-// False when no panels fit. The second may also divide the bearing chord anew.
+// Both functions answer false when no panels fit. The second may also divide the bearing chord anew.
 bool LayoutBearingChordCantilever(const CantileverChord& chord, const CandidateLengths& candidates);
 bool LayoutOppositeChordCantilever(const CantileverChord& chord, const CantileverChord& bearing,
                                    const CandidateLengths& candidates);

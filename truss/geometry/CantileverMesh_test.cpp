@@ -10,10 +10,7 @@ namespace {
 using CantileverMesh = MeshTest;
 
 TEST_F(CantileverMesh, ClosesAtEveryLength) {
-    const EndShape bearings[] = {
-        {                  },
-        onBottomChord, { .bearing = Chord::bottom, .doublePins = true}
-    };
+    const EndShape bearings[] = {{}, onBottomChord, {.bearing = Chord::bottom, .doublePins = true}};
     for (EndShape left : bearings) {
         for (double length : {22, 45, 70, 110}) {
             SCOPED_TRACE(testing::Message() << length << " on chord " << numberOf(left.bearing));
@@ -34,8 +31,8 @@ TEST_F(CantileverMesh, RepeatsANearPanelOfTheSpan) {
     };
     const Case cases[] = {
         {"its own chord's, though the other has a nearer one", 26.95, 27.85},
-        {"the nearer of the two, up to 1.26",                  26.8,  26   },
-        {"neither",                                            24.7,  24.7 },
+        {"the nearer of the two, up to 1.26", 26.8, 26},
+        {"neither", 24.7, 24.7},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -45,12 +42,7 @@ TEST_F(CantileverMesh, RepeatsANearPanelOfTheSpan) {
         MatchCantileverChordPanels(context());
 
         const double firstPin = 46.75 - c.matched - 14.9;
-        expectNodes({
-            {1, 0,                 0},
-            {3, firstPin,          0},
-            {5, 46.75 - c.matched, 0},
-            {7, 46.75,             0}
-        });
+        expectNodes({{1, 0, 0}, {3, firstPin, 0}, {5, 46.75 - c.matched, 0}, {7, 46.75, 0}});
         EXPECT_NEAR(model.MemberLength[model.firstMember(Chord::top)], firstPin, thousandth);
     }
 }
@@ -98,9 +90,7 @@ TEST_F(CantileverMesh, KeepsEachPairOfTubesAtItsOwnPin) {
     for (WebDesign& web : designed.Webs) web.MaterialRow = 1;
     designed.Webs[7].SideFlag[End::right] = 1;
     const double id = properties.WebMaterialTable[1].WebMaterialID;
-    properties.WebToWebAngles = {
-        {id, id, 1, 100}
-    };
+    properties.WebToWebAngles = {{id, id, 1, 100}};
     CheckWebAngles(context(), {}, WebChecks::all);
     EXPECT_EQ(mesh.webAngles.WebPairFailureNode, 12);  // web 7 runs from node 11
 }

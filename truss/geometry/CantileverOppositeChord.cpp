@@ -22,7 +22,7 @@ constexpr double spareWithoutPanels = 0.5;
 constexpr double shortestComputedPanel = 10;
 constexpr double shortestSinglePanel = 12;  // a shorter one goes to the end piece
 
-// Of the steepest web that may run outward from the bearing.
+// The tangent of the steepest web that may run outward from the bearing.
 double webTangent(const CantileverChord& chord) {
     if (chordOf(chord.segment) == Chord::top) return std::tan(radiansOf(leanOfVerticalWeb));
     const bool single = chord.end == End::right && !chord.context.input.RightEnd.DoublePinFlag;
@@ -109,7 +109,8 @@ private:
         return true;
     }
 
-    // About to the middle of the bearing chord's first panel; where it can, a length that the truss has.
+    // The inner panel runs about to the middle of the bearing chord's first panel; where it can, it has a
+    // length that the truss has.
     double InnerPanelLength() const {
         const double start = isBottomChord ? toOuterPin : toBearing;
         double inner = std::min(start + innerPanelBeyond(start), chord.longestInnerPanel);
@@ -133,7 +134,7 @@ private:
                                    chord.shortestEndPiece);
     }
 
-    // For the panels of the chord's own length and its end piece.
+    // The length for the panels of the chord's own length and its end piece.
     double beyondMainPanels() const {
         return toChordEnd - run.CantileverInnerPanelLength - run.CantileverMainPanels * spanPanel;
     }
@@ -195,7 +196,8 @@ private:
     const bool isBottomChord;
     const double spanPanel;  // the main panel, not projected
 
-    // Outward from the chord's first pin in the span: to the inner bearing pin, the outer one, its own end
+    // These distances count outward from the chord's first pin in the span: to the inner bearing pin, the
+    // outer one, its own end.
     const double toBearing, toOuterPin, toChordEnd;
 
     // The steepest web from the outer bearing pin

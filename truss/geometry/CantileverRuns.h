@@ -4,8 +4,9 @@
 
 namespace trelvapi {
 
-// From the chord's end inward: its end piece, the panels of a length of their own, the main panels, and then
-// the two bearing pins or, on the chord that does not bear, the inner panel. All is 0 without a cantilever.
+// The panels from the chord's end inward: its end piece, the panels of a length of their own, the main
+// panels, and then the two bearing pins or, on the chord that does not bear, the inner panel. All is 0
+// without a cantilever.
 struct CantileverRun {
     int CantileverMainPanels = 0;
     int CantileverPanelCount = 0;
@@ -14,7 +15,7 @@ struct CantileverRun {
     bool CantileverOwnLength = false;       // CantileverPanelLength was cut to the room that there is
     bool CantileverLayoutFailed = false;
 
-    // The search sets it, and a layout keeps it: a bearing chord must not have main panels only.
+    // The search sets this flag, and a layout keeps it: a bearing chord must not have main panels only.
     bool CantileverSkipMainLayout = false;
 
     int panels() const { return CantileverMainPanels + CantileverPanelCount; }

@@ -82,7 +82,7 @@ double matchedLength(const SpanLengths& span, Chord chord, double chordsCos, dou
     return best.difference <= reachOfAnyChord ? best.length : panel;
 }
 
-// Beyond the bearing pins, from there outward.
+// The panels beyond the bearing pins, from there outward.
 std::vector<int> panelsOfRun(const TrussModel& model, const TrussInput& input, Chord chord, End end) {
     std::vector<int> panels;
     const std::optional<int> inSpan = FindMemberAtSupport(model, input, MemberGroup::chord, chord, end);
@@ -95,7 +95,7 @@ std::vector<int> panelsOfRun(const TrussModel& model, const TrussInput& input, C
     return panels;
 }
 
-// Each shift is carried on to the end piece.
+// Lays the panels of a run. Each shift is carried on to the end piece.
 void layRun(const MeshContext& context, Chord chord, End end, const std::vector<int>& panels,
             const std::vector<double>& lengths) {
     TrussModel& model = context.mesh.model;

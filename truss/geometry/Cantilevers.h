@@ -14,16 +14,16 @@ enum class CantileverSlopes {
 std::optional<MeshObstacle> LayoutCantileverPanels(const MeshContext& context,
                                                    CantileverSlopes slopes = CantileverSlopes::straightLines);
 
-// In a finished mesh, gives each panel of a cantilever the length of a panel of the span that is near its
-// own, so that the plant drills fewer lengths. The end piece takes up the difference. Build the webs again
-// after it.
+// Gives each panel of a cantilever in a finished mesh the length of a panel of the span that is near its own,
+// so that the plant drills fewer lengths. The end piece takes up the difference. Build the webs again after
+// it.
 void MatchCantileverChordPanels(const MeshContext& context);
 
 // Whether a cantilever's chord runs on past its last pin as far as it may.
 bool endPieceFits(const MeshContext& context, Segment segment);
 
-// Of the panels beyond a bearing: its own chord must have as many as the other one or one more, and beside
-// double pins at least one.
+// Whether the number of panels beyond a bearing is wrong: its own chord must have as many as the other one or
+// one more, and beside double pins at least one.
 bool PanelCountMismatch(bool doublePin, int bearing, int opposite);
 
 }  // namespace trelvapi

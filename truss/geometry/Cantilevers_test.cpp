@@ -23,7 +23,7 @@ struct Cantilevers : testing::Test, MeshedTruss {
         model.ChordEndOffset = {12, 12, 12, 12};
     }
 
-    // Both chords run `length` past the inner bearing pin. False when the layout is rejected.
+    // Lays out both chords `length` past the inner bearing pin. Answers false when the layout is rejected.
     bool layOut(Chord bearing, double length, End end = End::left) {
         TrussInput& input = records.input;
         input.BearingLocation = bearing == Chord::top ? BearingChords::topTop : BearingChords::bottomBottom;
@@ -55,12 +55,14 @@ TEST_F(Cantilevers, KeepAsManyMainPanelsAsFit) {
         Run bears, opposite;
     };
     const Case cases[] = {
+        // clang-format off
         {"two main panels leave 6",                    Chord::top,    60, {2, 0, 0, 0},    {0, 1, 28, 30}  },
         {"one short panel",                            Chord::top,    29, {0, 1, 18.5, 0}, {0, 0, 0, 27.25}},
         {"the longest third panel that fits",          Chord::bottom, 72, {2, 1, 20, 0},   {2, 0, 0, 24}   },
         {"two panels share what is too short for one", Chord::bottom, 63, {1, 2, 17.5, 0}, {1, 1, 23, 24}  },
         {"only the end piece",                         Chord::bottom, 12, {0, 0, 0, 0},    {0, 0, 0, 19.5} },
         {"two panels where one would be 32 long",      Chord::top,    64, {2, 0, 0, 0},    {1, 1, 18, 30}  },
+        // clang-format on
     };
     for (const Case& c : cases) {
         for (End end : bothEnds) {
@@ -102,7 +104,7 @@ TEST_F(Cantilevers, NameTheChordForWhichNothingFits) {
         int text;
     };
     const Case cases[] = {
-        {"no room for a panel beyond two pins",                     20, 41001},
+        {"no room for a panel beyond two pins", 20, 41001},
         {"14.25 is too long for an end piece, and leaves no panel", 30, 41002},
     };
     for (const Case& c : cases) {

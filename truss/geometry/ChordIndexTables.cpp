@@ -9,7 +9,7 @@ namespace trelvapi {
 
 namespace {
 
-// Going inward from `from`, the first number that passes the test; `last` if none before it does.
+// The first number, going inward from `from`, that passes the test; `last` if none before it does.
 template <class Test>
 int firstInward(End end, int from, int last, Test passes) {
     int number = from;

@@ -30,10 +30,10 @@ struct ChordIndexTables {
     bool operator==(const ChordIndexTables&) const = default;
 };
 
-// The first three tables, which follow from the model's counts.
+// Fills the first three tables, which follow from the model's counts.
 ChordIndexTables SetChordNodeRanges(const TrussModel& model, const TrussInput& input);
 
-// All of them, for a model with its members and supports.
+// Fills all tables, for a model with its members and supports.
 ChordIndexTables SetEndConditions(const TrussModel& model, const TrussInput& input,
                                   const ChordGeometry& chords);
 

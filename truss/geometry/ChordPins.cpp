@@ -87,7 +87,8 @@ private:
         stopAt(here.along(tangent(), bearingX + chords.CantileverChordExtension[right]));
     }
 
-    // From one bearing pin of a cantilever to the other, or the other chord's panel across from them.
+    // The length from one bearing pin of a cantilever to the other, or of the other chord's panel across from
+    // them.
     double lengthOverBearing(End end) const {
         if (!bears(end))
             return context.mesh.cantilevers[EndChordToCode(chord, end)].CantileverInnerPanelLength;
@@ -125,7 +126,7 @@ private:
     }
     void step(double length) { stopAt(here + direction * length); }
 
-    // A node without a pin, which keeps the numbers of the two chords in step.
+    // Leaves a node without a pin, which keeps the numbers of the two chords in step.
     void stopAgain(Segment segment) {
         stopAt(here);
         model.CentrePinTable[segment] = node;

@@ -24,10 +24,8 @@ struct DownwardCapacities {
 
 DownwardCapacities TableCapacities(const AllowedReactionRow& row, double doublePinSpacing) {
     const bool farApart = doublePinSpacing >= row.MinimumDoubleBearingDistance;
-    return {
-        {row.MaximumDownAt100, row.MaximumDown},
-        farApart ? row.MaximumDownAt100 : row.InboardMaximumDownAt100
-    };
+    return {{row.MaximumDownAt100, row.MaximumDown},
+            farApart ? row.MaximumDownAt100 : row.InboardMaximumDownAt100};
 }
 
 double chordBeyondPin(const MeshContext& context, End end) {

@@ -39,7 +39,7 @@ private:
     double alongChord(double run) const { return run / std::cos(seat.slope); }
     double skewCut() const { return std::abs(std::tan(seat.skew)) * seat.halfChordWidth; }
 
-    // Answers the length of chord beyond the pin.
+    // Places the pin, and answers the length of chord beyond it.
     double placeAt(double bearing) {
         const double offset = -(rotationReach(clip, -seat.slope) + bearing);
         pins.offset = roundedOffset(offset);
@@ -57,7 +57,7 @@ private:
         return roundedOffset(seat.width / (cramped ? 1 : std::cos(seat.skew)) / 2);
     }
 
-    // Answers the bearing of the inner one.
+    // Centres two pins, and answers the bearing of the inner one.
     double centreTwoPins() {
         const double bearing = roundedOffset(seat.width / 2 - clip.MinDistanceBetweenDblPins / 2);
         const double spread = bearing - pinSpread > clip.MinimumPinBearing ? pinSpread : 0;

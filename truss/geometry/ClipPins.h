@@ -24,7 +24,7 @@ struct ClipPins {
     std::optional<ClipFault> fault = {};
 };
 
-// The pin stands beside the support.
+// The pins of a clip whose pin stands beside the support.
 ClipPins PlaceRotatedClip(const BearingClipRecord& clip, const ClipSeat& seat);
 
 // Where a pin that stands over the support is tried first. Without room to the chord's end it goes on to the
@@ -36,12 +36,12 @@ enum class FirstPlace {
 };
 ClipPins PlaceCentredClip(const BearingClipRecord& clip, const ClipSeat& seat, FirstPlace first);
 
-// The clip turns with the first web, whose angle counts from the vertical.
+// The offset of a clip that turns with the first web, whose angle counts from the vertical.
 double PedestalPinOffset(const BearingClipRecord& clip, double firstWebAngle);
 
 double flushPinOffset(const ClipDesignRecord& clip, double skew);
 
-// Offsets are kept to four decimals.
+// The offset as it is kept, to four decimals.
 double roundedOffset(double inches);
 
 // The wood that must lie beyond a pin may be short by this much.

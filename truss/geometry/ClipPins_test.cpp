@@ -18,6 +18,7 @@ TEST(ClipPins, ACentredPinGivesWayTowardTheInsideFace) {
         double width, chordLength, skewDegrees, offset;
     };
     const Case cases[] = {
+        // clang-format off
         {"over the middle",                                skewedCentre,     5.5, 5.25, 0,  -2.75  },
         {"the middle leaves less than a quarter to spare", skewedCentre,     5.5, 4.9,  0,  -1.75  },
         {"the middle of the skewed width",                 skewedCentre,     5.5, 8,    30, -3.1754},
@@ -25,6 +26,7 @@ TEST(ClipPins, ACentredPinGivesWayTowardTheInsideFace) {
         {"the preferred bearing",                          preferredBearing, 5.5, 5.25, 0,  -1.75  },
         {"that leaves 1.5: the least",                     preferredBearing, 3.5, 3.25, 0,  -1     },
         {"0.01 short there",                               preferredBearing, 3.5, 2.99, 0,  -1     },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -49,11 +51,11 @@ TEST(ClipPins, TwoCentredPinsShareTheSupport) {
         double width, offset, spacing;
     };
     const Case cases[] = {
-        {"about the middle, spread by a sixteenth", centre,           7.25, -2.0625, 3.125},
-        {"no room to spread",                       centre,           5,    -1,      3    },
-        {"both at the preferred bearing",           preferredBearing, 7.25, -1.75,   3.75 },
-        {"only the inner one",                      preferredBearing, 5.5,  -1.75,   3    },
-        {"the inner one gives way",                 preferredBearing, 5,    -1,      3    },
+        {"about the middle, spread by a sixteenth", centre, 7.25, -2.0625, 3.125},
+        {"no room to spread", centre, 5, -1, 3},
+        {"both at the preferred bearing", preferredBearing, 7.25, -1.75, 3.75},
+        {"only the inner one", preferredBearing, 5.5, -1.75, 3},
+        {"the inner one gives way", preferredBearing, 5, -1, 3},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

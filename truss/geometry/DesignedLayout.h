@@ -13,7 +13,7 @@ struct DesignedLayout {
     bool operator==(const DesignedLayout&) const = default;
 };
 
-// Null for a web that has no tube yet.
+// The tube of a web; null when it has none yet.
 inline const WebMaterialRow* tubeOf(const Table<WebDesign>& webs, int web, const Properties& properties) {
     return webs.has(web) && webs[web].MaterialRow > 0 ? &properties.WebMaterialTable[webs[web].MaterialRow]
                                                       : nullptr;

@@ -11,7 +11,7 @@ namespace trelvapi {
 
 namespace {
 
-// The layout begins on one chord and ends on the other, with half a panel to spare.
+// Whether the layout begins on one chord and ends on the other, with half a panel to spare.
 bool endsOnOtherChord(const TrussInput& input) {
     const auto layoutReachesTopChord = [&](End end) {
         return input[end].IsTopChordBearing || input[end].VerticalWeb;

@@ -17,22 +17,23 @@ struct EndGeometry {
     bool operator==(const EndGeometry&) const = default;
 };
 
-// Under an end on the top chord, the bottom chord runs past its last pin by what the series asks for.
+// Makes room under an end on the top chord: the bottom chord runs past its last pin by what the series asks
+// for.
 void SetTopBearingAllowances(ChordGeometry& chords, const TrussInput& input, const Properties& properties);
 
-// Also sets the request's BasePanelCount.
+// Works out the geometry of the ends, and also sets the request's BasePanelCount.
 EndGeometry SetEndGeometry(const TrussInput& input, const ChordGeometry& chords, const Properties& properties,
                            const RunOptions& options, MeshRequest& request);
 
-// The main panels that the design span takes, at least two.
+// How many main panels the design span takes, at least two.
 int MainPanelCount(const TrussInput& input, double designSpan, double longestPanel);
 
-// The chords of a pitched truss part so fast from shallow ends that its panels had better be even.
+// Whether the chords of a pitched truss part so fast from shallow ends that its panels had better be even.
 bool PitchedEvenPanelRule(const TrussInput& input, const ChordGeometry& chords);
 
 enum class Cutoffs { ignored, compared };
 
-// One end is the mirror image of the other.
+// Whether one end is the mirror image of the other.
 bool CheckSymmetry(const TrussInput& input, const ChordGeometry& chords, Cutoffs cutoffs);
 
 }  // namespace trelvapi

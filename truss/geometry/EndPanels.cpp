@@ -36,7 +36,7 @@ void endPanelsFromOffsets(const MeshContext& context, Chord chord) {
     }
 }
 
-// The top chord over a bottom chord that bears at the left end, along which its lengths count.
+// The ends of the top chord over a bottom chord that bears at the left end, along which its lengths count.
 class TopChordEnds {
 public:
     TopChordEnds(const MeshContext& context, int& mainPanels) : context(context), mainPanels(mainPanels) {}

@@ -7,8 +7,8 @@ namespace trelvapi {
 // Along which chord MainPanelLength and the template's lengths count.
 enum class PanelMeasure { alongLeftBearingChord, alongTopChord };
 
-// The first pin of a chord lies half a main panel past the other chord's, once both templates are through.
-// This is how far its very first pin then lies past the other's, along the chord.
+// How far the very first pin of a chord lies past the other chord's, along the chord. Once both templates are
+// through, its pins lie half a main panel past the other's.
 double leadOverOtherChord(const MeshContext& context, Chord chord);
 
 // Sets ChordEndOffset at both ends of a bottom chord of so many main panels, under a top chord that is laid.

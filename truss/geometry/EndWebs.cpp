@@ -35,7 +35,7 @@ void PlaceStarterWeb(const MeshContext& context, End end, int head, int foot) {
     model.NodeX[foot] = x;
 }
 
-// False when the bottom chord's next panel is then out of range.
+// Sets the web that the clip fixes. Answers false when the bottom chord's next panel is then out of range.
 bool setStarterWeb(const MeshContext& context, End end) {
     TrussModel& model = context.mesh.model;
     const int sign = inward(end);
@@ -61,7 +61,7 @@ bool setStarterWeb(const MeshContext& context, End end) {
     return panel >= sizes.MinimumSpecialPanelSize && panel <= sizes.MaxTopPanelLength;
 }
 
-// Of the web from a node to the next.
+// The angle of the web from a node to the next.
 double starterAngle(const TrussModel& model, int from) {
     return model.NodeX[from] > model.NodeX[from + 1] ? leaningBackward : MemberAngle(model, from, from + 1);
 }
@@ -89,7 +89,7 @@ void RecordMatchAdjustment(const MeshContext& context, End end, double measured,
     adjustment = std::max(shortfall + matchAdjustmentMargin, leastMatchAdjustment);
 }
 
-// The web that runs from the bearing into the span.
+// Checks the web that runs from the bearing into the span.
 void CheckEndWebAngle(const MeshContext& context, End end, double measured) {
     double limit = context.mesh.bearings.StarterWebAngleLimit[innerSlot(end)];
     const double asked = context.chords.FirstWebOfEnd[end];

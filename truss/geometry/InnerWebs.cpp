@@ -37,7 +37,8 @@ std::pair<int, int> webNodes(const TrussModel& model) {
     return {model.isVirtualNode(3) ? 4 : 3, model.isVirtualNode(last) ? last - 1 : last};
 }
 
-// Radians from the horizontal, of the web from a node to the next. Only one at a peak may lean backward.
+// The steepness of the web from a node to the next, in radians from the horizontal. Only a web at a peak may
+// lean backward.
 std::optional<double> steepness(const TrussModel& model, int from, bool atPeak) {
     const double run = model.NodeX[from + 1] - model.NodeX[from];
     const double rise = std::abs(model.NodeY[from + 1] - model.NodeY[from]);
@@ -47,7 +48,7 @@ std::optional<double> steepness(const TrussModel& model, int from, bool atPeak) 
     return std::nullopt;
 }
 
-// False, and marked, when the angle is too small.
+// Compares an angle with its limit. Answers false, and marks it, when it is too small.
 bool meetsChord(const MeshContext& context, CheckedAngle& angle, double measured) {
     const double required = context.properties.WebAngles.MinimumWebChordAngle;
     angle.Measured = measured;
@@ -131,7 +132,7 @@ std::optional<double> angleBetweenTubes(const MeshContext& context, int web) {
     return std::nullopt;
 }
 
-// By the node at which two webs meet. Also records EndPairAngle.
+// The required angles by the node at which two webs meet. The function also records EndPairAngle.
 Table<double> RequiredPairAngles(const MeshContext& context, WebChecks checks) {
     const TrussModel& model = context.mesh.model;
     auto required = Table<double>::withRows(model.NodeCount, context.properties.WebAngles.SeriesWebAngle);
@@ -150,7 +151,7 @@ Table<double> RequiredPairAngles(const MeshContext& context, WebChecks checks) {
     return required;
 }
 
-// Of the web from a node to the next, from the vertical; negative when it leans backward.
+// The angle of the web from a node to the next, from the vertical; negative when it leans backward.
 double signedAngle(const TrussModel& model, int from) {
     const double angle = MemberAngle(model, from, from + 1);
     return model.NodeX[from + 1] < model.NodeX[from] ? -angle : angle;

@@ -23,7 +23,8 @@ bool wantsAllTemplates(const TrussInput& input, const SeriesProperties& series) 
            (input.Profile != TrussProfile::parallel && series.DoubleChord) || IsLargeSlope(input);
 }
 
-// A pin at the ridge or a truss to match asks for them in any case.
+// Whether the search is to have main panels alone. A pin at the ridge or a truss to match needs the templates
+// in any case.
 bool needsMainPanelsAlone(const TrussInput& input) {
     return input.RestrictToUniformLayout && !input.FixedPin && input.Matching == MatchingMode::independent;
 }

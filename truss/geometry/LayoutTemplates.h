@@ -43,7 +43,7 @@ struct LayoutTemplate {
 };
 
 struct LayoutTemplates {
-    // From 0, the layout of main panels, to TemplateCount(), which is empty.
+    // The templates from 0, the layout of main panels, to TemplateCount(), which is empty.
     Table<LayoutTemplate> Templates = Table<LayoutTemplate>::withBounds(0, 0);
 
     int TemplateCount() const { return Templates.last(); }
@@ -53,8 +53,8 @@ struct LayoutTemplates {
     bool operator==(const LayoutTemplates&) const = default;
 };
 
-// The installed templates that serve the truss, their free panels as long as the series allows; only the first
-// one for main panels alone. The error for a damaged row names it.
+// The installed templates that serve the truss, their free panels as long as the series allows; only the
+// first one for main panels alone. The error for a damaged row names it.
 LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& input,
                                     const Properties& properties);
 
@@ -63,10 +63,10 @@ LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& 
 double TemplateOffset(LayoutTemplate& layout, TemplatePanel panel, double mainPanelLength);
 void TemplateOffset(LayoutTemplate& layout, double mainPanelLength);
 
-// The first four panels whose formula gives 0.
+// Finds the first four panels whose formula gives 0.
 Table<TemplatePanel> FindZeroOffsetPanels(LayoutTemplate& layout, double mainPanelLength);
 
-// The depth changes by 26 in or more along the truss.
+// Whether the depth changes by 26 in or more along the truss.
 bool IsLargeSlope(const TrussInput& input);
 
 }  // namespace trelvapi

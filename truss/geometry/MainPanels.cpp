@@ -15,8 +15,8 @@ constexpr int mostIterations = 51;
 constexpr double settledChange = 0.00001;
 constexpr double rangeAllowance = 5;  // beyond the series' limits, while the length is still on its way
 
-// The length goes round in a circle: the template's panels are formulas of it, and where the right end bears
-// on the other chord, the last pin lies half a panel short of it.
+// Solves for the length of the main panels, which goes round in a circle: the template's panels are formulas
+// of it, and where the right end bears on the other chord, the last pin lies half a panel short of it.
 class MainPanelSolver {
 public:
     MainPanelSolver(const MeshContext& context, Chord chord)
@@ -27,7 +27,7 @@ public:
     int panels = 0;
     bool isInRange = false;  // the length, with some allowance
 
-    // Answers whether the length settles, or leaves the range before.
+    // Solves for the length. Answers whether it settles, or leaves the range before.
     bool solve() {
         rightOffset = context.input.RightEnd.VerticalWeb && chord == Chord::top
                           ? request.CamberEndShift[End::right]
@@ -59,7 +59,7 @@ private:
         return context.input.RightEnd.bearingChord() != chord && !context.input.RightEnd.VerticalWeb;
     }
 
-    // From the chord's last pin to the right bearing pin.
+    // The distance from the chord's last pin to the right bearing pin.
     double offsetBefore(double panel) const {
         const double half = panel / 2 - request.CutoffIncrease[End::right];
         const double lean =

@@ -70,8 +70,8 @@ bool isLongEnough(const TrussModel& model, const PanelSizeLimits& sizes, Chord c
     return chord == Chord::top ? run > std::max(shortestTopChordRun, shortestPanel) : run >= shortestPanel;
 }
 
-// The two nodes at the apex are one pin. The member between them only hands the chord's force on. False
-// when a web at the end of the truss has drawn one of them away.
+// Makes the member between the two nodes at the apex, which are one pin: it only hands the chord's force on.
+// Answers false when a web at the end of the truss has drawn one of them away.
 bool makeApexMember(TrussModel& model, int member) {
     model.MemberKind[member] = MemberType::bar;
     model.MemberLength[member] = apexMemberLength;

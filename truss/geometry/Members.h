@@ -11,21 +11,22 @@ struct Services;
 // Empties the member tables, and sizes them by the three counts and NodeCount.
 void dimensionMembers(TrussModel& model);
 
-// They give the members their nodes, sections, lengths and directions. False for a member that is too short.
-// The first throws the engine's error when the series has no web with large holes.
+// These functions give the members their nodes, sections, lengths and directions. Each answers false for a
+// member that is too short. The first throws the engine's error when the series has no web with large holes.
 bool BuildWebMembers(const Services& services, const TrussInput& input, const Properties& properties,
                      TrussModel& model);
 bool BuildTopChordMembers(const TrussInput& input, const Properties& properties, TrussModel& model);
 bool BuildBottomChordMembers(const TrussInput& input, const Properties& properties, TrussModel& model);
 
-// All three, until one is false.
+// Builds the webs and both chords, until one of them answers false.
 bool buildMembers(const Services& services, const TrussInput& input, const Properties& properties,
                   TrussModel& model);
 
-// Length and direction from where its nodes stand now. False, and no direction, when they coincide.
+// Takes a member's length and direction from where its nodes stand now. Answers false, and sets no direction,
+// when they coincide.
 bool measureMember(TrussModel& model, int member);
 
-// The direction alone, by the length that it has.
+// Sets the direction alone, by the length that the member has.
 void setMemberDirection(TrussModel& model, int member);
 
 }  // namespace trelvapi

@@ -59,7 +59,7 @@ struct MeshDisplay {
     std::function<void()> listDesignResults = {};  // called now and then while layout after layout fails
 };
 
-// Made for one call, and passed from stage to stage.
+// A context is made for one call, and passed from stage to stage.
 struct MeshContext {
     Services& services;
     const Units& units;

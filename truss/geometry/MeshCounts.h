@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// `mainPanels` lie between the supports, beside those of the current template.
+// In both counts, `mainPanels` lie between the supports, beside those of the current template.
 
 // Sizes and empties the node tables, and forgets the ridge. Answers for each end whether it is a cantilever
 // whose outermost pin is on the chord that does not bear; the left answer is also the model's
@@ -15,7 +15,7 @@ ByEnd<bool> CountNodes(const TrussInput& input, MeshRecords& mesh, ByChord<int> 
 void CountMembers(const TrussInput& input, MeshRecords& mesh, ByChord<int> mainPanels,
                   ByEnd<bool> endPatterns);
 
-// A cantilever on the top chord always does.
+// Whether a cantilevered end bears on two pins, as it always does on the top chord.
 bool bearsOnTwoPins(const TrussEndInput& cantileveredEnd);
 
 }  // namespace trelvapi

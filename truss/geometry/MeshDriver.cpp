@@ -178,7 +178,7 @@ private:
     std::optional<MeshObstacle> fitWebs() {
         const SeriesWebAngles& angles = context.properties.WebAngles;
         if (isFinal) {
-            // Without room for its webs it stays as it is.
+            // Without room for its webs, the end stays as it is.
             InsertVerticalWebs(context, {angles.SeriesWebAngle, angles.MinimumWebChordAngle});
         } else if (const std::optional<MeshObstacle> obstacle = fitTrialWebs()) {
             return obstacle;

@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// For a prepared input. After an obstacle the model is half built, and the caller empties it.
+// Meshes a prepared input. After an obstacle the model is half built, and the caller empties it.
 std::optional<MeshObstacle> GenerateMesh(const MeshContext& context, Ridge ridge);
 
 }  // namespace trelvapi

@@ -26,7 +26,7 @@ enum class MeshObstacle {
     pinAtRidge,
 };
 
-// For a rule that a layout either keeps or comes to grief on.
+// The obstacle of a rule that a layout has come to grief on; none when it keeps the rule.
 constexpr std::optional<MeshObstacle> unless(bool isKept, MeshObstacle obstacle) {
     return isKept ? std::nullopt : std::optional(obstacle);
 }

@@ -14,35 +14,37 @@ namespace trelvapi {
 // The clear span that the mesh would fit, measured between its inner bearing pins.
 double LayoutDesignSpan(const TrussModel& model, const TrussInput& input, const BearingState& bearings);
 
-// What the pins of a truss without ridge stand closer together when it hangs in a flush clip; else 0.
+// By how much the pins of a truss without ridge stand closer together when it hangs in a flush clip; else 0.
 double flushClipClearance(const TrussInput& input);
 
-// From the left end of the top chord to its bearing pin, if the chord ended where the input says.
+// The distance from the left end of the top chord to its bearing pin, if the chord ended where the input
+// says.
 double LeftBearingSpan(const TrussInput& input, const ChordGeometry& chords, const BearingState& bearings);
 
-// By how much the first top chord member is longer than that; 0 under a cantilever or on the bottom chord.
+// By how much the first top chord member is longer than LeftBearingSpan(); 0 under a cantilever or on the
+// bottom chord.
 double leftBearingMiss(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords,
                        const BearingState& bearings);
 constexpr double leftBearingTolerance = 0.03125;
 
-// From a pin square to the pin line of the other chord.
+// The distance from a pin square to the pin line of the other chord.
 double DepthAtNode(const TrussModel& model, int node);
 
 // One depth between the pin lines that stands for the whole truss.
 double EffectiveDepth(const TrussModel& model, const TrussInput& input, const SeriesProperties& series);
 
-// The tube of a web: its length without what a flush clip reaches along it.
+// The length of a web's tube: that of the web without what a flush clip reaches along it.
 double WebClearLength(const TrussModel& model, const TrussInput& input, const SeriesProperties& series,
                       int web);
 
-// What the two webs under a pitched ridge need of the bottom chord.
+// The length that the two webs under a pitched ridge need of the bottom chord.
 double RidgePanelMinimum(const TrussInput& input, const Properties& properties);
 
 // The top chord members to the left and the right of a hinged ridge, and the bottom chord member under it.
 std::optional<ByEnd<int>> RidgeNodeRange(const TrussModel& model);
 std::optional<int> RidgeBottomNode(const TrussModel& model);
 
-// The truss may be put in either way round: its webs and their holes mirror each other.
+// Whether the truss may be put in either way round: its webs and their holes mirror each other.
 bool IsSymmetricLayout(const TrussModel& model, const TrussInput& input, const Table<WebDesign>& webs);
 
 }  // namespace trelvapi

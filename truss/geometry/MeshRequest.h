@@ -15,7 +15,7 @@ constexpr std::optional<End> matchedEnd(MatchingMode mode) {
 
 constexpr int noTemplate = 999;  // the number of a layout that the user has fixed
 
-// It takes panels from another truss, and not only its camber.
+// Whether the layout takes panels from another truss, and not only its camber.
 constexpr bool matchesPanels(MatchingMode mode) {
     return matchedEnd(mode) || mode == MatchingMode::centrePanels;
 }

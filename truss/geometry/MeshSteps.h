@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// The pieces beyond a chord's outermost pins count too.
+// How many members a chord may have, with the pieces beyond its outermost pins.
 constexpr int fewestTopMembers = 4, mostTopMembers = 37, mostBottomMembers = 38;
 
 constexpr bool areMemberCountsAllowed(int top, int bottom) {
@@ -14,13 +14,13 @@ constexpr bool areMemberCountsAllowed(int top, int bottom) {
 // So often may a pedestal clip be placed anew, with the angle that its web took in the pass before.
 constexpr int mostClipPasses = 16;
 
-// PlaceBearingClips, from the cutoffs as they were entered.
+// Runs PlaceBearingClips from the cutoffs as they were entered.
 std::optional<MeshObstacle> placeClipsAnew(const MeshContext& context, ByEnd<double>& firstWebAngles);
 
-// The bearing pins of the model stand where the supports are.
+// Whether the bearing pins of the model stand where the supports are.
 bool fitsClearSpan(const MeshContext& context);
 
-// For a refused layout: every hundred meshes the display lists what stands in the way.
+// Lists in the display what stands in the way, once in every hundred meshes of refused layouts.
 void showResultsNowAndThen(const MeshContext& context);
 
 }  // namespace trelvapi

@@ -25,7 +25,7 @@ struct NodeAt {
     double x, y;
 };
 
-// It begins with Truss A, meshed.
+// A test begins with Truss A, meshed.
 struct MeshTest : testing::Test, MeshedTruss {
     MeshTest() : MeshedTruss(Fixture::trussA) {}
 

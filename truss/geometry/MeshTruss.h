@@ -16,8 +16,8 @@ enum class Ridge { built, leftStraight };  // the second shows where the pins li
 // missing, stop the run.
 std::optional<MeshObstacle> MeshTruss(const MeshContext& context, Ridge ridge = Ridge::built);
 
-// The input as a mesh takes it, for as long as this lives: the depths of a sloped parallel truss are plumb,
-// and a chord in a flush clip has the clip's cutoff. Afterwards that cutoff is 0.
+// While an object of this class lives, the input is as a mesh takes it: the depths of a sloped parallel truss
+// are plumb, and a chord in a flush clip has the clip's cutoff. Afterwards that cutoff is 0.
 class PreparedMeshInputs {
 public:
     explicit PreparedMeshInputs(const MeshContext& entered);

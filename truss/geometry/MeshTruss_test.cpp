@@ -44,23 +44,10 @@ TEST(MeshOfFixture, TrussRIsTheModelWrittenByHand) {
 }
 
 TEST_F(Mesh, ParallelOnTheTopChord) {
-    expectNodes({
-        {2,  9.425,   -14.5},
-        {24, 278.075, -14.5}
-    });  // 9 beyond its pins, as a minimum allows
+    expectNodes({{2, 9.425, -14.5}, {24, 278.075, -14.5}});  // 9 beyond its pins, as a minimum allows
     ASSERT_TRUE(meshes({}));
-    expectNodes({
-        {1,  0,     0},
-        {3,  4.5,   0},
-        {23, 283,   0},
-        {25, 287.5, 0}
-    });
-    expectNodes({
-        {2,  3.5,     -14.5},
-        {4,  18.425,  -14.5},
-        {22, 269.075, -14.5},
-        {24, 284,     -14.5}
-    });
+    expectNodes({{1, 0, 0}, {3, 4.5, 0}, {23, 283, 0}, {25, 287.5, 0}});
+    expectNodes({{2, 3.5, -14.5}, {4, 18.425, -14.5}, {22, 269.075, -14.5}, {24, 284, -14.5}});
     EXPECT_EQ(model.SupportNodes, (ByEnd<SupportPins>{{{{3, {}}, {23, {}}}}}));
     EXPECT_EQ(model.DofCount, 72);
     EXPECT_EQ(model.NodeDofTable[3], (NodeFreedoms{0, 0, 7}));
@@ -90,36 +77,16 @@ TEST_F(Mesh, CountsOfEachBearing) {
                   std::tuple(c.nodes, c.webs, c.top, c.bottom));
         EXPECT_NEAR(model.MainPanelLength, c.mainPanel, thousandth);
     }
-    expectNodes({
-        {2,  0,       0},
-        {4,  15.725,  0},
-        {22, 271.775, 0},
-        {24, 287.5,   0}
-    });
-    expectNodes({
-        {1,  0,     -14.5},
-        {3,  1.5,   -14.5},
-        {23, 286,   -14.5},
-        {25, 287.5, -14.5}
-    });
+    expectNodes({{2, 0, 0}, {4, 15.725, 0}, {22, 271.775, 0}, {24, 287.5, 0}});
+    expectNodes({{1, 0, -14.5}, {3, 1.5, -14.5}, {23, 286, -14.5}, {25, 287.5, -14.5}});
 }
 
 TEST_F(Mesh, Tapered) {
     ASSERT_TRUE(meshes({.profile = tapered, .right = {.depth = 24}}));
     EXPECT_NEAR(model.MainPanelLength, 27.8614, thousandth);
-    expectNodes({
-        {1,  0,        0     },
-        {3,  4.4995,   0.1281},
-        {5,  32.3496,  0.921 },
-        {23, 283.0005, 8.057 },
-        {25, 287.5,    8.1851}
-    });
-    expectNodes({
-        {2,  3.5,      -14.4072},
-        {4,  18.4245,  -14.4072},
-        {22, 269.0754, -14.4072},
-        {24, 284,      -14.4072}
-    });
+    expectNodes(
+        {{1, 0, 0}, {3, 4.4995, 0.1281}, {5, 32.3496, 0.921}, {23, 283.0005, 8.057}, {25, 287.5, 8.1851}});
+    expectNodes({{2, 3.5, -14.4072}, {4, 18.4245, -14.4072}, {22, 269.0754, -14.4072}, {24, 284, -14.4072}});
 }
 
 TEST_F(Mesh, SlopedParallelChordsKeepTheirDepthSquareToThem) {
@@ -131,21 +98,17 @@ TEST_F(Mesh, SlopedParallelChordsKeepTheirDepthSquareToThem) {
 TEST_F(Mesh, TemplateWithAFreePanel) {
     mesh.request.CurrentTemplate = 1;
     const Table<TemplatePanel> free = FindZeroOffsetPanels(mesh.currentTemplate(), 30);
-    ASSERT_EQ(free, (Table<TemplatePanel>{
-                        {Segment::topLeft, 1}
-    }));
+    ASSERT_EQ(free, (Table<TemplatePanel>{{Segment::topLeft, 1}}));
     mesh.currentTemplate().length(free[1]) = 22;
     ASSERT_TRUE(remesh());
     EXPECT_NEAR(model.MainPanelLength, 29.3125, thousandth);
-    expectNodes({
-        {3,  4.5,     0    },
-        {5,  26.5,    0    },
-        {7,  55.8125, 0    },
-        {21, 261,     0    },
-        {23, 283,     0    },
-        {4,  15.5,    -14.5},
-        {6,  41.1562, -14.5}
-    });
+    expectNodes({{3, 4.5, 0},
+                 {5, 26.5, 0},
+                 {7, 55.8125, 0},
+                 {21, 261, 0},
+                 {23, 283, 0},
+                 {4, 15.5, -14.5},
+                 {6, 41.1562, -14.5}});
 }
 
 TEST_F(Mesh, ClosesInEveryShape) {
@@ -188,11 +151,9 @@ TEST_F(Mesh, ClosesInEveryShape) {
 }
 
 TEST_F(Mesh, SteepTaperClosesBetweenAVerticalWebAndACantilever) {
-    beginRun({
-        .profile = tapered,
-        .left = withVerticalWeb,
-        .right = {.bearing = Chord::bottom, .depth = 36, .cantilever = 36}
-    });
+    beginRun({.profile = tapered,
+              .left = withVerticalWeb,
+              .right = {.bearing = Chord::bottom, .depth = 36, .cantilever = 36}});
     ASSERT_TRUE(meshFewestPanels());
     expectClosed();
 }
@@ -346,13 +307,7 @@ TEST_F(Mesh, CantileverOnTwoPins) {
     EXPECT_EQ(std::tuple(model.NodeCount, model.WebMemberCount, model.TopChordMemberCount,
                          model.BottomChordMemberCount),
               std::tuple(31, 24, 15, 13));
-    expectNodes({
-        {5,  18.9,   0    },
-        {7,  46.75,  0    },
-        {9,  52.75,  0    },
-        {6,  38.825, -14.5},
-        {10, 66.675, -14.5}
-    });
+    expectNodes({{5, 18.9, 0}, {7, 46.75, 0}, {9, 52.75, 0}, {6, 38.825, -14.5}, {10, 66.675, -14.5}});
     EXPECT_EQ(model.CentrePinTable, (BySegment<std::optional<int>>{std::nullopt, 8}));
     EXPECT_EQ(model.SupportNodes, (ByEnd<SupportPins>{{{{7, 9}, {29, {}}}}}));
     EXPECT_EQ(model.NodeDofTable[8], (NodeFreedoms{-1, -1, -1}));

@@ -16,7 +16,7 @@ struct Point {
     double length() const { return std::sqrt(x * x + y * y); }
     Point unit() const { return *this * (1 / length()); }
 
-    // Where the line through here with that tangent reaches another x.
+    // The place where the line through this point with that tangent reaches another x.
     Point along(double tangent, double toX) const { return {toX, y + tangent * (toX - x)}; }
 };
 

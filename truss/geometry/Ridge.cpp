@@ -25,7 +25,7 @@ struct ChordHalf {
                (newTip - atBearing) * ((pin - atBearing).length() / (oldTip - atBearing).length());
     }
 
-    // A node beyond the bearing keeps its x.
+    // The new place of a node beyond the bearing, which keeps its x.
     Point extended(Point node) const {
         const double run = (node - atBearing).length() * (oldTip - atBearing).unit().x;
         return atBearing - towardRidge() * (run / towardRidge().x);
@@ -34,7 +34,7 @@ struct ChordHalf {
 
 using ChordHalves = BySegment<ChordHalf>;
 
-// Where the straight chord passes an x.
+// The point at which the straight chord passes an x.
 Point onChord(const MeshContext& context, Chord chord, double x) {
     const TrussModel& model = context.mesh.model;
     const Segment segment = EndChordToCode(chord, End::left);
@@ -42,7 +42,7 @@ Point onChord(const MeshContext& context, Chord chord, double x) {
     return pin.along(context.chords.ChordSlopeSin[segment] / context.chords.ChordSlopeCos[segment], x);
 }
 
-// With the bearings, and the ridge node as the old tip of the top chord.
+// Both halves of both chords, with the bearings, and the ridge node as the old tip of the top chord.
 ChordHalves straightHalves(const MeshContext& context) {
     const TrussModel& model = context.mesh.model;
     ChordHalves halves;
@@ -92,7 +92,7 @@ bool bendChords(const MeshContext& context, const ChordHalves& halves) {
            std::ranges::all_of(context.mesh.model.NodeY, isFinite);
 }
 
-// Two panels of the top chord lie on either side, and no bearing at the ridge itself.
+// Whether two panels of the top chord lie on either side, and no bearing at the ridge itself.
 bool hasRoomAroundRidge(const TrussModel& model) {
     return model.RidgeNode > std::max(4, innerSupportNode(model, End::left)) &&
            model.RidgeNode < std::min(model.NodeCount - 3, innerSupportNode(model, End::right));
@@ -131,7 +131,7 @@ bool RadiusCentrePanelsEqual(const TrussModel& model) {
     return true;
 }
 
-// Null for one that can be built.
+// The fault of a ridge that cannot be built; null for one that can.
 const char* faultOfRadiusRidge(const MeshContext& context) {
     const TrussModel& model = context.mesh.model;
     const BySegment<double>& slopes = context.chords.TrussChordSlope;

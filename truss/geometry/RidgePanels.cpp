@@ -48,7 +48,8 @@ void relayTopChord(const MeshContext& context, End end, const TopPanels& panels)
     }
 }
 
-// From the ridge outward: panels as long as the one across the ridge, then those of the template.
+// Lays the bottom chord from the ridge outward: panels as long as the one across the ridge, then those of the
+// template.
 bool relayBottomChord(const MeshContext& context, End end) {
     TrussModel& model = context.mesh.model;
     const TrussEndInput& input = context.input[end];

@@ -9,20 +9,13 @@ using enum TrussProfile;
 
 TEST_F(RidgeMesh, Pitched) {
     ASSERT_TRUE(meshes({.profile = pitched, .ridgeDepth = 40}));
-    expectNodes({
-        {1,  0,        -0.7656},
-        {3,  4.4822,   0      },
-        {5,  32.3358,  4.7579 },
-        {13, 143.75,   23.7895},
-        {23, 283.0178, 0      },
-        {25, 287.5,    -0.7656}
-    });
-    expectNodes({
-        {2,  3.5,     -14.6996},
-        {4,  18.409,  -14.6996},
-        {22, 269.091, -14.6996},
-        {24, 284,     -14.6996}
-    });
+    expectNodes({{1, 0, -0.7656},
+                 {3, 4.4822, 0},
+                 {5, 32.3358, 4.7579},
+                 {13, 143.75, 23.7895},
+                 {23, 283.0178, 0},
+                 {25, 287.5, -0.7656}});
+    expectNodes({{2, 3.5, -14.6996}, {4, 18.409, -14.6996}, {22, 269.091, -14.6996}, {24, 284, -14.6996}});
     EXPECT_EQ(model.RidgeHinge, 13);
     EXPECT_EQ(model.NodeDofTable[13], (NodeFreedoms{35, 36, 0}));
     EXPECT_EQ(model.NodeDofTable[25], (NodeFreedoms{69, 70, 71}));
@@ -37,12 +30,7 @@ TEST_F(RidgeMesh, NeedsAPinNearTheRidgeAndRoomForItsWebs) {
         int morePanels;
         bool accepted;
     };
-    const Case cases[] = {
-        {40, 1, false},
-        {40, 2, false},
-        {28, 1, false},
-        {28, 2, true }
-    };
+    const Case cases[] = {{40, 1, false}, {40, 2, false}, {28, 1, false}, {28, 2, true}};
     for (const Case& c : cases) {
         beginRun({.profile = pitched, .ridgeDepth = c.ridgeDepth});
         mesh.request.MainPanelIncrement = c.morePanels;
@@ -89,11 +77,7 @@ TEST_F(RidgeMesh, LockedTopChordKeepsItsOwnOverhang) {
 
 TEST_F(RidgeMesh, Scissors) {
     ASSERT_TRUE(meshes({.profile = scissors, .slope = 1, .ridgeDepth = 30}));
-    expectNodes({
-        {12, 143.75, -3.0016},
-        {14, 143.75, -3.0016},
-        {13, 143.75, 25.4833}
-    });
+    expectNodes({{12, 143.75, -3.0016}, {14, 143.75, -3.0016}, {13, 143.75, 25.4833}});
     const int apex = model.ScissorsApexMember.value();
     EXPECT_EQ(model.MemberNodes[apex], (MemberEnds{12, 14}));
     EXPECT_EQ(model.MemberLength[apex], 0.00001);
@@ -102,10 +86,7 @@ TEST_F(RidgeMesh, Scissors) {
 }
 
 TEST_F(RidgeMesh, ScissorsKeepTheirSlopesOnUnlikeClips) {
-    ASSERT_TRUE(meshes({
-        .profile = scissors, .right = {Chord::bottom, 20},
-             .slope = 2, .ridgeDepth = 30
-    }));
+    ASSERT_TRUE(meshes({.profile = scissors, .right = {Chord::bottom, 20}, .slope = 2, .ridgeDepth = 30}));
     const auto tangent = [&](int from, int to) {
         return (model.NodeY[to] - model.NodeY[from]) / (model.NodeX[to] - model.NodeX[from]);
     };
@@ -125,11 +106,9 @@ TEST_F(RidgeMesh, RoundedRidgeIsShiftedOnceAndPutBack) {
 
     for (int call = 0; call < 2; ++call) ShiftRadiusRidgeNodes(model, chords);
     EXPECT_NEAR(model.RidgeShift, rise, thousandth);
-    expectNodes({
-        {11, kinked.NodeX[11], kinked.NodeY[11] - rise / 4},
-        {13, kinked.NodeX[13], kinked.NodeY[13] - rise    },
-        {15, kinked.NodeX[15], kinked.NodeY[15] - rise / 4}
-    });
+    expectNodes({{11, kinked.NodeX[11], kinked.NodeY[11] - rise / 4},
+                 {13, kinked.NodeX[13], kinked.NodeY[13] - rise},
+                 {15, kinked.NodeX[15], kinked.NodeY[15] - rise / 4}});
     EXPECT_NEAR(model.MemberLength[10], NodeDistance(model, 12, 13), 1e-9);
     EXPECT_EQ(model.MemberLength[26], kinked.MemberLength[26]);
 
@@ -141,8 +120,8 @@ TEST_F(RidgeMesh, RoundedRidgeIsShiftedOnceAndPutBack) {
 
 TEST_F(RidgeMesh, RoundedRidgeSaysWhyItCannotBeBent) {
     const std::pair<double, const char*> cases[] = {
-        {22.1, "Unacceptable Radius Pitch Slopes."   }, // 6.1 in 140.5 is 0.0434
-        {17.4, "Unacceptable Radius Pitch Curvature."}, // 111.4 / (2 x 1.4 / 140.5) is 5590
+        {22.1, "Unacceptable Radius Pitch Slopes."},     // 6.1 in 140.5 is 0.0434
+        {17.4, "Unacceptable Radius Pitch Curvature."},  // 111.4 / (2 x 1.4 / 140.5) is 5590
     };
     for (const auto& [ridgeDepth, message] : cases) {
         beginRun({.profile = radiusPitched, .ridgeDepth = ridgeDepth});

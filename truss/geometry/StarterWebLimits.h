@@ -39,8 +39,8 @@ struct StarterWebCheck {
     ByWebSlot<std::optional<double>> limits;  // of a rotated clip, for the tubes that it holds
 };
 
-// The designed webs at one end against its clip. A clip with a centred pin has no finding here: its webs must
-// clear the support instead.
+// Checks the designed webs at one end against its clip. A clip with a centred pin has no finding here: its
+// webs must clear the support instead.
 StarterWebCheck CheckStarterWebAngleLimits(const TrussInput& input, const ChordGeometry& chords,
                                            const Properties& properties, const TrussModel& model,
                                            const Table<WebDesign>& webs, End end);

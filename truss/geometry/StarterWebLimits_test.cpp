@@ -37,6 +37,7 @@ TEST_F(StarterWebLimits, GoByTheStyleOfTheClip) {
         double slope, left, right;
     };
     const Case cases[] = {
+        // clang-format off
         {"from the vertical",                        rotated,    false, 5,   22, 22},
         {"from the chord's normal",                  rotated,    true,  5,   27, 17},
         {"never below 10",                           rotated,    true,  -15, 10, 37},
@@ -44,10 +45,9 @@ TEST_F(StarterWebLimits, GoByTheStyleOfTheClip) {
         {"the same from the chord's normal",         centredPin, true,  5,   33, 23},
         {"a pedestal takes no slope",                pedestal,   true,  5,   22, 22},
         {"a flush clip has none",                    flush,      true,  5,   0,  0 },
+        // clang-format on
     };
-    properties.StarterAngles = {
-        {false, 20, 2000, 28}
-    };
+    properties.StarterAngles = {{false, 20, 2000, 28}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         for (BearingClipRecord& clip : clips)
@@ -69,18 +69,13 @@ TEST_F(StarterWebLimits, GoByTheStyleOfTheClip) {
 TEST_F(StarterWebLimits, RiseWithTheLargestReactionOfTheirOwnPin) {
     for (BearingClipRecord& clip : clips) clip.LargeDiameterWebReaction = 2000;
     records.input.LeftEnd.IsTopChordBearing = false;
-    designed.VerticalReactions = {
-        {900, 2001},
-        {900, 1000}
-    };
+    designed.VerticalReactions = {{900, 2001}, {900, 1000}};
     SetStarterWebAngles(context());
     EXPECT_EQ(limits, (ByWebSlot<double>{0, 0, 25, 0}));
 
     records.input.LeftEnd.IsTopChordBearing = true;
     model.SupportNodes[End::left].secondPin = 5;
-    designed.VerticalReactions = {
-        {2001, 2000, 900}
-    };
+    designed.VerticalReactions = {{2001, 2000, 900}};
     SetStarterWebAngles(context());
     EXPECT_EQ(limits, (ByWebSlot<double>{25, 22, 22, 0}));
 }
@@ -93,6 +88,7 @@ TEST_F(StarterWebLimits, JudgeTheDesignedWeb) {
         std::optional<double> passedLimit;
     };
     const Case cases[] = {
+        // clang-format off
         {rotated,    1,     22.01, {}},
         {rotated,    1,     21.99, 22},
         {rotated,    1.125, 24.9,  25},
@@ -104,6 +100,7 @@ TEST_F(StarterWebLimits, JudgeTheDesignedWeb) {
         {flush,      1,     50.49, {}},
         {flush,      1,     50.6,  50},
         {centredPin, 1,     5,     {}},
+        // clang-format on
     };
     records.input.ClipDesignRecords[End::left].MinStarterWebAngle = 50;
     designed.Webs = Table<WebDesign>::withRows(24);

@@ -19,7 +19,7 @@ BearingState turnedRound(BearingState bearings) {
     return bearings;
 }
 
-// The webs of a cantilever may begin one node further in.
+// Whether the webs of a cantilever begin one node further in.
 ByEnd<bool> endPatterns(const TrussModel& model) {
     return {model.MemberNodes[1].start != nodeFromEnd(model, End::left, 3),
             model.MemberNodes[model.WebMemberCount].end != nodeFromEnd(model, End::right, 3)};

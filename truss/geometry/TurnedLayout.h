@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// What both ends have changes places.
+// Exchanges what the two ends have.
 template <class T>
 ByEnd<T> turnedRound(const ByEnd<T>& values) {
     return {values[End::right], values[End::left]};

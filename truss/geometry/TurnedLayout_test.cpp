@@ -17,15 +17,15 @@ TrussShape mirrored(TrussShape shape) {
 // Main panels lie alike from either end, so that a mesh of the truss itself must be the same.
 TEST(TurnedLayout, IsThatOfTheTrussItself) {
     const std::pair<const char*, TrussShape> cases[] = {
-        {"parallel",                    {}                                                            },
-        {"an end on each chord",        {.right = onBottomChord}                                      },
-        {"sloped",                      {.left = onBottomChord, .right = onBottomChord, .slope = 2}   },
-        {"vertical web",                {.left = onBottomChord, .right = withVerticalWeb}             },
-        {"cantilever on the top chord", {.left = topCantilever, .right = onBottomChord}               },
-        {"cantilever on two pins",      {.left = onTwoPins, .right = {.depth = 16}}                   },
-        {"tapered",                     {.profile = tapered, .right = {.depth = 24}}                  },
-        {"pitched",                     {.profile = pitched, .right = topCantilever, .ridgeDepth = 28}},
-        {"rounded ridge",               {.profile = radiusPitched, .ridgeDepth = 19}                  },
+        {"parallel", {}},
+        {"an end on each chord", {.right = onBottomChord}},
+        {"sloped", {.left = onBottomChord, .right = onBottomChord, .slope = 2}},
+        {"vertical web", {.left = onBottomChord, .right = withVerticalWeb}},
+        {"cantilever on the top chord", {.left = topCantilever, .right = onBottomChord}},
+        {"cantilever on two pins", {.left = onTwoPins, .right = {.depth = 16}}},
+        {"tapered", {.profile = tapered, .right = {.depth = 24}}},
+        {"pitched", {.profile = pitched, .right = topCantilever, .ridgeDepth = 28}},
+        {"rounded ridge", {.profile = radiusPitched, .ridgeDepth = 19}},
     };
     for (const auto& [name, shape] : cases) {
         SCOPED_TRACE(name);

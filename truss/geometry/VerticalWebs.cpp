@@ -31,8 +31,8 @@ double withRoomForMatching(const TrussInput& input, End end, double angle) {
     return angle < rule.below ? rule.becomes : angle;
 }
 
-// One end. Its pins count from 0, the foot of the vertical web, along the zigzag: the even ones are on the
-// bottom chord. Angles are degrees.
+// One end with a vertical web. Its pins count from 0, the foot of that web, along the zigzag: the even ones
+// are on the bottom chord. Angles are degrees.
 class VerticalWebEnd {
 public:
     VerticalWebEnd(const MeshContext& context, End end, VerticalWebLimits limits)
@@ -51,7 +51,7 @@ public:
 
     bool HasRoomForEndWeb() const { return besideVertical + webToChord - riseInward(Chord::bottom) <= 89.9; }
 
-    // A failure may leave pins moved.
+    // Moves the first pins. A failure may leave them moved.
     bool AdjustEndPanels() {
         if (outOfPlumb() > mostOutOfPlumb) return false;
         if (CheckFirstDiagonal()) return true;
@@ -90,7 +90,8 @@ private:
                angleAt(2, 1, 3) >= betweenWebs && angleAt(3, 2, 4) >= betweenWebs;
     }
 
-    // The special panels of the bottom chord, at least two, and the one after them. Fewer in a short truss.
+    // How many panels may change: the special panels of the bottom chord, at least two, and the one after
+    // them. A short truss has fewer.
     int panelsAtEnd() const {
         const Segment bottom = EndChordToCode(Chord::bottom, end);
         const CantileverRun& run = context.mesh.cantilevers[bottom];

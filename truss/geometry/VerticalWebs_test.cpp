@@ -7,7 +7,7 @@ namespace trelvapi {
 namespace {
 
 struct VerticalWebs : MeshTest {
-    // Ten top panels of 28.45 where the depth allows them, so the first diagonals run 14.225.
+    // Meshes ten top panels of 28.45 where the depth allows them, so that the first diagonals run 14.225.
     void meshWithDepths(double left, double right) {
         TrussShape shape{.profile = left == right ? TrussProfile::parallel : TrussProfile::tapered,
                          .left = withVerticalWeb,

@@ -32,7 +32,8 @@ struct WebAngleResults {
     double WebPairFailureAngle = 0;
     int WebPairFailureNode = 0;
 
-    // 0.1 after the first failure of an end's starter web, then how far its foot must move inward.
+    // This is 0.1 after the first failure of an end's starter web, and then how far its foot must move
+    // inward.
     ByEnd<double> MatchAdjustment;
     ByEnd<double> EndPairAngle;  // what the tubes of the first and the last pair of webs need
 

@@ -11,16 +11,16 @@ enum class WebChecks {
     all,           // of a designed one, by the tubes in DesignedLayout; every failure is recorded
 };
 
-// Moves the lower pin of each starter web whose angle a flush clip fixes. An obstacle when the panel beside
-// that pin is then too short or too long.
+// Moves the lower pin of each starter web whose angle a flush clip fixes. There is an obstacle when the panel
+// beside that pin is then too short or too long.
 std::optional<MeshObstacle> SetStarterWebs(const MeshContext& context);
 
-// Sets the starter webs and answers what that answers, and checks; under PinProbe it only clears the flags.
+// Sets the starter webs, with the same answer, and checks all webs; under PinProbe it only clears the flags.
 // WebChecks::all first fits StarterWebAngleLimit to the tubes.
 std::optional<MeshObstacle> CheckWebAngles(const MeshContext& context, ByEnd<bool> endWebMode,
                                            WebChecks checks);
 
-// One of them is shorter than the series allows.
+// Whether one of the webs is shorter than the series allows.
 bool WebsTooShort(const TrussModel& model, const TrussInput& input, const SeriesProperties& series);
 
 // The angle of a line from the vertical, 0 to 90 degrees: through two points, or two nodes.

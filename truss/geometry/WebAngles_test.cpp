@@ -27,7 +27,7 @@ struct WebAngles : testing::Test, MeshedTruss {
     // Moves the node after `from` until the web between them has that angle from the vertical.
     void lean(int from, double degrees) { model.NodeX[from + 1] = model.NodeX[from] + runOf(degrees); }
 
-    // A letter for each flag that is set: end, chord, pair, order.
+    // Checks the webs, and answers a letter for each flag that is set: end, chord, pair, order.
     std::string check(WebChecks checks = WebChecks::firstFailure) {
         CheckWebAngles(context(), {}, checks);
         return std::string(results.EndWebAngleFlag ? "E" : "") + (results.WebChordAngleFlag ? "C" : "") +
@@ -104,10 +104,7 @@ TEST_F(WebAngles, TellTheTwoNodesOfAScissorsApexAsOnePin) {
     EXPECT_EQ(results.WebAngleTable[apex + 2], NodeAngles{});
 
     // The web is then measured against the chord of the other half.
-    for (const auto& [code, side] : {
-             std::pair{1, AnglePosition::rightWeb},
-             {2, AnglePosition::leftWeb }
-    }) {
+    for (const auto& [code, side] : {std::pair{1, AnglePosition::rightWeb}, {2, AnglePosition::leftWeb}}) {
         designed.ScissorsPanelCode = code;
         check(WebChecks::all);
         EXPECT_NEAR(at(apex, side).Measured, 90 - fromVertical - slope, tolerance);
@@ -117,10 +114,7 @@ TEST_F(WebAngles, TellTheTwoNodesOfAScissorsApexAsOnePin) {
 TEST_F(WebAngles, GoByTheTubesOnceTheyAreChosen) {
     WebMaterialRow& tube = designWebs();
     const double id = tube.WebMaterialID;
-    properties.WebToWebAngles = {
-        {id, id, 1, 80},
-        {id, id, 0, 41}
-    };
+    properties.WebToWebAngles = {{id, id, 1, 80}, {id, id, 0, 41}};
     designed.Webs[24].SideFlag[End::left] = 1;
     EXPECT_EQ(check(), "");
     EXPECT_EQ(results.EndPairAngle, (ByEnd<double>{0, 0}));
@@ -141,6 +135,7 @@ TEST_F(WebAngles, AtTheBearingGoByTheClipOrTheUser) {
         bool fails;
     };
     const Case cases[] = {
+        // clang-format off
         {"the clip",                        22, 0,  21.95, false},
         {"the clip",                        22, 0,  21.85, true },
         {"at least 10",                     5,  0,  9.5,   true },
@@ -148,6 +143,7 @@ TEST_F(WebAngles, AtTheBearingGoByTheClipOrTheUser) {
         {"the user asks for less",          22, 15, 21,    true },
         {"the user names the clip's limit", 22, 22, 15,    false},
         {"leaning backward",                22, 0,  -30,   true },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -21,7 +21,7 @@ struct Inspection {
 
     void add(const MessageText& line) { errors.addOnNewLine(". " + line); }
     void add(TextId fault) { add(texts.sGetmessage(fault)); }
-    // For the texts that begin with their own blank.
+    // Adds a text that begins with its own blank.
     void addUnspaced(const MessageText& line) { errors.addOnNewLine("." + line); }
     void addUnspaced(TextId fault) { addUnspaced(texts.sGetmessage(fault)); }
 };

@@ -115,7 +115,8 @@ void ComputeChordSlopes(const TextDatabase& texts, const TrussInput& input, Chor
     const double leftRun = input.RidgeDistance, rightRun = input.ClearSpan - input.RidgeDistance;
     if (input.RidgeDepth == 0 || std::min(leftRun, rightRun) <= texts.number(limitRidgeFromEnd)) return;
 
-    // Tangents. A top chord rises by what its bottom chord does, and by what the depth grows.
+    // These slopes are tangents. A top chord rises by what its bottom chord does, and by what the depth
+    // grows.
     const double left = input.BottomChordSlopeInput[End::left];
     const double right =
         input.Profile == TrussProfile::scissors ? input.BottomChordSlopeInput[End::right] : left;

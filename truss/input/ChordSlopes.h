@@ -11,24 +11,27 @@
 
 namespace trelvapi {
 
-// Reads the boxes, and sets both tables of slopes. False when it adds an error line instead.
+// Reads the boxes, and sets both tables of slopes. Answers False when it adds an error line instead.
 bool ReadSlopeInputs(const Units& units, quenmar::cMDI& gMDI, TrussInput& input, ChordGeometry& chords,
                      ErrorLines& errors);
 
-// The one slope whose chord is as long as those of the two inputs are on average. Nothing, and an error line,
-// when they are too unlike.
+// The one slope whose chord is as long as those of the two inputs are on average. When they are too unlike
+// there is none, but an error line.
 std::optional<double> SlopeFromTwoSlopes(TextDatabase& texts, const TrussInput& input, ErrorLines& errors);
 
-// The straight lines over the ends, ChordSlopeAngle. Only a scissors truss has a right slope of its own.
+// Sets the slopes of the straight lines over the ends, ChordSlopeAngle. Only a scissors truss has a right
+// slope of its own.
 void SetChordSlopes(const TrussInput& input, double slope, double rightSlope, ChordGeometry& chords);
 
-// The real chords, TrussChordSlope; all 0 when the ridge has no depth or lies too near an end.
+// Sets the slopes of the real chords, TrussChordSlope; all are 0 when the ridge has no depth or lies too near
+// an end.
 void ComputeChordSlopes(const TextDatabase& texts, const TrussInput& input, ChordGeometry& chords);
 
-// The top chord rises or falls a quarter of an inch per foot at the left end, or the design may make it so.
+// Whether the top chord rises or falls a quarter of an inch per foot at the left end, or the design may make
+// it so.
 bool bIsSlopedTruss(const TrussInput& input, const ChordGeometry& chords);
 
-// An error line for each flush clip whose top chord is steeper than it allows.
+// Adds an error line for each flush clip whose top chord is steeper than it allows.
 void CheckClipSlopeLimits(const TrussInput& input, const ChordGeometry& chords, ErrorLines& errors);
 
 }  // namespace trelvapi

@@ -6,7 +6,8 @@
 
 namespace trelvapi {
 
-// Of the entries that the series offers for a chord; nothing when none of them is of a kind that it prefers.
+// Chooses among the entries that the series offers for a chord; nothing when none of them is of a kind that
+// it prefers.
 std::optional<SeriesChord> SelectDefaultChordMaterial(const Table<SeriesChord>& offered, int series);
 
 }  // namespace trelvapi

@@ -14,7 +14,7 @@ namespace trelvapi {
 // empty box is 0. One that cannot be read is reported and adds an error line; the record is then as it was.
 void UpdateEndGeometry(const Units& units, quenmar::cfrmGeneral& form, TrussInput& input, ErrorLines& errors);
 
-// From the end's offset, support, skew and cutoff.
+// Where a chord ends, by the end's offset, support, skew and cutoff.
 double EndChordPosition(const TrussInput& input, End end, Chord chord);
 
 struct Stretch {
@@ -22,11 +22,11 @@ struct Stretch {
     bool operator==(const Stretch&) const = default;
 };
 
-// From end to end of the top or the bottom chord; for any other choice, of both together.
+// The stretch from end to end of the top or the bottom chord; for any other choice, of both together.
 Stretch chordExtent(const TrussInput& input, LoadedChord chord);
 
-// The load's places in order, moved to lie that far inside its chord. Nothing when the chord is unknown or
-// too short for the margin.
+// The load's places in order, moved to lie that far inside its chord. There is no answer when the chord is
+// unknown or too short for the margin.
 std::optional<Stretch> bClampLoadToChord(const TrussInput& input, LoadedChord chord, Stretch load,
                                          double margin);
 

@@ -60,7 +60,7 @@ void dropRidge(TrussInput& input, cfrmGeneral& form) {
     input.RidgeDepth = input.RidgeDistance = 0;
 }
 
-// The first of the list, where there is a ridge.
+// Chooses the first connector of the list, where there is a ridge.
 void resetConnector(const TextDatabase& texts, TrussInput& input, quenmar::cListBox& connectors) {
     input.RidgeConnectorID.reset();
     input.RidgeConnectorName = "NA";

@@ -9,13 +9,13 @@ namespace trelvapi {
 constexpr int ridgeDepthBox = 3;  // of txtDepth
 constexpr int ridgeFrame = 3;     // of fra
 
-// Of an end's cmdConfiguration while its support is still to be chosen: light yellow.
+// The colour (light yellow) of an end's cmdConfiguration while its support is still to be chosen.
 constexpr std::int32_t colourNotConfigured = 0x0080FFFF;
 
 // Writes every box that UpdateEndGeometry reads. A splice connector that does not apply is dropped.
 void FillGeneralDialog(const Units& units, TrussInput& input, quenmar::cfrmGeneral& form);
 
-// Single boxes of those.
+// These functions write single boxes of those.
 void showDepth(const Units& units, const TrussInput& input, End end, quenmar::cfrmGeneral& form);
 void showRidgeLocation(const Units& units, const TrussInput& input, quenmar::cfrmGeneral& form);
 

@@ -17,7 +17,7 @@ void ValidateCamber(const Units& units, quenmar::cListBox& cboCamber, TrussInput
 // Sets the end's BottomChordSlopeInput, and answers the text as it was taken. A blank one changes nothing.
 std::string ReadChordSlope(const Units& units, platform::Text typed, End end, TrussInput& input);
 
-// The left box, and the right one while it is shown.
+// Reads the left slope box, and the right one while it is shown.
 void readSlopeBoxes(const Units& units, const quenmar::cMDI& gMDI, TrussInput& input);
 
 // The tool tips of the two slope boxes.

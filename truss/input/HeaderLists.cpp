@@ -26,9 +26,9 @@ struct SlopeMenuEntry {
     const char* suffix;  // of the button's caption while it is chosen
 };
 constexpr SlopeMenuEntry slopeMenu[] = {
-    {SlopeMeasure::slopes,     textSlopeAsRiseOverRun, "-R/R" },
-    {SlopeMeasure::endHeights, textSlopeAsElevations,  "-Elev"},
-    {SlopeMeasure::rise,       textSlopeAsRise,        "-Rise"},
+    {SlopeMeasure::slopes, textSlopeAsRiseOverRun, "-R/R"},
+    {SlopeMeasure::endHeights, textSlopeAsElevations, "-Elev"},
+    {SlopeMeasure::rise, textSlopeAsRise, "-Rise"},
 };
 
 void showSlopeMenu(const TextDatabase& texts, const TrussInput& input, quenmar::cButton& button) {
@@ -148,8 +148,8 @@ void FillMatchingMemberList(const JobFile& job, const JobIdentity& identity, Tru
     const QueryParameters keys = {
         {"sProjectNumber", identity.ProjectNumber},
         {"sReleaseNumber", identity.ReleaseNumber},
-        {"sAreaName",      identity.AreaName     },
-        {"sMemberTypeID",  identity.MemberTypeID },
+        {"sAreaName", identity.AreaName},
+        {"sMemberTypeID", identity.MemberTypeID},
     };
     quenmar::cListBox& list = gMDI.cboMainTypes;
     list.Clear();
@@ -159,7 +159,7 @@ void FillMatchingMemberList(const JobFile& job, const JobIdentity& identity, Tru
         if (sameText(mark, input.MatchToTypeID)) list.ListIndex(list.ListCount());
         list.AddItem(mark);
     }
-    // One that is not designed any more must not be replaced by another without a word.
+    // A truss that is not designed any more must not be replaced by another without a word.
     const bool isNamed = !input.MatchToTypeID.empty() && input.MatchToTypeID != std::to_string(noValue);
     if (input.Matching > MatchingMode::independent && isNamed &&
         !sameText(list.Text(), input.MatchToTypeID)) {

@@ -13,13 +13,13 @@ namespace trelvapi {
 // Buttons of tbrMenu
 constexpr int symmetryButton = 8, ceilingButton = 13, slopeButton = 14;
 
-// The records then hold what the header shows: the slopes to its digits, no camber amount where the mode has
-// none, and no matching when there is no truss to match. An automatic redesign gives `redesignCamber`: the
-// truss is then independent, with a camber of that many inches.
+// Fills the header. Afterwards the records hold what it shows: the slopes to its digits, no camber amount
+// where the mode has none, and no matching when there is no truss to match. An automatic redesign gives
+// `redesignCamber`: the truss is then independent, with a camber of that many inches.
 void LoadHeaderLists(const Units& units, const JobFile& job, JobRecords& records, quenmar::cMDI& gMDI,
                      std::optional<double> redesignCamber = {});
 
-// The slope boxes, their menu and their direction button.
+// Shows the slope boxes, their menu and their direction button.
 void SetSlopeHeader(const Units& units, TrussInput& input, quenmar::cMDI& gMDI);
 
 // Lists in cboMainTypes the trusses that this one may match, and selects MatchToTypeID or else the first. The

@@ -7,7 +7,7 @@
 namespace trelvapi {
 namespace {
 
-// In the order of their lines.
+// The checks in the order of their lines.
 constexpr void (*checks[])(Inspection&) = {
     MaximumSpanLength,
     ProfileDepthCheck,

@@ -8,7 +8,7 @@
 
 namespace trelvapi {
 
-// One line for each fault; the caller reports them. The additional loads are checked only when the truss
+// Adds one line for each fault; the caller reports them. The additional loads are checked only when the truss
 // itself is sound, and the pairing of its clips only when they are too.
 ErrorLines CheckInputErrors(const Units& units, const JobFile& job, const QueryDatabase& PropertyDB,
                             const RunOptions& options, const JobRecords& records);

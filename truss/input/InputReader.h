@@ -16,13 +16,13 @@ namespace trelvapi {
 std::string ReadTrussInputs(const Units& units, quenmar::Forms& forms, const JobFile& job,
                             const QueryDatabase& PropertyDB, const RunOptions& options, JobRecords& records);
 
-// The cutoffs and first webs as the mesh takes them. An end that can have no vertical web loses it.
+// Sets the cutoffs and first webs as the mesh takes them. An end that can have no vertical web loses it.
 void TransferEndInputs(TrussInput& input, ChordGeometry& chords);
 
 // A truss with a ridge has its fixed pin there, and no other profile has one.
 void SetRidgeAndFixedPinState(TrussInput& input);
 
-// The class of the live load, the share of unbalanced load, and the camber's factors.
+// Sets the class of the live load, the share of unbalanced load, and the camber's factors.
 void SetApplicationLoadFactors(const ChordGeometry& chords, DesignParameterInput& parameters,
                                TrussInput& input);
 

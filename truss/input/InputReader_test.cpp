@@ -38,10 +38,7 @@ struct InputReader : testing::Test, EnteredTruss {
 };
 
 TEST(InputOfFixtures, GivesTheSpansAndChordEndsThatTheirJobFilesHold) {
-    for (const auto& [fixture, span] : {
-             std::pair{Fixture::sample, 288},
-             {Fixture::trussA, 281}
-    }) {
+    for (const auto& [fixture, span] : {std::pair{Fixture::sample, 288}, {Fixture::trussA, 281}}) {
         EnteredTruss truss(fixture);
         TrussInput& input = truss.records.input;
         const TrussInput stored = input;
@@ -129,7 +126,7 @@ TEST_F(InputReader, ATrussWithEveryFieldOffItsDefaultComesBackFromTheFormsAndThe
     ASSERT_EQ(enter(), "");
     EXPECT_EQ(takeMessages(), "");
 
-    // What follows from the entries, and from the property data.
+    // These values follow from the entries, and from the property data.
     EXPECT_NEAR(input.ClearSpan, 400.125 + (0.375 - 2.75) / std::cos(0.1) + (-0.625 - 6.5) / std::cos(0.2),
                 1e-9);
     EXPECT_NEAR(input.FixedPinLocation, 150.0625 + (0.375 - 2.75) / std::cos(0.1), 1e-9);
@@ -189,11 +186,11 @@ TEST_F(InputReader, TheSlopeControlsFollowProfileAndMeasure) {
         bool rightBox;
     };
     const Case cases[] = {
-        {TrussProfile::parallel, SlopeMeasure::slopes,     SlopeSource::leftToDesign,  "Slope-R/R",  "P", false},
-        {TrussProfile::parallel, SlopeMeasure::rise,       SlopeSource::fromTwoSlopes, "Slope-Rise", "<", true },
-        {TrussProfile::parallel, SlopeMeasure::endHeights, SlopeSource::given,         "Slope-Elev", "",  true },
-        {TrussProfile::pitched,  SlopeMeasure::slopes,     SlopeSource::given,         "Slope-R/R",  "",  false},
-        {TrussProfile::scissors, SlopeMeasure::slopes,     SlopeSource::given,         "Slope-R/R",  "",  true },
+        {TrussProfile::parallel, SlopeMeasure::slopes, SlopeSource::leftToDesign, "Slope-R/R", "P", false},
+        {TrussProfile::parallel, SlopeMeasure::rise, SlopeSource::fromTwoSlopes, "Slope-Rise", "<", true},
+        {TrussProfile::parallel, SlopeMeasure::endHeights, SlopeSource::given, "Slope-Elev", "", true},
+        {TrussProfile::pitched, SlopeMeasure::slopes, SlopeSource::given, "Slope-R/R", "", false},
+        {TrussProfile::scissors, SlopeMeasure::slopes, SlopeSource::given, "Slope-R/R", "", true},
     };
     for (const Case& c : cases) {
         input.Profile = c.profile;
@@ -276,6 +273,7 @@ TEST_F(InputReader, TypedValuesOfTheHeader) {
         double amount;
     };
     const Case cambers[] = {
+        // clang-format off
         {"12.6%",  "13%",     13   },
         {"0%",     "1%",      1    },
         {"250%",   "100%",    100  },
@@ -283,6 +281,7 @@ TEST_F(InputReader, TypedValuesOfTheHeader) {
         {"x%",     "1%",      100  },
         {"1/2",    "0.500\"", 0.5  },
         {"-1",     "0.001\"", 0.001},
+        // clang-format on
     };
     fillForms();
     header.cboCamber.ListIndex(3);
@@ -349,6 +348,7 @@ TEST_F(InputReader, ParallelChordsTakeTheirSlopeFromTheBoxes) {
         double rise;  // per foot, over 288 in
     };
     const Case cases[] = {
+        // clang-format off
         {SlopeSource::given,         SlopeMeasure::slopes,     {1 / 12.0, 5},        1  },
         {SlopeSource::given,         SlopeMeasure::endHeights, {120, 96},            -1 },
         {SlopeSource::given,         SlopeMeasure::rise,       {12, 0},              0.5},
@@ -356,6 +356,7 @@ TEST_F(InputReader, ParallelChordsTakeTheirSlopeFromTheBoxes) {
         {SlopeSource::fromTwoSlopes, SlopeMeasure::rise,       {-24, -24},           -1 },
         {SlopeSource::fromTwoSlopes, SlopeMeasure::rise,       {12, -12},            0.5},
         {SlopeSource::leftToDesign,  SlopeMeasure::slopes,     {0.25, 0},            0  },
+        // clang-format on
     };
     for (const Case& c : cases) {
         input.SlopeDirection = c.source;
@@ -375,10 +376,10 @@ TEST_F(InputReader, SlopesThatDoNotFitGiveOneLine) {
         TextId line;
     };
     const Case cases[] = {
-        {TrussProfile::parallel, SlopeSource::fromTwoSlopes, {0, 0.0646}, TextId{33502}}, // 0.6 in longer
+        {TrussProfile::parallel, SlopeSource::fromTwoSlopes, {0, 0.0646}, TextId{33502}},  // 0.6 in longer
         {TrussProfile::parallel, SlopeSource::fromTwoSlopes, {0.1, -0.1}, TextId{33503}},
-        {TrussProfile::tapered,  SlopeSource::fromTwoSlopes, {},          TextId{33505}},
-        {TrussProfile::pitched,  SlopeSource::leftToDesign,  {},          TextId{33506}},
+        {TrussProfile::tapered, SlopeSource::fromTwoSlopes, {}, TextId{33505}},
+        {TrussProfile::pitched, SlopeSource::leftToDesign, {}, TextId{33506}},
     };
     for (const Case& c : cases) {
         input.Profile = c.profile;
@@ -435,6 +436,7 @@ TEST_F(InputReader, TheApplicationDecidesTheCamberFactors) {
         double rise, live, dead;
     };
     const Case cases[] = {
+        // clang-format off
         {Application::snowRoof,        CamberMode::standard, 0,    1,    1   },
         {Application::snowRoof,        CamberMode::standard, 1,    0.5,  1   },
         {Application::snowRoof,        CamberMode::reduced,  0,    0.5,  1   },
@@ -442,6 +444,7 @@ TEST_F(InputReader, TheApplicationDecidesTheCamberFactors) {
         {Application::commercialFloor, CamberMode::standard, 0,    0,    1.5 },
         {Application::commercialFloor, CamberMode::reduced,  0,    0,    1   },
         {Application::roof,            CamberMode::reduced,  0,    0,    1.25},
+        // clang-format on
     };
     for (const Case& c : cases) {
         records.parameters.MemberApplication = c.application;

@@ -6,11 +6,12 @@
 
 namespace trelvapi {
 
-// Does nothing while controls are being filled, nor for the change of a control that is hidden.
+// Forgets the design for the change of a control, unless controls are being filled or the control is hidden.
 void InvalidateByControl(const JobOutputs& outputs, TrussModel& model, quenmar::cfrmDesign& form,
                          bool controlVisible = true);
 
-// The files that a design of the current truss has written. True when that has failed.
+// Deletes the files that a design of the current truss has written. The answer True means that this has
+// failed.
 bool DeleteOutputFiles(const JobOutputs& outputs);
 
 // Empties the form of all results but the shop notes.

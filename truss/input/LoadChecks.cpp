@@ -73,7 +73,7 @@ public:
 
     std::set<LoadClass> classes;  // but for dead load
 
-    // False when a load ended the whole check.
+    // Runs the check. Answers false when a load ended it as a whole.
     bool run(Rows rows, Application application) {
         if (rows.any()) classes.insert(liveClassOf(application));
         for (; rows.any(); rows.next()) {

@@ -8,12 +8,12 @@
 
 namespace trelvapi {
 
-// One line for each fault. Report them as critical: some lines are plain words, which have no kind. A
+// Adds one line for each fault. Report them as critical: some lines are plain words, which have no kind. A
 // load that is not measured from the left grid line ends the check.
 ErrorLines ValidateLoadGroups(Services& services, const JobFile& job, int member, const TrussInput& input,
                               Application application);
 
-// False for a load that stands beside its chord, if only in part.
+// Whether the whole load stands on its chord.
 bool liesOnChord(const TrussInput& input, LoadType type, LoadedChord chord, double start, double end);
 
 }  // namespace trelvapi

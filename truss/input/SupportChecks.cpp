@@ -15,11 +15,7 @@ constexpr double impossibleWidth = 1000;  // how the data say that a clip does n
 struct TypeRange {
     int first, last;
 };
-constexpr TypeRange reinforcementTypes[] = {
-    {11, 13},
-    {21, 23},
-    {31, 35}
-};
+constexpr TypeRange reinforcementTypes[] = {{11, 13}, {21, 23}, {31, 35}};
 
 // A reinforced top chord that ends short of a skewed support's far corner bears on less than its width.
 double availableWidth(const TrussInput& input, End which) {

@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-// In each "?" stands for the local folder.
+// In each of these texts "?" stands for the local folder.
 constexpr Text serverNotFound =
     "Cannot find network path to restore project file. Project file must be restored manually. When network "
     "connection is re-established, copy project file (.JOB) and output text files in \"?\" to original "
@@ -67,7 +67,8 @@ bool CheckedOutJob::giveBack() {
     return hasOutputs;
 }
 
-// Another lock in it means that the job was recovered by hand, and somebody else has it now.
+// Whether the server's file is still this user's. Another lock in it means that the job was recovered by
+// hand, and somebody else has it now.
 bool CheckedOutJob::isUnchangedOnServer() const {
     return isRealFile(hiddenFile()) && ReadLock(Database::open(hiddenFile())) == lock;
 }
@@ -79,7 +80,7 @@ bool CheckedOutJob::isLocalCopyUsable() const {
            (isSoundDatabase(localFile) || (isRealFile(hiddenFile()) && !isSoundDatabase(hiddenFile())));
 }
 
-// For a file that somebody has put under the job's own name. Beside a hidden one it is refused.
+// Hides a file that somebody has put under the job's own name. Beside a hidden one it is refused.
 void CheckedOutJob::hideServerFile() const {
     if (!isRealFile(serverFile)) return;
     FileLock unused(serverFile);

@@ -53,7 +53,7 @@ CheckedOutJob::Outcome CheckedOutJob::takeFromServer() {
     bool isHidden = false;
     try {
         if (chosen == Version::ofServer) setLeftoversAside();
-        // Hidden before it is copied, so that nobody saves into it what the copy lacks.
+        // The file is hidden before it is copied, so that nobody saves into it what the copy lacks.
         renameFile(serverFile, hiddenFile());
         isHidden = true;
         server.close();
@@ -73,7 +73,7 @@ void CheckedOutJob::makeLocalFolder() const {
     hideFile(localFolder());
 }
 
-// It stays closed when it cannot be had for this user alone.
+// Opens the server's file, which stays closed when it cannot be had for this user alone.
 Database CheckedOutJob::openServerFile() const {
     try {
         return Database::open(serverFile, {.exclusive = true});
@@ -94,7 +94,7 @@ bool CheckedOutJob::lockServerFile(Database& server) {
     return locked;
 }
 
-// Of one who was quicker.
+// The lock of somebody who was quicker.
 JobLock CheckedOutJob::lockOfOthers() const {
     JobLock theirs;
     attempt([&] { theirs = ReadLock(Database::open(hiddenFile(), {.readOnly = true})); });
@@ -120,7 +120,7 @@ CheckedOutJob::Version CheckedOutJob::chooseVersion(const Database& server,
                                                     fs::file_time_type serverTime) const {
     if (!isRealFile(localFile)) return Version::ofServer;
     const fs::file_time_type localTime = fs::last_write_time(localFile);
-    // A damaged one could neither be opened nor given back, and would keep the job from everybody.
+    // A damaged copy could neither be opened nor given back, and would keep the job from everybody.
     if (isSameTime(localTime, serverTime) || !isSoundDatabase(localFile)) return Version::ofServer;
     if (holdSameJob(server, Database::open(localFile))) return Version::ofServer;
 
@@ -142,7 +142,7 @@ CheckedOutJob::Version CheckedOutJob::chooseVersion(const Database& server,
     }
 }
 
-// The outputs too: the check-in would put them over newer ones.
+// Sets an older copy aside, and its outputs too: the check-in would put them over newer ones.
 void CheckedOutJob::setLeftoversAside() const {
     if (isRealFolder(localOutputs) && !FolderTreeIsEmpty(localOutputs))
         renameFile(localOutputs, freeNumberedName(localOutputs.string() + "_"));

@@ -54,7 +54,7 @@ struct User {
     }
     void save(const std::string& work) { saveWork(job.JobDB.file(), work); }
 
-    // The beginnings of what he was told since the last call.
+    // The beginnings of what the user was told since the last call.
     std::string told(int characters = 30) {
         std::vector<std::string> lines;
         for (const auto& box : std::exchange(host.asked, {})) lines.push_back(cut(box.text, characters));

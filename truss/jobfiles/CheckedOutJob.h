@@ -16,12 +16,12 @@ class CheckedOutJob {
 public:
     CheckedOutJob(Services& services, const platform::Path& serverFile, const platform::Path& localFolder);
 
-    // These two tell the user of every failure.
+    // The check-out and the check-in tell the user of every failure.
     enum class Outcome { checkedOut, inPlace, notOpened };
     Outcome checkOut();
     bool CheckIn();  // True when the server has everything, and the local outputs may go
 
-    // Notes it for the folder and for its counterpart on the other side.
+    // Notes the deletion for the folder and for its counterpart on the other side.
     void recordDeletion(const platform::Path& folder, const OutputName& name);
     void SaveFileList(platform::Database& job) const;  // only into the local copy
 

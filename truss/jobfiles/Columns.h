@@ -13,11 +13,12 @@ constexpr int noValue = -999;  // as a job file writes it
 
 class Columns {
 public:
-    // Both stand for the current row. One that is written is being edited or added.
+    // The columns of either kind stand for the current row. A row that is written is being edited or added.
     static Columns toRead(platform::Rows row) { return {std::move(row), true}; }
     static Columns toWrite(platform::Rows row) { return {std::move(row), false}; }
 
-    // An error names a column that is missing, that is empty (94), or whose value cannot be used (6, 13).
+    // Reads or writes one field. An error names a column that is missing, that is empty (94), or whose value
+    // cannot be used (6, 13).
     void operator()(platform::Text column, bool& field) { transfer(column, field); }
     void operator()(platform::Text column, int& field) { transfer(column, field); }
     void operator()(platform::Text column, float& field) { transfer(column, field); }
@@ -51,11 +52,11 @@ public:
         field = number == none ? std::nullopt : std::optional(static_cast<T>(number));
     }
 
-    // For a column that is never read back.
+    // Writes a column that is never read back.
     void store(platform::Text column, const platform::Value& value);
 
     bool reading() const { return reads; }
-    // Reading finds nothing there, as in a column that was added to an older file.
+    // Whether reading finds nothing there, as in a column that was added to an older file.
     bool lacks(platform::Text column) const { return reads && platform::isNull(row[column]); }
 
 private:
@@ -69,14 +70,14 @@ private:
     bool reads;
 };
 
-// The query's row, being edited. When it has none, one with these keys is added first.
+// The query's row, being edited. When the query has none, one with these keys is added first.
 platform::Rows editOrAdd(QueryDatabase& database, platform::Text query, const QueryParameters& parameters,
                          const QueryParameters& keys);
 
 // Stores one value of the current row.
 void change(platform::Rows& row, platform::Text column, const platform::Value& value);
 
-// The same in the query's row, which editOrAdd() finds.
+// Stores one value in the query's row, which editOrAdd() finds.
 void changeOrAdd(QueryDatabase& database, platform::Text query, const QueryParameters& parameters,
                  const QueryParameters& keys, platform::Text column, const platform::Value& value);
 

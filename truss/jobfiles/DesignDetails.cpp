@@ -19,7 +19,7 @@ struct TableNames {
     TextId notSaved;
 };
 
-// In the order of DetailTable.
+// The tables in the order of DetailTable.
 constexpr TableNames detailTables[] = {
     {"BridgingDesigns", "qryBridgingMarker", "qryDelMarkedBridgingData", textBridgingNotSaved},
     {"PanelDesigns", "qryPanelMarker", "qryDelMarkedPanelData", textPanelsNotSaved},

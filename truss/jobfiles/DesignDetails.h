@@ -52,15 +52,15 @@ struct DetailsRead {
     bool marked = false;  // the table holds marked rows of the truss
 };
 
-// The count goes to NumberBridgingRows.
+// Reads the rows of bridging. Their number goes to NumberBridgingRows.
 DetailsRead ReadBridgingLocations(const JobFile& job, int member, BridgingState& bridging,
                                   Table<BridgingPin>& pins);
 
-// Takes only a complete layout: as many groups on each chord as its summary counts.
+// Reads the panel layout, but only a complete one: with as many groups on each chord as its summary counts.
 DetailsRead ReadPanelLayout(const JobFile& job, int member, FixedPanelLayout& layout);
 
-// Into Materials.Webs and FixedWebMaterials. Webs that do not fit the materials of today are reported, and
-// none is taken.
+// Reads the webs into Materials.Webs and FixedWebMaterials. Webs that do not fit the materials of today are
+// reported, and none is taken.
 DetailsRead LoadWebDesigns(Services& services, const JobFile& job, int member,
                            const Table<WebMaterialRow>& materials, StoredDesign& design);
 

@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Empty when it cannot be made, and below an empty path.
+// Makes the folder. Its path is empty when it cannot be made, and below an empty path.
 Path makeFolder(const Path& parent, Text name) {
     if (parent.empty() || !isSafeName(name)) return {};
     std::error_code ignored;
@@ -30,7 +30,7 @@ std::string nameEnding(Text outputName, Text extension) {
     return std::string("_").append(outputName).append(".").append(extension);
 }
 
-// Without a folder. Empty when a part of it is refused.
+// The name of the file without its folder. It is empty when a part of it is refused.
 std::string fileName(const JobIdentity& identity, Text outputName, Text member, Text extension) {
     const std::string mark(member == currentMember ? identity.MemberTypeID : member);
     const bool namesProject = extension == "csv";
@@ -51,7 +51,7 @@ Path outputFile(const JobOutputs& outputs, Text subfolder, const std::string& na
     return {};
 }
 
-// Tries the other types also when one has failed.
+// Deletes the outputs of all these types, also when one of them has failed.
 bool deleteTypes(const JobOutputs& outputs, std::span<const OutputType> types, Whose whose) {
     if (!MakeOutputFolder(outputs)) return false;
     const Path folder = outputs.job.NetDrive.OutputFilePath();

@@ -22,7 +22,7 @@ enum class OutputType {
     billOfMaterialsPickup = 11,
 };
 
-// Whose outputs are meant.
+// The project and delivery whose outputs are meant.
 struct JobOutputs {
     Services& services;
     JobFile& job;
@@ -34,10 +34,12 @@ constexpr char currentMember[] = "Not Used";  // in place of a member's name
 std::string OutputTypeNames(const TextDatabase& texts, OutputType type);
 std::string OutputFileExtension(OutputType type);
 
-// Of the current project and delivery; it becomes the OutputFilePath of the job's NetDrive.
+// Makes the folder of the current project and delivery, which becomes the OutputFilePath of the job's
+// NetDrive.
 bool MakeOutputFolder(const JobOutputs& outputs);
 
-// Makes the file's folder. Empty, and reported, when that fails.
+// The name of an output file, whose folder is made. It is empty, and the failure reported, when that cannot
+// be done.
 platform::Path OutputFileName(const JobOutputs& outputs, OutputType type, platform::Text member,
                               platform::Text extension);
 platform::Path OutputFileName(const JobOutputs& outputs, platform::Text outputName, platform::Text member,

@@ -27,7 +27,7 @@ fs::file_status statusOf(const Path& path) {
     return fs::symlink_status(path.has_filename() ? path : path.parent_path(), ignored);
 }
 
-// 0 for a file that is not named so.
+// The number behind the file's name; 0 for a file that is not named so.
 int numberBehind(const std::string& name, const std::string& file) {
     if (!file.starts_with(name)) return 0;
     const char* const end = file.data() + file.size();

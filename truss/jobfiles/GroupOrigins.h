@@ -9,13 +9,13 @@ namespace trelvapi {
 
 enum class GroupOrigin { client = 1, unknown = 2 };
 
-// Their numbers.
+// The numbers of the truss's groups that have this origin.
 std::vector<int> groupsOfOrigin(const JobFile& job, int member, GroupOrigin origin);
 
 void markClientGroup(JobFile& job, int member, int group);
 void makeGroupTheUsers(JobFile& job, int member, int group);  // from now on
 
-// For an older file, where any group may have come from a client.
+// Lists the groups of an older file as of unknown origin: any of them may have come from a client.
 void addGroupOrigins(platform::Database& file);
 
 }  // namespace trelvapi

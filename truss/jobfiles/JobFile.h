@@ -18,7 +18,7 @@ enum class Copy { input, designed };
 struct JobFile {
     JobFile() = default;
     JobFile(JobFile&&) = default;
-    // These two close the job that was here, as CloseJobDatabase does.
+    // Assigning another job and destroying this one close the job that was here, as CloseJobDatabase does.
     JobFile& operator=(JobFile&& other) noexcept;
     ~JobFile();
 
@@ -29,8 +29,8 @@ struct JobFile {
     std::set<int> TrussesMade;          // here, since it was opened; others may add theirs meanwhile
 };
 
-// The file may come from anybody: it is checked as a whole, and no statement of its own ever runs. Error 3343
-// when it is damaged or no job file, and the others of Database::open.
+// Opens a file that may come from anybody: it is checked as a whole, and no statement of its own ever runs.
+// Error 3343 when it is damaged or no job file, and the others of Database::open.
 JobFile openJobFile(const platform::Path& path, platform::Use use = {});
 
 // Gives the job back: closes it, and checks it in when it was checked out. Harmless when none is open.

@@ -21,7 +21,7 @@ void setLock(Database& file, const Value& user, const Value& time) {
     file.run({"UPDATE OR ABORT Conversion SET LockBy = ?, LockDate = ?", {user, time}});
 }
 
-// For each table the select of what no check-out writes, and its rows.
+// What no check-out writes: for each table its select, and its rows.
 auto contentOf(const Database& file) {
     std::map<std::string, decltype(file.fingerprints({}))> content;
     const Rows tables =

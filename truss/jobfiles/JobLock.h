@@ -22,7 +22,7 @@ void WriteLock(platform::Database& file, const platform::Host& host);  // this u
 JobLock ReadLock(const platform::Database& file);  // the default one when it cannot be read
 void ClearLock(platform::Database& file);
 
-// They differ at most in what a check-out writes.
+// Whether the two files differ at most in what a check-out writes.
 bool holdSameJob(const platform::Database& one, const platform::Database& other);
 
 }  // namespace trelvapi

@@ -48,7 +48,8 @@ StoredQuery rows(const char* name, const char* table, Scope scope, const char* o
     return select(name, "*", table, scope, order);
 }
 
-// The last column is the key that editing needs. Leave it out when rows are copied by position.
+// The rows that can be edited, with the key that this needs as their last column. Leave it out when rows are
+// copied by position.
 StoredQuery rowsToEdit(const char* name, const char* table, Scope scope, const char* order = "rowid") {
     return select(name, "*, rowid", table, scope, order);
 }

@@ -16,7 +16,7 @@ constexpr int inPoundsAndInches = -1;            // of ACM
 constexpr int addedLoad = 1, replacingLoad = 2;  // of AddReplaceID
 constexpr double leastSpacing = 1;               // inches
 
-// Any number: whoever uses the load judges it.
+// Reads any number as a choice: whoever uses the load judges it.
 template <class Enum>
 void codeColumn(Columns& column, Text name, Enum& field) {
     int number = numberOf(field);

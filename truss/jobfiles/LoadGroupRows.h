@@ -7,13 +7,13 @@ namespace trelvapi {
 
 constexpr int mostStoredGroups = 9;
 
-// In place of all groups and loads that the truss had; a failure leaves those. A group without loads, such as
-// the base group, is left out: no design could read it.
+// Stores these groups in place of all groups and loads that the truss had; a failure leaves those. A group
+// without loads, such as the base group, is left out: no design could read it.
 void SaveLoadGroups(JobFile& job, int member, const Table<TrussLoadGroup>& groups);
-// The same for one more group, under a number that the truss does not have yet.
+// Adds one more group, under a number that the truss does not have yet.
 void addLoadGroup(JobFile& job, int member, TrussLoadGroup group);
 
-// By their numbers, and as they were entered: in their own units, an angled load not yet resolved.
+// The groups by their numbers, and as they were entered: in their own units, an angled load not yet resolved.
 Table<TrussLoadGroup> ReadLoadGroupRows(const JobFile& job, int member);
 
 // The lowest number from 1 that no group of the truss has.

@@ -9,7 +9,7 @@ using namespace platform;
 
 using LoadGroupRows = JobFileTest;
 
-// Each with one load.
+// Groups with these numbers, and one load each.
 Table<TrussLoadGroup> groupsNumbered(std::initializer_list<int> numbers) {
     Table<TrussLoadGroup> groups;
     for (const int number : numbers) {

@@ -24,7 +24,7 @@ struct MemberKeys {
     std::string AreaName = unusedAreaName;
     std::string MemberTypeID = {};
 
-    // As the queries of a project, a delivery, an area or a truss take them.
+    // The keys as the queries of a project, a delivery, an area or a truss take them.
     QueryParameters parameters() const;
 };
 
@@ -40,12 +40,12 @@ DesignStatus MemberStatus(const JobFile& job, const MemberKeys& keys);  // Error
 void SetMemberStatus(JobFile& job, const MemberKeys& keys, DesignStatus status);
 std::string LastDesignedVersion(const JobFile& job, const MemberKeys& keys);  // "7.1.20", or empty
 
-// The file has fewer than two projects, the project fewer than two deliveries, and so on.
+// Whether the file has fewer than two projects, the project fewer than two deliveries, and so on.
 bool bAtMostOneJobItem(const JobFile& job, const MemberKeys& keys, JobLevel level);
 
-// Of the trusses that were designed to match another one, those whose other truss is not designed any more
-// count as not designed either, and so on from truss to truss; and so do those that match the truss of index
-// `changed`.
+// Takes back designs that no longer match: when the other truss of a matched one is not designed any more,
+// that one counts as not designed either, and so on from truss to truss. So do the trusses that match the one
+// of index `changed`.
 void TakeBackMatched(JobFile& job, int changed = 0);
 
 }  // namespace trelvapi

@@ -14,7 +14,7 @@ struct MemberReader : JobFileTest {
         return ReadTrussInput(services, job, PropertyDB, keys, copy, into);
     }
 
-    // Into records that know only which truss is in work.
+    // Saves the truss, and reads it into records that know only which truss is in work.
     JobRecords savedAndRead(Copy copy) {
         EXPECT_TRUE(SaveTrussInput(services, job, records, {.copy = copy}));
         JobRecords back;

@@ -75,7 +75,7 @@ bool saveDetails(Services& services, JobFile& job, const JobRecords& records, co
     return whole;
 }
 
-// True when the file now holds all that the truss's status promises.
+// Stores the design. Answers true when the file now holds all that the truss's status promises.
 bool saveDesign(Services& services, JobFile& job, const JobRecords& records, const FinishedDesign& design,
                 InputCopy inputCopy) {
     const DesignStatus status = DesignedMemberStatus(design.model, records.input, design.outcome);
@@ -108,7 +108,7 @@ bool endsWell(const std::function<void()>& steps) {
     }
 }
 
-// One transaction under the hourglass. It is kept unless the steps throw.
+// Runs the steps in one transaction under the hourglass, which is kept unless they throw.
 bool runSave(Services& services, JobFile& job, const std::function<bool()>& steps) {
     bool finished = false;
     services.host.busy(true);

@@ -25,13 +25,13 @@ struct TrussSave {
     std::optional<Pricing> pricing = {};  // stored with a designed copy whose status is at least copiedClean
 };
 
-// The truss's own row; with the designed copy also its shop notes, and the time and version of the design.
-// False, and reported, when the row could not be added. Any other failure throws.
+// Stores the truss's own row; with the designed copy also its shop notes, and the time and version of the
+// design. Answers False, and reports it, when the row could not be added. Any other failure throws.
 bool SaveTrussInput(Services& services, JobFile& job, const JobRecords& records, const TrussSave& save = {});
 
 // What a design run says of its result.
 struct DesignOutcome {
-    // Empty for none; missing when they could not be collected.
+    // The reasons are empty when there are none, and missing when they could not be collected.
     std::optional<std::string> failureReasons = {};
     bool LoadGroupsChosen = false;  // a what-if design
     std::optional<Pricing> pricing = {};
@@ -40,7 +40,7 @@ struct DesignOutcome {
 DesignStatus DesignedMemberStatus(const TrussModel& model, const TrussInput& input,
                                   const DesignOutcome& outcome);
 
-// The arguments of a save after a design.
+// What a save after a design is told.
 struct FinishedDesign {
     const TrussModel& model;
     const Properties& properties;
@@ -50,16 +50,17 @@ struct FinishedDesign {
 
 enum class InputCopy { keep, saveFirst };
 
-// The designed copies of the project, the truss and its parameter set, and the details of a valid design. A
-// truss that does not get all of these counts as not designed, and keeps no details.
-// False, and reported, when the save broke off.
+// Stores the designed copies of the project, the truss and its parameter set, and the details of a valid
+// design. A truss that does not get all of these counts as not designed, and keeps no details. Answers False,
+// and reports it, when the save broke off.
 bool SaveMember(Services& services, JobFile& job, const JobRecords& records, const FinishedDesign& design,
                 InputCopy inputCopy);
 
-// The input copies of the project and the truss; the status stays. False, and reported, when it broke off.
+// Stores the input copies of the project and the truss; the status stays. Answers False, and reports it, when
+// the save broke off.
 bool SaveMember(Services& services, JobFile& job, const JobRecords& records);
 
-// When the user leaves a truss: keeps the input of one that has its supports, no model and no clean design.
+// Keeps the input of a truss that the user leaves, if it has its supports, no model and no clean design.
 // `listedMark` is the text of the list of trusses.
 void SaveIfNotDesigned(Services& services, JobFile& job, const JobRecords& records, const TrussModel& model,
                        bool bothEndsConfigured, platform::Text listedMark);

@@ -11,7 +11,7 @@ namespace {
 
 using namespace platform;
 
-// Two top pins that bear, and one bottom pin between them.
+// The smallest model has two top pins that bear, and one bottom pin between them.
 TrussModel smallestModel() {
     TrussModel model;
     model.NodeCount = 7;

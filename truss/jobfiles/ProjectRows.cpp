@@ -109,7 +109,7 @@ void parameterColumns(Columns column, DesignParameterInput& set) {
     floorColumns(column, set);
 }
 
-// Without one, as in an older file, or for a roof, it is that of a bare floor.
+// The material of a layer. Without one, as in an older file, or for a roof, it is that of a bare floor.
 int floorLayer(const Rows& set, Text column) {
     return isNull(set[column]) ? 0 : std::max(as<int>(set[column]), 0);
 }

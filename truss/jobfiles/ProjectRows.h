@@ -9,10 +9,11 @@
 
 namespace trelvapi {
 
-// From the records `identity`, `project` and `durations`.
+// Stores the project from the records `identity`, `project` and `durations`.
 void SaveProjectInfo(JobFile& job, const JobRecords& records, Copy copy);
 
-// Into the same three, from the input copy. False without a row, and when it has no name or no location.
+// Reads the project's input copy into the same three records. Answers False without a row, and when the
+// project has no name or no location.
 bool ReadProjectInfo(Services& services, const JobFile& job, const std::string& projectNumber,
                      JobRecords& records);
 
@@ -25,32 +26,32 @@ struct ParameterSetKeys {
     std::string DesignParameterID;
 };
 
-// The set of the truss in work.
+// The keys of the parameter set that the truss in work has.
 ParameterSetKeys parameterSetOf(const JobRecords& records);
 
-// Saving the input copy runs CheckParameterChange.
+// Stores the set. Saving the input copy runs CheckParameterChange.
 void SaveDesignParameters(Services& services, JobFile& job, const ParameterSetKeys& set,
                           const DesignParameterInput& parameters, Copy copy);
 
-// From the input copy. False, and nothing is changed, when there is no such set.
+// Reads the input copy of a set. Answers False, and changes nothing, when there is no such set.
 bool ReadDesignParameters(const JobFile& job, const ParameterSetKeys& set, DesignParameterInput& parameters);
 
-// An input row with the file's default values, in place of both copies of a set of that name. No name means
-// the default set.
+// Adds an input row with the file's default values, in place of both copies of a set of that name. No name
+// means the default set.
 void NewDesignParameterSet(JobFile& job, ParameterSetKeys set);
 void DeleteDesignParameterSet(JobFile& job, const ParameterSetKeys& set, Copy copy);
 
-// In the truss's input copy alone.
+// Names the truss's set in its input copy alone.
 void SetMemberDesignParameter(JobFile& job, const MemberKeys& member, const std::string& setName);
 
-// When the set now differs from what was designed, its trusses count as not designed. False, and reported,
-// when it has a designed copy alone.
+// Compares the set with what was designed: when they differ, its trusses count as not designed. Answers
+// False, and reports it, when the set has a designed copy alone.
 bool CheckParameterChange(Services& services, JobFile& job, const ParameterSetKeys& set);
 
 enum class Members { ofSet, ofProject };
 
-// Takes back the status of those that are designed and not yet submitted. In quick design it does nothing,
-// and answers False.
+// Takes back the status of the set's trusses that are designed and not yet submitted. In quick design it does
+// nothing, and answers False.
 bool ResetStatusForParameterChange(const Services& services, JobFile& job, const ParameterSetKeys& set,
                                    Members members);
 

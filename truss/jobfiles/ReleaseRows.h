@@ -7,12 +7,12 @@
 
 namespace trelvapi {
 
-// In the order of their numbers.
+// The numbers of the project's deliveries, in their order.
 std::vector<std::string> releaseNumbers(const JobFile& job, platform::Text project);
 
-// A delivery without one, and a delivery that is not there, have a text that says so.
+// The description of a delivery. A delivery without one, and one that is not there, have a text that says so.
 std::string ReleaseDescription(const TextDatabase& texts, const JobFile& job, const MemberKeys& release);
-// False for a delivery that is not there.
+// Stores the description. Answers False for a delivery that is not there.
 bool SaveReleaseDescription(JobFile& job, const MemberKeys& release, const std::string& description);
 
 // The marks of an area's trusses, the oldest first; and that first one, or nothing.

@@ -8,7 +8,7 @@ namespace trelvapi {
 
 constexpr char fieldSeparator[] = "|";
 
-// With blanks for the separator and for line breaks.
+// The line with blanks in place of the separator and of line breaks.
 inline std::string asOneField(platform::Text line) {
     std::string field(line);
     for (const platform::Text end : {fieldSeparator, "\r\n", "\r", "\n"})

@@ -14,10 +14,10 @@ using UserInformationLines = FixedTable<std::string, 1, 7>;  // a client gives t
 std::string JoinUserInformation(const UserInformationLines& lines);  // "|" and line breaks become blanks
 UserInformationLines SplitUserInformation(platform::Text text);      // the first seven fields
 
-// For a box: the lines that are not empty, each but the seventh with a line break.
+// The text for a box: the lines that are not empty, each but the seventh with a line break.
 std::string UserInformationText(const UserInformationLines& lines);
 
-// The program's text, and that of a truss; empty when none was stored.
+// The first text is the program's, the second that of a truss; each is empty when none was stored.
 std::string ReadUserInformation(Services& services);
 std::string ReadUserInformation(const JobFile& job, int member);
 

@@ -74,7 +74,7 @@ Path cNetDrive::LocalFolder() const {
     return fs::absolute(services->host.folder(Folder::documents) / "Trelvane" / "TEMP(Do Not Use)");
 }
 
-// The user's documents may lie on a network drive themselves.
+// Whether the job lies on a network drive. The user's documents may lie on one themselves.
 bool cNetDrive::isOnNetwork() const {
     const Drive::Kind kind = services->host.drive(JobFolder).kind;
     const bool standsIn = findText(services->host.commandLine(), removableSwitch) != Text::npos;
@@ -147,7 +147,7 @@ bool cNetDrive::MayDeleteFolder(const Path& folder) const {
            !liesIn(JobFolder, folder) && !liesIn(LocalFolder(), folder);
 }
 
-// False when it is worth another try later.
+// Deletes a folder. Answers false when it is worth another try later.
 bool cNetDrive::DeleteFolderRetry(const Path& folder) const {
     if (isRealFolder(folder) && !MayDeleteFolder(folder)) {
         services->host.ask(join(

@@ -24,44 +24,47 @@ class cNetDrive {
 public:
     cNetDrive();
     cNetDrive(cNetDrive&&) noexcept;
-    // These two check in a job that was forgotten.
+    // Assigning another object and destroying this one check in a job that was forgotten.
     cNetDrive& operator=(cNetDrive&& other) noexcept;
     ~cNetDrive();
 
-    // Once for each object. Checks the file out when it lies on a network drive, and else takes it in place,
-    // as it also does when the check-out fails. The user is told of that. The services must outlive the
-    // object.
+    // Opens the job; call it once for each object. It checks the file out when it lies on a network drive,
+    // and else takes it in place, as it also does when the check-out fails. The user is told of that. The
+    // services must outlive the object.
     void OpenFile(Services& services, const platform::Path& file, const StatusLine& status = {});
-    // The database to open. Empty when the file is not there, when the server's cannot be had, and when the
-    // user wants neither that nor an unlike local copy.
+    // The path of the database to open. It is empty when the file is not there, when the server's cannot be
+    // had, and when the user wants neither that nor an unlike local copy.
     const platform::Path& OpenName() const { return OpenPath; }
     bool NetworkDrive() const { return checkedOut != nullptr; }
 
-    // After its database has been closed. When this cannot be finished, the user is told how to do it by
-    // hand: the server's file then stays hidden, and the local copy and its outputs stay where they are.
+    // Checks the job in, after its database has been closed. When this cannot be finished, the user is told
+    // how to do it by hand: the server's file then stays hidden, and the local copy and its outputs stay
+    // where they are.
     void CheckIn();
 
-    // Without a closing separator: where the job file was found, and where it is used.
+    // These folders come without a closing separator: where the job file was found, and where it is used.
     platform::Path DrivePath() const;
     platform::Path DefaultFilePath() const;
     void DefaultFilePath(const platform::Path& folder);  // only while there is no job folder
 
-    // With a closing separator. Both make the folder, or throw. A job that is checked out writes beside its
-    // local copy.
+    // These folders come with a closing separator. Either function makes the folder, or throws. A job that is
+    // checked out writes beside its local copy.
     platform::Path OutputFilePath() const;
     void OutputFilePath(const platform::Path& folder);
     bool UseLocalPathOnly() const { return true; }  // for clients
 
-    // One file by its very name, or the link of that name. What cannot be deleted stays. Of a job that is
-    // checked out it goes from the server too, at the check-in; only such a job's local folders can be
-    // deleted.
+    // Deletes one file by its very name, or the link of that name. What cannot be deleted stays. Of a job
+    // that is checked out it goes from the server too, at the check-in; only such a job's local folders can
+    // be deleted.
     void Delete(const platform::Path& file);
-    // The server's files whose names end so go at the check-in, in the counterpart of this local folder.
+    // Has the server's files whose names end so deleted at the check-in, in the counterpart of this local
+    // folder.
     void deleteOnServer(const platform::Path& folder, platform::Text ending);
     void SaveFileList(platform::Database& job) const;  // what was deleted, into the local copy
     void ForceOutputCopy(platform::Database& job);  // brings the server's outputs up to date now, or throws
 
-    // Local folders that go at the next check-in. Those that could not be deleted are handed to the next job.
+    // Has a local folder deleted at the next check-in. Folders that could not be deleted are handed to the
+    // next job.
     void DeleteMe(const platform::Path& folder);
     void CopyDeleteMeList(cNetDrive& next) const;
 

@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// One file by its very name, or all whose names end so. No character is a wildcard.
+// The name of one file, or the ending of all that are meant. No character is a wildcard.
 struct OutputName {
     std::string text;
     bool isEnding = false;
@@ -23,12 +23,12 @@ struct cNetOutput {
 
     void AddFileName(const OutputName& name);  // none twice
 
-    // What fails in these two is left, and the rest is done.
+    // What fails in these two steps is left, and the rest is done.
     void DeleteFiles() const;
     void SaveList(platform::Database& job) const;  // into Recovery, for whoever must finish by hand
 };
 
-// A file, or the link of that name; never a folder. What cannot be deleted stays.
+// Deletes a file, or the link of that name; never a folder. What cannot be deleted stays.
 void DeleteFileRetry(const platform::Path& file);
 
 }  // namespace trelvapi

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "JobInputs.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"
 #include "truss/jobfiles/ReleaseRows.h"
 #include "truss/projects/JobItemRecords.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

@@ -23,8 +23,8 @@ public:
     void chooseSource(const std::string& delivery);  // which is also proposed as the new number
     void enterNewNumber(platform::Text number) { typed = number; }
 
-    // Copies all of the source or nothing, and tells why not. After a failure it answers the lines of its
-    // cause.
+    // Copies all trusses of the source or none, and tells why not. After a failure it answers the lines of
+    // its cause.
     std::vector<std::string> duplicate(const CopyProgress& copied = {});
 
 private:

@@ -35,10 +35,11 @@ ErrorLines ValidateJobInputs(JobInputs& inputs, const EditableInputs& checked);
 // What is wrong with the id of a truss that is yet to be made.
 ErrorLines checkNewMemberTypeID(const Services& services, platform::Text id);
 
-// Digits that give 1 to 999, without blanks and leading zeros; nothing for any other text.
+// The release number in digits that give 1 to 999, without blanks and leading zeros; nothing for any other
+// text.
 std::optional<std::string> plainReleaseNumber(platform::Text typed);
 
-// 1 to 32767, rounded.
+// The typed quantity, rounded, when it lies between 1 and 32767.
 std::optional<int> quantityOf(platform::Text typed);
 
 }  // namespace trelvapi

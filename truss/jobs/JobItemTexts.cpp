@@ -16,8 +16,8 @@ struct LevelTexts {
 constexpr LevelTexts levelTexts[] = {
     {TextId{30020}, &MemberKeys::ProjectNumber, TextId{30029}, TextId{30031}, TextId{30030}},
     {TextId{30022}, &MemberKeys::ReleaseNumber, TextId{30033}, TextId{30034}, TextId{30034}},
-    {TextId{30023}, &MemberKeys::AreaName,      TextId{30036}, TextId{30037}, TextId{30037}},
-    {TextId{30024}, &MemberKeys::MemberTypeID,  TextId{30039}, TextId{30040}, TextId{30040}},
+    {TextId{30023}, &MemberKeys::AreaName, TextId{30036}, TextId{30037}, TextId{30037}},
+    {TextId{30024}, &MemberKeys::MemberTypeID, TextId{30039}, TextId{30040}, TextId{30040}},
 };
 
 constexpr TextId titleOfUnknownLevel{30051};

@@ -4,8 +4,6 @@
 #include <span>
 
 #include "JobItemTexts.h"
-#include "truss/workspace/JobLists.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/jobfiles/Columns.h"
@@ -17,6 +15,8 @@
 #include "truss/projects/JobItemRecords.h"
 #include "truss/services/ErrorTraps.h"
 #include "truss/units/TextChecks.h"
+#include "truss/workspace/JobLists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -311,7 +311,8 @@ std::string JobItems::AskMemberTypeID() {
 
 // ---- A truss that the caller saves
 
-// The client's own, or else one that nobody has entered anything for, or a new one: A to Z, A2 to Z2, ...
+// The ID that is proposed: the client's own, or else one that nobody has entered anything for, or a new one:
+// A to Z, A2 to Z2, ...
 std::string JobItems::proposedID() const {
     if (const std::string own = upper(trimmed(request.saves->MemberTypeID)); isFree(own)) return own;
     const auto empty = std::ranges::find_if(marks, [this](const auto& mark) { return isFree(mark); });
@@ -328,7 +329,7 @@ bool JobItems::isFree(const std::string& id) const {
     return !id.empty() && !checkNewMemberTypeID(services, id).any() && !holdsTruss(id);
 }
 
-// One that somebody would miss.
+// Whether the mark names a truss that somebody would miss.
 bool JobItems::holdsTruss(const std::string& mark) const {
     MemberKeys keys = picked;
     keys.MemberTypeID = mark;

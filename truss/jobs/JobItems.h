@@ -30,8 +30,8 @@ public:
     bool isIn(JobsMode mode) const { return ready && request.mode == mode; }
     bool offersPricingServer() const { return isIn(JobsMode::create) && engine.pricing.PricingConnected; }
 
-    // Create is for an item that does not exist, Delete for one that does. It takes the inputs, so that a
-    // window can ask while they are being typed.
+    // Whether the named item exists: Create is for one that does not, Delete for one that does. The function
+    // takes the inputs, so that a window can ask while they are being typed.
     bool exists(const JobInputs& inputs) const;
 
     // ---- Entries. A delivery or a truss that is listed is picked; any other text names a new one.

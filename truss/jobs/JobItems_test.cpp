@@ -1,6 +1,5 @@
 #include "JobItems.h"
 
-#include "truss/testing/DialogTest.h"
 #include "Duplication.h"
 #include "platform/Texts.h"
 #include "truss/jobfiles/DirectorySystems.h"
@@ -8,6 +7,7 @@
 #include "truss/jobfiles/ShopNotes.h"
 #include "truss/jobfiles/Titles.h"
 #include "truss/projects/JobItemRecords.h"
+#include "truss/testing/DialogTest.h"
 
 namespace trelvapi {
 namespace {
@@ -42,9 +42,7 @@ protected:
     }
     JobItems& open(JobLevel level, JobsMode mode = JobsMode::create) { return open({level, mode}); }
     JobItems& openToSave(const std::string& mark = {}, int quantity = 12) {
-        return open({
-            .saves = TrussToSave{mark, quantity}
-        });
+        return open({.saves = TrussToSave{mark, quantity}});
     }
 
     Path writtenOutput(OutputType type, const std::string& truss) {
@@ -76,10 +74,7 @@ protected:
 };
 
 TEST_F(JobsWindow, ChecksAndTidiesWhatCanBeEdited) {
-    const JobInputs good{
-        {" 12345", "Barn ", "Boise"},
-        " 007", "Roof", " a-1 ", ""
-    };
+    const JobInputs good{{" 12345", "Barn ", "Boise"}, " 007", "Roof", " a-1 ", ""};
     JobInputs tidied = good;
     EXPECT_FALSE(ValidateJobInputs(tidied, {true, true, true}).any());
     EXPECT_EQ(tidied.project, (ProjectNames{"12345", "Barn", "Boise"}));
@@ -89,17 +84,17 @@ TEST_F(JobsWindow, ChecksAndTidiesWhatCanBeEdited) {
     const std::string range = "1. Delivery Number must be between 1 and 999, inclusive.\r\n";
     const std::string numeric = "1. Delivery Number must be numeric.\r\n";
     const std::pair<std::function<void(JobInputs&)>, std::string> cases[] = {
-        {[](JobInputs& in) { in.project.ProjectNumber = "1234"; },                    length },
-        {[](JobInputs& in) { in.project.ProjectNumber = std::string(15, '1'); },      ""     },
-        {[](JobInputs& in) { in.project.ProjectNumber = std::string(16, '1'); },      length },
-        {[](JobInputs& in) { in.ReleaseNumber = "0"; },                               range  },
-        {[](JobInputs& in) { in.ReleaseNumber = "999"; },                             ""     },
-        {[](JobInputs& in) { in.ReleaseNumber = "1000"; },                            range  },
-        {[](JobInputs& in) { in.ReleaseNumber = "2.0"; },                             numeric},
+        {[](JobInputs& in) { in.project.ProjectNumber = "1234"; }, length},
+        {[](JobInputs& in) { in.project.ProjectNumber = std::string(15, '1'); }, ""},
+        {[](JobInputs& in) { in.project.ProjectNumber = std::string(16, '1'); }, length},
+        {[](JobInputs& in) { in.ReleaseNumber = "0"; }, range},
+        {[](JobInputs& in) { in.ReleaseNumber = "999"; }, ""},
+        {[](JobInputs& in) { in.ReleaseNumber = "1000"; }, range},
+        {[](JobInputs& in) { in.ReleaseNumber = "2.0"; }, numeric},
         {[](JobInputs& in) { in.MemberTypeID = "ABCDEFG"; },
-         "1. Member Type ID is limited to six characters.\r\n"                               },
+         "1. Member Type ID is limited to six characters.\r\n"},
         {[](JobInputs& in) { in.project.ProjectName = in.ReleaseDescription = " "; },
-         "1. Project Name must be input.\r\n2. Delivery Description must be input.\r\n"      },
+         "1. Project Name must be input.\r\n2. Delivery Description must be input.\r\n"},
     };
     for (const auto& [spoil, lines] : cases) {
         JobInputs inputs = good;
@@ -170,10 +165,7 @@ TEST_F(JobsWindow, WhatExistsOrCannotNameAFileIsNotCreated) {
 
     change("INSERT INTO ReleaseInfo VALUES ('00000', '05', 'From elsewhere')");
     JobItems& deliveries = open(JobLevel::release);
-    for (const auto& [typed, existing] : {
-             std::pair{" 01", "1" },
-             {"5",   "05"}
-    }) {
+    for (const auto& [typed, existing] : {std::pair{" 01", "1"}, {"5", "05"}}) {
         deliveries.enterDelivery(typed);
         deliveries.enterMember("Z");
         deliveries.create();
@@ -200,13 +192,8 @@ TEST_F(JobsWindow, AfterAFailureNothingCountsAsCreatedAndUserAndClientLearnWhy) 
 }
 
 TEST_F(JobsWindow, ATrussToSaveIsOfferedAnIDThatTakesNobodysPlace) {
-    for (const auto& [own, proposed] : {
-             std::pair{"",        "C" },
-             {" f3 ",    "F3"},
-             {"b",       "C" },
-             {"A/B",     "C" },
-             {"TRUSS17", "C" }
-    }) {
+    for (const auto& [own, proposed] :
+         {std::pair{"", "C"}, {" f3 ", "F3"}, {"b", "C"}, {"A/B", "C"}, {"TRUSS17", "C"}}) {
         JobItems& jobs = openToSave(own);
         EXPECT_EQ(jobs.inputs().MemberTypeID, proposed);
         ASSERT_TRUE(jobs.choose());
@@ -270,11 +257,8 @@ TEST_F(JobsWindow, OfAnOlderFileThePersonTellsWhichLoadGroupsGo) {
         "INSERT INTO LoadGroupSummary (MemberTypeIDIndex, LoadGroup, LoadGroupComment) VALUES "
         "(3, 1, 'DEFAULT 1'), (3, 2, 'Screen'), (3, 3, 'Mine');"
         "INSERT INTO ClientLoadGroups VALUES (3, 1, 2), (3, 2, 2)");
-    for (const auto& [answer, chosen, dropped] : {
-             std::tuple{answerCancel, false, false},
-             {answerNo,     true,  false},
-             {answerYes,    true,  true }
-    }) {
+    for (const auto& [answer, chosen, dropped] :
+         {std::tuple{answerCancel, false, false}, {answerNo, true, false}, {answerYes, true, true}}) {
         JobItems& jobs = openToSave();
         jobs.enterMember("B");
         host.answers = {answerYes, answer};
@@ -286,11 +270,9 @@ TEST_F(JobsWindow, OfAnOlderFileThePersonTellsWhichLoadGroupsGo) {
 
 TEST_F(JobsWindow, ALevelWithoutItsItemCanOnlyBeClosed) {
     const std::tuple<const char*, const char*, JobLevel, int> cases[] = {
-        {"",      "1", JobLevel::release, 30032},
-        {"00000", "",  JobLevel::area,    30035},
-        {"",      "1", JobLevel::member,  30038},
-        {"99999", "1", JobLevel::member,  30028},
-        {"00000", "1", JobLevel{4},       30041},
+        {"", "1", JobLevel::release, 30032}, {"00000", "", JobLevel::area, 30035},
+        {"", "1", JobLevel::member, 30038},  {"99999", "1", JobLevel::member, 30028},
+        {"00000", "1", JobLevel{4}, 30041},
     };
     for (const auto& [project, delivery, level, text] : cases) {
         identity.ProjectNumber = project;
@@ -323,11 +305,9 @@ TEST_F(JobsWindow, TheLastItemKeepsItsRowsAndItsOutputs) {
     open(JobLevel::member, JobsMode::remove).remove();
     EXPECT_FALSE(FileExists(ofB));
 
-    for (const auto& [level, item] : {
-             std::pair{JobLevel::member,  "Truss A"          },
-             {JobLevel::area,    "Area ** UNUSED **"},
-             {JobLevel::project, "Project 00000"    }
-    }) {
+    for (const auto& [level, item] : {std::pair{JobLevel::member, "Truss A"},
+                                      {JobLevel::area, "Area ** UNUSED **"},
+                                      {JobLevel::project, "Project 00000"}}) {
         open(level, JobsMode::remove).remove();
         EXPECT_EQ(said(), item + wording(30021));
     }
@@ -401,14 +381,12 @@ TEST_F(JobsWindow, ADuplicateNeedsANewPlainNumberAndTrussesToCopy) {
     copy.open();
     EXPECT_EQ(copy.members(), (Texts{"A", "B"}));
     const std::string noNumber = wording(20508) + wording(20509);
-    for (const auto& [number, told] : {
-             std::pair<Text, std::string>{"",    noNumber      },
-             {"0",   noNumber      },
-             {"3.0", noNumber      },
-             {"01",  wording(20515)},
-             {" 03", ""            },
-             {"3",   wording(20515)}
-    }) {
+    for (const auto& [number, told] : {std::pair<Text, std::string>{"", noNumber},
+                                       {"0", noNumber},
+                                       {"3.0", noNumber},
+                                       {"01", wording(20515)},
+                                       {" 03", ""},
+                                       {"3", wording(20515)}}) {
         copy.enterNewNumber(number);
         EXPECT_TRUE(copy.duplicate().empty());
         EXPECT_EQ(said(), told) << number;

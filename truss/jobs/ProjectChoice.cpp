@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "DefaultPath.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"
 #include "truss/jobfiles/FileCopies.h"
@@ -11,6 +10,7 @@
 #include "truss/projects/JobFileUpgrade.h"
 #include "truss/services/Lists.h"
 #include "truss/units/TextChecks.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -204,7 +204,8 @@ bool ProjectChoice::bTestSecuredOpen(const cNetDrive& drive, const Path& chosen)
     }
 }
 
-// Leaves the database open, as far as it can be opened. The job stays checked out meanwhile.
+// Checks the file, and leaves the database open, as far as it can be opened. The job stays checked out
+// meanwhile.
 ProjectChoice::Step ProjectChoice::checkAndRepair(JobFile& job) {
     const bool wasOpen = job.JobDB.isOpen();
     const Path file = wasOpen ? job.JobDB.file().path() : job.NetDrive.OpenName();

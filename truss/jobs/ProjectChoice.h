@@ -42,8 +42,8 @@ public:
     bool enterProjectNumber(platform::Text typed);
     bool takesNumberKey(char key) const;
 
-    // After success the file is the engine's job, opened for it alone, and its project the current one, as
-    // yet without a delivery or a truss. After a refusal the window stays, unless isOver().
+    // Opens the file. After success it is the engine's job, opened for it alone, and its project the current
+    // one, as yet without a delivery or a truss. After a refusal the window stays, unless isOver().
     void cmdContinue();
     void cmdQuit();
 

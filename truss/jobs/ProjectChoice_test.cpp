@@ -1,9 +1,9 @@
 #include "ProjectChoice.h"
 
 #include "DefaultPath.h"
-#include "truss/testing/DialogTest.h"
 #include "platform/FileLock.h"
 #include "truss/jobfiles/FileCopies.h"
+#include "truss/testing/DialogTest.h"
 
 namespace trelvapi {
 namespace {
@@ -80,6 +80,7 @@ TEST_F(ProjectChoices, ANewProjectThatIsRefusedLeavesNoFile) {
     writeFile(folder / "77777_PN.JOB.bak", "checked out");
     host.change("DEFAULT_FILE_JOB.MDB", "DROP TABLE ReleaseInfo");
     const std::pair<NewProject, int> cases[] = {
+        // clang-format off
         {{"1234 ", "Mill", "Boise"},            26001},
         {{"1234567890123456", "Mill", "Boise"}, 26001},
         {{"..12345", "Mill", "Boise"},          26026},
@@ -89,6 +90,7 @@ TEST_F(ProjectChoices, ANewProjectThatIsRefusedLeavesNoFile) {
         {{"ABCDE", "Mill", "Boise"},            26009},
         {{"77777", "Mill", "Boise"},            26009},
         {{"12345", "Mill", "Boise"},            26010},
+        // clang-format on
     };
     for (const auto& [project, text] : cases) {
         EXPECT_EQ(create(project), ProjectOutcome::none);
@@ -103,8 +105,8 @@ TEST_F(ProjectChoices, ARefusedFileGoesBackAtOnceAndTheJobInWorkStays) {
     host.drives[folder] = {Drive::network};
     const std::pair<const char*, int> cases[] = {
         {"UPDATE Conversion SET UpRevVersion = 3", 26011},
-        {"DELETE FROM MasterIndex",                26023},
-        {"DROP TABLE MasterIndex",                 26022},
+        {"DELETE FROM MasterIndex", 26023},
+        {"DROP TABLE MasterIndex", 26022},
     };
     for (const auto& [damage, text] : cases) {
         const Path file = addFile("12345_PN.JOB", damage);

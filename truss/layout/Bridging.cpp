@@ -90,7 +90,7 @@ private:
         return node > innerSupportNode(model, End::left) && node < innerSupportNode(model, End::right);
     }
 
-    // Of two that are as near, the right one.
+    // The pin that is nearest to a place; of two that are as near, the right one.
     std::optional<int> nearest(const std::vector<int>& pins, double target, Side side = Side::either) const {
         const auto distance = [&](int pin) { return std::abs(model.NodeX[pin] - target); };
         std::optional<int> best;
@@ -101,7 +101,8 @@ private:
         return best && distance(*best) <= reach ? best : std::nullopt;
     }
 
-    // The one furthest from the bearing; when the window holds none, the first behind it.
+    // The pin in the window that is furthest from the bearing; when the window holds none, the first behind
+    // it.
     std::optional<int> pinInWindow(End end, double closer = 0) const {
         const int step = inward(end);
         const auto at = [&](double distance) { return bearingX(end) + step * (distance - closer); };
@@ -126,13 +127,13 @@ private:
         spread(count - 2, from, to);
     }
 
-    // Answers the x from which the other rows are spread.
+    // Adds the row of an end, and answers the x from which the other rows are spread.
     double addEndRow(End end, std::optional<int> pin) {
         add(pin);
         return pin ? model.NodeX[*pin] : bearingX(end);
     }
 
-    // At equal distances between two places, and at neither of them.
+    // Spreads the rows at equal distances between two places, and at neither of them.
     void spread(int count, double from, double to) {
         for (int row = 1; row <= count; ++row) add(nearest(spanPins, from + (to - from) * row / (count + 1)));
     }
@@ -225,12 +226,10 @@ std::optional<int> ReadBridgingRowCount(Services& services, int series, double s
     }
     const int listed = dataSeries(series, &SharedData::bridging);
     const DataRow row(defaults, "qryBridgingRowCount",
-                      {
-                          {"Enter Series ID",          listed               },
-                          {"Enter Member Application", numberOf(application)},
-                          {"Enter Span",               span                 },
-                          {"Enter Direct Ceiling",     directCeiling ? 1 : 0}
-    });
+                      {{"Enter Series ID", listed},
+                       {"Enter Member Application", numberOf(application)},
+                       {"Enter Span", span},
+                       {"Enter Direct Ceiling", directCeiling ? 1 : 0}});
     return row.any() ? static_cast<int>(row.numberOrZero("Row Count")) : 0;
 }
 

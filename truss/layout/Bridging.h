@@ -7,13 +7,14 @@
 
 namespace trelvapi {
 
-// Only a final layout gets rows in its span; a long cantilever gets one in every layout. Locked rows stay, as
-// far as the truss has their nodes. False, and no count of rows, for a model that is not valid.
+// Places the rows. Only a final layout gets rows in its span; a long cantilever gets one in every layout.
+// Locked rows stay, as far as the truss has their nodes. Answers False, and counts no rows, for a model that
+// is not valid.
 bool DesignBridging(const LayoutContext& context, const DesignParameterInput& parameters,
                     BridgingState& bridging);
 
-// From the defaults; 0 when they have no row for the truss. None when they cannot be opened, which is
-// reported.
+// The number of rows by the defaults; 0 when they have no row for the truss. There is no answer when they
+// cannot be opened, which is reported.
 std::optional<int> ReadBridgingRowCount(Services& services, int series, double span, Application application,
                                         bool directCeiling);
 

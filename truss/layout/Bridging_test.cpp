@@ -51,12 +51,14 @@ TEST_F(Bridging, RowsKeepNearTheFreeEndsOfTheBottomChord) {
         Rows rows;
     };
     const Case cases[] = {
+        // clang-format off
         {"the right one of two middle pins", 12, 1, Application::commercialFloor, {{16}}                 },
         {"60 is the last pin within 78",     12, 2, Application::commercialFloor, {{8}, {22}}            },
         {"108 is the last within 120",       12, 2, Application::roof,            {{12}, {18}}           },
         {"the others between them",          12, 4, Application::commercialFloor, {{8}, {12}, {18}, {22}}},
         {"windows that meet",                5,  2, Application::commercialFloor, {{6}, {10}}            },
         {"windows that cross",               4,  2, Application::commercialFloor, {{6}, {10}}            },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -77,12 +79,7 @@ TEST_F(Bridging, RowsAreSpreadWhereTheBottomChordIsHeld) {
 
 TEST_F(Bridging, DoubleChordsTakeTheRowsBesideTheirPins) {
     input.Series = 2;
-    EXPECT_EQ(designed(4), (Rows{
-                               {8,  before},
-                               {12, after },
-                               {18, before},
-                               {22, after }
-    }));
+    EXPECT_EQ(designed(4), (Rows{{8, before}, {12, after}, {18, before}, {22, after}}));
     EXPECT_FALSE(bridging.PinBearing);
     EXPECT_EQ(bridging.BridgingOptions, 2);
 }
@@ -118,11 +115,11 @@ TEST_F(Bridging, ATableIsTidied) {
         Rows given, tidied;
     };
     const Case cases[] = {
-        {"doubles",                     {{20}, {8}, {20}, {8}, {8}},              {{8}, {20}}               },
-        {"two in one panel",            {{12, before}, {10, after}, {14, after}}, {{10, after}, {14, after}}},
-        {"neighbours part",             {{12}, {14}},                             {{10}, {14}}              },
-        {"but not on to the first pin", {{6}, {8}},                               {{6}, {8}}                },
-        {"nor on to each other",        {{4}, {6}, {8}},                          {{4}, {6}, {8}}           },
+        {"doubles", {{20}, {8}, {20}, {8}, {8}}, {{8}, {20}}},
+        {"two in one panel", {{12, before}, {10, after}, {14, after}}, {{10, after}, {14, after}}},
+        {"neighbours part", {{12}, {14}}, {{10}, {14}}},
+        {"but not on to the first pin", {{6}, {8}}, {{6}, {8}}},
+        {"nor on to each other", {{4}, {6}, {8}}, {{4}, {6}, {8}}},
     };
     for (Case c : cases) {
         SplitBridgingTable(model, input, c.given, NeighbourRows::part);

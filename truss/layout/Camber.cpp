@@ -35,7 +35,7 @@ bool isFreeEnd(const TrussInput& input, Chord chord, End end) {
     return bearsOnTopChord(input.BearingLocation, end) != (chord == Chord::top);
 }
 
-// A chord that bears at both ends has none, and keeps its panels.
+// How many ends of a chord give way. A chord that bears at both ends has none, and keeps its panels.
 int freeEndCount(const TrussInput& input, Chord chord) {
     return isFreeEnd(input, chord, End::left) + isFreeEnd(input, chord, End::right);
 }
@@ -48,7 +48,8 @@ Table<double> lengthsBeforeBending(const TrussModel& model) {
     return kinked.MemberLength;
 }
 
-// Answers what the panels gain together. The free ends give it up, so that the chord keeps its length.
+// Stretches the panels, and answers what they gain together. The free ends give it up, so that the chord
+// keeps its length.
 double stretchChord(const LayoutContext& context, Chord chord) {
     const int freeEnds = freeEndCount(context.input, chord);
     if (freeEnds == 0) return 0;

@@ -10,9 +10,9 @@ namespace trelvapi {
 // such node.
 using PanelFeedback = std::function<bool(int node, double length, double cosine, PanelLengths kind)>;
 
-// The camber is in inches at the middle of the span. Writes the camber results, both sets of panel groups and
-// the CamberEndShift of the next mesh, and leaves a rounded ridge on its curve. False, and nothing is
-// changed, for a model that is not valid.
+// Applies the camber, which is in inches at the middle of the span. Writes the camber results, both sets of
+// panel groups and the CamberEndShift of the next mesh, and leaves a rounded ridge on its curve. Answers
+// False, and changes nothing, for a model that is not valid.
 bool ApplyCamber(const LayoutContext& context, double CamberComputed, const PanelFeedback& feedback = {});
 
 }  // namespace trelvapi

@@ -17,10 +17,10 @@ TEST_F(Camber, ChangesTheChordsThatDoNotBear) {
         const char *top, *bottom;
     };
     const Case cases[] = {
-        {BearingChords::topTop,       ratioOfAQuarterInch,     "3 12x24* 3",                "9.0462 11x23.9916* 9.0462"},
-        {BearingChords::bottomBottom, ratioOfAQuarterInch,     "2.9497 12x24.0084* 2.9497", "9 11x24* 9"               },
-        {BearingChords::topBottom,    ratioOfAQuarterInch / 2, "3 12x24.0042* 2.9497",      "9.0462 11x23.9958* 9"     },
-        {BearingChords::bottomTop,    ratioOfAQuarterInch / 2, "2.9497 12x24.0042* 3",      "9 11x23.9958* 9.0462"     },
+        {BearingChords::topTop, ratioOfAQuarterInch, "3 12x24* 3", "9.0462 11x23.9916* 9.0462"},
+        {BearingChords::bottomBottom, ratioOfAQuarterInch, "2.9497 12x24.0084* 2.9497", "9 11x24* 9"},
+        {BearingChords::topBottom, ratioOfAQuarterInch / 2, "3 12x24.0042* 2.9497", "9.0462 11x23.9958* 9"},
+        {BearingChords::bottomTop, ratioOfAQuarterInch / 2, "2.9497 12x24.0042* 3", "9 11x23.9958* 9.0462"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(numberOf(c.location));

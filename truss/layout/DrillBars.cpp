@@ -13,7 +13,7 @@ namespace {
 constexpr std::size_t mostViolations = 10;
 constexpr double sameHole = 0.005;
 
-// A flush clip has pins of its own in the top chord's end panel. The lengths between them, from the end.
+// The lengths between the pins that a flush clip has in the top chord's end panel, from the end.
 std::vector<double> lengthsAtFlushClip(const ClipDesignRecord& clip, double panel) {
     const double rest = panel - clip.SupportPinToLastPin - clip.DistanceBetweenDblPins;
     if (clip.DistanceBetweenDblPins == 0) return {rest};
@@ -104,7 +104,7 @@ private:
         }
     }
 
-    // From the last panel point to the outer pin of the connector.
+    // Places the panels from the last panel point to the outer pin of the connector.
     void placeRidgePanels() {
         const std::optional<ByEnd<int>> members = hingedRidgePanels(context);
         if (!members) return;
@@ -117,7 +117,8 @@ private:
         if (right > 0 && !drillsAlike(left, right)) place({right, SpecialKind::ridge});
     }
 
-    // Also one that stands over or under a main panel of the reference chord.
+    // Whether the length is a main one. So is that of a panel which stands over or under a main panel of the
+    // reference chord.
     bool isMain(Chord chord, double length) const {
         if (reference.isMain(length)) return true;
         return chord != reference.chord && std::ranges::any_of(cosine, [&](double factor) {

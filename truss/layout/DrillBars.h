@@ -14,7 +14,7 @@ inline bool drillsAlike(double length, double other) {
     return std::abs(length - other) <= drillTolerance;
 }
 
-// The groups without an end piece that stands alone.
+// The groups that are drilled: those without an end piece that stands alone.
 PanelGroups drilledGroups(const PanelGroups& groups);
 
 // The chord whose main lengths the heads are set to.

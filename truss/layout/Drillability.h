@@ -5,9 +5,9 @@
 
 namespace trelvapi {
 
-// An obstacle when the drill has no room for the special lengths, which also sets NotDrillable unless the
-// user has waived that, or when a panel is too long or short. The reasons for a final or the user's own
-// layout go to the warnings.
+// There is an obstacle when the drill has no room for the special lengths, which also sets NotDrillable
+// unless the user has waived that, or when a panel is too long or short. The reasons for a final or the
+// user's own layout go to the warnings.
 std::optional<MeshObstacle> CheckDrillability(const LayoutContext& context, const MessageLists& lists,
                                               quenmar::cCheckBox& chkRelaxDrillConstraints);
 

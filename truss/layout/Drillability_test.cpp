@@ -32,6 +32,7 @@ TEST_F(Drillability, SpecialsNeedRoomOnOneOfTheBars) {
         bool relaxed, refused;
     };
     const Case cases[] = {
+        // clang-format off
         {"one length",             {},                       false, false},
         {"on the upper bar",       {23.2},                   false, false},
         {"on neither",             {23.2, 22.6},             false, true },
@@ -42,6 +43,7 @@ TEST_F(Drillability, SpecialsNeedRoomOnOneOfTheBars) {
         {"four from the right",    {15, 19.5, 16.5, 18},     false, false},
         {"two are let through",    {23.2, 22.6, 22.8},       true,  false},
         {"three are not",          {23.2, 22.6, 22.8, 23.4}, true,  true },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -78,15 +80,8 @@ TEST_F(Drillability, AWaiverLastsUntilALayoutNeedsNone) {
 TEST_F(Drillability, ADoubleChordHasBothHeadsOnBothBars) {
     input.Series = 2;
     properties.Series.DoubleChord = true;
-    properties.Series.DrillHeads[End::right] = properties.Series.DrillHeads[End::left] = {
-        {1, 1},
-        {1, 1}
-    };
-    for (const auto& [special, refused] : {
-             std::pair{21.0, false},
-             {23.2, true },
-             {17.5, true }
-    }) {
+    properties.Series.DrillHeads[End::right] = properties.Series.DrillHeads[End::left] = {{1, 1}, {1, 1}};
+    for (const auto& [special, refused] : {std::pair{21.0, false}, {23.2, true}, {17.5, true}}) {
         layWithSpecials({18, 18, 18, special});
         EXPECT_EQ(check(), refused) << special;
     }
@@ -98,14 +93,14 @@ TEST_F(Drillability, PanelsBeyondTheirLimitsRuleOutTheLayout) {
         Lines reasons;
     };
     const Case cases[] = {
-        {{24.69, 24.69, 24.69}, {24.69, 24.69}, {}                                                                },
-        {{24, 24, 24},          {24.71, 24.71}, {"24.7100\" main panel is longer than the maximum of 24.5000\"."} },
-        {{11.9, 11.9, 11.9},    {24, 24},       {"11.9000\" main panel is shorter than the minimum of 12.0000\"."}},
-        {{24, 24, 24, 24},      {24, 24, 30},   {"30.0000\" panel is longer than the maximum of 24.5000\"."}      },
-        {{24, 24, 24, 24},      {24, 24, 7},    {"7.0000\" panel is shorter than the minimum of 8.0000\"."}       },
+        {{24.69, 24.69, 24.69}, {24.69, 24.69}, {}},
+        {{24, 24, 24}, {24.71, 24.71}, {"24.7100\" main panel is longer than the maximum of 24.5000\"."}},
+        {{11.9, 11.9, 11.9}, {24, 24}, {"11.9000\" main panel is shorter than the minimum of 12.0000\"."}},
+        {{24, 24, 24, 24}, {24, 24, 30}, {"30.0000\" panel is longer than the maximum of 24.5000\"."}},
+        {{24, 24, 24, 24}, {24, 24, 7}, {"7.0000\" panel is shorter than the minimum of 8.0000\"."}},
         {{24, 24, 9.5},
          {24, 24},
-         {"At the right end, the bearing panel must be at least " + units.lengthText(10) + "."}                   },
+         {"At the right end, the bearing panel must be at least " + units.lengthText(10) + "."}},
     };
     properties.PanelSizes.MinimumMainPanelSizeAsRead = 12;
     properties.PanelSizes.MinimumSpecialPanelSizeAsRead = 8;

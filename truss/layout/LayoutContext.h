@@ -7,7 +7,8 @@
 
 namespace trelvapi {
 
-// Both are the same on a chord with one main length. On a double chord over a ridge: left and right of it.
+// The main panel lengths of a chord. Both are the same where it has one. On a double chord over a ridge they
+// are those to the left and the right of it.
 struct MainLengths {
     double First = 0;
     double Second = 0;
@@ -50,7 +51,7 @@ struct LayoutRecords {
     bool operator==(const LayoutRecords&) const = default;
 };
 
-// Made for one call.
+// A context is made for one call.
 struct LayoutContext {
     Services& services;
     const Units& units;

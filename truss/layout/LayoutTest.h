@@ -12,7 +12,7 @@
 
 namespace trelvapi {
 
-// "3 12x24* 3": the star marks the main group.
+// The groups in words, as "3 12x24* 3": the star marks the main group.
 inline std::string inWords(const PanelGroups& groups) {
     std::string words;
     for (const PanelGroup& group : groups) {
@@ -36,7 +36,7 @@ struct LayoutTest : testing::Test, ReadyTruss {
         chords.DesignSpan = 288;
     }
 
-    // The panels between the pins; the top chord has one more. The end pieces stay 3 and 9 long.
+    // Lays the panels between the pins; the top chord has one more. The end pieces stay 3 and 9 long.
     void layPanels(const std::vector<double>& top, const std::vector<double>& bottom) {
         model = levelModel(places(0, 3, top), places(6, 9, bottom));
         model.MainPanelLength = 24;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::int32_t red = 0x0000FF, yellow = 0x00FFFF;
 
-// "Top panels: 2@ 20.5 10@ 24"
+// The panels of a chord in a line, as "Top panels: 2@ 20.5 10@ 24".
 std::string panelLine(const LayoutContext& context, Chord chord) {
     std::string line = context.services.texts.caption(chord == Chord::top ? textTopPanels : textBottomPanels);
     for (const PanelGroup& group : innerPanels(context.layout.groups.Plain[chord])) {

@@ -20,13 +20,14 @@ struct LayoutDisplay {
 // Builds the plain groups, and lists the number of different lengths and the panels of both chords.
 void listPanelLayout(const LayoutContext& context, const LayoutDisplay& display, int layoutNumber);
 
-// Of the plain groups. A top panel and the bottom panel beneath it count as one length.
+// How many lengths the plain groups have. A top panel and the bottom panel beneath it count as one length.
 int CountDistinctPanelLengths(const PanelGroupTables& groups, const ChordGeometry& chords);
 
-// How many of the webs stand beside one of their own length.
+// The percentage of the webs that stand beside one of their own length.
 double WebPairingPercentage(const TrussModel& model);
 
-// The span between the bearing pins, how far the mesh misses the clear span, and the pairing of the webs.
+// Reports the span between the bearing pins, how far the mesh misses the clear span, and the pairing of the
+// webs.
 void ReportPanelLayout(const LayoutContext& context, quenmar::cfrmPanels& form);
 
 }  // namespace trelvapi

@@ -63,17 +63,20 @@ TEST(MeshedLayouts, EveryKindOfTrussIsShownCamberedDrilledAndBridged) {
     };
     const EndShape onBottom{.bearing = Chord::bottom};
     const Case cases[] = {
+        // clang-format off
         {"on the bottom chord", {.left = onBottom, .right = onBottom},                      {1, 0, 11, 0}, 2, true },
         {"bottom, then top",    {.left = onBottom},                                         {1, 0, 10, 0}, 2, true },
         {"top, then bottom",    {.right = onBottom},                                        {1, 0, 10, 0}, 1, false},
         {"tapered",             {.profile = TrussProfile::tapered, .right = {.depth = 24}}, {1, 0, 11, 0}, 1, false},
         {"pitched",             {.profile = TrussProfile::pitched, .ridgeDepth = 28},       {1, 0, 11, 0}, 1, false},
         {"rounded",             {.profile = TrussProfile::radiusPitched, .ridgeDepth = 17}, {1, 0, 11, 0}, 1, false},
+        // clang-format on
         {"scissors",
          {.profile = TrussProfile::scissors, .slope = 1, .ridgeDepth = 30},
          {1, 0, 13, 0},
-         1,                                                                                                   false},
-        {"cantilever",          {.left = {.cantilever = 60}},                               {3, 4, 14, 0}, 2, false},
+         1,
+         false},
+        {"cantilever", {.left = {.cantilever = 60}}, {3, 4, 14, 0}, 2, false},
     };
     LaidOutTruss truss(Fixture::trussA);
     const TrussModel& model = truss.model;

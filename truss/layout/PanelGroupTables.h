@@ -6,7 +6,8 @@
 
 namespace trelvapi {
 
-// From the left, with the pieces beyond the first and the last pin. At most one group is the main one.
+// The groups of a chord from the left, with the pieces beyond the first and the last pin. At most one group
+// is the main one.
 using PanelGroups = Table<PanelGroup>;
 
 struct PanelGroupTables {

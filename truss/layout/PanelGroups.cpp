@@ -44,7 +44,7 @@ PanelGroups groupTopChord(const TrussModel& model, const TrussInput& input, cons
     return groups;
 }
 
-// The series' limit, unless no inner group reaches it.
+// The shortest length that may be a main one: the series' limit, unless no inner group reaches it.
 double shortestMainLength(const PanelGroups& groups, const Properties& properties) {
     const double limit = properties.PanelSizes.MinimumMainPanelSize;
     for (int group = 2; group < groups.last(); ++group) {
@@ -65,7 +65,7 @@ std::optional<int> groupAsLaid(const PanelGroups& groups, double length, double 
     return best;
 }
 
-// Of two equally full, the longer.
+// The fullest group; of two that are as full, the longer.
 std::optional<int> fullestInnerGroup(const PanelGroups& groups, double shortest) {
     const auto rank = [&](int group) { return std::pair(groups[group].Quantity, groups[group].Length); };
     std::optional<int> best;
@@ -145,7 +145,8 @@ double secondMainLength(const PanelGroups& groups, double distanceBetweenMains) 
     return best.second;
 }
 
-// Of the members from `first` to before `behind`: a later run must have as many panels, and cover more.
+// The length of the best run among the members from `first` to before `behind`: a later run must have as many
+// panels, and cover more.
 double lengthOfBestRun(const Table<double>& lengths, int first, int behind) {
     double best = 0;
     int mostPanels = 0;

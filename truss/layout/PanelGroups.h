@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// Panels shorter or longer than each other by less are one length.
+// Panels whose lengths differ by less than this count as one length.
 constexpr double samePanelLength = 0.001;
 
 inline bool isSameLength(double length, double other) {
@@ -20,18 +20,18 @@ enum class PanelLengths { plain, cambered };
 // model's MainPanelLength.
 void BuildPanelGroups(const LayoutContext& context, PanelLengths lengths = PanelLengths::plain);
 
-// What lies between a chord's first and last pin.
+// The groups that lie between a chord's first and last pin.
 PanelGroups innerPanels(const PanelGroups& groups);
 
 std::int64_t panelCount(const PanelGroups& groups);
 double mainLength(const PanelGroups& groups);  // 0 without a main group
 
-// The cosine of the angle between the two chords: a top panel by it is the bottom panel beneath.
+// The cosine of the angle between the two chords: a top panel times it is the bottom panel beneath.
 double cosineBetweenChords(const ChordGeometry& chords, End end);
 
 enum class SecondMain { skip, search };
 
-// From the plain groups as they were last built.
+// The main lengths of a chord, from the plain groups as they were last built.
 MainLengths MainPanelLengths(const LayoutContext& context, Chord chord, SecondMain second);
 
 // The first and the last member of a chord between the inner bearing pins.

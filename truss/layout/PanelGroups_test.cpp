@@ -34,13 +34,13 @@ TEST_F(Groups, HaveOneMainGroup) {
         const char* groups;
     };
     const Case cases[] = {
-        {"a running mean",                  {24, 24.0008, 24},        "9 3x24.0002* 9"     },
-        {"as laid, though not the fullest", {20, 20, 20, 24, 24},     "9 3x20 2x24* 9"     },
-        {"the first of two as laid",        {24, 24, 20, 24, 24},     "9 2x24* 20 2x24 9"  },
-        {"a single panel as laid yields",   {20, 20, 24},             "9 2x20* 24 9"       },
-        {"the longer of two as full",       {20, 20, 22, 22, 21, 21}, "9 2x20 2x22* 2x21 9"},
-        {"not below the series' limit",     {8, 8, 8, 20},            "9 3x8 20* 9"        },
-        {"unless all are",                  {8, 8, 7},                "9 2x8* 7 9"         },
+        {"a running mean", {24, 24.0008, 24}, "9 3x24.0002* 9"},
+        {"as laid, though not the fullest", {20, 20, 20, 24, 24}, "9 3x20 2x24* 9"},
+        {"the first of two as laid", {24, 24, 20, 24, 24}, "9 2x24* 20 2x24 9"},
+        {"a single panel as laid yields", {20, 20, 24}, "9 2x20* 24 9"},
+        {"the longer of two as full", {20, 20, 22, 22, 21, 21}, "9 2x20 2x22* 2x21 9"},
+        {"not below the series' limit", {8, 8, 8, 20}, "9 3x8 20* 9"},
+        {"unless all are", {8, 8, 7}, "9 2x8* 7 9"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -84,10 +84,10 @@ TEST_F(Groups, ASecondMainLengthNeedsThreePanelsAndRoomOnTheDrill) {
         double second;
     };
     const Case cases[] = {
-        {{20, 20},                     24},
-        {{20, 20, 22, 20},             20},
-        {{22.9, 22.9, 22.9},           24},
-        {{19, 19, 19, 20, 20, 20},     20},
+        {{20, 20}, 24},
+        {{20, 20, 22, 20}, 20},
+        {{22.9, 22.9, 22.9}, 24},
+        {{19, 19, 19, 20, 20, 20}, 20},
         {{19, 19, 19, 19, 20, 20, 20}, 19},
     };
     input.Series = 2;
@@ -113,12 +113,8 @@ TEST_F(Groups, ADoubleChordHasAMainLengthOnEitherSideOfItsRidge) {
 TEST_F(Groups, TheStatusTellsHowFarTheSpanIsMissed) {
     quenmar::cfrmPanels& form = forms.gfrmPanels;
     form.BackColor = 0xC0C0C0;
-    for (const auto& [clearSpan, colour] : {
-             std::pair{283.2,  255     },
-             {283.6,  65535   },
-             {283.51, 0xC0C0C0},
-             {283.5,  0xC0C0C0}
-    }) {
+    for (const auto& [clearSpan, colour] :
+         {std::pair{283.2, 255}, {283.6, 65535}, {283.51, 0xC0C0C0}, {283.5, 0xC0C0C0}}) {
         input.ClearSpan = clearSpan;
         ReportPanelLayout(context, form);
         EXPECT_EQ(form.txtStatusBarPanel[1].BackColor, colour) << clearSpan;

@@ -16,15 +16,16 @@ constexpr int quantityRow = 1, lengthRow = 2, mainRow = 3;
 
 quenmar::cGrid& gridOf(quenmar::cfrmPanels& form, Chord chord);
 
-// In the order of FixedPanelLayout::BearingPins.
+// The boxes of the bearing pins, in the order of FixedPanelLayout::BearingPins.
 FixedTable<quenmar::cListBox*, 1, 4> pinBoxes(quenmar::cfrmPanels& form);
 
-// Of an end's two places there.
+// The places of an end's two pins in that order.
 constexpr int firstPinPlace(End end) {
     return end == End::left ? 1 : 3;
 }
 
-// In the screen's short unit; the value is in inches, and 0 for a text that is no length.
+// Words a length in the screen's short unit. Reading it back gives inches, and 0 for a text that is no
+// length.
 std::string FormatPanelLength(const Units& units, double length, int decimals = 4);
 double ParsePanelLength(const Units& units, const std::string& text);
 
@@ -33,12 +34,13 @@ void showNumberOfWebs(const Units& units, int webs, quenmar::cfrmPanels& form); 
 void ClearPanelInputs(const Units& units, quenmar::cfrmPanels& form);
 void LoadPanelInputs(const Units& units, const FixedPanelLayout& layout, quenmar::cfrmPanels& form);
 
-// Error 13 for a pin or a quantity that is no number; an empty second pin is 0. The groups end before the
-// first column that is empty or 0 in the deciding row.
+// Reads the bearing pins or the groups. Error 13 for a pin or a quantity that is no number; an empty second
+// pin is 0. The groups end before the first column that is empty or 0 in the deciding row.
 FixedTable<int, 1, 4> readBearingPins(quenmar::cfrmPanels& form);
 PanelGroups readGroups(const Units& units, quenmar::cGrid& grid, int decidingRow);
 
-// None when a bearing pin is no number. Error 13 for an empty first pin, or a quantity that is no number.
+// Reads the whole dialog. There is no layout when a bearing pin is no number. Error 13 for an empty first
+// pin, or a quantity that is no number.
 std::optional<FixedPanelLayout> ReadPanelInputs(const Units& units, quenmar::cfrmPanels& form,
                                                 bool PanelsLocked);
 

@@ -13,9 +13,7 @@ struct PanelsDialog : LayoutTest {
 TEST_F(PanelsDialog, TakesTheLayoutOfTrussR) {
     form.grdTopPanels.SetText(2, quantityRow, "4");
     FixedPanelLayout expected{
-        .Groups = { },
-          .EndToLeftFirstPin = 3, .FirstWeb = 12, .NumberWebs = 1, .BearingPins = { 1, 0, 13, 0}
-    };
+        .Groups = {}, .EndToLeftFirstPin = 3, .FirstWeb = 12, .NumberWebs = 1, .BearingPins = {1, 0, 13, 0}};
     expected.Groups[Chord::top].add({12, 24, true});
     expected.Groups[Chord::bottom].add({11, 24, true});
     EXPECT_EQ(ShowPanelLayout(context, form, false), expected);
@@ -25,22 +23,14 @@ TEST_F(PanelsDialog, TakesTheLayoutOfTrussR) {
 }
 
 TEST_F(PanelsDialog, GivesBackWhatWasLoadedUntilItIsCleared) {
-    FixedPanelLayout stored{
-        .Groups = {  },
-        .EndToLeftFirstPin = 4.125,
-        .FirstWeb = -6.9375,
-        .NumberWebs = 2,
-        .BearingPins = { 3, 4, 12, 13},
-        .PanelsLocked = true
-    };
-    stored.Groups[Chord::top] = {
-        {2, 20.0625, false},
-        {9, 24,      true }
-    };
-    stored.Groups[Chord::bottom] = {
-        {10, 23.5, true },
-        {1,  30,   false}
-    };
+    FixedPanelLayout stored{.Groups = {},
+                            .EndToLeftFirstPin = 4.125,
+                            .FirstWeb = -6.9375,
+                            .NumberWebs = 2,
+                            .BearingPins = {3, 4, 12, 13},
+                            .PanelsLocked = true};
+    stored.Groups[Chord::top] = {{2, 20.0625, false}, {9, 24, true}};
+    stored.Groups[Chord::bottom] = {{10, 23.5, true}, {1, 30, false}};
     LoadPanelInputs(units, stored, form);
     EXPECT_EQ(ReadPanelInputs(units, form, true), stored);
 
@@ -58,10 +48,7 @@ TEST_F(PanelsDialog, GivesBackWhatWasLoadedUntilItIsCleared) {
     form.txtLeftBrgPin1.Text("1");
     form.txtRightBrgPin1.Text("9");
     EXPECT_EQ(ReadPanelInputs(units, form, false),
-              (FixedPanelLayout{
-                  .Groups = { },
-                    .NumberWebs = 1, .BearingPins = { 1, 0, 9, 0}
-    }));
+              (FixedPanelLayout{.Groups = {}, .NumberWebs = 1, .BearingPins = {1, 0, 9, 0}}));
 }
 
 TEST_F(PanelsDialog, ShowsFifteenGroupsAndLosesNone) {

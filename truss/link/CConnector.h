@@ -15,7 +15,7 @@ public:
 
     explicit ServerSource(Maker maker) : make(std::move(maker)) {}
 
-    // The server of the live connectors; a new one when there is none, or when theirs has broken off.
+    // The server that the live connectors share; a new one when there is none, or when theirs has broken off.
     std::shared_ptr<DesignServer> share() const;
 
 private:
@@ -23,12 +23,13 @@ private:
     std::shared_ptr<std::weak_ptr<DesignServer>> live = std::make_shared<std::weak_ptr<DesignServer>>();
 };
 
-// Holds the client's member and passes its calls on. The server ends with the last of its connectors.
+// A connector holds the client's member and passes its calls on. The server ends with the last of its
+// connectors.
 class CConnector {
 public:
     explicit CConnector(const ServerSource& source) : server(source.share()) {}
 
-    // Without one the connector works on an empty member of its own.
+    // Gives the connector its member. Without one it works on an empty member of its own.
     void CombinedEngineObject(std::shared_ptr<mirevo::Member> member);
 
     void PreInitialize() { server->PreInitialize(*QWBeamLinkObject); }

@@ -21,7 +21,8 @@ public:
             child.emplace(program);
             TemporaryFolder::removeAbandoned(host.folder(Folder::temporary));
             scratch.emplace(host.folder(Folder::temporary));
-            // At once, as only a child that knows of the folder removes it after a client that is killed.
+            // The greeting goes out at once, as only a child that knows of the folder removes it after a
+            // client that is killed.
             child->channel().send(greeting(scratch->path()));
             readGreeting(awaitAnswer());
         });
@@ -53,7 +54,7 @@ private:
         }
     }
 
-    // For one frame.
+    // How long the client waits for one frame.
     Channel::Meanwhile patience(bool withoutLimit = false) const {
         return [this, withoutLimit, since = host.steadyTime()] {
             if (!withoutLimit && host.steadyTime() - since > longestSilence)

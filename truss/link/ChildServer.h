@@ -8,8 +8,9 @@
 
 namespace trelvapi {
 
-// The server did not start, has ended, was silent for too long, or answered what is no answer. The error's
-// source tells which. The member is as it was, and the server is gone with its scratch folder.
+// The number of the error when the server did not start, has ended, was silent for too long, or answered what
+// is no answer. The error's source tells which. The member is as it was, and the server is gone with its
+// scratch folder.
 constexpr std::int32_t errServerNotAvailable = 34313;
 platform::Error serverNotAvailable(std::string cause);
 

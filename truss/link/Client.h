@@ -21,7 +21,8 @@ public:
     // Passes the client's calls on until it lets go or dies. Throws for a frame that is damaged.
     void serve(DesignServer& server);
 
-    // To be called often during a long call, or the client gives up. False when nobody waits any more.
+    // Tells the client that the work goes on: call this often during a long call, or the client gives up.
+    // Answers False when nobody waits any more.
     bool keepWaiting();
 
 private:

@@ -13,7 +13,8 @@ constexpr std::int32_t actionOptionBits = 16 | 8 | 4;
 constexpr std::int32_t trussDesigned = 0;      // also one that does not work: its ratio and messages say so
 constexpr std::int32_t trussNotDesigned = -1;  // the messages say why
 
-// One call at a time. No error of the engine leaves a call: only a failure of the way to it is thrown.
+// A server takes one call at a time. No error of the engine leaves a call: only a failure of the way to it is
+// thrown.
 class DesignServer {
 public:
     virtual ~DesignServer() = default;
@@ -24,7 +25,7 @@ public:
     // The results and messages go to the member's first product, the ranking to the member's own output.
     virtual std::int32_t RunDesign(mirevo::Member& member) = 0;
 
-    // It has broken off, and answers no further call.
+    // Whether the server has broken off, and answers no further call.
     virtual bool isBroken() const { return false; }
 };
 

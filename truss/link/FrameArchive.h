@@ -55,7 +55,7 @@ inline void load(FrameArchive& archive, std::string& text) {
     text = archive.take(archive.number<cereal::size_type>());
 }
 
-// It grows as it is read: a wrong count takes no memory.
+// A vector grows as it is read: a wrong count takes no memory.
 template <class Item>
 void load(FrameArchive& archive, std::vector<Item>& items) {
     items.clear();

@@ -19,10 +19,10 @@ enum FrameKind : std::uint32_t {
 platform::Frame greeting(const platform::Path& scratchFolder);
 platform::Path readGreeting(const platform::Frame& frame);
 
-// A call, or its answer. Error 91 for a member that lacks its settings or a record.
+// The frame of a call, or of its answer. Error 91 for a member that lacks its settings or a record.
 platform::Frame memberFrame(std::uint32_t kind, const mirevo::Member& member, std::int32_t status = 0);
 
-// Answers the status. Only a frame that is whole changes the member.
+// Reads the member, and answers the status. Only a frame that is whole changes the member.
 std::int32_t readMember(const platform::Frame& frame, std::uint32_t kind, mirevo::Member& member);
 
 }  // namespace trelvapi

@@ -11,7 +11,7 @@ namespace {
 using namespace platform;
 using namespace mirevo;
 
-// With something in every list.
+// Puts something in every list.
 void fill(Member& member) {
     member.MemberTypeID = "T1";
     member.SupportWidth[2] = 5.5f;

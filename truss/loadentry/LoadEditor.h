@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "LoadFields.h"
-#include "truss/workspace/LoadLayouts.h"
 #include "RightGridReference.h"
 #include "platform/Canvas.h"
 #include "truss/projects/LoadTables.h"
+#include "truss/workspace/LoadLayouts.h"
 
 namespace trelvapi {
 
@@ -27,7 +27,7 @@ public:
     ~LoadEditor();
     LoadEditor(const LoadEditor&) = delete;
 
-    // Keeps what was changed, and answers whether anything was. No edit may follow.
+    // Ends the editing: keeps what was changed, and answers whether anything was. No edit may follow.
     bool close();
 
     // ---- What is shown: the load as it is stored, whatever an edit would make of it
@@ -94,7 +94,7 @@ private:
     bool changed = false;
 };
 
-// The default first, then by their codes.
+// The entries of a list: the default first, then the others by their codes.
 std::vector<TableEntry> offeredEntries(const TextDatabase& texts, platform::Text table);
 
 }  // namespace trelvapi

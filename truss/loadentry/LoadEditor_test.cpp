@@ -4,10 +4,10 @@
 #include <filesystem>
 #include <numbers>
 
-#include "truss/testing/DialogTest.h"
 #include "LoadPicture.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/services/InstalledFiles.h"
+#include "truss/testing/DialogTest.h"
 
 namespace trelvapi {
 namespace {
@@ -77,7 +77,7 @@ TEST_F(LoadEditing, AnEditorThatIsNotClosedLeavesTheFileAsItWas) {
         editor.enter(field::startDead, "10");
         editor.add();
 
-        // What a kill would leave behind.
+        // This copy is what a kill would leave behind.
         const Path file = job.JobDB.file().path(), left = host.folders.path() / "left";
         std::filesystem::copy(file.parent_path(), left);
         JobFile afterKill = openJobFile(left / file.filename());
@@ -116,6 +116,7 @@ TEST_F(LoadEditing, MagnitudesStopAtTheirLimitsWithoutAWord) {
         const char *typed, *shown;
     };
     const Case cases[] = {
+        // clang-format off
         {LoadType::point,   Quantity::force,    field::startLive, "200000",  "99999"},
         {LoadType::uniform, Quantity::lineLoad, field::startDead, "200000",  "99999"},
         {LoadType::tapered, Quantity::areaLoad, field::endLive,   "200000",  "99999"},
@@ -123,6 +124,7 @@ TEST_F(LoadEditing, MagnitudesStopAtTheirLimitsWithoutAWord) {
         {LoadType::roaming, Quantity::force,    field::startDead, "1500",    "1000" },
         {LoadType::roaming, Quantity::force,    field::startLive, "-1500",   "-1000"},
         {LoadType::roaming, Quantity::force,    field::endDead,   "1500",    "1500" },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.box.name);
@@ -153,11 +155,11 @@ TEST_F(LoadEditing, LocationsArePutInOrderAndOnTheChord) {
         double from, to;
     };
     const Case cases[] = {
-        {LoadType::point,   "0",   "100", 0.375,   0        },
-        {LoadType::angled,  "30'", "",    287.625, 0        },
-        {LoadType::uniform, "200", "100", 100,     200      },
-        {LoadType::uniform, "0",   "288", 0.25001, 287.74999},
-        {LoadType::roaming, "0",   "288", 0.375,   287.74999},
+        {LoadType::point, "0", "100", 0.375, 0},
+        {LoadType::angled, "30'", "", 287.625, 0},
+        {LoadType::uniform, "200", "100", 100, 200},
+        {LoadType::uniform, "0", "288", 0.25001, 287.74999},
+        {LoadType::roaming, "0", "288", 0.375, 287.74999},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.from);
@@ -207,12 +209,14 @@ TEST_F(LoadEditing, EachTypeOffersItsOwnChoicesAndRepairsTheOthers) {
     };
     const List two{1, 2}, three{1, 2, 3}, places{1, 2, 3, 4}, directions{5, 6, 7, 8}, one{1};
     const Case cases[] = {
+        // clang-format off
         {1,  two,        two,   places,     1, 4,  9 },
         {4,  List{2, 3}, two,   one,        2, 15, 15},
         {5,  one,        two,   directions, 1, 5,  15},
         {6,  one,        two,   one,        1, 15, 15},
         {7,  three,      three, List{2},    1, 15, 15},
         {10, two,        three, places,     1, 4,  9 },
+        // clang-format on
     };
     changeFirstLoad(
         "LoadTypeID = 3, LoadUnitsID = 2, LoadingChordID = 3, AddReplaceID = 2, LoadAppliedToID = 4");
@@ -243,12 +247,7 @@ TEST_F(LoadEditing, AnAngleIsStoredInRadiansAndDrawnInItsDirection) {
     EXPECT_TRUE(said().starts_with("Angle, "));
     EXPECT_EQ(editor.text(field::slope), "30.0°");
 
-    for (const auto& [direction, degrees] : {
-             std::pair{5, 210},
-             {6, 330},
-             {7, 150},
-             {8, 30 }
-    }) {
+    for (const auto& [direction, degrees] : {std::pair{5, 210}, {6, 330}, {7, 150}, {8, 30}}) {
         editor.choose(field::sideView, direction);
         const double pointsTo = (drawingAngle(editor.load()) + std::numbers::pi) * 180 / std::numbers::pi;
         EXPECT_NEAR(std::fmod(pointsTo, 360), degrees, 1e-6);

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "LoadEditor.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/input/EndInputs.h"
@@ -11,6 +10,7 @@
 #include "truss/services/KeyFilters.h"
 #include "truss/startup/Engine.h"
 #include "truss/units/RangeChecks.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -46,7 +46,7 @@ bool isReadable(Engine& engine, const LoadField& field, Text typed) {
            refuseTyped(engine.services, typed, textNoNumber);
 }
 
-// One that is within its limits keeps all its digits.
+// Limits the magnitudes of a load. One that is within its limits keeps all its digits.
 void limitMagnitudes(const Units& units, LoadGroupDetail& load) {
     const Quantity quantity = LoadUnitKind(LoadUnitsText(units, load.LoadUnitsID));
     for (double* magnitude :

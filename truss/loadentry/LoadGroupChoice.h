@@ -10,7 +10,7 @@ namespace trelvapi {
 struct AnalysedLayout;
 struct JobFile;
 
-// Which of the stored groups a design is to take; at first all.
+// Chooses which of the stored groups a design is to take; at first all.
 class LoadGroupChoice {
 public:
     struct Group {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "LoadPicture.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "truss/input/HeaderBoxes.h"
 #include "truss/jobfiles/MemberIndex.h"
@@ -11,6 +10,7 @@
 #include "truss/services/ErrorTraps.h"
 #include "truss/services/KeyFilters.h"
 #include "truss/services/Lists.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -83,10 +83,7 @@ std::vector<std::string> LoadGroupsPage::spacings() const {
     std::vector<std::string> texts;
     Rows row = services.texts.TextDB().readTable("SpacingsForCBO");
     for (const TableEntry& entry : offeredEntries(services.texts, "SpacingsForCBO")) {
-        if (row.find({
-                std::pair<Text, Value>{"DIndex", entry.DIndex}
-        }))
-            texts.push_back(textOf(row[column]));
+        if (row.find({std::pair<Text, Value>{"DIndex", entry.DIndex}})) texts.push_back(textOf(row[column]));
     }
     return texts;
 }
@@ -142,7 +139,8 @@ void LoadGroupsPage::change(const std::function<void(LoadGroupSummary&)>& edit) 
     groups[current] = edited;
 }
 
-// Before the loads change, so that no failure leaves a design beside loads that it was not made for.
+// Call this before the loads change, so that no failure leaves a design beside loads that it was not made
+// for.
 void LoadGroupsPage::resetDesign() {
     ResetMemberStatusToNew(services, engine.job, records.identity, false);
     workspace.inputChanged();

@@ -51,12 +51,13 @@ public:
     void go(int position);  // stops at the first and the last
     void clickLine(int line, Column column);
 
-    // Each of these three takes the design away first, also when it then does nothing.
+    // Each of these three commands takes the design away first, also when it then does nothing.
     void add();
     void copy();
     void remove();
 
-    // Asks before it takes a design away. `show` returns when the user has done with the editor.
+    // Opens the load editor, and asks before that takes a design away. `show` returns when the user has done
+    // with the editor.
     void editLoads(const std::function<void(LoadEditor&)>& show);
 
 private:

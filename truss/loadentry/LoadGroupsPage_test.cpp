@@ -1,7 +1,7 @@
 #include "LoadGroupsPage.h"
 
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/testing/RecordingCanvas.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -67,12 +67,14 @@ TEST_F(WithoutLoadGroups, ALoadReachesTheDesignAsTheEditorShowsIt) {
     constexpr LoadedChord top = LoadedChord::top, bottom = LoadedChord::bottom;
     constexpr Quantity pounds = Quantity::force, plf = Quantity::lineLoad, psf = Quantity::areaLoad;
     const Case cases[] = {
+        // clang-format off
         {"a point load",                        point,   top,    pounds, 1, "6'",  "",    "40", "",   40,  0,      72 },
         {"a wall across trusses 2 ft apart",    point,   bottom, plf,    2, "200", "",    "15", "",   30,  0,      200},
         {"uplift on 8 ft by 2 ft",              uniform, top,    psf,    1, "100", "196", "-3", "",   -48, 0,      148},
         {"a triangle over 10 ft",               tapered, bottom, plf,    1, "30",  "150", "0",  "12", 60,  0,      110},
         {"down and to the right at 30 degrees", angled,  top,    pounds, 6, "100", "",    "40", "",   20,  34.641, {} },
         {"a pull at the left end",              axial,   top,    pounds, 1, "",    "",    "50", "",   0,   -50,    {} },
+        // clang-format on
     };
     host.answers = {answerYes};
     ASSERT_TRUE(open());

@@ -10,14 +10,14 @@ class LoadPicture {
 public:
     LoadPicture(platform::Canvas& canvas, const Units& units, const JobRecords& records);  // draws the truss
 
-    // In the place of the load before, which stays when this one has nothing to show.
+    // Draws the load in the place of the one before, which stays when this one has nothing to show.
     void draw(const LoadGroupDetail& load);
 
 private:
     SideView view;
 };
 
-// Of a load at an angle: where it comes from, in radians from the right and counter-clockwise.
+// The direction from which a load at an angle comes, in radians from the right and counter-clockwise.
 double drawingAngle(const LoadGroupDetail& load);
 
 }  // namespace trelvapi

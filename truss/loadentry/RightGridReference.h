@@ -11,10 +11,10 @@ constexpr int longestLocation = 13;        // characters
 
 class RightGridReference {
 public:
-    // Begins at the right grid line, or as near to it as the chord allows.
+    // The location begins at the right grid line, or as near to it as the chord allows.
     RightGridReference(const Units& units, const TrussInput& input, LoadedChord chord, bool isPointLoad);
 
-    // Counted from the left grid line
+    // The location, counted from the left grid line.
     double location() const { return found; }
     std::string locationText() const { return lengthText(found); }
     std::string minimumText() const { return lengthText(range.start); }
@@ -24,7 +24,8 @@ public:
     bool reachesPastGrid() const { return range.end > span; }
     bool isPastGrid() const { return pastGrid; }
 
-    // From any of these three on, the location is not to be handed over until calculate() has found it good.
+    // Whether the location may be handed over. Typing, a new distance and a change of sides forbid it until
+    // calculate() has found the location good.
     bool canTransfer() const { return isGood; }
     void typing() { isGood = false; }
     void enterDistance(platform::Text typed);

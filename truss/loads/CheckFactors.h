@@ -11,17 +11,17 @@ constexpr Sense ForceSense(double axialForce) {
     return axialForce < 0 ? Sense::compression : Sense::tension;
 }
 
-// Trusses that stand this many inches apart count as repetitive members.
+// Whether trusses that stand this many inches apart count as repetitive members.
 bool RepetitiveFlag(const TrussInput& input, const DesignParameterInput& parameters, double spacing,
                     int quantity);
 
-// `grade` is a row of the chord material table.
+// The factor for repetitive members. `grade` is a row of the chord material table.
 double RepetitiveFactor(const Properties& properties, int grade, const TrussLoadGroup& group);
 
-// Below 1 for trusses that stand far apart.
+// The factor for the spacing of the trusses, which is below 1 when they stand far apart.
 double SpacingFactor(const TrussLoadGroup& group);
 
-// On the tension of the chords of a very long span; in inches.
+// The factor on the tension of the chords of a very long span, in inches.
 double LengthEffectFactor(const ChordMaterialRow& grade, TrussProfile profile, double span);
 
 }  // namespace trelvapi

@@ -9,11 +9,11 @@ namespace trelvapi {
 // Throws the engine's error, with the text and the group's number.
 [[noreturn]] void refuseGroup(Services& services, TextId fault, const TrussLoadGroup& group);
 
-// Nothing for LoadClass::none or a class that is there. A fifth one is refused.
+// Enters a class in the group, unless it is LoadClass::none or there already. A fifth class is refused.
 void RegisterGroupLoadClass(Services& services, const JobRecords& job, TrussLoadGroup& group,
                             LoadClass loadClass);
 
-// Both classes of each of its loads.
+// Enters both classes of each load of the group.
 void registerLoadClasses(Services& services, const JobRecords& job, TrussLoadGroup& group);
 
 // The base loads of the top chord in psi. Partitions are dead load by the Canadian code, else live load.
@@ -26,7 +26,7 @@ TopChordLoads topChordLoads(const JobRecords& job);
 // What share of the top chord's base loads this dead load is.
 double deadLoadFraction(const AreaLoads& base, double dead);
 
-// One that the engine adds: without loads, for the trusses at their own spacing.
+// A group that the engine adds: without loads, for the trusses at their own spacing.
 TrussLoadGroup addedGroup(const Services& services, const JobRecords& job, int number, TextId name);
 
 }  // namespace trelvapi

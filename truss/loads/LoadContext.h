@@ -9,7 +9,7 @@ namespace trelvapi {
 
 struct Services;
 
-// Made for one call, and passed from stage to stage. The model has its members and supports.
+// A context is made for one call, and passed from stage to stage. The model has its members and supports.
 struct LoadContext {
     Services& services;  // for texts
     const JobRecords& job;

@@ -9,7 +9,8 @@ namespace trelvapi {
 
 struct Services;
 
-// An error names the file, query or column that is missing, or the number that is out of range.
+// Reads the combinations. An error names the file, query or column that is missing, or the number that is out
+// of range.
 LoadFactorTables ReadLoadFactors(Services& services, const ProjectDesignInput& project,
                                  const DesignParameterInput& parameters, const RunOptions& options = {});
 

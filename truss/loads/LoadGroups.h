@@ -15,7 +15,8 @@ struct GroupReading {
     bool unscaled = false;                     // loads that were given per area or length stay so
 };
 
-// The engine's error names a group that is empty, too large, or has a load that could not be placed.
+// Reads the groups. The engine's error names one that is empty, too large, or has a load that could not be
+// placed.
 StoredLoadGroups ReadLoadGroups(Services& services, const JobFile& file, const JobRecords& job,
                                 const GroupReading& reading = {});
 

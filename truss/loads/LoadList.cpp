@@ -34,7 +34,7 @@ void layOnChord(const LoadContext& context, TrussGroupLoad& load) {
     if (!hasLiveLoad(load)) load.LiveLoadClass = LoadClass::none;
 }
 
-// From the left end of the top chord to its bearing pin.
+// The distance from the left end of the top chord to its bearing pin.
 double leftPinStation(const LoadContext& context) {
     const TrussEndInput& left = context.input.LeftEnd;
     return BearingEndDistance(context.input, End::left, left.TopChordAdjustment + left.SupportWidth,
@@ -45,7 +45,7 @@ double topChordLength(const TrussInput& input) {
     return input.RightEnd.TopChordEnd - input.LeftEnd.TopChordEnd;
 }
 
-// The dead load on the whole top chord, and the live load only from `start` to `end`.
+// A group with the dead load on the whole top chord, and the live load only from `start` to `end`.
 TrussLoadGroup partlyLoadedGroup(const LoadContext& context, int number, TextId name, double start,
                                  double end) {
     TrussLoadGroup group = addedGroup(context.services, context.job, number, name);

@@ -21,7 +21,7 @@ LoadRange rangeOf(const LoadContext& context, const TrussGroupLoad& load) {
     return {load.LoadingChordID, origin + load.LoadStartLocation, origin + load.LoadEndLocation};
 }
 
-// None for a chord that ends on its support.
+// Where the free end of a chord begins. A chord that ends on its support has none.
 std::optional<double> startOfFreeEnd(const LoadContext& context, Segment segment) {
     const End end = endOf(segment);
     const TrussModel& model = context.model;
@@ -31,7 +31,7 @@ std::optional<double> startOfFreeEnd(const LoadContext& context, Segment segment
     return model.NodeX[ChordEndPanelPoint(model, segment)];
 }
 
-// As far out on the free end as the load gets; none where it does not get there.
+// The place of the load as far out on the free end as it gets; none where it does not get there.
 std::optional<double> placeOnFreeEnd(const LoadContext& context, const TrussGroupLoad& load,
                                      Segment segment) {
     if (!isRoaming(load)) return std::nullopt;

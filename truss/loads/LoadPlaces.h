@@ -9,7 +9,7 @@ namespace trelvapi {
 // Finds the member under a concentrated load, and its nearer pin.
 void LocateChordPanelPoint(const TrussModel& model, TrussGroupLoad& load);
 
-// A roaming load may stand on this chord.
+// Whether a roaming load may stand on this chord.
 bool holdsRoamingLoads(const TrussLoadList& list, Chord chord);
 
 // The dead or the live part of a roaming load.
@@ -18,13 +18,13 @@ struct RoamingPart {
     double magnitude = 0;  // positive downward
 };
 
-// Of the load that the analysis case stands for, if it is one for a roaming load.
+// The part of a roaming load that the analysis case stands for, if it is a case for such a load.
 std::optional<RoamingPart> roamingPartOf(const LoadContext& context, const TrussLoadList& list,
                                          const AnalysisCase& analysed);
 
-// The chord runs on beyond its last pin, or the support of a cantilever, with nothing below it. A roaming
-// load at its tip works there as a fixed one does, so each group with such loads comes once more for each tip
-// that they reach.
+// Repeats the groups with roaming loads for each tip that they reach: where the chord runs on beyond its last
+// pin, or the support of a cantilever, with nothing below it. A roaming load at such a tip works there as a
+// fixed one does.
 void repeatGroupsForFreeEnds(const LoadContext& context, TrussLoadList& list);
 
 }  // namespace trelvapi

@@ -11,7 +11,7 @@
 
 namespace trelvapi {
 
-// In lb or lb/in, at inches from the left grid line.
+// A load in lb or lb/in, at inches from the left grid line.
 struct EnteredLoad {
     LoadType type = LoadType::point;
     double from = 0, to = 0;

@@ -46,7 +46,7 @@ struct AnalysisCase {
     AnalysisType CaseType = AnalysisType::wholeTruss;
     std::optional<AnalysisCaseLink> Link{};
 
-    // Live load that the patterns reduce.
+    // Whether the case holds live load that the patterns reduce.
     bool isPatternPiece() const {
         return CaseType >= AnalysisType::span && CaseType <= AnalysisType::rightCantilever;
     }
@@ -76,7 +76,7 @@ struct MemberLoad {
     bool operator==(const MemberLoad&) const = default;
 };
 
-// Three point loads that stand for a part of a distributed one, exactly in their sum, moments and
+// One of three point loads that stand for a part of a distributed one, exactly in their sum, moments and
 // deflections.
 struct PointShare {
     double position = 0;  // along the member

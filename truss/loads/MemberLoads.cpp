@@ -17,7 +17,7 @@ namespace trelvapi {
 
 namespace {
 
-// Top chord members that are loaded in a case of their own.
+// The top chord members that are loaded in a case of their own.
 struct PatternPiece {
     AnalysisType type;
     MemberRange members;

@@ -10,7 +10,7 @@ namespace trelvapi {
 // bridging rows are taken as they stand in the job's records.
 MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& list);
 
-// The top chord ends on its support, somewhere beyond the bearing pin.
+// Whether the top chord ends on its support, somewhere beyond the bearing pin.
 inline bool hasEndPiece(const ChordIndexTables& index, End end) {
     return index.BearingChord[end] == Chord::top && !index.OverhangingEnd[end];
 }
@@ -18,7 +18,7 @@ inline bool hasEndPiece(const ChordIndexTables& index, End end) {
 // How much of a chord's end piece, from its pin on, lies on the support.
 double lengthOnSupport(const LoadContext& context, Chord chord, End end);
 
-// The same of a top chord that overhangs its support alone; else 0.
+// That length for a top chord that overhangs its support alone; else 0.
 double lengthOnOverhungSupport(const LoadContext& context, End end);
 
 constexpr AnalysisType endPieceType(End end) {
@@ -31,7 +31,7 @@ inline ByEnd<int> SupportSlotRange(const ChordIndexTables& index, End end) {
     return {first, first + index.DoublePinEnd[end]};
 }
 
-// Its reaction puts a couple on the chord.
+// Whether the clip's reaction puts a couple on the chord.
 inline bool isEccentric(const BearingClipRecord& clip) {
     return clip.Eccentricity > 0 && clip.MomentArm > 0;
 }

@@ -16,7 +16,7 @@ struct Built {
         : list(BuildTrussLoadList(truss.loadContext(), truss.storedGroups())),
           tables(BuildMemberLoads(truss.loadContext(), list)) {}
 
-    // Those that are no base loads: member, shape, start, end, axial and transverse load.
+    // The loads that are no base loads: member, shape, start, end, axial and transverse load.
     std::vector<std::array<double, 6>> groupLoads() const {
         std::vector<std::array<double, 6>> rows;
         const auto rounded = [](double value) { return std::round(value * 100) / 100; };
@@ -30,7 +30,7 @@ struct Built {
         return rows;
     }
 
-    // Of uniform loads on level chords.
+    // The weight of uniform loads on level chords.
     double weight(int group, std::optional<LoadClass> loadClass = {}) const {
         double sum = 0;
         for (int number = 1; number <= tables.AnalysisCaseCount(); ++number) {

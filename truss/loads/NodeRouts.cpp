@@ -6,7 +6,7 @@ namespace trelvapi {
 
 namespace {
 
-// At the outermost pin of the webs, where only one tube ends.
+// The rout at the outermost pin of the webs, where only one tube ends.
 constexpr int outerHeaderRout = 1;
 constexpr int outerInvertedClipRout = 2;
 

@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// By node: the bridging rows, and the headers and inverted clips of all groups.
+// Marks what else a pin holds, by node: the bridging rows, and the headers and inverted clips of all groups.
 Table<ExtraRouts> markExtraRouts(const LoadContext& context, const TrussLoadList& list);
 
 }  // namespace trelvapi

@@ -16,7 +16,7 @@ double withoutResidue(double intensity) {
     return std::abs(intensity) < intensityTolerance ? 0 : intensity;
 }
 
-// Of a distributed load, in lb/in upward.
+// The intensity of a distributed load, in lb/in upward.
 double intensityAt(const PartOfLoad& part, double station) {
     const double share = (station - part.load.LoadStartLocation) / part.load.LoadLength;
     return withoutResidue(-part.start + (part.start - part.end) * share);

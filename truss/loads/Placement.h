@@ -25,21 +25,21 @@ class Placement {
 public:
     Placement(const LoadContext& context, MemberLoadTables& tables);
 
-    // Point, uniform and tapered loads: what of the load stands on this member.
+    // Places what stands on this member of a point, uniform or tapered load.
     void placeGravityLoad(const PartOfLoad& part, int member);
 
-    // Angled and axial loads. The deck takes their thrust out along the whole top chord, so every member of
-    // it gets a share.
+    // Places angled and axial loads. The deck takes their thrust out along the whole top chord, so every
+    // member of it gets a share.
     void placeThrust(const PartOfLoad& part, int member);
 
-    // What the group's replacing loads leave to the base loads.
+    // The parts of a member that the group's replacing loads leave to the base loads.
     std::vector<Stretch> FindBaseLoadSegments(const TrussLoadGroup& group, int member) const;
 
     // `intensity` is in pounds per horizontal inch, positive upward.
     void addLineLoad(int member, Stretch stretch, double intensity, Shape shape = Shape::uniform,
                      bool isBaseLoad = false);
 
-    // In the axes of the truss, at `position` along the member.
+    // Adds a force in the axes of the truss, at `position` along the member.
     void addForce(int member, double position, double x, double y, Shape shape = Shape::point);
 
 private:

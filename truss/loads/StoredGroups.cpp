@@ -19,7 +19,7 @@ void scale(TrussGroupLoad& load, double factor) {
         *magnitude *= factor;
 }
 
-// The start takes this share of the entered magnitudes, and the end that one.
+// Gives the start this share of the entered magnitudes, and the end that one.
 void spread(TrussGroupLoad& load, double start, double end) {
     load.EndDeadLoad = load.StartDeadLoad * end;
     load.EndLiveLoad = load.StartLiveLoad * end;
@@ -69,7 +69,7 @@ void resolve(TrussGroupLoad& load, double spacing) {
     load.DeadLoadClass = hasDeadLoad(load) ? LoadClass::dead : load.LiveLoadClass;
 }
 
-// Anything else would be left out of the analysis without a word.
+// Whether the load can be placed. Anything else would be left out of the analysis without a word.
 bool canBePlaced(const TrussGroupLoad& load) {
     if (load.LiveLoadClass > LoadClass::earthquake) return false;
     if (hasLiveLoad(load) && load.LiveLoadClass < LoadClass::live) return false;

@@ -2,11 +2,11 @@
 
 #include "truss/general/GeneralEdits.h"
 #include "truss/general/HeaderEdits.h"
-#include "truss/workspace/Prompts.h"
 #include "truss/jobfiles/Columns.h"
 #include "truss/jobfiles/MemberSave.h"
 #include "truss/properties/DefaultDurations.h"
 #include "truss/units/TextChecks.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

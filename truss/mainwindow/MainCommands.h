@@ -8,7 +8,7 @@ namespace trelvapi {
 
 class MainCommands {
 public:
-    // Shows a window until it is closed.
+    // A function that shows a window until it is closed.
     using Window = std::function<void()>;
 
     explicit MainCommands(TrussWorkspace& workspace) : workspace(workspace) {}
@@ -16,7 +16,7 @@ public:
     void setUp(const Window& defaults);  // once, when the main window opens
     bool mayClose();                     // has said why not, unless a shop note is being edited
 
-    // For the windows that work on the job's deliveries, trusses and sets, and may choose another truss.
+    // Opens a window that works on the job's deliveries, trusses and sets, and may choose another truss.
     void changeJob(const Window& window);
     void saveMember();
 
@@ -37,8 +37,8 @@ private:
     Services& services = engine.services;
 };
 
-// The document that this text names, which lies in the data folder or beside the program. False when there is
-// none, or nothing to open it with.
+// Opens the document that this text names, which lies in the data folder or beside the program. Answers False
+// when there is none, or nothing to open it with.
 bool openInstalledDocument(Services& services, TextId name);
 
 }  // namespace trelvapi

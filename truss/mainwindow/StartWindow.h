@@ -13,7 +13,8 @@ public:
     bool open();  // False when the units cannot be read, which has been told
     std::string unitsText() const;
 
-    // True when the main window is to open. The project window answers whether one was chosen.
+    // Opens the project window, which answers whether one was chosen. The answer is True when the main window
+    // is to open.
     bool proceed(const std::function<bool()>& projectWindow);
     void showMoreInformation();
     void chooseUnits();

@@ -1,8 +1,8 @@
 // The design run of a truss whose panels are matched to another.
 #include "MatchTexts.h"
 #include "MatchedDepths.h"
+#include "MatchedDesign.h"
 #include "MatchedSearch.h"
-#include "MatchingSubs.h"
 #include "Tell.h"
 #include "truss/design/AutomatedAnalysis.h"
 #include "truss/design/RunStart.h"

@@ -13,14 +13,14 @@ namespace trelvapi {
 
 constexpr double apexWidth = 0.00001;  // inches between the two nodes at the apex of a scissors truss
 
-// Of what lies beyond a bearing: the panels of the chord that bears, and of the other one.
+// The number of panels beyond a bearing: on the chord that bears, and on the other one.
 struct CantileverPanels {
     int bearing = 0, opposite = 0;
 
     bool endsOnOppositeChord() const { return opposite >= bearing; }
 };
 
-// Made for one call. Every stage that answers false has told why.
+// A builder is made for one call. Every stage that answers false has told why.
 class FixedLayoutBuilder {
 public:
     FixedLayoutBuilder(const MeshContext& context, FixedLayoutState& state)
@@ -28,7 +28,7 @@ public:
 
     bool BuildFixedLayoutMesh();
 
-    // From the points' own lengths, between the chord ends as they stand.
+    // Builds the model from the points' own lengths, between the chord ends as they stand.
     bool RebuildFixedLayoutModel();
 
 private:
@@ -80,7 +80,7 @@ private:
     bool onPedestal(End end) const { return input.BearingClipRecords[end].Style == ClipStyle::pedestal; }
     bool hasPedestal() const { return onPedestal(End::left) || onPedestal(End::right); }
 
-    // The three ways to tell why there is no model. They answer false.
+    // These are the three ways to tell why there is no model. They answer false.
     bool failWith(TextId reason) {
         state.FixedLayoutFailureText = texts.caption(reason);
         return false;

@@ -15,7 +15,7 @@ namespace {
 constexpr int pedestalPasses = 7;
 constexpr double shortestEndPiece = 0.2;  // inches, and itself too short
 
-// Along the bottom chord, from its left end to its first pin, at an end without cantilever.
+// The distance along the bottom chord from its left end to its first pin, at an end without cantilever.
 double bottomEndDistance(const MeshContext& context, double firstWeb) {
     const TrussEndInput& left = context.input.LeftEnd;
     const double offset = context.mesh.bearings.BearingOffset[End::left];
@@ -94,7 +94,7 @@ bool FixedLayoutBuilder::settlePoints() {
     return true;
 }
 
-// False when a clip does not fit.
+// Works out the distances at the ends. Answers false when a clip does not fit.
 bool FixedLayoutBuilder::ComputeEndDistances() {
     resetCutoffLengths(chords);
     if (PlaceBearingClips(context, pedestalWebAngles).has_value()) return false;

@@ -1,4 +1,4 @@
-// The model of a layout whose panels are given. Both take the context of PreparedMeshInputs, after
+// The model of a layout whose panels are given. The functions take the context of PreparedMeshInputs, after
 // PlaceBearingClips.
 #pragma once
 #include "FixedLayoutState.h"
@@ -14,10 +14,11 @@ namespace trelvapi {
 // form, or is the state's FixedLayoutFailureText.
 bool BuildFixedLayoutMesh(const MeshContext& context, FixedLayoutState& state, FixedPanels panels);
 
-// Between the pin lines of the chords, at the left end.
+// The depth between the pin lines of the chords, at the left end.
 double depthAtFirstTopPin(const MeshContext& context, double firstWeb);
 
-// What the slope of the bottom chord adds to the first web: from under the first top pin to its foot.
+// What the slope of the bottom chord adds to the depth at the first web: from under the first top pin to the
+// web's foot.
 double FixedLayoutEndRise(const MeshContext& context, double firstWeb);
 
 }  // namespace trelvapi

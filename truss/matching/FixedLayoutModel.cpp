@@ -23,7 +23,8 @@ void removeLine(quenmar::cListBox& list, const std::string& text) {
 
 }  // namespace
 
-// False when one chord has more pins than the webs can reach, or a support has none.
+// Numbers the nodes. Answers false when one chord has more pins than the webs can reach, or a support has
+// none.
 bool FixedLayoutBuilder::NumberFixedLayoutNodes() {
     model.MemberCount = 0;
     model.CentrePinTable = {};
@@ -51,7 +52,7 @@ bool FixedLayoutBuilder::NumberFixedLayoutNodes() {
     return true;
 }
 
-// Gives it every second node, and answers the last.
+// Gives the chord every second node, and answers the last.
 int FixedLayoutBuilder::numberChord(Chord chord) {
     int node = firstNode(input, chord) - 2;
     const auto addNode = [&](Point place) {
@@ -119,7 +120,8 @@ bool FixedLayoutBuilder::CheckFixedLayoutEnds() {
     for (End end : bothEnds) areSound &= overhangs(end) ? checkCantilever(end) : checkEndWeb(end);
     if (!areSound) return false;
 
-    // Else the webs have not come out even, and a last pin has none.
+    // The last point of the bearing chord must be the last node: else the webs have not come out even, and a
+    // last pin has none.
     const PanelPoints& bearing = points[input.RightEnd.bearingChord()];
     return bearing[bearing.last()].NodeNumber == model.NodeCount ||
            failWith(textPanelsNotPossible[Chord::bottom]);

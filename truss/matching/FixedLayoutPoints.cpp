@@ -58,7 +58,8 @@ void FixedLayoutBuilder::startChords() {
     state.RidgeX = std::nullopt;
 }
 
-// The left one. A cantilever has it where the input says; any other end, where the first web puts it.
+// The left end of the bottom chord. A cantilever has it where the input says; any other end, where the first
+// web puts it.
 Point FixedLayoutBuilder::bottomChordEnd() const {
     const double top = slope(Chord::top, End::left), bottom = slope(Chord::bottom, End::left);
     const double depth = bearings.BearingPinDepth[End::left];
@@ -84,7 +85,7 @@ PanelPointKind FixedLayoutBuilder::BearingPinKind(Chord chord, int pointNumber) 
     return Kind::plain;
 }
 
-// From its left end on. Until a ridge has been found, the chord is straight.
+// Lays the chord from its left end on. Until a ridge has been found, it is straight.
 void FixedLayoutBuilder::layChord(Chord chord) {
     PanelPoints& row = points[chord];
     const bool hasApex = chord == Chord::bottom && input.Profile == TrussProfile::scissors;
@@ -115,7 +116,7 @@ bool FixedLayoutBuilder::LayOutPanelPoints() {
     return (DoublePinPanelFits(End::left) && DoublePinPanelFits(End::right)) || list(textDoublePinsTooClose);
 }
 
-// The clip has been placed, and its capacity set, for so many pins.
+// Whether the end has as many bearing pins as its clip has been placed for, with its capacity.
 bool FixedLayoutBuilder::pinsFitSupport(End end) {
     const int first = state.panels.BearingPins[firstPinPlace(end)];
     const int second = state.panels.BearingPins[firstPinPlace(end) + 1];
@@ -163,7 +164,8 @@ std::optional<int> FixedLayoutBuilder::bearingPoint(End end, End side) const {
     return std::nullopt;
 }
 
-// None when the end has no bearing pin, or no web leaves that outward.
+// How many panels lie beyond a bearing. There is no answer when the end has no bearing pin, or no web leaves
+// that outward.
 std::optional<CantileverPanels> FixedLayoutBuilder::CantileverPanelCounts(End end) const {
     const Chord chord = input[end].bearingChord();
     const std::optional<int> outerPin = bearingPoint(end, end);

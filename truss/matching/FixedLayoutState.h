@@ -47,7 +47,7 @@ struct FixedLayoutPoint {
     bool operator==(const FixedLayoutPoint&) const = default;
 };
 
-// From 1, the chord's left end, to its right end: one more than it has panels.
+// The points of a chord, from its left end with the number 1 to its right end: one more than it has panels.
 using PanelPoints = Table<FixedLayoutPoint>;
 
 // A layout panel by panel.
@@ -60,7 +60,7 @@ struct FixedPanels {
     bool operator==(const FixedPanels&) const = default;
 };
 
-// It lasts for one design command.
+// The state lasts for one design command.
 struct FixedLayoutState {
     bool isPreview = false;  // the design form is not in view: faults of the ridge are reported at once
 

@@ -2,13 +2,13 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 #include "truss/layout/PanelInputs.h"
 #include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
 
-// Twelve panels of 24 on the top chord.
+// A layout of twelve panels of 24 on the top chord.
 inline FixedPanelLayout layoutOfTrussR() {
     FixedPanelLayout layout;
     layout.Groups[Chord::top].add({12, 24, true});
@@ -23,7 +23,8 @@ inline FixedPanelLayout layoutOfTrussR() {
 struct FixedTruss : DesignedTruss {
     using DesignedTruss::DesignedTruss;
 
-    // A new run up to the model of the layout, which stands both in the record and in the form.
+    // Begins a new run, and takes it up to the model of the layout, which stands both in the record and in
+    // the form.
     bool build(const FixedPanelLayout& layout, LayoutSource source = LayoutSource::stored) {
         prepare();
         options.FixedLayoutRequested = true;
@@ -35,10 +36,10 @@ struct FixedTruss : DesignedTruss {
         return isBuilt;
     }
 
-    // A whole run on what the Panels form holds.
+    // Does a whole run on what the Panels form holds.
     std::optional<RunStop> designFixed() {
         options.FixedLayoutRequested = true;
-        return AutomatedAnalysis(context(), fixedRoad(context()));
+        return AutomatedAnalysis(context(), fixedLayoutDesign(context()));
     }
 
     std::string text(int number) const { return services.texts.caption(TextId{number}); }

@@ -20,7 +20,8 @@ struct LayoutComparison {
     double referenceX = 0, referenceY = 0;
 };
 
-// Draws over what the picture shows, on the scale of the model, and finishes it. Nothing without a valid one.
+// Draws the other layout over what the picture shows, on the scale of the model, and finishes the picture.
+// Without a valid model nothing is drawn.
 void DrawLayoutComparison(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
                           const LayoutComparison& comparison);
 

@@ -21,7 +21,7 @@ struct MatchedLayout {
     FixedTable<int, 1, 4> BearingPins;  // as in FixedPanels
     int RidgePoint = 0;                 // among the top points; 0 without a ridge
 
-    // The point after the first main panel, counted from that end. None on a chord without main panels.
+    // The point after the first main panel, counted from that end. A chord without main panels has none.
     BySegment<std::optional<int>> MatchedRunBounds;
     BySegment<double> MatchedMainPanelLengths;  // along the chord
 };

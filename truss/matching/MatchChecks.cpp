@@ -44,11 +44,11 @@ struct Comparison {
         const bool oursIsRouted = isRoutedSeries(ours.Series), theirsIsRouted = isRoutedSeries(theirs.Series);
         return failuresAmong({
             {ours.Profile == TrussProfile::scissors || theirs.Profile == TrussProfile::scissors,
-             textScissorsNotMatched                                                                                   },
-            {ours.Profile != theirs.Profile,                                                     textProfilesDiffer   },
-            {oursIsRouted && !theirsIsRouted,                                                    textOnlyThisIsRouted },
-            {theirsIsRouted && !oursIsRouted,                                                    textOnlyOtherIsRouted},
-            {!(oursIsRouted && theirsIsRouted) && ours.Series != theirs.Series,                  textSeriesNotAlike   },
+             textScissorsNotMatched},
+            {ours.Profile != theirs.Profile, textProfilesDiffer},
+            {oursIsRouted && !theirsIsRouted, textOnlyThisIsRouted},
+            {theirsIsRouted && !oursIsRouted, textOnlyOtherIsRouted},
+            {!(oursIsRouted && theirsIsRouted) && ours.Series != theirs.Series, textSeriesNotAlike},
         });
     }
 
@@ -92,12 +92,12 @@ struct Comparison {
 
     std::vector<TextId> CheckCentreMatch() const {
         return failuresAmong({
-            {slopesDiffer(Segment::topLeft),     TextId{40652}},
-            {slopesDiffer(Segment::bottomLeft),  TextId{40653}},
-            {slopesDiffer(Segment::topRight),    TextId{40654}},
+            {slopesDiffer(Segment::topLeft), TextId{40652}},
+            {slopesDiffer(Segment::bottomLeft), TextId{40653}},
+            {slopesDiffer(Segment::topRight), TextId{40654}},
             {slopesDiffer(Segment::bottomRight), TextId{40655}},
-            {isSkewed(End::left),                TextId{40656}},
-            {isSkewed(End::right),               TextId{40657}},
+            {isSkewed(End::left), TextId{40656}},
+            {isSkewed(End::right), TextId{40657}},
         });
     }
 };
@@ -107,9 +107,8 @@ struct Comparison {
 std::vector<TextId> CheckMatchable(MatchingMode mode, const MatchSnapshot& current,
                                    const MatchSnapshot& matchTo) {
     if (!matchesPanels(mode))
-        return failuresAmong({
-            {mode == MatchingMode::camber && matchTo.CamberComputed <= 0, textOtherHasNoCamber}
-        });
+        return failuresAmong(
+            {{mode == MatchingMode::camber && matchTo.CamberComputed <= 0, textOtherHasNoCamber}});
 
     const Comparison trusses{current, matchTo};
     if (std::vector<TextId> failures = trusses.CheckCommonMatch(); !failures.empty()) return failures;

@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// The texts of the items that do not agree; none when the trusses can be matched in that mode.
+// The texts of the items that do not agree. When there are none, the trusses can be matched in that mode.
 std::vector<TextId> CheckMatchable(MatchingMode mode, const MatchSnapshot& current,
                                    const MatchSnapshot& matchTo);
 

@@ -1,12 +1,12 @@
 // Takes the panels and the camber of another truss from the job file.
 #include <cmath>
 
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 #include "LayoutComparison.h"
 #include "MatchChecks.h"
 #include "MatchTexts.h"
+#include "MatchedDesign.h"
 #include "MatchedLayout.h"
-#include "MatchingSubs.h"
 #include "Tell.h"
 #include "truss/design/RunStart.h"
 #include "truss/design/RunSteps.h"
@@ -27,7 +27,7 @@ void measureSpans(TrussInput& input, ChordGeometry& chords) {
     input.RidgeDistance = RidgeDistance(input);
 }
 
-// What the reading of the forms does for the truss in work.
+// Does for the other truss what the reading of the forms does for the truss in work.
 bool PrepareMatchedTruss(const DesignContext& context) {
     TrussInput& input = context.job.input;
     ChordGeometry& chords = context.job.chords;

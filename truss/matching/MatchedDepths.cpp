@@ -12,7 +12,7 @@
 namespace trelvapi {
 namespace {
 
-// From a place of known depth, along the top chord to that end.
+// Sets the depth of an end from a place of known depth, which lies at that distance along the top chord.
 void setEndDepth(const DesignContext& context, End end, double depth, double distance) {
     TrussInput& input = context.job.input;
     ChordGeometry& chords = context.job.chords;
@@ -27,7 +27,7 @@ void MatchTaperedDepths(const DesignContext& context, const TrussInput& matchTo,
     setEndDepth(context, other(matched), input[matched].TrussDepth, input.ClearSpan);
 }
 
-// The ridge has moved with the right end.
+// Moves the ridge, which has gone with the right end.
 void UpdateMatchedRidgeLocation(const DesignContext& context) {
     TrussInput& input = context.job.input;
     input.RidgeLocation += input.RidgeDistance - RidgeDistance(input);

@@ -7,17 +7,17 @@
 
 namespace trelvapi {
 
-// Made for one design run.
+// The object is made for one design run.
 class MatchedDepths {
 public:
     MatchedDepths(const DesignContext& context, const Match& match) : context(context), match(match) {}
 
-    // Gives it the other's slopes and ridge, and its free end the depth that follows. False, and reported,
-    // when the ridge leaves no room for a panel on that side, or the new shape is one that could not have
-    // been entered.
+    // Gives the truss the other's slopes and ridge, and its free end the depth that follows. Answers false,
+    // and has reported why, when the ridge leaves no room for a panel on that side, or the new shape could
+    // not have been entered.
     bool MatchEndDepths();
 
-    // For a run that ends without a design: the records and the form hold the user's shape again.
+    // Gives the records and the form the user's shape again, after a run that ended without a design.
     void restoreEntered();
 
 private:

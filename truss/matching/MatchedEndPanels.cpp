@@ -17,7 +17,8 @@ constexpr double fitTolerance = 0.0015;
 constexpr double samePanelTolerance = 0.001;
 constexpr double belowShortestPanel = 2, shortestPanelOfAll = 1;
 
-// By EndPatternCode: the end whose bearing chord lends its panel to the other chord; none for a main panel.
+// By EndPatternCode, these tell the end whose bearing chord lends its panel to the other chord; none for a
+// main panel.
 constexpr std::optional<End> mainPanel;
 constexpr FixedTable<ByEnd<std::optional<End>>, 1, 6> endPatterns{{{
     {mainPanel, mainPanel},
@@ -44,7 +45,7 @@ double MatchedEndPanels::cosine(Segment segment) const {
     return std::cos(chords.TrussChordSlope[segment]);
 }
 
-// It is the same on both sides of a ridge.
+// The run of a main panel, which is the same on both sides of a ridge.
 double MatchedEndPanels::mainPanelRun(Segment segment) const {
     return layout.MatchedMainPanelLengths[segment] * cosine(segment);
 }
@@ -76,7 +77,7 @@ int MatchedEndPanels::centrePanels(Chord chord) const {
     return zoneBoundary(layout, chord, End::left) - zoneBoundary(layout, chord, End::right);
 }
 
-// Those of the pass that lie between the carried-over panels and that end.
+// The main panels of the pass that lie between the carried-over panels and that end.
 int MatchedEndPanels::mainPanelsBeside(Segment segment) const {
     const Chord chord = chordOf(segment), bearing = input.LeftEnd.bearingChord();
     if (input.Matching != MatchingMode::centrePanels) return pass.PassCounters[chord];
@@ -110,7 +111,7 @@ std::optional<double> MatchedEndPanels::VerticalWebFirstPanel(Segment segment) c
     return std::nullopt;
 }
 
-// Answers the length of all its panels.
+// Fits the panels of the template, and answers the length of all of them.
 double MatchedEndPanels::FitTemplateEndPanels(double base, Segment segment) const {
     LayoutTemplate& panels = mesh.currentTemplate();
     const bool hasVerticalWeb = chordOf(segment) == Chord::bottom && input[endOf(segment)].VerticalWeb;

@@ -8,9 +8,10 @@
 
 namespace trelvapi {
 
-// With the current template, one layout of the search.
+// One layout of the search, together with the current template.
 struct MatchedPass {
-    // Which panels the chords that do not bear end with: main ones, or those of a bearing chord. 1 to 6.
+    // Tells which panels the chords that do not bear end with: main ones, or those of a bearing chord. 1 to
+    // 6.
     int EndPatternCode = 1;
     ByChord<int> PassCounters;  // main panels between the template's
     int mainsBeforeCentre = 0;  // of those, left of a matched centre on the chord that bears at the left end
@@ -27,26 +28,28 @@ struct MatchedEndPanels {
     const PanelSizeLimits& sizes;
     MeshRecords& mesh;
 
-    // Horizontal: what is left for an end's template panels beside so many main panels. 0 at a matched end.
+    // What is left, horizontally, for an end's template panels beside so many main panels. It is 0 at a
+    // matched end.
     double FreeEndLength(Segment segment, int mainPanels) const;
 
     // How many main panels lie between the carried-over ones and the template's at that end.
     int MatchedPanelCount(Segment segment, CountLimit limit) const;
 
-    // The panels of a matched centre; 0 in the other modes.
+    // The number of panels of a matched centre; 0 in the other modes.
     int centrePanels(Chord chord) const;
 
-    // From the bearing pin to the first main panel. Answers the first.
+    // Copies the panels from the bearing pin to the first main panel, and answers the length of the first.
     double CopyMatchedEndPanels(Segment segment) const;
 
-    // The panel with which that end of the chord reaches its bearing; none when the limits allow none. Where
+    // The panel with which that end of the chord reaches its bearing, unless the limits allow none. Where
     // even the shortest is too long it is shorter still, and the mesh is refused for it.
     std::optional<double> SolveEndPanelLength(Segment segment) const;
 
-    // All four segments. False when one does not reach its bearing, or has no room for its panels.
+    // Sets the end panels of all four segments. Answers false when one does not reach its bearing, or has no
+    // room for its panels.
     bool SetEndPanelLengths() const;
 
-    // The codes that give different layouts.
+    // The codes of the end patterns that give different layouts.
     std::vector<int> ListEndPatterns() const;
 
 private:

@@ -12,9 +12,7 @@ namespace {
 using Lengths = std::vector<double>;
 
 PanelPoints levelChord(double startX, const Lengths& panels) {
-    PanelPoints points{
-        {.x = startX, .WebTarget = {}, .CentrePinMark = {}}
-    };
+    PanelPoints points{{.x = startX, .WebTarget = {}, .CentrePinMark = {}}};
     for (double length : panels) {
         FixedLayoutPoint point = points[points.last()];
         point.PanelLength = length;
@@ -25,7 +23,7 @@ PanelPoints levelChord(double startX, const Lengths& panels) {
     return points;
 }
 
-// On its top chord, with the first pin at x 3. The panels are those between the pins.
+// A layout that bears on its top chord, with the first pin at x 3. The panels are those between the pins.
 MatchedLayout layoutOf(MatchingMode mode, Lengths top, Lengths bottom) {
     for (Lengths* panels : {&top, &bottom}) {
         panels->insert(panels->begin(), 3);
@@ -115,11 +113,7 @@ TEST_F(MatchedEnds, ThePatternGivesTheOtherChordItsPanel) {
     chords.DesignSpan = 282;
     pass.PassCounters = {8, 7};
     EXPECT_EQ(ends.ListEndPatterns(), (std::vector{3, 4, 5}));
-    for (const auto& [pattern, length] : {
-             std::pair{3, 24.0},
-             {4, 18.0},
-             {5, 22.0}
-    }) {
+    for (const auto& [pattern, length] : {std::pair{3, 24.0}, {4, 18.0}, {5, 22.0}}) {
         pass.EndPatternCode = pattern;
         ASSERT_TRUE(ends.SetEndPanelLengths());
         EXPECT_EQ(panels(Segment::bottomRight)[1], length) << "pattern " << pattern;

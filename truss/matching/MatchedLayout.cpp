@@ -13,7 +13,7 @@ platform::Error missing(const char* what) {
     return {platform::errIndex, std::string("The layout of the other truss has no ") + what + "."};
 }
 
-// Equal panels in a row, between two points.
+// A run of equal panels, between two points.
 struct PanelRun {
     int from = 0, to = 0;
     double run = 0;  // of one panel, horizontal
@@ -21,7 +21,7 @@ struct PanelRun {
 
 using MainPanelRuns = ByChord<std::optional<PanelRun>>;
 
-// The first of the longest, of two panels at least.
+// Finds the first of the longest runs, of two panels at least.
 std::optional<PanelRun> FindMainPanelRun(const MatchedLayout& layout, Chord chord) {
     const PanelPoints& points = layout.MatchedPanels[chord];
     std::optional<PanelRun> best, current;
@@ -130,10 +130,10 @@ void MarkMatchedPanels(MatchedLayout& layout, MatchingMode mode, const BySegment
 double BearingShiftFactor(BearingChords matchTo, BearingChords current) {
     using ByBearing = FixedTable<double, BearingChords::topTop, BearingChords::bottomBottom>;
     constexpr FixedTable<ByBearing, BearingChords::topTop, BearingChords::bottomBottom> factors{
-        ByBearing{0, -0.5, -0.5, 0 },
-        ByBearing{1, 0,    0,    -1},
-        ByBearing{1, 0,    0,    -1},
-        ByBearing{0, 0.5,  0.5,  0 },
+        ByBearing{0, -0.5, -0.5, 0},
+        ByBearing{1, 0, 0, -1},
+        ByBearing{1, 0, 0, -1},
+        ByBearing{0, 0.5, 0.5, 0},
     };
     if (matchTo == BearingChords::notSet || current == BearingChords::notSet) return 0;
     return factors[matchTo][current];

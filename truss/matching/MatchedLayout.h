@@ -14,14 +14,15 @@ struct PointOnChord {
 PointOnChord FindMatchBearingPin(const MatchedLayout& layout, End end);
 double MatchBearingPinX(const MatchedLayout& layout, End end);
 
-// The index of that pin; on the other chord, of the point that its web into the span reaches.
+// The index of that bearing pin on its chord; on the other chord, that of the point that its web into the
+// span reaches.
 int MatchPinIndexOnChord(const MatchedLayout& layout, Chord chord, End end);
 
 // The last point of the carried-over stretch, going inward from that end; 0 when it is not marked.
 int zoneBoundary(const MatchedLayout& layout, Chord chord, End end);
 double MatchedZoneBoundaryX(const MatchedLayout& layout, Chord chord, End end);
 
-// That end is a cantilever whose outermost pin is on the chord that does not bear.
+// Whether that end is a cantilever whose outermost pin is on the chord that does not bear.
 bool IsFixedEndPanelSet(const MatchedLayout& layout, const TrussInput& input, End end);
 
 // Finds the main panels of each chord, the longest row of equal ones between the supports, and marks what is

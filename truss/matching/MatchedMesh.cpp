@@ -61,7 +61,8 @@ private:
         return isFinal ? std::nullopt : LayoutCantileverPanels(context, CantileverSlopes::realChords);
     }
 
-    // Of the chord that does not bear at the left end, whose pins lie midway between the other's.
+    // Sets the offsets of the chord that does not bear at the left end, whose pins lie midway between the
+    // other's.
     void setChordEndOffsets() {
         const Chord hanging = other(input.LeftEnd.bearingChord());
         model.MainPanelLength = layout.MatchedMainPanelLengths[EndChordToCode(hanging, End::left)];
@@ -77,7 +78,8 @@ private:
         }
     }
 
-    // Of a chord that bears at the left end only. A cantilever at the right begins at its last pin.
+    // Sets the offset of a chord that bears at the left end only. A cantilever at the right begins at its
+    // last pin.
     void setOffsetAtRightEnd(Chord chord) {
         const auto runOf = [&](End end, double length) {
             return length * std::cos(endSlope(chords, chord, end));
@@ -144,7 +146,7 @@ private:
                std::cos(endSlope(chords, Chord::bottom, End::right));
     }
 
-    // The same for the pins of a matched centre.
+    // By how much the pins of a matched centre must move.
     double centreShift() const {
         const int leftPin = 1 + std::max(state.panels.BearingPins[1], state.panels.BearingPins[2]);
         const double origin =

@@ -18,7 +18,8 @@ public:
     ChordList(const MeshContext& context, const MatchedLayout& layout, Chord chord, FixedPanels& panels)
         : context(context), layout(layout), chord(chord), panels(panels) {}
 
-    // Answers the x of the chord's first pin. The top chord's comes first, as the bottom chord's follows it.
+    // Writes the list, and answers the x of the chord's first pin. The top chord's comes first, as the bottom
+    // chord's follows it.
     double write(int mainPanels, double topStartX) {
         double startX = writeLeftEnd(topStartX);
         startX += writeTemplatePanels(End::left) * cosine(left);
@@ -73,7 +74,7 @@ private:
         }
     }
 
-    // From the chord's outermost pin in the span to its end.
+    // The panels from the chord's outermost pin in the span to its end.
     Table<double> cantilever(End end) const {
         const Segment segment = EndChordToCode(chord, end);
         const CantileverRun& run = mesh.cantilevers[segment];
@@ -91,7 +92,7 @@ private:
         return lengths;
     }
 
-    // The list has come as far as the inner pin of that end.
+    // Notes the bearing pins of an end, when the list has come as far as the inner one.
     void placePins(End end, bool areTwo) {
         if (!bears(end)) return;
         const int first = list.last() - (end == End::left && areTwo ? 1 : 0);
@@ -100,7 +101,7 @@ private:
         panels.BearingPins[slot + 1] = areTwo ? first + 1 : 0;
     }
 
-    // Answers what was trimmed off them.
+    // Writes the panels of the template, and answers what was trimmed off them.
     double writeTemplatePanels(End end) {
         Table<double>& lengths = mesh.currentTemplate().TemplatePanelLengths[EndChordToCode(chord, end)];
         double trimmed = 0;
@@ -114,7 +115,7 @@ private:
         return trimmed;
     }
 
-    // Beyond a ridge they keep their run, and take their length from the other slope.
+    // Writes the main panels. Beyond a ridge they keep their run, and take their length from the other slope.
     void writeMainPanels(int count) {
         const double run = mainPanel * cosine(left);
         const double ridge = input.RidgeDistance - mesh.bearings.BearingOffset[End::left];
@@ -141,7 +142,7 @@ private:
     Table<double>& list = panels.PanelLists[chord];
 };
 
-// The webs at the first top pin.
+// How many webs meet at the first top pin.
 int MatchedEndConfiguration(const TrussEndInput& left, bool endPattern) {
     if (!left.EndIsCantilevered()) return left.IsTopChordBearing ? 1 : 2;
     if (left.IsTopChordBearing) return endPattern ? 2 : 1;

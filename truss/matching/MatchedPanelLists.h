@@ -5,8 +5,9 @@
 
 namespace trelvapi {
 
-// After the template's panels have been fitted and the cantilevers laid out. `endPatterns` are those of
-// CountNodes. It sets the end pieces of a left cantilever in ChordCutoffLength, and may trim the template.
+// Lists the panels after those of the template have been fitted and the cantilevers laid out. `endPatterns`
+// are those of CountNodes. The function sets the end pieces of a left cantilever in ChordCutoffLength, and
+// may trim the template.
 FixedPanels buildMatchedPanels(const MeshContext& context, const MatchedLayout& layout,
                                ByChord<int> mainPanels, ByEnd<bool> endPatterns);
 

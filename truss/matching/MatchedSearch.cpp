@@ -7,7 +7,7 @@
 #include "MatchedMesh.h"
 #include "truss/design/ControllingCheck.h"
 #include "truss/design/FinalLayout.h"
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/design/RunSteps.h"
 #include "truss/design/SetUpDesign.h"
 #include "truss/services/Services.h"
@@ -46,7 +46,7 @@ CountRange mainPanelRange(const MatchedEndPanels& ends, Chord chord, std::initia
     return {range.fewest, std::max(range.fewest, range.most)};
 }
 
-// In top panels: all that suit either chord.
+// The range of passes, counted in top panels: all that suit either chord.
 CountRange SetPassRange(const MatchedEndPanels& ends, int topOverBottom) {
     const CountRange top = mainPanelRange(ends, Chord::top, {End::right, End::left});
     const CountRange bottom = mainPanelRange(ends, Chord::bottom, {End::right, End::left});
@@ -77,7 +77,8 @@ void MatchedSearch::PrepareTemplateCounts() {
     if (matched) mesh.request.FixedEndPanelSet[*matched] = IsFixedEndPanelSet(layout, input, *matched);
 }
 
-// With ever more main panels. A matched centre has them on both sides, and each way to divide them is a pass.
+// The passes of a template, with ever more main panels. A matched centre has them on both sides, and each way
+// to divide them is a pass.
 std::vector<MatchedPass> MatchedSearch::passesOfTemplate(int endPattern) {
     const int topOverBottom = topMainsOverBottom(mesh.currentTemplate(), input.BearingLocation);
     const CountRange onTop = SetPassRange(ends, topOverBottom);
@@ -88,10 +89,7 @@ std::vector<MatchedPass> MatchedSearch::passesOfTemplate(int endPattern) {
     std::vector<MatchedPass> passes;
     for (int top = onTop.fewest; top <= onTop.most; ++top) {
         for (int before = beforeCentre.fewest; before <= beforeCentre.most; ++before)
-            passes.push_back({
-                endPattern, {top, top - topOverBottom},
-                 before
-            });
+            passes.push_back({endPattern, {top, top - topOverBottom}, before});
     }
     return passes;
 }
@@ -111,7 +109,7 @@ bool MatchedSearch::IsNewPanelCombination() {
     return !std::exchange(tried[HasScaledTemplatePanels(panels, bottom) ? 1 : 0], true);
 }
 
-// True when the current template and pass are those of a layout that passes.
+// Searches all templates. Answers true when the current template and pass are those of a layout that passes.
 bool MatchedSearch::SearchMatchedTemplates() {
     const std::vector<int> endPatterns = ends.ListEndPatterns();
     for (int number = 0; number <= mesh.templates.TemplateCount(); ++number) {

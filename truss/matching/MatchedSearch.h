@@ -13,10 +13,10 @@ public:
     MatchedSearch(const DesignContext& context, const MatchedLayout& layout)
         : context(context), layout(layout) {}
 
-    // Once the templates are read: gives each the carried-over panels, and a panel at every free end.
+    // Gives each template, once they are read, the carried-over panels, and a panel at every free end.
     void PrepareTemplateCounts();
 
-    // Of the first template, with the fewest main panels. It may leave no model.
+    // Meshes the first template with the fewest main panels. There may be no model afterwards.
     void meshFirstLayout();
 
     // Designs the first layout that passes, or says in the design form that there is none. Answers a stop
@@ -46,7 +46,8 @@ private:
     const MatchedEndPanels ends{layout, pass, input, context.job.chords, context.run.properties.PanelSizes,
                                 mesh};
 
-    // By the top and the bottom panels of the free end, and whether any of those is scaled
+    // The combinations that were tried: by the top and the bottom panels of the free end, and by whether any
+    // of those is scaled.
     FixedTable<FixedTable<FixedTable<bool, 0, 1>, 0, 10>, 0, 10> TriedCombinations;
 };
 

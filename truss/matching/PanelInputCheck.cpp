@@ -114,7 +114,7 @@ private:
     ErrorLines problems;
 };
 
-// Answers what cannot be read; empty when all can.
+// Reads the dialog, and answers what cannot be read; empty when all can.
 std::string readDialog(const Units& units, quenmar::cfrmPanels& form, FixedPanelLayout& layout) {
     const auto boxes = pinBoxes(form);
     std::string reading = "bearing pin number";

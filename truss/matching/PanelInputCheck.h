@@ -17,7 +17,8 @@ struct PanelSetting {
     double topChordBeyondPin;        // inches that the left support and cutoff leave beyond the bearing pin
 };
 
-// Reads the dialog and checks it. None when something is wrong with it, which has then been reported.
+// Reads the dialog and checks it. Answers nothing when something is wrong with it, which has then been
+// reported.
 std::optional<FixedPanelLayout> ApplyPanelInputs(const Units& units, quenmar::cfrmPanels& form,
                                                  const PanelSetting& setting);
 

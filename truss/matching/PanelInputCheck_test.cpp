@@ -9,7 +9,7 @@ namespace {
 struct PanelDialog : testing::Test, FixedTruss {
     PanelDialog() : FixedTruss(Fixture::trussR) {}
 
-    // Of Truss R's layout after a change. Without a complaint it is taken.
+    // Expects this complaint about Truss R's layout after a change. Without a complaint it is taken.
     void expect(const std::string& complaint, const std::function<void()>& change) {
         input = records.input;
         LoadPanelInputs(units, layoutOfTrussR(), form);
@@ -68,10 +68,7 @@ TEST_F(PanelDialog, NamesWhatIsWrongWithALayout) {
 
 TEST_F(PanelDialog, TheGroupThatTheUserMarksStaysTheMainOne) {
     FixedPanelLayout layout = layoutOfTrussR();
-    layout.Groups[Chord::top] = {
-        {4, 23, true},
-        {8, 24.5  }
-    };
+    layout.Groups[Chord::top] = {{4, 23, true}, {8, 24.5}};
     ASSERT_TRUE(build(layout, LayoutSource::dialog));
     BuildPanelGroups(context().layout());
     EXPECT_NEAR(mainLength(run.layout.groups.Plain[Chord::top]), 23, 1e-9);

@@ -11,7 +11,7 @@ inline std::string tell(Services& services, TextId text, const std::string& deta
     return message.words;
 }
 
-// Asks with OK and Cancel.
+// Asks with OK and Cancel, and answers whether it was Cancel.
 inline bool cancels(Services& services, TextId question) {
     return services.messages.ReportMessage(services.texts.sGetmessage(question), platform::boxOKCancel) ==
            platform::answerCancel;

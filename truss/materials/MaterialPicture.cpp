@@ -37,16 +37,16 @@ WebSymbol WebSymbolKind(int series, double diameter) {
         double diameter;
         WebSymbol symbol;
     } symbols[] = {
-        {plainChordSeries, 1.0,      circle  },
-        {plainChordSeries, 1.125,    square  },
-        {2,                1.125,    triangle},
-        {2,                1.375,    circle  },
-        {2,                1.5,      square  },
-        {3,                2.0,      square  },
-        {3,                anyOther, circle  },
-        {6,                1.0,      triangle},
-        {6,                1.25,     circle  },
-        {6,                1.5,      square  },
+        {plainChordSeries, 1.0, circle},
+        {plainChordSeries, 1.125, square},
+        {2, 1.125, triangle},
+        {2, 1.375, circle},
+        {2, 1.5, square},
+        {3, 2.0, square},
+        {3, anyOther, circle},
+        {6, 1.0, triangle},
+        {6, 1.25, circle},
+        {6, 1.5, square},
     };
     for (const auto& row : symbols) {
         if (row.series == (isRoutedSeries(series) ? plainChordSeries : series) &&
@@ -107,7 +107,8 @@ public:
         ShiftRadiusRidgeNodes(model, job.chords);
     }
 
-    // False, and the picture is empty, in a box so low that a chord would have no width.
+    // Draws the picture. Answers false, and leaves it empty, in a box so low that a chord would have no
+    // width.
     bool draw(double trussLength) {
         const int chordPen = toInt32(graphic.Device().area().y / twipsPerChordPixel);
         if (chordPen < 1) return false;

@@ -11,15 +11,16 @@ struct MaterialsForm;
 
 enum class Overloads { hidden, red };  // what the run has found to be used beyond its limit
 
-// Chords in the colours of their grades, webs in the colour and with the symbol of their tubes, pins by their
-// size. A layout that has no materials yet is drawn grey.
+// Draws chords in the colours of their grades, webs in the colour and with the symbol of their tubes, and
+// pins by their size. A layout that has no materials yet is drawn grey.
 bool DrawTrussPicture(platform::Canvas& picture, const JobRecords& job, const DesignRun& run,
                       Overloads overloads = Overloads::red);
 
-// With the materials that the form holds in place of those of the design.
+// Draws the same with the materials that the form holds in place of those of the design.
 bool DrawTrussPicture(platform::Canvas& picture, const MaterialsForm& form);
 
-// The first of these, with a crossed box for each row. False also while there is no bridging information.
+// Draws the first of these pictures, with a crossed box for each row. Answers False also while there is no
+// bridging information.
 bool BridgingPictureDraw(platform::Canvas& picture, const JobRecords& job, const DesignRun& run);
 
 }  // namespace trelvapi

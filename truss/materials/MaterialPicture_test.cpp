@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/drawing/Marks.h"
 #include "truss/drawing/TrussPictures.h"
 #include "truss/geometry/RadiusRidge.h"
 #include "truss/testing/DesignedTruss.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -25,7 +25,8 @@ struct MaterialPictures : WorkspaceTest {
         ASSERT_TRUE(DrawTrussPicture(canvas, records, run, overloads));
     }
 
-    // Main grade, end grade and red, from the left of the top chord to the right of the bottom one.
+    // The colours of the chords, as main grade, end grade and red, from the left of the top chord to the
+    // right of the bottom one.
     std::string chordColours() const {
         std::string letters;
         for (const Step& step : canvas.steps) {
@@ -35,7 +36,7 @@ struct MaterialPictures : WorkspaceTest {
         return letters;
     }
 
-    // In the inches of the model.
+    // The place of a point in the inches of the model.
     WorldPoint placeOf(platform::Point point) {
         CGraphic graphic(canvas);
         ScaleToTruss(graphic, run.mesh.model, records.input);
@@ -61,9 +62,7 @@ struct MaterialPictures : WorkspaceTest {
         return fill;
     }
 
-    RecordingCanvas canvas{
-        {24000, 4800}
-    };
+    RecordingCanvas canvas{{24000, 4800}};
     DesignRun& run = workspace.run;
     ChordGradeRecord& topGrades = records.design.Materials.Chords[Chord::top];
 };
@@ -126,9 +125,7 @@ TEST_F(MaterialPictures, ARowOfBridgingIsMarkedAtItsPinOrInThePanelBesideIt) {
     for (const auto& [offset, x] :
          {std::pair(BridgingOffset::atPin, 135), std::pair(BridgingOffset::beforePin, 123),
           std::pair(BridgingOffset::afterPin, 147)}) {
-        records.design.Bridging.BridgingRows = {
-            {14, offset}
-        };
+        records.design.Bridging.BridgingRows = {{14, offset}};
         ASSERT_TRUE(BridgingPictureDraw(canvas, records, run));
         std::vector<float> xs, ys;
         for (std::size_t step = ofTruss; step < canvas.steps.size(); ++step) {

@@ -179,8 +179,8 @@ private:
     const int zone = pinZonesWith(transitions, model, input).Webs[web].PinZones;
 };
 
-// The design knows more ways to end a web than the rules of this page, as under a vertical web at a bottom
-// bearing. Whether it left the ends of this one and of those beside it as they are.
+// Whether the design left the ends of this web and of those beside it as they are. It knows more ways to end
+// a web than the rules of this page, as under a vertical web at a bottom bearing.
 bool endsAsDesigned(const MaterialsForm& form, int web) {
     const Table<WebDesign>& designed = form.run.tables.Webs;
     for (const int other : {web - 1, web, web + 1}) {
@@ -289,13 +289,11 @@ bool StoreWebRows(MessageRoutine& messages, const MaterialsForm& form, Table<Web
             return false;
         }
         const ByEnd<bool> forks = forksOf(check.endOption);
-        stored[web] = {
-            .EndSupport = webs[web].EndSupport,
-            .MaterialRow = check.MaterialRow,
-            .PairPosition = std::nullopt,
-            .SideFlag = {forks[End::left], forks[End::right]},
-            .PinZones = check.zone
-        };
+        stored[web] = {.EndSupport = webs[web].EndSupport,
+                       .MaterialRow = check.MaterialRow,
+                       .PairPosition = std::nullopt,
+                       .SideFlag = {forks[End::left], forks[End::right]},
+                       .PinZones = check.zone};
     }
     webs = std::move(stored);
     return true;

@@ -25,10 +25,11 @@ WebCheck CheckMaterialInputs(const MaterialsForm& form, int web);
 // `webPrefix` leads the number of a web.
 std::vector<std::string> webErrors(const MaterialsForm& form, TextId webPrefix);
 
-// False, and reported, when a web fails its check; none is changed then. No ratio is kept.
+// Stores the form's tubes in the webs. Answers False, and reports it, when a web fails its check; no web is
+// changed then. No ratio is kept.
 bool StoreWebRows(MessageRoutine& messages, const MaterialsForm& form, Table<WebDesign>& webs);
 
-// A chord that lacks one of its two pins has the main grade alone.
+// The form's grades of a chord. A chord that lacks one of its two pins has the main grade alone.
 ChordGradeRecord StoreChordGrades(const MaterialsForm& form, Chord chord);
 
 }  // namespace trelvapi

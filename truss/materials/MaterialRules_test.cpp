@@ -26,7 +26,7 @@ struct MaterialRules : WorkspaceTest {
     }
     std::vector<std::string> errors() const { return webErrors(form, TextId{6522}); }
 
-    // The row, or the number of the reason.
+    // The row of a web, or the number of the reason.
     int outcome(int web) const {
         const WebCheck check = CheckMaterialInputs(form, web);
         return check.MaterialRow > 0 ? check.MaterialRow : check.reason.number;
@@ -50,6 +50,7 @@ TEST_F(MaterialRules, AWebTakesTheFirstRowThatSuitsItsPinsAndEnds) {
         const char *first, *second;
         int web, ends, outcome;
     } cases[] = {
+        // clang-format off
         {"3",  "22", 1,  plainEnds, 2   },
         {"3",  "22", 3,  plainEnds, 3   },
         {"3",  "22", 12, plainEnds, 1   },
@@ -58,11 +59,12 @@ TEST_F(MaterialRules, AWebTakesTheFirstRowThatSuitsItsPinsAndEnds) {
         {"3",  "22", 22, rightFork, 6   },
         {"",   " ",  12, plainEnds, 2   },
         {"3",  "22", 3,  rightFork, 6503}, // the reason of the last row,
-  // which is of another size
-        {"0",  "22", 1,  plainEnds, 6521},
-        {"24", "24", 1,  plainEnds, 6521},
-        {"x",  "22", 1,  plainEnds, 6521},
-        {"5",  "5",  5,  plainEnds, 6521},
+        // clang-format on
+        // which is of another size
+        {"0", "22", 1, plainEnds, 6521},
+        {"24", "24", 1, plainEnds, 6521},
+        {"x", "22", 1, plainEnds, 6521},
+        {"5", "5", 5, plainEnds, 6521},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.first << " to " << c.second << ", web " << c.web);
@@ -72,10 +74,7 @@ TEST_F(MaterialRules, AWebTakesTheFirstRowThatSuitsItsPinsAndEnds) {
         chooseEnds(c.web, plainEnds);
     }
     fill();
-    for (const auto& [label, reason] : {
-             std::pair("1.0001", 6519), {"1.000181", 6519},
-               {"1.000xx",  6512}
-    }) {
+    for (const auto& [label, reason] : {std::pair("1.0001", 6519), {"1.000181", 6519}, {"1.000xx", 6512}}) {
         nameTube(1, label);
         EXPECT_EQ(outcome(1), reason) << label;
     }
@@ -102,6 +101,7 @@ TEST_F(MaterialRules, EachRuleRefusesWithItsReason) {
         int row, web, ends, reason;
         Change change;
     } cases[] = {
+        // clang-format off
         {1, 2,  plainEnds, 6504, asItIs          },
         {4, 12, leftFork,  6515, asItIs          },
         {6, 3,  rightFork, 6515, asItIs          },
@@ -116,6 +116,7 @@ TEST_F(MaterialRules, EachRuleRefusesWithItsReason) {
         {2, 2,  plainEnds, 6509, special         },
         {2, 2,  plainEnds, 6510, specialAfterFork},
         {2, 24, plainEnds, 6514, flushClip       },
+        // clang-format on
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.reason << " of web " << c.web);
@@ -145,11 +146,11 @@ TEST_F(MaterialRules, TheListNamesWhatIsWrong) {
         const char *first, *second;
         Lines lines;
     } cases[] = {
-        {"",  "",   {}                                                             },
-        {"5", "3",  {wording(6528)}                                                },
-        {"4", "",   {wording(6528)}                                                },
-        {"",  "4",  {"Both web transition locations must be blank or have values."}},
-        {"0", "22", {"Web 1: " + wording(6521)}                                    },
+        {"", "", {}},
+        {"5", "3", {wording(6528)}},
+        {"4", "", {wording(6528)}},
+        {"", "4", {"Both web transition locations must be blank or have values."}},
+        {"0", "22", {"Web 1: " + wording(6521)}},
     };
     for (const auto& c : cases) {
         enterTransitions(c.first, c.second);
@@ -202,8 +203,8 @@ TEST_F(MaterialRules, GradeListsOfferWhatMayStandThere) {
         Codes table, ends, mains;
     } cases[] = {
         {{10, 11, 12}, {11, 12}, {10, 11, 12}},
-        {{50, 10, 52}, {50, 52}, {10}        },
-        {{10},         {10},     {10}        },
+        {{50, 10, 52}, {50, 52}, {10}},
+        {{10}, {10}, {10}},
     };
     for (const auto& c : cases) {
         grades.resize(static_cast<int>(c.table.size()));
@@ -217,10 +218,8 @@ TEST_F(MaterialRules, GradeListsOfferWhatMayStandThere) {
 TEST_F(MaterialRules, AGradeIsStoredByItsRowAndNotByItsPlaceInTheList) {
     grades[1].ChordMaterialID = 50;
     records.input.Series = 4;
-    for (const ChordGradeRecord& given : {
-             ChordGradeRecord{true, 4, 3,  3, 10},
-             ChordGradeRecord{false,  3,   3}
-    }) {
+    for (const ChordGradeRecord& given :
+         {ChordGradeRecord{true, 4, 3, 3, 10}, ChordGradeRecord{false, 3, 3}}) {
         selection.Chords[Chord::top] = given;
         fill();
         EXPECT_EQ(StoreChordGrades(form, Chord::top), given);
@@ -235,12 +234,14 @@ TEST_F(MaterialRules, ATransitionPinOutOfPlaceIsMovedAndNamed) {
         ByEnd<std::optional<int>> pins;
         std::string correction;
     } cases[] = {
+        // clang-format off
         {3, "2", "12", {2, 12},           ""                                    },
         {3, "3", "",   {3, std::nullopt}, ""                                    },
         {3, "",  "10", {1, 10},           wording(6031)                         },
         {3, "3", "14", {3, 13},           wording(6032) + " 13 " + wording(6033)},
         {4, "2", "10", {3, 10},           wording(6042)                         },
         {4, "3", "12", {3, 11},           wording(6032) + " 12 " + wording(6043)},
+        // clang-format on
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.left << " to " << c.right);

@@ -245,26 +245,14 @@ TransitionPins ReadChordTransitionPins(const MaterialsForm& form, Chord chord) {
     const auto movedRight = [&](int to, int because, TextId why) {
         return TransitionPins{
             {left, to},
-            texts.caption(textRightPinChanged[chord]) + " " + plain(because) + " " + texts.caption(why)
-        };
+            texts.caption(textRightPinChanged[chord]) + " " + plain(because) + " " + texts.caption(why)};
     };
 
-    if (left <= 0)
-        return {
-            {1, right},
-            texts.caption(textLeftPinTooLow[chord])
-        };
-    if (left == 2 && isOfGroup50)
-        return {
-            {3, right},
-            texts.caption(textLeftPinTooNearEnd[chord])
-        };
+    if (left <= 0) return {{1, right}, texts.caption(textLeftPinTooLow[chord])};
+    if (left == 2 && isOfGroup50) return {{3, right}, texts.caption(textLeftPinTooNearEnd[chord])};
     if (right > last) return movedRight(last, last, textIsLastPin);
     if (right == last - 1 && isOfGroup50) return movedRight(last - 2, last - 1, textIsTooNearEnd);
-    return {
-        {left, right},
-        ""
-    };
+    return {{left, right}, ""};
 }
 
 }  // namespace trelvapi

@@ -9,7 +9,7 @@
 
 namespace trelvapi {
 
-// The form, and the layout whose materials it shows. Made for one call.
+// The form, and the layout whose materials it shows. The struct is made for one call.
 struct MaterialsForm {
     const TextDatabase& texts;
     quenmar::cfrmMaterials& controls;
@@ -21,10 +21,10 @@ struct MaterialsForm {
     const Properties& properties = run.properties;
 };
 
-// The selection has a tube for every web of the run's layout, and grades that its series has.
+// Whether the selection has a tube for every web of the run's layout, and grades that its series has.
 bool materialsFit(const MaterialSelection& selection, const DesignRun& run);
 
-// False, and nothing is changed, for a selection that does not fit.
+// Shows the selection in the form. Answers False, and changes nothing, for a selection that does not fit.
 bool FillMaterialsDialog(const MaterialsForm& form, const MaterialSelection& selection);
 
 // The materials lock admits restricted tubes to the table, which moves the rows of the others. A tube that
@@ -49,21 +49,22 @@ constexpr ByEnd<bool> forksOf(int endOption) {
     return {endOption % 2 == 1, endOption >= 2};
 }
 
-// The pins between these two are standard ones. Without them all are large.
+// The two webs between which the pins are standard ones. Without them all pins are large.
 using TransitionWebs = std::optional<ByEnd<int>>;
 
 quenmar::cListBox& transitionBox(const MaterialsForm& form, End side);
 
-// None without a first one. A second one that is missing or out of place lies beyond the last web.
+// The transition webs of the form; nothing without a first one. A second one that is missing or out of place
+// lies beyond the last web.
 TransitionWebs ReadWebTransitions(const MaterialsForm& form);
 TransitionWebs transitionWebsOf(const Table<WebDesign>& webs);
 
-// Tables that hold only NodePinZone, and PinZones of the webs.
+// Design tables that hold only NodePinZone, and the PinZones of the webs.
 MemberDesignTables pinZonesWith(TransitionWebs transitions, const TrussModel& model, const TrussInput& input);
 
 // ---- The chords
 
-// One row of the form. The code of a grade is its "Chord Material ID".
+// The controls of one chord. The code of a grade is its "Chord Material ID".
 struct ChordControls {
     ChordControls(quenmar::cfrmMaterials& form, Chord chord);
 
@@ -73,11 +74,11 @@ struct ChordControls {
     quenmar::cListBox &endGrades, &leftPin, &mainGrades, &rightPin, &rightEndGrade;
 };
 
-// Both choose the first grade in place of one that their list does not offer.
+// These two functions choose the first grade in place of one that their list does not offer.
 void EndChordGradeOn(const MaterialsForm& form, Chord chord, const ChordGradeRecord& grades);
 void EndChordGradeOff(const MaterialsForm& form, Chord chord, int mainRow);
 
-// The row of the chord material table; 0 for a list without a choice.
+// The row of the chord material table for the grade that is chosen; 0 for a list without a choice.
 int chosenGrade(const MaterialsForm& form, const quenmar::cListBox& grades);
 
 struct TransitionPins {

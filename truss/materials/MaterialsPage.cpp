@@ -2,12 +2,12 @@
 
 #include "MaterialPicture.h"
 #include "MaterialRules.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/design/RunStart.h"
-#include "truss/matching/FixedPanelSubs.h"
+#include "truss/matching/FixedLayoutDesign.h"
 #include "truss/selection/ChordGradeRecords.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -27,13 +27,14 @@ bool MaterialsPage::mayOpen() {
            (materialsFit(selection, workspace.run) || ReanalyseForMaterials());
 }
 
-// For a run that was stopped before it had chosen any. The fixed road says why it fails.
+// Analyses the layout anew after a run that was stopped before it had chosen materials. When that fails, the
+// design of the fixed layout says why.
 bool MaterialsPage::ReanalyseForMaterials() {
     DesignView nobody;
     const DesignContext context = workspace.context(nobody);
     workspace.SetLockButton(Lock::materials, false);
     engine.options.FixedLayoutRequested = true;
-    const std::optional<RunStop> stop = PrepareDesignRun(context, fixedRoad(context));
+    const std::optional<RunStop> stop = PrepareDesignRun(context, fixedLayoutDesign(context));
     engine.options.FixedLayoutRequested = false;
     workspace.dropResults();
     if (stop && !stop->message.empty()) prompt(services, stop->message);

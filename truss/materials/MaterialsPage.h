@@ -12,7 +12,7 @@ public:
 
     MaterialsForm form() const { return {services.texts, controls, records, workspace.run}; }
 
-    // Places count from 0 in their lists.
+    // The places of entries count from 0 in their lists.
     void chooseInGrid(WebColumn column, int web, int place);
     void enterWebTransition(End side, platform::Text typed);
 
@@ -40,8 +40,8 @@ private:
     quenmar::cfrmMaterials& controls = workspace.forms.gfrmMaterials;
     MaterialSelection& selection = records.design.Materials;
 
-    // Once a web has been touched: the word before its number in the error list. Until then the webs stay as
-    // the design has chosen them.
+    // The word before a web's number in the error list, once a web has been touched. Until then the webs stay
+    // as the design has chosen them.
     std::optional<TextId> webPrefix;
 };
 

@@ -2,8 +2,8 @@
 
 #include "truss/designpage/DesignCommand.h"
 #include "truss/mainwindow/MainCommands.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/testing/TrussShape.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -125,11 +125,9 @@ TEST_F(Materials, AnErrorOutlastsOtherEntriesAndCancellingStoresNothing) {
 TEST_F(Materials, TheWebsThatTheDesignChoseAreSound) {
     constexpr EndShape plumb{.bearing = Chord::bottom, .verticalWeb = true};
     constexpr EndShape overhang{.cantilever = 48};
-    for (const TrussShape& shape : {
-             TrussShape{.left = plumb,    .right = plumb},
-             {.left = overhang, .series = 2   },
-             {.left = plumb,    .series = 2   }
-    }) {
+    for (const TrussShape& shape : {TrussShape{.left = plumb, .right = plumb},
+                                    {.left = overhang, .series = 2},
+                                    {.left = plumb, .series = 2}}) {
         giveShape(shape, records.input);
         SaveTrussInput(services, job, records, {.status = DesignStatus::notDesigned});
         workspace.readTruss();

@@ -1,9 +1,9 @@
 #include "StoredChoices.h"
 
 #include "MaterialRules.h"
-#include "truss/workspace/Prompts.h"
 #include "truss/design/RunStart.h"
 #include "truss/jobfiles/DesignDetails.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -27,8 +27,8 @@ bool takeBridging(const DesignContext& context, int member) {
     return true;
 }
 
-// False, and told, when they do not suit the truss. Property data that cannot be read are left to the next
-// pass.
+// Takes the stored materials. Answers false, and tells the user, when they do not suit the truss. Property
+// data that cannot be read are left to the next pass.
 bool takeMaterials(const DesignContext& context, int member) {
     const auto fail = [&](TextId reason) {
         return refuse(context.services, "1. " + context.services.texts.caption(reason), boxOK);

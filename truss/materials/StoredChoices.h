@@ -4,9 +4,9 @@
 
 namespace trelvapi {
 
-// For a run that has the stored layout. Takes them from the job file, and sets their locks. Bridging of a
-// save that broke off is dropped, which releases the Auto button. Materials that no longer fit release the
-// panels, and the answer is False. Either is told.
+// Takes the stored choices from the job file for a run that has the stored layout, and sets their locks.
+// Bridging of a save that broke off is dropped, which releases the Auto button. Materials that no longer fit
+// release the panels, and the answer is False. The user is told of either.
 bool lockStoredChoices(const DesignContext& context, TrussWorkspace& workspace);
 
 }  // namespace trelvapi

@@ -72,7 +72,7 @@ MessageLines bChordExtensionWarning(const MessageContext& context, Segment segme
     const auto& ratios = context.tables.ChordExtensionResults[chordOf(segment)][endOf(segment)];
     if (!ratios) return {};
     const std::pair<TextId, double> checks[] = {
-        {textExtensionShear,   ratios->ShearRatio },
+        {textExtensionShear, ratios->ShearRatio},
         {textExtensionBending, ratios->MomentRatio},
     };
     std::vector<std::string> entries;

@@ -53,7 +53,7 @@ std::optional<RidgeTension> ridgeTension(const MessageContext& context, int memb
     return RidgeTension{force, allowable, allowable == 0 ? percentWithoutCapacity : 100 * force / allowable};
 }
 
-// Of a pin on which a load stands: its force across the grain.
+// The ratio of a pin on which a load stands: its force across the grain.
 double BridgingPinRatio(const MessageContext& context, int node) {
     const std::optional<int> designCase = context.cases.PinShearPeakCase[node];
     if (!designCase) return 0;
@@ -64,7 +64,8 @@ double BridgingPinRatio(const MessageContext& context, int node) {
                    context.cases.LoadDurationFactor(*designCase) * capacity);
 }
 
-// From the bearing pin to the last pin before the main grade; none when that grade begins at the bearing.
+// The distance from the bearing pin to the last pin before the main grade; none when that grade begins at the
+// bearing.
 std::optional<double> endGradeRun(const MessageContext& context, End end, int transitionNode) {
     const TrussModel& model = context.model;
     const auto liesBefore = [&](int node) { return inward(end) * (transitionNode - node) > 0; };

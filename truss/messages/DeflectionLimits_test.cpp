@@ -15,6 +15,7 @@ TEST(DeflectionLimits, GoByTheUseAndTheSpan) {
         double total, live, liveRatio;
     };
     const Case cases[] = {
+        // clang-format off
         {286, residentialFloor, false, 1, 1.1917, 0.5958, 480},
         {200, residentialFloor, false, 1, 0.8333, 0.5,    480},
         {180, residentialFloor, false, 1, 0.75,   0.5,    360},
@@ -24,6 +25,7 @@ TEST(DeflectionLimits, GoByTheUseAndTheSpan) {
         {286, roof,             false, 1, 1.1917, 0.7944, 360},
         {286, snowRoof,         true,  1, 1.5889, 1.1917, 240},
         {286, snowRoof,         true,  7, 1.5889, 0.7944, 360},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(&c - cases);

@@ -56,7 +56,7 @@ bool bCombinationAdmitsCase(Pattern pattern, AnalysisType piece) {
     }
 }
 
-// Of the right support, outward, under the loads without their factors.
+// How far the right support moves outward under the loads without their factors.
 double supportMovement(const MessageContext& context, int designCase) {
     const DesignCase& combination = context.cases.DesignCases[designCase];
     const int pin = context.model.SupportNodes[End::right].pin;

@@ -25,7 +25,7 @@ bool mayChooseItsPanels(const MessageContext& context) {
     return isIndependent(context) || context.input.Matching == MatchingMode::camber;
 }
 
-// The user's own layout, where the top chord begins at a chord end and not in a flush clip.
+// Whether it is the user's own layout, where the top chord begins at a chord end and not in a flush clip.
 bool isFixedFromChordEnd(const MessageContext& context) {
     return context.options.FixedLayoutRequested && !bIsClipEndConfiguration(context.input, End::left);
 }
@@ -43,7 +43,7 @@ bool isForPerson(const MessageContext& context) {
     return !context.services.flags.APIMode;
 }
 
-// A person has chosen it.
+// Whether the message is for a client alone, as a person has chosen what it tells of.
 bool isForClient(const MessageContext& context) {
     return !isForPerson(context);
 }
@@ -161,9 +161,9 @@ void BuildDesignMessages(const MessageContext& context, const MessageLists& list
 void AddMessageSummary(Services& services, const MessageLists& lists, const ShopNoteLists& notes,
                        Summary how) {
     const std::pair<int, TextId> counts[] = {
-        {countMessages(lists.lstWarnings),                   textWarningCount},
-        {countMessages(lists.lstCautions),                   textCautionCount},
-        {notes.ProgramNotes.size() + notes.UserNotes.size(), textNoteCount   },
+        {countMessages(lists.lstWarnings), textWarningCount},
+        {countMessages(lists.lstCautions), textCautionCount},
+        {notes.ProgramNotes.size() + notes.UserNotes.size(), textNoteCount},
     };
     const std::string firstLine = lists.lstOverLoaded.List(0);
     bool followsSummary = true;

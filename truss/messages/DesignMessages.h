@@ -8,7 +8,8 @@ namespace trelvapi {
 // Adds every warning and caution, always in the same order. CheckChordExtensions comes first.
 void BuildDesignMessages(const MessageContext& context, const MessageLists& lists);
 
-// Some chord ends too soon after its last pin, which is one of the warnings and makes the design invalid.
+// Whether some chord ends too soon after its last pin, which is one of the warnings and makes the design
+// invalid.
 bool hasShortCutoff(const MessageContext& context);
 
 enum class Summary { insert, replace };  // the second takes the place of one that is there

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/Texts.h"
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/jobfiles/LoadGroupRows.h"
 #include "truss/testing/DesignedTruss.h"
 
@@ -15,19 +15,16 @@ struct Truss : DesignedTruss {
         SaveLoadGroups(job, records.identity.MemberTypeIDIndex, {});
     }
 
-    // A line for each: "W" and a warning, or "C" and a caution.
+    // The messages in lines: "W" and a warning, or "C" and a caution.
     std::string messages() const {
         std::string text;
-        for (const auto& [mark, list] : {
-                 std::pair{"W ", &lists.lstWarnings},
-                 {"C ", &lists.lstCautions}
-        }) {
+        for (const auto& [mark, list] : {std::pair{"W ", &lists.lstWarnings}, {"C ", &lists.lstCautions}}) {
             for (int line = 0; line < list->ListCount(); ++line) text += mark + list->List(line) + "\n";
         }
         return text;
     }
 
-    // After a change of the finished design.
+    // The messages after a change of the finished design.
     std::string messagesAnew() {
         ClearMessageLists(lists);
         listMessages(context());
@@ -80,7 +77,7 @@ void expectMessages(Truss& truss, const std::vector<Change>& changes) {
     EXPECT_EQ(truss.takeMessages(), "");
 }
 
-// The sample: 24 webs; top panels are the members 26 to 37, bottom panels 40 to 50.
+// The sample has 24 webs; its top panels are the members 26 to 37, the bottom panels 40 to 50.
 void expectOfSample(const std::vector<Change>& changes) {
     Truss truss;
     truss.design();
@@ -350,9 +347,7 @@ TEST(DesignMessages, NameThePinOfAWindScreenBehindAnotherLoad) {
     point.LoadStartLocation = screen.LoadStartLocation = 50;
     SaveLoadGroups(
         truss.job, truss.records.identity.MemberTypeIDIndex,
-        {
-            {.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {point, screen}}
-    });
+        {{.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {point, screen}}});
     truss.design();
     EXPECT_EQ(truss.messages(), lightTruss +
                                     "C Wind screen loads need a separate check.\n"

@@ -19,7 +19,7 @@ MessageLines lineIfMissed(const MessageContext& context, TextId text, double dif
     return {withLength(context, text, std::abs(difference), context.units.DecimalMask(4))};
 }
 
-// Between the supports, beyond those that the span alone takes.
+// How many top panels lie between the supports, beyond those that the span alone takes.
 int extraTopPanels(const MessageContext& context) {
     const ByEnd<int> members = context.index.BearingMember;
     return members[End::right] - members[End::left] + 1 -
@@ -27,7 +27,7 @@ int extraTopPanels(const MessageContext& context) {
                           context.properties.PanelSizes.MaxTopPanelLength);
 }
 
-// The longest row of them: a cantilever may have a few of its own.
+// How many main panels a chord has in their longest row: a cantilever may have a few of its own.
 int mainPanelsOf(const MessageContext& context, Chord chord) {
     const PanelGroups& groups = context.layout.groups.Plain[chord];
     int count = 0;
@@ -42,15 +42,10 @@ std::vector<ByChord<double>> mainLengthPairs(const MessageContext& context) {
     const MainLengths& top = context.layout.camber.MainPanelLengths[Chord::top];
     const MainLengths& bottom = context.layout.camber.MainPanelLengths[Chord::bottom];
     if (context.properties.Series.DoubleChord && (top.Second != 0 || bottom.Second != 0)) {
-        return {
-            {top.First,  bottom.First },
-            {top.Second, bottom.Second}
-        };
+        return {{top.First, bottom.First}, {top.Second, bottom.Second}};
     }
     const ByChord<PanelGroups>& groups = context.layout.groups.Plain;
-    return {
-        ByChord<double>{mainLength(groups[Chord::top]), mainLength(groups[Chord::bottom])}
-    };
+    return {ByChord<double>{mainLength(groups[Chord::top]), mainLength(groups[Chord::bottom])}};
 }
 
 bool mainLengthsFit(const MessageContext& context) {
@@ -63,7 +58,7 @@ bool mainLengthsFit(const MessageContext& context) {
     });
 }
 
-// Nobody would put such a truss in the wrong way round.
+// Whether the ends look so different that nobody would put the truss in the wrong way round.
 bool endsLookDifferent(const TrussInput& input) {
     const TrussEndInput &left = input.LeftEnd, &right = input.RightEnd;
     if (left.bearingChord() != right.bearingChord() || input.Profile == TrussProfile::tapered) return true;

@@ -16,7 +16,7 @@ bool holdsLoadOfType(const TrussLoadList& list, LoadType type) {
     });
 }
 
-// None for a load that needs no hardware at a pin.
+// The name of a load that needs hardware at a pin. Any other load has none.
 std::optional<TextId> specialLoadName(const TrussGroupLoad& load) {
     if (load.LoadTypeID == LoadType::angled) return textAngledLoad;
     if (load.LoadTypeID == windScreen) return textWindScreenLoad;

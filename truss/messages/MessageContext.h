@@ -12,7 +12,7 @@
 
 namespace trelvapi {
 
-// Made for one call.
+// A context is made for one call.
 struct MessageContext : CheckContext {
     const Units& units;
     const RunOptions& options;

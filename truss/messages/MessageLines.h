@@ -19,7 +19,8 @@ struct MessageLine {
         list;  // where the finding decides that, and not the builder's place in the table
 };
 
-// Empty when there is nothing to say. The lines of one answer are filed with one kind.
+// What a builder answers; empty when there is nothing to say. The lines of one answer are filed with one
+// kind.
 using MessageLines = std::vector<MessageLine>;
 
 MessageLines lineIf(const MessageContext& context, bool applies, TextId text);
@@ -33,11 +34,11 @@ MessageLines lineForEnds(const MessageContext& context, ByEnd<bool> applies, Tex
 // The text, a blank, and inches in the designer's unit.
 MessageText withLength(const MessageContext& context, TextId text, double inches, platform::Text mask = {});
 
-// In the designer's unit, which a text names where it has "<UNIT>".
+// Words a force in the designer's unit, which a text names where it has "<UNIT>".
 std::string forceText(const MessageContext& context, double pounds);
 MessageText withForceUnit(const MessageContext& context, TextId text);
 
-// It may be ignored, and the engine works for a client.
+// Whether a client does not get to see the line: it may be ignored, and the engine works for a client.
 bool isHiddenFromClient(const MessageContext& context, const MessageText& line);
 
 // Whether the end has one of these clips.

@@ -15,7 +15,7 @@ using platform::format;
 
 namespace {
 
-// Along the truss: as much of the support as the reinforcement covers.
+// The length of bearing along the truss: as much of the support as the reinforcement covers.
 double reinforcedBearingLength(const TrussInput& input, End end) {
     const TrussEndInput& support = input[end];
     if (skewCut(input, end) <= support.TopChordAdjustment)

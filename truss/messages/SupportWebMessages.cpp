@@ -22,13 +22,13 @@ MessageText StarterWebAngleText(const MessageContext& context, const StarterWebF
            format(failure.limit, "00.0");
 }
 
-// From a pressed tube's axis to its edge.
+// The distance from a pressed tube's axis to its edge.
 double halfWidthOfTube(double diameter) {
     constexpr double neverClears = 198;  // inches, for a size that cannot be pressed
     return pressedTubeWidth(diameter).value_or(neverClears) / 2;
 }
 
-// From the pin of a web to the face of the support that the web passes.
+// The distance from the pin of a web to the face of the support that the web passes.
 double pinToSupportFace(const MessageContext& context, WebSlot slot) {
     const End end = endOf(slot);
     const double offset = context.bearings.BearingOffset[end];
@@ -39,7 +39,8 @@ double pinToSupportFace(const MessageContext& context, WebSlot slot) {
     return context.input[end].SupportWidth + offset - spacing;
 }
 
-// Above the support, square to the chord: as high as the clip holds it, or as the chord itself does.
+// How high a pin lies above the support, square to the chord: as high as the clip holds it, or as the chord
+// itself does.
 double pinHeight(const MessageContext& context, End end) {
     const BearingClipRecord& clip = context.input.BearingClipRecords[end];
     const SeriesProperties& series = context.properties.Series;
@@ -58,7 +59,7 @@ double reachIntoSupport(const MessageContext& context, WebSlot slot, double diam
     return belowPin - pinHeight(context, end) / std::cos(slope) + std::tan(slope) * toFace;
 }
 
-// At a clip with a centred pin.
+// Adds the texts about the clearance at a clip with a centred pin.
 void SupportClearanceTexts(const MessageContext& context, End end, MessageLines& lines) {
     const SupportWebs slots = FindSupportWebs(context.model, end);
     const ByWebSlot<double> angles = GetSupportWebAngles(context.model, slots);

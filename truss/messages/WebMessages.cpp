@@ -13,7 +13,7 @@ using platform::plain;
 
 namespace {
 
-// "B3: 21.4 < 25.0 (left web),"
+// An angle in words, as "B3: 21.4 < 25.0 (left web),"
 std::string WebAngleEntryText(const MessageContext& context, Chord chord, int position, AnglePosition where,
                               const CheckedAngle& angle) {
     const std::string entry = (chord == Chord::top ? "T" : "B") + plain(position) + ": " +

@@ -15,7 +15,7 @@ struct MemberRange {
     bool operator==(const MemberRange&) const = default;
 };
 
-// The chord comes in two halves.
+// Whether the chord comes in two halves.
 bool IsRidgeProfile(const TrussInput& input, Chord chord);
 bool HasSpliceConnector(const TrussInput& input, Chord chord);
 
@@ -24,12 +24,12 @@ bool HasSpliceConnector(const TrussInput& input, Chord chord);
 std::optional<MemberRange> ChordSegmentNodes(const TrussModel& model, const TrussInput& input, Chord chord,
                                              End half);
 
-// For clients: the members of that half which have the main grade; none when the grade does not change there.
-// A single member of the end grade counts to them.
+// The members of that half which have the main grade, for clients; there are none when the grade does not
+// change there. A single member of the end grade counts to them.
 std::optional<MemberRange> GradeTransitionRange(const TrussModel& model, const TrussInput& input,
                                                 const ChordGradeRecord& grades, Chord chord, End half);
 
-// The length of each piece of chord; one that has no right half is all left.
+// The length of each piece of chord. A chord that has no right half is all left.
 BySegment<double> CostChords(const TrussModel& model, const TrussInput& input);
 
 // What a skewed support takes from the end of a chord that hangs in a second clip; 0 at every other end.

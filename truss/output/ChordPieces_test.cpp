@@ -39,11 +39,9 @@ TEST(ChordPieces, HaveTheMainGradeBetweenTheTransitions) {
         std::optional<MemberRange> main;
     };
     const Case cases[] = {
-        {{true, 2, 1, 4, 10},  MemberRange{29, 34}},
-        {{true, 2, 1, 1, 10},  MemberRange{25, 34}},
-        {{true, 2, 1, 4, 13},  MemberRange{29, 38}},
-        {{true, 2, 1, 1, 13},  std::nullopt       },
-        {{false, 1, 1, 4, 10}, std::nullopt       },
+        {{true, 2, 1, 4, 10}, MemberRange{29, 34}}, {{true, 2, 1, 1, 10}, MemberRange{25, 34}},
+        {{true, 2, 1, 4, 13}, MemberRange{29, 38}}, {{true, 2, 1, 1, 13}, std::nullopt},
+        {{false, 1, 1, 4, 10}, std::nullopt},
     };
     const MeshedTruss truss;
     for (const Case& c : cases) {
@@ -58,12 +56,7 @@ TEST(ChordPieces, ASkewTakesHalfTheChordsWidthAlongTheSkew) {
         int series, clip;
         double halfWidth;
     };
-    const Case cases[] = {
-        {1, 114, 1.5  },
-        {7, 114, 1.75 },
-        {3, 317, 1.625},
-        {1, 101, 0    }
-    };
+    const Case cases[] = {{1, 114, 1.5}, {7, 114, 1.75}, {3, 317, 1.625}, {1, 101, 0}};
     SeriesProperties series;
     series.ChordWidth = 3;
     for (const Case& c : cases) {

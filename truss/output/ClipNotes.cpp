@@ -16,7 +16,8 @@ Filling trussEnd(End end) {
     return {"<TRUSSEND>", end == End::left ? "LEFT" : "RIGHT"};
 }
 
-// In pounds at normal load duration, by clip. Empty, which is reported, when one of them has no equation.
+// The reactions for the note in pounds at normal load duration, by clip. There are none, which is reported,
+// when one of them has no equation.
 std::map<int, double> reactionsForNote(const ShopNoteContext& context) {
     constexpr double shareOfShortestCutoff = 0.8;
     const int series = context.input.Series, listed = dataSeries(series, &SharedData::clips);
@@ -24,10 +25,9 @@ std::map<int, double> reactionsForNote(const ShopNoteContext& context) {
     for (int clip : seriesRules(series).clipsWithReactionNote) {
         if (clip == 0) continue;
         const QueryParameters keys{
-            {"Enter Series ID",          listed                                           },
-            {"Enter Bearing Clip ID",    clip                                             },
-            {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)}
-        };
+            {"Enter Series ID", listed},
+            {"Enter Bearing Clip ID", clip},
+            {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)}};
         const DataRow row(context.PropertyDB, "qryAllowableReactionCutoffEquation", keys);
         if (!row.any()) {
             context.services.messages.ReportMessage(context.services.texts.sGetmessage(textNoClipReaction),
@@ -66,7 +66,8 @@ double lengthInFlushClip(const ShopNoteContext& context, End end) {
            ChordEndOffset(context.input, context.properties.Series, end);
 }
 
-// The top chord is measured to its end, but toward a left end that rests on it only to the bearing pin.
+// The farthest member that is measured toward an end. The top chord is measured to its end, but toward a left
+// end that rests on it only to the bearing pin.
 int farthestMember(const ShopNoteContext& context, End toward) {
     const TrussModel& model = context.model;
     if (toward == End::right || !context.input.LeftEnd.IsTopChordBearing ||
@@ -115,10 +116,8 @@ void AddEndLengthNotes(const ShopNoteContext& context, ShopNotes& notes) {
         }
         const ByEnd<double> lengths = lengthsBesideBearing(context, end);
         AddShopNote(notes, noteText(context, textChordLengthsAtBearing[end],
-                                    {
-                                        {"<Left>",  inFeet(lengths[End::left]) },
-                                        {"<Right>", inFeet(lengths[End::right])}
-        }));
+                                    {{"<Left>", inFeet(lengths[End::left])},
+                                     {"<Right>", inFeet(lengths[End::right])}}));
     }
 }
 

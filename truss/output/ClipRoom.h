@@ -5,7 +5,7 @@
 
 namespace trelvapi {
 
-// Inches, at one end. Within them the clip keeps the length of bearing that its rating counts on.
+// The room at one end, in inches. Within it the clip keeps the length of bearing that its rating counts on.
 struct ClipRoom {
     double intoSpan = 0;  // for the whole truss to move
     double outward = 0;

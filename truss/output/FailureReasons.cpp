@@ -72,16 +72,16 @@ FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdi
     const bool missesSpan = missesSupports(context, error);
     const bool hasLeaningWeb = verticalWebLeans(context, End::left) || verticalWebLeans(context, End::right);
     const std::pair<bool, TextId> findings[] = {
-        {webs.WebChordAngleFlag,                                             textReasonWebChordAngle},
-        {webs.ShortWebFlag,                                                  textReasonShortWeb     },
-        {webs.WebPairAngleFlag,                                              textReasonWebPairAngle },
-        {webs.WebOrderFlag,                                                  textReasonWebOrder     },
-        {context.mesh.bearings.BearingFailureFlag,                           textReasonEndPanel     },
-        {verdict.controllingPercent > context.control.OverloadCapacityLimit, textReasonOverload     },
-        {verdict.Quillory,                                                   textReasonSpecialEnds  },
-        {missesSpan,                                                         textReasonSpan         },
-        {missesLeftSupport(context),                                         textReasonLeftSupport  },
-        {hasLeaningWeb,                                                      textReasonLeaningWeb   },
+        {webs.WebChordAngleFlag, textReasonWebChordAngle},
+        {webs.ShortWebFlag, textReasonShortWeb},
+        {webs.WebPairAngleFlag, textReasonWebPairAngle},
+        {webs.WebOrderFlag, textReasonWebOrder},
+        {context.mesh.bearings.BearingFailureFlag, textReasonEndPanel},
+        {verdict.controllingPercent > context.control.OverloadCapacityLimit, textReasonOverload},
+        {verdict.Quillory, textReasonSpecialEnds},
+        {missesSpan, textReasonSpan},
+        {missesLeftSupport(context), textReasonLeftSupport},
+        {hasLeaningWeb, textReasonLeaningWeb},
     };
 
     ErrorLines lines;

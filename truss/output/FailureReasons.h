@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// What the run knows beyond its layout.
+// What the run knows of the design beyond its layout.
 struct RunVerdict {
     double controllingPercent = 0;
     bool Quillory = false;  // the box of the design window is ticked

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
@@ -35,9 +35,9 @@ TEST(FailureReasons, AUsersLayoutMayMissTheSpanByHalfOfEachSupport) {
         std::string message;
     };
     const Case cases[] = {
-        {0.25,  true,  ""                                                     },
-        {-4.99, true,  "A DESIGN SPAN ERROR HAS OCCURRED. - VALIDATE DESIGN\n"},
-        {5.01,  false, ""                                                     },
+        {0.25, true, ""},
+        {-4.99, true, "A DESIGN SPAN ERROR HAS OCCURRED. - VALIDATE DESIGN\n"},
+        {5.01, false, ""},
     };
     DesignedTruss truss;
     truss.design();
@@ -64,6 +64,7 @@ TEST(FailureReasons, AUsersLayoutFailsWhenAClipNoLongerRestsOnItsSupport) {
     };
     const EndShape beside{}, over{.clip = 102}, below{.bearing = Chord::bottom}, flush{.clip = 113};
     const Case cases[] = {
+        // clang-format off
         {"pin beside the support",        beside, 3.5, -0.25, 1.75, 1.75},
         {"pin beside a narrow support",   beside, 2,   0,     0.5,  0.5 },
         {"chord that ends on its middle", beside, 3.5, -1.5,  0.5,  1.75},
@@ -71,6 +72,7 @@ TEST(FailureReasons, AUsersLayoutFailsWhenAClipNoLongerRestsOnItsSupport) {
         {"pin over a wide support",       over,   8,   0,     1.75, 3   },
         {"pin over its middle",           below,  3.5, 0,     1.25, 1   },
         {"flush clip",                    flush,  3.5, 0,     0.25, 1.75},
+        // clang-format on
     };
     for (const Case& c : cases) {
         for (End end : bothEnds) {

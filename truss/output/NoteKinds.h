@@ -24,7 +24,7 @@ struct Filling {
 std::string noteText(const ShopNoteContext& context, TextId text,
                      std::initializer_list<Filling> fillings = {});
 
-// Empty for a part that has no text.
+// The text of a part; empty for a part that has none.
 std::string partText(const ShopNoteContext& context, std::span<const PartText> texts, int part,
                      std::initializer_list<Filling> fillings = {});
 

@@ -66,10 +66,7 @@ std::string EndSupportDescription(const Units& units, const QueryDatabase& Prope
 
 std::optional<LumberProperties> LumberPropertiesText(const TextDatabase& texts, int series,
                                                      int chordMaterialID, ErrorLines& problems) {
-    const QueryParameters keys{
-        {"Enter Series ID",         series         },
-        {"Enter Chord Material ID", chordMaterialID}
-    };
+    const QueryParameters keys{{"Enter Series ID", series}, {"Enter Chord Material ID", chordMaterialID}};
     const DataRow row(texts.TextDB(), "qryGetLumberProperties", keys);
     if (row.any()) return LumberProperties{withTradeMark(row.text("Lumber Grade")), row.text("Chord Size")};
     problems.add(texts.caption(textNoLumberProperties));

@@ -9,7 +9,7 @@
 
 namespace trelvapi {
 
-// These two are empty for a value without a meaning. The first is there for clients.
+// These two texts are empty for a value without a meaning. The first is there for clients.
 std::string ProfileName(const TextDatabase& texts, TrussProfile profile);
 std::string ProfileEndBearingText(const TextDatabase& texts, BearingChords location, End end);
 
@@ -27,7 +27,8 @@ struct LumberProperties {
     bool operator==(const LumberProperties&) const = default;
 };
 
-// For clients. None, and a line of `problems`, for a chord material that the series does not list.
+// These words are for clients. For a chord material that the series does not list there are none, but a line
+// of `problems`.
 std::optional<LumberProperties> LumberPropertiesText(const TextDatabase& texts, int series,
                                                      int chordMaterialID, ErrorLines& problems);
 

@@ -14,12 +14,12 @@ std::string pinNumber(const ShopNoteContext& context, Chord chord, int node) {
     return platform::plain(PanelPointNumber(context.model, context.input, chord, node).value_or(0));
 }
 
-// In pounds at a load duration of 100 %. None, which is reported, for a series without them.
+// The allowed tension in pounds at a load duration of 100 %. A series without data has none, which is
+// reported.
 std::optional<ByPinZone<double>> allowedTension(const ShopNoteContext& context, Lumber lumber) {
     const QueryParameters keys{
         {"Enter Design Methodology", numberOf(context.job.project.DesignMethodologyID)},
-        {"Enter Series ID",          context.input.Series                             }
-    };
+        {"Enter Series ID", context.input.Series}};
     const DataRow row(context.PropertyDB, "qryAllowedTopChordTension", keys);
     if (!row.any()) {
         context.services.messages.ReportMessage(context.services.texts.sGetmessage(textNoTopChordTension),
@@ -60,7 +60,7 @@ std::vector<TopPin> topPins(const ShopNoteContext& context, const ByPinZone<doub
     return pins;
 }
 
-// One note for each row of pins in tension of which one after the first is full.
+// Adds one note for each row of pins in tension of which one after the first is full.
 void addTensionRuns(const ShopNoteContext& context, const std::vector<TopPin>& pins, TextId opening,
                     ShopNotes& notes) {
     for (auto first = pins.begin(); first != pins.end();) {
@@ -75,7 +75,7 @@ void addTensionRuns(const ShopNoteContext& context, const std::vector<TopPin>& p
     }
 }
 
-// "Header loads at top chord pins 3, 7" and the ending; no note without pins.
+// Adds a list of pins, as "Header loads at top chord pins 3, 7" and the ending; no note without pins.
 void addPinList(const ShopNoteContext& context, TextId opening, Chord chord, std::vector<int> nodes,
                 const std::string& ending, ShopNotes& notes) {
     if (nodes.empty()) return;

@@ -18,7 +18,7 @@ std::string roundedUp(double inches) {
     return platform::plain(std::ceil(inches));
 }
 
-// From the bearing pin along the chord to where the first web has passed the reinforcement.
+// The length from the bearing pin along the chord to where the first web has passed the reinforcement.
 double lengthToPassWeb(const ShopNoteContext& context, End end, int web) {
     constexpr double clearance = 1;
     const TrussModel& model = context.model;
@@ -57,28 +57,24 @@ private:
         const std::string part = byWidth(support.PreservativeTreatment ? parts.treated : parts.untreated);
         return noteText(
             context, textMasonryReinforcement,
-            {
-                {"<SERIES>",         byWidth(textChordKind)                     },
-                {"<NET>",            type == masonryNetLength ? noteText(context, textNetLength) : ""},
-                endWord(),
-                {"<LEN>",                  roundedUp(pinToEnd + pastPin)                                                      },
-                {"<PTE>",                  inInches(pinToEnd)},
-                {"<TREAT>",                  support.PreservativeTreatment ? " " + noteText(context,                                                     textTreated) : ""},
-                {"<NUMBER>", type == masonry || type == masonryNetLength ? part : ""}
-        });
+            {{"<SERIES>", byWidth(textChordKind)},
+             {"<NET>", type == masonryNetLength ? noteText(context, textNetLength) : ""},
+             endWord(),
+             {"<LEN>", roundedUp(pinToEnd + pastPin)},
+             {"<PTE>", inInches(pinToEnd)},
+             {"<TREAT>", support.PreservativeTreatment ? " " + noteText(context, textTreated) : ""},
+             {"<NUMBER>", type == masonry || type == masonryNetLength ? part : ""}});
     }
 
     std::string withBlocks() const {
         constexpr double shortOfNextPin = 5;
         return noteText(context, textBlockReinforcement,
-                        {
-                            {"<ID>", noteText(context, textBlockKind)},
-                            {"<SERIES>",      byWidth(textChordKind)            },
-                            endWord(),
-                            {"<LEN>",      platform::plain(std::floor(firstPanel + pinToEnd - shortOfNextPin))   },
-                            {"<PTE>",      inInches(pinToEnd)            },
-                            {"<NUMBER>",      byWidth(textBlockPart)}
-        });
+                        {{"<ID>", noteText(context, textBlockKind)},
+                         {"<SERIES>", byWidth(textChordKind)},
+                         endWord(),
+                         {"<LEN>", platform::plain(std::floor(firstPanel + pinToEnd - shortOfNextPin))},
+                         {"<PTE>", inInches(pinToEnd)},
+                         {"<NUMBER>", byWidth(textBlockPart)}});
     }
 
     std::string withOutriggers() const {
@@ -89,17 +85,15 @@ private:
                             context.properties.Series.ChordDepth / 2;
         return noteText(
             context, textOutriggerReinforcement,
-            {
-                {"<DEPTH>",                                    partText(context,        textOutriggerDepths, support.ReinforcementIndex)},
-                {"<SERIES>",                                            byWidth(textOutriggerKind)                                                         },
-                endWord(),
-                {"<LEN>",                                      platform::plain(length)},
-                {"<CAP>",          inInches(pinToEnd - capShortOfPin)                       },
-                {"<GAIN>", isWide() ? "" : noteText(context,                        textOutriggerGain) + roundedUp(gain) + "\""       }
-        });
+            {{"<DEPTH>", partText(context, textOutriggerDepths, support.ReinforcementIndex)},
+             {"<SERIES>", byWidth(textOutriggerKind)},
+             endWord(),
+             {"<LEN>", platform::plain(length)},
+             {"<CAP>", inInches(pinToEnd - capShortOfPin)},
+             {"<GAIN>", isWide() ? "" : noteText(context, textOutriggerGain) + roundedUp(gain) + "\""}});
     }
 
-    // It runs as far into the span as it overhangs, and at least past the first panel.
+    // An outrigger runs as far into the span as it overhangs, and at least past the first panel.
     double outriggerLength() const {
         constexpr double pastFirstPanel = 6;
         const double skew = support.SkewAngle, overhang = support.TopChordAdjustment;
@@ -143,9 +137,7 @@ void AddReinforcementLengthNotes(const ShopNoteContext& context, ShopNotes& note
         const double length = std::ceil(lengthToPassWeb(context, end, *web));
         if (length <= usualLength) continue;
         AddShopNote(notes, noteText(context, textHoldReinforcementBack[end],
-                                    {
-                                        {"<LENGTH>", platform::plain(length)}
-        }));
+                                    {{"<LENGTH>", platform::plain(length)}}));
     }
 }
 

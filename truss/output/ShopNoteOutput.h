@@ -8,7 +8,7 @@
 
 namespace trelvapi {
 
-// Made for one call. The job's design has its bridging rows and chord grades.
+// The context is made for one call. The job's design has its bridging rows and chord grades.
 struct ShopNoteContext : CheckContext {
     const Units& units;
     const QueryDatabase& PropertyDB;

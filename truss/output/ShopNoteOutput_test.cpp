@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/Texts.h"
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/testing/DesignedTruss.h"
 
 namespace trelvapi {
@@ -64,9 +64,9 @@ TEST(ShopNotes, PutTheBridgingPinsInTheirColumn) {
         const char* line;
     };
     const Case cases[] = {
-        {1, {},                                "*  0 ROW(S) OF BRIDGING ON PINS AT:"                      },
-        {1, {{12, atPin}, {20, atPin}},        "*  2 ROW(S) OF BRIDGING ON PINS AT:   5, 9"               },
-        {2, {{12, beforePin}, {20, atPin}},    "*  2 ROW(S) OF BRIDGING BESIDE PINS AT:    5 Lt, 9"       },
+        {1, {}, "*  0 ROW(S) OF BRIDGING ON PINS AT:"},
+        {1, {{12, atPin}, {20, atPin}}, "*  2 ROW(S) OF BRIDGING ON PINS AT:   5, 9"},
+        {2, {{12, beforePin}, {20, atPin}}, "*  2 ROW(S) OF BRIDGING BESIDE PINS AT:    5 Lt, 9"},
         {6, {{12, beforePin}, {20, afterPin}}, "*  2 ROW(S) OF HEAVY BRIDGING BESIDE PINS AT:  5 Lt, 9 Rt"},
     };
     Sample truss;

@@ -43,14 +43,17 @@ struct PartText {
 };
 
 constexpr PartText textSpecialClips[] = {
+    // clang-format off
     {105, TextId{61136}},
     {106, TextId{61131}},
     {603, TextId{61133}},
     {608, TextId{61132}},
     {609, TextId{61135}},
     {610, TextId{61134}}
+    // clang-format on
 };
 constexpr PartText textRidgeConnectors[] = {
+    // clang-format off
     {10, TextId{61137}},
     {26, TextId{61138}},
     {27, TextId{61139}},
@@ -59,6 +62,7 @@ constexpr PartText textRidgeConnectors[] = {
     {66, TextId{61142}},
     {67, TextId{61143}},
     {70, TextId{61144}}
+    // clang-format on
 };
 
 // Reinforcements
@@ -76,21 +80,13 @@ constexpr TextId textMasonryReinforcement{61094}, textBlockReinforcement{61095},
     textOutriggerReinforcement{61096};
 constexpr WidthTexts textChordKind{TextId{61098}, TextId{61097}};
 constexpr TextId textTreated{61101}, textNetLength{61108};
-constexpr MasonryPartNumbers textPartsOfType11{
-    {TextId{61103}, TextId{61104}},
-    {TextId{61105}, TextId{61106}}
-};
-constexpr MasonryPartNumbers textPartsOfType12{
-    {TextId{61109}, TextId{61110}},
-    {TextId{61111}, TextId{61112}}
-};
+constexpr MasonryPartNumbers textPartsOfType11{{TextId{61103}, TextId{61104}},
+                                               {TextId{61105}, TextId{61106}}};
+constexpr MasonryPartNumbers textPartsOfType12{{TextId{61109}, TextId{61110}},
+                                               {TextId{61111}, TextId{61112}}};
 constexpr TextId textBlockKind{61113};
 constexpr WidthTexts textBlockPart{TextId{61114}, TextId{61115}};
-constexpr PartText textOutriggerDepths[] = {
-    {31, TextId{61116}},
-    {32, TextId{61117}},
-    {33, TextId{61118}}
-};
+constexpr PartText textOutriggerDepths[] = {{31, TextId{61116}}, {32, TextId{61117}}, {33, TextId{61118}}};
 constexpr WidthTexts textOutriggerKind{TextId{61120}, TextId{61119}};
 constexpr TextId textOutriggerGain{61121};
 

@@ -84,35 +84,25 @@ TEST_F(Bridging, RowsOfADoubleChordStandBesideTheirPins) {
     EXPECT_EQ(page.types(), (std::vector{wording(4011), wording(4019)}));
     page.clear();
     page.tickPosition(6, true);
-    EXPECT_EQ(bridging.BridgingRows, (Rows{
-                                         {14, beforePin}
-    }));
+    EXPECT_EQ(bridging.BridgingRows, (Rows{{14, beforePin}}));
 
-    // Both would stand in the same panel.
+    // Both rows would stand in the same panel.
     page.tickPosition(7, true);
     page.turnSide(6);
-    EXPECT_EQ(bridging.BridgingRows, (Rows{
-                                         {14, afterPin}
-    }));
+    EXPECT_EQ(bridging.BridgingRows, (Rows{{14, afterPin}}));
 
     page.chooseType(1);
     EXPECT_EQ(bridging.BridgingOptions, 6);
-    EXPECT_EQ(bridging.BridgingRows, (Rows{
-                                         {14, afterPin}
-    }));
+    EXPECT_EQ(bridging.BridgingRows, (Rows{{14, afterPin}}));
 }
 
 TEST_F(Bridging, TheTypeMovesTheRowsOffTheirPinsAndBack) {
     openAsSeries(6);
     page.chooseType(1);
-    EXPECT_EQ(bridging.BridgingRows, (Rows{
-                                         {16, beforePin}
-    }));
+    EXPECT_EQ(bridging.BridgingRows, (Rows{{16, beforePin}}));
     page.chooseType(0);
     EXPECT_TRUE(bridging.PinBearing);
-    EXPECT_EQ(bridging.BridgingRows, (Rows{
-                                         {16, atPin}
-    }));
+    EXPECT_EQ(bridging.BridgingRows, (Rows{{16, atPin}}));
 }
 
 TEST_F(Bridging, ASupportTakesNoRow) {

@@ -1,7 +1,7 @@
 #include "FixedPinChoice.h"
 
-#include "truss/workspace/Prompts.h"
 #include "truss/input/InputReader.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

@@ -6,7 +6,8 @@
 
 namespace trelvapi {
 
-// When the Options menu opens. False for a truss with a ridge, which has its pin there and loses any other.
+// Whether the Options menu offers the fixed pin, asked when it opens. It does not for a truss with a ridge,
+// which has its pin there and loses any other.
 bool offerFixedPin(TrussInput& input);
 
 class FixedPinChoice {

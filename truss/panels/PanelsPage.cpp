@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "truss/materials/MaterialPicture.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 #include "truss/design/RunStart.h"
@@ -13,8 +11,10 @@
 #include "truss/layout/LayoutTexts.h"
 #include "truss/layout/PanelGroups.h"
 #include "truss/layout/PanelInputs.h"
-#include "truss/matching/FixedPanelSubs.h"
+#include "truss/matching/FixedLayoutDesign.h"
+#include "truss/materials/MaterialPicture.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -50,7 +50,8 @@ void DeleteColumns(quenmar::cGrid& grid, ColumnRange range) {
 
 }  // namespace
 
-// What a box out of reach has kept from another support would spoil the layout.
+// Locks the panels, and clears what a box out of reach has kept from another support: that would spoil the
+// layout.
 void PanelsPage::activate() {
     if (!workspace.isLocked(Lock::panels)) workspace.SetLockButton(Lock::panels, true);
     if (!hasEndToFirstPin()) form.txtTopLeftCutoff.Text("0");
@@ -181,7 +182,7 @@ void PanelsPage::deleteColumns() {
     changed();
 }
 
-// A run of its own, with options of its own.
+// The preview is a run of its own, with options of its own.
 void PanelsPage::preview() {
     previewed.reset();
     workspace.ResetDesignState();

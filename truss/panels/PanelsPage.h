@@ -2,8 +2,8 @@
 #pragma once
 #include <optional>
 
-#include "truss/workspace/TrussWorkspace.h"
 #include "truss/units/RangeChecks.h"
+#include "truss/workspace/TrussWorkspace.h"
 
 namespace trelvapi {
 
@@ -25,15 +25,16 @@ public:
     bool hasEndToFirstPin() const;  // a flush clip has its own
     bool hasSecondPin(End end) const;
 
-    // A key of a box or a cell, even one that is refused.
+    // Call this for every key of a box or a cell, even one that is refused.
     void keyPressed();
 
-    // False, and told, for what is no number of panels or no length. Nothing empties a cell.
+    // Answers False, and tells the user, for what is no number of panels or no length. Nothing empties a
+    // cell.
     bool enterQuantity(Chord chord, int column, platform::Text typed);
     bool enterLength(Chord chord, int column, platform::Text typed);
     void markMainPanels(Chord chord, int column, bool marked);
 
-    // False, and told, for a length beyond its limits.
+    // Answers False, and tells the user, for a length beyond its limits.
     bool enterEndToFirstPin(platform::Text typed);
     bool enterFirstWeb(platform::Text typed);
 
@@ -46,8 +47,8 @@ public:
     void selectColumn(Chord chord, int column, bool extend = false);
     bool isSelected(Chord chord, int column) const;
 
-    // At the selected columns of one chord; else they say why not. Groups pushed beyond the last column are
-    // lost.
+    // These commands work at the selected columns of one chord; without any they say why not. Groups pushed
+    // beyond the last column are lost.
     void insertColumns();
     void deleteColumns();
 

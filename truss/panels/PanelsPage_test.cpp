@@ -1,9 +1,9 @@
 #include "PanelsPage.h"
 
 #include "FixedPinChoice.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/layout/PanelInputs.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -11,7 +11,7 @@ namespace {
 using testing::IsSubstring;
 constexpr Chord top = Chord::top, bottom = Chord::bottom;
 
-// It stands open on the sample, whose stored layout has 12 and 11 panels.
+// The page stands open on the sample, whose stored layout has 12 and 11 panels.
 struct Panels : WorkspaceTest {
     Panels() { EXPECT_TRUE(workspace.openPage(PageButton::panels)); }
 

@@ -14,8 +14,8 @@ class OutputView {
 public:
     OutputView(Engine& engine, const DesignRun& run) : engine(engine), run(run) {}
 
-    // Draws the report into the empty document, if that is the output. False without the main window: then
-    // there is nothing to look at.
+    // Draws the report into the empty document, if that is the output. Answers False without the main window:
+    // then there is nothing to look at.
     bool FormLoad(platform::Canvas& document);
 
     std::string caption() const;

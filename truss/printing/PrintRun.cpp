@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "OutputSources.h"
-#include "truss/workspace/Prompts.h"
 #include "platform/Texts.h"
 #include "truss/geometry/RadiusRidge.h"
 #include "truss/reports/TextOutputs.h"
 #include "truss/services/ErrorTraps.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 
@@ -37,7 +37,7 @@ bool IsUsablePrinter(const InstalledPrinter& printer) {
     return printer.Port != "FILE:" && printer.Port != "FAXMODEM";
 }
 
-// Nothing for a file that cannot be read.
+// The first line of a file; nothing when it cannot be read.
 std::optional<std::string> firstLine(const Services& services, const Path& file) {
     const auto read = [&] {
         const std::vector<std::string> lines = readLines(file);
@@ -54,7 +54,7 @@ std::string OutputRunStamp(const Services& services, const Path& file) {
     return trimmed(stamp.substr(0, findText(stamp, "PAGE")));
 }
 
-// In the largest font in which a whole line has room.
+// Begins a page in the largest font in which a whole line has room.
 void StartTextPage(Canvas& page, const TextDatabase& texts) {
     constexpr double lineRoom = 558 * 20;                       // twips
     constexpr double largest = 7.5, smallest = 2, step = 0.25;  // points
@@ -115,7 +115,7 @@ void PrintRun::FillPaperSizes() {
     chosenPaper = last == papers.end() ? 0 : last - papers.begin();
 }
 
-// Of the text outputs only those that belong to the same design as the first.
+// Offers the reports; of the text outputs only those that belong to the same design as the first.
 void PrintRun::offerReports() {
     boxes = {};
     boxes[Report::engineering].enabled = boxes[Report::profile].enabled = true;

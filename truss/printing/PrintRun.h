@@ -33,7 +33,8 @@ public:
     PrintRun(Engine& engine, DesignRun& run, platform::PrinterList& printers)
         : engine(engine), run(run), printers(printers) {}
 
-    // Before each use. False, and told, when there is nothing to print on.
+    // Reads the outputs and the printers; call it before each use. Answers False, and tells the user, when
+    // there is nothing to print on.
     bool load();
 
     const std::vector<std::string>& printerNames() const { return names; }

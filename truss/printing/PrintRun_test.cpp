@@ -1,10 +1,10 @@
 #include "PrintRun.h"
 
-#include "truss/testing/DialogTest.h"
 #include "OutputSources.h"
 #include "TextPrint.h"
 #include "platform/testing/ScriptedPrinters.h"
 #include "truss/reports/TextOutputs.h"
+#include "truss/testing/DialogTest.h"
 #include "truss/testing/HandModel.h"
 
 namespace trelvapi {
@@ -48,10 +48,7 @@ TEST_F(Printing, NeedsAPrinterThatPrintsOnPaper) {
     printers.printers = {};
     EXPECT_FALSE(dialog.load());
     EXPECT_EQ(said(), wording(8506));
-    printers.printers = {
-        InstalledPrinter{"To file", "FILE:"   },
-        InstalledPrinter{"Fax",     "FAXMODEM"}
-    };
+    printers.printers = {InstalledPrinter{"To file", "FILE:"}, InstalledPrinter{"Fax", "FAXMODEM"}};
     EXPECT_FALSE(dialog.load());
     EXPECT_EQ(said(), wording(8504));
     printers.printers.push_back({"Office", "file:"});
@@ -65,9 +62,9 @@ TEST_F(Printing, ComesBackToThePrinterLastUsed) {
     EXPECT_EQ(dialog.chosenPrinter, 1);
 
     const std::pair<const char*, int> cases[] = {
-        {"gone\r\n",   0},
+        {"gone\r\n", 0},
         {" OFF \r\nx", 3},
-        {"\r\n",       3},
+        {"\r\n", 3},
     };
     for (const auto& [content, place] : cases) {
         writeFile(rememberedFile, content);

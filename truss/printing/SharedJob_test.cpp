@@ -1,10 +1,10 @@
 // A job on a network drive, from its design to what the next user finds there.
 #include "OutputSources.h"
 #include "PrintRun.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "platform/TemporaryFolder.h"
 #include "platform/testing/ScriptedPrinters.h"
 #include "truss/reports/TextOutputs.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {

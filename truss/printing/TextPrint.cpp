@@ -1,9 +1,9 @@
 #include "TextPrint.h"
 
-#include "truss/workspace/Prompts.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"
 #include "platform/WrappedText.h"
+#include "truss/workspace/Prompts.h"
 
 namespace trelvapi {
 

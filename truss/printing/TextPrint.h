@@ -6,8 +6,8 @@
 
 namespace trelvapi {
 
-// On the default printer. Lines of less than three characters are left out. After a failure, which is told,
-// nothing is printed.
+// Prints on the default printer. Lines of less than three characters are left out. After a failure, of which
+// the user is told, nothing is printed.
 void TextPrint(Services& services, platform::PrinterList& printers, const JobIdentity& identity,
                platform::Text heading, platform::Text text);
 

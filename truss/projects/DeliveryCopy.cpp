@@ -1,8 +1,8 @@
 #include "DeliveryCopy.h"
 
 #include "JobItemRecords.h"
-#include "LoadCases.h"
 #include "MemberRows.h"
+#include "RowCopies.h"
 #include "platform/Error.h"
 #include "truss/jobfiles/ReleaseRows.h"
 #include "truss/records/Enums.h"
@@ -20,9 +20,7 @@ void DuplicateRelease(const Services& services, JobFile& job, const MemberKeys& 
     const Rows row = job.JobDB.read("qryReleaseDescriptions", delivery.parameters());
     if (!row.any()) throw Error(errNoCurrentRow, ReleaseDescription(services.texts, job, delivery));
     Rows deliveries = job.JobDB.file().table("ReleaseInfo");
-    const QueryParameters changes{
-        {"ReleaseNumber", newNumber}
-    };
+    const QueryParameters changes{{"ReleaseNumber", newNumber}};
     addCopyOfRow(row, deliveries, changes);
 } catch (const Error& error) {
     throw Error(error.number, services.texts.caption(textDeliveryNotCopied) + lineBreak + error.what());
@@ -30,12 +28,10 @@ void DuplicateRelease(const Services& services, JobFile& job, const MemberKeys& 
 
 void DuplicateMember(const Services& services, JobFile& job, const MemberKeys& source,
                      const MemberKeys& copy) try {
-    const QueryParameters changes{
-        {"ReleaseNumber",     copy.ReleaseNumber                      },
-        {"MemberTypeIDIndex", Null{}                                  }, // the file gives the next one
-        {"MemberStatus",      numberOf(DesignStatus::notDesigned)     },
-        {"Created_DateTime",  CreatedDateTimeText(services.host.now())}
-    };
+    const QueryParameters changes{{"ReleaseNumber", copy.ReleaseNumber},
+                                  {"MemberTypeIDIndex", Null{}},  // the file gives the next one
+                                  {"MemberStatus", numberOf(DesignStatus::notDesigned)},
+                                  {"Created_DateTime", CreatedDateTimeText(services.host.now())}};
     Rows members = job.JobDB.file().table("MasterIndex");
     addCopyOfRow(job.JobDB.read("qryMasterIndexInfo_ALL", source.parameters()), members, changes);
     copyAllMemberRows(job, MemberTypeIDIndex(job, source), MemberTypeIDIndex(job, copy));

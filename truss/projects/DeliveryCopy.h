@@ -8,12 +8,12 @@
 
 namespace trelvapi {
 
-// Hears the mark of each truss when it has been copied.
+// A listener that hears the mark of each truss when it has been copied.
 using CopyProgress = std::function<void(const std::string& mark)>;
 
-// The copies count as not designed. A mark that the file lists under the new number already is passed over.
-// Answers how many were copied. One transaction: an error, which names what could not be copied, leaves the
-// file as it was.
+// Copies the delivery, and answers how many trusses were copied. They count as not designed. A mark that the
+// file lists under the new number already is passed over. All is one transaction: an error, which names what
+// could not be copied, leaves the file as it was.
 int duplicateDelivery(const Services& services, JobFile& job, const MemberKeys& delivery,
                       const std::string& newNumber, const CopyProgress& copied = {});
 

@@ -22,7 +22,7 @@ struct JobFileCare : testing::Test, StoredTruss {
     VersionCheck check() { return bUpRevCheckConversionSpecs(services, file, imperial); }
     std::string wording(int number) const { return services.texts.caption(TextId(number)); }
 
-    // Of each message box since the last call, whether it holds the text.
+    // Expects of each message box since the last call that it holds the text.
     void expectBoxes(const std::vector<int>& texts) {
         const auto boxes = std::exchange(host.asked, {});
         ASSERT_EQ(boxes.size(), texts.size());
@@ -71,13 +71,13 @@ TEST_F(JobFileCare, ARefusedFileStaysAsItIs) {
     makeOlder();
     const std::string older = readFile(file);
     const std::pair<const char*, int> cases[] = {
-        {"UPDATE Conversion SET UpRevVersion = 3",      26011},
-        {"UPDATE Conversion SET UpRevVersion = -1",     26012},
-        {"UPDATE Conversion SET UpRevVersion = 1",      26013},
-        {"UPDATE Conversion SET UpRevVersion = NULL",   26013},
-        {"DELETE FROM Conversion",                      26015},
+        {"UPDATE Conversion SET UpRevVersion = 3", 26011},
+        {"UPDATE Conversion SET UpRevVersion = -1", 26012},
+        {"UPDATE Conversion SET UpRevVersion = 1", 26013},
+        {"UPDATE Conversion SET UpRevVersion = NULL", 26013},
+        {"DELETE FROM Conversion", 26015},
         {"UPDATE Conversion SET UnitsOfMeasure = NULL", 26017},
-        {"DROP TABLE TrussIDInfo_Designed",             26017},
+        {"DROP TABLE TrussIDInfo_Designed", 26017},
     };
     for (const auto& [damage, text] : cases) {
         SCOPED_TRACE(damage);
@@ -98,12 +98,14 @@ TEST_F(JobFileCare, OtherUnitsAreTakenOnlyWithTheUsersConsent) {
         const char* units;
         VersionCheck result = VersionCheck::accepted;
     } cases[] = {
+        // clang-format off
         {"Converted = 0, UnitsOfMeasure = -1",  {},                     {},                     "0"                    },
         {"Converted = -1, UnitsOfMeasure = -1", {answerYes},            {26526},                "0"                    },
         {"UnitsOfMeasure = 1",                  {answerYes, answerYes}, {26515, 26518},         "0"                    },
         {"UnitsOfMeasure = 1",                  {answerYes, answerNo},  {26515, 26518},         "1"                    },
         {"UnitsOfMeasure = 1",                  {answerNo},             {26515},                "1",                     VersionCheck::unitsRefused},
         {"UnitsOfMeasure = 0, VersionCreated = NULL",                                     {},                 {26014}, "0"},
+        // clang-format on
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.record);
@@ -135,11 +137,12 @@ TEST_F(JobFileCare, AFileThatCannotBeRepairedStaysAsItIs) {
     const std::string sound = readFile(file);
     const std::pair<std::function<void()>, int> cases[] = {
         {[&] { fs::resize_file(file, sound.size() / 2); }, 34581},
-        {[&] { change("DELETE FROM MasterIndex"); },       34581},
+        {[&] { change("DELETE FROM MasterIndex"); }, 34581},
         {[&] {  // two deliveries of one number, which no index can hold
              change("INSERT INTO ReleaseInfo VALUES ('00000', 'x', 'Last')");
              writeFile(file, replaceAll(readFile(file), "xLast", "1Last"));
-         },                                       34582},
+         },
+         34582},
     };
     for (const auto& [damage, text] : cases) {
         writeFile(file, sound);

@@ -8,15 +8,15 @@
 
 namespace trelvapi {
 
-// That of the first truss; nothing when the file lists none, or cannot be read.
+// The project number of the file's first truss; nothing when the file lists none, or cannot be read.
 std::optional<std::string> bReadJobProjectNumber(const platform::Database& file);
 
-// The file must not be open; ".JOB" may be left out of its name. The packed copy is made beside it, and takes
-// its place only when it is sound: whatever happens, there is the old file or the new one. A failure is
+// Repairs a file that is not open; ".JOB" may be left out of its name. The packed copy is made beside it, and
+// takes its place only when it is sound: whatever happens, there is the old file or the new one. A failure is
 // reported, and answers False.
 bool RepairJobDatabase(Services& services, platform::Path file);
 
-// Takes back its being read-only. False when that cannot be done.
+// Makes a read-only file writable. Answers False when that cannot be done.
 bool makeWritable(const platform::Path& file);
 
 }  // namespace trelvapi

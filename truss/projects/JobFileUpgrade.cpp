@@ -28,12 +28,12 @@ struct LaterColumn {
 };
 
 const LaterColumn laterColumns[] = {
-    {"DesignParameterInfo", {"CeilingMaterialIndex", ColumnType::int32},  0                },
-    {"DesignParameterInfo", {"ToppingMaterialIndex", ColumnType::int32},  0                },
-    {"TrussIDInfo",         {"BridgingOptions", ColumnType::int32},       0                },
-    {"ProjectInfo",         {"MFRCapacityLimit", ColumnType::int32},      102              },
-    {"TrussIDInfo",         {"RidgeConnectorName", ColumnType::text, 30}, std::string("NA")},
-    {"TrussIDInfo",         {"RidgeConnectorID", ColumnType::int32},      -1               },
+    {"DesignParameterInfo", {"CeilingMaterialIndex", ColumnType::int32}, 0},
+    {"DesignParameterInfo", {"ToppingMaterialIndex", ColumnType::int32}, 0},
+    {"TrussIDInfo", {"BridgingOptions", ColumnType::int32}, 0},
+    {"ProjectInfo", {"MFRCapacityLimit", ColumnType::int32}, 102},
+    {"TrussIDInfo", {"RidgeConnectorName", ColumnType::text, 30}, std::string("NA")},
+    {"TrussIDInfo", {"RidgeConnectorID", ColumnType::int32}, -1},
 };
 
 void UpRevJobTables(Database& file) {

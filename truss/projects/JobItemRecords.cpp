@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "LoadCases.h"
 #include "MemberRows.h"
 #include "ParameterSetRows.h"
+#include "RowCopies.h"
 #include "platform/Dates.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"
@@ -51,14 +51,12 @@ void addRow(JobFile& job, Text table, const QueryParameters& values) {
 int AddMasterIndexRecord(const Services& services, JobFile& job, const MemberKeys& keys) {
     explained(services.texts.caption(textTrussNotListed), [&] {
         addRow(job, "MasterIndex",
-               {
-                   {"ProjectNumber",    keys.ProjectNumber                      },
-                   {"ReleaseNumber",    keys.ReleaseNumber                      },
-                   {"AreaName",         keys.AreaName                           },
-                   {"MemberTypeID",     keys.MemberTypeID                       },
-                   {"MemberStatus",     numberOf(DesignStatus::notDesigned)     },
-                   {"Created_DateTime", CreatedDateTimeText(services.host.now())}
-        });
+               {{"ProjectNumber", keys.ProjectNumber},
+                {"ReleaseNumber", keys.ReleaseNumber},
+                {"AreaName", keys.AreaName},
+                {"MemberTypeID", keys.MemberTypeID},
+                {"MemberStatus", numberOf(DesignStatus::notDesigned)},
+                {"Created_DateTime", CreatedDateTimeText(services.host.now())}});
     });
     return MemberTypeIDIndex(job, keys);
 }
@@ -66,20 +64,15 @@ int AddMasterIndexRecord(const Services& services, JobFile& job, const MemberKey
 void AddReleaseInfoRecord(JobFile& job, const NewJobItem& item) {
     explained(notUpdated("ReleaseInfo"), [&] {
         addRow(job, "ReleaseInfo",
-               {
-                   {"ProjectNumber",      item.keys.ProjectNumber},
-                   {"ReleaseNumber",      item.keys.ReleaseNumber},
-                   {"ReleaseDescription", item.ReleaseDescription}
-        });
+               {{"ProjectNumber", item.keys.ProjectNumber},
+                {"ReleaseNumber", item.keys.ReleaseNumber},
+                {"ReleaseDescription", item.ReleaseDescription}});
     });
 }
 
 // The input is the source's as it is stored, without what a design of it has worked out.
 void AddTrussIDInfoRecord(JobFile& job, const NewJobItem& item, int member) {
-    QueryParameters values{
-        {"MemberTypeIDIndex",       member},
-        {"BridgingLocationsLocked", false }
-    };
+    QueryParameters values{{"MemberTypeIDIndex", member}, {"BridgingLocationsLocked", false}};
     for (const char* result : {"CamberComputed", "CamberUnit", "PriceLoad", "PricingLength"})
         values.emplace_back(result, noValue);
     if (item.Quantity) values.emplace_back("Quantity", *item.Quantity);

@@ -71,14 +71,12 @@ TEST_F(JobItemRecords, ANewTrussTakesOfItsSourceWhatIsAskedForAndNoDesign) {
     EXPECT_EQ(select("ReferenceSpan, Quantity, BridgingLocationsLocked + 0 FROM TrussIDInfo ORDER BY "
                      "MemberTypeIDIndex"),
               "288 1000 -1, 288 3 0, 288 1000 0");
-    for (const auto& [table, owners] : {
-             std::pair<std::string, Text>{"LoadGroupSummary",     "1, 2"},
-             {"LoadGroupDetail",      "1, 2"},
-             {"ClientLoadGroups",     "1, 2"},
-             {"ShopNotes",            "1, 3"},
-             {"TrussIDInfo_Designed", "1"   },
-             {"PanelDesigns",         "1"   }
-    })
+    for (const auto& [table, owners] : {std::pair<std::string, Text>{"LoadGroupSummary", "1, 2"},
+                                        {"LoadGroupDetail", "1, 2"},
+                                        {"ClientLoadGroups", "1, 2"},
+                                        {"ShopNotes", "1, 3"},
+                                        {"TrussIDInfo_Designed", "1"},
+                                        {"PanelDesigns", "1"}})
         EXPECT_EQ(select("DISTINCT MemberTypeIDIndex FROM " + table + " ORDER BY 1"), owners) << table;
 }
 

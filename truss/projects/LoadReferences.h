@@ -5,8 +5,9 @@
 
 namespace trelvapi {
 
-// `location` and `point` are a load's ReferenceLocationID and ReferencePointID. A distance runs from its end
-// towards the other. Without a known end it is the position itself; an unknown point of an end gives 0.
+// The position of a load that lies at `distance` from its reference. `location` and `point` are its
+// ReferenceLocationID and ReferencePointID. A distance runs from its end towards the other. Without a known
+// end it is the position itself; an unknown point of an end gives 0.
 double LocationFromReference(const TrussInput& input, double distance, int location, int point);
 double LocationToReference(const TrussInput& input, double position, int location, int point);
 

@@ -11,11 +11,12 @@ namespace trelvapi {
 // A template's number is this plus the load's type.
 enum class SummaryBase { gridLine = 2000, description = 3000 };
 
-// Of a load in internal units. What the text database lacks is reported, and reads "INVALID".
+// Words a load in internal units. What the text database lacks is reported, and reads "INVALID".
 std::string BuildLoadSummaryText(const Units& units, const JobRecords& records, const LoadGroupDetail& load,
                                  SummaryBase base, bool lineBreaks = false);
 
-// `kind` is a code of LoadUnitsID. An angle is shown in degrees, and an unknown kind as it is.
+// Words a value of a load. `kind` is a code of LoadUnitsID. An angle is shown in degrees, and an unknown kind
+// as it is.
 std::string FormatLoadValue(const Units& units, double value, int kind);
 std::string LoadUnitsText(const Units& units, int kind);  // "INVALID" for an unknown one
 

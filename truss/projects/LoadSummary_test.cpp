@@ -25,6 +25,7 @@ TEST(LoadReferences, TurnADistanceIntoAPositionAndBack) {
         double distance, position;
     };
     const Case cases[] = {
+        // clang-format off
         {1, fromGridLine,    24, 24    },
         {2, fromGridLine,    24, 264   },
         {1, fromTopChordEnd, 10, 4     },
@@ -32,6 +33,7 @@ TEST(LoadReferences, TurnADistanceIntoAPositionAndBack) {
         {1, fromSupport,     20, 13.5  }, // the support lies from -10 to -6.5
         {2, fromSupport,     20, 276.25}, // and from 299.75 to 296.25
         {0, fromSupport,     20, 20    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.position);

@@ -1,6 +1,6 @@
 #include "LoadTables.h"
 
-#include "LoadCases.h"
+#include "RowCopies.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"

@@ -18,17 +18,19 @@ class LoadTables {
 public:
     LoadTables(const Units& units, JobFile& job, int member) : units(units), job(job), member(member) {}
 
-    // An empty column keeps the default of its field, so that a damaged row can be seen and mended.
+    // In the answers of these two, an empty column keeps the default of its field, so that a damaged row can
+    // be seen and mended.
     std::vector<LoadGroupSummary> groups() const;
     std::vector<LoadGroupDetail> loads(int group) const;
 
-    // Both answer the number of the new group, and nothing when there are too many; only the first says so.
+    // Adding and copying answer the number of the new group, and nothing when there are too many; only adding
+    // says so.
     std::optional<int> AddLoadGroup(double spacing, int trussQuantity);  // with one default load
     std::optional<int> CopyLoadGroup(int source);
     void DeleteLoadGroup(int group) { deleteLoadGroup(job, member, group); }
     void storeGroup(const LoadGroupSummary& group);
 
-    // A load goes by its position in loads(), from 0.
+    // A load is named by its position in loads(), from 0.
     LoadGroupDetail SetDefaultLoadRow(int group, int number, MagnitudeUnits magnitudes) const;
     void addLoad(const LoadGroupDetail& load);
     void storeLoad(int position, const LoadGroupDetail& load);
@@ -55,12 +57,12 @@ private:
     int member;
 };
 
-// By a code of LoadUnitsID; one that is no Quantity leaves the value as it is.
+// Both conversions go by a code of LoadUnitsID; one that is no Quantity leaves the value as it is.
 double LoadValueToDisplay(const Units& units, double value, int loadUnits);
 double LoadValueToInternal(const Units& units, double value, int loadUnits);
 
-// Takes a designed truss back to the status of a new one, and says so, or asks first. False only when the
-// user has declined.
+// Takes a designed truss back to the status of a new one, and says so, or asks first. Answers False only when
+// the user has declined.
 bool ResetMemberStatusToNew(Services& services, JobFile& job, const JobIdentity& identity, bool ask);
 
 }  // namespace trelvapi

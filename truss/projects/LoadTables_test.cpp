@@ -164,10 +164,10 @@ TEST_F(StoredLoads, TakeADesignedTrussBackToNew) {
     using enum DesignStatus;
     const MessageRoutine::Shown shown(services.messages, host);
     const Case cases[] = {
-        {"new already",    notDesigned,  true,  answerNo,  true,  notDesigned, ""                    },
-        {"declined",       clean,        true,  answerNo,  false, clean,       "This action will set"},
-        {"accepted",       clean,        true,  answerYes, true,  notDesigned, "This action will set"},
-        {"without asking", withMessages, false, answerOK,  true,  notDesigned, "This action has upda"},
+        {"new already", notDesigned, true, answerNo, true, notDesigned, ""},
+        {"declined", clean, true, answerNo, false, clean, "This action will set"},
+        {"accepted", clean, true, answerYes, true, notDesigned, "This action will set"},
+        {"without asking", withMessages, false, answerOK, true, notDesigned, "This action has upda"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

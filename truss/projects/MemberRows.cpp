@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "LoadCases.h"
+#include "RowCopies.h"
 #include "truss/jobfiles/Columns.h"
 
 namespace trelvapi {
@@ -19,28 +19,26 @@ struct MemberTable {
 };
 
 constexpr MemberTable enteredTables[] = {
-    {"TrussIDInfo",      "qryTrussIDInfo_Update_ALL", "qryDelOneTrussID"            },
-    {"LoadGroupSummary", "qryLoadGroups",             "qryDelLoadSummary_ByType"    },
-    {"LoadGroupDetail",  "qryLoadGroupLoads_ALL",     "qryDelLoadGroupDetail_ByType"},
-    {"ClientLoadGroups", "qryClientLoadGroups",       "qryDelClientLoadGroups"      },
-    {"ShopNotes",        "qryShopNotes",              "qryDelShopNotes"             },
-    {"MemberMemos",      "qryMemberMemo_ALL",         "qryDelMemberMemos"           },
-    {"UserInformation",  "qryUserInformation",        "qryDelUserInformation"       },
+    {"TrussIDInfo", "qryTrussIDInfo_Update_ALL", "qryDelOneTrussID"},
+    {"LoadGroupSummary", "qryLoadGroups", "qryDelLoadSummary_ByType"},
+    {"LoadGroupDetail", "qryLoadGroupLoads_ALL", "qryDelLoadGroupDetail_ByType"},
+    {"ClientLoadGroups", "qryClientLoadGroups", "qryDelClientLoadGroups"},
+    {"ShopNotes", "qryShopNotes", "qryDelShopNotes"},
+    {"MemberMemos", "qryMemberMemo_ALL", "qryDelMemberMemos"},
+    {"UserInformation", "qryUserInformation", "qryDelUserInformation"},
 };
 
 constexpr MemberTable designTables[] = {
     {"TrussIDInfo_Designed", "qryTrussIDInof_Designed_ALL", "qryDelOneTrussID_Designed"},
-    {"BridgingDesigns",      "qryBridgingLocations",        "qryDelBridgingData_ByType"},
-    {"ChordDesigns",         "qryChordMaterials_DUP",       "qryDelChordData_ByType"   },
-    {"PanelDesigns",         "qryPanelDesign_ALL",          "qryDelPanelGroups_ByType" },
-    {"PanelDesigns_Misc",    "qryPanelDesign_Misc_ALL",     "qryDelPanelMisc_ByType"   },
-    {"WebDesigns",           "qryWebData",                  "qryDelWebData_ByType"     },
+    {"BridgingDesigns", "qryBridgingLocations", "qryDelBridgingData_ByType"},
+    {"ChordDesigns", "qryChordMaterials_DUP", "qryDelChordData_ByType"},
+    {"PanelDesigns", "qryPanelDesign_ALL", "qryDelPanelGroups_ByType"},
+    {"PanelDesigns_Misc", "qryPanelDesign_Misc_ALL", "qryDelPanelMisc_ByType"},
+    {"WebDesigns", "qryWebData", "qryDelWebData_ByType"},
 };
 
 void copyRows(JobFile& job, int source, int target, std::span<const MemberTable> tables) {
-    const QueryParameters newKey{
-        {"MemberTypeIDIndex", target}
-    };
+    const QueryParameters newKey{{"MemberTypeIDIndex", target}};
     for (const MemberTable& table : tables) {
         Rows copies = job.JobDB.file().table(table.name);
         for (Rows row = job.JobDB.read(table.rowsQuery, ofMember(source)); row.any(); row.next())

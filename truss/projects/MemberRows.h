@@ -8,7 +8,8 @@ namespace trelvapi {
 void copyAllMemberRows(JobFile& job, int source, int target);
 void deleteAllMemberRows(JobFile& job, int member);
 
-// What its last design has left: the designed copy, and the panels, webs, chords and bridging.
+// Deletes what the last design of a truss has left: the designed copy, and the panels, webs, chords and
+// bridging.
 void deleteDesignRows(JobFile& job, int member);
 
 }  // namespace trelvapi

@@ -12,8 +12,9 @@ struct NewProject {
     std::int32_t BuildingCode = 0;
 };
 
-// Makes "<number>_PN.JOB" from the template, and answers it. The file appears only when it is finished, and
-// never in the place of another, not even of one that is checked out. Empty when the user was told why not.
+// Makes "<number>_PN.JOB" from the template, and answers its path. The file appears only when it is finished,
+// and never in the place of another, not even of one that is checked out. The path is empty when the user was
+// told why not.
 platform::Path bCreateNewJobFile(Services& services, const platform::Path& folder, const NewProject& project,
                                  const UserInformationLines& user, const UOMSettings& screenUnits);
 

@@ -16,16 +16,11 @@ constexpr char setsQuery[] = "qryDesignParameters", usersQuery[] = "qryDesignPar
 constexpr char nameColumn[] = "DesignParameterID";
 
 QueryParameters ofProject(const std::string& project) {
-    return {
-        {"Enter Project Number", project}
-    };
+    return {{"Enter Project Number", project}};
 }
 
 QueryParameters usingSet(const ParameterSetKeys& set) {
-    return {
-        {"Enter ProjectNumber",     set.ProjectNumber    },
-        {"Enter DesignParameterID", set.DesignParameterID}
-    };
+    return {{"Enter ProjectNumber", set.ProjectNumber}, {"Enter DesignParameterID", set.DesignParameterID}};
 }
 
 template <class Number>
@@ -72,23 +67,21 @@ int RenameDesignParameter(JobFile& job, const ParameterSetKeys& set, const std::
     job.JobDB.file().together([&] {
         for (Rows rows = job.JobDB.edit(usersQuery, usingSet(set)); rows.any(); rows.next(), ++users)
             change(rows, nameColumn, newName);
-        job.JobDB.file().run({
-            "UPDATE OR ABORT TrussIDInfo_Designed SET DesignParameterID = ? WHERE DesignParameterID = ? "
-            "COLLATE "
-            "NOCASE",
-            {newName, set.DesignParameterID}
-        });
+        job.JobDB.file().run(
+            {"UPDATE OR ABORT TrussIDInfo_Designed SET DesignParameterID = ? WHERE DesignParameterID = ? "
+             "COLLATE "
+             "NOCASE",
+             {newName, set.DesignParameterID}});
     });
     return users;
 }
 
 void ResetMembersDesignedWithSet(JobFile& job, const std::string& setName) {
     job.JobDB.file().together([&] {
-        job.JobDB.file().run({
-            "UPDATE OR ABORT MasterIndex SET MemberStatus = ? WHERE MemberTypeIDIndex IN (SELECT "
-            "MemberTypeIDIndex FROM TrussIDInfo_Designed WHERE DesignParameterID = ? COLLATE NOCASE)",
-            {numberOf(DesignStatus::notDesigned), setName}
-        });
+        job.JobDB.file().run(
+            {"UPDATE OR ABORT MasterIndex SET MemberStatus = ? WHERE MemberTypeIDIndex IN (SELECT "
+             "MemberTypeIDIndex FROM TrussIDInfo_Designed WHERE DesignParameterID = ? COLLATE NOCASE)",
+             {numberOf(DesignStatus::notDesigned), setName}});
         TakeBackMatched(job);
     });
 }

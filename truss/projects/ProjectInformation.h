@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// Characters; the last is that of the location too.
+// How many characters the texts may have. The last limit is that of the location too.
 constexpr int shortestProjectNumber = 5, longestProjectNumber = 15, longestProjectName = 30;
 
 struct ProjectNames {
@@ -16,10 +16,10 @@ struct ProjectNames {
     bool operator==(const ProjectNames&) const = default;
 };
 
-// In every table that holds them. The file keeps its name.
+// Changes the names in every table that holds them. The file keeps its name.
 void changeProjectNames(JobFile& job, const std::string& oldNumber, const ProjectNames& names);
 
-// False, and nothing changes, when there is no such delivery.
+// Answers False, and changes nothing, when there is no such delivery.
 bool changeReleaseDescription(JobFile& job, const MemberKeys& delivery, const std::string& description);
 
 }  // namespace trelvapi

@@ -13,7 +13,7 @@ constexpr int standardPin = 1;
 constexpr int largePin = 2;
 constexpr int highestRout = 8;
 
-// [pin][rout]; 0 for what the series does not have.
+// Values by [pin][rout]; 0 for what the series does not have.
 template <class T>
 using ByPinAndRout = FixedTable<FixedTable<T, 0, highestRout>, noPin, largePin>;
 
@@ -26,7 +26,7 @@ struct ChordSection {
     bool operator==(const ChordSection&) const = default;
 };
 
-// Buckling by one edition of the NDS.
+// The constants of buckling by one edition of the NDS.
 struct BucklingConstants {
     double Kce = 0;  // of Euler's formula
     double Kc = 0;   // of the column formula

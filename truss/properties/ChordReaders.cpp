@@ -32,7 +32,7 @@ double criticalPanelLength(const ChordMaterialRow& grade, int analysis, double c
     return std::sqrt(Kce * grade.E / grade.FcPanel) * chordDepth / grade.k;
 }
 
-// The values that no factor changes.
+// The grade with the values that no factor changes.
 ChordMaterialRow gradeAsStored(const DataRow& row) {
     ChordMaterialRow grade;
     grade.ChordMaterialID = row.whole("Chord Material ID");
@@ -117,9 +117,7 @@ ChordMaterialRow PropertyReader::chordMaterial(const DataRow& row) const {
     addPinCapacities(grade, row, standardPin);
     addPinCapacities(grade, row, largePin);
 
-    const DataRow cost = query("qryChordCost", {
-                                                   {"Enter Chord Material ID", grade.ChordMaterialID}
-    });
+    const DataRow cost = query("qryChordCost", {{"Enter Chord Material ID", grade.ChordMaterialID}});
     if (cost.any()) grade.Cost = cost.number("Cost");
     return grade;
 }
@@ -174,9 +172,7 @@ void PropertyReader::ReadChordReinforcementData() {
         const int type = input[end].ReinforcementIndex;
         if (!input[end].hasAddedWood()) continue;
         const DataRow row = query("qryChordReinforcementData", Missing::methodCodeAndSeries,
-                                  {
-                                      {"Enter Chord Reinforcement ID", type}
-        });
+                                  {{"Enter Chord Reinforcement ID", type}});
         if (!row.any()) continue;
         const WetUseFactor& wet = properties.WetUseFactors[lumberOf(row)];
         properties.ChordReinforcementTable[end] = {
@@ -192,9 +188,7 @@ void PropertyReader::ReadChordReinforcementSections() {
     if (input.LeftEnd.ReinforcementIndex <= 0 && input.RightEnd.ReinforcementIndex <= 0) return;
     for (End end : bothEnds) {
         const DataRow row = query("qryChordReinforcementSectionProperties", Missing::series,
-                                  {
-                                      {"Enter Chord Reinforcement ID", input[end].ReinforcementIndex}
-        });
+                                  {{"Enter Chord Reinforcement ID", input[end].ReinforcementIndex}});
         if (!row.any()) continue;
         properties.ChordReinforcementSections[end] = {row.number("Area"), row.number("Section Modulus"),
                                                       row.number("Moment of Inertia"), row.number("depth"),

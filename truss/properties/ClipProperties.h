@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// "At100" is at a load duration of 100 %.
+// What a clip carries without regard to its chord. "At100" is at a load duration of 100 %.
 struct AllowedReactionRow {
     double MaximumDownAt100 = 0;
     double MaximumDown = 0;
@@ -24,7 +24,7 @@ struct Quadratic {
     bool operator==(const Quadratic&) const = default;
 };
 
-// The two forces by the length of chord beyond the pin, less CUTMIN.
+// What a clip carries by the length of chord beyond the pin, less CUTMIN.
 struct CutoffEquationRow {
     double CUTMIN = 0;
     double CUTMAX = 0;  // more chord adds nothing
@@ -38,7 +38,8 @@ constexpr bool capacityGoesByCutoff(const BearingClipRecord& clip) {
     return clip.AllowableReactionBasedOnCutoff && clip.Style != ClipStyle::flush;
 }
 
-// Such a clip has the equations, any other the row.
+// What the clip of one end carries. A clip whose capacity goes by its cutoff has the equations, any other the
+// row.
 struct ClipReactions {
     AllowedReactionRow Allowed;
     std::optional<CutoffEquationRow> Equation;

@@ -37,9 +37,8 @@ void PropertyReader::readClipReactions() {
         }
 
         const QueryParameters keys{
-            {"Enter Bearing Clip ID",    clip.ClipID                                  },
-            {"Enter Design Methodology", numberOf(request.project.DesignMethodologyID)}
-        };
+            {"Enter Bearing Clip ID", clip.ClipID},
+            {"Enter Design Methodology", numberOf(request.project.DesignMethodologyID)}};
         if (!capacityGoesByCutoff(clip)) {
             reactions.Allowed = allowedReaction(DataRow::required(database, "qryAllowedReactions", keys));
             continue;

@@ -12,24 +12,24 @@ public:
     DataRow(const QueryDatabase& database, platform::Text query, const QueryParameters& parameters = {});
     static DataRow ofTable(const QueryDatabase& database, platform::Text table);
 
-    // The same, for a query that must have a row: Error 3021 names it and what it was asked for.
+    // Runs a query that must have a row: Error 3021 names it and what it was asked for.
     static DataRow required(const QueryDatabase& database, platform::Text query,
                             const QueryParameters& parameters);
 
     bool any() const { return rows.any(); }
     void next() { rows.next(); }
 
-    // Error 94 for an empty column, 13 for one that holds no number.
+    // These functions read a column. Error 94 for an empty one, 13 for one that holds no number.
     double number(platform::Text column) const;
     double positive(platform::Text column) const;  // also Error 5 for 0 or less
     int whole(platform::Text column) const;
     bool flag(platform::Text column) const { return number(column) != 0; }
     std::string text(platform::Text column) const;
 
-    // For the few columns that may be empty.
+    // Reads one of the few columns that may be empty.
     double numberOrZero(platform::Text column) const;
 
-    // A code from `first` to `last`; Error 9 for any other.
+    // Reads a code from `first` to `last`; Error 9 for any other.
     template <class Code>
     Code code(platform::Text column, Code first, Code last) const {
         return static_cast<Code>(wholeWithin(column, static_cast<int>(first), static_cast<int>(last)));

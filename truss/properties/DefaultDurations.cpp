@@ -13,9 +13,7 @@ constexpr ByLoadClass<const char*> columns{"Dead Load", "Live Load", "Snow Load"
                                            "Roof Load", "Wind Load", "Earthquake Load"};
 
 QueryParameters keyOf(DesignMethod method) {
-    return {
-        {"Enter Design Methodology ID", numberOf(method)}
-    };
+    return {{"Enter Design Methodology ID", numberOf(method)}};
 }
 
 }  // namespace

@@ -5,10 +5,10 @@
 
 namespace trelvapi {
 
-// The project's set alone, for both methods.
+// Reads the project's set alone, for both methods.
 LoadDurationFactors ReadLoadDurationFactors(Services& services);
 
-// Only those of allowable stress design: the others are not the user's to change.
+// Stores only the factors of allowable stress design: the others are not the user's to change.
 void SaveLoadDurationFactors(Services& services, const LoadDurationFactors& factors);
 
 }  // namespace trelvapi

@@ -13,11 +13,8 @@ TEST(DefaultDurations, StoreOnlyThoseOfAllowableStress) {
     TrussHost host;
     Services services(host);
     LoadDurationFactors factors = ReadLoadDurationFactors(services);
-    EXPECT_EQ(factors.Project,
-              (DurationFactorSet{
-                  ByLoadClass<float>{0.9f,  1, 1.15f, 1.25f, 1.6f,  1.6f },
-                  {0.65f, 1, 1,     1,     1.15f, 1.15f}
-    }));
+    EXPECT_EQ(factors.Project, (DurationFactorSet{ByLoadClass<float>{0.9f, 1, 1.15f, 1.25f, 1.6f, 1.6f},
+                                                  {0.65f, 1, 1, 1, 1.15f, 1.15f}}));
 
     factors.Project[DesignMethod::allowableStress][LoadClass::snow] = 1.1f;
     const LoadDurationFactors expected = factors;

@@ -261,13 +261,11 @@ ClipStyle ReadClipStyle(Services& services, const QueryDatabase& PropertyDB, int
 }
 
 ReinforcementUplift ReadReinforcementUplift(const QueryDatabase& PropertyDB, int supportType) {
-    const auto row = DataRow::required(PropertyDB, "qryFutureBearingReinforcementUplift",
-                                       {
-                                           {"Enter DIndex", supportType}
-    });
+    const auto row =
+        DataRow::required(PropertyDB, "qryFutureBearingReinforcementUplift", {{"Enter DIndex", supportType}});
     return {
         .Uplift100 = {row.whole("100% Uplift(ASD)"), row.whole("100% Uplift(LSD)")},
-        .UpliftMax = {row.whole("Max Uplift(ASD)"),  row.whole("Max Uplift(LSD)") },
+        .UpliftMax = {row.whole("Max Uplift(ASD)"), row.whole("Max Uplift(LSD)")},
         .DepthOfReinforcement = row.number("DepthOfReinforcement"),
     };
 }

@@ -23,22 +23,23 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
                                     const ProjectDesignInput& project, int series,
                                     const std::string& queryName, bool withoutClip201);
 
-// Those for the support of one end, and the choice of one of them: its id and uplift go to the clip records.
+// The clips for the support of one end, and the choice of one of them: its id and uplift go to the clip
+// records.
 BearingClipList clipsOfEnd(Services& services, const QueryDatabase& PropertyDB,
                            const ProjectDesignInput& project, const TrussInput& input, End end);
 void takeClip(const BearingClipRow& clip, End end, TrussInput& input);
-// The same for an end that may be reinforced: the uplift is then that of its reinforcement.
+// Takes a clip for an end that may be reinforced: the uplift is then that of its reinforcement.
 void takeClipOfSupport(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
                        BearingClipRow clip, End end, TrussInput& input);
 
-// Fills the clip records of both ends by their ClipID. False at the first clip that the data lacks.
+// Fills the clip records of both ends by their ClipID. Answers False at the first clip that the data lacks.
 bool ReadBearingClipInfo(const Services& services, const QueryDatabase& PropertyDB, TrussInput& input);
 
-// Fills RidgeConnector by RidgeConnectorID, or clears it. False when the data lacks the connector.
+// Fills RidgeConnector by RidgeConnectorID, or clears it. Answers False when the data lacks the connector.
 bool ReadRidgeConnectorInfo(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
                             TrussInput& input);
 
-// For clients. A clip that the data lacks is reported, and counts as a rotated one.
+// The style of a clip, for clients. A clip that the data lacks is reported, and counts as a rotated one.
 ClipStyle ReadClipStyle(Services& services, const QueryDatabase& PropertyDB, int clipID);
 
 struct ReinforcementUplift {

@@ -63,7 +63,7 @@ TEST(Hardware, ReadsThePlainAndTheFlushClipOfATruss) {
     ByEnd<BearingClipRecord>& clips = truss.input.BearingClipRecords;
     clips = {
         BearingClipRecord{.ClipID = 102, .Uplift100 = 800},
-        {.ClipID = 113, .PTEFIX = 2.25  }  // left by a plain clip
+        {.ClipID = 113, .PTEFIX = 2.25}  // left by a plain clip
     };
     ASSERT_TRUE(ReadBearingClipInfo(truss.services, truss.database, truss.input));
     EXPECT_EQ(clips[End::left].Style, ClipStyle::centredPin);
@@ -91,12 +91,14 @@ TEST(Hardware, LetsAReinforcementOverruleTheClip) {
         double skew, pinToEnd, leastBearing;
     };
     const Case cases[] = {
+        // clang-format off
         {0,  1, 0,   2.25, 1   },
         {11, 1, 0.5, 2.5,  1.25},
         {23, 7, 0,   2.5,  1.25},
         {15, 7, 0.5, 3,    1.25},
         {24, 1, 0,   2.25, 1   },
         {35, 7, 0.5, 2.5,  1   },
+        // clang-format on
     };
     FloorTruss truss;
     for (const Case& c : cases) {
@@ -128,13 +130,7 @@ TEST(SeriesLists, OfferWhatThePropertyDataHolds) {
     FloorTruss truss;
     const TextDatabase& texts = truss.services.texts;
     const Table<SeriesChord> grades = ReadSeriesChords(texts, 1, Chord::bottom);
-    EXPECT_EQ(grades, (Table<SeriesChord>{
-                          {10, true },
-                          {10, false},
-                          {11, false},
-                          {12, false},
-                          {13, false}
-    }));
+    EXPECT_EQ(grades, (Table<SeriesChord>{{10, true}, {10, false}, {11, false}, {12, false}, {13, false}}));
     const Properties read = truss.properties();
     for (const ChordMaterialRow& grade : read.ChordMaterialTable) {
         EXPECT_EQ(ChordLabel(texts, grade.ChordMaterialID), grade.Label);

@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// In inches.
+// The values of a grid along one of its sides, in inches.
 struct GridAxis {
     float First = 0;
     float Last = 0;

@@ -46,9 +46,9 @@ PanelGrids gridsFrom(const std::string& file, std::size_t firstRecord, float cho
         .Allowable125 = grid(2),
         .Breaking66 = grid(3),
         .Breaking115 = grid(4),
-        .Spans = {axes[0] * foot,       axes[1] * foot,       axes[2] * foot},
-        .Depths = {axes[3] - chordDepth, axes[4] - chordDepth, axes[5]       },
-        .Panels = {axes[6],              axes[7],              axes[8]       },
+        .Spans = {axes[0] * foot, axes[1] * foot, axes[2] * foot},
+        .Depths = {axes[3] - chordDepth, axes[4] - chordDepth, axes[5]},
+        .Panels = {axes[6], axes[7], axes[8]},
         .SaggingRadius = axes[9] * foot,
         .CamberedRadius = axes[11] * foot,
     };

@@ -10,7 +10,7 @@
 
 namespace trelvapi {
 
-// Series T, parallel and 16 in deep, with clip 101 at both ends.
+// A truss of series T, parallel and 16 in deep, with clip 101 at both ends.
 struct FloorTruss {
     explicit FloorTruss(Fixture fixture = Fixture::none, platform::Text changes = {}) : host(fixture) {
         if (!changes.empty()) host.change(propertyFile, changes);

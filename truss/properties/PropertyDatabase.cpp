@@ -11,7 +11,7 @@ namespace trelvapi {
 
 namespace {
 
-// Each needs the tables of some before it.
+// The steps in their order: each needs the tables of some before it.
 constexpr void (PropertyReader::*steps[])() = {
     &PropertyReader::ReadWetUseFactors,
     &PropertyReader::ReadMiscellaneousData,
@@ -54,14 +54,9 @@ void ClosePropertyDatabase(QueryDatabase& PropertyDB) {
 void ReadCodeAndSeriesIDs(const QueryDatabase& PropertyDB, const ProjectDesignInput& project,
                           TrussInput& input) {
     const auto code = DataRow::required(PropertyDB, "qryBuildingCodeID",
-                                        {
-                                            {"Enter Building Code ID", project.ProjectBuildingCode}
-    });
-    const auto series =
-        DataRow::required(PropertyDB, "qrySeriesID",
-                          {
-                              {"Enter Label", platform::replaceAll(input.SeriesText, "Vek-", "")}
-    });
+                                        {{"Enter Building Code ID", project.ProjectBuildingCode}});
+    const auto series = DataRow::required(
+        PropertyDB, "qrySeriesID", {{"Enter Label", platform::replaceAll(input.SeriesText, "Vek-", "")}});
     input.BuildingCodeRepetitiveMember = code.flag("Repetitive Member");
     input.Series = series.whole("Series ID");
     input.TarrowSeriesID = series.whole("Tarrow's Panel Table Series ID");

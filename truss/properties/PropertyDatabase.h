@@ -13,7 +13,8 @@
 
 namespace trelvapi {
 
-// Read-only, so that several engines can run side by side. The error of a failure names the file.
+// Opens the database read-only, so that several engines can run side by side. The error of a failure names
+// the file.
 QueryDatabase OpenPropertyDatabase(const Services& services);
 void ClosePropertyDatabase(QueryDatabase& PropertyDB);
 
@@ -35,8 +36,8 @@ struct PropertyRequest {
 
     bool AdmitRestrictedWebs = false;  // also the tubes that are offered on request
 
-    // The first and the last cap the strengths of the large pin. The first two take the standard pin away
-    // from the grades 50, 52 and 54.
+    // The strengths of the large pin are capped with the first of these options, and without the last. The
+    // first two take the standard pin away from the grades 50, 52 and 54.
     bool Quillory = false;          // the box of the design window is ticked
     bool EndChordGrade = false;     // an end-grade box of the materials window is ticked
     bool PropertyCapOption = true;  // of the run; it caps when it is off

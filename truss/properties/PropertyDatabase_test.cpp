@@ -20,10 +20,7 @@ void expectRoutsForEveryTube(const Properties& read) {
 
 TEST(PropertyDatabase, ServesEveryOfferedSeriesUnderEveryMethodAndCode) {
     FloorTruss truss;
-    for (const auto& [series, clip, grades] : {
-             std::tuple{"Vek-T", 101, 4},
-             {"Vek-N", 201, 5}
-    }) {
+    for (const auto& [series, clip, grades] : {std::tuple{"Vek-T", 101, 4}, {"Vek-N", 201, 5}}) {
         for (DesignMethod method : bothMethods) {
             for (const TableEntry& code : truss.services.texts.entries("BuildingCodesForCBO")) {
                 SCOPED_TRACE(series + (", method " + std::to_string(numberOf(method))) + ", " + code.Text);
@@ -63,11 +60,7 @@ TEST(PropertyDatabase, WorksOutTheCapacitiesOfAGrade) {
     }
 
     truss.parameters.WoodReductionFactor = 1;
-    for (const auto& [analysis, length] : {
-             std::pair{5, 63.44},
-             {4, 45.24},
-             {1, 38.33}
-    }) {
+    for (const auto& [analysis, length] : {std::pair{5, 63.44}, {4, 45.24}, {1, 38.33}}) {
         truss.parameters.CompressionChordAnalysis = analysis;
         EXPECT_NEAR(truss.properties().ChordMaterialTable[1].CriticalPanelLength, length, 0.005) << analysis;
     }
@@ -84,6 +77,7 @@ TEST(PropertyDatabase, GivesEachValueItsOwnWetUseFactor) {
     const ChordMaterialRow &was = dry.ChordMaterialTable[1], &is = wet.ChordMaterialTable[1];
     using Capacity = ByPinAndRout<double> ChordMaterialRow::*;
     const std::pair<Capacity, double> factors[] = {
+        // clang-format off
         {&ChordMaterialRow::CompressionCapacity,       0.8 },
         {&ChordMaterialRow::TensionCapacity,           0.95},
         {&ChordMaterialRow::BendingCapacity,           0.85},
@@ -91,6 +85,7 @@ TEST(PropertyDatabase, GivesEachValueItsOwnWetUseFactor) {
         {&ChordMaterialRow::EndSplitForce,             0.7 },
         {&ChordMaterialRow::PerpendicularToGrainForce, 0.6 },
         {&ChordMaterialRow::CrossGrainBendingForce,    0.6 },
+        // clang-format on
     };
     for (const auto& [capacity, factor] : factors) {
         EXPECT_NEAR((is.*capacity)[noPin][0], (was.*capacity)[noPin][0] * factor, 1e-6);
@@ -139,9 +134,7 @@ TEST(PropertyDatabase, KeepsOnlyVeneerGradesUnderAVeneerTopChord) {
     ASSERT_EQ(read.ChordMaterialTable.size(), 1);
     EXPECT_EQ(read.ChordMaterialTable[1].TensionCapacity[largePin][0], 2200 * 3.0 * 2.5);
     EXPECT_EQ(read.ChordMaterialTable[1].TensionCapacity[largePin][1], 0);
-    EXPECT_EQ(read.WebAngles, (SeriesWebAngles{
-                                  45, 30, 45, {20, 20, 20, 20}
-    }));
+    EXPECT_EQ(read.WebAngles, (SeriesWebAngles{45, 30, 45, {20, 20, 20, 20}}));
 }
 
 TEST(PropertyDatabase, ChoosesTheLongestPanelByUseAnalysisAndProfile) {
@@ -156,12 +149,14 @@ TEST(PropertyDatabase, ChoosesTheLongestPanelByUseAnalysisAndProfile) {
         double top, bottom;
     };
     const Case cases[] = {
+        // clang-format off
         {Application::commercialFloor, 5, TrussProfile::parallel,      21, 22},
         {Application::commercialFloor, 1, TrussProfile::parallel,      22, 22},
         {Application::commercialFloor, 4, TrussProfile::radiusPitched, 22, 22},
         {Application::roof,            2, TrussProfile::pitched,       23, 24},
         {Application::roof,            2, TrussProfile::radiusPitched, 24, 24},
         {Application::snowRoof,        5, TrussProfile::parallel,      24, 24},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(&c - cases);
@@ -229,17 +224,9 @@ TEST(PropertyDatabase, SortsTheTubesThatAreOfferedAndFindsTheirRouts) {
     EXPECT_EQ(read.WebLabelIndex(131), std::nullopt);
     EXPECT_EQ(read.WebMaterialTable[1].BucklingFactor, 0.9);
     EXPECT_EQ(read.WebMaterialTable[2].BucklingFactor, 0.8);
-    EXPECT_EQ(read.RoutTable[2][1], (RoutEntry{
-                                        .EndRout = {1, 1},
-                                          .ReducedRout = {1, 1},
-                                          .Rout = {3, 3}
-    }));
+    EXPECT_EQ(read.RoutTable[2][1], (RoutEntry{.EndRout = {1, 1}, .ReducedRout = {1, 1}, .Rout = {3, 3}}));
     EXPECT_EQ(read.RoutTable[1][2].Rout[standardPin], 8);
-    EXPECT_EQ(read.RoutTable[1][0], (RoutEntry{
-                                        .EndRout = {6, 4},
-                                          .ReducedRout = {8, 8},
-                                          .Rout = {8, 8}
-    }));
+    EXPECT_EQ(read.RoutTable[1][0], (RoutEntry{.EndRout = {6, 4}, .ReducedRout = {8, 8}, .Rout = {8, 8}}));
 
     truss.request.AdmitRestrictedWebs = true;
     EXPECT_EQ(truss.properties().WebMaterialTable[1].WebMaterialID, 131);
@@ -259,6 +246,7 @@ TEST(PropertyDatabase, AllowsAStarterWebByItsGaugeAndTheClip) {
     };
     using enum BearingChords;
     const Case cases[] = {
+        // clang-format off
         {"bottom chord",                   1, topBottom,    ClipStyle::centredPin, 0,  0,  false, 1, 16},
         {"cantilever on the bottom chord", 1, bottomBottom, ClipStyle::centredPin, 0,  24, false, 1, 20},
         {"the same on two pins",           1, bottomBottom, ClipStyle::centredPin, 0,  24, true,  1, 16},
@@ -268,6 +256,7 @@ TEST(PropertyDatabase, AllowsAStarterWebByItsGaugeAndTheClip) {
         {"centred pin",                    1, topTop,       ClipStyle::centredPin, 0,  0,  false, 1, 20},
         {"centred pin, no starter",        1, topTop,       ClipStyle::centredPin, 0,  0,  false, 0, 0 },
         {"pedestal",                       2, topTop,       ClipStyle::pedestal,   0,  0,  false, 1, 13},
+        // clang-format on
     };
     TrussInput input;
     ChordGeometry chords;
@@ -312,18 +301,18 @@ TEST(PropertyDatabase, StopsAtTheFirstReaderThatMissesRows) {
         tail;
     const std::pair<const char*, std::string> cases[] = {
         {"DELETE FROM [Extra Rout Widths]; DROP TABLE TarrowConstant",
-         "1. Unexpected error reading the 'Extra Rout Widths' table of the property database.\r\n"                                  },
-        {"DELETE FROM WetUse",                                                "1. Problems reading wet use reduction factors" + tail},
+         "1. Unexpected error reading the 'Extra Rout Widths' table of the property database.\r\n"},
+        {"DELETE FROM WetUse", "1. Problems reading wet use reduction factors" + tail},
         {"DELETE FROM PinAreaCompression; DELETE FROM ChordSection",
-         "1. " + combination + "2. Problems reading 'Series ID'" + tail                                                             },
-        {"DELETE FROM ChordMaterial",                                         "1. " + combination                                   },
-        {"UPDATE WebMaterial SET [Web Availability] = 3",                     "1. " + combination                                   },
+         "1. " + combination + "2. Problems reading 'Series ID'" + tail},
+        {"DELETE FROM ChordMaterial", "1. " + combination},
+        {"UPDATE WebMaterial SET [Web Availability] = 3", "1. " + combination},
         {"DELETE FROM TarrowConstant",
-         "1. Combination error, problems reading 'Design Methodology ID' and 'Series ID'" + tail                                    },
-        {"DELETE FROM Plant",                                                 "1. Problems reading 'Plant ID'" + tail               },
-        {"DELETE FROM SeriesAllowable",                                       "1. Problems reading 'Design Methodology ID'" + tail  },
+         "1. Combination error, problems reading 'Design Methodology ID' and 'Series ID'" + tail},
+        {"DELETE FROM Plant", "1. Problems reading 'Plant ID'" + tail},
+        {"DELETE FROM SeriesAllowable", "1. Problems reading 'Design Methodology ID'" + tail},
         {"DELETE FROM ChordReinforcement WHERE [Chord Reinforcement ID] = 0",
-         "1. Problems reading 'Series ID'" + tail                                                                                   },
+         "1. Problems reading 'Series ID'" + tail},
     };
     for (const auto& [changes, lines] : cases) {
         SCOPED_TRACE(changes);
@@ -342,17 +331,17 @@ TEST(PropertyDatabase, StopsAtTheFirstReaderThatMissesRows) {
 
 TEST(PropertyDatabase, NamesWhatIsMissingOrDamaged) {
     const std::pair<const char*, const char*> cases[] = {
-        {"DROP TABLE Miscellaneous",                            "'Miscellaneous'"                       },
-        {"DROP TABLE WebToWebAngle",                            "WebToWebAngle"                         },
-        {"DELETE FROM StoredQuery WHERE Name = 'qryChordData'", "'qryChordData'"                        },
-        {"ALTER TABLE Series DROP COLUMN [Pin Depth]",          "'Pin Depth' in 'qrySeriesData'"        },
+        {"DROP TABLE Miscellaneous", "'Miscellaneous'"},
+        {"DROP TABLE WebToWebAngle", "WebToWebAngle"},
+        {"DELETE FROM StoredQuery WHERE Name = 'qryChordData'", "'qryChordData'"},
+        {"ALTER TABLE Series DROP COLUMN [Pin Depth]", "'Pin Depth' in 'qrySeriesData'"},
         {"UPDATE WebMaterial SET Compression = NULL",
-         "'Compression' in 'qryWebData' of PROPERTY_QW.MDB is empty."                                   },
-        {"UPDATE ChordMaterial SET Fb = 'high'",                "Fb"                                    },
-        {"UPDATE ChordMaterial SET k = 0",                      "'k' in 'qryChordData'"                 },
-        {"UPDATE [Routs for One Web] SET [Pin Code ID] = 3",    "'Pin Code ID' in 'Routs for One Web'"  },
-        {"DELETE FROM DeckMaterial",                            "has no row for Deck Material Index '4'"},
-        {"DELETE FROM Series",                                  "has no row for Label 'T'"              },
+         "'Compression' in 'qryWebData' of PROPERTY_QW.MDB is empty."},
+        {"UPDATE ChordMaterial SET Fb = 'high'", "Fb"},
+        {"UPDATE ChordMaterial SET k = 0", "'k' in 'qryChordData'"},
+        {"UPDATE [Routs for One Web] SET [Pin Code ID] = 3", "'Pin Code ID' in 'Routs for One Web'"},
+        {"DELETE FROM DeckMaterial", "has no row for Deck Material Index '4'"},
+        {"DELETE FROM Series", "has no row for Label 'T'"},
     };
     for (const auto& [changes, name] : cases) {
         const std::string failure = platform::errorTextOf([&] { FloorTruss(Fixture::none, changes).read(); });

@@ -5,12 +5,10 @@ namespace trelvapi {
 using platform::Text;
 
 QueryParameters selectionKeys(const ProjectDesignInput& project, int series) {
-    return {
-        {"Enter Design Methodology ID", numberOf(project.DesignMethodologyID)},
-        {"Enter Building Code ID",      project.ProjectBuildingCode          },
-        {"Enter Series ID",             series                               },
-        {"Enter Plant ID",              project.PlantID                      }
-    };
+    return {{"Enter Design Methodology ID", numberOf(project.DesignMethodologyID)},
+            {"Enter Building Code ID", project.ProjectBuildingCode},
+            {"Enter Series ID", series},
+            {"Enter Plant ID", project.PlantID}};
 }
 
 PropertyReader::PropertyReader(Services& services, const QueryDatabase& database,

@@ -8,7 +8,7 @@
 
 namespace trelvapi {
 
-// On each strength of one kind of lumber; all 1 in dry use.
+// The factors on each strength of one kind of lumber; all are 1 in dry use.
 struct WetUseFactor {
     double Fb = 0;
     double Ft = 0;
@@ -34,7 +34,8 @@ struct MiscellaneousProperties {
     bool operator==(const MiscellaneousProperties&) const = default;
 };
 
-// Empty for a roof. A floor without ceiling or topping has the thickness 0 and the description "0".
+// The layers of a floor; a roof has none. A floor without ceiling or topping has the thickness 0 and the
+// description "0".
 struct FloorMaterialProperties {
     double DeckEAPerpendicular = 0;  // lb per foot of width
     double DeckEIPerpendicular = 0;  // lb-in2 per foot of width
@@ -75,9 +76,9 @@ struct SeriesProperties {
     double MinimumWebLength = 0;
     double MinimumRidgePanelLength = 0;
 
-    // From the last pin to the end of its chord. PTETEN[2] is the bottom chord under an end that bears on the
-    // top chord, [1] every other end; then [1] the distance that gives the full force, [2] a shorter one, and
-    // [3] the share of the force that is left there.
+    // What the wood from the last pin to the end of its chord must be. PTETEN[2] is the bottom chord under an
+    // end that bears on the top chord, [1] every other end; then [1] the distance that gives the full force,
+    // [2] a shorter one, and [3] the share of the force that is left there.
     FixedTable<FixedTable<double, 1, 3>, 1, 2> PTETEN;
     double PTEFIX = 0;  // the shortest distance of all
     double MinimumPinToEndForce = 0;
@@ -112,7 +113,7 @@ struct PanelSizeLimits {
     bool operator==(const PanelSizeLimits&) const = default;
 };
 
-// Rout 1 cuts away the most. A double chord has only rout 0.
+// The routs that a chord may have. Rout 1 cuts away the most. A double chord has only rout 0.
 struct RoutRange {
     int FirstRout = 0;
     int LastRout = 0;

@@ -137,20 +137,14 @@ void PropertyReader::ReadMiscellaneousData() {
 void PropertyReader::readFloorMaterials() {
     const auto deck =
         DataRow::required(database, "qryDeckMaterial",
-                          {
-                              {"Enter Deck Material Index", codeOrNull(parameters.DeckMaterialIndex)     },
-                              {"Enter Design Methodology",  numberOf(request.project.DesignMethodologyID)}
-    });
+                          {{"Enter Deck Material Index", codeOrNull(parameters.DeckMaterialIndex)},
+                           {"Enter Design Methodology", numberOf(request.project.DesignMethodologyID)}});
     const DataRow ceiling =
         query("qryCeilingMaterial",
-              {
-                  {"Enter Ceiling Material Index", codeOrNull(parameters.CeilingMaterialIndex)}
-    });
+              {{"Enter Ceiling Material Index", codeOrNull(parameters.CeilingMaterialIndex)}});
     const DataRow topping =
         query("qryToppingMaterial",
-              {
-                  {"Enter Topping Material Index", codeOrNull(parameters.ToppingMaterialIndex)}
-    });
+              {{"Enter Topping Material Index", codeOrNull(parameters.ToppingMaterialIndex)}});
     properties.FloorMaterials = {
         .DeckEAPerpendicular = deck.number("Deck EA perpendicular"),
         .DeckEIPerpendicular = deck.number("Deck EI perpendicular"),
@@ -197,9 +191,7 @@ void PropertyReader::ReadExtendCenterGrade() {
 
 void PropertyReader::SetSeriesWebAngles() {
     const auto set = [&](double toChord, double betweenWebs, double atRidge, double starter) {
-        properties.WebAngles = {
-            toChord, betweenWebs, atRidge, {starter, starter, starter, starter}
-        };
+        properties.WebAngles = {toChord, betweenWebs, atRidge, {starter, starter, starter, starter}};
     };
     if (isDoubleChordSeries(input.Series)) {
         set(45, 30, 45, 20);

@@ -5,7 +5,8 @@
 
 namespace trelvapi {
 
-// `starterWebCode` is 1 for a tube that is made to start a truss.
+// Whether a tube may be the first web at that end. `starterWebCode` is 1 for a tube that is made to start a
+// truss.
 bool StarterWebAllowed(const TrussInput& input, const ChordGeometry& chords, End end, int starterWebCode,
                        int gauge);
 

@@ -10,7 +10,8 @@ namespace trelvapi {
 using PlateSlopeLimits = FixedTable<double, 1, 3>;
 
 struct SupportProperties {
-    // By whether the chord rises or falls toward the span; none where the clip has no row.
+    // The limits by whether the chord rises or falls toward the span. There are none where the clip has no
+    // row.
     std::optional<PlateSlopeLimits> RisingPlateLimits;
     std::optional<PlateSlopeLimits> FallingPlateLimits;
 

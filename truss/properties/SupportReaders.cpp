@@ -11,9 +11,9 @@ enum class SlopeEnd { rising = 1, falling = 2 };
 std::optional<PlateSlopeLimits> ReadPlateSlopeLimit(const QueryDatabase& database, int clipID, SlopeEnd slope,
                                                     Chord bearingChord) {
     const QueryParameters keys{
-        {"Enter Bearing Clip ID", clipID                },
-        {"Enter Slope End",       numberOf(slope)       },
-        {"Enter Bearing Chord",   numberOf(bearingChord)},
+        {"Enter Bearing Clip ID", clipID},
+        {"Enter Slope End", numberOf(slope)},
+        {"Enter Bearing Chord", numberOf(bearingChord)},
     };
     const DataRow row(database, "qryBearingPlateRequirement", keys);
     if (!row.any()) return std::nullopt;

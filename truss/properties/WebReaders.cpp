@@ -85,11 +85,9 @@ void PropertyReader::ReadRoutTables() {
 // The rout tables name a tube by the id of any web with its label, of whatever series.
 std::optional<int> PropertyReader::labelIndex(int webMaterialID) {
     if (!webLabels.contains(webMaterialID)) {
-        webLabels[webMaterialID] = DataRow::required(database, "qryGetWebLabel",
-                                                     {
-                                                         {"Enter Web Material ID", webMaterialID}
-        })
-                                       .text("Label");
+        webLabels[webMaterialID] =
+            DataRow::required(database, "qryGetWebLabel", {{"Enter Web Material ID", webMaterialID}})
+                .text("Label");
     }
     return properties.WebLabelIndex(webLabels[webMaterialID]);
 }
@@ -134,18 +132,14 @@ void PropertyReader::readRoutsAtClips() {
 void PropertyReader::readExtraRouts() {
     const DataRow row = table("Extra Rout Widths");
     if (!row.any()) return;
-    properties.ExtraRouts = {
-        row.whole("Bridging Rout ID"),
-        {row.whole("Header 1 Rout ID"), row.whole("Header 2 Rout ID")},
-        row.whole("Inverted Bearing Clip Rout ID")
-    };
+    properties.ExtraRouts = {row.whole("Bridging Rout ID"),
+                             {row.whole("Header 1 Rout ID"), row.whole("Header 2 Rout ID")},
+                             row.whole("Inverted Bearing Clip Rout ID")};
 }
 
 void PropertyReader::ReadWebToWebAngles() {
     DataRow row = query("qryWebToWebAngles", Missing::series,
-                        {
-                            {"Enter Series ID", dataSeries(input.Series, &SharedData::webAngles)}
-    });
+                        {{"Enter Series ID", dataSeries(input.Series, &SharedData::webAngles)}});
     for (; row.any(); row.next()) {
         properties.WebToWebAngles.add({row.number("Left Web"), row.number("Right Web"),
                                        row.number("Split/Fork"), row.number("minimum")});
@@ -160,12 +154,7 @@ void PropertyReader::readStarterAngles() {
     for (bool minimumPinBearing : {false, true}) {
         DataRow row = query(
             "qry" + use + "StarterAngle",
-            {
-                {"Series",           series           },
-                {depth,              0                },
-                {"MinPinBrg",        minimumPinBearing},
-                {"Maximum Reaction", 0                }
-        });
+            {{"Series", series}, {depth, 0}, {"MinPinBrg", minimumPinBearing}, {"Maximum Reaction", 0}});
         for (; row.any(); row.next()) {
             properties.StarterAngles.add({minimumPinBearing, row.number(depth),
                                           row.number("Maximum Reaction"), row.number("Minimum Angle")});

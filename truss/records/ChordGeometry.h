@@ -19,13 +19,13 @@ struct ChordGeometry {
     ByEnd<double> FirstWebOfEnd;  // of an end on the top chord without cantilever; 0 for any
     ByEnd<bool> FirstWebIsAngle;  // then it is degrees
 
-    // Straight lines over the two ends, whatever lies between them.
+    // The slopes of straight lines over the two ends, whatever lies between them.
     BySegment<double> ChordSlopeAngle;
     BySegment<double> ChordSlopeCos{1, 1, 1, 1};
     BySegment<double> ChordSlopeSin;
     ByEnd<double> ChordSlopeDifferenceCos{1, 1};  // of the angle between the two chords
 
-    // The real chords. They differ from the lines above where the truss has a ridge.
+    // The slopes of the real chords. They differ from the lines above where the truss has a ridge.
     BySegment<double> TrussChordSlope;
 
     bool operator==(const ChordGeometry&) const = default;

@@ -31,7 +31,7 @@ struct BearingClipRecord {
     double MinimumSupportWidthSinglePin = 0;
     double MinimumSupportWidthDoublePin = 0;
 
-    // Set with the choice of the clip, not by the reader of its row.
+    // The uplift values are set with the choice of the clip, not by the reader of its row.
     double Uplift100 = 0;  // capacity at a load duration of 100 %
     double UpliftMax = 0;
     int BearingOptionID = 0;  // the number of the text that describes the option
@@ -63,7 +63,7 @@ struct ClipDesignRecord {
     double MinimumSupportWidthSinglePin = 0;
     double MinimumSupportWidthDoublePin = 0;
 
-    // As in BearingClipRecord.
+    // The uplift values are those of BearingClipRecord.
     double Uplift100 = 0;
     double UpliftMax = 0;
     int BearingOptionID = 0;
@@ -71,7 +71,7 @@ struct ClipDesignRecord {
     bool operator==(const ClipDesignRecord&) const = default;
 };
 
-// All zero for a truss without a connector.
+// The connector at a ridge. All values are 0 for a truss without one.
 struct RidgeConnectorRecord {
     int PartID = 0;
     double BoltToPin = 0;

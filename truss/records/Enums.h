@@ -64,7 +64,7 @@ constexpr bool isPitched(TrussProfile profile) {
     return profile == TrussProfile::pitched || profile == TrussProfile::radiusPitched;
 }
 
-// The chord that bears at the left end, then the one at the right end.
+// The chord that bears at the left end is named first, then the one at the right end.
 enum class BearingChords { notSet = 0, topTop = 1, topBottom = 2, bottomTop = 3, bottomBottom = 4 };
 
 constexpr bool bearsOnTopChord(BearingChords location, End end) {
@@ -78,7 +78,7 @@ enum class MatchingMode { independent = 1, leftEnd = 2, rightEnd = 3, centrePane
 // `amount` is in inches, `percent` of the deflection under the whole load.
 enum class CamberMode { standard = 1, reduced = 2, matched = 3, amount = 4, percent = 5 };
 
-// Where the slope comes from; the last two serve parallel chords only.
+// Where the slope of the bottom chord comes from. The last two choices serve parallel chords only.
 enum class SlopeSource { given = 1, fromTwoSlopes = 2, leftToDesign = 3 };
 
 // What the two slope boxes hold.
@@ -100,7 +100,7 @@ enum class Lumber { msr = 1, lvl = 2 };
 enum class DesignMethod { allowableStress = 1, limitStates = 2 };
 enum class Application { residentialFloor = 1, commercialFloor = 2, snowRoof = 3, roof = 4 };
 
-// Also how long a load lasts.
+// The class of a load, which also tells how long it lasts.
 enum class LoadClass { none = 0, dead = 1, live = 2, snow = 3, roof = 4, wind = 5, earthquake = 6 };
 
 inline constexpr std::array bothMethods{DesignMethod::allowableStress, DesignMethod::limitStates};

@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// Equal panels in a row.
+// A group of equal panels in a row.
 struct PanelGroup {
     int Quantity = 0;
     double Length = 0;

@@ -38,12 +38,7 @@ bool bSpliceConnectorApplies(const TrussInput& input) {
 }
 
 bool isFlushClip(int clipID) {
-    constexpr std::pair<int, int> ranges[] = {
-        {113, 116},
-        {213, 221},
-        {313, 321},
-        {613, 621}
-    };
+    constexpr std::pair<int, int> ranges[] = {{113, 116}, {213, 221}, {313, 321}, {613, 621}};
     return std::ranges::any_of(ranges,
                                [&](const auto& ids) { return clipID >= ids.first && clipID <= ids.second; });
 }

@@ -12,12 +12,12 @@ namespace trelvapi {
 double SeriesChordDepth(int series);  // half the width of a chord
 
 constexpr int lvlGradeOfDoubleChords = 20;  // "Chord Material ID"
-bool hasLvlPairs(const TrussInput& input);  // as the grade that is asked for
+bool hasLvlPairs(const TrussInput& input);  // the grade that is asked for is such a one
 
 // Only the double chords of a pitched truss are joined by a tension connector.
 bool bSpliceConnectorApplies(const TrussInput& input);
 
-// The chord grades 50, 52 and 54, which take no standard pin.
+// Whether the grade is one of 50, 52 and 54, which take no standard pin.
 bool IsChordIndexGroup50(int chordMaterialID);
 
 // Flush clips hold the chord's end level with the support. Of those, only one with a second clip takes a
@@ -25,21 +25,21 @@ bool IsChordIndexGroup50(int chordMaterialID);
 bool isFlushClip(int clipID);
 bool hasSecondClip(int clipID);
 
-// The end hangs in a flush clip; in one with a second clip; in a double one.
+// Whether the end hangs in a flush clip; in one with a second clip; in a double one.
 bool bIsClipEndConfiguration(const TrussInput& input, End end);
 bool hasFlushClip(const TrussInput& input);  // at either end
 bool bIsSecondClipConfiguration(const TrussInput& input, End end);
 bool bIsDoubleClipConfiguration(const TrussInput& input, End end);
 
-// A value that both kinds of clip have: that of the end's clip.
+// Reads a value that both kinds of clip have from the end's clip.
 template <class Read>
 auto valueOfClip(const TrussInput& input, End end, Read read) {
     const BearingClipRecord& clip = input.BearingClipRecords[end];
     return clip.Style == ClipStyle::flush ? read(input.ClipDesignRecords[end]) : read(clip);
 }
 
-// The top chord alone runs on past its support, and carries what stands there like a beam. Where wood is
-// added to it, that brings the loads to the support.
+// Whether the top chord alone runs on past its support, and carries what stands there like a beam. Where wood
+// is added to it, that brings the loads to the support.
 bool isChordOverhang(const TrussEndInput& end);
 
 // The allowance for the pin at a flush clip.
@@ -54,7 +54,7 @@ double BearingEndDistance(const TrussInput& input, End end, double square, doubl
 // From an end's grid line outward to the inside face of its support, along the truss.
 double gridToInsideFace(const TrussEndInput& end);
 
-// Between the supports' inside faces, and from the left one to the ridge (0 without a ridge).
+// The lengths between the supports' inside faces, and from the left one to the ridge (0 without a ridge).
 double ClearSpan(const TrussInput& input);
 double RidgeDistance(const TrussInput& input);
 
@@ -62,14 +62,14 @@ double RidgeDistance(const TrussInput& input);
 double DepthAtDistanceFromEnd(const TrussInput& input, const ChordGeometry& chords, End end, double distance,
                               double bearingOffset);
 
-// A ceiling is fastened to the bottom chord.
+// Whether a ceiling is fastened to the bottom chord.
 bool IsDirectCeiling(const TrussInput& input, const DesignParameterInput& parameters);
 
-// Roofs and heavy floors are also checked with live load on one half of the span.
+// Whether the truss is also checked with live load on one half of the span, as roofs and heavy floors are.
 bool bExtraLoadCheckApplies(const DesignParameterInput& parameters);
 
-// The camber that bends a span to the radius of the truss that it matches. None when either span is not
-// above an inch.
+// The camber that bends a span to the radius of the truss that it matches. There is none when either span is
+// not above an inch.
 std::optional<double> MatchedCamber(double span, double matchSpan, double matchCamber);
 
 // Sets BridgingOptions and PinBearing to what the series allows of the stored values.

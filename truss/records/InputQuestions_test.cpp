@@ -13,10 +13,10 @@ TEST(InputQuestions, MeasureSpanAndRidgeFromTheInsideFaces) {
         double offset, skewDegrees, clearSpan, ridgeDistance;
     };
     const Case cases[] = {
-        {SupportFace::outside,    0,  0,  281,      96.5   },
-        {SupportFace::centreLine, 0,  0,  284.5,    98.25  },
-        {SupportFace::inside,     -1, 0,  286,      99     },
-        {SupportFace::outside,    2,  30, 284.5359, 98.2679},
+        {SupportFace::outside, 0, 0, 281, 96.5},
+        {SupportFace::centreLine, 0, 0, 284.5, 98.25},
+        {SupportFace::inside, -1, 0, 286, 99},
+        {SupportFace::outside, 2, 30, 284.5359, 98.2679},
     };
     TrussInput input;
     input.ReferenceSpan = 288;
@@ -51,6 +51,7 @@ TEST(InputQuestions, TellTheKindsOfFlushClip) {
         double pinOffset;
     };
     const Case cases[] = {
+        // clang-format off
         {1, 101, false, false, false, 0.25},
         {1, 114, true,  true,  false, 0.25},
         {2, 215, true,  false, false, 0.5 },
@@ -58,6 +59,7 @@ TEST(InputQuestions, TellTheKindsOfFlushClip) {
         {3, 317, true,  true,  true,  0.5 },
         {6, 601, false, false, false, 0.5 },
         {5, 113, true,  false, false, 0   },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.clip);
@@ -85,19 +87,11 @@ TEST(InputQuestions, TreatFloorsAndRoofsApart) {
     TrussInput input;
     input.DirectCeiling = true;
     DesignParameterInput parameters;
-    for (const auto& [ceiling, direct] : {
-             std::pair{0, false},
-             {1, true },
-             {2, true },
-             {3, false}
-    }) {
+    for (const auto& [ceiling, direct] : {std::pair{0, false}, {1, true}, {2, true}, {3, false}}) {
         parameters.CeilingMaterialIndex = ceiling;
         EXPECT_EQ(IsDirectCeiling(input, parameters), direct);
     }
-    for (const auto& [psf, applies] : {
-             std::pair{125.0, true },
-             {124.9, false}
-    }) {
+    for (const auto& [psf, applies] : {std::pair{125.0, true}, {124.9, false}}) {
         parameters.BaseLoads.TCLiveLoad = psf / 144;
         EXPECT_EQ(bExtraLoadCheckApplies(parameters), applies);
     }
@@ -123,12 +117,14 @@ TEST(InputQuestions, PutBridgingWhereTheSeriesTakesIt) {
         int option;
     };
     const Case cases[] = {
+        // clang-format off
         {1, false, 3, true,  1},
         {2, true,  1, false, 2},
         {3, true,  4, false, 4},
         {6, true,  3, true,  1},
         {6, false, 3, false, 3},
         {6, false, 0, true,  1},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(&c - cases);

@@ -10,7 +10,7 @@
 
 namespace trelvapi {
 
-// For who owns, stores or reads them all. A rule takes the few of them that it needs.
+// This struct is for who owns, stores or reads all records. A rule takes the few of them that it needs.
 struct JobRecords {
     JobIdentity identity;
     ProjectDesignInput project;

@@ -9,10 +9,10 @@ using DurationFactorSet = ByMethod<ByLoadClass<float>>;
 struct LoadDurationFactors {
     DurationFactorSet Project;
 
-    // As it is stored. Error 9 while the factors were never filled.
+    // The factor as it is stored. Error 9 while the factors were never filled.
     float uncapped(DesignMethod method, LoadClass duration) const;
 
-    // The same for a duration or for the live load of an application.
+    // The factor for a duration, or for the live load of an application.
     float LoadDurationFactorValue(DesignMethod method, LoadClass duration, bool inPercent) const;
     float LoadDurationFactorValue(DesignMethod method, Application application, bool inPercent) const;
 

@@ -5,7 +5,8 @@
 
 namespace trelvapi {
 
-// A chord of one grade has the same row twice and no transition pins. All is 0 before a design.
+// The grades of one chord. A chord of one grade has the same row twice and no transition pins. All is 0
+// before a design.
 struct ChordGradeRecord {
     bool MultiGradeChord = false;
     int DataEnd = 0;  // rows of the chord material table: at the ends, and between them

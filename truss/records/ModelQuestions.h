@@ -9,10 +9,11 @@
 
 namespace trelvapi {
 
-// There is a model, its tables fit its counts, a web reaches each support, and a ridge lies between the ends.
+// Whether there is a model, its tables fit its counts, a web reaches each support, and a ridge lies between
+// the ends.
 bool IsMeshValid(const TrussModel& model, const TrussInput& input);
 
-// The same test for whoever owns the model: one that fails it has no nodes afterwards.
+// Makes the same test for whoever owns the model: one that fails it has no nodes afterwards.
 bool keepMeshIfValid(TrussModel& model, const TrussInput& input);
 
 void ClearMesh(TrussModel& model);
@@ -23,16 +24,16 @@ inline double horizontalLength(const TrussModel& model, int member) {
     return model.MemberLength[member] * model.MemberCos[member];
 }
 
-// Of a member that is no web.
+// The chord of a member that is no web.
 inline Chord chordOfMember(const TrussModel& model, int member) {
     return member <= model.lastMember(Chord::top) ? Chord::top : Chord::bottom;
 }
 
-// Node 1 or 2; the chord has every second node from there.
+// The first node of a chord is 1 or 2, and the chord has every second node from there.
 int firstNode(const TrussInput& input, Chord chord);
 bool isTopChord(const TrussInput& input, int node);
 
-// Counted from that end: 1 is the end of the bearing chord, 2 that of the other chord.
+// A node by its place from that end: 1 is the end of the bearing chord, 2 that of the other chord.
 int nodeFromEnd(const TrussModel& model, End end, int place);
 int chordEndNode(const TrussModel& model, const TrussInput& input, Chord chord, End end);
 
@@ -41,15 +42,16 @@ bool isCentredPin(const TrussModel& model, int node);  // one of CentrePinTable
 // The nodes of a chord between its two ends, from the left; virtual ones too.
 std::vector<int> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord);
 
-// The bottom chord of a scissors truss has two nodes at its apex, which count as one pin.
+// Whether the node is the second one at the apex of a scissors truss: the bottom chord has two there, which
+// count as one pin.
 bool isSecondApexNode(const TrussModel& model, const TrussInput& input, Chord chord, int node);
 
-// The bearing pin of an end that is nearer to the middle of the span; and a chord's pin there, or the first
-// one inside it.
+// The first function answers the bearing pin of an end that is nearer to the middle of the span; the second a
+// chord's pin there, or the first one inside it.
 int innerSupportNode(const TrussModel& model, End end);
 int firstPinOfSpan(const TrussModel& model, const TrussInput& input, Chord chord, End end);
 
-// The bearing pins count from 1 at the left: the number of an end's first.
+// The number of an end's first bearing pin: they count from 1 at the left.
 inline int firstSupport(const TrussModel& model, End end) {
     return end == End::left ? 1 : model.SupportNodes[End::left].secondPin ? 3 : 2;
 }
@@ -57,7 +59,7 @@ inline int firstSupport(const TrussModel& model, End end) {
 // The first or last member of a chord, which runs out to the chord's end.
 int EndMember(const TrussModel& model, Chord chord, End end);
 
-// The pin at the inner end of such a member; none for any other member.
+// The pin at the inner end of such a member. Any other member has none.
 std::optional<int> EndMemberNode(const TrussModel& model, int member);
 int ChordEndPanelPoint(const TrussModel& model, Segment segment);
 
@@ -80,14 +82,14 @@ struct ChordLists {
 };
 ChordLists ChordSegmentNodeLists(const TrussModel& model, const TrussInput& input);
 
-// A pin's number along its chord, from 1 at the left; virtual nodes do not count. None for the chord's left
-// end.
+// A pin's number along its chord, from 1 at the left; virtual nodes do not count. The chord's left end has
+// none.
 std::optional<int> PanelPointNumber(const TrussModel& model, const TrussInput& input, Chord chord, int node);
 
-// The node of such a number.
+// The node of such a panel point number.
 int BridgingRowNode(const TrussModel& model, const TrussInput& input, Chord chord, int panelPoint);
 
-// It counts in these numbers.
+// Whether the node is one that these numbers count.
 bool isPanelPoint(const TrussModel& model, const TrussInput& input, Chord chord, int node);
 
 struct BridgingPin {

@@ -64,13 +64,13 @@ struct SmallTruss {
 
 TEST(ModelQuestions, RefuseAModelThatDoesNotHoldTogether) {
     const std::pair<const char*, std::function<void(TrussModel&)>> faults[] = {
-        {"cleared",                 ClearMesh                                                   },
-        {"counts",                  [](auto& model) { --model.TopChordMemberCount; }            },
-        {"a table of another mesh", [](auto& model) { model.MemberSin.add(0); }                 },
-        {"no support",              [](auto& model) { model.SupportNodes[End::left].pin = 0; }  },
-        {"no web at a support",     [](auto& model) { model.SupportNodes[End::right].pin = 13; }},
-        {"ridge at the left end",   [](auto& model) { model.RidgeNode = 2; }                    },
-        {"ridge at the right end",  [](auto& model) { model.RidgeNode = 12; }                   },
+        {"cleared", ClearMesh},
+        {"counts", [](auto& model) { --model.TopChordMemberCount; }},
+        {"a table of another mesh", [](auto& model) { model.MemberSin.add(0); }},
+        {"no support", [](auto& model) { model.SupportNodes[End::left].pin = 0; }},
+        {"no web at a support", [](auto& model) { model.SupportNodes[End::right].pin = 13; }},
+        {"ridge at the left end", [](auto& model) { model.RidgeNode = 2; }},
+        {"ridge at the right end", [](auto& model) { model.RidgeNode = 12; }},
     };
     for (const auto& [name, spoil] : faults) {
         SmallTruss truss;
@@ -115,10 +115,7 @@ TEST(ModelQuestions, ListTheChordsWithoutTheirEnds) {
     EXPECT_EQ(lists.LastTopIndex, 4);
 
     truss.doubleLeftPin();
-    EXPECT_EQ(bCheckBothEndNodes(truss.model, truss.input), (ByEnd<SupportPins>{
-                                                                SupportPins{1, 2 },
-                                                                {5, {}}
-    }));
+    EXPECT_EQ(bCheckBothEndNodes(truss.model, truss.input), (ByEnd<SupportPins>{SupportPins{1, 2}, {5, {}}}));
     truss.input.RightEnd.IsTopChordBearing = false;
     EXPECT_EQ(bCheckBothEndNodes(truss.model, truss.input), std::nullopt);
 }
@@ -137,9 +134,8 @@ TEST(ModelQuestions, CountPanelPointsAndPanelsAlongAChord) {
     EXPECT_EQ(number(Chord::bottom, 8), 1);
 
     const BridgingState bridging{.NumberBridgingRows = 1, .BridgingRows = {{10, BridgingOffset::afterPin}}};
-    EXPECT_EQ(BridgingPinTable(truss.model, truss.input, bridging), (Table<BridgingPin>{
-                                                                        {2, BridgingOffset::afterPin, 10}
-    }));
+    EXPECT_EQ(BridgingPinTable(truss.model, truss.input, bridging),
+              (Table<BridgingPin>{{2, BridgingOffset::afterPin, 10}}));
 
     EXPECT_EQ(PanelPosition(truss.model, 8), std::nullopt);
     EXPECT_EQ(PanelPosition(truss.model, 9), (PanelPlace{Chord::top, 0}));

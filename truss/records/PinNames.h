@@ -18,12 +18,13 @@ struct ChordPin {
     bool operator==(const ChordPin&) const = default;
 };
 
-// By node; none for the chords' ends, virtual nodes and the second node at a scissors apex. Empty for a model
-// that is not valid. No record keeps this table, so it is never out of date.
+// The number of each pin along its chord, by node. The chords' ends, virtual nodes and the second node at a
+// scissors apex have none. The table is empty for a model that is not valid. No record keeps it, so it is
+// never out of date.
 Table<std::optional<ChordPin>> NumberChordPins(const TrussModel& model, const TrussInput& input);
 
-// "Top Pin 07". For a model that is not valid, or a node that it lacks, which is reported:
-// "GET_PIN_NUMBER_ERROR".
+// The name of a pin, as "Top Pin 07". A model that is not valid, or a node that the model lacks, is reported
+// and reads "GET_PIN_NUMBER_ERROR".
 std::string NodeName(MessageRoutine& messages, const TrussModel& model, const TrussInput& input, int node);
 
 struct PanelPlace {
@@ -33,13 +34,13 @@ struct PanelPlace {
     bool operator==(const PanelPlace&) const = default;
 };
 
-// None for a web.
+// The place of a panel in its chord. A web has none.
 std::optional<PanelPlace> PanelPosition(const TrussModel& model, int member);
 
 std::string chordName(const TextDatabase& texts, Chord chord);  // "Top chord"
 
-// The bearing pins of both ends as places in the node lists of their chords (ChordSegmentNodeLists). None
-// when the model is not valid, or a pin is not in its list.
+// The bearing pins of both ends as places in the node lists of their chords (ChordSegmentNodeLists). There is
+// no answer when the model is not valid, or a pin is not in its list.
 std::optional<ByEnd<SupportPins>> bCheckBothEndNodes(const TrussModel& model, const TrussInput& input);
 
 }  // namespace trelvapi

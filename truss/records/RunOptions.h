@@ -19,7 +19,7 @@ struct RunOptions {
     bool LoadFactorOption = true;   // which of the two load factor files is read
     int CodeEdition = 0;            // the year of the building code; 0 for the largest factors of all
 
-    // Panels that the drill cannot make in one pass are let through.
+    // With this option, panels that the drill cannot make in one pass are let through.
     bool RelaxDrillSearch = false;
     bool RelaxDrillLocked = false;
 

@@ -40,8 +40,7 @@ constexpr SeriesRules allSeries[] = {
 
 const SeriesRules& seriesRules(int series) {
     static constexpr SeriesRules unknown{
-        .frame = {.shearArea = routed.shearArea, .shallowEnd = routed.shallowEnd}
-    };
+        .frame = {.shearArea = routed.shearArea, .shallowEnd = routed.shallowEnd}};
     const auto found = std::ranges::find(allSeries, series, &SeriesRules::number);
     return found == std::end(allSeries) ? unknown : *found;
 }

@@ -24,8 +24,8 @@ struct ShallowEndRule {
     double forTwoPanels = 0, forOnePanel = 0;
 };
 
-// Degrees. A truss that is matched at its other end or in the middle gets a little more room between its
-// webs.
+// The angle between two webs, in degrees, of a truss that is matched at its other end or in the middle: one
+// below the first value becomes the second, which gives a little more room.
 struct MatchedWebAngle {
     double below = 0, becomes = 0;
 };
@@ -71,7 +71,7 @@ struct SeriesRules {
 // A series without a row has chords of an unknown make.
 const SeriesRules& seriesRules(int series);
 
-// The series whose data serve this one.
+// The number of the series whose data serve this one.
 int dataSeries(int series, bool SharedData::*data);
 
 bool isRoutedSeries(int series);

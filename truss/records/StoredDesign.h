@@ -14,7 +14,7 @@ struct StoredDesign {
     BridgingState Bridging;  // with the bridging lock
     ShopNoteLists ShopNotes;
 
-    // What a design takes while the materials are locked.
+    // The webs that a design takes while the materials are locked.
     Table<WebDesign> FixedWebMaterials;
     Table<int> FixedChordGrades;  // by node: rows of the chord material table
 

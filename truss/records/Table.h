@@ -11,7 +11,7 @@ namespace trelvapi {
 // Throws platform::Error 9.
 [[noreturn]] void throwOutOfBounds(int index, int first, int last);
 
-// The rows first() to last(); Error 9 outside. Without other bounds they count from 1.
+// A table with the rows first() to last(); any other row is Error 9. Without other bounds they count from 1.
 template <class T>
 class Table {
 public:
@@ -38,7 +38,7 @@ public:
     void add(T row) { rows_.push_back(std::move(row)); }
     void remove(int index) { rows_.erase(rows_.begin() + static_cast<std::ptrdiff_t>(offset(index))); }
     void clear() { rows_.clear(); }
-    // Keeps the rows up to the new last one.
+    // Gives the table a new last row, and keeps the rows up to there.
     void resize(int last, const T& value = {}) {
         rows_.resize(last < first_ ? 0 : static_cast<std::size_t>(last - first_ + 1), value);
     }
@@ -66,8 +66,8 @@ void resetRows(int count, Tables&... tables) {
     ((tables.clear(), tables.resize(count)), ...);
 }
 
-// One entry for each key from `first` to `last`, an enum or a number; Error 9 for any other key.
-// Written in the order of the keys: `ByEnd<double> widths{3.5, 5.5};`.
+// A table with one entry for each key from `first` to `last`, an enum or a number; any other key is Error 9.
+// It is written in the order of the keys: `ByEnd<double> widths{3.5, 5.5};`.
 template <class T, auto first, decltype(first) last>
 struct FixedTable {
     using Key = decltype(first);

@@ -66,7 +66,7 @@ struct TrussEndInput {
     bool hasAddedWood() const { return ReinforcementIndex > 20; }
     bool hasOutriggers() const { return ReinforcementIndex > 30; }
 
-    // Outward from the face that the grid line's offset counts to.
+    // How far a face of the support lies outward from the face that the grid line's offset counts to.
     double distanceTo(SupportFace face) const {
         return (shareInward(face) - shareInward(OffsetLocationIndex)) * SupportWidth;
     }

@@ -7,11 +7,11 @@
 
 namespace trelvapi {
 
-// The job file holds further kinds, which carry no load.
+// The kinds of loads that a design knows. The job file holds further kinds, which carry no load.
 enum class LoadType { point = 1, uniform = 3, tapered = 4, angled = 5, axial = 6, roaming = 10 };
 constexpr LoadType windScreen{7}, secondPointLoad{2};
 
-// It has a start and an end.
+// Whether a load of this type has a start and an end.
 constexpr bool isStretch(LoadType type) {
     return type == LoadType::uniform || type == LoadType::tapered || type == LoadType::roaming;
 }
@@ -40,12 +40,14 @@ struct TrussGroupLoad {
     LoadedChord LoadingChordID = LoadedChord::top;
     bool ReplacesApplicationLoad = false;  // where it lies, in place of adding to it
 
-    // Stored from the left grid line; in a layout's list from the start of the loaded chord.
+    // The places of the load, stored from the left grid line; in a layout's list they count from the start of
+    // the loaded chord.
     double LoadStartLocation = 0;
     double LoadEndLocation = 0;
     double LoadLength = 0;
 
-    // lb or lb/in. An angled load has its vertical part at the start and its horizontal part at the end.
+    // The magnitudes, in lb or lb/in. An angled load has its vertical part at the start and its horizontal
+    // part at the end.
     double StartDeadLoad = 0;
     double StartLiveLoad = 0;
     double EndDeadLoad = 0;
@@ -78,7 +80,7 @@ inline bool hasLiveLoad(const TrussGroupLoad& load) {
 inline bool isDistributed(const TrussGroupLoad& load) {
     return load.LoadTypeID == LoadType::uniform || load.LoadTypeID == LoadType::tapered;
 }
-// A load for both chords is measured along the top one.
+// The chord whose length a load is measured along: for a load on both chords, the top one.
 inline Chord chordOf(const TrussGroupLoad& load) {
     return load.LoadingChordID == LoadedChord::bottom ? Chord::bottom : Chord::top;
 }
@@ -125,10 +127,10 @@ struct TrussLoadGroup {
     bool RepetitiveFlag = false;  // its trusses count as repetitive members
     Table<TrussGroupLoad> Loads;
 
-    // The engine has repeated a group, to put its roaming loads on the free end of a chord.
+    // The engine has repeated the group, to put its roaming loads on the free end of a chord.
     bool RepeatsForFreeEnd = false;
 
-    // A design run works these out.
+    // These two follow from the loads, and are worked out by a design run.
     GroupDurationRecord Durations{};
     ByLoadClass<bool> GroupUpliftFlags{};  // a live load of that class pulls upward
 

@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// The pairs count by the web's own ends: End::left is its start node.
+// The design of a web. Its pairs of values count by the web's own ends: End::left is its start node.
 struct WebDesign {
     double CompressionRatio = 0;  // force over capacity
     double TensionRatio = 0;

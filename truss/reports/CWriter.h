@@ -8,7 +8,7 @@
 
 namespace trelvapi {
 
-// Asks for the profile that was last written to that file.
+// The request for the profile that was last written to that file.
 struct ProfileRequest {
     platform::Path ProfilePathAndFileName;
     const TextDatabase& DatabaseObject;
@@ -34,7 +34,7 @@ struct ProfileCaller {
     float CallerWidth = 0, CallerHeight = 0, CallerLeft = 0, CallerTop = 0;
 };
 
-// One is made for each request. Its failures are platform::Error.
+// One writer is made for each request. Its failures are platform::Error.
 class CWriter {
 public:
     virtual ~CWriter() = default;
@@ -50,7 +50,7 @@ public:
 
 constexpr std::int32_t errNoComponent = 429;
 
-// The one that is built into the program; none is ever loaded from a file. As there is none, it throws.
+// The writer that is built into the program; none is ever loaded from a file. As there is none, this throws.
 std::unique_ptr<CWriter> builtInWriter();
 
 }  // namespace trelvapi

@@ -14,15 +14,17 @@ struct ReportSubject {
     bool WhatIfDesign = false;  // it has no report
 };
 
-// The logo, the title lines and the project table. The page goes on below them, in the font that it had.
+// Draws the logo, the title lines and the project table. The page goes on below them, in the font that it
+// had.
 void PageHeader(platform::Canvas& page, const ReportSubject& subject, int pageNumber);
 
-// The caller finishes the document.
+// Draws the whole report; the caller finishes the document.
 void BuildReport(platform::Canvas& document, const ReportSubject& subject);
 
 using PdfMaker = std::function<std::unique_ptr<platform::Canvas>(const platform::Path&)>;
 
-// For clients: among the truss's outputs. False after any failure, and for a what-if design.
+// Saves the report among the truss's outputs, for clients. Answers False after any failure, and for a what-if
+// design.
 bool SaveReportAsPdf(const ReportSubject& subject, const PdfMaker& makePdf);
 
 }  // namespace trelvapi

@@ -21,14 +21,8 @@ bool overlap(const Step& one, const Step& other) {
 
 struct EngineeringReport : testing::Test, StoredTruss {
     JobIdentity& identity = records.identity;
-    ReportSubject subject{
-        .outputs = {services, job, identity},
-          .quantity = 12
-    };
-    RecordingCanvas page{
-        {11520, 15120},
-        Surface::preview
-    };
+    ReportSubject subject{.outputs = {services, job, identity}, .quantity = 12};
+    RecordingCanvas page{{11520, 15120}, Surface::preview};
 };
 
 TEST_F(EngineeringReport, IsOnePageWhoseHeadTakesAnyName) {

@@ -23,6 +23,7 @@ struct SlopeLimit {
     const char *lengths, *slope;
 };
 constexpr SlopeLimit slopeLimits[] = {
+    // clang-format off
     {360,       0.66667, "up to 30",           "8/12"},
     {420,       0.5834,  "between 30 and 35",  "7/12"},
     {504,       0.5,     "between 35 and 42",  "6/12"},
@@ -30,11 +31,12 @@ constexpr SlopeLimit slopeLimits[] = {
     {840,       0.3334,  "between 50 and 70",  "4/12"},
     {1200,      0.25,    "between 70 and 100", "3/12"},
     {anyLength, 0.16667, "greater than 100",   "2/12"},
+    // clang-format on
 };
 
 constexpr std::pair<Paper, double> longestTrussOn[] = {
-    {Paper::letter,  840      },
-    {Paper::legal,   1200     },
+    {Paper::letter, 840},
+    {Paper::legal, 1200},
     {Paper::tabloid, anyLength},
 };
 
@@ -62,7 +64,7 @@ void inform(Services& services, const MessageText& message, const char* title) {
     services.messages.ReportMessage(message, boxInformation, {.title = title});
 }
 
-// False when the steps have failed.
+// Runs the steps. Answers false when they have failed.
 bool reporting(Services& services, const char* title, const std::function<void()>& steps) {
     try {
         steps();

@@ -57,10 +57,7 @@ struct Profile : testing::Test, DesignedTruss {
     Requests told;
     ScriptedPrinters printers;
     Paper paper = Paper::letter;
-    ProfileContext profile{
-        {services, units, PropertyDB, records, run, "0"},
-        job, paper
-    };
+    ProfileContext profile{{services, units, PropertyDB, records, run, "0"}, job, paper};
 };
 
 double lengthOf(const std::vector<PanelColumn>& columns) {
@@ -76,14 +73,14 @@ TEST_F(Profile, TheLongerTheTrussTheFlatterItMustBe) {
         Paper paper;
     };
     const Case cases[] = {
-        {360,    0.6666,  nullptr,                                                                         Paper::letter },
-        {360,    -0.6667, "up to 30 feet, the maximum bottom chord slope for the profile drawer is 8/12.",
-         Paper::letter                                                                                                   },
-        {420,    0.58335, nullptr,                                                                         Paper::letter },
-        {420.01, 0.5001,  "between 35 and 42 feet",                                                        Paper::letter },
-        {840,    0.33335, nullptr,                                                                         Paper::letter },
-        {1200,   0.2501,  "between 70 and 100 feet",                                                       Paper::legal  },
-        {1201,   0.1667,  "greater than 100 feet",                                                         Paper::tabloid},
+        {360, 0.6666, nullptr, Paper::letter},
+        {360, -0.6667, "up to 30 feet, the maximum bottom chord slope for the profile drawer is 8/12.",
+         Paper::letter},
+        {420, 0.58335, nullptr, Paper::letter},
+        {420.01, 0.5001, "between 35 and 42 feet", Paper::letter},
+        {840, 0.33335, nullptr, Paper::letter},
+        {1200, 0.2501, "between 70 and 100 feet", Paper::legal},
+        {1201, 0.1667, "greater than 100 feet", Paper::tabloid},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.length);
@@ -137,10 +134,8 @@ TEST_F(Profile, ThatThereIsNoWriterIsToldOnlyToAPerson) {
 
 TEST(PanelArrays, TheRunThatHoldsTheRidgeBecomesTwo) {
     TrussModel model = levelModel({0, 3, 27, 51, 75, 99, 123, 126}, {6, 15, 39, 63, 87, 111, 120});
-    const ByChord<PanelGroups> groups{
-        PanelGroups{{1, 3}, {5, 24}, {1, 3}},
-        PanelGroups{{1, 9}, {4, 24}, {1, 9}}
-    };
+    const ByChord<PanelGroups> groups{PanelGroups{{1, 3}, {5, 24}, {1, 3}},
+                                      PanelGroups{{1, 9}, {4, 24}, {1, 9}}};
     using Columns = std::vector<PanelColumn>;
     const auto topWithRidgeAt = [&](int node, TrussProfile profile = TrussProfile::pitched) {
         model.RidgeNode = node;
@@ -148,10 +143,7 @@ TEST(PanelArrays, TheRunThatHoldsTheRidgeBecomesTwo) {
         EXPECT_EQ(arrays.vBtmPanels, Columns(1, {4, 24}));
         return arrays.vTopPanels;
     };
-    EXPECT_EQ(topWithRidgeAt(9), (Columns{
-                                     PanelColumn{3, 24},
-                                     PanelColumn{2, 24}
-    }));
+    EXPECT_EQ(topWithRidgeAt(9), (Columns{PanelColumn{3, 24}, PanelColumn{2, 24}}));
     EXPECT_EQ(topWithRidgeAt(13), Columns(1, {5, 24}));
     EXPECT_EQ(topWithRidgeAt(9, TrussProfile::parallel), Columns(1, {5, 24}));
 }
@@ -203,9 +195,9 @@ TEST_F(Profile, TheHalvesOfARidgedTrussAreHandedOverApart) {
         double ridgeDepth, bottomSlope;
     };
     const Case cases[] = {
-        {TrussProfile::pitched,       28, 0},
+        {TrussProfile::pitched, 28, 0},
         {TrussProfile::radiusPitched, 20, 0},
-        {TrussProfile::scissors,      24, 1},
+        {TrussProfile::scissors, 24, 1},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(numberOf(c.profile));

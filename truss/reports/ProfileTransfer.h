@@ -47,7 +47,7 @@ struct ProfileEnd {
     int ReinforcementIndex = 0;
 };
 
-// Each profile has only the values that describe it.
+// The shape of a profile, which has only the values that describe it.
 struct ProfileShape {
     double TopChordSlope = 0, BtmChordSlope = 0, LeftDepth = 0;
     std::optional<double> TopChordSlopeRight, BtmChordSlopeRight, RightDepth, RidgeDepth, RidgeCorrection;
@@ -73,7 +73,7 @@ struct ProfileTransfer {
     double InputLeftTopCutoff = 0, LeftBtmCutoff = 0, LeftFirstWeb = 0;
     int NbrWebsTopLeft = 0;
 
-    // A chord in one piece is all left.
+    // A chord in one piece is all left half.
     double fChordDepth = 0;
     double fTopChordLength = 0, fTopChordLengthRight = 0, fBtmChordLength = 0, fBtmChordLengthRight = 0;
     std::string sTopChordMaterial, sTopChordMaterialRight, sBtmChordMaterial, sBtmChordMaterialRight;

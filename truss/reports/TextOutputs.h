@@ -16,7 +16,8 @@ class OutputFile {
 public:
     OutputFile(const JobOutputs& outputs, Units& units) : outputs(outputs), units(units) {}
 
-    // Both answer False for a file that cannot be written, which they report. It is empty until it is closed.
+    // Both functions answer False for a file that cannot be written, which they report. The file is empty
+    // until it is closed.
     bool OpenOutputFile(platform::Text outputName, const UOMSettings& device, platform::Text extension);
     bool CloseOutputFile();
 
@@ -37,10 +38,11 @@ private:
 // units are those of the context. False when the file could not be written, which has been reported.
 bool WriteResultsReport(const DesignContext& context, Units& units);
 
-// Where the current truss has that output, or would have it. Empty, and reported, without a folder for it.
+// The path at which the current truss has that output, or would have it. It is empty, and the failure
+// reported, without a folder for it.
 platform::Path outputPath(const JobOutputs& outputs, OutputType type);
 
-// Without their line breaks. Error 53 or 70 for a file that cannot be read.
+// The lines of a file without their line breaks. Error 53 or 70 when it cannot be read.
 std::vector<std::string> readLines(const platform::Path& file);
 
 }  // namespace trelvapi

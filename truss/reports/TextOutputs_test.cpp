@@ -52,7 +52,7 @@ TEST_F(TextOutput, TheScreensUnitsComeBackAlsoWhenTheFileIsNeverClosed) {
 
 TEST_F(TextOutput, AFileThatCannotBeWrittenIsReported) {
     const std::pair<std::string, bool> cases[] = {
-        {"Notes",           true },
+        {"Notes", true},
         {"All LOAD GROUPS", false},
     };
     for (const auto& [name, reassures] : cases) {

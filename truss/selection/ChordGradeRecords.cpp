@@ -9,7 +9,8 @@ namespace trelvapi {
 
 namespace {
 
-// None for a chord that lacks a grade, or whose main grade does not lie between two pins.
+// The grades of one chord. A chord that lacks a grade, or whose main grade does not lie between two pins, has
+// no record.
 std::optional<ChordGradeRecord> ScanChordGrades(const TrussModel& model, const TrussInput& input, Chord chord,
                                                 const Table<int>& rows) {
     const std::vector<int> nodes = chordNodes(model, input, chord);

@@ -10,13 +10,14 @@
 
 namespace trelvapi {
 
-// None for a layout without webs, and for a chord whose end grade lies at one end only, which is reported.
+// What is kept of the grades of all nodes. There is no answer for a layout without webs, and for a chord
+// whose end grade lies at one end only, which is reported.
 std::optional<MaterialSelection> SetupChordMaterials(Services& services, const TrussModel& model,
                                                      const TrussInput& input,
                                                      const MemberDesignTables& tables,
                                                      bool UserFixedMaterials);
 
-// The way back, for the nodes of one chord.
+// Goes the way back, for the nodes of one chord.
 void SetChordNodeGrades(const TrussModel& model, const TrussInput& input, Chord chord,
                         const ChordGradeRecord& grades, Table<int>& NodeChordRow);
 

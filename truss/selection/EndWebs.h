@@ -7,17 +7,17 @@
 
 namespace trelvapi {
 
-// Only a cantilever has an outer one; at any other end both are the same.
+// The webs at a bearing pin. Only a cantilever has an outer one; at any other end both are the same.
 enum class EndWeb { inner = 1, outer = 2 };
 
-// None when no web reaches the pin.
+// The web that reaches the pin, if there is one.
 std::optional<int> FirstWebAtEndNode(const TrussModel& model, const TrussInput& input,
                                      const ChordIndexTables& index, End end, EndWeb which);
 
-// In inches, of a tube of that diameter; none for a size that is never pressed flat.
+// The width in inches of a pressed tube of that diameter. A size that is never pressed flat has none.
 std::optional<double> pressedTubeWidth(double diameter);
 
-// Those that are pressed flat, to pass a reinforcement or a clip with a centred pin.
+// The webs whose ends are pressed flat, to pass a reinforcement or a clip with a centred pin.
 std::vector<int> flattenedEndWebs(const TrussModel& model, const TrussInput& input,
                                   const ChordIndexTables& index);
 

@@ -18,7 +18,7 @@ struct Transition {
     double outerPanel = 0;
 };
 
-// From that end inward.
+// The transitions that are possible, from that end inward.
 std::vector<Transition> transitionsToward(End end, const GradedChord& chord) {
     std::vector<Transition> pins;
     const int lastPanel = static_cast<int>(chord.members.size()) - 2;
@@ -33,8 +33,8 @@ std::vector<Transition> transitionsToward(End end, const GradedChord& chord) {
     return pins;
 }
 
-// With the joints as near to the two pins as they may be; where that is too short, as far away. None when
-// that is too short as well.
+// The length of the centre with the joints as near to the two pins as they may be; where that is too short,
+// as far away. There is none when that is too short as well.
 std::optional<double> CentreLength(const GradedChord& chord, const Transition& left,
                                    const Transition& right) {
     const double betweenPins = right.position - left.position;

@@ -13,13 +13,14 @@ struct GradedChord {
     };
     std::vector<Member> members;  // from the left, with the two pieces beyond the last pins
 
-    // Of the centre grade: how far it runs past its last pins, and how long it may be.
+    // How far the centre grade runs past its last pins, and how long it may be.
     double extension = 0;
     double shortestCentre = 0;
     double longestCentre = 0;
 };
 
-// By row of the chord material table, from the centre grade on: how the chord fares wholly in that grade.
+// How the chord fares wholly in one grade. The trials go by row of the chord material table, from the centre
+// grade on.
 struct GradeTrial {
     double RowRatio = 0;      // the largest of its panels and net sections
     Table<double> NodeRatio;  // the largest of a pin's checks, and of the panels beside it
@@ -40,8 +41,9 @@ struct GradeZones {
     bool operator==(const GradeZones&) const = default;
 };
 
-// The cheapest grade that carries the whole chord; else the shortest centre with which the chord stays below
-// `limit`; else the lowest ratio. End zones that would hold no more than the last pin are left out.
+// Chooses the cheapest grade that carries the whole chord; else the shortest centre with which the chord
+// stays below `limit`; else the lowest ratio. End zones that would hold no more than the last pin are left
+// out.
 GradeZones bestGradeZones(const GradedChord& chord, const GradeTrials& trials, double limit);
 
 }  // namespace trelvapi

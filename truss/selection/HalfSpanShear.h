@@ -12,15 +12,16 @@ struct HalfLoadedSpan {
     double liveLoad = 0;  // these two factored, in lb/in
     double deadLoad = 0;
 
-    // With a ridge in the middle third: the mean slope of the top chord, and its force under the whole load.
+    // These are set for a ridge in the middle third: the mean slope of the top chord, and its force under the
+    // whole load.
     double ridgeSlope = 0;
     double chordForce = 0;
 };
 
 double WebDesignShear(const HalfLoadedSpan& truss);
 
-// For a web that has `forces` under the whole load; `cosine` is that of its angle from the vertical. The less
-// it carries then, the more its force may turn round.
+// What the shear asks of a web that has `forces` under the whole load; `cosine` is that of its angle from the
+// vertical. The less it carries then, the more its force may turn round.
 BySense<double> webDemands(double shear, double cosine, const BySense<double>& forces);
 
 }  // namespace trelvapi

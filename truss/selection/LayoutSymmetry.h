@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// The pieces of chord beyond the last pins may differ.
+// Whether the layout is symmetrical. The pieces of chord beyond the last pins may differ.
 bool TestLayoutSymmetry(const TrussModel& model, const TrussInput& input, const ChordGeometry& chords);
 
 }  // namespace trelvapi

@@ -17,7 +17,8 @@ struct LayoutUse {
     Table<double> PanelPercent;  // by member number; webs have no row
     Table<double> WebPercent;
 
-    // In the search: the top chord is too short beyond its bearing pin, which no other layout can mend.
+    // This warning of the search tells that the top chord is too short beyond its bearing pin, which no other
+    // layout can mend.
     ByEnd<std::string> CutoffWarning;
 
     bool operator==(const LayoutUse&) const = default;

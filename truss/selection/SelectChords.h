@@ -6,17 +6,17 @@
 
 namespace trelvapi {
 
-// Every check of the chord's pins and panels.
+// Runs every check of the chord's pins and panels.
 void CheckChordSegments(const CheckContext& context, MemberDesignTables& tables, Chord chord);
 
-// Every node gets the grade that its chord starts from.
+// Gives every node the grade that its chord starts from.
 void SeedChordGrades(const CheckContext& context, MemberDesignTables& tables);
 
 // Checks the seeded chords. In a final layout they then get the cheapest grades that carry them.
 void SelectChords(const SelectionContext& context, MemberDesignTables& tables);
 
-// Where a pin, panel or end piece is overloaded in a grade that SelectChords gave it, all nodes of that grade
-// go one back. The end pieces go by their ChordExtensionResults.
+// Takes a grade that SelectChords gave one step back, at all its nodes, where a pin, panel or end piece is
+// overloaded in it. The end pieces go by their ChordExtensionResults.
 bool stepBackOverloadedGrade(const SelectionContext& context, MemberDesignTables& tables,
                              const LayoutUse& use, Chord chord);
 

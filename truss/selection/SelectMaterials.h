@@ -10,20 +10,22 @@
 
 namespace trelvapi {
 
-// The engine's own choice. Only a final layout gets cheaper grades than those that its chords start from. The
-// engine's error for a web that no tube suits.
+// Makes the engine's own choice. Only a final layout gets cheaper grades than those that its chords start
+// from. The engine's error for a web that no tube suits.
 void SelectMaterials(const SelectionContext& context, MemberDesignTables& tables);
 
-// The materials that the user has fixed. False when they do not fit the layout, or cannot be checked.
+// Takes the materials that the user has fixed. Answers False when they do not fit the layout, or cannot be
+// checked.
 [[nodiscard]] bool ApplyUserMaterials(const SelectionContext& context, MemberDesignTables& tables,
                                       const MaterialSelection& selection);
 
-// The materials that the same layout was given under other forces.
+// Keeps the materials that the same layout was given under other forces.
 void holdMaterials(const SelectionContext& context, MemberDesignTables& tables,
                    const MemberDesignTables& chosen);
 
 // Takes an overloaded chord one grade back toward the one that it started from, and an overloaded web on to a
-// tube that carries it. False when nothing could be changed; else the tables are good for holdMaterials only.
+// tube that carries it. Answers False when nothing could be changed; else the tables are good for
+// holdMaterials only.
 bool strengthenOverloads(const SelectionContext& context, MemberDesignTables& tables, const LayoutUse& use);
 
 }  // namespace trelvapi

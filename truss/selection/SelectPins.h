@@ -7,13 +7,14 @@
 
 namespace trelvapi {
 
-// For tables with their materials, and in a final layout with its rows of bridging. An overloaded end pin of
-// a bottom chord that bears adds an inch to `CutoffIncrease`, for the meshes to come.
+// Works out the percentages of tables with their materials, and in a final layout with its rows of bridging.
+// An overloaded end pin of a bottom chord that bears adds an inch to `CutoffIncrease`, for the meshes to
+// come.
 LayoutUse SelectPins(const SelectionContext& context, MemberDesignTables& tables,
                      ByEnd<double>& CutoffIncrease);
 
-// The two steps that follow its checks. The first is of the webs, the panels, and the pins as their own
-// checks have them.
+// This and the next function are the two steps that follow its checks. The first works out the percentages of
+// the webs, the panels, and the pins as their own checks have them.
 LayoutUse percentagesOf(const TrussModel& model, const MemberDesignTables& tables);
 
 // An end pin that is used more than its node takes the node's place in both records.

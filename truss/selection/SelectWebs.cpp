@@ -168,7 +168,8 @@ private:
     Table<WebDesign>& webs = tables.Webs;
 };
 
-// Its fork has no mark. Rated without one, the tube would count as the wrong kind and carry no compression.
+// Whether the web is forked under a cantilever. Such a fork has no mark, and rated without one, the tube
+// would count as the wrong kind and carry no compression.
 bool isForkedUnderCantilever(const CheckContext& context, const WebDesign& web) {
     return context.properties.WebMaterialTable[web.MaterialRow].SplitOrForkTensionWeb == 1 &&
            std::ranges::any_of(web.EndSupport, [&](std::optional<End> support) {

@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// Made for one call, and passed from stage to stage.
+// A context is made for one call, and passed from stage to stage.
 struct SelectionContext : CheckContext {
     const RunOptions& options;
     const RunControl& control;

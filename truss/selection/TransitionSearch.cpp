@@ -15,7 +15,7 @@ double costOf(double ratio) {
     return ratio <= passing + ratioTolerance ? passing : ratio;
 }
 
-// By web: what the large pins between it and one end cost, if it is that end's transition web.
+// What the large pins between a web and one end cost, if it is that end's transition web.
 Table<double> largePinCosts(const PinZoneTrials& trials, End end) {
     const auto outerNode = [&](int web) { return trials.webNodes[web].at(end); };
     const int step = inward(end);

@@ -19,8 +19,8 @@ struct PinZoneTrials {
     Table<bool> isSpecialWeb;  // with standard pins; such a web must lie between the transition webs
 };
 
-// The two webs whose largest ratio is lowest; of those that pass, or are as bad, the two furthest apart. None
-// when no web would lie between them.
+// Chooses the two webs whose largest ratio is lowest; of those that pass, or are as bad, the two furthest
+// apart. There is no answer when no web would lie between them.
 std::optional<ByEnd<int>> bestTransitionWebs(const PinZoneTrials& trials, bool mirroredOnly);
 
 }  // namespace trelvapi

@@ -5,7 +5,8 @@
 
 namespace trelvapi {
 
-// By web. All 0 outside the supports, without WebForceOption, and where that load need not be checked.
+// The forces by web. All are 0 outside the supports, without WebForceOption, and where that load need not be
+// checked.
 Table<BySense<double>> CalcWebAxialForces(const SelectionContext& context);
 
 }  // namespace trelvapi

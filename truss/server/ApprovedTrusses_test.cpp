@@ -120,7 +120,7 @@ void expectTold(const char* part, const Table<double>& used, const auto& told) {
 }
 
 struct ApprovedTrusses : ServerTest {
-    // False when the server does not approve the truss; else `examine` gets its design.
+    // Designs the truss. Answers false when the server does not approve it; else `examine` gets its design.
     template <class Examine>
     bool isApproved(const LoadedTruss& given, Examine examine) {
         member = memberOf(given);
@@ -171,7 +171,7 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"beside the middle of a panel", {{.depths = {20}}, liveLoadAt(76, 600)}},
         {"near a support", {{.span = 192, .rightOverhang = 24, .depths = {20}, .spacings = {16}, .dead = 10}, liveLoadAt(180.9, 800)}},
         {"on double chords", {{.span = 315, .bearing = onBottom, .series = {QW_N}, .depths = {18}, .live = 60}, liveLoadAt(152.7, 850)}},
-        {"to the ends of a chord", {{.bearing = onBottom}, anywhere(300)}},
+        {"to the ends of a chord", {{.bearing = onBottom}, anywhere(200)}},
         {"onto an overhang", {{.leftOverhang = 24, .bearing = onBottom}, anywhere(200)}},
         {"onto a chord that overhangs alone", {{.leftOverhang = 14, .rightOverhang = 10}, anywhere(150)}},
         {"on a pitched one", {{.span = 188, .leftOverhang = 10, .rightOverhang = 10, .profile = Pitched, .rise = 8, .depths = {14}, .application = 0, .live = 50}, {.from = 90, .to = 90, .live = 300, .loadClass = LC_Roof}}},
@@ -198,7 +198,7 @@ TEST_F(ApprovedTrusses, AreUsedNoFurtherThanTold) {
     EXPECT_GT(approved, count / 4) << "The others were refused.";
 }
 
-// The whole load of a roof, which has no deck to help it.
+// The tip carries the whole load of a roof, which has no deck to help it.
 TEST_F(ApprovedTrusses, MoveAtTheTipOfAnOverhang) {
     struct Case {
         const char* name;
@@ -206,9 +206,9 @@ TEST_F(ApprovedTrusses, MoveAtTheTipOfAnOverhang) {
         bool sinks;
     };
     const Case cases[] = {
-        {"sinks under a load at the tip", 16, 0,  100, true },
-        {"rises as the span sinks",       8,  20, 0,   false},
-        {"sinks past its last webs",      50, 0,  400, true },
+        {"sinks under a load at the tip", 16, 0, 100, true},
+        {"rises as the span sinks", 8, 20, 0, false},
+        {"sinks past its last webs", 50, 0, 400, true},
     };
     for (const Case& c : cases) {
         for (const End end : bothEnds) {

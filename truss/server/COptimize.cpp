@@ -45,7 +45,7 @@ std::vector<double> spacingsToTry(mirevo::Member& member) {
     return spacings;
 }
 
-// For a list in which nothing works. Of equals the first.
+// The item for a list in which nothing works. Of equals it is the first.
 OptimizedItem nearestMiss(const std::vector<Candidate>& candidates) {
     return std::ranges::min(candidates, {},
                             [](const Candidate& tried) {
@@ -71,7 +71,7 @@ std::vector<OptimizedItem> cheapestFirst(const std::vector<Candidate>& candidate
     return items;
 }
 
-// Whatever its layout.
+// Whether the truss is hopeless, whatever its layout.
 bool isHopeless(const ProductDesign& truss, const mirevo::Output& messages) {
     const DesignContext& context = truss.context();
     return truss.inputWasRefused() ||
@@ -137,7 +137,8 @@ private:
         ProductDesign truss(request, *messages);
         const std::optional<Verdict> verdict = truss.trial(search);
 
-        Candidate candidate{.item = item, .isHopeless = isHopeless(truss, *messages)};
+        Candidate candidate{.item = item};
+        if (search == LayoutSearch::mainPanels) candidate.isHopeless = isHopeless(truss, *messages);
         if (!verdict) return candidate;
         const double length = MemberLengths(member, *member.Products(1)).totalLength();
         candidate.works = verdict->works;

@@ -13,7 +13,7 @@ struct Ranking {
     bool isComplete = true;  // else the time ran out, or the view wanted to stop
 };
 
-// Tries them as the member's first product. Refuses a member with no depth within its limits.
+// Tries the candidates as the member's first product. Refuses a member with no depth within its limits.
 Ranking rankCandidates(const Request& request);
 
 // The first product changes places with the one that has the item's series, as far as series and support

@@ -35,7 +35,7 @@ LoadType typeOf(const mirevo::Load& load) {
     return load.IsUniform() ? LoadType::uniform : LoadType::tapered;
 }
 
-// Nothing for a code that names no class of live load.
+// The class of a live load; nothing for a code that names none.
 std::optional<LoadClass> liveClassOf(const mirevo::Load& load) {
     switch (load.LiveLoadClassification) {
         case mirevo::LC_Floor:

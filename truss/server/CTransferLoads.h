@@ -12,8 +12,8 @@ std::string primaryGroupComment(int number);  // "DEFAULT 1"
 // The two loads that come with the member's use.
 AreaLoads baseLoadsOf(const mirevo::Member& member);
 
-// All the others, in groups to be saved. The records must have their chords' ends. A point load that needs
-// special hardware is reported, and is in its group all the same.
+// Takes over all other loads, in groups to be saved. The records must have their chords' ends. A point load
+// that needs special hardware is reported, and is in its group all the same.
 Table<TrussLoadGroup> TransferAPILoadsToLattica(const mirevo::Member& member, const mirevo::Product& product,
                                                 Engine& engine);
 

@@ -10,17 +10,14 @@ using LoadTransfer = ServerTest;
 
 const ClientTruss roof{.application = 0, .live = 20};
 
-// -40 psf at 24 in
+// Adds wind of -40 psf at 24 in.
 void addWind(Member& member) {
     addLoad(member, {LT_Distributed, 0, 240, 0, -80 / 12.0, LC_Wind});
 }
 
 TEST_F(LoadTransfer, PointLoadReachesTheSupportsByStatics) {
     ASSERT_EQ(run({}, [](Member& m) { addLoad(m, {.from = 60, .dead = 200}); }), 0) << shown();
-    for (const auto& [support, share] : {
-             std::pair{1, 151},
-             std::pair{2, 49 }
-    }) {
+    for (const auto& [support, share] : {std::pair{1, 151}, std::pair{2, 49}}) {
         EXPECT_ABOUT(smallestReaction(support).total, 304);
         EXPECT_ABOUT(largestReaction(support).live, 810);
         EXPECT_NEAR(largestReaction(support).total - 810 - 304, share, 1.5);
@@ -35,6 +32,7 @@ TEST_F(LoadTransfer, LoadsKeepTheirDistanceFromTheSupportPoint) {
         bool asSeriesN = false;  // on its own narrower supports, after the client has measured for series T
     };
     const Case cases[] = {
+        // clang-format off
         {"centre lines",         {},                                      60,   -1.5,                                    241.5,  60     },
         {"clear span",           {.clearSpan = true},                     60,   0.25,                                    246.75, 63.5   },
         {"overhang",             {.leftOverhang = 24},                    0,    -24,                                     241.5,  -23.875},
@@ -42,10 +40,13 @@ TEST_F(LoadTransfer, LoadsKeepTheirDistanceFromTheSupportPoint) {
         {"in the span",          {.clearSpan = true, .leftOverhang = 24}, 84,   -18.5,                                   248.75, 65.5   },
         {"series N",             {.clearSpan = true, .leftOverhang = 24}, 84,   -20.5,                                   246.75, 63.5,    true},
         {"series N, centre lines",                      {.leftOverhang = 24},                                      84, -24, 241.5,    60,      true},
+        // clang-format on
         {"right tip, on the bottom chord",
          {.rightOverhang = 24, .bearing = mirevo::QW_Bottom},
-         264,                              -1.6875,
-         264,                                                                                                                    263.875                                                                                      },
+         264,
+         -1.6875,
+         264,
+         263.875},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -75,6 +76,7 @@ TEST_F(LoadTransfer, EachTypeKeepsItsSize) {
         double start, end;  // of the live load
     };
     const Case cases[] = {
+        // clang-format off
         {LT_Concentrated, false, false, LoadType::point,   0.1, 0  },
         {LT_Concentrated, false, true,  LoadType::point,   2.4, 0  },
         {LT_Anywhere,     false, false, LoadType::roaming, 0.1, 0  },
@@ -83,6 +85,7 @@ TEST_F(LoadTransfer, EachTypeKeepsItsSize) {
         {LT_Distributed,  false, true,  LoadType::uniform, 2.4, 2.4},
         {LT_Distributed,  true,  false, LoadType::tapered, 0.1, 0.2},
         {LT_Distributed,  true,  true,  LoadType::tapered, 2.4, 4.8},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(&c - cases);
@@ -107,7 +110,7 @@ TEST_F(LoadTransfer, EachTypeKeepsItsSize) {
     }
 }
 
-// 0.6 times 304 lb of dead load and 800 lb of wind
+// The uplift is that of 800 lb of wind, less 0.6 times 304 lb of dead load.
 TEST_F(LoadTransfer, WindLiftsARoofWhateverElseItCarries) {
     const Change loadings[] = {
         addWind,

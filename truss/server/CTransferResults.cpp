@@ -18,9 +18,9 @@ namespace {
 
 void writeCriticalChecks(const Verdict& verdict, mirevo::Output& output) {
     const std::pair<mirevo::CriticalCheckType, const PartUse&> kinds[] = {
-        {mirevo::ChkPin,        verdict.parts.pin    },
-        {mirevo::ChkWeb,        verdict.parts.web    },
-        {mirevo::ChkChord,      verdict.parts.chord  },
+        {mirevo::ChkPin, verdict.parts.pin},
+        {mirevo::ChkWeb, verdict.parts.web},
+        {mirevo::ChkChord, verdict.parts.chord},
         {mirevo::ChkBrgControl, verdict.parts.bearing},
     };
     for (const auto& [type, part] : kinds) {
@@ -54,7 +54,7 @@ void writeClip(const DesignContext& context, End end, mirevo::Product& product) 
     product.SetBearingHeight(clip.Height, numberOf(end));
 }
 
-// From the bearing pin to the tip.
+// The length of an overhang from the bearing pin to the tip.
 double overhangSpan(const TrussInput& input, const ChordGeometry& chords, End end) {
     const Segment top = EndChordToCode(Chord::top, end), bottom = EndChordToCode(Chord::bottom, end);
     if (isChordOverhang(input[end])) return chords.ChordCutoffLength[top] * chords.ChordSlopeCos[top];

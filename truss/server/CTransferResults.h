@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// Into the first product and its output, which holds nothing but the messages of the design so far.
+// Writes into the first product and its output, which holds nothing but the messages of the design so far.
 void WriteResults(const DesignContext& context, const Verdict& verdict, mirevo::Member& member);
 
 // Puts the message first that names the chords' grades, for a client that makes load tables.

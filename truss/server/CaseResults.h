@@ -5,11 +5,12 @@
 
 namespace trelvapi {
 
-// One load-combination value for each but the safe load's, and the uplift of each support over all of them,
-// which alone holds the load factors of limit states design. Deflections are positive downward.
+// Writes a load-combination value for each design case but the safe load's, and the uplift of each support
+// over all of them, which alone holds the load factors of limit states design. Deflections are positive
+// downward.
 void writeDesignCases(const DesignContext& context, mirevo::Output& output);
 
-// The largest of the main span under dead and full live load; 0 without such a case.
+// The largest deflection of the main span under dead and full live load; 0 without such a case.
 double alternateDeflection(const DesignContext& context);
 
 }  // namespace trelvapi

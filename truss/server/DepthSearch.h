@@ -19,10 +19,10 @@ struct Candidate {
     bool isHopeless = false;  // refused, in need of special hardware, or too shallow for its span
 };
 
-// `wholeSearch` updates one. It is asked for the gaps between those that work, and then outward each way
-// until one fails. When none works, it is first asked for those without a layout, and then for all that come
-// near. No layout helps one that is hopeless, and none of them while all that were designed overload their
-// supports, as a reaction does not hang on the depth.
+// `wholeSearch` updates one depth. It is asked for the depths between those that work, and then outward each
+// way until one fails. When none works, it is first asked for those without a layout, and then for all that
+// come near. No layout helps a hopeless depth, and none helps any depth while all that were designed overload
+// their supports, as a reaction does not hang on the depth.
 void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch);
 
 }  // namespace trelvapi

@@ -8,7 +8,7 @@
 #include "TextNumbers.h"
 #include "truss/design/AutomatedAnalysis.h"
 #include "truss/design/FiledMessages.h"
-#include "truss/design/Findings.h"
+#include "truss/design/MessagesAndNotes.h"
 #include "truss/design/RunSteps.h"
 #include "truss/design/UsualOptions.h"
 #include "truss/input/ChordSlopes.h"

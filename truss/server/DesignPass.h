@@ -23,14 +23,15 @@ struct Request {
 
 enum class LayoutSearch { mainPanels, all };
 
-// It begins with new records and forms: nothing is handed on from a pass before.
+// A pass begins with new records and forms: nothing is handed on from a pass before.
 class DesignPass {
 public:
     // `messages` is the output that is attached to the message routine.
     DesignPass(const Request& request, const mirevo::Output& messages, const ByEnd<OverhangKind>& overhangs);
     DesignPass(const DesignPass&) = delete;
 
-    // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design.
+    // Both ways to design answer nothing when no truss was designed; the messages then say why. A trial
+    // stores no design.
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
@@ -42,7 +43,7 @@ public:
     // It does not work, and might if its overhangs were carried in another way.
     bool overhangMayBeAtFault() const;
 
-    // Of the truss that was designed.
+    // The context of the truss that was designed.
     const DesignContext& context() const { return designed; }
 
 private:

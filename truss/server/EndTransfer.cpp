@@ -83,7 +83,7 @@ ClipStyle styleOf(int clipType) {
     }
 }
 
-// The first of the style that is asked for, else the default of the series.
+// Chooses the first clip of the style that is asked for, else the default of the series.
 void chooseClip(int clipType, End end, Engine& engine) {
     Services& services = engine.services;
     TrussInput& input = engine.records.input;

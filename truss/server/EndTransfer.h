@@ -9,7 +9,7 @@ namespace trelvapi {
 // chords run on further past their last webs; or, over a support of the top chord, on that chord alone.
 enum class OverhangKind { cantilever, longEndPieces, topChordAlone };
 
-// For records that have their project and series. Refuses a truss that no clip suits.
+// Transfers the ends into records that have their project and series. Refuses a truss that no clip suits.
 void transferEnds(const mirevo::Member& member, const mirevo::Product& product,
                   const ByEnd<OverhangKind>& overhangs, Engine& engine);
 

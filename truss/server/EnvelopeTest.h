@@ -12,7 +12,7 @@
 
 namespace trelvapi {
 
-// In one combination.
+// The loads on the top chord in one combination.
 struct TopLoads {
     double perInch = 0;  // of plan
     double pounds = 0;   // at one place
@@ -33,7 +33,7 @@ public:
 
     double end(End which) const { return model.NodeX[index.ChordEndNodes[Chord::top][which]]; }
 
-    // With the concentrated load at x.
+    // Adds these combinations, with the concentrated load at x.
     void add(double x, const std::vector<TopLoads>& combinations) {
         const Table<Six> underPound = frame.solve(poundAt(x)).memberForces;
         for (const TopLoads& loads : combinations) {
@@ -49,8 +49,8 @@ public:
         }
     }
 
-    // Of an overhang with the concentrated load at its tip: how far that sinks. A top chord that overhangs
-    // alone does so as a cantilever from the support's face on, and rises as it turns about the pin.
+    // How far the tip of an overhang sinks with the concentrated load on it. A top chord that overhangs alone
+    // does so as a cantilever from the support's face on, and rises as it turns about the pin.
     double tipMovement(End which, const TopLoads& loads) const {
         if (input[which].EndIsCantilevered()) {
             const auto sinkUnder = [&](const std::vector<MemberLoad>& all) {
@@ -144,14 +144,12 @@ private:
             const double length = model.MemberLength[member];
             const double from = std::clamp(
                 (x - startOf(member)) / model.MemberCos[member] + heldLeft - heldRight, 0.0, length);
-            return {
-                {.StartPos = from,
-                 .EndPos = length - from,
-                 .AxialLoad = -model.MemberSin[member],
-                 .TransverseLoad = -model.MemberCos[member],
-                 .LoadMember = member,
-                 .LoadShape = Shape::point}
-            };
+            return {{.StartPos = from,
+                     .EndPos = length - from,
+                     .AxialLoad = -model.MemberSin[member],
+                     .TransverseLoad = -model.MemberCos[member],
+                     .LoadMember = member,
+                     .LoadShape = Shape::point}};
         }
         return {};
     }
@@ -182,7 +180,7 @@ private:
         }
     }
 
-    // Between the pins: the largest moment, and the compression at that place, which the loads along a
+    // The largest moment between a panel's pins, and the compression at that place, which the loads along a
     // sloping panel change on the way. The bottom chord carries nothing but its ceiling, whose bending is
     // ignored.
     ForceAndMoment largestBending(int member, const Six& forces, const TopLoads& loads, double x) const {
@@ -255,7 +253,7 @@ private:
     const Table<Six> underUniform;
 
 public:
-    // Percent, by member or node.
+    // The use of each part in percent, by member or node.
     Table<double> panels = Table<double>::withRows(model.MemberCount), webs = panels,
                   pins = Table<double>::withRows(model.NodeCount);
 };

@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// They work on the server's engine, and answer False or nothing when the user quits.
+// The windows work on the server's engine, and answer False or nothing when the user quits.
 class JobWindows {
 public:
     virtual ~JobWindows() = default;

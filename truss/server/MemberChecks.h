@@ -5,7 +5,7 @@
 
 namespace trelvapi {
 
-// Refuses it at the first value that cannot be used.
+// Refuses the member at the first value that cannot be used.
 void checkMember(Services& services, const mirevo::Member& member, const mirevo::Product& product);
 
 }  // namespace trelvapi

@@ -9,10 +9,10 @@
 
 namespace trelvapi {
 
-// As the client gives it: without the width of the support.
+// An overhang as the client gives it: without the width of the support.
 double overhangOf(const mirevo::Member& member, End end);
 
-// The product's support width, or the member's when it has none.
+// The support width of the product, or the member's when the product has none.
 double widthInForce(const mirevo::Member& member, const mirevo::Product& product, End end);
 
 class MemberLengths {
@@ -25,14 +25,14 @@ public:
     // How far an overhang runs past the outside face of its support.
     double cutoff(End end) const { return ends[end].cutoff; }
 
-    // Between the two ends of the member; one without an overhang counts at its grid line.
+    // The middle between the two ends of the member; an end without an overhang counts at its grid line.
     double middle() const;
 
     // Where an end bears, as a share of the whole length. It hangs on what the designer entered alone, and
     // not on the width of any support.
     double shareAtSupport(End end) const;
 
-    // Of a load: the client's locations run from 0 to totalLength().
+    // From a load's place as the client counts it, which runs from 0 to totalLength(), to the engine's.
     double fromGridLine(double location) const { return location - ends[End::left].beyondGridLine; }
     double totalLength() const { return total; }
 

@@ -30,7 +30,7 @@ Application applicationOf(const mirevo::Settings& settings) {
                                                               : Application::commercialFloor;
 }
 
-// "Building Code ID" of the property data.
+// The "Building Code ID" of the property data.
 int buildingCodeOf(const mirevo::Settings& settings) {
     switch (settings.BuildCode) {
         case mirevo::BuildCode_DSA:
@@ -98,7 +98,7 @@ void transferApplication(Services& services, const mirevo::Member& member, JobRe
     if (records.input.DirectCeiling) records.input.Camber = CamberMode::reduced;
 }
 
-// False when the data have no such series, or no lumber for it.
+// Sets the series and its lumber. Answers false when the data have no such series, or no lumber for it.
 bool takeSeries(const Engine& engine, TrussInput& input) try {
     ReadCodeAndSeriesIDs(engine.PropertyDB, engine.records.project, input);
     for (const Chord chord : bothChords) {

@@ -9,8 +9,8 @@ namespace trelvapi {
 
 void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engine);
 
-// All of it but the added loads, into new records and with new forms. The truss is the member's first
-// product, and is refused when it cannot be described.
+// Transfers all of the member but its added loads, into new records and with new forms. The truss is the
+// member's first product, and is refused when it cannot be described.
 void transferMember(mirevo::Member& member, Engine& engine, const ByEnd<OverhangKind>& overhangs = {});
 
 }  // namespace trelvapi

@@ -14,12 +14,12 @@ TEST_F(MemberTransfer, TranslatesTheCodes) {
         CamberMode camber;
     };
     const Case cases[] = {
-        {BuildCode_DSA,  CT_HalfInchGypsum,   4096 + 6,         SteelSupport,        CL_PClip,   4, 1, 6, 1, 4, 102,
-         CamberMode::reduced                                                                                                             },
-        {BuildCode_LAC,  CT_FiveEightsGypsum, DM_112500_Panels, LVLBeam,             CL_ZClip,   5, 2, 7, 0, 3, 101,
-         CamberMode::reduced                                                                                                             },
-        {BuildCode_NBCC, CT_None,             4,                PocketInMasonryWall, CL_TClip,   7, 0, 4, 0, 2, 101, CamberMode::standard},
-        {BuildCode_IBC,  CT_Suspended,        99,               0,                   CL_Default, 1, 0, 3, 0, 1, 101, CamberMode::standard},
+        {BuildCode_DSA, CT_HalfInchGypsum, 4096 + 6, SteelSupport, CL_PClip, 4, 1, 6, 1, 4, 102,
+         CamberMode::reduced},
+        {BuildCode_LAC, CT_FiveEightsGypsum, DM_112500_Panels, LVLBeam, CL_ZClip, 5, 2, 7, 0, 3, 101,
+         CamberMode::reduced},
+        {BuildCode_NBCC, CT_None, 4, PocketInMasonryWall, CL_TClip, 7, 0, 4, 0, 2, 101, CamberMode::standard},
+        {BuildCode_IBC, CT_Suspended, 99, 0, CL_Default, 1, 0, 3, 0, 1, 101, CamberMode::standard},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.code);

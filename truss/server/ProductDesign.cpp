@@ -11,45 +11,47 @@ ProductDesign::ProductDesign(const Request& request, mirevo::Output& messages)
     : request(request), messages(messages) {}
 
 std::optional<Verdict> ProductDesign::design() {
-    return withBestOverhangs([this] { return pass->design(); });
+    const Carried best = carryOverhangs([this] { return pass->design(); });
+    if (best.isLast) return best.verdict;
+    messages.clear();
+    pass.emplace(request, messages, best.overhangs);
+    return pass->design();
 }
 
 std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
-    if (search != LayoutSearch::mainPanels) return withBestOverhangs([&] { return pass->trial(search); });
+    if (search != LayoutSearch::mainPanels)
+        return carryOverhangs([&] { return pass->trial(search); }).verdict;
     pass.emplace(request, messages, ByEnd<OverhangKind>{});
     return pass->trial(search);
 }
 
 template <class Design>
-std::optional<Verdict> ProductDesign::withBestOverhangs(Design design) {
+ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
     enum class Outcome { noTruss, cannotBeBuilt, isTooWeak, works };
-    std::optional<Verdict> verdict;
-    const auto tryOut = [&](const ByEnd<OverhangKind>& overhangs) {
-        pass.emplace(request, messages, overhangs);
-        verdict = design();
-        if (!verdict) return Outcome::noTruss;
-        if (verdict->works) return Outcome::works;
+    const auto tryOut = [&](Carried& way) {
+        pass.emplace(request, messages, way.overhangs);
+        way.verdict = design();
+        if (!way.verdict) return Outcome::noTruss;
+        if (way.verdict->works) return Outcome::works;
         return pass->lacksLayout() ? Outcome::cannotBeBuilt : Outcome::isTooWeak;
     };
 
-    ByEnd<OverhangKind> best, tried;
+    Carried best;
     Outcome ofBest = tryOut(best);
-    if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return verdict;
+    if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
         messages.clear();
-        tried = overhangs;
-        const Outcome outcome = tryOut(tried);
-        if (outcome == Outcome::works) return verdict;
-        if (outcome <= ofBest) continue;
+        Carried other;
+        other.overhangs = overhangs;
+        const Outcome outcome = tryOut(other);
+        best.isLast = outcome > ofBest;
+        if (!best.isLast) continue;
         ofBest = outcome;
-        best = tried;
+        best = std::move(other);
+        if (outcome == Outcome::works) break;
     }
-    if (tried != best) {
-        messages.clear();
-        tryOut(best);
-    }
-    return verdict;
+    return best;
 }
 
 bool ProductDesign::canBeCarried(const ByEnd<OverhangKind>& overhangs) const {

@@ -14,21 +14,29 @@ public:
     ProductDesign(const Request& request, mirevo::Output& messages);
 
     // Both answer nothing when no truss was designed; the messages then say why. A trial stores no design,
-    // and one of the main panels alone tries no other overhangs.
+    // and one of the main panels alone tries no other overhangs. Where none works, its verdict is that of the
+    // best, but its messages and context are those of the last.
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
     bool inputWasRefused() const { return pass->inputWasRefused(); }
 
-    // Of the truss that was designed.
+    // The context of the truss that was designed.
     const DesignContext& context() const { return pass->context(); }
 
 private:
+    // A truss with its overhangs carried in one way.
+    struct Carried {
+        ByEnd<OverhangKind> overhangs;
+        std::optional<Verdict> verdict;
+        bool isLast = true;  // no other has been tried since
+    };
+
     std::vector<ByEnd<OverhangKind>> otherOverhangs() const;
     bool canBeCarried(const ByEnd<OverhangKind>& overhangs) const;
 
     template <class Design>
-    std::optional<Verdict> withBestOverhangs(Design design);
+    Carried carryOverhangs(Design design);
 
     const Request& request;
     mirevo::Output& messages;

@@ -14,7 +14,7 @@
 namespace trelvapi {
 namespace {
 
-// Of the option bits. The other two are taken, and ask for nothing.
+// This is one of the option bits. The other two are taken, and ask for nothing.
 constexpr std::int32_t searchAllLayoutsBit = 16;
 
 bool offersChoice(const mirevo::Member& member) {

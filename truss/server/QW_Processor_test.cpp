@@ -52,7 +52,7 @@ TEST_F(Processor, DesignsAGivenTruss) {
     EXPECT_EQ(output().AlternateDeflection_MainSpan, total);
 }
 
-// They are all that the cheapest grade does not carry.
+// The end pieces are all that the cheapest grade does not carry.
 TEST_F(Processor, ChoosesAChordGradeThatCarriesTheEndPieces) {
     EXPECT_EQ(run({.span = 144, .bearing = QW_Bottom, .depths = {18}}), 0);
     EXPECT_TRUE(works()) << shown();
@@ -197,45 +197,45 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
         Change change;
     };
     const Case cases[] = {
-        {"building code 9",                [](Member& m) { m.Settings()->BuildCode = 9; }                },
-        {"methodology 3",                  [](Member& m) { m.Settings()->DesignMeth = 3; }               },
-        {"the slope is not a number",      [&](Member& m) { m.Settings()->MemberSlope = noNumber; }      },
-        {"the right end must bear",        [](Member& m) { m.BearingLocation[QW_Right] = 0; }            },
-        {"left end is 0 wide",             [](Member& m) { m.SupportWidth[QW_Left] = 0; }                },
-        {"from point 4",                   [](Member& m) { m.SpanReference[QW_Left] = 4; }               },
-        {"the span is 0",                  [](Member& m) { m.MainSpanLength = 0; }                       },
-        {"the span is no number",          [&](Member& m) { m.MainSpanLength = noNumber; }               },
-        {"overhang at the left end is -2", [](Member& m) { m.LeftOverhangLength = -2; }                  },
-        {"profile 4",                      [](Member& m) { m.Products(1)->Profile = Cambered; }          },
-        {"ridge is 0",                     [](Member& m) { m.Products(1)->Profile = Pitched; }           },
-        {"the spacing is 0",               [](Member& m) { m.Products(1)->TributaryWidth = 0; }          },
-        {"quantity is 32768",              [](Member& m) { m.Products(1)->Quantity = 32768; }            },
-        {"series 14",                      [](Member& m) { m.Products(1)->Series = 14; }                 },
-        {"series Vek-B",                   [](Member& m) { m.Products(1)->Series = QW_B; }               },
-        {"no display",                     [](Member& m) { m.Settings()->Action = apiSaveOnly + 16; }    },
-        {"action 32",                      [](Member& m) { m.Settings()->Action = 32 + 16; }             },
+        {"building code 9", [](Member& m) { m.Settings()->BuildCode = 9; }},
+        {"methodology 3", [](Member& m) { m.Settings()->DesignMeth = 3; }},
+        {"the slope is not a number", [&](Member& m) { m.Settings()->MemberSlope = noNumber; }},
+        {"the right end must bear", [](Member& m) { m.BearingLocation[QW_Right] = 0; }},
+        {"left end is 0 wide", [](Member& m) { m.SupportWidth[QW_Left] = 0; }},
+        {"from point 4", [](Member& m) { m.SpanReference[QW_Left] = 4; }},
+        {"the span is 0", [](Member& m) { m.MainSpanLength = 0; }},
+        {"the span is no number", [&](Member& m) { m.MainSpanLength = noNumber; }},
+        {"overhang at the left end is -2", [](Member& m) { m.LeftOverhangLength = -2; }},
+        {"profile 4", [](Member& m) { m.Products(1)->Profile = Cambered; }},
+        {"ridge is 0", [](Member& m) { m.Products(1)->Profile = Pitched; }},
+        {"the spacing is 0", [](Member& m) { m.Products(1)->TributaryWidth = 0; }},
+        {"quantity is 32768", [](Member& m) { m.Products(1)->Quantity = 32768; }},
+        {"series 14", [](Member& m) { m.Products(1)->Series = 14; }},
+        {"series Vek-B", [](Member& m) { m.Products(1)->Series = QW_B; }},
+        {"no display", [](Member& m) { m.Settings()->Action = apiSaveOnly + 16; }},
+        {"action 32", [](Member& m) { m.Settings()->Action = 32 + 16; }},
         {"only on a level floor",
          [](Member& m) {
              m.Settings()->ConcentratedLoadRequirement = 1000;
              m.Settings()->MemberSlope = 0.5;
-         }                                                                                               },
+         }},
         {"21 added loads",
          [](Member& m) {
              for (int i = 1; i <= 21; ++i) addLoad(m, {.from = 10.0 * i, .dead = 5});
-         }                                                                                               },
-        {"load 3 is not a number",         [&](Member& m) { addLoad(m, {.from = 60, .live = noNumber}); }},
-        {"load 1 is not a number",         [&](Member& m) { m.Loads(1)->StartMagnitudeLive = noNumber; } },
-        {"not located on the chord",       [](Member& m) { addLoad(m, {.from = 250, .dead = 100}); }     },
+         }},
+        {"load 3 is not a number", [&](Member& m) { addLoad(m, {.from = 60, .live = noNumber}); }},
+        {"load 1 is not a number", [&](Member& m) { m.Loads(1)->StartMagnitudeLive = noNumber; }},
+        {"not located on the chord", [](Member& m) { addLoad(m, {.from = 250, .dead = 100}); }},
         {"greater than Load End",
          [](Member& m) {
              addLoad(m, {LT_Distributed, 100, 50, 5});
-         }                                                                                               },
+         }},
         {"arthquake",
          [](Member& m) {
              for (const auto kind : {LC_Wind, LC_Seismic})
                  addLoad(m, {.from = 60, .live = 100, .loadClass = kind});
-         }                                                                                               },
-        {"Maximum",                        [](Member& m) { m.MainSpanLength = 800; }                     },
+         }},
+        {"Maximum", [](Member& m) { m.MainSpanLength = 800; }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.reason);
@@ -255,7 +255,7 @@ TEST_F(Processor, FindsALayoutForOrdinaryOverhangs) {
     };
     const Case cases[] = {
         {"no room for webs up to the tip of the bottom chord",
-         {.leftOverhang = 26, .bearing = QW_Bottom, .depths = {40}}                               },
+         {.leftOverhang = 26, .bearing = QW_Bottom, .depths = {40}}},
         {"main panels too long for a cantilever",
          {.span = 228, .leftOverhang = 12, .bearing = QW_Bottom, .series = {QW_N}, .depths = {12}}},
         {"only webs at a flat angle in panels up to the tip",
@@ -265,7 +265,7 @@ TEST_F(Processor, FindsALayoutForOrdinaryOverhangs) {
           .rise = 14.8,
           .series = {QW_N},
           .depths = {12},
-          .application = 0}                                                                       },
+          .application = 0}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -286,13 +286,13 @@ TEST_F(Processor, NamesAnOverhangThatLeavesNoRoomForItsWebs) {
     expectConstraint("An overhang that is shorter");
 }
 
-// It has a layout, and its top chord would break.
+// The truss has a layout, and its top chord would break.
 TEST_F(Processor, TellsThatALongOverhangIsTooHeavilyLoaded) {
     EXPECT_EQ(run({.span = 684, .leftOverhang = 196, .depths = {44}}), trussDesigned);
     expectConstraint("loaded above the capacity limit");
 }
 
-// It has no part in the ratio of the search.
+// The connector has no part in the ratio of the search.
 TEST_F(Processor, FailsATrussByItsRidgeConnector) {
     const ClientTruss roof{.profile = Pitched, .rise = 10, .series = {QW_N}, .application = 0, .live = 20};
     const Change wind = [](Member& m) { addLoad(m, {LT_Distributed, 0, 240, 0, -10, LC_Wind}); };
@@ -344,19 +344,19 @@ TEST_F(Processor, SaysWhyADesignedTrussDoesNotWork) {
         Change change = {};
     };
     const Case cases[] = {
-        {"%: ",                                                       {.span = 281, .clearSpan = true, .live = 80}},
-        { "Reaction at support",
+        {"%: ", {.span = 281, .clearSpan = true, .live = 80}},
+        {"Reaction at support",
          {.span = 120},
          [](Member& m) {
              for (const double place : {0.0, 0.5, 1.0}) addLoad(m, {.from = place, .live = 1200});
          }},
 
-        {                                                                                                         "Uplift on the bearing clip",
+        {"Uplift on the bearing clip",
          {.span = 120, .depths = {20}, .application = 0, .live = 20},
          [](Member& m) {
              addLoad(m, {LT_Distributed, 0, 120, 0, -60, LC_Wind});
          }},
-        {                                                                                                         "special hardware",
+        {"special hardware",
          {.span = 120},
          [](Member& m) { addLoad(m, {.from = 1, .dead = 600, .live = 1000}); }},
     };

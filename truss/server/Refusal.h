@@ -8,7 +8,7 @@
 
 namespace trelvapi {
 
-// Thrown to end a design pass. The reason has been filed, and ShuttingDown is set.
+// This is thrown to end a design pass. The reason has been filed, and ShuttingDown is set.
 struct Refused {};
 
 // What takes the place of the words in angle brackets.
@@ -20,10 +20,10 @@ struct Wording {
 // Files one of the server's texts, with its number as the message id.
 void fileText(Services& services, TextId text, const Wording& wording = {});
 
-// "This truss cannot be designed: ...".
+// Refuses the truss with "This truss cannot be designed: ...".
 [[noreturn]] void refuse(Services& services, TextId reason, const Wording& wording = {});
 
-// With a message that is complete, or when one has been filed.
+// Ends the pass with a message that is complete, or after one that has been filed.
 [[noreturn]] void stop(Services& services, const MessageText& message);
 [[noreturn]] void stop(Services& services);
 

@@ -47,7 +47,7 @@ void shapeProject(Services& services, JobFile& job, const JobRecords& sent) {
     SaveProjectInfo(job, stored, Copy::input);
 }
 
-// They refuse nothing, but the client hears of a difference.
+// Takes the project's load durations. They refuse nothing, but the client hears of a difference.
 void takeLoadDurations(Services& services, const JobFile& job, JobRecords& sent) {
     const DesignMethod method = sent.project.DesignMethodologyID;
     const ByLoadClass<float> factors = storedProject(services, job, sent.identity).durations.Project[method];
@@ -65,7 +65,7 @@ void fitIntoProject(Services& services, JobFile& job, JobRecords& sent) {
     }
 }
 
-// Its outputs are still there when a change of the project or its set has taken the status back.
+// The truss's outputs are still there when a change of the project or its set has taken the status back.
 bool wasEverDesigned(const JobFile& job, const JobIdentity& truss) {
     return MemberStatus(job, keysOf(truss)) > DesignStatus::notDesigned ||
            job.JobDB.read("qryTrussIDInof_Designed_ALL", ofMember(truss.MemberTypeIDIndex)).any();
@@ -77,8 +77,8 @@ bool holds(const JobFile& job, const ParameterSetKeys& set, const DesignParamete
     return stored == parameters;
 }
 
-// Into the set that the truss has; when that would change another truss, into one that is named "B", "B-2"
-// and so on after it. Answers the name.
+// Saves the parameters into the set that the truss has; when that would change another truss, into one that
+// is named "B", "B-2" and so on after it. Answers the name of the set.
 std::string saveParameters(Services& services, JobFile& job, const JobRecords& records) {
     const JobIdentity& identity = records.identity;
     const std::vector<std::string> existing = parameterSetNames(job, identity.ProjectNumber);
@@ -97,7 +97,7 @@ std::string saveParameters(Services& services, JobFile& job, const JobRecords& r
     return set.DesignParameterID;
 }
 
-// The ID was free, or its truss empty, when the person chose it.
+// Refuses an ID that was free, or whose truss was empty, when the person chose it.
 [[noreturn]] void refuseTaken(Services& services, const std::string& mark) {
     stop(services, replaceAll(services.texts.sGetmessage(textTakenMeanwhile), "<MemberTypeID>", mark));
 }

@@ -18,14 +18,14 @@ struct SentTruss {
 void requireCodeOfProject(Services& services, const JobFile& job, const JobIdentity& identity,
                           const ProjectDesignInput& sent);
 
-// Loads of which some lie beside their chord could never be designed for.
+// Refuses a truss with loads that lie beside their chord, if only in part: it could never be designed.
 void requireLoadsOnChord(Services& services, const SentTruss& truss);
 
-// As not designed; all of it, or nothing. Of a listed truss the load groups and shop notes that are the
-// user's stay, and the client's groups go behind them. A new truss is signed by this user.
+// Saves the truss as not designed; all of it, or nothing. Of a listed truss the load groups and shop notes
+// that are the user's stay, and the client's groups go behind them. A new truss is signed by this user.
 //
-// It leaves the project's row as it is where other trusses depend on it, and gets a set of its own where it
-// needs one.
+// The project's row stays as it is where other trusses depend on it, and the truss gets a parameter set of
+// its own where it needs one.
 void saveIntoJob(Services& services, JobFile& job, SentTruss& truss, const ChosenTruss& chosen,
                  const UserInformationLines& user);
 

@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// The member then names the project, delivery and truss that it was saved as. When the user quits, the
+// Afterwards the member names the project, delivery and truss that it was saved as. When the user quits, the
 // truss is refused or the job does not get back to its network folder, the reason is filed and Refused is
 // thrown. Either way the job file is closed.
 void runSaveOnly(Engine& engine, mirevo::Member& member, JobWindows* windows);

@@ -112,13 +112,7 @@ TEST_F(SaveOnly, ANewTrussGetsTheClientsLoadsAndChangesNoOtherTruss) {
         withLoad(m);
         m.Products(1)->Quantity = 7;
     };
-    ASSERT_EQ(save("B",
-                   {
-                       .series = {mirevo::QW_T, mirevo::QW_N}
-    },
-                   seven),
-              trussDesigned)
-        << shown();
+    ASSERT_EQ(save("B", {.series = {mirevo::QW_T, mirevo::QW_N}}, seven), trussDesigned) << shown();
 
     EXPECT_EQ(shown(), "");
     EXPECT_EQ(trusses(), "A 3 288 DEFAULTS, B 1 240 B");
@@ -240,10 +234,8 @@ TEST_F(SaveOnly, ATrussThatIsSavedAgainHasItsNewLoadsAlone) {
 TEST_F(SaveOnly, LoadGroupsOfAnOlderFileGoOnlyWhenThePersonSaysSo) {
     change("INSERT INTO ClientLoadGroups VALUES (1, 2, 2)");
     const std::string older = readFile(file);
-    for (const auto& [drops, left] : {
-             std::pair{false, "1 2 1 Screen, 1 1 1000 DEFAULT 1"},
-             {true,  "1 1 1000 DEFAULT 1"              }
-    }) {
+    for (const auto& [drops, left] :
+         {std::pair{false, "1 2 1 Screen, 1 1 1000 DEFAULT 1"}, {true, "1 1 1000 DEFAULT 1"}}) {
         writeFile(file, older);
         dropsUnknownGroups = drops;
         save("A", {}, withLoad);
@@ -319,7 +311,7 @@ TEST_F(SaveOnly, ANewIDThatAnotherClientHasTakenMeanwhileIsRefused) {
     EXPECT_EQ(host.asked.at(0).text + "\n", constraints());
 }
 
-// Also where the truss that a delivery was made with cannot be taken back.
+// Both are told also where the truss that a delivery was made with cannot be taken back.
 TEST_F(SaveOnly, AFullDiskIsToldToThePersonAndTheClient) {
     const std::string before = readFile(file);
     for (const char* to : {"1", "2"}) {

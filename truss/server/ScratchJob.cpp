@@ -34,7 +34,7 @@ void ScratchJob::open() {
         stop(engine.services, engine.services.texts.sGetmessage(textProjectUnread));
 }
 
-// Nothing in it has to outlast a crash, so nothing waits for the disk.
+// Makes the file. Nothing in it has to outlast a crash, so nothing waits for the disk.
 void ScratchJob::create() {
     try {
         fs::remove(file);

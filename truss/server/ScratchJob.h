@@ -10,11 +10,12 @@ class ScratchJob {
 public:
     // Closes a job that the engine has open. The folder exists, and is this server's alone.
     ScratchJob(Engine& engine, const platform::Path& folder);
-    // Deletes the file, and leaves the engine without a job.
+    // Deletes the job file, and leaves the engine without a job.
     ~ScratchJob();
     ScratchJob(const ScratchJob&) = delete;
 
-    // Makes it the engine's job, and its one truss the truss in work. Only the first call makes the file.
+    // Makes the scratch job the engine's, and its one truss the truss in work. Only the first call makes the
+    // file.
     void open();
 
 private:

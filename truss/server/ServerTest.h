@@ -30,7 +30,7 @@ protected:
 
     mirevo::Output& output() const { return *member->Products(1)->Output(); }
 
-    // The messages that the client shows; of one type, or all.
+    // The messages that the client shows, of one type or all.
     std::string shown(std::optional<int> type = {}) const {
         std::string lines;
         for (int index = 1; index <= output().Messages_Count(); ++index) {
@@ -88,7 +88,7 @@ protected:
     Table<TrussLoadGroup> stored, resolved;
 };
 
-// Within the 1 % that a hand calculation allows.
+// Expects a value within the 1 % that a hand calculation allows.
 #define EXPECT_ABOUT(value, expected) EXPECT_NEAR(value, expected, std::abs(expected) / 100.0)
 
 }  // namespace trelvapi

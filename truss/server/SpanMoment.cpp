@@ -7,7 +7,7 @@
 namespace trelvapi {
 namespace {
 
-// Of the top chord, in lb/in.
+// The application load on the top chord, in lb/in.
 double applicationLoad(const JobRecords& job) {
     const AreaLoads& base = job.parameters.BaseLoads;
     return (base.TCDeadLoad + base.TCLiveLoad + base.TCPartLoad) * job.input.ApplicationOCSpacing;
@@ -18,7 +18,7 @@ double deepest(const TrussInput& input) {
     return hasRidge(input.Profile) ? std::max(atEnds, input.RidgeDepth) : atEnds;
 }
 
-// From the outer face of the support and, with it, from its inner one.
+// The overhang from the outer face of the support and, with it, from its inner one.
 double overhang(const TrussEndInput& end) {
     return std::max(end.TopChordAdjustment, 0.0);
 }
@@ -26,7 +26,7 @@ double overhangAndSupport(const TrussEndInput& end) {
     return overhang(end) > 0 ? overhang(end) + end.SupportWidth : 0;
 }
 
-// At the pin that is nearest to the middle.
+// The moment at the pin that is nearest to the middle.
 double momentOfSpan(const JobRecords& job, const Properties& properties) {
     const TrussInput& input = job.input;
     const double hogging =
@@ -36,7 +36,7 @@ double momentOfSpan(const JobRecords& job, const Properties& properties) {
     return applicationLoad(job) * std::max(sagging - hogging, 0.0);
 }
 
-// Of the strongest grade.
+// The capacity of the strongest grade.
 template <class Capacity>
 double strongest(const JobRecords& job, const Properties& properties, Capacity capacityOf) {
     double most = 0;

@@ -5,12 +5,12 @@
 
 namespace trelvapi {
 
-// At least so many percent of a chord are used, by statics: the moment of the application loads in the middle
+// By statics, at least so many percent of a chord are used: the moment of the application loads in the middle
 // of the span, over the depth, pulls at wood that a pin has weakened.
 double leastChordPercent(const JobRecords& job, const Properties& properties);
 
-// False when the application loads alone break off every grade of the top chord, where it runs on past this
-// support without webs.
+// Whether the top chord can run on past this support without webs. It cannot when the application loads alone
+// would break off every grade of it there.
 bool canOverhangAlone(const JobRecords& job, const Properties& properties, End end);
 
 }  // namespace trelvapi

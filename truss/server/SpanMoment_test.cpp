@@ -5,7 +5,8 @@
 namespace trelvapi {
 namespace {
 
-// 10 lb/in on a chord whose best grade holds 5000 lb beside a pin, and 4000 in-lb where it is whole.
+// The truss has 10 lb/in on a chord whose best grade holds 5000 lb beside a pin, and 4000 in-lb where it is
+// whole.
 struct SpanMoment : testing::Test {
     SpanMoment() {
         job.parameters.BaseLoads = {.TCLiveLoad = 0.3, .TCDeadLoad = 0.2};
@@ -36,7 +37,7 @@ TEST_F(SpanMoment, PullsAtTheChordByTheDepth) {
     job.input.RightEnd.TrussDepth = 32;
     EXPECT_NEAR(leastChordPercent(job, properties), 100 * simpleBeam / 32 / 5000, 0.01);
 
-    // Half of w b^2 / 2, with b from the inner face of the support
+    // The moment is half of w b^2 / 2, with b from the inner face of the support.
     job.input.LeftEnd.TopChordAdjustment = 54.5;
     job.input.LeftEnd.SupportWidth = 5.5;
     EXPECT_NEAR(leastChordPercent(job, properties), 100 * (simpleBeam - 10.0 * 60 * 60 / 4) / 32 / 5000,
@@ -44,9 +45,7 @@ TEST_F(SpanMoment, PullsAtTheChordByTheDepth) {
 }
 
 TEST_F(SpanMoment, BreaksOffAChordThatOverhangsTooFarAlone) {
-    for (const auto& [length, holds] : {
-             std::pair(28.2, true), {28.4, false}
-    }) {  // w b^2 / 2 = 4000
+    for (const auto& [length, holds] : {std::pair(28.2, true), {28.4, false}}) {  // w b^2 / 2 = 4000
         job.input.RightEnd.TopChordAdjustment = length;
         EXPECT_EQ(canOverhangAlone(job, properties, End::right), holds) << length;
     }

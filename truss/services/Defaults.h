@@ -13,7 +13,7 @@ enum class DefaultsUse { read, store };  // storing keeps other programs out
 // Throws an error whose description is the message for the user.
 QueryDatabase OpenDefaultsDB(const Services& services, DefaultsUse use = DefaultsUse::read);
 
-// These fields of the query's first row; nothing when it has none.
+// Reads these fields of the query's first row; nothing when it has none.
 std::optional<platform::Values> ReadQueryFields(const Services& services, platform::Text query,
                                                 const std::vector<platform::Text>& fields);
 

@@ -12,10 +12,11 @@ struct ErrorLines {
 
     bool any() const { return count > 0; }
 
-    // "3. The line", and a line break.
+    // Adds the line under the next number, as "3. The line", with a line break behind it.
     void add(const MessageText& line) { addBehindNumber(". " + line + lineBreak); }
 
-    // For wordings that bring their own separator; the second puts a line break before the number.
+    // These two are for wordings that bring their own separator; the second puts a line break before the
+    // number.
     void addBehindNumber(const MessageText& wording) { text += std::to_string(++count) + wording; }
     void addOnNewLine(const MessageText& wording) {
         text += lineBreak;

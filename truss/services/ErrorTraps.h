@@ -10,14 +10,14 @@ constexpr std::int32_t errEngine = platform::errObjectBase + 70000;
 platform::Error engineError(const Services& services);
 platform::Error engineError(const Services& services, TextId description);
 
-// Files the error as a message that fails the design. For the routine at which a run began.
+// Files the error as a message that fails the design. This is for the routine at which a run began.
 void reportUnexpectedError(Services& services, const platform::Error& error);
 
-// Files it so, and throws the engine's error.
+// Files the error in the same way, and throws the engine's error.
 [[noreturn]] void UnexpectedErrorExit(Services& services, const platform::Error& error);
 
-// Answers what the steps answer, or what the handler makes of their error. Without ProductionMode the error
-// goes on to the caller.
+// Runs the steps, and answers what they answer, or what the handler makes of their error. Without
+// ProductionMode the error goes on to the caller.
 template <class Steps, class Handler>
 auto trapped(const Services& services, Steps steps, Handler handler) -> decltype(steps()) {
     try {
@@ -28,7 +28,8 @@ auto trapped(const Services& services, Steps steps, Handler handler) -> decltype
     }
 }
 
-// The same with UnexpectedErrorExit as the handler. The engine's own error passes, as it has been reported.
+// Runs the steps with UnexpectedErrorExit as the handler. The engine's own error passes, as it has been
+// reported.
 template <class Steps>
 auto trapped(Services& services, Steps steps) -> decltype(steps()) {
     return trapped(services, steps, [&](const platform::Error& error) -> decltype(steps()) {

@@ -6,7 +6,7 @@
 
 namespace trelvapi {
 
-// Each is opened when it is first asked for, and stays open.
+// Each database is opened when it is first asked for, and stays open.
 class InstalledDatabases {
 public:
     explicit InstalledDatabases(platform::Path folder) : folder(std::move(folder)) {}

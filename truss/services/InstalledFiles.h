@@ -3,7 +3,7 @@
 
 namespace trelvapi {
 
-// In DataFolder.
+// These files lie in DataFolder.
 constexpr char unitsFile[] = "UOM_QW.MDB";
 constexpr char textFile[] = "TEXT_QW.MDB";
 constexpr char propertyFile[] = "PROPERTY_QW.MDB";
@@ -14,7 +14,7 @@ constexpr char panelTableFile[] = "PROPFIL2.DTA";
 constexpr char loadFactorFile[] = "LOAD FACTOR_NEW.MDB";
 constexpr char logoFile[] = "Logo.png";
 
-// In CommonDataFolder.
+// These files lie in CommonDataFolder.
 constexpr char costsFile[] = "Supplement_QW.mdb";
 
 }  // namespace trelvapi

@@ -5,23 +5,23 @@
 
 namespace trelvapi {
 
-// Digits, the point, the inch mark, Backspace and the extra characters, less the refused ones.
+// Takes digits, the point, the inch mark, Backspace and the extra characters, less the refused ones.
 bool NumericKeyFilter(const Services& services, char key, platform::Text extra = {},
                       platform::Text refused = {});
 
-// Those of a number, and the foot mark, the comma, the m of millimetres, the blank, the dash and the stroke:
-// without its stroke, "5 3/8" would be another length.
+// Takes the keys of a number, and the foot mark, the comma, the m of millimetres, the blank, the dash and the
+// stroke: without its stroke, "5 3/8" would be another length.
 bool DimensionKeyFilter(const Services& services, char key);
 
-// Goes before either of the two: no second point or minus, and no comma behind a comma. A key that replaces
-// the whole text passes.
+// This filter goes before either of the other two: it takes no second point or minus, and no comma behind a
+// comma. A key that replaces the whole text passes.
 bool SignKeyFilter(const Services& services, char key, platform::Text text, bool allSelected);
 
-// For combo boxes, and the other way round: True when the key is refused, as the text is full. It beeps for a
-// client too.
+// This filter is for combo boxes, and answers the other way round: True when the key is refused, as the text
+// is full. It beeps for a client too.
 bool KeyLengthLimit(const Services& services, char key, platform::Text text, int maximum);
 
-// A text that is too long even without its leading blanks loses them, and its end.
+// Shortens a text that is too long even without its leading blanks: it loses them, and its end.
 std::string LimitTextLength(platform::Text text, int maximum);
 
 }  // namespace trelvapi

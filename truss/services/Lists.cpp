@@ -84,10 +84,7 @@ std::int32_t DefaultListIndex(Services& services, Text table) {
 
 std::int32_t DefaultListIndex(Services& services, Text table, Text key, std::int32_t number) {
     Rows rows = services.texts.TextDB().readTable(table);
-    if (!rows.find({
-            {key, number}
-    }))
-        return reportNoMatch(services, table, number);
+    if (!rows.find({{key, number}})) return reportNoMatch(services, table, number);
     return isNull(rows["DIndex"]) ? noItem : as<std::int32_t>(rows["DIndex"]);
 }
 

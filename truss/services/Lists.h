@@ -25,7 +25,7 @@ void AddErrorLineIfChanged(TextDatabase& texts, std::int32_t expected, const que
 void FillListFromTable(Services& services, quenmar::cListBox& list, std::int32_t selection,
                        platform::Text table);
 
-// Of entries like "24 in|610 mm" keeps field 1 or 2; 0 keeps both. Any other entry is reported, and stays.
+// Keeps field 1 or 2 of entries like "24 in|610 mm"; 0 keeps both. Any other entry is reported, and stays.
 void KeepListField(Services& services, quenmar::cListBox& list, int field);
 
 // The code of the table's default entry, or of the entry whose column `key` holds the number. Without one it
@@ -34,8 +34,8 @@ std::int32_t DefaultListIndex(Services& services, platform::Text table);
 std::int32_t DefaultListIndex(Services& services, platform::Text table, platform::Text key,
                               std::int32_t number);
 
-// The text of the entry with this code; and for clients alone, the code of the entry with this text. What is
-// missing is reported.
+// The first function answers the text of the entry with this code. The second, for clients alone, answers the
+// code of the entry with this text. What is missing is reported.
 constexpr char invalidEntry[] = "INVALID";
 std::string LookupListValue(Services& services, platform::Text table, std::int32_t code);
 std::optional<std::int32_t> ListIndexFromText(Services& services, platform::Text table, platform::Text text);

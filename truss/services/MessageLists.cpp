@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-// In characters.
+// Texts up to this many characters are not broken.
 constexpr std::size_t longestUnbrokenText = 1'000'000;
 constexpr std::size_t messageWidth = 120, overloadWidth = 95, wrapIndent = 5;
 

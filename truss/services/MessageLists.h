@@ -28,7 +28,7 @@ void addLine(quenmar::cListBox& list, const MessageText& line);
 void AddToMessageList(Services& services, const MessageLists& lists, MessageList kind,
                       const MessageText& text);
 
-// All but the list of overloaded members.
+// Clears all lists but that of the overloaded members.
 void ClearMessageLists(const MessageLists& lists);
 
 // The text without the blanks at its ends, as one line: the client breaks lines for its own sheets. Only a

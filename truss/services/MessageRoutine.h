@@ -21,16 +21,18 @@ struct MessageOptions {
 class MessageRoutine {
 public:
     // Files a message, and never fails. Of plain words, the icon of the style decides the kind: critical
-    // fails the design, an exclamation warns. Answers the button that a person chose; 0 when there is nobody
-    // to ask.
+    // fails the design, an exclamation warns. The answer is the button that a person chose, or 0 when there
+    // is nobody to ask.
     int ReportMessage(const MessageText& prompt, int style = platform::boxCritical,
                       const MessageOptions& options = {});
 
-    // Where messages go from now on; null for nowhere. Those that waited for an output go there at once.
+    // Names the output to which messages go from now on; null for none. Those that waited for an output go
+    // there at once.
     void attach(std::shared_ptr<mirevo::Output> output);
     const std::vector<mirevo::Message>& waiting() const { return unfiled; }
 
-    // While this lives, every message is shown by the host as well, or instead of being filed.
+    // While an object of this class lives, every message is shown by the host as well, or instead of being
+    // filed.
     class Shown {
     public:
         enum Filing { filed, notFiled };
@@ -45,8 +47,8 @@ public:
         const bool filedBefore;
     };
 
-    // While this lives, messages are kept back. At its end they are reported, unless what they tell of has
-    // come to nothing.
+    // While an object of this class lives, messages are kept back. At its end they are reported, unless what
+    // they tell of has come to nothing.
     class Held {
     public:
         explicit Held(MessageRoutine& routine) : routine(routine), heldBefore(routine.held) {

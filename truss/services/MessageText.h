@@ -33,7 +33,8 @@ struct MessageText {
     MessageText& operator+=(const MessageText& more);
     friend MessageText operator+(MessageText text, const MessageText& more) { return text += more; }
 
-    // Letter case counts. What is put into the text counts for its kind as if it had been added.
+    // Replaces every occurrence of the part; letter case counts. What is put into the text counts for its
+    // kind as if it had been added.
     friend MessageText replaceAll(const MessageText& text, platform::Text part, const MessageText& by);
 
     std::string words;

@@ -6,9 +6,7 @@ namespace trelvapi {
 namespace {
 
 MessageText textOf(const char* words, int id, int type, bool ignore = false) {
-    return {
-        words, TextKind{.MessageID = id, .ErrorType = type, .Ignore = ignore}
-    };
+    return {words, TextKind{.MessageID = id, .ErrorType = type, .Ignore = ignore}};
 }
 
 TEST(MessageText, IsAsGraveAsTheGravestOfItsTexts) {

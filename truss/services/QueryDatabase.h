@@ -17,14 +17,15 @@ struct StoredQuery {
     std::string Sql;
 };
 
-// {{"Enter Series ID", 1}, ...}, in any order. Those that a query does not ask for are passed over.
+// The parameters of a query by name: {{"Enter Series ID", 1}, ...}, in any order. Those that a query does not
+// ask for are passed over.
 using QueryParameters = std::vector<std::pair<platform::Text, platform::Value>>;
 
-// A value; the last copy closes the file, on every way out. Names count without regard to letter case, and
-// every error names the file, query, table or parameter that is missing.
+// A copy of this object is the same open file, and the last one closes it, on every way out. Names count
+// without regard to letter case, and every error names the file, query, table or parameter that is missing.
 class QueryDatabase {
 public:
-    // Not open; nor is one that was moved away.
+    // A database that is not open, as is one that was moved away.
     QueryDatabase() = default;
     QueryDatabase(const QueryDatabase&) = default;
     QueryDatabase(QueryDatabase&& other) : QueryDatabase() { contents.swap(other.contents); }
@@ -33,13 +34,13 @@ public:
         return *this;
     }
 
-    // For a file that comes from outside: the statements are the program's.
+    // Opens a file that comes from outside: its statements are the program's.
     QueryDatabase(platform::Database file, const std::vector<StoredQuery>& queries);
 
-    // With the statements of the file's own table StoredQuery.
+    // Opens a file with the statements of its own table StoredQuery.
     static QueryDatabase open(const platform::Path& path, platform::Use use);
 
-    // The same for reading an installed file, which may stay open for long: its rows stay in memory. When
+    // Opens an installed file for reading, which may stay open for long: its rows stay in memory. When
     // anybody has written to it or put another file in its place, the next reading finds that.
     static QueryDatabase openInstalled(const platform::Path& path);
 
@@ -52,7 +53,7 @@ public:
     platform::Rows edit(platform::Text query, const QueryParameters& parameters = {});
     int run(platform::Text query, const QueryParameters& parameters = {});  // the number of changed rows
 
-    // All rows, in the order they were stored.
+    // All rows of the table, in the order in which they were stored.
     platform::Rows readTable(platform::Text table) const;
 
 private:
@@ -61,7 +62,7 @@ private:
         platform::Database database;
         std::map<std::string, StoredQuery> queries = {};  // by name in lower case
 
-        // Of an installed file: what was read of this version. Without a version nothing can be kept.
+        // What was read of this version of an installed file. Without a version nothing can be kept.
         bool isInstalled = false;
         int oneLooks = 0;  // that live now
         std::optional<platform::FileVersion> version = {};

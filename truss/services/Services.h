@@ -25,7 +25,7 @@ struct RunFlags {
 };
 
 struct Services {
-    // Reads no file: OpenTextDatabase() comes next.
+    // Making the services reads no file: OpenTextDatabase() comes next.
     explicit Services(platform::Host& host);
     Services(const Services&) = delete;
 

@@ -75,11 +75,9 @@ TEST_F(ServicesTest, ALiteralMessageTakesItsTypeFromTheIcon) {
         bool ignore;
     };
     const Case cases[] = {
-        {boxCritical,            3, false},
-        {boxCritical | boxYesNo, 3, false},
-        {boxExclamation,         2, false},
-        {boxInformation,         0, true },
-        {boxQuestion,            0, true },
+        {boxCritical, 3, false},    {boxCritical | boxYesNo, 3, false},
+        {boxExclamation, 2, false}, {boxInformation, 0, true},
+        {boxQuestion, 0, true},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.style);
@@ -143,11 +141,7 @@ TEST_F(ServicesTest, WhatIsMissingIsNamedAndNoLimitReadsAsZero) {
 }
 
 TEST_F(ServicesTest, AListIsFilledInTheTablesOrderAndSelectsByCode) {
-    for (const auto& [selection, code] : {
-             std::pair{9,  9},
-             {-1, 2},
-             {7,  5}
-    }) {
+    for (const auto& [selection, code] : {std::pair{9, 9}, {-1, 2}, {7, 5}}) {
         FillListFromTable(services, list, selection, "SizesForCBO");
         EXPECT_EQ(list.ListCount(), 3);
         EXPECT_EQ(ListItemData(list), code);
@@ -180,10 +174,7 @@ TEST_F(ServicesTest, TheDefaultOfATableIsFoundOrReported) {
 TEST_F(ServicesTest, QueriesTakeTheirParametersByName) {
     const StoredQuery query{"qryJoin", "Enter Left|Enter Right", "SELECT ?1 || ?2"};
     const QueryDatabase database(texts.TextDB().file(), {query});
-    const QueryParameters swapped = {
-        {"enter right", "b'?"},
-        {"Enter Left",  "a"  }
-    };
+    const QueryParameters swapped = {{"enter right", "b'?"}, {"Enter Left", "a"}};
     EXPECT_EQ(textOf(database.read("QRYJOIN", swapped)[0]), "ab'?");
     EXPECT_EQ(errorTextOf([&] { database.read("qryJoin", {swapped[1]}); }),
               "3075: The query 'qryJoin' needs the parameter 'Enter Right'.");

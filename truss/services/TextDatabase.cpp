@@ -42,10 +42,8 @@ void TextDatabase::open(const Path& file) {
     std::unordered_map<std::int32_t, Row> read;
     for (Rows rows = opened.readTable("General_Strings"); rows.any(); rows.next()) {
         const TextKind kind = kindOf(rows);
-        read[kind.MessageID] = {
-            {textOf(rows[ScreenLanguage]), kind},
-            as<std::int32_t>(rows["API_Substitute"])
-        };
+        read[kind.MessageID] = {{textOf(rows[ScreenLanguage]), kind},
+                                as<std::int32_t>(rows["API_Substitute"])};
     }
     database = std::move(opened);
     texts = std::move(read);

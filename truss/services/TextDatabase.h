@@ -28,14 +28,14 @@ public:
     void open(const platform::Path& file);  // reads all texts, or throws
     void CloseTextDB();
 
-    // For a text of a message. A missing one is reported, and reads as empty.
+    // The text of a message, with its kind. A missing one is reported, and reads as empty.
     MessageText sGetmessage(TextId id) const;
     MessageText lines(std::span<const TextId> ids) const;  // one for each
 
-    // For a title, caption, name or word: the same, without its kind.
+    // The words of a text alone, without its kind: for a title, caption, name or word.
     std::string caption(TextId id) const;
 
-    // For a limit. An error names a text that is missing or no number.
+    // The number that a text holds, for a limit. An error names a text that is missing or no number.
     double number(TextId id) const;
 
     bool has(TextId id) const { return texts.contains(id.number); }
@@ -47,7 +47,7 @@ public:
     // The text of one entry. What is missing is reported, and reads as empty.
     std::string sGetTableText(platform::Text table, std::int32_t code);
 
-    // For the stored queries of the file.
+    // The database itself, for the stored queries of the file.
     const QueryDatabase& TextDB() const { return database; }
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 constexpr char inStartup[] = " - Sub ExecuteProgramStartup";
 
-// In the order in which missing ones are named.
+// The files in the order in which missing ones are named.
 constexpr const char* requiredFiles[] = {unitsFile,       textFile,     propertyFile,   patternsFile,
                                          jobTemplateFile, defaultsFile, panelTableFile, loadFactorFile};
 
@@ -36,7 +36,8 @@ void checkRequiredFiles(const Path& folder) {
                        missing + inStartup};
 }
 
-// Its failure is told by these texts, each on a line, then by the cause and the place.
+// Runs a step of the start. Its failure is told by these texts, each on a line, then by the cause and the
+// place.
 template <class Step>
 void startStep(const TextDatabase& texts, std::span<const TextId> lines, const char* place, Step step) {
     try {

@@ -18,16 +18,16 @@ namespace trelvapi {
 
 enum class StartMode { standalone, automation };  // by hand, or for a client
 
-// It needs no display, and touches only its own files and forms: several may live in one process.
+// An engine needs no display, and touches only its own files and forms: several may live in one process.
 class Engine {
 public:
     explicit Engine(platform::Host& host) : services(host) {}
 
-    // Ends at the first failure, which it reports as one message, and then leaves no file open. A start by
-    // hand is refused. It may be tried again.
+    // Starts the engine, which ends at the first failure, reports it as one message, and then leaves no file
+    // open. A start by hand is refused. A failed start may be tried again.
     bool start(StartMode mode = StartMode::automation);
 
-    // Why nothing can be designed; nothing from a start that succeeded until CloseAll.
+    // Why nothing can be designed. There is no such text from a start that succeeded until CloseAll.
     const std::optional<std::string>& startFailure() const { return failure; }
 
     // Closes every database and sets ShuttingDown.
@@ -60,8 +60,8 @@ private:
     std::optional<std::string> failure = notStarted;
 };
 
-// The user may have chosen other units since the engine started: reads them anew. A failure is reported and
-// shuts the engine down.
+// Reads the unit settings anew, as the user may have chosen other units since the engine started. A failure
+// is reported and shuts the engine down.
 bool readUnitSettings(Units& units);
 
 // Lists of lengths keep the entries that go with the screen's units from now on.

@@ -79,10 +79,10 @@ TEST_F(Start, EndsAtAFileThatCannotBeReadAndNamesIt) {
     };
     // Each is opened before the one above it.
     const Case cases[] = {
-        {defaultsFile, "Unable to open the Defaults database.", " - Sub ExecuteProgramStartup" },
-        {unitsFile,    "The units database cannot be opened.",  " - Sub SetUnitsOfMeasureLabel"},
-        {propertyFile, "The panel data could not be opened",    " - Sub ExecuteProgramStartup" },
-        {textFile,     "Failure opening text database.",        " - Sub ExecuteProgramStartup" },
+        {defaultsFile, "Unable to open the Defaults database.", " - Sub ExecuteProgramStartup"},
+        {unitsFile, "The units database cannot be opened.", " - Sub SetUnitsOfMeasureLabel"},
+        {propertyFile, "The panel data could not be opened", " - Sub ExecuteProgramStartup"},
+        {textFile, "Failure opening text database.", " - Sub ExecuteProgramStartup"},
     };
     for (const Case& c : cases) {
         writeFile(host.installedFile(c.file), "no database");

@@ -7,7 +7,7 @@
 
 namespace trelvapi {
 
-// What a designer has entered. Inches, and psf.
+// What a designer has entered of a truss. Inches, and psf.
 struct ClientTruss {
     double span = 240;
     bool clearSpan = false;  // else it runs between the supports' centre lines
@@ -17,7 +17,7 @@ struct ClientTruss {
     mirevo::ProfileType profile = mirevo::Parallel;
     double rise = 0;  // of the right end or the ridge over the left end
 
-    // With more than one of any, the server ranks them.
+    // The products that are offered. With more than one series, depth or spacing the server ranks them.
     std::vector<mirevo::LatticaSeries> series = {mirevo::QW_T};
     std::vector<double> depths = {16};
     std::vector<double> spacings = {24};
@@ -26,7 +26,8 @@ struct ClientTruss {
     double live = 40, dead = 15;
 };
 
-// Under allowable stress design, with a glued deck. Its two loads are those of the application.
+// Makes the member, under allowable stress design and with a glued deck. Its two loads are those of the
+// application.
 std::shared_ptr<mirevo::Member> clientMember(const ClientTruss& truss = {});
 
 // Places count as the designer counts them: from the left support point, or from the tip of a left overhang.
@@ -38,7 +39,7 @@ struct ClientLoad {
 };
 mirevo::Load& addLoad(mirevo::Member& member, const ClientLoad& load);
 
-// Pounds of dead load, anywhere on the member.
+// Adds a dead load in pounds that may stand anywhere on the member.
 mirevo::Load& addRoamingLoad(mirevo::Member& member, double pounds);
 
 }  // namespace trelvapi

@@ -12,7 +12,7 @@ namespace trelvapi {
 template <class Base>
 class WithTwoDeliveries : public Base {
 protected:
-    // A residential floor that is not glued, with 10 and 5 psf dead load. The spans are 24 and 30 ft.
+    // Makes a residential floor that is not glued, with 10 and 5 psf dead load. The spans are 24 and 30 ft.
     WithTwoDeliveries() {
         run("UPDATE DesignParameterInfo SET MemberApplication = 1;"
             "INSERT INTO ReleaseInfo VALUES ('00000', '2', 'Roof')");
@@ -46,7 +46,7 @@ protected:
 
     void run(platform::Text script) { this->job.JobDB.file().runScript(script); }
 
-    // Of one column, with commas between the rows.
+    // Reads the rows of one column, with commas between them.
     std::string select(const std::string& rest) const {
         const platform::Rows rows = this->job.JobDB.file().read({"SELECT " + rest});
         return platform::join(columnTexts(rows, rows.columns().front().name), ", ");

@@ -14,7 +14,7 @@ struct DesignedTruss : ReadyTruss {
         return {services, units, forms, PropertyDB, unitCosts, job, records, options, run, *view};
     }
 
-    // After a change of the records. Both answer why the run stopped.
+    // Designs the truss anew after a change of the records. Both functions answer why the run stopped.
     std::optional<RunStop> design() {
         prepare();
         return AutomatedAnalysis(context());
@@ -27,7 +27,7 @@ struct DesignedTruss : ReadyTruss {
     bool passes() const { return run.isFinished && model.DesignPasses; }
     ControllingPart controlling() const { return ControllingRatio(run).value(); }
 
-    // In psf; the bottom chord carries 5 of dead load.
+    // Sets the base loads in psf; the bottom chord carries 5 of dead load.
     void load(Application application, double live, double dead = 10) {
         DesignParameterInput& parameters = records.parameters;
         parameters.MemberApplication = application;

@@ -4,8 +4,8 @@
 
 #include <utility>
 
-#include "truss/startup/Engine.h"
 #include "StoredTruss.h"
+#include "truss/startup/Engine.h"
 
 namespace trelvapi {
 

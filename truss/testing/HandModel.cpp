@@ -12,7 +12,7 @@ constexpr double pinLineDepth = 14.5;
 constexpr HandSection webSection{MemberType::bar, 29e6, 0.143, 0};
 constexpr HandSection chordSection{MemberType::beam, 2e6, 5.25, 0.984375};
 
-// Answers the number of its members.
+// Adds a chord, and answers the number of its members.
 int addChord(TrussModel& model, int firstNode) {
     const int before = model.MemberCount;
     for (int node = firstNode; node + 2 <= model.NodeCount; node += 2)

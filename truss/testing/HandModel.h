@@ -11,7 +11,8 @@ struct HandSection {
     double modulus, area, inertia;
 };
 
-// For a frame of any shape. Its SupportNodes come first, and the caller counts its webs and chord members.
+// These functions make a frame of any shape. Its SupportNodes come first, and the caller counts its webs and
+// chord members.
 void addNode(TrussModel& model, double x, double y);
 void addMember(TrussModel& model, int start, int end, const HandSection& section);
 

@@ -9,7 +9,7 @@
 
 namespace trelvapi {
 
-// The rows of "SELECT " and the rest: blanks between the values, commas between the rows.
+// Reads the rows of "SELECT " and the rest, with blanks between the values and commas between the rows.
 inline std::string selected(const platform::Database& file, const std::string& rest) {
     std::vector<std::string> lines;
     for (platform::Rows rows = file.read({"SELECT " + rest}); rows.any(); rows.next()) {
@@ -31,7 +31,7 @@ struct SampleJob : StoredTruss {
 
     std::string statuses() const { return select("MemberStatus FROM MasterIndex ORDER BY rowid"); }
 
-    // One more truss in the sample's delivery, whose input is that of an empty row.
+    // Adds a truss to the sample's delivery, whose input is that of an empty row.
     void addMember(const std::string& mark, int status = 1, const std::string& set = "DEFAULTS") {
         platform::Database& file = job.JobDB.file();
         file.run(

@@ -3,7 +3,7 @@
 #pragma once
 #include "DesignedTruss.h"
 #include "truss/jobfiles/MemberSave.h"
-#include "truss/matching/MatchingSubs.h"
+#include "truss/matching/MatchedDesign.h"
 
 namespace trelvapi {
 
@@ -15,7 +15,7 @@ struct MatchedTruss : DesignedTruss {
         job.JobDB.file().run({"INSERT INTO TrussIDInfo (MemberTypeIDIndex) VALUES (2)"});
     }
 
-    // Designs and saves A. False when it does not pass.
+    // Designs and saves A. Answers False when it does not pass.
     bool designOther(const TrussShape& shape) {
         choose("A", 1, MatchingMode::independent);
         design(shape);
@@ -25,14 +25,14 @@ struct MatchedTruss : DesignedTruss {
         return passes() && SaveMember(services, job, records, finished, InputCopy::saveFirst);
     }
 
-    // B becomes the truss in work, in the job file and in the forms.
+    // Makes B the truss in work, in the job file and in the forms.
     void enterMatched(MatchingMode mode, const TrussShape& shape) {
         choose("B", 2, mode);
         giveShape(shape, records.input);
         prepare();
     }
 
-    // As the Design command does. Answers why the run stopped.
+    // Designs B as the Design command does. Answers why the run stopped.
     std::optional<RunStop> designMatched(MatchingMode mode, const TrussShape& shape) {
         enterMatched(mode, shape);
         DesignContext inWork = context();

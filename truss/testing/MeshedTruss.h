@@ -7,17 +7,17 @@
 namespace trelvapi {
 
 struct MeshedTruss : ReadyTruss {
-    // With the layout of main panels. Throws when there is none.
+    // Meshes the fixture's truss in the layout of main panels. Throws when there is none.
     explicit MeshedTruss(Fixture fixture = Fixture::sample);
 
-    // After a change of the records: prepare(), then what a run does before its first mesh.
+    // Begins a run after a change of the records: does prepare(), then what a run does before its first mesh.
     void beginRun();
     void beginRun(const TrussShape& shape);
 
     // Meshes what `mesh.request` asks for.
     bool remesh(Ridge ridge = Ridge::built) { return !MeshTruss(context(), ridge); }
 
-    // The current template with the fewest panels that give a mesh; at most seven are added.
+    // Meshes the current template with the fewest panels that give a mesh; at most seven are added.
     bool meshFewestPanels();
 
     MeshContext context();

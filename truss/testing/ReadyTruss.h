@@ -8,8 +8,8 @@ namespace trelvapi {
 struct ReadyTruss : EnteredTruss {
     explicit ReadyTruss(Fixture fixture = Fixture::sample);
 
-    // After a change of the records. The truss goes a client's way: through the job file, which finds its
-    // clips by their ClipIDIndex, and through the forms. Throws with the lines of what is wrong.
+    // Reads the truss anew after a change of the records. It goes a client's way: through the job file, which
+    // finds its clips by their ClipIDIndex, and through the forms. Throws with the lines of what is wrong.
     void prepare();
 
     Properties properties;

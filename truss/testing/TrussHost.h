@@ -21,12 +21,12 @@ public:
     // The property data are those of the fixture.
     explicit TrussHost(Fixture fixture = Fixture::none);
 
-    // In the host's copy: installedFile("TEXT_QW.MDB").
+    // The path of an installed file in the host's copy, as installedFile("TEXT_QW.MDB").
     platform::Path installedFile(const platform::Path& name) const;
     // Runs statements on one of these files.
     void change(const platform::Path& name, platform::Text script) const;
 
-    // A new job file among the documents: the template with the fixture's truss, which is truss "A" of
+    // Makes a new job file among the documents: the template with the fixture's truss, which is truss "A" of
     // delivery "1" of project "00000".
     platform::Path newJobFile(const platform::Path& name = "00000_PN.JOB") const;
 

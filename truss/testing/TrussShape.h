@@ -23,7 +23,8 @@ struct TrussShape {
     int series = 1;
 };
 
-// Both cutoffs of an end without cantilever become -0.25, not as a minimum. ReadyTruss::prepare() comes next.
+// Enters the shape. Both cutoffs of an end without cantilever become -0.25, not as a minimum.
+// ReadyTruss::prepare() comes next.
 void giveShape(const TrussShape& shape, TrussInput& input);
 
 }  // namespace trelvapi

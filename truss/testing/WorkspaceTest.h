@@ -1,11 +1,11 @@
 // For tests of the main window's rules: a workspace on the fixture's truss.
 #pragma once
 #include "DialogTest.h"
-#include "truss/workspace/TrussWorkspace.h"
 #include "truss/design/AutomatedAnalysis.h"
 #include "truss/jobfiles/MemberIndex.h"
 #include "truss/jobfiles/MemberSave.h"
 #include "truss/projects/JobItemRecords.h"
+#include "truss/workspace/TrussWorkspace.h"
 
 namespace trelvapi {
 
@@ -13,7 +13,7 @@ class WorkspaceTest : public DialogTest {
 protected:
     explicit WorkspaceTest(Fixture fixture = Fixture::sample) : DialogTest(fixture) { workspace.readTruss(); }
 
-    // A plain search, which stores nothing.
+    // Does a plain search, which stores nothing.
     void design() {
         DesignView nobody;
         EXPECT_EQ(AutomatedAnalysis(workspace.context(nobody)), std::nullopt);
@@ -21,7 +21,7 @@ protected:
         said();
     }
 
-    // As the Design page leaves it in the job file.
+    // Designs the truss and leaves it in the job file as the Design page does.
     void designAndSave() {
         design();
         const FinishedDesign design{workspace.run.mesh.model,
@@ -31,7 +31,7 @@ protected:
         EXPECT_TRUE(SaveMember(services, job, records, design, InputCopy::saveFirst));
     }
 
-    // A copy of the truss in hand, which stays in hand.
+    // Adds a copy of the truss in hand, which stays in hand.
     void addTruss(const std::string& mark) {
         MemberKeys keys = keysOf(records.identity);
         keys.MemberTypeID = mark;

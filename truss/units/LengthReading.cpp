@@ -32,7 +32,7 @@ std::size_t endOfFeet(Text text) {
     return has(text, feetMark) ? text.find(feetMark) : text.find(' ');
 }
 
-// So that "6 IN", "6IN" and 6" are one text.
+// Writes the words for units as marks, so that "6 IN", "6IN" and 6" are one text.
 std::string withMarks(Text typed) {
     std::string text = replaceAll(replaceAll(upper(trimmed(typed)), "FT", feetMark), "IN", inchMark);
     while (has(text, " '") || has(text, " \"")) {
@@ -47,7 +47,8 @@ bool takeMinus(std::string& text) {
     return true;
 }
 
-// One feet mark at most, nothing behind the inch mark, and no blanks around the stroke of a fraction.
+// The text with one feet mark at most, nothing behind the inch mark, and no blanks around the stroke of a
+// fraction.
 std::string tidied(std::string text) {
     if (!has(text, feetMark) && has(text, ".") && text.find(' ') < text.find('.'))
         text[text.find(' ')] = '\'';
@@ -60,7 +61,8 @@ std::string tidied(std::string text) {
     return replaceAll(replaceAll(text, " /", "/"), "/ ", "/");
 }
 
-// Not the 900 of 24.000"900, the last point of 96.01.5, nor the half inch of 3.5 3/8.
+// Whether all of the text is read. That is not so for the 900 of 24.000"900, the last point of 96.01.5, and
+// the half inch of 3.5 3/8.
 bool isReadToItsEnd(Text text) {
     constexpr Text digits = "0123456789";
     if (has(text, inchMark) && text.find_first_of(digits, text.find(inchMark)) != npos) return false;
@@ -115,7 +117,7 @@ double fractionOf(Text text) {
     return toInt16(leadingNumber(above)) / denominator;
 }
 
-// 1/2, 6 1/2, 10'1/2, 10'6 1/2, 10 6 1/2
+// Reads texts like 1/2, 6 1/2, 10'1/2, 10'6 1/2 and 10 6 1/2.
 double readWithFraction(Text text) {
     const std::size_t wholeLength = text.find_last_of(" '", text.find('/')) + 1;
     const std::string whole = trimmed(text.substr(0, wholeLength));
@@ -125,7 +127,7 @@ double readWithFraction(Text text) {
            fractionOf(text.substr(wholeLength));
 }
 
-// 10.5', 10'6.5"
+// Reads texts like 10.5' and 10'6.5".
 double readWithDecimals(Text text) {
     const bool feetAlone = has(text, feetMark) ? text.find(feetMark) > text.find('.') : !has(text, inchMark);
     if (feetAlone) return leadingNumber(text) * inchesPerFoot;

@@ -15,17 +15,17 @@ struct TypedLength {
     bool negative = false;  // a sign stood before the whole text
 };
 
-// Nothing for a text that is no length.
+// The typed text in the form that inchesOf() reads; nothing for a text that is no length.
 std::optional<TypedLength> normalisedLength(platform::Text typed);
 
-// Of a normalised text; nothing when it needs the source unit, and that has no meaning. Error 6 or 11 for
-// numbers that are out of range.
+// The inches of a normalised text; nothing when it needs the source unit, and that has no meaning. Error 6 or
+// 11 for numbers that are out of range.
 std::optional<double> inchesOf(platform::Text text, int source);
 
-// "10 6 8", 10'6 3/16". A number that stands alone and has no mark is that many inches for each.
+// Reads "10 6 8" or 10'6 3/16". A number that stands alone and has no mark is that many inches for each.
 double FeetInchSixteenthsToInches(platform::Text text, double bareNumberInches);
 
-// "10 6", in whole numbers. A number that stands alone and has no mark is inches.
+// Reads "10 6", in whole numbers. A number that stands alone and has no mark is inches.
 double FeetInchesToInches(platform::Text text);
 
 }  // namespace trelvapi

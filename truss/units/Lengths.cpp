@@ -65,7 +65,7 @@ int formFor(double length, int target) {
     return tooShort ? lengthFeetDecimalInches : target;
 }
 
-// Of a length above 0; nothing for a unit without a form.
+// The form of a length above 0; nothing for a unit without a form.
 std::optional<std::string> formOf(double length, int unit, Text mask) {
     const auto maskOr = [&](Text usual) { return mask.empty() ? usual : mask; };
     const double millimetres = length * millimetresPerInch;

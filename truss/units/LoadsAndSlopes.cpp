@@ -17,7 +17,8 @@ namespace {
 constexpr double degreesPerRadian = 180 / 3.141592654;
 constexpr double riseOfVertical = 100'000'000;  // in per foot
 
-// In the place of a factor: how the text is read. The first three are shown as feet.
+// These codes stand in the place of a factor, and tell how the text is read. The first three are shown as
+// feet.
 constexpr double codeFeetInchSixteenths = -1, codeFeetInches = -2, codeFeetInchSixteenths2 = -3;
 constexpr double codeDegrees = -4;  // the base unit is the rise per foot
 
@@ -26,17 +27,18 @@ struct SlopeForm {
     Text mask, mark;
 };
 constexpr SlopeForm slopeForms[] = {
-  // by SlopeUnit
-    {12,   "####.0##",        "/12"     },
-    {10,   "####.0##",        "/10"     },
-    {1,    "#######.0##",     ""        },
-    {0,    "########.0",      degreeSign},
-    {1000, "#############.0", " mm/m"   },
-    {0,    "############.0",  " rad"    },
+    // by SlopeUnit
+    {12, "####.0##", "/12"},
+    {10, "####.0##", "/10"},
+    {1, "#######.0##", ""},
+    {0, "########.0", degreeSign},
+    {1000, "#############.0", " mm/m"},
+    {0, "############.0", " rad"},
 };
 
-// In the order in which they are looked for.
+// The marks in the order in which they are looked for.
 constexpr std::pair<Text, SlopeUnit> typedSlopeMarks[] = {
+    // clang-format off
     {"/12",      slopePer12              },
     {"/10",      slopePer10              },
     {"mm/m",     slopeMillimetresPerMetre},
@@ -44,6 +46,7 @@ constexpr std::pair<Text, SlopeUnit> typedSlopeMarks[] = {
     {"~",        slopeDegrees            },
     {"d",        slopeDegrees            },
     {degreeSign, slopeDegrees            },
+    // clang-format on
 };
 
 const SlopeForm* slopeFormOf(int unit) {
@@ -58,7 +61,7 @@ int slopeUnitOf(Text typed, int source) {
     return source;
 }
 
-// One number, and at most its mark behind it: the rise of "3 1/2" would be 31.
+// Whether the text is one number, and at most its mark behind it: the rise of "3 1/2" would be 31.
 bool isSlope(Text text) {
     if (mayGroupThousands(text)) return false;
     const std::string typed = trimmed(replaceAll(replaceAll(CommaToDot(text), " /", "/"), "/ ", "/"));

@@ -18,16 +18,16 @@ struct RangeTexts {
     TextId missing, below, above;
 };
 constexpr RangeTexts rangeTexts[] = {
-  // by ValueKind
-    {textLengthMissing,   textLengthBelow,   textLengthAbove  },
-    {textLoadMissing,     textLoadBelow,     textLoadAbove    },
-    {textLoadMissing,     textLoadBelow,     textLoadAbove    },
-    {textAngleMissing,    textAngleBelow,    textAngleAbove   },
-    {textPercentMissing,  textPercentBelow,  textPercentAbove },
+    // by ValueKind
+    {textLengthMissing, textLengthBelow, textLengthAbove},
+    {textLoadMissing, textLoadBelow, textLoadAbove},
+    {textLoadMissing, textLoadBelow, textLoadAbove},
+    {textAngleMissing, textAngleBelow, textAngleAbove},
+    {textPercentMissing, textPercentBelow, textPercentAbove},
     {textPercent2Missing, textPercent2Below, textPercent2Above},
 };
 
-// In pounds, or in pounds per foot or per square foot.
+// These limits are in pounds, or in pounds per foot or per square foot.
 constexpr double lowestLoad = -9999, highestLoad = 99999;
 
 bool isPercent(ValueKind kind) {

@@ -15,7 +15,8 @@ struct ValueRule {
     TextId minimum, maximum;  // in base units; of a slope in degrees
     bool emptyAllowed = false;
 
-    // Of a length. Without a mask it has three decimals; an empty one is the unit's usual mask.
+    // These two are for a length. Without a mask it has three decimals; an empty one is the unit's usual
+    // mask.
     bool detailed = false;
     std::optional<std::string> mask = {};
 };
@@ -28,17 +29,17 @@ struct CheckedValue {
     bool valid() const { return error.empty(); }
 };
 
-// The whole number that the text is; none for a fraction.
+// The whole number that the text is. A fraction is none.
 std::optional<int> typedCount(platform::Text typed);
 
 CheckedValue checkRange(const Units& units, platform::Text typed, const ValueRule& rule);
 
-// The same for a text box: its name leads the error, and it shows "0" rather than nothing.
+// Checks the value of a text box: its name leads the error, and the box shows "0" rather than nothing.
 CheckedValue ValidateTextBoxValue(const Units& units, platform::Text typed, const ValueRule& rule,
                                   TextId name);
 
-// A force, line load or area load of the load window, or without a quantity a bare number. Beyond the fixed
-// bounds the nearer bound is shown, with an error; of a quantity it is the value too.
+// Checks a force, line load or area load of the load window, or without a quantity a bare number. Beyond the
+// fixed bounds the nearer bound is shown, with an error; of a quantity it is the value too.
 CheckedValue ValidateLoadValue(const Units& units, platform::Text typed, std::optional<Quantity> quantity,
                                bool zeroAllowed);
 

@@ -6,16 +6,17 @@
 
 namespace trelvapi {
 
-// Letters, digits, "-" and "_", and at least one of them.
+// Whether the text has letters, digits, "-" and "_" alone, and at least one of them.
 bool bValidProjectNumberText(const Services& services, platform::Text text);
 
 // Whether the text can name a file, and leads to no other folder.
 bool bValidFileNameText(platform::Text text, bool emptyAllowed = false);
 
-// Without regard to letter case, and without the blanks at the ends of both.
+// Removes the characters from the text. Letter case does not count, and the blanks at the ends of both go
+// too.
 std::string RemoveCharacters(Services& services, platform::Text text, platform::Text characters);
 
-// Every occurrence; letter case counts.
+// Replaces every occurrence; letter case counts.
 std::string ReplaceText(Services& services, platform::Text text, platform::Text find,
                         platform::Text replacement);
 

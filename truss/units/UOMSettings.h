@@ -34,7 +34,7 @@ enum SlopeUnit : int {
     slopeRadians = 5,
 };
 
-// By the tab of the units database that lists their units.
+// What is measured, by the tab of the units database that lists its units.
 enum class Quantity : int { force = 1, lineLoad = 2, areaLoad = 3, stress = 4, bendingMoment = 5 };
 
 struct UnitChoice {

@@ -11,7 +11,7 @@ namespace trelvapi {
 
 constexpr char degreeSign[] = "°";
 
-// Which field of list entries like "24 in|610 mm" is kept.
+// These choose which field of list entries like "24 in|610 mm" is kept.
 constexpr int imperialLists = 1, metricLists = 2;
 
 struct Converted {
@@ -23,8 +23,8 @@ struct Converted {
     bool refused() const { return text == invalid || text == overflow; }
 };
 
-// An empty mask stands for the usual one of the target unit. A comma is read as the decimal point. A unit
-// that has no meaning is reported, and gives 0.
+// In all conversions, an empty mask stands for the usual one of the target unit. A comma is read as the
+// decimal point. A unit that has no meaning is reported, and gives 0.
 class Units {
 public:
     explicit Units(Services& services) : services(services) {}
@@ -50,10 +50,10 @@ public:
     std::string lengthText(double inches, bool detailed = false, platform::Text mask = {}) const;
     Converted readLength(platform::Text typed, bool detailed = false, platform::Text mask = {}) const;
 
-    // With the mask that DecimalMask() gives.
+    // Words the length with the mask that DecimalMask() gives.
     std::string FormatLength(double inches, bool detailed, int decimals) const;
 
-    // Forces, line loads, area loads, stresses and bending moments.
+    // Converts forces, line loads, area loads, stresses and bending moments.
     Converted ConvertLoad(Quantity quantity, platform::Text text, int source, int target,
                           platform::Text mask = {}) const;
     std::string loadText(Quantity quantity, double value, platform::Text mask = {}) const;  // without Units
@@ -67,14 +67,14 @@ public:
     // Slopes; the value is the angle. A mark in the text outranks the source unit: 4/12, 18.4°, 45D.
     Converted ConvertSlope(platform::Text text, int source, int target, platform::Text mask = {}) const;
     std::string slopeText(double angle, platform::Text mask = {}) const;
-    // Refuses what a length would refuse: more than a number and its mark.
+    // Reads a typed slope, and refuses what a length would refuse: more than a number and its mark.
     Converted readSlope(platform::Text typed) const;
 
-    // With that many decimals in imperial units. In metric ones it has one less, or for a detailed length
-    // as many as its unit needs.
+    // A mask with that many decimals in imperial units. In metric ones it has one less, or for a detailed
+    // length as many as its unit needs.
     std::string DecimalMask(int decimals, bool detailed = false) const;
 
-    // For clients: the mask of a report's column of forces or moments; empty for other quantities.
+    // This mask is for clients: that of a report's column of forces or moments; empty for other quantities.
     std::string ForceFormat(Quantity quantity) const;
 
 private:
@@ -94,12 +94,14 @@ private:
     Units& units;
 };
 
-// Of "LBS", "KN/M" and their like; whatever is no force and no line load is an area load.
+// The quantity that units like "LBS" and "KN/M" measure; whatever is no force and no line load is an area
+// load.
 Quantity LoadUnitKind(platform::Text units);
 
 std::string SingularUnitLabel(platform::Text units);  // "LB" of "LBS"
 std::string CommaToDot(platform::Text text);
-// In "1,200" the comma may be meant for thousands, so that what is typed is refused; "0,125" is clear.
+// Whether the comma of a typed number may be meant for thousands, as in "1,200", so that it is refused;
+// "0,125" is clear.
 bool mayGroupThousands(platform::Text typed);
 bool IsWithinTolerance(double value, double target, float tolerance);
 

@@ -77,20 +77,20 @@ TEST_F(UnitsTest, ShowsLengthsInEachForm) {
         const char* shown;
     };
     const Case cases[] = {
-        {"126.5",    lengthFraction,          "10' 6 1/2\""},
-        {"120.1875", lengthFraction,          "10' 3/16\"" },
-        {"288",      lengthFraction,          "24'"        },
-        {"11.99",    lengthFraction,          "1'"         },
-        {"-0.75",    lengthFraction,          "-3/4\""     },
-        {"=0-30",    lengthFraction,          "-2' 6.000\""},
-        {"23.9999",  lengthFeetDecimalInches, "2' 0.000\"" },
-        {"138.5",    lengthThreeNumbers,      "11 6 8"     },
-        {"143.99",   lengthThreeNumbers,      "12 0 0"     },
-        {"6.5",      lengthThreeNumbers,      "6.500\""    },
-        {"126.5",    lengthMillimetres,       "3213.10mm"  },
-        {"0.0001",   lengthMillimetres,       "0"          },
-        {"126.5",    lengthMetres,            "3.213 m"    },
-        {"-1 / 2in", lengthAsTyped,           "-1/2\""     },
+        {"126.5", lengthFraction, "10' 6 1/2\""},
+        {"120.1875", lengthFraction, "10' 3/16\""},
+        {"288", lengthFraction, "24'"},
+        {"11.99", lengthFraction, "1'"},
+        {"-0.75", lengthFraction, "-3/4\""},
+        {"=0-30", lengthFraction, "-2' 6.000\""},
+        {"23.9999", lengthFeetDecimalInches, "2' 0.000\""},
+        {"138.5", lengthThreeNumbers, "11 6 8"},
+        {"143.99", lengthThreeNumbers, "12 0 0"},
+        {"6.5", lengthThreeNumbers, "6.500\""},
+        {"126.5", lengthMillimetres, "3213.10mm"},
+        {"0.0001", lengthMillimetres, "0"},
+        {"126.5", lengthMetres, "3.213 m"},
+        {"-1 / 2in", lengthAsTyped, "-1/2\""},
     };
     for (const Case& c : cases) EXPECT_EQ(units.ConvertLength(c.inches, baseUnit, c.target).text, c.shown);
 }
@@ -114,12 +114,14 @@ TEST_F(UnitsTest, ConvertsLoads) {
         const char* shown;
     };
     const Case cases[] = {
+        // clang-format off
         {Quantity::areaLoad, "40",   0,        4,        0.27778, "1.915"},
         {Quantity::force,    "1500", 0,        2,        1500,    "6.67" },
         {Quantity::lineLoad, "110",  0,        0,        9.1667,  "110"  },
         {Quantity::force,    "1,5",  baseUnit, baseUnit, 1.5,     "1.5"  },
         {Quantity::stress,   "-.01", 0,        0,        -0.01,   "0"    },
         {Quantity::force,    "7",    0,        5,        7,       "0"    },
+        // clang-format on
     };
     for (const Case& c : cases) {
         const Converted load = units.ConvertLoad(c.quantity, c.typed, c.source, c.target);
@@ -142,6 +144,7 @@ TEST_F(UnitsTest, ConvertsSlopes) {
         const char* shown;
     };
     const Case cases[] = {
+        // clang-format off
         {"4 / 12",   slopeRatio, slopeDegrees,             0.32175,  "18.4°"    },
         {"45D",      slopePer12, slopePer12,               0.78540,  "12.0/12"   },
         {"6",        slopePer10, slopeRatio,               0.54042,  ".6"        },
@@ -149,6 +152,7 @@ TEST_F(UnitsTest, ConvertsSlopes) {
         {".5 rad",   slopePer12, slopeMillimetresPerMetre, 0.5,      "546.3 mm/m"},
         {"",         slopePer12, slopeDegrees,             0,        "0°"       },
         {"0/12",     slopePer12, slopePer12,               0,        "0"         },
+        // clang-format on
     };
     for (const Case& c : cases) {
         const Converted slope = units.ConvertSlope(c.typed, c.source, c.target);
@@ -185,17 +189,17 @@ TEST_F(UnitsTest, ABoxIsCheckedAgainstItsLimits) {
         const char *typed, *shown, *error;
     };
     const Case cases[] = {
-        {ValueKind::length,   "3'9",   "45.000\"", ""                                     },
-        {ValueKind::length,   "45.01", "45.010\"", "Depth, above the maximum of 45.000\"" },
-        {ValueKind::length,   "",      "0",        "Depth, enter a length."               },
-        {ValueKind::length,   "deep",  "INVALID",  "Depth, enter a length."               },
-        {ValueKind::force,    "-1",    "-1",       "Depth, below the minimum of 0 LBS."   },
-        {ValueKind::areaLoad, "6481",  "6481",     "Depth, above the maximum of 6480 PSF."},
-        {ValueKind::slope,    "12/12", "45.0°",   ""                                     },
-        {ValueKind::slope,    "13/12", "47.3°",   "Depth, above the maximum of 45.0°"   },
-        {ValueKind::percent,  "12.6",  "13%",      ""                                     },
-        {ValueKind::percent,  "0",     "0%",       "Depth, enter a percentage above 0."   },
-        {ValueKind::percent2, "150",   "150%",     "Depth, above the maximum of 45%."     },
+        {ValueKind::length, "3'9", "45.000\"", ""},
+        {ValueKind::length, "45.01", "45.010\"", "Depth, above the maximum of 45.000\""},
+        {ValueKind::length, "", "0", "Depth, enter a length."},
+        {ValueKind::length, "deep", "INVALID", "Depth, enter a length."},
+        {ValueKind::force, "-1", "-1", "Depth, below the minimum of 0 LBS."},
+        {ValueKind::areaLoad, "6481", "6481", "Depth, above the maximum of 6480 PSF."},
+        {ValueKind::slope, "12/12", "45.0°", ""},
+        {ValueKind::slope, "13/12", "47.3°", "Depth, above the maximum of 45.0°"},
+        {ValueKind::percent, "12.6", "13%", ""},
+        {ValueKind::percent, "0", "0%", "Depth, enter a percentage above 0."},
+        {ValueKind::percent2, "150", "150%", "Depth, above the maximum of 45%."},
     };
     for (const Case& c : cases) {
         const CheckedValue box =
@@ -216,12 +220,14 @@ TEST_F(UnitsTest, ALoadIsHeldWithinItsBounds) {
         bool valid;
     };
     const Case cases[] = {
+        // clang-format off
         {Quantity::lineLoad, "108000", "99999", 8333.25,  false},
         {Quantity::lineLoad, "99999",  "99999", 8333.25,  true },
         {Quantity::areaLoad, "-10000", "-9999", -69.4375, false},
         {Quantity::areaLoad, "0",      "1",     0,        false},
         {Quantity::force,    "0",      "0",     0,        true },
         {std::nullopt,       "100000", "99999", 100000,   false},
+        // clang-format on
     };
     for (const Case& c : cases) {
         const CheckedValue load = ValidateLoadValue(units, c.typed, c.quantity, false);

@@ -46,7 +46,7 @@ bool checkBlankLines(Services& services, const std::vector<std::string>& lines) 
     return blanks == 0;
 }
 
-// From 0.
+// The line of a position, counted from 0.
 std::size_t LineOfPosition(const TextInBox& box) {
     return std::ranges::count(cut(box.text, box.selStart), '\n');
 }

@@ -12,13 +12,14 @@ struct LineLimits {
     bool showMessage = false;         // in place of the beep
 };
 
-// The box in which a key is pressed.
+// A box with its text, in which a key is pressed.
 struct TextInBox {
     platform::Text text;
     int selStart = 0, selLength = 0;  // in characters, from 0
 };
 
-// Exactly maxLines lines, without their breaks and without "|". Further lines are dropped, with a message.
+// Splits the text into exactly maxLines lines, without their breaks and without "|". Further lines are
+// dropped, with a message.
 std::vector<std::string> SplitTextLines(Services& services, platform::Text text, int maxLines);
 UserInformationLines TextBoxToLines(Services& services, platform::Text text);
 

@@ -19,6 +19,7 @@ TEST_F(LineRules, AKeyThatWouldBreakALimitIsRefused) {
         std::string said = {};
     };
     const Case cases[] = {
+        // clang-format off
         {"a seventh line",                    "1\n2\n3\n4\n5\n6",   11,                               0,                   '\r',                           true           },
         {"an eighth line",                    "1\n2\n3\n4\n5\n6\n", 12,                               0,                   '\r',                           false          },
         {"the Enter that makes a blank line", "a\n",                2,                                0,                   '\r',                           true           },
@@ -30,6 +31,7 @@ TEST_F(LineRules, AKeyThatWouldBreakALimitIsRefused) {
         {"within the break before a full line",                                   "abc\r\n" + full,                   4, 0, 'a',                              true                                                                          },
         {"behind that break",                                   "abc\r\n" + full,                                     5,                   0, 'a',            false},
         {"the separator",                                   "abc",                                         0,                                  3,            '|',        false                                                           },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -14,14 +14,15 @@ struct EndControls {
 
 EndControls ShowEndControls(const TrussInput& input, End end);
 
-// For an end that has come to bear on the other chord, or has become a cantilever or ceased to be one.
+// Sets the cutoffs of an end that has come to bear on the other chord, or has become a cantilever or ceased
+// to be one.
 void SetEndCutoffDefaults(const Units& units, const TrussInput& input, End end, quenmar::cfrmGeneral& form);
 
-// After the end's clip has changed from one of that style.
+// Adapts the cutoffs after the end's clip has changed from one of that style.
 void fitCutoffsToClip(const Units& units, const TrussInput& input, End end, ClipStyle before,
                       quenmar::cfrmGeneral& form);
 
-// The support is to be chosen anew. A cantilever stays one.
+// Forgets the support of an end, so that it is chosen anew. A cantilever stays one.
 void forgetSupport(End end, TrussInput& input, quenmar::cfrmGeneral& form);
 
 // The entries of a table of lengths, in the user's units.

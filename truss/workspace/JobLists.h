@@ -6,20 +6,21 @@
 
 namespace trelvapi {
 
-// The project's sets. One that has none is given the set "DEFAULTS", for a commercial floor.
+// The names of the project's parameter sets. A project that has none is given the set "DEFAULTS", for a
+// commercial floor.
 std::vector<std::string> listedParameterSets(Engine& engine);
-// Lists them, and answers the name of the selected one. A set that is gone stays listed by its name, so that
-// no truss gets the loads of another; no name selects the first.
+// Lists the sets, and answers the name of the selected one. A set that is gone stays listed by its name, so
+// that no truss gets the loads of another; no name selects the first.
 std::string FillDesignParameterList(Engine& engine, const std::string& selected, quenmar::cListBox& list);
-// False, and told by name, when the project does not have that set.
+// Answers False, and tells the user its name, when the project does not have that set.
 bool requireParameterSet(Engine& engine, const std::string& name);
 
-// Lists the trusses of the current delivery, and selects the one of that mark, else the first. It becomes the
-// truss in work, but is not read.
+// Lists the trusses of the current delivery, and selects the one of that mark, else the first. The selected
+// one becomes the truss in work, but is not read.
 void FillCurrentMemberList(Engine& engine, const std::string& mark, quenmar::cListBox& list);
 
-// Makes it the truss in work, and reads it with its set as it was entered last. Of a truss that is not there,
-// or cannot be read, the records keep nothing of the one before.
+// Makes it the truss in work, and reads it with its parameter set as it was entered last. When it is not
+// there, or cannot be read, the records keep nothing of the truss before.
 void makeCurrent(Engine& engine, const MemberKeys& truss);
 
 // A roof's ceiling is the user's choice, a floor's that of its set.

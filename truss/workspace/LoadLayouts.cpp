@@ -74,6 +74,7 @@ constexpr LoadLayout WindScreenLayout{.screen = true,
                                       .endPicture = false};
 
 constexpr std::pair<LoadType, const LoadLayout*> LoadLayouts[] = {
+    // clang-format off
     {LoadType::point,   &SingleLocationLayout            },
     {secondPointLoad,   &SingleLocationLayout            },
     {LoadType::uniform, &UniformLoadLayout               },
@@ -84,6 +85,7 @@ constexpr std::pair<LoadType, const LoadLayout*> LoadLayouts[] = {
     {loadWithoutChord,  &SingleLocationLayoutWithoutChord},
     {thirdPointLoad,    &SingleLocationLayout            },
     {LoadType::roaming, &AnywhereLoadLayout              },
+    // clang-format on
 };
 
 void repair(int& choice, const std::optional<Codes>& allowed) {

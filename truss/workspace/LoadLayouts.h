@@ -7,14 +7,15 @@
 
 namespace trelvapi {
 
-// The codes of a list from one to another. The first takes the place of a choice that is not among them.
+// The codes of a list from the first to the last. The first one takes the place of a choice that is not among
+// them.
 struct Codes {
     int first = 0, last = 0;
 
     bool contain(int code) const { return code >= first && code <= last; }
 };
 
-// Types that a job file may hold, but no list offers.
+// These are types that a job file may hold, but no list offers.
 constexpr LoadType loadWithoutChord{8}, thirdPointLoad{9};
 
 // Values of LoadOffsetID and AddReplaceID
@@ -26,7 +27,7 @@ constexpr TextId textLiveLoad{3009};
 constexpr TextId textDeadLoad{3010};
 constexpr TextId tipStartOfLoad{3254};
 
-// By default that of a concentrated load.
+// What the editor shows for a type of load. The defaults are those of a concentrated load.
 struct LoadLayout {
     int locations = 1;  // a load with none stands at a chord's end, which the user chooses
     TextId locationCaption = textLocation;
@@ -46,11 +47,11 @@ struct LoadLayout {
     Codes sideViews = {appliedAtPosition, appliedOnInvertedClip};
     int endView = centredOnTruss;
 
-    // Whether the two small pictures mean anything for it.
+    // Whether the two small pictures mean anything for the load.
     bool sidePicture = true, endPicture = true;
 };
 
-// Null for a number that is no type.
+// The layout of a type; null for a number that is no type.
 const LoadLayout* layoutOf(LoadType type);
 
 // Puts an allowed choice in the place of each that the load's type does not allow.

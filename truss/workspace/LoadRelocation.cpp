@@ -91,10 +91,7 @@ std::set<int> MoveLoadsAfterChordChange(JobFile& job, int member, const ChordEnd
     std::set<int> moved;
     if (before == now) return moved;
     job.JobDB.file().together([&] {
-        QueryParameters keys = {
-            {"Enter MemberTypeIDIndex", member},
-            {"Enter LoadGroup",         0     }
-        };
+        QueryParameters keys = {{"Enter MemberTypeIDIndex", member}, {"Enter LoadGroup", 0}};
         int position = 1;
         for (Rows groups = job.JobDB.read("qryLoadGroups", keys); groups.any(); groups.next(), ++position) {
             keys.back().second = groups["LoadGroup"];

@@ -12,7 +12,8 @@ using ChordEnds = ByChord<Stretch>;
 
 ChordEnds chordEndsOf(const TrussInput& input);
 
-// In one transaction. Answers the groups in which a load has moved, by their positions from 1.
+// Moves the loads in one transaction. Answers the groups in which a load has moved, by their positions from
+// 1.
 std::set<int> MoveLoadsAfterChordChange(JobFile& job, int member, const ChordEnds& before,
                                         const ChordEnds& now);
 

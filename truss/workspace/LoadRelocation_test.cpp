@@ -1,8 +1,8 @@
 #include "LoadRelocation.h"
 
 #include "truss/general/GeneralEdits.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/jobfiles/LoadGroupRows.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -28,6 +28,7 @@ TEST_F(LoadRelocation, ALoadFollowsTheEndAtWhichItStands) {
     };
     // The top chord runs from 0 to 288, then from 2 to 290; the bottom chord from 5 to 283, then to 292.
     const Case cases[] = {
+        // clang-format off
         {"a short uniform load keeps an inch", 3,  1, 1, {0.1, 0.5},   {2, 3}      },
         {"a point load comes onto the chord",  1,  1, 1, {1, 0},       {2.125, 0}  },
         {"another reference",                  1,  1, 2, {1, 0},       {1, 0}      },
@@ -36,19 +37,15 @@ TEST_F(LoadRelocation, ALoadFollowsTheEndAtWhichItStands) {
         {"on the bottom chord",                5,  2, 1, {282.9, 0},   {291.875, 0}},
         {"on both chords, by the outer ends",  10, 3, 1, {0, 283},     {2, 292}    },
         {"an axial load has no place",         6,  1, 1, {0, 0},       {0, 0}      },
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        job.JobDB.file().run({
-            "UPDATE LoadGroupDetail SET LoadTypeID = ?, LoadingChordID = ?, ReferencePointID = ?, "
-            "LoadStartLocation = ?, LoadEndLocation = ?",
-            {c.type, c.chord, c.referencePoint, c.before.start, c.before.end}
-        });
-        const auto moved = MoveLoadsAfterChordChange(job, 1,
-                                                     {
-                                                         Stretch{0, 288},
-                                                         Stretch{5, 283}
-        },
+        job.JobDB.file().run(
+            {"UPDATE LoadGroupDetail SET LoadTypeID = ?, LoadingChordID = ?, ReferencePointID = ?, "
+             "LoadStartLocation = ?, LoadEndLocation = ?",
+             {c.type, c.chord, c.referencePoint, c.before.start, c.before.end}});
+        const auto moved = MoveLoadsAfterChordChange(job, 1, {Stretch{0, 288}, Stretch{5, 283}},
                                                      {Stretch{2, 290}, Stretch{5, 292}});
         EXPECT_EQ(load(), c.after);
         EXPECT_EQ(moved.empty(), c.before == c.after);
@@ -58,12 +55,7 @@ TEST_F(LoadRelocation, ALoadFollowsTheEndAtWhichItStands) {
 TEST_F(LoadRelocation, AFailureMovesNoLoad) {
     sql("CREATE TEMP TRIGGER Second BEFORE UPDATE ON LoadGroupDetail WHEN OLD.LoadNumber = 2 "
         "BEGIN SELECT RAISE(ABORT, 'refused'); END");
-    EXPECT_THROW(MoveLoadsAfterChordChange(job, 1,
-                                           {
-                                               Stretch{0,                                                       288},
-                                               Stretch{                                                       }
-    },
-                                           {Stretch{0, 60}, Stretch{}}),
+    EXPECT_THROW(MoveLoadsAfterChordChange(job, 1, {Stretch{0, 288}, Stretch{}}, {Stretch{0, 60}, Stretch{}}),
                  Error);
     EXPECT_EQ(load().start, 72);
 }

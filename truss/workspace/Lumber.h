@@ -17,10 +17,11 @@ struct LumberList {
 LumberList FillChordMaterialList(const TextDatabase& texts, const TrussInput& input, Chord chord);
 void chooseLumber(const TextDatabase& texts, Chord chord, int place, TrussInput& input);
 
-// Takes the chosen entry of the form's list, where the profile has a connector.
+// Takes the chosen entry of the form's list of ridge connectors, where the profile has one.
 void takeRidgeConnector(const TextDatabase& texts, const quenmar::cfrmGeneral& form, TrussInput& input);
 
-// Both fill that list: for a truss that has been read, and for one whose series has changed.
+// Both functions choose the lumber, and fill the form's list of ridge connectors: for a truss that has been
+// read, and for one whose series has changed.
 void selectStoredLumber(const Services& services, TrussInput& input, quenmar::cfrmGeneral& form);
 void selectDefaultLumber(const TextDatabase& texts, TrussInput& input, quenmar::cfrmGeneral& form);
 

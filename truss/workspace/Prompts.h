@@ -6,16 +6,16 @@
 
 namespace trelvapi {
 
-// A message box, which answers its button.
+// Shows a message box, and answers its button.
 int prompt(Services& services, platform::Text text, int style = platform::boxInformation,
            platform::Text title = productName);
 int prompt(Services& services, TextId text, int style = platform::boxInformation);
 
-// Says why, and answers False: `return refuse(services, textNoName);`
+// Says why something is refused, and answers False: `return refuse(services, textNoName);`
 bool refuse(Services& services, platform::Text why, int style = platform::boxCritical);
 bool refuse(Services& services, TextId why, int style = platform::boxCritical);
 
-// For a typed text that stands for nothing. Names it, and answers False.
+// Names a typed text that stands for nothing, and answers False.
 bool refuseLength(Services& services, platform::Text typed);
 bool refuseTyped(Services& services, platform::Text typed, TextId isNoSuchValue);
 

@@ -31,11 +31,7 @@ struct LoadsOfCode {
     TextId first;
 };
 constexpr LoadsOfCode loadsOfCodes[] = {
-    {1, TextId{20700}},
-    {4, TextId{20710}},
-    {5, TextId{20720}},
-    {7, TextId{20730}},
-    {2, TextId{20740}},
+    {1, TextId{20700}}, {4, TextId{20710}}, {5, TextId{20720}}, {7, TextId{20730}}, {2, TextId{20740}},
 };
 
 constexpr double commercialConcentratedLoad = 2000;  // lb
@@ -68,11 +64,9 @@ AreaLoads baseLoadsOf(Application application, const DefaultLoads& loads) {
 }
 
 void giveFloorMaterials(Services& services, DesignParameterInput& parameters) {
-    for (const auto& [material, table] : {
-             std::pair{&parameters.DeckMaterialIndex,    "DeckMaterialForCBO"   },
-             {&parameters.CeilingMaterialIndex, "CeilingMaterialForCBO"},
-             {&parameters.ToppingMaterialIndex, "ToppingMaterialForCBO"}
-    })
+    for (const auto& [material, table] : {std::pair{&parameters.DeckMaterialIndex, "DeckMaterialForCBO"},
+                                          {&parameters.CeilingMaterialIndex, "CeilingMaterialForCBO"},
+                                          {&parameters.ToppingMaterialIndex, "ToppingMaterialForCBO"}})
         if (!*material) *material = DefaultListIndex(services, table);
 }
 

@@ -12,7 +12,7 @@ namespace trelvapi {
 void applyStructureClass(Services& services, Application application, const ProjectDesignInput& project,
                          const LoadDurationFactors& durations, DesignParameterInput& parameters);
 
-// The class of the set's live load, and its factor.
+// Takes over the class of the set's live load, and its factor.
 void followLoadDurations(const ProjectDesignInput& project, const LoadDurationFactors& durations,
                          DesignParameterInput& parameters);
 

@@ -35,29 +35,32 @@ public:
 
     // ---- The truss
 
-    // Another one of the delivery. When it cannot be read, or the present one cannot be left, that one stays.
+    // Reads another truss of the delivery. When it cannot be read, or the present one cannot be left, that
+    // one stays.
     void chooseTruss(platform::Text mark);
-    // The one that the job identity names, anew: on opening, and after a window that may have changed the
-    // job.
+    // Reads the truss that the job identity names anew: on opening, and after a window that may have changed
+    // the job.
     void readTruss();
-    // Before another is read or the window closes. False, and told, when a change would be lost.
+    // Stores what was changed, before another truss is read or the window closes. Answers False, and tells
+    // the user, when a change would be lost.
     bool leaveTruss();
 
     bool isConfigured(End end) const;  // its support has been chosen
 
     // ---- Changes
 
-    // Of anything that a design starts from. The design goes, loads follow the ends of their chords, and the
-    // truss is stored as not designed. The panels lock stays.
+    // Call this after a change of anything that a design starts from. The design goes, loads follow the ends
+    // of their chords, and the truss is stored as not designed. The panels lock stays.
     void inputChanged();
-    // Of the panels, which are no part of the stored input: the same, but for the store.
+    // Call this after a change of the panels, which are no part of the stored input: the design goes, and
+    // nothing is stored.
     void forgetDesign();
-    // Of materials or bridging: the results go; the model and the locks stay.
+    // Call this after a change of materials or bridging: the results go; the model and the locks stay.
     void dropResults();
-    // The model and its two locks alone.
+    // Forgets the model and its two locks alone.
     void ResetDesignState();
 
-    // The ends and slopes of the records, from the forms.
+    // Takes the ends and slopes of the records from the forms.
     void RefreshGeneralInputs();
     void tellOfMovedLoads();
 
@@ -67,7 +70,8 @@ public:
     DesignContext context(DesignView& view);
     bool hasLayout() const;   // the run has a valid model
     bool isDesigned() const;  // and it carries its loads
-    // The same question, and the name of the page that needs it leads the message.
+    // Whether there is a valid layout. Without one the user is told, in a message that the name of the page
+    // that needs it leads.
     bool RequireTrussLayout(platform::Text pageName);
 
     DesignState designState = DesignState::idle;  // of the Design command
@@ -85,7 +89,7 @@ public:
     // ---- The pages
 
     PageButton page() const { return current; }
-    // False when the page in front cannot be left or this one cannot be shown; either has said why.
+    // Answers False when the page in front cannot be left or this one cannot be shown; either has said why.
     bool openPage(PageButton page);
     bool RequireGeneralDialog();  // says so when another page is in front
     bool ShopNoteEditPending() const;
@@ -118,7 +122,7 @@ class PageRules {
 public:
     PageRules(const PageRules&) = delete;
 
-    // These two say why not.
+    // A page that may not be opened or left says why not.
     virtual bool mayOpen() { return true; }
     virtual bool mayLeave() { return true; }
 
@@ -126,7 +130,8 @@ public:
     virtual void deactivate() {}
     virtual void trussRead() {}  // the time to forget what belonged to the one before
 
-    // Into the cleared picture of the main window; changes nothing. After False that shows the supports.
+    // Draws into the cleared picture of the main window, and changes nothing. After False the window shows
+    // the supports.
     virtual bool draw(platform::Canvas&) { return false; }
     virtual bool hasPendingEdit() const { return false; }  // which keeps the main window from closing
     virtual bool listsErrors() const { return false; }     // which keep the page toolbar disabled

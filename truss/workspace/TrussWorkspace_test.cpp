@@ -2,10 +2,10 @@
 
 #include "truss/general/GeneralEdits.h"
 #include "truss/general/HeaderEdits.h"
-#include "truss/mainwindow/MainCommands.h"
 #include "truss/general/SupportChoice.h"
-#include "truss/testing/WorkspaceTest.h"
 #include "truss/input/HeaderLists.h"
+#include "truss/mainwindow/MainCommands.h"
+#include "truss/testing/WorkspaceTest.h"
 
 namespace trelvapi {
 namespace {
@@ -51,16 +51,16 @@ TEST_F(Workspace, EveryChangeTakesTheDesignAwayAndIsStored) {
         bool panelsStayLocked;
     };
     const Case cases[] = {
-        {"quantity",  [&] { header.enterQuantity("7"); },                            true },
-        {"spacing",   [&] { header.enterSpacing("19.2"); },                          true },
-        {"camber",    [&] { header.enterCamber("50%"); },                            true },
-        {"slope",     [&] { header.enterSlope(End::left, "0.125"); },                true },
-        {"cutoff",    [&] { general.enter(topCutoff, End::right, "0"); },            true },
-        {"first web", [&] { general.enter(firstWeb, End::left, "25"); },             true },
-        {"label",     [&] { general.enterReferenceLabel(End::left, "C"); },          true },
-        {"minimum",   [&] { general.tickMinimum(Chord::bottom, End::left, false); }, true },
-        {"material",  [&] { general.chooseSupportMaterial(End::left, 1); },          true },
-        {"span",      [&] { general.enter(span, End::left, "23'"); },                false},
+        {"quantity", [&] { header.enterQuantity("7"); }, true},
+        {"spacing", [&] { header.enterSpacing("19.2"); }, true},
+        {"camber", [&] { header.enterCamber("50%"); }, true},
+        {"slope", [&] { header.enterSlope(End::left, "0.125"); }, true},
+        {"cutoff", [&] { general.enter(topCutoff, End::right, "0"); }, true},
+        {"first web", [&] { general.enter(firstWeb, End::left, "25"); }, true},
+        {"label", [&] { general.enterReferenceLabel(End::left, "C"); }, true},
+        {"minimum", [&] { general.tickMinimum(Chord::bottom, End::left, false); }, true},
+        {"material", [&] { general.chooseSupportMaterial(End::left, 1); }, true},
+        {"span", [&] { general.enter(span, End::left, "23'"); }, false},
     };
     addTruss("B");
     for (const Case& c : cases) {
@@ -97,22 +97,22 @@ TEST_F(Workspace, ARefusedEntryIsExplainedAndChangesNothing) {
         std::string said;
     };
     const Case cases[] = {
-        {[&] { return header.enterQuantity("0"); },                    wording(508) + " 0."                },
-        {[&] { return header.enterQuantity("1.5"); },                  wording(508) + " 1.5."              },
-        {[&] { return header.enterSlope(End::left, "1-6"); },          "'1-6' is not a slope."             },
-        {[&] { return header.enterSlope(End::left, "3 1/2 /12"); },    "'3 1/2 /12' is not a slope."       },
-        {[&] { return general.enter(firstWeb, End::left, "5 3/8"); },  wording(1521) + ", " + wording(1904)},
-        {[&] { return header.enterSpacing("7"); },                     wording(502)                        },
-        {[&] { return header.enterSpacing("24 ME"); },                 "'24 ME' is not a length."          },
-        {[&] { return header.enterCamber("Matched"); },                wording(574)                        },
-        {[&] { return header.enterCamber("1 ELL"); },                  "'1 ELL' is not a length."          },
-        {[&] { return general.enter(depth, End::right, ""); },         wording(1502) + ", " + wording(1930)},
-        {[&] { return general.enter(depth, End::left, "145"); },       wording(1501) + ", " + wording(1906)},
-        {[&] { return general.enter(supportWidth, End::left, "1"); },  wording(1507) + ", " + wording(1905)},
-        {[&] { return general.enter(firstWeb, End::left, "any1"); },   "Left Minimum, " + wording(1904)    },
-        {[&] { return general.enter(firstWeb, End::right, "4d5"); },   wording(1522) + ", " + wording(1904)},
-        {[&] { return general.enter(firstWeb, End::right, "49D"); },   wording(1522) + ", " + wording(1908)},
-        {[&] { return general.enter(ridgeLocation, End::left, "0"); }, wording(1563)                       },
+        {[&] { return header.enterQuantity("0"); }, wording(508) + " 0."},
+        {[&] { return header.enterQuantity("1.5"); }, wording(508) + " 1.5."},
+        {[&] { return header.enterSlope(End::left, "1-6"); }, "'1-6' is not a slope."},
+        {[&] { return header.enterSlope(End::left, "3 1/2 /12"); }, "'3 1/2 /12' is not a slope."},
+        {[&] { return general.enter(firstWeb, End::left, "5 3/8"); }, wording(1521) + ", " + wording(1904)},
+        {[&] { return header.enterSpacing("7"); }, wording(502)},
+        {[&] { return header.enterSpacing("24 ME"); }, "'24 ME' is not a length."},
+        {[&] { return header.enterCamber("Matched"); }, wording(574)},
+        {[&] { return header.enterCamber("1 ELL"); }, "'1 ELL' is not a length."},
+        {[&] { return general.enter(depth, End::right, ""); }, wording(1502) + ", " + wording(1930)},
+        {[&] { return general.enter(depth, End::left, "145"); }, wording(1501) + ", " + wording(1906)},
+        {[&] { return general.enter(supportWidth, End::left, "1"); }, wording(1507) + ", " + wording(1905)},
+        {[&] { return general.enter(firstWeb, End::left, "any1"); }, "Left Minimum, " + wording(1904)},
+        {[&] { return general.enter(firstWeb, End::right, "4d5"); }, wording(1522) + ", " + wording(1904)},
+        {[&] { return general.enter(firstWeb, End::right, "49D"); }, wording(1522) + ", " + wording(1908)},
+        {[&] { return general.enter(ridgeLocation, End::left, "0"); }, wording(1563)},
     };
     designAndSave();
     const JobRecords before = records;
@@ -233,11 +233,7 @@ TEST_F(Workspace, AListedTrussThatHasLostItsInputRowKeepsAChange) {
 
 TEST_F(Workspace, ADesignIsOldByTheNumberOfItsVersion) {
     designAndSave();
-    for (const auto& [version, isOld] : {
-             std::pair{"4.9.1",  true },
-             {"5.0.0",  false},
-             {"10.0.0", false}
-    }) {
+    for (const auto& [version, isOld] : {std::pair{"4.9.1", true}, {"5.0.0", false}, {"10.0.0", false}}) {
         job.JobDB.file().run({"UPDATE MasterIndex SET LastDesigned_VersionNumber = ?", {version}});
         workspace.readTruss();
         EXPECT_EQ(engine.options.OldDesignFlag, isOld) << version;

@@ -24,6 +24,7 @@ struct SampleHanger {
     std::int32_t load, uplift, cost, note;
 };
 constexpr SampleHanger catalogue[] = {
+    // clang-format off
     {"HX-1",   2.5, 0,   {10, 1},  {2, 2},  {0, 0},  1100, 70,  20, 0},
     {"HX-2",   2.0, 0,   {8, 1},   {2, 13}, {0, 0},  1000, 70,  15, 0},
     {"HX-3",   1.5, 0,   {8, 1},   {2, 2},  {0, 0},  900,  70,  10, 0},
@@ -32,6 +33,7 @@ constexpr SampleHanger catalogue[] = {
     {"LSSR-1", 3.0, 0,   {14, 82}, {12, 2}, {0, 0},  1500, 600, 60, 1},
     {"WP-1",   2.5, 2.5, {0, 0},   {2, 2},  {4, 82}, 2000, 0,   50, 0},
     {"DGT-1",  2.5, 3.0, {4, 82},  {2, 2},  {6, 82}, 2500, 100, 70, 0},
+    // clang-format on
 };
 
 // The names are made up: only the order counts.
@@ -39,28 +41,28 @@ std::string entryOf(const CsstHgrOut& hanger) {
     const auto quoted = [](const std::string& text) { return "\"" + text + "\""; };
     const auto listed = [](const auto& pair) { return "[" + plain(pair[0]) + ", " + plain(pair[1]) + "]"; };
     const std::pair<const char*, std::string> members[] = {
-        {"key",       "1"                     },
-        {"seat",      plain(hanger.bSize)     },
-        {"catalog",   quoted(hanger.catalog)  },
-        {"group",     "0"                     },
-        {"faceQty",   listed(hanger.hNailQty) },
-        {"faceType",  listed(hanger.hNailType)},
-        {"height",    plain(hanger.hSize)     },
-        {"cost",      plain(hanger.ici)       },
-        {"joistQty",  plain(hanger.jNailQty)  },
-        {"joistType", plain(hanger.jNailType) },
-        {"load",      plain(hanger.Load)      },
-        {"model",     quoted(hanger.model)    },
-        {"a",         "0"                     },
-        {"b",         "0"                     },
-        {"note",      plain(hanger.Note)      },
-        {"c",         "0"                     },
-        {"spec",      quoted(hanger.spec)     },
-        {"topQty",    plain(hanger.tfNailQty) },
-        {"topType",   plain(hanger.tfNailType)},
-        {"flange",    plain(hanger.tfSize)    },
-        {"uplift",    plain(hanger.Uplift)    },
-        {"width",     plain(hanger.wSize)     },
+        {"key", "1"},
+        {"seat", plain(hanger.bSize)},
+        {"catalog", quoted(hanger.catalog)},
+        {"group", "0"},
+        {"faceQty", listed(hanger.hNailQty)},
+        {"faceType", listed(hanger.hNailType)},
+        {"height", plain(hanger.hSize)},
+        {"cost", plain(hanger.ici)},
+        {"joistQty", plain(hanger.jNailQty)},
+        {"joistType", plain(hanger.jNailType)},
+        {"load", plain(hanger.Load)},
+        {"model", quoted(hanger.model)},
+        {"a", "0"},
+        {"b", "0"},
+        {"note", plain(hanger.Note)},
+        {"c", "0"},
+        {"spec", quoted(hanger.spec)},
+        {"topQty", plain(hanger.tfNailQty)},
+        {"topType", plain(hanger.tfNailType)},
+        {"flange", plain(hanger.tfSize)},
+        {"uplift", plain(hanger.Uplift)},
+        {"width", plain(hanger.wSize)},
     };
     std::vector<std::string> written;
     for (const auto& [name, value] : members) written.push_back(quoted(name) + ": " + value);
@@ -103,24 +105,22 @@ WebAnswer hangersAnswer(const WebRequest& request, HangerList hangers) {
 HangerList sampleHangers() {
     HangerList hangers;
     for (const SampleHanger& each : catalogue)
-        hangers.push_back({
-            .model = each.model,
-            .catalog = each.model,
-            .wSize = 2.56,
-            .hSize = 11.88,
-            .bSize = each.seat,
-            .tfSize = each.flange,
-            .Note = each.note,
-            .hNailType = {each.face.type,     0},
-            .hNailQty = {each.face.quantity, 0},
-            .jNailType = each.joist.type,
-            .jNailQty = each.joist.quantity,
-            .tfNailType = each.top.type,
-            .tfNailQty = each.top.quantity,
-            .Load = each.load,
-            .Uplift = each.uplift,
-            .ici = each.cost
-        });
+        hangers.push_back({.model = each.model,
+                           .catalog = each.model,
+                           .wSize = 2.56,
+                           .hSize = 11.88,
+                           .bSize = each.seat,
+                           .tfSize = each.flange,
+                           .Note = each.note,
+                           .hNailType = {each.face.type, 0},
+                           .hNailQty = {each.face.quantity, 0},
+                           .jNailType = each.joist.type,
+                           .jNailQty = each.joist.quantity,
+                           .tfNailType = each.top.type,
+                           .tfNailQty = each.top.quantity,
+                           .Load = each.load,
+                           .Uplift = each.uplift,
+                           .ici = each.cost});
     return hangers;
 }
 

@@ -48,12 +48,10 @@ std::optional<WebRequest> takeRequest(std::string& arrived) {
     if (arrived.size() - bodyStart < length) return {};
 
     const std::vector<std::string> lines = split(head, lineEnd), firstLine = split(lines[0], " ");
-    WebRequest request{
-        .origin = {           },
-        .path = firstLine.size() > 1 ? firstLine[1] : "",
-        .headers = { lines.begin() + 1, lines.end()},
-        .body = arrived.substr(bodyStart, length)
-    };
+    WebRequest request{.origin = {},
+                       .path = firstLine.size() > 1 ? firstLine[1] : "",
+                       .headers = {lines.begin() + 1, lines.end()},
+                       .body = arrived.substr(bodyStart, length)};
     arrived.erase(0, bodyStart + length);
     return request;
 }
@@ -143,10 +141,7 @@ void LocalServer::serve() {
 
     std::optional<Connection> client;
     while (!stops) {
-        pollfd watched[] = {
-            {listener,                     POLLIN, 0},
-            {client ? client->socket : -1, POLLIN, 0}
-        };
+        pollfd watched[] = {{listener, POLLIN, 0}, {client ? client->socket : -1, POLLIN, 0}};
         poll(watched, std::size(watched), -1);
         if (watched[1].revents) {
             if (!client->goOn(handler)) client.reset();

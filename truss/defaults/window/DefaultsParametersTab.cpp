@@ -2,9 +2,9 @@
 #include <QGridLayout>
 #include <QKeyEvent>
 
+#include "DefaultsTabs.h"
 #include "truss/workspace/window/BoxKeys.h"
 #include "truss/workspace/window/CMouseWheel.h"
-#include "DefaultsTabs.h"
 
 namespace trelvapi {
 

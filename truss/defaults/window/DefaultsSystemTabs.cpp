@@ -1,8 +1,8 @@
 // The last tabs of the Defaults window: what the program starts from, and the one that is never shown.
 #include "DefaultsTabs.h"
-#include "truss/workspace/window/LinesBox.h"
 #include "platform/qt/RowsView.h"
 #include "truss/services/KeyFilters.h"
+#include "truss/workspace/window/LinesBox.h"
 
 namespace trelvapi {
 
@@ -21,9 +21,9 @@ struct DurationBox {
 };
 constexpr DurationBox durationBoxes[] = {
     {"txtLD(2)", DefaultsBox::floorDuration, TextId{22004}, TextId{22252}},
-    {"txtLD(3)", DefaultsBox::snowDuration,  TextId{22005}, TextId{22253}},
-    {"txtLD(4)", DefaultsBox::roofDuration,  TextId{22006}, TextId{22254}},
-    {"txtLD(5)", DefaultsBox::windDuration,  TextId{22007}, TextId{22255}},
+    {"txtLD(3)", DefaultsBox::snowDuration, TextId{22005}, TextId{22253}},
+    {"txtLD(4)", DefaultsBox::roofDuration, TextId{22006}, TextId{22254}},
+    {"txtLD(5)", DefaultsBox::windDuration, TextId{22007}, TextId{22255}},
     {"txtLD(6)", DefaultsBox::quakeDuration, TextId{22008}, TextId{22256}},
 };
 
@@ -107,10 +107,8 @@ private:
 
     RowsView* limitsGrid() {
         const KeyFilter digits = [this](char key, Text, bool) { return NumericKeyFilter(services, key); };
-        auto* limits = new RowsModel({
-            {"Live load, L/",  0, Qt::AlignRight, digits},
-            {"Total load, L/", 0, Qt::AlignRight, digits}
-        });
+        auto* limits = new RowsModel(
+            {{"Live load, L/", 0, Qt::AlignRight, digits}, {"Total load, L/", 0, Qt::AlignRight, digits}});
         limits->setParent(this);
         limits->display({RowsModel::Row(2)});
         limits->onEntered([limits](int row, int column, Text entered) {

@@ -1,7 +1,7 @@
 // The tabs of the Defaults window, and the controls that they have in common.
 #pragma once
-#include "truss/workspace/window/View.h"
 #include "truss/defaults/ProjectDefaults.h"
+#include "truss/workspace/window/View.h"
 
 namespace platform {
 class Printer;
@@ -25,7 +25,7 @@ protected:
 
     void changed() override { context.window.display(); }
 
-    // Controls that edit a value, and show it by themselves.
+    // These controls edit a value, and show it by themselves.
     platform::EditBox* valueBox(const QString& name, DefaultsBox value, TextId help, int characters,
                                 platform::KeyFilter keys);
     platform::EditBox* percentBox(const QString& name, DefaultsBox value, TextId help);

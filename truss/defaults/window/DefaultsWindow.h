@@ -7,8 +7,8 @@ namespace trelvapi {
 
 class Engine;
 
-// It reads trusses and saves none: whoever has edited one saves it before. After True the chosen truss is the
-// one in work. False when the user quit; the caller then ends the run.
+// Shows the window, which reads trusses and saves none: whoever has edited one saves it before. After True
+// the chosen truss is the one in work. False means that the user quit; the caller then ends the run.
 bool showDefaultsWindow(Engine& engine, QWidget* parent = nullptr, int startTab = 0);
 
 }  // namespace trelvapi

@@ -1,8 +1,8 @@
 // The Defaults window: the project with its deliveries, its sets of design parameters, and the program's own
 // defaults. It is accepted by OK; closing it saves nothing, and means that the user quits.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/defaults/ProjectDefaults.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace platform {
 class PageTabs;
@@ -17,7 +17,7 @@ class frmDefaults : public Dialog {
 public:
     frmDefaults(Engine& engine, platform::Printer& printer, QWidget* parent = nullptr);
 
-    // As users get it: the first tab alone, and the project only to be read.
+    // Shows what users get: the first tab alone, and the project only to be read.
     void restrictToDeliveries();
     int DefaultsStartTab = 0;  // where that tab is there
 

@@ -5,9 +5,9 @@
 
 #include "DefaultsWindow.h"
 #include "platform/qt/PageTabs.h"
-#include "truss/testing/DefaultsTest.h"
 #include "truss/jobs/JobItems.h"
 #include "truss/properties/DefaultDurations.h"
+#include "truss/testing/DefaultsTest.h"
 #include "truss/testing/window/WindowTest.h"
 #include "truss/workspace/window/CMouseWheel.h"
 
@@ -16,7 +16,7 @@ namespace {
 
 using namespace platform;
 
-// Its right end is one colour.
+// Whether the right end of a list is one colour.
 bool hasNoArrow(QWidget& list) {
     const int height = list.height();
     const QImage end = list.grab().toImage().copy(list.width() - height, 0, height, height);

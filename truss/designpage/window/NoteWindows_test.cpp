@@ -179,12 +179,10 @@ TEST_F(NoteWindows, UserInformationIsClosedUpAndStoredForTheTrussAlone) {
 }
 
 TEST_F(NoteWindows, CostsAreListedWithTheirTotal) {
-    const TrussCosts costs{
-        {{CostKind::chord, 1, "2100 MSR", 574.5, 0.125},
-         {CostKind::web, 2, "1.00016", 445.8, 1},
-         {CostKind::pin, 1, "Vek-T", 25, 40}},
-        true
-    };
+    const TrussCosts costs{{{CostKind::chord, 1, "2100 MSR", 574.5, 0.125},
+                            {CostKind::web, 2, "1.00016", 445.8, 1},
+                            {CostKind::pin, 1, "Vek-T", 25, 40}},
+                           true};
     inDialog("frmCosts", [&] {
         EXPECT_EQ(cell("grdCosts", 0, 4), "71.81");
         EXPECT_EQ(cell("grdCosts", 2, 2), "25");

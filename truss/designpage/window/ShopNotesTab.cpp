@@ -2,12 +2,12 @@
 
 #include <QStyle>
 
-#include "truss/workspace/window/LineList.h"
 #include "frmHeaderClipMacro.h"
 #include "frmLTBMacro.h"
 #include "frmSelectMacro.h"
 #include "frmShopNotesEdit.h"
 #include "platform/Texts.h"
+#include "truss/workspace/window/LineList.h"
 
 namespace trelvapi {
 

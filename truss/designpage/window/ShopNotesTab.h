@@ -1,8 +1,8 @@
 // The shop notes on the Design page, with the buttons that change them.
 #pragma once
-#include "truss/workspace/window/Page.h"
 #include "truss/designpage/DesignPage.h"
 #include "truss/designpage/ShopNoteEditor.h"
+#include "truss/workspace/window/Page.h"
 
 namespace trelvapi {
 

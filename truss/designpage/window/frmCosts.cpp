@@ -1,8 +1,8 @@
 #include "frmCosts.h"
 
-#include "truss/workspace/window/Dialog.h"
 #include "platform/qt/RowsView.h"
 #include "truss/designpage/CostList.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 
@@ -39,13 +39,11 @@ private:
     }
 
     const TrussCosts& costs;
-    RowsModel rows{
-        {{text(headingPart), 12, Qt::AlignLeft},
-         {text(headingMaterial), 0, Qt::AlignLeft},
-         {text(headingAmount)},
-         {text(headingUnitCost)},
-         {text(headingCost)}}
-    };
+    RowsModel rows{{{text(headingPart), 12, Qt::AlignLeft},
+                    {text(headingMaterial), 0, Qt::AlignLeft},
+                    {text(headingAmount)},
+                    {text(headingUnitCost)},
+                    {text(headingCost)}}};
     QLabel* const lblTotal = heading("", "lblTotal");
     QLabel* const lblMissing = note(text(textUnitCostsMissing), "lblMissing");
 };

@@ -3,18 +3,18 @@
 #include <QApplication>
 #include <QTabBar>
 
-#include "truss/workspace/window/BoxKeys.h"
-#include "truss/workspace/window/LineList.h"
-#include "truss/loadentry/window/LoadGroupWindows.h"
 #include "ShopNotesTab.h"
-#include "truss/workspace/window/TextPane.h"
 #include "frmCosts.h"
-#include "truss/printing/window/frmLatticaPrint.h"
-#include "truss/printing/window/frmOutputViewer.h"
 #include "frmUserInfo.h"
 #include "platform/Numbers.h"
 #include "platform/qt/PageTabs.h"
 #include "platform/qt/QtText.h"
+#include "truss/loadentry/window/LoadGroupWindows.h"
+#include "truss/printing/window/frmLatticaPrint.h"
+#include "truss/printing/window/frmOutputViewer.h"
+#include "truss/workspace/window/BoxKeys.h"
+#include "truss/workspace/window/LineList.h"
+#include "truss/workspace/window/TextPane.h"
 
 namespace trelvapi {
 
@@ -56,7 +56,7 @@ frmDesign::frmDesign(PageFrame& frame) : Page(frame, "frmDesign"), ssTabDesign(n
         if (clicked != page.tab()) run([&] { page.openTab(clicked); });
     });
 
-    // At the free end of the row of tabs, as it serves three of them.
+    // The button stands at the free end of the row of tabs, as it serves three of them.
     cmdCosts = opener("cmdCosts", captionCosts, tipCosts,
                       [this] { showCosts(services, workspace.run.costs, this); });
     auto* all = new QGridLayout(this);
@@ -127,7 +127,7 @@ QLayout* frmDesign::runButtons() {
 
     cmdDesign = command("cmdDesign", captionDesign, tipDesign, [this] { design(); });
     emphasize(*cmdDesign);
-    // No command of its own: it is clicked in the middle of one.
+    // This button is no command of its own: it is clicked in the middle of one.
     cmdStopDesignProcess = button(qtText(text(captionStop)), "cmdStopDesignProcess", [this] {
         workspace.stopDesign();
         display();

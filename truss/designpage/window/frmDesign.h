@@ -1,7 +1,7 @@
 // The Design page: the monitor of a run, its results, its messages and the shop notes.
 #pragma once
-#include "truss/workspace/window/Page.h"
 #include "truss/designpage/DesignPage.h"
+#include "truss/workspace/window/Page.h"
 
 namespace platform {
 class PageTabs;

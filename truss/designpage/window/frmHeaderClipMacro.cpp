@@ -2,9 +2,9 @@
 
 #include <QFormLayout>
 
+#include "truss/designpage/HeaderClip.h"
 #include "truss/workspace/window/BoxKeys.h"
 #include "truss/workspace/window/Dialog.h"
-#include "truss/designpage/HeaderClip.h"
 
 namespace trelvapi {
 

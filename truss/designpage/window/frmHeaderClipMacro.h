@@ -10,7 +10,7 @@ namespace trelvapi {
 class Engine;
 struct DesignRun;
 
-// It stays open until it is closed, and hands over each note as it is made.
+// Shows the window, which stays open until it is closed, and hands over each note as it is made.
 void showHeaderClipMacro(Engine& engine, const DesignRun& run,
                          std::function<void(const std::string&)> AddShopNoteToList,
                          QWidget* parent = nullptr);

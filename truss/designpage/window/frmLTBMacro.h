@@ -9,7 +9,7 @@ namespace trelvapi {
 class Engine;
 struct DesignRun;
 
-// Answers the note; empty when it was closed without one.
+// Shows the window, and answers the note; empty when it was closed without one.
 std::string showLTBMacro(Engine& engine, const DesignRun& run, QWidget* parent = nullptr);
 
 }  // namespace trelvapi

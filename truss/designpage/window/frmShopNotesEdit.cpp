@@ -3,10 +3,10 @@
 #include <QMimeData>
 #include <QPlainTextEdit>
 
-#include "truss/workspace/window/Dialog.h"
-#include "truss/workspace/window/LineList.h"
 #include "platform/qt/QtText.h"
 #include "truss/jobfiles/StoredField.h"
+#include "truss/workspace/window/Dialog.h"
+#include "truss/workspace/window/LineList.h"
 
 namespace trelvapi {
 

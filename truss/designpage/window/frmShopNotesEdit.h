@@ -9,7 +9,7 @@ class QWidget;
 
 namespace trelvapi {
 
-// Answers the note, which may be empty when it is the user's; none for Cancel.
+// Shows the window, and answers the note, which may be empty when it is the user's; none for Cancel.
 std::optional<std::string> showShopNoteEditor(Services& services, const ShopNoteRequest& request,
                                               QWidget* parent = nullptr);
 

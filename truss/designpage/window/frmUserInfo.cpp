@@ -16,7 +16,7 @@ constexpr TextId captionWindow{49901}, captionOK{49902}, captionCancel{49903}, t
     textHintEnd{49905};
 constexpr TextId tipOK{49951}, tipCancel{49952}, tipLines{49953};
 
-// It passes over the separator without a beep.
+// This box passes over the separator without a beep.
 class QuietLinesBox : public LinesBox {
 public:
     using LinesBox::LinesBox;

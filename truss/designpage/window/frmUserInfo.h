@@ -7,8 +7,8 @@ namespace trelvapi {
 
 class Engine;
 
-// True when OK has stored the lines in the job file: the caller then has its design lists refreshed. The
-// program's own lines stay as they are.
+// Shows the window. Answers True when OK has stored the lines in the job file: the caller then has its design
+// lists refreshed. The program's own lines stay as they are.
 bool showUserInfo(Engine& engine, QWidget* parent = nullptr);
 
 }  // namespace trelvapi

@@ -3,9 +3,9 @@
 #include <QGridLayout>
 #include <QKeyEvent>
 
-#include "truss/workspace/window/BoxKeys.h"
 #include "platform/qt/QtText.h"
 #include "truss/workspace/EndBoxes.h"
+#include "truss/workspace/window/BoxKeys.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The header of the main window: which truss is in hand, and what kind of truss it is.
 #pragma once
-#include "truss/workspace/window/Page.h"
 #include "truss/general/HeaderEdits.h"
+#include "truss/workspace/window/Page.h"
 
 namespace trelvapi {
 

@@ -21,6 +21,7 @@ struct Tip {
     TextId left, right;
 };
 constexpr Tip tips[] = {
+    // clang-format off
     {"txt1", TextId{1279}, TextId{1279}},
     {"cbo0", TextId{9251}, TextId{9252}},
     {"cbo1", TextId{9253}, TextId{9254}},
@@ -29,6 +30,7 @@ constexpr Tip tips[] = {
     {"chk1", TextId{9261}, TextId{9262}},
     {"chk2", TextId{9267}, TextId{9268}},
     {"chk3", TextId{9269}, TextId{9269}},
+    // clang-format on
 };
 
 std::string titleOf(const TrussWorkspace& workspace, End end) {
@@ -48,11 +50,8 @@ frmConfiguration::frmConfiguration(TrussWorkspace& workspace, End end, QWidget* 
     QPushButton* ok = command("cmd0", text(textOK), [this] {
         if (rules.confirm()) accept();
     });
-    fill(*this, column({
-                    {row({inputs, {column({{pic, 1}, skewNote}), 1}}), 1},
-                    row({ stretch, ok,             cancelButton("cmd1", text(textCancel))}
-                    )
-    }));
+    fill(*this, column({{row({inputs, {column({{pic, 1}, skewNote}), 1}}), 1},
+                        row({stretch, ok, cancelButton("cmd1", text(textCancel))})}));
     for (const Tip& each : tips)
         tip(*findChild<QWidget*>(each.control), end == End::left ? each.left : each.right);
 }

@@ -1,8 +1,8 @@
 // The window in which the support of one end is chosen.
 #pragma once
+#include "truss/general/SupportChoice.h"
 #include "truss/workspace/window/Dialog.h"
 #include "truss/workspace/window/FittedPicture.h"
-#include "truss/general/SupportChoice.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 #include "frmDetails.h"
 
-#include "truss/workspace/window/BoxKeys.h"
 #include "platform/qt/QtText.h"
 #include "truss/workspace/TrussWorkspace.h"
+#include "truss/workspace/window/BoxKeys.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // The window of bearing details: for each end the picture of its detail, and the loads on its overhang.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/general/DetailChoice.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

@@ -35,10 +35,7 @@ void mark(QWidget& control, bool marked) {
 frmGeneral::frmGeneral(PageFrame& frame) : Page(frame, "frmGeneral") {
     QWidget* left = endCard(End::left);
     QLayout* middle = middleCards();
-    fill(*this, column({
-                    row({{left, 1}, middle, {endCard(End::right), 1}}
-                    ), stretch
-    }));
+    fill(*this, column({row({{left, 1}, middle, {endCard(End::right), 1}}), stretch}));
 }
 
 EntryListener frmGeneral::entering(GeneralBox box, End end) {
@@ -84,17 +81,13 @@ QWidget* frmGeneral::endCard(End end) {
     card.configuration =
         command(ofEnd("cmdConfiguration", end), "Configuration...", [this, end] { configure(end); });
 
-    QLayout* gridLine = row({
-        depthField,
-        new Field("Grid line", *card.label, 5),
-        offset,
-        {new Field("to the", *card.reference), 1}
-    });
-    QLayout* support = row({
-        new Field("Width (w)", *card.width, boxCharacters - 2),
-        {new Field("Support", *card.material), 1              },
-        {card.configuration,  0,               Qt::AlignBottom}
-    });
+    QLayout* gridLine = row({depthField,
+                             new Field("Grid line", *card.label, 5),
+                             offset,
+                             {new Field("to the", *card.reference), 1}});
+    QLayout* support = row({new Field("Width (w)", *card.width, boxCharacters - 2),
+                            {new Field("Support", *card.material), 1},
+                            {card.configuration, 0, Qt::AlignBottom}});
     QLayout* top = cutoffRow(end, Chord::top);
     QLayout* bottom = cutoffRow(end, Chord::bottom);
     return new Section(end == End::left ? "Left support" : "Right support",
@@ -111,10 +104,7 @@ QLayout* frmGeneral::cutoffRow(End end, Chord chord) {
     minimum->setFixedHeight(boxes.at({GeneralBox::depth, end}).box->sizeHint().height());
     Field* least = field("Minimum", top ? topMinimum : bottomMinimum, end);
     Field* most = field("Maximum", top ? topMaximum : bottomMaximum, end);
-    QHBoxLayout* all = row({
-        cutoff, {minimum, 0, Qt::AlignBottom},
-         least, most, stretch
-    });
+    QHBoxLayout* all = row({cutoff, {minimum, 0, Qt::AlignBottom}, least, most, stretch});
     if (!top) all->addWidget(field("Min. first web (c)", firstWeb, end));
     return all;
 }
@@ -128,14 +118,10 @@ QLayout* frmGeneral::middleCards() {
                                [this, chord](int place) { edits.chooseLumber(chord, place); });
     }
     auto* chords =
-        new Section("Span and lumber", column({
-                                           row({reference,                                        {new Field("Clear span", *clearSpan), 1}}
-                                           ),
-                                           row({{new Field("Top chord", *lumber[Chord::top]), 1},
-                                                {new Field("Bottom chord", *lumber[Chord::bottom]), 1}                                    }
-                                           ),
-                                           stretch
-    }));
+        new Section("Span and lumber", column({row({reference, {new Field("Clear span", *clearSpan), 1}}),
+                                               row({{new Field("Top chord", *lumber[Chord::top]), 1},
+                                                    {new Field("Bottom chord", *lumber[Chord::bottom]), 1}}),
+                                               stretch}));
 
     Field* ridgeDepthField = field("Depth", ridgeDepth);
     Field* location = field("Location", ridgeLocation);
@@ -148,16 +134,10 @@ QLayout* frmGeneral::middleCards() {
     ridgeConnector = choice("cboRidgeConnector", [this](int place) { edits.chooseRidgeConnector(place); });
     spliceConnector = checkBox("chkSpliceTensionConnector", "Btm Chord Splice Conn.",
                                [this](bool ticked) { edits.tickSpliceConnector(ticked); });
-    ridge = new Section("Ridge", column({
-                                     row({ridgeDepthField, location, {centre, 0, Qt::AlignBottom}, stretch}
-                                     ),
-                                     row({{ridgeConnector, 1},        spliceConnector               }
-                                     )
-    }));
-    return column({
-        {chords, 1},
-        ridge
-    });
+    ridge =
+        new Section("Ridge", column({row({ridgeDepthField, location, {centre, 0, Qt::AlignBottom}, stretch}),
+                                     row({{ridgeConnector, 1}, spliceConnector})}));
+    return column({{chords, 1}, ridge});
 }
 
 void frmGeneral::display() {

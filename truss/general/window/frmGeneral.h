@@ -2,8 +2,8 @@
 #pragma once
 #include <map>
 
-#include "truss/workspace/window/Page.h"
 #include "truss/general/GeneralEdits.h"
+#include "truss/workspace/window/Page.h"
 
 namespace trelvapi {
 

@@ -7,7 +7,7 @@ namespace trelvapi {
 
 class Engine;
 
-// Shows it until it is closed. It copies what the job file holds: save the current truss before.
+// Shows the window until it is closed. It copies what the job file holds: save the current truss before.
 void showDuplicateWindow(Engine& engine, QWidget* parent = nullptr);
 
 }  // namespace trelvapi

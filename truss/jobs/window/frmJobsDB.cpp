@@ -60,7 +60,7 @@ private:
         return true;
     }
 
-    // On the box that names the item, so that typing replaces its text.
+    // The window opens on the box that names the item, so that typing replaces its text.
     void showEvent(QShowEvent* event) override {
         QWidget* first = cboMemberID;
         if (request.level == JobLevel::release) first = cboReleaseNumber;
@@ -93,7 +93,7 @@ private:
         displayButtons();
     }
 
-    // They follow the typing, as nobody can press one that appears only when the box is left.
+    // The buttons follow the typing, as nobody can press one that appears only when the box is left.
     void displayButtons() {
         JobInputs typing = items.inputs();
         typing.project.ProjectNumber = txtProjectNumber->text().toStdString();

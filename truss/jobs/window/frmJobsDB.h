@@ -8,7 +8,7 @@ namespace trelvapi {
 
 class Engine;
 
-// Shows it until it is closed. It saves no truss: see JobItems for what becomes of the current one.
+// Shows the window until it is closed. It saves no truss: see JobItems for what becomes of the current one.
 JobsOutcome showJobsWindow(Engine& engine, const JobsRequest& request, QWidget* parent = nullptr);
 
 }  // namespace trelvapi

@@ -38,6 +38,7 @@ TEST_F(JobsWidgets, EachLevelAndModeHasItsBoxesAndItsCommand) {
         std::string enabled, commands;
     };
     const Case cases[] = {
+        // clang-format off
         {{project, JobsMode::create}, 30029, "PDM", ""         },
         {{project, JobsMode::modify}, 30030, "PD",  "cmdApply" },
         {{project, JobsMode::remove}, 30031, "PDM", "cmdDelete"},
@@ -47,16 +48,14 @@ TEST_F(JobsWidgets, EachLevelAndModeHasItsBoxesAndItsCommand) {
         {{area, JobsMode::remove},    30037, "M",   "cmdDelete"},
         {{member, JobsMode::create},  30039, "M",   ""         },
         {{member, JobsMode::remove},  30040, "M",   "cmdDelete"},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.title);
         show(c.request, [&] {
             std::string enabled;
-            for (const auto& [box, letter] : {
-                     std::pair{"txtProjectName",   'P'},
-                     {"cboReleaseNumber", 'D'},
-                     {"cboMemberID",      'M'}
-            })
+            for (const auto& [box, letter] :
+                 {std::pair{"txtProjectName", 'P'}, {"cboReleaseNumber", 'D'}, {"cboMemberID", 'M'}})
                 if (find(box).isEnabled()) enabled += letter;
             EXPECT_EQ(enabled, c.enabled);
             EXPECT_EQ(commands(), c.commands);
@@ -92,9 +91,7 @@ TEST_F(JobsWidgets, CreateAppearsWhileANewItemIsBeingTyped) {
 }
 
 TEST_F(JobsWidgets, EnterSavesATrussUnderANewIDAndCannotReplaceOne) {
-    const JobsRequest request{
-        .saves = TrussToSave{"", 12}
-    };
+    const JobsRequest request{.saves = TrussToSave{"", 12}};
     const JobsOutcome added = show(request, [&] {
         EXPECT_EQ(find("cmdSave").window()->windowTitle(), "Save a truss");
         EXPECT_EQ(text("txtQuantity") + commands(), "12");

@@ -5,9 +5,9 @@
 #include <QStackedWidget>
 #include <QStyle>
 
-#include "truss/workspace/window/Dialog.h"
 #include "platform/Texts.h"
 #include "platform/qt/QtText.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

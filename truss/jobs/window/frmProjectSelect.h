@@ -6,8 +6,8 @@ class QWidget;
 
 namespace trelvapi {
 
-// Shows it, and waits. Without a project the engine's job is as it was; closing the window is like its
-// button, which the option makes "Quit" or "Cancel".
+// Shows the window, and waits. Without a project the engine's job is as it was; closing the window is like
+// its button, which the option makes "Quit" or "Cancel".
 ProjectOutcome showProjectSelect(Engine& engine, DisplayOption option, QWidget* parent = nullptr);
 
 }  // namespace trelvapi

@@ -10,7 +10,7 @@ using namespace trelvapi;
 
 namespace {
 
-// Ten times as fast as the clock, for signs of life.
+// For signs of life, this host's clock runs ten times as fast.
 struct HastyHost : ProcessHost {
     using ProcessHost::ProcessHost;
     std::chrono::milliseconds steadyTime() const override { return ProcessHost::steadyTime() * 10; }

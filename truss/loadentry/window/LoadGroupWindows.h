@@ -1,11 +1,11 @@
 // The two windows in which load groups are chosen.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/loadentry/LoadGroupChoice.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 
-// For a what-if design.
+// Chooses the load groups of a what-if design.
 class frmLoadGroupSelect : public Dialog {
 public:
     frmLoadGroupSelect(Services& services, LoadGroupChoice& choice, QWidget* parent = nullptr);
@@ -18,7 +18,7 @@ private:
     std::vector<QCheckBox*> chk;
 };
 
-// For the results report.
+// Chooses the load groups of the results report.
 class frmGroupSel : public Dialog {
 public:
     frmGroupSel(Services& services, ReportedGroups& groups, QWidget* parent = nullptr);

@@ -118,11 +118,11 @@ TEST_F(LoadWindows, EachTypeOfLoadShowsItsOwnBoxes) {
                         "txtWSHeight", "chkBtmPinFlag"});
     };
     const std::pair<const char*, const char*> cases[] = {
-        {"Tapered load",             "xxx-xxx--"},
-        {"Load at an angle",         "x--x--x--"},
+        {"Tapered load", "xxx-xxx--"},
+        {"Load at an angle", "x--x--x--"},
         {"Load along the chord end", "------x--"},
-        {"Roaming",                  "xx---xx--"},
-        {"Concentrated load",        "x----xx--"},
+        {"Roaming", "xx---xx--"},
+        {"Concentrated load", "x----xx--"},
     };
     job.JobDB.file().run(
         {"UPDATE LoadGroupDetail SET LoadTypeID = 7, WsScreenHeight = 48 WHERE LoadNumber = 1"});

@@ -24,10 +24,8 @@ std::vector<RowsModel::Column> gridColumns(const TextDatabase& texts) {
     const auto words = [&](TextId heading, int characters) {
         return RowsModel::Column{texts.caption(heading), characters, Qt::AlignLeft};
     };
-    return {
-        RowsModel::Column{"", 2},
-        words(textLoadColumn, 22), words(textSummary, 0), words(textComment, 26)
-    };
+    return {RowsModel::Column{"", 2}, words(textLoadColumn, 22), words(textSummary, 0),
+            words(textComment, 26)};
 }
 
 }  // namespace
@@ -42,11 +40,7 @@ frmAddLoads::frmAddLoads(PageFrame& frame) : Page(frame, "frmAddLoads"), lines(g
     });
     commands = makeCommands();
     datLoadGroup = new RowBar("datLoadGroup", *this, [this](int position) { rules.go(position); });
-    fill(*this, column({
-                    groupBoxes, {grdLoadInputs, 1           },
-                     row({ commands,      stretch, datLoadGroup}
-                     )
-    }));
+    fill(*this, column({groupBoxes, {grdLoadInputs, 1}, row({commands, stretch, datLoadGroup})}));
 }
 
 QLayout* frmAddLoads::makeGroupBoxes() {
@@ -75,14 +69,12 @@ QLayout* frmAddLoads::makeGroupBoxes() {
     tip(*DBSpacings, tipSpacing);
     tip(*DBLaminations, tipLaminations);
     tip(*txtLoadGroupTrussQuantity, tipQuantity);
-    return row({
-        label(text(textComment) + ":"),
-        {txtLoadComment, 1},
-        label("Spacing:"),
-        DBSpacings,
-        DBLaminations,
-        txtLoadGroupTrussQuantity
-    });
+    return row({label(text(textComment) + ":"),
+                {txtLoadComment, 1},
+                label("Spacing:"),
+                DBSpacings,
+                DBLaminations,
+                txtLoadGroupTrussQuantity});
 }
 
 QWidget* frmAddLoads::makeCommands() {

@@ -2,10 +2,10 @@
 
 #include <QStackedWidget>
 
-#include "truss/workspace/window/BoxKeys.h"
-#include "truss/workspace/window/RowBar.h"
 #include "frmRightGrid.h"
 #include "platform/qt/Pictures.h"
+#include "truss/workspace/window/BoxKeys.h"
+#include "truss/workspace/window/RowBar.h"
 
 namespace trelvapi {
 
@@ -34,7 +34,7 @@ constexpr TextId tipLocateStart{3293}, tipLocateEnd{3294};
 constexpr int longestMagnitude = 8, longestAngle = 5;  // characters
 constexpr int boxWidth = 11, pictureLines = 11;
 
-// By their numbers, from 1.
+// The pictures by their numbers, from 1.
 constexpr const char* placementPictures[] = {
     "load-at-position",     "load-at-panel-points",   "load-on-header", "load-on-inverted-clip",
     "load-down-left",       "load-down-right",        "load-up-left",   "load-up-right",
@@ -68,7 +68,7 @@ QWidget* named(const QString& name, QWidget* control) {
     return control;
 }
 
-// For a control that works, but that no user sees.
+// Hides a control that works, but that no user sees.
 void hideIn(QWidget& window, QWidget* control) {
     control->setParent(&window);
     control->hide();
@@ -96,10 +96,7 @@ frmAdditionalLoads::frmAdditionalLoads(Services& services, LoadEditor& editor, Q
     displays.push_back([&editor, values] { values->setCurrentIndex(editor.layout().screen); });
 
     QLayout* inputs = column({makeLoadType(), makeCommon(), values});
-    fill(*this, column({
-                    Picture1, row({{inputs, 1}, makePlacement()}
-                     ), makeCommands()
-    }));
+    fill(*this, column({Picture1, row({{inputs, 1}, makePlacement()}), makeCommands()}));
     layout()->setSizeConstraint(QLayout::SetFixedSize);
 }
 
@@ -137,12 +134,8 @@ QWidget* frmAdditionalLoads::makeCommon() {
     auto* comment = new Field(text(textComment) + ":",
                               *commentBox("txtLoadComment", LoadEditor::longestComment, tipComment));
 
-    QLayout* content = column({
-        row({reference, {comment, 1}                                      }
-        ),
-        row({locations, {onlyFor(isScreen, bottomPin), 0, Qt::AlignBottom}}
-        )
-    });
+    QLayout* content = column({row({reference, {comment, 1}}),
+                               row({locations, {onlyFor(isScreen, bottomPin), 0, Qt::AlignBottom}})});
     return named("FraCommon", new Section("Common elements.", content));
 }
 
@@ -186,12 +179,10 @@ QWidget* frmAdditionalLoads::makePlacement() {
             [this, shown, number] { shown->display(placementPictures[(editor.*number)() - 1]); });
         return named(name, shown);
     };
-    QLayout* views = column({
-        new Field(text(textSideView), *list(LoadFields::sideView), 38),
-        {view("picSideView", tipSideView, &LoadEditor::sidePicture), 1},
-        new Field(text(textEndView), *list(LoadFields::endView), 38),
-        {view("picEndView",  tipEndView,  &LoadEditor::endPicture),  1}
-    });
+    QLayout* views = column({new Field(text(textSideView), *list(LoadFields::sideView), 38),
+                             {view("picSideView", tipSideView, &LoadEditor::sidePicture), 1},
+                             new Field(text(textEndView), *list(LoadFields::endView), 38),
+                             {view("picEndView", tipEndView, &LoadEditor::endPicture), 1}});
     return named("fraLoadPlacement", new Section(text(textPlacement), views));
 }
 

@@ -1,8 +1,8 @@
 // The load editor: one load of a group at a time, with the boxes that its type needs.
 #pragma once
+#include "truss/loadentry/LoadEditor.h"
 #include "truss/workspace/window/Dialog.h"
 #include "truss/workspace/window/FittedPicture.h"
-#include "truss/loadentry/LoadEditor.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // Places a load by its distance from the right grid line. It is accepted with a location on the chord.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/loadentry/RightGridReference.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

@@ -16,7 +16,7 @@ namespace {
 
 using namespace platform;
 
-// Lengths to a thousandth of an inch, tubes and grades by their rows.
+// The layout with lengths to a thousandth of an inch, and tubes and grades by their rows.
 std::string layoutAndMaterials(const StoredDesign& design) {
     std::string text;
     for (const Chord chord : bothChords) {
@@ -54,7 +54,7 @@ protected:
         ASSERT_EQ(server.RunDesign(*member), trussDesigned);
     }
 
-    // Truss A of 16 ft, and B of 20 ft on its bottom chord.
+    // The project has truss A of 16 ft, and B of 20 ft on its bottom chord.
     void fillProject() {
         inDialog("frmProjectSelect", [this] {
             chooseFolder();
@@ -120,7 +120,7 @@ protected:
         return layoutAndMaterials(serverEngine.records.design);
     }
 
-    // Two more panels, with the same length between the bearing pins.
+    // Fixes two more panels, with the same length between the bearing pins.
     void fixPanels() {
         goTo(PageButton::panels);
         const int count = std::stoi(text("grdTopPanels(1,1)"));

@@ -40,10 +40,7 @@ MDI::MDI(Engine& engine, PrinterList& printers) : PageFrame(engine, printers), V
     stack = new QStackedWidget;
     makePages();
 
-    QVBoxLayout* all = column({
-        tbrMenu, {picMain, 2},
-         header, tbrDialog, {stack,   1}
-    });
+    QVBoxLayout* all = column({tbrMenu, {picMain, 2}, header, tbrDialog, {stack, 1}});
     all->setSpacing(0);
     all->setMenuBar(makeMenus());
     setLayout(all);
@@ -62,12 +59,14 @@ MDI::~MDI() {
 
 void MDI::makePages() {
     pages = {
+        // clang-format off
         {PageButton::general,   new frmGeneral(*this)  },
         {PageButton::loads,     new frmAddLoads(*this) },
         {PageButton::design,    new frmDesign(*this)   },
         {PageButton::bridging,  new frmBridging(*this) },
         {PageButton::panels,    new frmPanels(*this)   },
         {PageButton::materials, new frmMaterials(*this)},
+        // clang-format on
     };
     for (const auto& [button, page] : pages) stack->addWidget(page);
 }

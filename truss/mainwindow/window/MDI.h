@@ -2,9 +2,9 @@
 #pragma once
 #include <map>
 
-#include "truss/workspace/window/Page.h"
 #include "truss/jobs/JobsRequest.h"
 #include "truss/mainwindow/MainCommands.h"
+#include "truss/workspace/window/Page.h"
 
 class QMenu;
 class QMenuBar;
@@ -20,7 +20,8 @@ public:
     MDI(Engine& engine, platform::PrinterList& printers);  // the engine has a job file open
     ~MDI() override;
 
-    // Has the project's defaults confirmed, and shows the first truss. False when the user has quit there.
+    // Has the project's defaults confirmed, and shows the first truss. Answers False when the user has quit
+    // there.
     bool open();
 
     void display() override;

@@ -1,11 +1,11 @@
 // The menus of the main window, and the windows that its commands open.
 #include <QMenuBar>
 
-#include "truss/defaults/window/DefaultsWindow.h"
 #include "MDI.h"
+#include "truss/defaults/window/DefaultsWindow.h"
 #include "truss/jobs/window/frmDuplicate.h"
-#include "truss/panels/window/frmFixedPin.h"
 #include "truss/jobs/window/frmJobsDB.h"
+#include "truss/panels/window/frmFixedPin.h"
 
 namespace trelvapi {
 

@@ -26,19 +26,19 @@ struct Button {
 
 // What they once switched belongs to the design parameters now.
 constexpr Button unusedButtons[] = {
-    {symmetryButton, "Symmetry",  "symmetry"  },
-    {9,              "Glue",      "glue"      },
-    {10,             "Rept Mbrs", "repetitive"},
-    {11,             "Wet Use",   "wet-use"   },
-    {12,             "Balance",   "balance"   },
+    {symmetryButton, "Symmetry", "symmetry"},
+    {9, "Glue", "glue"},
+    {10, "Rept Mbrs", "repetitive"},
+    {11, "Wet Use", "wet-use"},
+    {12, "Balance", "balance"},
 };
 
 constexpr Button pageButtons[] = {
-    {numberOf(PageButton::general),   "General",   "general"  },
-    {numberOf(PageButton::loads),     "Loads",     "loads"    },
-    {numberOf(PageButton::design),    "Design",    "design"   },
-    {numberOf(PageButton::bridging),  "Bridging",  "bridging" },
-    {numberOf(PageButton::panels),    "Panels",    "panels"   },
+    {numberOf(PageButton::general), "General", "general"},
+    {numberOf(PageButton::loads), "Loads", "loads"},
+    {numberOf(PageButton::design), "Design", "design"},
+    {numberOf(PageButton::bridging), "Bridging", "bridging"},
+    {numberOf(PageButton::panels), "Panels", "panels"},
     {numberOf(PageButton::materials), "Materials", "materials"},
 };
 
@@ -48,8 +48,8 @@ struct LockButton {
     TextId tipReleased, tipLocked;
 };
 constexpr LockButton lockButtons[] = {
-    {Lock::panels,    "Panels",    TextId{292}, TextId{293}},
-    {Lock::bridging,  "Bridging",  TextId{290}, TextId{291}},
+    {Lock::panels, "Panels", TextId{292}, TextId{293}},
+    {Lock::bridging, "Bridging", TextId{290}, TextId{291}},
     {Lock::materials, "Materials", TextId{294}, TextId{295}},
 };
 

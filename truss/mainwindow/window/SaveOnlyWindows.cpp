@@ -4,17 +4,17 @@
 #include <QTimer>
 #include <QWidget>
 
+#include "platform/qt/QtText.h"
 #include "truss/defaults/window/DefaultsWindow.h"
 #include "truss/jobs/window/frmJobsDB.h"
 #include "truss/jobs/window/frmProjectSelect.h"
-#include "platform/qt/QtText.h"
 
 namespace trelvapi {
 namespace {
 
 constexpr TextId textSaving{30073};
 
-// For as long as one window is open.
+// Watches the client for as long as one window is open.
 class Watch {
 public:
     explicit Watch(DesignView& view) {

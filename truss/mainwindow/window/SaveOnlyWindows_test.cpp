@@ -61,7 +61,7 @@ protected:
         inDialog("frmDefaults", [this] { click("cmd(0)"); });
     }
 
-    // The use of its capacity, when the saved truss is read and designed as the server would design it.
+    // The use of the truss's capacity, when it is read and designed as the server would design it.
     double ratioFromFile(const std::string& delivery, const std::string& mark) const {
         DesignedTruss truss(Fixture::installed);
         truss.job = openJobFile(file);
@@ -248,7 +248,7 @@ protected:
         return visit;
     }
 
-    // Its load duration and its live loads are beyond what the truss program lets a user enter.
+    // A member whose load duration and live loads are beyond what the truss program lets a user enter.
     MemberPtr anyMember() {
         const int span = 120 + any(200), depth = 12 + any(9), spacing = 12 + any(13), live = 40 + any(300);
         const MemberPtr member = clientMember(
@@ -302,7 +302,7 @@ protected:
         addLoadGroup(job, member, {number, 24, 0, 1, "Mine", false, {load}});
     }
 
-    // Of each truss all its rows and those of its set, by its delivery and ID.
+    // All rows of each truss and of its set, by its delivery and ID.
     std::map<std::string, std::string> trusses() const {
         const Database job = Database::open(file);
         std::map<std::string, std::string> all;
@@ -318,7 +318,7 @@ protected:
         return all;
     }
 
-    // As `sent`
+    // What the file holds of a truss, in the words of `sent`.
     std::string stored(const std::string& truss) const {
         const std::string own =
             " JOIN MasterIndex USING (MemberTypeIDIndex) WHERE ReleaseNumber || MemberTypeID = '" + truss +

@@ -1,7 +1,7 @@
 // The window that switches the short cuts of the layout search. A run sets them all anew.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/records/RunOptions.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

@@ -1,7 +1,7 @@
 // Asks the question of its virtual twin, and writes the answer there. Escape is No.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "QWVirtualForms/Forms.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <cstdlib>
 
-#include "truss/jobs/window/frmProjectSelect.h"
 #include "platform/qt/Pictures.h"
 #include "truss/jobfiles/Titles.h"
+#include "truss/jobs/window/frmProjectSelect.h"
 
 namespace trelvapi {
 
@@ -37,18 +37,11 @@ frmSplash::frmSplash(Engine& engine, std::function<void(Engine&)> openMainWindow
     units = label("", "lblUnits");
 
     auto* top =
-        new Section("", column({
-                            row({new PictureLabel("logo"), {titles(), 1}}
-                            ), new PictureLabel("start")
-    }));
+        new Section("", column({row({new PictureLabel("logo"), {titles(), 1}}), new PictureLabel("start")}));
     QLayout* thanks = column(
         {note(text(textFirstThanks), "lblAcknowledge1"), note(text(textSecondThanks), "lblAcknowledge2")});
     thanks->setSpacing(0);
-    fill(*this, column({
-                    top, row({{thanks, 1}, more}
-                     ), row({ measure, units, stretch, go, exit}
-                     )
-    }));
+    fill(*this, column({top, row({{thanks, 1}, more}), row({measure, units, stretch, go, exit})}));
 
     if (!services.flags.ZipvaneMode) return;
     for (QWidget* control : {static_cast<QWidget*>(measure), static_cast<QWidget*>(units)}) control->hide();
@@ -78,7 +71,8 @@ void frmSplash::proceed() {
     if (services.flags.ShuttingDown) reject();
 }
 
-// The main window outlives this one's showing, and so must not begin within it.
+// Shows the window, and then opens the main one. That outlives this one's showing, and so must not begin
+// within it.
 bool frmSplash::start() {
     if (!showModal()) return false;
     openMainWindow(engine);

@@ -1,7 +1,7 @@
 // The start-up window of the truss program.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/mainwindow/StartWindow.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 
@@ -13,7 +13,8 @@ class frmSplash : public Dialog {
 public:
     explicit frmSplash(Engine& engine, std::function<void(Engine&)> openMainWindow = stopAtMainWindow);
 
-    // Shows it, and after Continue and a project opens the main window. False when the user has quit.
+    // Shows the window, and after Continue and a project opens the main window. Answers False when the user
+    // has quit.
     bool start();
 
     void display() override;

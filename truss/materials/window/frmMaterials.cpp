@@ -3,10 +3,10 @@
 #include <QGridLayout>
 #include <QScrollBar>
 
+#include "platform/Numbers.h"
 #include "truss/workspace/window/BoxKeys.h"
 #include "truss/workspace/window/LineList.h"
 #include "truss/workspace/window/Scrolling.h"
-#include "platform/Numbers.h"
 
 namespace trelvapi {
 
@@ -28,10 +28,10 @@ struct Heading {
     TextId words, toolTip;
 };
 constexpr Heading headings[] = {
-    {leftGrade,  "lblEndGrades(0)", TextId{6006}, TextId{6256}},
-    {leftPin,    "lblPin(0)",       TextId{6007}, TextId{6257}},
-    {mainGrade,  "lblMainGrade",    TextId{6008}, TextId{6258}},
-    {rightPin,   "lblPin(1)",       TextId{6009}, TextId{6259}},
+    {leftGrade, "lblEndGrades(0)", TextId{6006}, TextId{6256}},
+    {leftPin, "lblPin(0)", TextId{6007}, TextId{6257}},
+    {mainGrade, "lblMainGrade", TextId{6008}, TextId{6258}},
+    {rightPin, "lblPin(1)", TextId{6009}, TextId{6259}},
     {rightGrade, "lblEndGrades(1)", TextId{6010}, TextId{6260}},
 };
 

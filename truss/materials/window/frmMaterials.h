@@ -1,7 +1,7 @@
 // The Materials page: a row for each web, the two transition webs, a row for each chord, and what is wrong.
 #pragma once
-#include "truss/workspace/window/Page.h"
 #include "truss/materials/MaterialsPage.h"
+#include "truss/workspace/window/Page.h"
 
 class QGridLayout;
 class QScrollArea;

@@ -42,7 +42,7 @@ frmBridging::frmBridging(PageFrame& frame) : Page(frame, "frmBridging") {
          column({lblAutoBridgingStatus, new Section("", column({whatToDo, choices, grid()})), stretch}));
 }
 
-// It scrolls where the window is too narrow for its columns.
+// The grid scrolls where the window is too narrow for its columns.
 QWidget* frmBridging::grid() {
     cells = new QGridLayout;
     cells->setHorizontalSpacing(2);

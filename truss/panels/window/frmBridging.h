@@ -1,7 +1,7 @@
 // The Bridging page: a column for each panel point of the bottom chord.
 #pragma once
-#include "truss/workspace/window/Page.h"
 #include "truss/panels/BridgingPage.h"
+#include "truss/workspace/window/Page.h"
 
 class QGridLayout;
 

@@ -1,7 +1,7 @@
 // The window in which the place of a top chord pin is entered.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/panels/FixedPinChoice.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

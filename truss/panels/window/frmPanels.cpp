@@ -74,7 +74,7 @@ std::string frmPanels::title(TextId id) const {
     return replaceAll(text(id), "&", "");
 }
 
-// Both scroll together, where the window is too narrow for their columns.
+// Both grids scroll together, where the window is too narrow for their columns.
 QWidget* frmPanels::grids() {
     auto* sheet = new QWidget;
     auto* cells = new QGridLayout(sheet);

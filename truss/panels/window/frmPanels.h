@@ -1,8 +1,8 @@
 // The Panels page: the panel groups of both chords, the left end and the bearing pins of a fixed layout.
 #pragma once
-#include "truss/workspace/window/Page.h"
-#include "truss/panels/PanelsPage.h"
 #include "truss/layout/PanelInputs.h"
+#include "truss/panels/PanelsPage.h"
+#include "truss/workspace/window/Page.h"
 
 class QGridLayout;
 

@@ -1,7 +1,7 @@
 // Asks which outputs of the designed truss to print, where and how often, and prints them.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "truss/printing/PrintRun.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

@@ -2,9 +2,9 @@
 
 #include <QEvent>
 
-#include "truss/workspace/window/TextPane.h"
 #include "platform/qt/QtText.h"
 #include "truss/startup/Engine.h"
+#include "truss/workspace/window/TextPane.h"
 
 namespace trelvapi {
 

@@ -1,8 +1,8 @@
 // Shows the output that is chosen on the Design page, nearly as large as the main window.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "platform/qt/PageDocument.h"
 #include "truss/printing/OutputView.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

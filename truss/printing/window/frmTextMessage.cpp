@@ -1,8 +1,8 @@
 #include "frmTextMessage.h"
 
-#include "truss/workspace/window/TextPane.h"
 #include "truss/printing/TextPrint.h"
 #include "truss/startup/Engine.h"
+#include "truss/workspace/window/TextPane.h"
 
 namespace trelvapi {
 

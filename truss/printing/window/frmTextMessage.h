@@ -1,7 +1,7 @@
 // Shows a long text under a heading, and prints it. The caller gives the window its title.
 #pragma once
-#include "truss/workspace/window/Dialog.h"
 #include "platform/PrinterList.h"
+#include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {
 

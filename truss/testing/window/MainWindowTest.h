@@ -1,8 +1,8 @@
 // For tests of the main window and its pages: it stands open on the fixture's truss.
 #pragma once
-#include "truss/mainwindow/window/MDI.h"
 #include "WindowTest.h"
 #include "platform/qt/testing/PdfPrinters.h"
+#include "truss/mainwindow/window/MDI.h"
 
 namespace trelvapi {
 

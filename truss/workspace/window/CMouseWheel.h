@@ -6,10 +6,10 @@
 
 namespace trelvapi {
 
-// Each hooks one widget, and any number of them may be at work.
+// Each object hooks one widget, and any number of them may be at work.
 class CMouseWheel : public QObject {
 public:
-    // Gets the answer that it left last time.
+    // The listener gets the answer that it left last time.
     std::function<void(bool& cancel)> MouseWheel;
 
     void Form(QWidget& widget) { form = &widget; }

@@ -16,14 +16,14 @@ constexpr std::int32_t attentionColour = 0x80FFFF;  // light yellow
 // Gives a box, a button or a label that ground (0x00BBGGRR) under black text; with none, its usual colours.
 void tint(QWidget& control, std::optional<std::int32_t> ground);
 
-// A framed text on yellow, which a person is not to overlook.
+// Makes a framed text on yellow, which a person is not to overlook.
 QLabel* yellowLabel(platform::Text text, const QString& name);
 
-// For what cannot be edited, but is there to be read: its labels, boxes and lists keep the colour of their
-// texts when they are disabled. Its buttons fade.
+// Keeps legible what cannot be edited, but is there to be read: its labels, boxes and lists keep the colour
+// of their texts when they are disabled. Its buttons fade.
 void keepLegible(QWidget& frame);
 
-// For good: nothing about them then looks as if it could be opened.
+// Shows the lists as labels, and for good: nothing about them then looks as if it could be opened.
 void showListsAsLabels(QWidget& frame);
 
 }  // namespace trelvapi

@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-// Takes any name but "bad", and asks before it closes.
+// A dialog that takes any name but "bad", and asks before it closes.
 struct NameDialog : Dialog {
     explicit NameDialog(Services& services) : Dialog(services, "frmName", "Name") {
         fill(*this,

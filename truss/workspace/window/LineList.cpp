@@ -21,7 +21,7 @@ void LineList::showInRed() {
     setPalette(colours);
 }
 
-// By the selection, as the focus alone makes a line current.
+// Reports a choice by the selection, as the focus alone makes a line current.
 void LineList::onChosen(std::function<void(int)> listener) {
     setSelectionMode(SingleSelection);
     connect(this, &QListWidget::itemSelectionChanged, this, [this, listener = std::move(listener)] {

@@ -17,7 +17,8 @@ public:
     // Without this listener no line can be chosen.
     void onChosen(std::function<void(int place)> listener);
 
-    // These report nothing. The same lines again stay where they were scrolled to.
+    // Displaying lines reports nothing. When the same lines come again, they stay where they were scrolled
+    // to.
     void display(const std::vector<std::string>& lines, int chosen = -1);
     void display(const quenmar::cListBox& twin);
 

@@ -1,8 +1,8 @@
 #include "LinesBox.h"
 
 #include "platform/qt/QtText.h"
-#include "truss/workspace/CtrlText.h"
 #include "truss/jobfiles/StoredField.h"
+#include "truss/workspace/CtrlText.h"
 
 namespace trelvapi {
 

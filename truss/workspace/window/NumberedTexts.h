@@ -8,7 +8,8 @@ class QWidget;
 
 namespace trelvapi {
 
-// For clients. Of buttons and labels: a caption that begins with "Tag" has its number in the property "Tag".
+// This function is for clients. Buttons and labels are meant: a caption that begins with "Tag" has its number
+// in the property "Tag".
 void SetCaptionsFromTags(const TextDatabase& texts, QWidget& window, int first, int last);
 void SetToolTipsByType(const TextDatabase& texts, QWidget& window, int first, int last);
 

@@ -19,10 +19,10 @@ protected:
     ~PageFrame() = default;
 };
 
-// It owns its PageRules, and is displayed only while it is in front.
+// A page owns its PageRules, and is displayed only while it is in front.
 class Page : public QWidget, public View {
 public:
-    // It has come to the front and is displayed: the time to take the focus. Runs as a command.
+    // The page has come to the front and is displayed: the time to take the focus. This runs as a command.
     virtual void entered() {}
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace trelvapi {
 
-// Its buttons are named like the bar, with First, Previous, Next and Last behind, and its caption with
+// The buttons are named like the bar, with First, Previous, Next and Last behind, and the caption with
 // Caption.
 class RowBar : public QWidget {
 public:

@@ -4,7 +4,8 @@
 
 namespace trelvapi {
 
-// Without a frame or a ground of its own. Across that way it keeps room for the sheet as it is now.
+// The area has neither a frame nor a ground of its own. Across the way that it scrolls it keeps room for the
+// sheet as it is now.
 QScrollArea* scrolling(QWidget& sheet, Qt::Orientation way);
 
 }  // namespace trelvapi

@@ -16,10 +16,11 @@ class View {
 public:
     virtual void display() = 0;  // writes nothing, asks nothing and reports nothing
 
-    // The way of every button: finishes the open entry, and stops when that is refused; runs the steps under
-    // the hourglass; tells of an error; shows all anew. True when the steps ran to their end.
+    // This is the way of every button: it finishes the open entry, and stops when that is refused; runs the
+    // steps under the hourglass; tells of an error; shows all anew. The answer is True when the steps ran to
+    // their end.
     bool run(const std::function<void()>& steps);
-    // The way of every entry, which the change refuses by answering False.
+    // This is the way of every entry, which the change refuses by answering False.
     bool edit(const std::function<bool()>& change);
 
 protected:
@@ -37,7 +38,7 @@ protected:
     platform::EditBox* textBox(const QString& name, platform::EntryListener entered,
                                platform::KeyFilter keys = {});
     platform::InputCombo* choice(const QString& name, std::function<void(int place)> picked);
-    // One to type into as well. A pick is reported like its text typed.
+    // A list to choose from that can be typed into as well. A pick is reported like its text typed.
     platform::InputCombo* typedChoice(const QString& name, platform::EntryListener entered,
                                       platform::KeyFilter keys = {});
     QCheckBox* checkBox(const QString& name, platform::Text caption, std::function<void(bool)> ticked);
@@ -54,15 +55,16 @@ private:
     QWidget& widget;
 };
 
-// With the one at that place chosen; without one, a combo to type into shows the other text.
+// Shows these texts, with the one at that place chosen; without one, a combo to type into shows the other
+// text.
 void displayOffered(platform::InputCombo& combo, const std::vector<std::string>& texts, int place,
                     platform::Text otherwise = {});
 
-// The entries of a virtual form's list, and which is chosen.
+// Shows the entries of a virtual form's list, and which is chosen.
 void displayList(platform::InputCombo& combo, const quenmar::cListBox& list);
-// These entries, and the value, which a combo to type into shows also when it is none of them.
+// Shows these texts, and the value, which a combo to type into shows also when it is none of them.
 void displayTexts(platform::InputCombo& combo, const std::vector<std::string>& texts, platform::Text value);
-// Those of a table, of which the one with this code is chosen, or none.
+// Shows the entries of a table, of which the one with this code is chosen, or none.
 void displayEntries(platform::InputCombo& combo, const std::vector<TableEntry>& entries, int code);
 
 }  // namespace trelvapi

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/layout/PanelInputs.h"
@@ -26,7 +26,7 @@ TrussShape withSpan(TrussShape shape, double span) {
     return shape;
 }
 
-// From the inner bearing pin of that end, and beginning with the outermost there.
+// How far a chord's pins lie from the inner bearing pin of that end. The outermost pin there comes first.
 std::vector<double> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord, End from) {
     std::vector<double> places;
     for (int node = 3; node <= model.NodeCount - 2; ++node) {
@@ -40,7 +40,7 @@ std::vector<double> pinsOf(const TrussModel& model, const TrussInput& input, Cho
 struct Matching : testing::Test, MatchedTruss {
     Matching() { load(Application::residentialFloor, 30); }
 
-    // Every pin of the other truss within these distances from that end.
+    // Expects one of our pins at every pin of the other truss that lies within these distances from that end.
     void expectSamePins(End from, double nearest, double furthest) const {
         for (Chord chord : bothChords) {
             const std::vector<double> ours = pinsOf(model, records.input, chord, from);
@@ -104,11 +104,7 @@ TEST_F(Matching, PutsThePinsWhereTheOtherTrussHasThem) {
 
 // Each pass of the clip moves its pin: the layout that is stored must be the one that has settled.
 TEST_F(Matching, APedestalAtTheFreeEndKeepsTheSpanWhenTheLayoutIsLocked) {
-    const TrussShape shape{
-        .left = {.depth = 26 },
-          .right = { .depth = 26, .clip = 204},
-          .series = 2
-    };
+    const TrussShape shape{.left = {.depth = 26}, .right = {.depth = 26, .clip = 204}, .series = 2};
     ASSERT_TRUE(designOther(shape));
     designMatched(leftEnd, withSpan(shape, 312));
     ASSERT_TRUE(passes());
@@ -119,7 +115,7 @@ TEST_F(Matching, APedestalAtTheFreeEndKeepsTheSpanWhenTheLayoutIsLocked) {
     prepare();
     LoadPanelInputs(units, layout, forms.gfrmPanels);
     options.FixedLayoutRequested = true;
-    AutomatedAnalysis(context(), fixedRoad(context()));
+    AutomatedAnalysis(context(), fixedLayoutDesign(context()));
     ASSERT_TRUE(run.isFinished);
     EXPECT_NEAR(LayoutDesignSpan(model, records.input, run.mesh.bearings), 305, 0.02);
 }
@@ -139,10 +135,8 @@ TEST_F(Matching, BendsBothTrussesToOneRadiusAndTellsThePlant) {
     const double betweenPins = other.records.chords.DesignSpan;
     const double expected =
         other.records.design.CamberComputed * std::pow((betweenPins + 24) / betweenPins, 2);
-    for (const auto& [mode, note] : {
-             std::pair{camber,  "* MATCH CAMBER TO TRUSS A"  },
-             {leftEnd, "* MATCH LEFT END TO TRUSS A"}
-    }) {
+    for (const auto& [mode, note] :
+         {std::pair{camber, "* MATCH CAMBER TO TRUSS A"}, {leftEnd, "* MATCH LEFT END TO TRUSS A"}}) {
         EXPECT_EQ(designMatched(mode, of26Feet), std::nullopt);
         ASSERT_TRUE(passes());
         EXPECT_NEAR(records.design.CamberComputed, expected, 1e-6);
@@ -151,7 +145,7 @@ TEST_F(Matching, BendsBothTrussesToOneRadiusAndTellsThePlant) {
 }
 
 TEST_F(Matching, ASlopedTopChordRunsOnToTheFreeEnd) {
-    // Both rise 1 in 25: the first over 281 between its supports, the second over 125 to its ridge.
+    // Both trusses rise 1 in 25: the first over 281 between its supports, the second over 125 to its ridge.
     const TrussShape tapered{.profile = TrussProfile::tapered, .left = onTop, .right = {.depth = 31.24}};
     ASSERT_TRUE(designOther(tapered));
     designMatched(leftEnd, withSpan(tapered, 313));
@@ -260,7 +254,7 @@ TEST_F(Matching, ALockedLayoutTakesTheCamberAndKeepsItsPins) {
     options.FixedLayoutRequested = records.design.PanelsLocked = true;
     DesignContext inWork = context();
     inWork.matchTo = MatchToTruss(inWork).value().matchTo;
-    EXPECT_EQ(AutomatedAnalysis(inWork, fixedRoad(inWork)), std::nullopt);
+    EXPECT_EQ(AutomatedAnalysis(inWork, fixedLayoutDesign(inWork)), std::nullopt);
     ASSERT_TRUE(passes());
     EXPECT_TRUE(records.design.PanelsLocked);
     EXPECT_NEAR(records.design.CamberComputed, matchedCamber, 1e-4);
@@ -290,12 +284,12 @@ TEST_F(Matching, CancelLeavesTheTrussInWorkAndNoModel) {
 
 TEST_F(Matching, AFailureIsNamedAndLeavesTheInput) {
     const std::pair<const char*, int> cases[] = {
-        {"DELETE FROM TrussIDInfo WHERE MemberTypeIDIndex = 2",                40617},
-        {"UPDATE TrussIDInfo_Designed SET Left_SupportWidth = 5.5",            40618},
+        {"DELETE FROM TrussIDInfo WHERE MemberTypeIDIndex = 2", 40617},
+        {"UPDATE TrussIDInfo_Designed SET Left_SupportWidth = 5.5", 40618},
         {"UPDATE MasterIndex SET MemberTypeID = 'C' WHERE MemberTypeID = 'A'", 40682},
-        {"DELETE FROM PanelDesigns",                                           40620},
-        {"UPDATE MasterIndex SET MemberStatus = 1",                            40682},
-        {"UPDATE PanelDesigns SET Quantity = 40",                              40623},
+        {"DELETE FROM PanelDesigns", 40620},
+        {"UPDATE MasterIndex SET MemberStatus = 1", 40682},
+        {"UPDATE PanelDesigns SET Quantity = 40", 40623},
     };
     for (const auto& [damage, reason] : cases) {
         SCOPED_TRACE(damage);
@@ -327,11 +321,7 @@ TEST_F(Matching, AsksBeforeATrussThatCarriesMore) {
         std::optional<int> question;
     };
     ASSERT_TRUE(designOther(of24Feet));
-    for (const Case& c : {
-             Case{294,   25,   {}   },
-             {294.5, 24,   40600},
-             {288,   25.5, 40602}
-    }) {
+    for (const Case& c : {Case{294, 25, {}}, {294.5, 24, 40600}, {288, 25.5, 40602}}) {
         SCOPED_TRACE(c.span);
         records.input.ApplicationOCSpacing = c.spacing;
         host.answers = {platform::answerOK, platform::answerCancel};

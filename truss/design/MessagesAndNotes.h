@@ -7,7 +7,7 @@ namespace trelvapi {
 // Checks the chords' end pieces, and adds the warnings and cautions to the lists of the design form.
 void listMessages(const DesignContext& context);
 
-// The program's notes of the job's design, with the bridging rows as they now stand.
+// Writes the program's notes of the job's design, with the bridging rows as they now stand.
 void writeShopNotes(const DesignContext& context);
 
 // The message of a search that has kept no layout, with what stood in the way.

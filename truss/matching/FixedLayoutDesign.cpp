@@ -1,4 +1,4 @@
-#include "FixedPanelSubs.h"
+#include "FixedLayoutDesign.h"
 
 #include "FixedLayoutBuilder.h"
 #include "FixedLayoutMesh.h"
@@ -42,7 +42,7 @@ std::optional<FixedPanelLayout> takeLayout(const DesignContext& context, LayoutS
     return layout;
 }
 
-// Empty when both chords have a number of panels that can be built.
+// What is wrong with the numbers of panels; empty when both chords have one that can be built.
 MessageText faultOfPanelCounts(const TextDatabase& texts, const FixedPanelLayout& layout) {
     if (panelCount(layout.Groups[Chord::top]) < fewestTopPanels) {
         return replaceAll(texts.sGetmessage(textTooFewTopPanels), "<Minimum Panel Count>",
@@ -69,7 +69,7 @@ FixedPanels ExpandPanelGroups(const FixedPanelLayout& layout) {
     return panels;
 }
 
-// Under clips that have been placed.
+// Builds the model under clips that have been placed.
 bool buildModel(const MeshContext& context, FixedLayoutState& state, const FixedPanelLayout& layout) {
     MeshRecords& mesh = context.mesh;
     const bool isBuilt =
@@ -140,7 +140,7 @@ void stretchPanels(ByChord<PanelPoints>& points, const TrussEndInput& left, doub
 
 }  // namespace
 
-FixedRoad fixedRoad(const DesignContext& context) {
+FixedLayoutDesign fixedLayoutDesign(const DesignContext& context) {
     return [context] {
         FixedLayoutState state;
         DesignWithFixedLayout(context, state, LayoutSource::dialog);

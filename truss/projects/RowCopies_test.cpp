@@ -1,4 +1,4 @@
-#include "LoadCases.h"
+#include "RowCopies.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "LoadCases.h"
+#include "RowCopies.h"
 
 #include "platform/Texts.h"
 #include "truss/jobfiles/Columns.h"

@@ -1,4 +1,4 @@
-// What a user is told and asked before a design, and the signal at its end.
+// What a user is told and asked before a design, and the signal at its end. AutomatedAnalysis.h declares it.
 #include <algorithm>
 
 #include "AutomatedAnalysis.h"

@@ -1,4 +1,4 @@
-#include "Findings.h"
+#include "MessagesAndNotes.h"
 
 #include "TextNumbers.h"
 #include "truss/checks/BridgingPins.h"

@@ -76,6 +76,7 @@ TEST(FixedLayout, ThatASearchFoundGivesItsPinsAndRatiosAgain) {
     const EndShape overTwoPins{.bearing = bottom, .depth = 20, .cantilever = 50, .doublePins = true};
     const EndShape flush{.depth = 26, .clip = 213}, pedestal{.depth = 26, .clip = 204};
     const Case cases[] = {
+        // clang-format off
         {"vertical webs",            parallel,      vertical, vertical,    2, 0,  1},
         {"cantilever on one pin",    tapered,       onTop,    overOnePin,  0, 0,  1},
         {"cantilevers on two pins",  parallel,      overTop,  overTwoPins, 0, 0,  1},
@@ -85,6 +86,7 @@ TEST(FixedLayout, ThatASearchFoundGivesItsPinsAndRatiosAgain) {
         {"apex",                     scissors,      deep,     deep,        2, 30, 2},
         {"apex on unlike clips",     scissors,      onBottom, pedestal,    2, 34, 2},
         {"flush and pedestal clips", parallel,      flush,    pedestal,    0, 0,  2},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -113,12 +115,7 @@ TEST(FixedLayout, ThatASearchFoundGivesItsPinsAndRatiosAgain) {
 
 TEST(FixedLayout, OnASkewedSupportEndsItsChordsAsTheSearchDoes) {
     FixedTruss truss(Fixture::installed);
-    giveShape(
-        {
-            .left = {bottom, 20},
-              .right = {top,    20}
-    },
-        truss.records.input);
+    giveShape({.left = {bottom, 20}, .right = {top, 20}}, truss.records.input);
     truss.records.input.LeftEnd.SkewAngle = 0.3;
     truss.design();
     ASSERT_TRUE(truss.run.isFinished);
@@ -132,12 +129,7 @@ TEST(FixedLayout, OnASkewedSupportEndsItsChordsAsTheSearchDoes) {
 
 TEST(FixedLayout, OverASkewedSupportMayHaveItsVerticalWebAsNearTheEndAsTheSearchHad) {
     FixedTruss truss(Fixture::installed);
-    giveShape(
-        {
-            .left = {bottom, 22, true},
-              .right = {.depth = 22 }
-    },
-        truss.records.input);
+    giveShape({.left = {bottom, 22, true}, .right = {.depth = 22}}, truss.records.input);
     truss.records.input.LeftEnd.SkewAngle = 0.5;
     truss.design();
     ASSERT_TRUE(truss.passes());
@@ -223,10 +215,7 @@ TEST(FixedLayout, ThatCannotBeBuiltLeavesNoModelAndSaysWhy) {
 TEST(FixedLayout, ARunOnOneThatCannotBeBuiltReportsThatAndSearchesNone) {
     FixedTruss truss(Fixture::trussR);
     FixedPanelLayout layout = layoutOfTrussR();
-    layout.Groups[top] = {
-        {1,   0.1 },
-        { 11, 24, true}
-    };
+    layout.Groups[top] = {{1, 0.1}, {11, 24, true}};
     truss.prepare();
     LoadPanelInputs(truss.units, layout, truss.forms.gfrmPanels);
 
@@ -250,6 +239,7 @@ TEST(FixedLayout, ThatIsNotTheTrussEnteredIsNoValidDesign) {
         std::optional<int> reason;
     };
     const Case cases[] = {
+        // clang-format off
         {"a chord end within half of the support",   onTop,          before(1.7),  {}  },
         {"a longer chord end",                       onTop,          before(1.8),  5549},
         {"a pin that stays over its support",        pinOverSupport, before(0.9),  {}  },
@@ -259,6 +249,7 @@ TEST(FixedLayout, ThatIsNotTheTrussEnteredIsNoValidDesign) {
         {"a shorter cantilever on the bottom chord", overBottom,     before(-1.8), 5549},
         {"a vertical web",                           vertical,       before(0),    {}  },
         {"a vertical web that leans",                vertical,       tilt,         5550},
+        // clang-format on
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -298,9 +289,7 @@ struct PitchedLayout : testing::Test, FixedTruss {
     FixedPanelLayout withRidgePinOffBy(double offset) const {
         const double panel = 27.85 / std::cos(records.chords.TrussChordSlope[Segment::topLeft]);
         FixedPanelLayout layout = layoutOfTrussR();
-        layout.Groups[top] = {
-            PanelGroup{1, panel + offset}
-        };
+        layout.Groups[top] = {PanelGroup{1, panel + offset}};
         layout.Groups[top].add({9, panel, true});
         layout.Groups[bottom][1] = {9, 27.85, true};
         layout.EndToLeftFirstPin = 4.5;

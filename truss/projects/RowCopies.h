@@ -1,4 +1,4 @@
-// Copying the rows of a truss's additional loads.
+// Copying the rows that a truss has in a table of its job file.
 #pragma once
 #include "truss/jobfiles/JobFile.h"
 

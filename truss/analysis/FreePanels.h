@@ -1,0 +1,28 @@
+// The chord members as one design case loads them, each cut free of its nodes.
+#pragma once
+#include <vector>
+
+#include "LoadCaseSteps.h"
+#include "PanelBending.h"
+
+namespace trelvapi {
+
+class FreePanels {
+public:
+    FreePanels(const LoadContext& context, const AnalysedLayout& layout, int designCase,
+               const std::vector<CaseMultiplier>& multipliers);
+
+    ForceAtEnd forceAtStart(int member) const;  // of webs too
+
+    // Its loads live as long as this.
+    FreePanel of(int member) const;
+
+private:
+    const TrussModel& model;
+    const AnalysedLayout& layout;
+    const std::vector<CaseMultiplier>& multipliers;
+    const double ceiling;
+    Table<std::vector<FactoredLoad>> loads;  // by member
+};
+
+}  // namespace trelvapi
