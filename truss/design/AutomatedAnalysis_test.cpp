@@ -198,20 +198,22 @@ TEST_F(InstalledRun, GivesATrussTheSameDesignWhateverCameBefore) {
     EXPECT_TRUE(other.run.use == std::get<LayoutUse>(roofSecond));
 }
 
-TEST_F(InstalledRun, KeepsItsLayoutWhereTheSearchFromTheOtherEndHelpsNoMore) {
+TEST_F(InstalledRun, FailsByAsLittleWhicheverEndIsOnTheLeft) {
     load(Application::residentialFloor, 40);
-    const TrussShape shape{
-        .left = {.depth = 14}, .right = {.bearing = Chord::bottom, .depth = 14}, .span = 564};
+    const EndShape high{.depth = 14}, low{.bearing = Chord::bottom, .depth = 14};
+    const auto percentOf = [&](const EndShape& left, const EndShape& right) {
+        EXPECT_EQ(design({.left = left, .right = right, .span = 564}), std::nullopt);
+        EXPECT_TRUE(run.isFinished);
+        EXPECT_FALSE(passes());
+        return controlling().percent;
+    };
     options.SearchTurnedRound = false;
-    ASSERT_EQ(design(shape), std::nullopt);
-    ASSERT_TRUE(run.isFinished);
-    ASSERT_FALSE(passes());
-    const Table<double> pins = model.NodeX;
+    const double fromLeft = percentOf(high, low);
 
     options.SearchTurnedRound = true;
-    EXPECT_EQ(design(shape), std::nullopt);
-    EXPECT_TRUE(run.isFinished);
-    EXPECT_EQ(model.NodeX, pins);
+    const double fromBoth = percentOf(high, low);
+    EXPECT_LT(fromBoth, fromLeft);
+    EXPECT_NEAR(percentOf(low, high), fromBoth, 0.1);
 }
 
 TEST_F(SampleRun, SwitchesTheVerticalWebsOfCantileversOff) {

@@ -1,5 +1,8 @@
 #include "AutomatedDesign.h"
 
+#include <algorithm>
+#include <compare>
+
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
 #include "LayoutSearch.h"
@@ -40,6 +43,26 @@ bool works(const DesignContext& context) {
     return context.run.isFinished && judgeDesign(context, mirevo::Output()).works;
 }
 
+// By how much a design that does not work falls short: one that cannot be built further than a weak one.
+struct Shortfall {
+    bool isUnfinished, cannotBeBuilt;
+    double percent;
+
+    auto operator<=>(const Shortfall&) const = default;
+};
+
+Shortfall shortfallOf(const DesignContext& context) {
+    if (!context.run.isFinished) return {true, true, 0};
+    return {false, hasLayoutFailure(context.run.mesh),
+            judgeDesign(context, mirevo::Output()).controlling.percent};
+}
+
+void noteFaults(DesignRun& run) {
+    run.overhangMayBeAtFault |=
+        hasLayoutFailure(run.mesh) ||
+        std::ranges::any_of(run.mesh.cantilevers, &CantileverRun::CantileverSkipMainLayout);
+}
+
 void forgetFinishedDesign(const DesignContext& context) {
     ClearMessageLists(MessageLists(context.form));
     context.form.lstOverLoaded.Clear();
@@ -54,6 +77,7 @@ std::optional<RunStop> designKeptLayout(const DesignContext& context, const Layo
     form.txtNbrTemplates.Text(std::to_string(run.mesh.request.CurrentTemplate));
 
     const std::optional<RunStop> stop = designFinalLayout(context);
+    noteFaults(run);
     if (run.isFinished && !run.mesh.model.DesignPasses) form.txtComment.Text(commentOn(context, false));
     return stop;
 }
@@ -66,11 +90,40 @@ bool designFromOtherEnd(const DesignContext& context) {
     if (!isLaidOut) return false;
     context.run.control.controlling.reset();
     designFinalMesh(context);
+    noteFaults(context.run);
     const bool passes = context.run.mesh.model.DesignPasses;
     context.form.txtComment.Text(
         context.services.texts.caption(passes ? textOtherEndPasses : textOtherEndFails));
     context.form.txtNbrTemplates.Text("");
     return true;
+}
+
+// Of a truss whose ends differ: the layout that works, else the one that falls short by less.
+std::optional<RunStop> designFromBothEnds(const DesignContext& context, const LayoutSearchState& search) {
+    DesignRun& run = context.run;
+    const ChordGeometry chords = context.job.chords;
+    const MeshRecords mesh = run.mesh;
+    const bool hasLayout = search.best || search.forced;
+    std::optional<Shortfall> ofKept;
+    if (hasLayout) {
+        MessageRoutine::Held messages(context.services.messages);
+        const std::optional<RunStop> stop = designKeptLayout(context, search);
+        if (hasFailed(run.control) || works(context)) return stop;
+        ofKept = shortfallOf(context);
+        messages.drop();
+    }
+    {
+        MessageRoutine::Held messages(context.services.messages);
+        if (designFromOtherEnd(context) && (!ofKept || works(context) || shortfallOf(context) < *ofKept))
+            return std::nullopt;
+        messages.drop();
+    }
+    forgetFinishedDesign(context);
+    context.job.chords = chords;  // the kept layout was not laid out from the other end
+    run.mesh = mesh;
+    if (hasLayout) return designKeptLayout(context, search);
+    tellOfNoLayout(context, search);
+    return std::nullopt;
 }
 
 }  // namespace
@@ -84,26 +137,10 @@ std::optional<RunStop> RunAutomatedDesign(const DesignContext& context) {
         return std::nullopt;
     }
 
-    const bool hasLayout = search.best || search.forced;
-    const bool hasOtherEnd = (search.best || !run.control.DesignStopFlag) && differsFromOtherEnd(context);
     context.form.lstOverLoaded.Clear();
-    if (search.best || (hasLayout && !hasOtherEnd)) {
-        MessageRoutine::Held messages(context.services.messages);
-        const std::optional<RunStop> stop = designKeptLayout(context, search);
-        if (!hasOtherEnd || !run.isFinished || works(context)) return stop;
-        messages.drop();
-    }
-    if (hasOtherEnd) {
-        const ChordGeometry chords = context.job.chords;
-        const MeshRecords mesh = run.mesh;
-        MessageRoutine::Held messages(context.services.messages);
-        if (designFromOtherEnd(context) && (!hasLayout || works(context))) return std::nullopt;
-        messages.drop();
-        forgetFinishedDesign(context);
-        context.job.chords = chords;  // the kept layout was not laid out from the other end
-        run.mesh = mesh;
-    }
-    if (hasLayout) return designKeptLayout(context, search);
+    if ((search.best || !run.control.DesignStopFlag) && differsFromOtherEnd(context))
+        return designFromBothEnds(context, search);
+    if (search.best || search.forced) return designKeptLayout(context, search);
     tellOfNoLayout(context, search);
     return std::nullopt;
 }

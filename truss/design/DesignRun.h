@@ -46,6 +46,9 @@ struct DesignRun {
 
     TrussCosts costs;  // of the first layout, and from the wrap-up on of the final one
 
+    // A layout that was designed to the end breaks a rule of its shape, or is too weak beyond a support.
+    bool overhangMayBeAtFault = false;
+
     // Of the final layout
     DeflectionResults deflections;
     BySegment<double> ChordLengths;                // set when its price is worked out

@@ -69,6 +69,7 @@ void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback
     TrussModel& model = run.mesh.model;
 
     run.control.FixedLayoutDesigned = true;
+    run.designed = {};  // the materials of whichever layout was tried last
     analyseMesh(context);
     SetUpDesign(context);
     if (run.control.DesignErrorCount > 0) {

@@ -159,7 +159,8 @@ TEST_F(Search, GoesOnPastALayoutThatCannotBeDrilled) {
 
     host.change(
         "PROPERTY_QW.MDB",
-        "UPDATE Series SET [Left Drill Head Lower Bar Right] = 99, [Left Drill Head Upper Bar Right] = 99");
+        "UPDATE Series SET [Left Drill Head Lower Bar Right] = 99, [Left Drill Head Upper Bar Right] = 99, "
+        "[Left Drill Head Lower Bar Left] = 15, [Left Drill Head Upper Bar Left] = 15");
     ASSERT_EQ(design(shape), std::nullopt);
     EXPECT_GT(model.MeshRunCount, meshes);
     EXPECT_FALSE(run.control.DesignStopFlag);

@@ -1,5 +1,6 @@
 #include "SetUpDesign.h"
 
+#include "ControllingCheck.h"
 #include "DesignResultList.h"
 #include "TextNumbers.h"
 #include "platform/Error.h"
@@ -36,10 +37,9 @@ void placeBridging(const DesignContext& context) {
     DesignBridging(context.layout(), context.job.parameters, context.job.design.Bridging);
 }
 
-void analyseWith(const DesignContext& context, const AnalysisMaterials& materials) {
+void takeAnalysis(const DesignContext& context, AnalysedLayout analysed) {
     DesignRun& run = context.run;
-    const RoundedRidge asBuilt(run.mesh.model, context.job.chords);
-    run.analysed = analyseLayout(context.loads(), run.loads, materials);
+    run.analysed = std::move(analysed);
     run.control.LoadPlacementStop |= run.analysed.loads.LoadPlacementStop;
     context.job.design.CamberComputed = run.analysed.cases.CamberComputed;
 
@@ -49,6 +49,11 @@ void analyseWith(const DesignContext& context, const AnalysisMaterials& material
         for (const SupportForce& support : supports) vertical.add(support.vertical);
         run.designed.VerticalReactions.add(std::move(vertical));
     }
+}
+
+void analyseWith(const DesignContext& context, const AnalysisMaterials& materials) {
+    const RoundedRidge asBuilt(context.run.mesh.model, context.job.chords);
+    takeAnalysis(context, analyseLayout(context.loads(), context.run.loads, materials));
 }
 
 void refuseUnloadedTruss(const DesignContext& context) {
@@ -97,6 +102,51 @@ void confirmMaterials(const DesignContext& context) {
     run.mesh.request.CutoffIncrease = cutoffIncrease;
 }
 
+// The largest use of a part, the ends of the chords with them.
+double largestUse(const DesignContext& context) {
+    const DesignRun& run = context.run;
+    double use = 0;
+    if (const std::optional<ControllingPart> part = FindControllingCheck(run, 0)) use = part->percent;
+    for (const Chord chord : bothChords) {
+        for (const std::optional<ExtensionRatios>& piece : run.tables.ChordExtensionResults[chord])
+            if (piece) use = std::max(use, 100 * std::max(piece->MomentRatio, piece->ShearRatio));
+    }
+    return use;
+}
+
+// What the choice and the confirmation of materials have written.
+struct SettledMaterials {
+    AnalysedLayout analysed;
+    MemberDesignTables tables;
+    LayoutUse use;
+    ByEnd<double> CutoffIncrease;
+    double largestUse;
+};
+
+// Other materials draw other forces, for which others may be chosen. The first that carry the truss are
+// taken; where none do, those that are overloaded least.
+void settleMaterials(const DesignContext& context) {
+    constexpr int mostChoices = 4;
+    DesignRun& run = context.run;
+    std::optional<SettledMaterials> best;
+    for (int choice = 1;; ++choice) {
+        const ByEnd<double> cutoffIncrease = run.mesh.request.CutoffIncrease;
+        chooseMaterials(context);
+        confirmMaterials(context);
+        const double use = largestUse(context);
+        if (use <= run.control.DesignCapacityLimit) return;
+        if (!best || use < best->largestUse)
+            best = {run.analysed, run.tables, run.use, run.mesh.request.CutoffIncrease, use};
+        if (choice == mostChoices || context.job.design.UserFixedMaterials) break;
+        run.mesh.request.CutoffIncrease = cutoffIncrease;
+        run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
+    }
+    takeAnalysis(context, std::move(best->analysed));
+    run.tables = std::move(best->tables);
+    run.use = std::move(best->use);
+    run.mesh.request.CutoffIncrease = best->CutoffIncrease;
+}
+
 void keepMaterials(const DesignContext& context) {
     DesignRun& run = context.run;
     StoredDesign& design = context.job.design;
@@ -123,10 +173,10 @@ void SetUpDesign(const DesignContext& context) {
     run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
     if (run.control.ReactionFlags.NegativeReactionsFound) return;
 
-    chooseMaterials(context);
     if (run.control.FixedLayoutDesigned) {
-        confirmMaterials(context);
+        settleMaterials(context);
     } else {
+        chooseMaterials(context);
         ratePins(context, run.mesh.request.CutoffIncrease);
     }
     ComputeDesignReactions(context.checks(), run.tables);

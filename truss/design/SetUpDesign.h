@@ -17,7 +17,8 @@ void analyseMesh(const DesignContext& context);
 // (ReactionFlags).
 //
 // With FixedLayoutDesigned the chords get the cheapest grades that carry them, and the rows of bridging are
-// placed. The layout is then analysed again, so that all results are those of the materials that are built.
+// placed. The layout is then analysed again, so that all results are those of the materials that are built;
+// and where these do not carry it, others are chosen under their forces.
 //
 // It throws errChordMaterials for materials that cannot be kept, and for locked ones that cannot be checked.
 void SetUpDesign(const DesignContext& context);

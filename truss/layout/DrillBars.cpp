@@ -49,7 +49,7 @@ struct Stretch {
 
 class Drill {
 public:
-    // The specials take their room in the order of the panels, from that end.
+    // As the truss lies when that end of it is on the left: its specials take their room from there on.
     Drill(const LayoutContext& context, const DrillReference& reference, End first)
         : context(context),
           reference(reference),
@@ -79,8 +79,8 @@ private:
     // The lower bar drills the bottom chord, and the upper bar the top chord.
     void setHead(End head, double main) {
         const DrillHeadClearance& room = context.properties.Series.DrillHeads[head];
-        const double bottom = reference.chord == Chord::top ? main * cosine[End::left] : main;
-        const double top = reference.chord == Chord::top ? main : main / cosine[End::left];
+        const double bottom = reference.chord == Chord::top ? main * cosine[first] : main;
+        const double top = reference.chord == Chord::top ? main : main / cosine[first];
         ByEnd<double> lower = room.LowerBar;
         lower[head] += context.layout.camber.CamberRatio * bottom;
         lowerBar.push_back({bottom - lower[End::left], bottom + lower[End::right]});
@@ -90,9 +90,9 @@ private:
 
     void placeChord(Chord chord) {
         for (End end : {first, other(first)}) {
-            const std::optional<int> pin = model.SupportNodes[end].secondPin;
-            if (!pin || context.input[end].bearingChord() != chord) continue;
-            const auto& [before, after] = model.NodeChordMembers[*pin];
+            const auto& [pin, secondPin] = model.SupportNodes[end];
+            if (!secondPin || context.input[end].bearingChord() != chord) continue;
+            const auto& [before, after] = model.NodeChordMembers[first == End::left ? *secondPin : pin];
             place({model.MemberLength[before.value_or(0)] + model.MemberLength[after.value_or(0)],
                    SpecialKind::pinPair});
         }

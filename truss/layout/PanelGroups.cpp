@@ -122,7 +122,8 @@ std::optional<int> topGroupOver(const LayoutContext& context, const PanelGroups&
 bool hasUnequalSlopes(const LayoutContext& context, Chord chord) {
     constexpr double sameSlope = 0.005;
     const auto steepness = [&](End end) { return std::abs(endSlope(context.chords, chord, end)); };
-    return hasTwinChords(context.input.Series) || steepness(End::left) - steepness(End::right) > sameSlope;
+    return hasTwinChords(context.input.Series) ||
+           std::abs(steepness(End::left) - steepness(End::right)) > sameSlope;
 }
 
 // The most frequent length of three panels or more that the other drill head can reach; else the main one.

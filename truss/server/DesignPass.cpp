@@ -75,8 +75,8 @@ bool DesignPass::lacksLayout() const {
     return foundNone || hasLayoutFailure(run.mesh);
 }
 
-bool DesignPass::hasWeakOverhang() const {
-    return std::ranges::any_of(run.mesh.cantilevers, &CantileverRun::CantileverSkipMainLayout);
+bool DesignPass::overhangMayBeAtFault() const {
+    return foundNone || run.overhangMayBeAtFault;
 }
 
 std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search) try {

@@ -40,8 +40,8 @@ public:
     // The search came to its end without a layout that can be built.
     bool lacksLayout() const;
 
-    // What the truss is too weak for lies beyond a support.
-    bool hasWeakOverhang() const;
+    // It does not work, and might if its overhangs were carried in another way.
+    bool overhangMayBeAtFault() const;
 
     // The context of the truss that was designed.
     const DesignContext& context() const { return designed; }

@@ -38,7 +38,7 @@ ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
 
     Carried best;
     Outcome ofBest = tryOut(best);
-    if (ofBest == Outcome::works || !(pass->lacksLayout() || pass->hasWeakOverhang())) return best;
+    if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
         messages.clear();
