@@ -68,7 +68,8 @@ TEST_F(HoleChecks, KeepHolesApart) {
         input.Holes.DeleteAllHoles();
         for (const HoleRow& hole : c.holes) input.Holes.Append(hole);
         EXPECT_EQ(errorTextOf([&] { input.CheckHoleErrors(around(residentialSales)); }), c.forSales);
-        EXPECT_EQ(errorTextOf([&] { input.CheckHoleErrors(around(engineer)); }), c.forEngineers);
+        for (const int rights : {engineer + 0, engineer | glulamOnly})
+            EXPECT_EQ(errorTextOf([&] { input.CheckHoleErrors(around(rights)); }), c.forEngineers);
     }
 }
 
@@ -79,6 +80,15 @@ TEST_F(HoleChecks, KeepHolesAwayFromInnerSupports) {
     EXPECT_EQ(errorTextOf([&] { input.CheckHoleErrors(around(residentialSales)); }),
               "34640: Hole too close to intermediate support. Minimum distance is 4\".");
     EXPECT_EQ(errorTextOf([&] { input.CheckHoleErrors(around(engineer)); }), "");
+
+    input.Holes.DeleteAllHoles();
+    HoleRow rectangle = square(6, 13.25f);  // 9 in before it
+    rectangle.Width = 16;
+    input.Holes.Append(rectangle);
+    for (const int rights : {engineer + 0, engineer | glulamOnly}) {
+        EXPECT_EQ(errorTextOf([&] { input.CheckHoleErrors(around(rights)); }),
+                  "34640: Hole too close to intermediate support. Minimum distance is 10\".");
+    }
 }
 
 TEST_F(HoleChecks, JudgeWhatIsTypedIntoACell) {

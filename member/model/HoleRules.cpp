@@ -111,7 +111,7 @@ void clsHoles::CheckRelativeHoleData(const std::vector<float>& spans, float over
     std::vector<float> supports = {spanBegin * baseUnit};
     for (const float span : spans) supports.push_back(supports.back() + span * baseUnit);
 
-    const Distances distances{limits, permissionLevel == engineer, baseUnit};
+    const Distances distances{limits, (permissionLevel & engineer) != 0, baseUnit};
     for (const HoleRow& hole : holes) distances.checkEnds(hole, overallLength * baseUnit);
     for (const HoleRow& hole : holes)
         for (const float support : supports) distances.checkSupport(hole, support);
