@@ -4,7 +4,7 @@
 
 #include "platform/qt/LateWindowHost.h"
 #include "truss/link/Client.h"
-#include "truss/mainwindow/window/SaveOnlyWindows.h"
+#include "truss/saveonly/SaveOnlyWindows.h"
 #include "truss/server/QW_Processor.h"
 
 using namespace trelvapi;

@@ -1,4 +1,4 @@
-// The save-only run with made-up windows. The main window's folder tests it with the real ones.
+// The save-only run with made-up windows. truss/saveonly tests it with the real ones.
 #include "ServerTest.h"
 #include "platform/Texts.h"
 #include "platform/testing/SmallDisk.h"

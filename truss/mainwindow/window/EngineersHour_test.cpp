@@ -1,11 +1,11 @@
 // A truss engineer's hour, by keys and clicks: from a project that the server has filled to the printed
 // report.
 #include "MDI.h"
-#include "SaveOnlyWindows.h"
 #include "frmSplash.h"
 #include "platform/Numbers.h"
 #include "platform/qt/QtText.h"
 #include "platform/qt/testing/PdfPrinters.h"
+#include "truss/saveonly/SaveOnlyWindows.h"
 #include "truss/server/QW_Processor.h"
 #include "truss/testing/ClientMember.h"
 #include "truss/testing/JobFileTest.h"
