@@ -91,7 +91,7 @@ private:
         double sum = 0;
         for (const CaseMultiplier& multiplier : multipliers) {
             const int analysed = multiplier.analysisCase;
-            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].coupleSupport()) continue;
+            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].isOfSupport()) continue;
             const std::optional<double>& load = layout.panels.LoadVectorValue[analysed][member];
             if (!load) return std::nullopt;
             sum -= *load * multiplier.factored;

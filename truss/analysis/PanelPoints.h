@@ -19,8 +19,7 @@ struct PanelPoint {
     ByEnd<int> panels;
     ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
     bool atRidge;
-    // How far a tip, which only moves, lies from the bearing pin to the support's face, in x.
-    std::optional<double> runOverSupport = std::nullopt;
+    bool isTip = false;  // which only moves
 };
 
 std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTables& cases);
@@ -30,7 +29,6 @@ struct PanelPointForces {
     ForceAtEnd onLeft;      // on the end of the left panel
     ForceAtEnd onRight;     // on the start of the right one
     double deflection = 0;  // without the help of the deck
-    double held = 0;        // what the support keeps from a tip that sinks; negative where it rises
 
     void add(const PanelPointForces& more, double factored, double unfactored);
 };
