@@ -54,7 +54,7 @@ struct PanelPointResult {
     double ShearSum = 0;         // and across it
     double PointLoadAxial = 0;   // loads that stand on the pin
     double PointLoadTransverse = 0;
-    double ReversedForce = 0;  // as above, of the chord force
+    double ReversedForce = 0;  // as above, of the chord force; or the tension beside a compressed panel
 
     // The force difference with a roaming load where it makes ShearSum largest. For ForceDifference it stands
     // elsewhere.

@@ -94,7 +94,8 @@ double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces)
     // A load on a sloped end piece pulls or presses along it.
     if (point.isChordEnd[End::left] || point.isChordEnd[End::right])
         return std::abs(left) > std::abs(right) ? left : right;
-    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
+    if (left > leastCompression || right > leastCompression)
+        return std::abs(left) < std::abs(right) ? right : left;
     return std::abs(left) > std::abs(right) ? right : left;
 }
 
@@ -106,6 +107,7 @@ PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, cons
 
     PanelPointResult result;
     result.ChordForce = governingChordForce(point, inPanels);
+    if (result.ChordForce < 0) result.ReversedForce = std::max(tensionAtHole(inPanels), 0.0);
     result.ChordMoment = forces.onRight.moment;
     result.ForceDifference =
         passesOver ? forces.onLeft.x + forces.onRight.x : forceDifference(point, inPanels);

@@ -1,5 +1,6 @@
 // The pins between the panels of a chord: what the frame does there, and how the checks see it.
 #pragma once
+#include <algorithm>
 #include <vector>
 
 #include "LoadCaseSteps.h"
@@ -41,6 +42,12 @@ ByEnd<double> chordForces(const TrussModel& model, const PanelPoint& point, cons
 
 // The chord force that the pin is checked for.
 double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces);
+
+// The tension beside the pin's hole, or the least compression. The pin presses on the wood away from the
+// panel that pulls more, so that panel's force passes the hole.
+inline double tensionAtHole(const ByEnd<double>& forces) {
+    return std::max(forces[End::left], forces[End::right]);
+}
 
 // The result for the checks, without the loads that stand on the pin itself.
 PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces,

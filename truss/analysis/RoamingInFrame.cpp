@@ -132,10 +132,10 @@ Extent RoamingInFrame::chordForceAt(std::size_t place, const ByEnd<double>& alon
         };
         for (const ByEnd<double>& ofPound : load.ofPound->points[place].chordForces) {
             least = std::ranges::min(least, with(leastBefore, ofPound), {}, governing);
-            most = std::ranges::max(most, with(mostBefore, ofPound), {}, governing);
+            most = std::ranges::max(most, with(mostBefore, ofPound), {}, tensionAtHole);
         }
     }
-    return {governing(least), governing(most)};
+    return {governing(least), tensionAtHole(most)};
 }
 
 void RoamingInFrame::widen(LoadCaseTables& cases) const {

@@ -179,6 +179,7 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"at the tip of such a chord", {{.rightOverhang = 16, .depths = {24}}, liveLoadAt(256, 100)}},
         {"beyond a bottom chord that ends in a stub", {{.rightOverhang = 18, .bearing = onBottom, .depths = {28}}, liveLoadAt(258, 200)}},
         {"close to a pin beside a long panel", {{.leftOverhang = 48, .depths = {24}}, anywhere(300)}},
+        {"where compression turns into tension", {{.span = 159, .leftOverhang = 24, .rightOverhang = 48, .bearing = onBottom, .depths = {28}, .spacings = {16}, .live = 60, .dead = 20}, liveLoadAt(100, 10)}},
     };
     // clang-format on
     for (const auto& [name, given] : cases) {

@@ -273,7 +273,8 @@ private:
         return largest;
     }
 
-    // Compressed panels press on the pin with the smaller of their forces alone.
+    // The pin presses on the wood away from the panel that pulls more, or presses less, so that only this
+    // panel's force passes beside the hole.
     double pinRatio(int left, const Six& before, const Six& after, const TopLoads& loads) const {
         const int node = model.MemberNodes[left].end, row = run.tables.NodeChordRow[node];
         const DrilledChord wood{run.properties.ChordMaterialTable[row], run.tables.NodePinZone[node],
@@ -281,9 +282,7 @@ private:
         const StrengthFactors factors = factorsFor(row, loads);
         const PinForces onWood{std::abs(before[3] + after[0]), std::abs(before[4] + after[1])};
         const double leftForce = before[3], rightForce = -after[0];  // tension
-        const bool rightIsLarger = std::abs(rightForce) > std::abs(leftForce);
-        const bool bothCompressed = leftForce < 0 && rightForce < 0;
-        const double force = rightIsLarger != bothCompressed ? rightForce : leftForce;
+        const double force = std::max(leftForce, rightForce);
         const ForceAndMoment load{std::abs(force), isOnTop(left) ? std::abs(after[2]) : 0};
         const double combined =
             force > 0 ? CheckTensionPin(wood, load, factors, run.analysed.cases.ShortPanelLength[node])
