@@ -6,16 +6,16 @@ namespace {
 
 constexpr double overSupport = 3.5 + 1.25, beyond = 12;  // from the bearing pin to the face, and to the tip
 
-// Between the pin and the face the chord is a span of its own, if it rests on both.
+// With a load P at the tip: the chord has a on the support, and b beyond it.
 TEST(SupportFaces, HoldAChordThatSinksAndLetOneRise) {
     struct Case {
         const char* name;
         double atTip, onSpan;
         bool isStiff;   // the truss beyond the pin
-        double moment;  // at the pin, positive sagging
+        double moment;  // the largest over the support, positive sagging
     };
     const Case cases[] = {
-        {"P b / 2 where the truss does not give", 100, 0, true, 100 * beyond / 2},
+        {"P b at the face where the truss does not give", 100, 0, true, -100 * beyond},
         {"P (a + b) where the span sinks and lifts the chord", 40, 4000, false, -40 * (overSupport + beyond)},
         {"P (a + b) where the tip is lifted", -100, 0, false, 100 * (overSupport + beyond)},
     };
