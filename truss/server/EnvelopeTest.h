@@ -187,12 +187,12 @@ private:
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
             if (!carries(member, x)) continue;
             const double length = model.MemberLength[member];
-            double from = std::clamp((x - startOf(member)) / model.MemberCos[member], 0.0, length);
-            // What stands over the support goes straight there.
-            if (restsOnFace(End::left) && member == members[End::left] && length - from < toFace(End::left))
-                from = length;
-            if (restsOnFace(End::right) && member == members[End::right] && from < toFace(End::right))
-                from = 0;
+            const double from = std::clamp((x - startOf(member)) / model.MemberCos[member], 0.0, length);
+            const bool isOverLeft =
+                member == members[End::left] && restsOnFace(End::left) && length - from < toFace(End::left);
+            const bool isOverRight = member == members[End::right] && restsOnFace(End::right) && from > 0 &&
+                                     from < toFace(End::right);
+            if (isOverLeft || isOverRight) return {};  // the load goes straight to the support
             return {{.StartPos = from,
                      .EndPos = length - from,
                      .AxialLoad = -model.MemberSin[member],
