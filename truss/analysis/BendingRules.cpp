@@ -97,7 +97,7 @@ void setCeilingFlags(const LoadContext& context, const CaseMultipliers& multipli
             layout.groupOf(designCase).LoadGroupOCSpacing * context.parameters.BaseLoads.BCDeadLoad;
         for (const CaseMultiplier& multiplier : multipliers[designCase]) {
             const int analysed = multiplier.analysisCase;
-            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].coupleSupport()) continue;
+            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].isOfSupport()) continue;
             if (const auto roaming =
                     roamingPartOf(context, layout.loadList, layout.loads.AnalysisCases[analysed]))
                 clearFlagsUnder(context, roaming->range, designCase, layout.cases);

@@ -72,6 +72,20 @@ public:
         return resultAt(model, point, forcesAt(model, layout.results, point, multipliers), compositeFactor);
     }
 
+    // A chord that overhangs its support alone counts as drilled all along the support. So its bearing pin is
+    // checked for the larger moment of that stretch, which may be at the outer face.
+    void raiseOverSupports(Table<PanelPointResult>& results) const {
+        for (const End end : bothEnds) {
+            const std::optional<double> fromPin = overhungSupportFace(context, end);
+            if (!fromPin) continue;
+            const FreePanel piece = panels.of(context.index.ChordMembers[Chord::top][end]);
+            const double face = end == End::left ? piece.length - *fromPin : *fromPin;
+            const double atFace = bendingAt(piece, face).largest;
+            double& atPin = results[model.SupportNodes[end].pin].ChordMoment;
+            if (std::abs(atFace) > std::abs(atPin)) atPin = atFace;
+        }
+    }
+
     void addLoadsOnNodes(Table<PanelPointResult>& results) const {
         for (const CaseMultiplier& multiplier : multipliers) {
             for (const MemberLoad& load : layout.loads.loadsOf(multiplier.analysisCase)) {
@@ -91,7 +105,7 @@ private:
         double sum = 0;
         for (const CaseMultiplier& multiplier : multipliers) {
             const int analysed = multiplier.analysisCase;
-            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].coupleSupport()) continue;
+            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].isOfSupport()) continue;
             const std::optional<double>& load = layout.panels.LoadVectorValue[analysed][member];
             if (!load) return std::nullopt;
             sum -= *load * multiplier.factored;
@@ -137,6 +151,7 @@ void combineForces(const LoadContext& context, const CaseMultipliers& multiplier
                                layout.groupOf(designCase).LoadGroupOCSpacing);
         auto nodes = Table<PanelPointResult>::withRows(model.NodeCount);
         for (const PanelPoint& point : points) nodes[point.node] = combination.ofPoint(point, composite);
+        combination.raiseOverSupports(nodes);
         combination.addLoadsOnNodes(nodes);
         layout.cases.PanelPointResults.add(std::move(nodes));
     }

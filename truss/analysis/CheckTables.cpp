@@ -115,7 +115,15 @@ void addNodeRows(const LoadContext& context, double ceiling, int designCase, Loa
     }
 }
 
-// A force that a roaming load turns round counts both ways, and the bending goes with either.
+// A chord force that is practically none counts both ways, so that rounding does not choose the rule for its
+// bending.
+double otherForceAt(const PanelPointResult& result) {
+    constexpr double negligible = 0.5;  // lb
+    if (result.ReversedForce != 0 || std::abs(result.ChordForce) >= negligible) return result.ReversedForce;
+    return ForceSense(result.ChordForce) == Sense::tension ? -negligible : negligible;
+}
+
+// A force that comes both ways counts both ways, and the bending goes with either.
 void addReversedForces(const TrussModel& model, int designCase, LoadCaseTables& cases) {
     const auto addRow = [&](int row, double force, double reversed, ByCase<BySense<double>>& forces,
                             std::initializer_list<ByCase<BySense<double>>*> bending) {
@@ -133,8 +141,9 @@ void addReversedForces(const TrussModel& model, int designCase, LoadCaseTables& 
                {&cases.ChordBendingTable});
     }
     for (int node = 1; node <= model.NodeCount; ++node) {
+        if (cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
         const PanelPointResult& result = cases.PanelPointResults[designCase][node];
-        addRow(node, result.ChordForce, result.ReversedForce, cases.PanelPointForceTable,
+        addRow(node, result.ChordForce, otherForceAt(result), cases.PanelPointForceTable,
                {&cases.PanelPointMomentTable, &cases.PanelPointBendingTable});
     }
 }

@@ -10,7 +10,8 @@ namespace trelvapi {
 namespace {
 
 void CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
-    const CaseMultipliers multipliers = combineReactions(layout);
+    CaseMultipliers multipliers = combineReactions(layout);
+    addSupportFaces(context, layout, multipliers);
     combineForces(context, multipliers, layout);
     applyTensionRule(context, layout);
     setCeilingFlags(context, multipliers, layout);

@@ -29,6 +29,7 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases);
 
 // The reactions come with the multipliers, as those of the clips' couples depend on them.
 CaseMultipliers combineReactions(AnalysedLayout& layout);
+void addSupportFaces(const LoadContext& context, const AnalysedLayout& layout, CaseMultipliers& multipliers);
 void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);
 void applyTensionRule(const LoadContext& context, AnalysedLayout& layout);
 void setCeilingFlags(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout);

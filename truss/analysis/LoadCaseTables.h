@@ -44,6 +44,13 @@ struct MemberCaseResult {
     bool operator==(const MemberCaseResult&) const = default;
 };
 
+// What a pin gives to its chord with a load at one place, as ShearSum and ForceDifference below.
+struct ShearAtPoint {
+    double shear = 0, difference = 0;
+
+    bool operator==(const ShearAtPoint&) const = default;
+};
+
 // The results at one pin in one case. They are factored, but for the deflection.
 struct PanelPointResult {
     bool CeilingFlag = false;
@@ -54,11 +61,11 @@ struct PanelPointResult {
     double ShearSum = 0;         // and across it
     double PointLoadAxial = 0;   // loads that stand on the pin
     double PointLoadTransverse = 0;
-    double ReversedForce = 0;  // as above, of the chord force
+    double ReversedForce = 0;  // as above, of the chord force; or the tension beside a compressed panel
 
-    // The force difference with a roaming load where it makes ShearSum largest. For ForceDifference it stands
-    // elsewhere.
-    std::optional<double> DifferenceUnderShear{};
+    // Both with a roaming load where the pin bears hardest. Their largest values above come from other
+    // places.
+    std::optional<ShearAtPoint> Hardest{};
 
     bool operator==(const PanelPointResult&) const = default;
 };

@@ -7,7 +7,7 @@ namespace trelvapi {
 namespace {
 
 constexpr int stepsInPanel = 18;
-constexpr int stepsBetweenChordForces = 3;  // which change evenly within a panel
+constexpr int stepsBetweenKeptPlaces = 3;  // where forces change evenly within a panel
 
 // The polynomial of third degree that is 1 at one of the thirds and 0 at the others.
 double shareOfThird(int third, double t) {
@@ -18,7 +18,7 @@ double shareOfThird(int third, double t) {
     return share;
 }
 
-void reachPlace(const FrameEffect& effect, bool withChordForces, RangeEffect& range) {
+void reachPlace(const FrameEffect& effect, bool isKept, RangeEffect& range) {
     for (int member = 1; member <= effect.axial.last(); ++member) {
         range.axial[member].reach(effect.axial[member]);
         for (const double moment : effect.bending[member]) range.bending[member].reach(moment);
@@ -31,7 +31,7 @@ void reachPlace(const FrameEffect& effect, bool withChordForces, RangeEffect& ra
         reached.deflection.reach(at.deflection);
         if (at.shear < reached.leastShear.shear) reached.leastShear = {at.shear, at.difference};
         if (at.shear > reached.mostShear.shear) reached.mostShear = {at.shear, at.difference};
-        if (withChordForces) reached.chordForces.push_back(at.chordForces);
+        if (isKept) reached.places.push_back(at);
     }
 }
 
@@ -161,7 +161,7 @@ RangeEffect MovingPound::effectWithin(const LoadRange& range) const {
             for (int step = 0; step <= stepsInPanel; ++step) {
                 const double x = std::lerp(from, to, static_cast<double>(step) / stepsInPanel);
                 const FrameEffect at = effectAt(*panel, x);
-                reachPlace(at, step % stepsBetweenChordForces == 0, effect);
+                reachPlace(at, step % stepsBetweenKeptPlaces == 0, effect);
                 if (range.overlaps(panel->start, panel->end)) {
                     const double place = (x - panel->start) / model.MemberCos[panel->member];
                     effect.underPound.push_back({panel->member, place, at.bending[panel->member][End::left]});

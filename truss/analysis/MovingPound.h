@@ -30,15 +30,10 @@ struct FrameEffect {
     void add(const FrameEffect& more, double share);
 };
 
-// A shear, and the difference with the pound at the place where the shear is such.
-struct ShearAtPoint {
-    double shear = 0, difference = 0;
-};
-
 struct PointExtents {
     Extent difference, moment, deflection;
     ShearAtPoint leastShear, mostShear;
-    std::vector<ByEnd<double>> chordForces;  // from place to place
+    std::vector<PointEffect> places;  // from place to place
 };
 
 // The moment of the panel that the pound stands in, right below it.

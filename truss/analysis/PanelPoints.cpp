@@ -45,8 +45,7 @@ std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTa
                           .panels = {piece, piece},
                           .isChordEnd = {true, true},
                           .atRidge = false,
-                          .runOverSupport = inward(end) * lengthOnOverhungSupport(context, end) *
-                                            context.model.MemberCos[piece]});
+                          .isTip = true});
     }
     for (int node = 1; node <= model.NodeCount; ++node) {
         const auto [ending, starting] = model.NodeChordMembers[node];
@@ -66,7 +65,6 @@ void PanelPointForces::add(const PanelPointForces& more, double factored, double
     addForce(onLeft, more.onLeft, factored);
     addForce(onRight, more.onRight, factored);
     deflection += more.deflection * unfactored;
-    held += more.held * unfactored;
 }
 
 PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& results, const PanelPoint& point,
@@ -76,10 +74,7 @@ PanelPointForces forcesAt(const TrussModel& model, const AnalysisResults& result
         const Table<EndForces>& ends = results.EndForce[analysed];
         PanelPointForces one;
         one.deflection = results.displacementOf(model, analysed, point.node, Freedom::y);
-        if (point.runOverSupport) {
-            one.held = *point.runOverSupport *
-                       results.displacementOf(model, analysed, point.node, Freedom::rotation);
-        } else {
+        if (!point.isTip) {
             one.onLeft = ends[point.panels[End::left]].end;
             one.onRight = ends[point.panels[End::right]].start;
         }
@@ -99,7 +94,8 @@ double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces)
     // A load on a sloped end piece pulls or presses along it.
     if (point.isChordEnd[End::left] || point.isChordEnd[End::right])
         return std::abs(left) > std::abs(right) ? left : right;
-    if (left > 0 || right > leastCompression) return std::abs(left) < std::abs(right) ? right : left;
+    if (left > leastCompression || right > leastCompression)
+        return std::abs(left) < std::abs(right) ? right : left;
     return std::abs(left) > std::abs(right) ? right : left;
 }
 
@@ -111,14 +107,14 @@ PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, cons
 
     PanelPointResult result;
     result.ChordForce = governingChordForce(point, inPanels);
+    if (result.ChordForce < 0) result.ReversedForce = std::max(tensionAtHole(inPanels), 0.0);
     result.ChordMoment = forces.onRight.moment;
     result.ForceDifference =
         passesOver ? forces.onLeft.x + forces.onRight.x : forceDifference(point, inPanels);
     result.ShearSum = point.atRidge
                           ? forces.onLeft.y + forces.onRight.y
                           : across(model, left, forces.onLeft) + across(model, right, forces.onRight);
-    // An overhanging chord sinks from the support's face on, and rises off it about the pin.
-    result.Deflection = (forces.deflection + std::max(forces.held, 0.0)) / compositeFactor;
+    result.Deflection = forces.deflection / compositeFactor;
     return result;
 }
 

@@ -1,5 +1,6 @@
 // The pins between the panels of a chord: what the frame does there, and how the checks see it.
 #pragma once
+#include <algorithm>
 #include <vector>
 
 #include "LoadCaseSteps.h"
@@ -19,8 +20,7 @@ struct PanelPoint {
     ByEnd<int> panels;
     ByEnd<bool> isChordEnd;  // the member on that side runs out to the end of the chord
     bool atRidge;
-    // How far a tip, which only moves, lies from the bearing pin to the support's face, in x.
-    std::optional<double> runOverSupport = std::nullopt;
+    bool isTip = false;  // which only moves
 };
 
 std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTables& cases);
@@ -30,7 +30,6 @@ struct PanelPointForces {
     ForceAtEnd onLeft;      // on the end of the left panel
     ForceAtEnd onRight;     // on the start of the right one
     double deflection = 0;  // without the help of the deck
-    double held = 0;        // what the support keeps from a tip that sinks; negative where it rises
 
     void add(const PanelPointForces& more, double factored, double unfactored);
 };
@@ -43,6 +42,12 @@ ByEnd<double> chordForces(const TrussModel& model, const PanelPoint& point, cons
 
 // The chord force that the pin is checked for.
 double governingChordForce(const PanelPoint& point, const ByEnd<double>& forces);
+
+// The tension beside the pin's hole, or the least compression. The pin presses on the wood away from the
+// panel that pulls more, so that panel's force passes the hole.
+inline double tensionAtHole(const ByEnd<double>& forces) {
+    return std::max(forces[End::left], forces[End::right]);
+}
 
 // The result for the checks, without the loads that stand on the pin itself.
 PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, const PanelPointForces& forces,

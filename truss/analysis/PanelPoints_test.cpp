@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "truss/testing/HandModel.h"
+
 namespace trelvapi {
 namespace {
 
@@ -19,6 +21,27 @@ TEST(PanelPoints, TheLastPinHoldsWhatLoadsItMore) {
         const PanelPoint first{1, {}, {true, false}, false}, last{1, {}, {false, true}, false};
         EXPECT_EQ(governingChordForce(first, {endPiece, panel}), expected);
         EXPECT_EQ(governingChordForce(last, {panel, endPiece}), expected);
+    }
+}
+
+// Left of a pin between two panels of 48 in, and right of it
+TEST(PanelPoints, APinBetweenAPullAndAPushCountsBoth) {
+    const TrussModel model = levelModel({0, 3, 51, 99, 102}, {20, 27, 75, 82});
+    const struct {
+        double one, other, force, tension;
+    } cases[] = {
+        {-800, 300, -800, 300},
+        {800, -300, 800, 0},
+        {-800, -300, -300, 0},
+        {-800, -0.2, -800, 0},
+    };
+    for (const auto& [one, other, force, tension] : cases) {
+        for (const auto& [left, right] : {std::pair{one, other}, {other, one}}) {
+            const PanelPointResult result =
+                resultAt(model, {5, {6, 7}, {}, false}, {.onLeft = {.x = left}, .onRight = {.x = -right}}, 1);
+            EXPECT_EQ(result.ChordForce, force) << left << " " << right;
+            EXPECT_EQ(result.ReversedForce, tension) << left << " " << right;
+        }
     }
 }
 

@@ -1,5 +1,7 @@
 #include "RoamingInFrame.h"
 
+#include <cmath>
+
 #include "CompositeAction.h"
 
 namespace trelvapi {
@@ -21,6 +23,15 @@ double widenTo(Extent extent, double& value) {
 void add(const ShearAtPoint& ofPound, double pounds, ShearAtPoint& sum) {
     sum.shear += pounds * ofPound.shear;
     sum.difference += pounds * ofPound.difference;
+}
+
+// How hard the wood bears, by Hankinson's formula with about the usual strengths. It serves to compare
+// places; the checks know the strengths.
+double bearingMeasure(const ShearAtPoint& at) {
+    constexpr double strengthAcrossGrain = 1.0 / 3;  // over that along it
+    const double resultant = std::sqrt(at.shear * at.shear + at.difference * at.difference);
+    if (resultant == 0) return 0;
+    return (at.shear * at.shear + strengthAcrossGrain * at.difference * at.difference) / resultant;
 }
 
 }  // namespace
@@ -102,7 +113,8 @@ RoamingInFrame::ReachedPoint RoamingInFrame::reachedAt(std::size_t place, const 
                     .difference = {alone.ForceDifference, alone.ForceDifference},
                     .moment = {alone.ChordMoment, alone.ChordMoment},
                     .deflection = {alone.Deflection, alone.Deflection},
-                    .shear = {}};
+                    .shear = {},
+                    .hardest = {}};
     ShearAtPoint least{alone.ShearSum, alone.ForceDifference}, most = least;
     for (const Load& load : loads) {
         const PointExtents& ofPound = load.ofPound->points[place];
@@ -114,7 +126,27 @@ RoamingInFrame::ReachedPoint RoamingInFrame::reachedAt(std::size_t place, const 
         add(lifts ? ofPound.leastShear : ofPound.mostShear, load.factored, most);
     }
     at.shear = -least.shear > most.shear ? least : most;
+    at.hardest = hardestAt(place, at.shear, loads);
     return at;
+}
+
+// Where a little less shear comes with much less along the grain, which the wood takes better, the pin bears
+// harder. One load stands there, and the others stay.
+ShearAtPoint RoamingInFrame::hardestAt(std::size_t place, const ShearAtPoint& largestShear,
+                                       const std::vector<Load>& loads) const {
+    ShearAtPoint hardest = largestShear;
+    for (const Load& load : loads) {
+        const PointExtents& ofPound = load.ofPound->points[place];
+        const bool isLeast = (largestShear.shear < 0) != (load.factored < 0);
+        ShearAtPoint others = largestShear;
+        add(isLeast ? ofPound.leastShear : ofPound.mostShear, -load.factored, others);
+        for (const PointEffect& at : ofPound.places) {
+            ShearAtPoint here = others;
+            add({at.shear, at.difference}, load.factored, here);
+            hardest = std::ranges::max(hardest, here, {}, bearingMeasure);
+        }
+    }
+    return hardest;
 }
 
 // Each load stands where it worsens those before.
@@ -130,12 +162,12 @@ Extent RoamingInFrame::chordForceAt(std::size_t place, const ByEnd<double>& alon
             return ByEnd<double>{before[End::left] + load.factored * ofPound[End::left],
                                  before[End::right] + load.factored * ofPound[End::right]};
         };
-        for (const ByEnd<double>& ofPound : load.ofPound->points[place].chordForces) {
-            least = std::ranges::min(least, with(leastBefore, ofPound), {}, governing);
-            most = std::ranges::max(most, with(mostBefore, ofPound), {}, governing);
+        for (const PointEffect& ofPound : load.ofPound->points[place].places) {
+            least = std::ranges::min(least, with(leastBefore, ofPound.chordForces), {}, governing);
+            most = std::ranges::max(most, with(mostBefore, ofPound.chordForces), {}, tensionAtHole);
         }
     }
-    return {governing(least), governing(most)};
+    return {governing(least), tensionAtHole(most)};
 }
 
 void RoamingInFrame::widen(LoadCaseTables& cases) const {
@@ -156,7 +188,7 @@ void RoamingInFrame::widen(LoadCaseTables& cases) const {
             widenTo(at.moment, result.ChordMoment);
             widenTo(at.deflection, result.Deflection);
             widenTo({at.shear.shear, at.shear.shear}, result.ShearSum);
-            result.DifferenceUnderShear = at.shear.difference;
+            result.Hardest = at.hardest;
         }
     }
 }

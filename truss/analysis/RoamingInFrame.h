@@ -26,7 +26,7 @@ private:
     };
     struct ReachedPoint {
         Extent force, difference, moment, deflection;
-        ShearAtPoint shear;
+        ShearAtPoint shear, hardest;
     };
     struct ReachedCase {
         int designCase;
@@ -40,6 +40,8 @@ private:
     void reachUnder(const Load& load, const std::vector<Load>& loads, const FreePanels& alone,
                     Table<Extent>& bending) const;
     ReachedPoint reachedAt(std::size_t place, const PanelPointResult& alone, double composite,
+                           const std::vector<Load>& loads) const;
+    ShearAtPoint hardestAt(std::size_t place, const ShearAtPoint& largestShear,
                            const std::vector<Load>& loads) const;
     Extent chordForceAt(std::size_t place, const ByEnd<double>& alone, const std::vector<Load>& loads) const;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "PanelPoints.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/loads/LoadGroups.h"
 #include "truss/records/ModelQuestions.h"
@@ -35,6 +36,7 @@ public:
         } else {
             result.ChordForce = std::max(before, after);
         }
+        if (result.ChordForce < 0) result.ReversedForce = std::max(tensionAtHole({before, after}), 0.0);
         const double longerPanel =
             std::max(horizontalLength(model, member - 1), horizontalLength(model, member));
         result.ChordMoment = deadForces(member).moments[End::left] - momentLoad * longerPanel / 8;

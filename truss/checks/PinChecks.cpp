@@ -43,13 +43,13 @@ struct PinTrial {
 
     // The pin may bear hardest where the force along the grain, which the wood takes better, is small.
     double bearingRatio(int designCase) const {
-        const std::optional<double>& difference =
-            context.cases.PanelPointResults[designCase][node].DifferenceUnderShear;
         const double ratio = woodRatio(PinBearingRatio, designCase);
-        if (!difference) return ratio;
-        const PinForces underShear{std::abs(*difference), context.cases.PinShearTable[designCase][node]};
+        const PanelPointResult& result = context.cases.PanelPointResults[designCase][node];
+        if (!result.Hardest) return ratio;
+        const PinForces hardest{std::abs(result.Hardest->difference),
+                                std::abs(result.PointLoadTransverse + result.Hardest->shear)};
         return std::max(ratio,
-                        PinBearingRatio(chord(), underShear, strengthFactors(context, grade, designCase)));
+                        PinBearingRatio(chord(), hardest, strengthFactors(context, grade, designCase)));
     }
 
     DrilledChord chord() const { return {context.properties.ChordMaterialTable[grade], zone, rout}; }

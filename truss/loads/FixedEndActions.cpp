@@ -78,49 +78,6 @@ void addActions(const TrussModel& model, const MemberLoad& load, EndActions& act
     actions[End::right].Moment += load.TransverseLoad * shares.moment[End::right];
 }
 
-// The end piece of a chord that overhangs its support alone.
-struct OverhangingPiece {
-    const TrussModel& model;
-    End end;
-    double onSupport;
-    double length = model.MemberLength[EndMember(model, Chord::top, end)];
-
-    double fromPin(double position) const { return end == End::left ? length - position : position; }
-
-    void add(MemberLoad load, EndActions& actions) const {
-        load.StartPos = fromPin(std::max(fromPin(load.StartPos) - onSupport, 0.0));
-        load.EndPos = length - load.StartPos;
-        addActions(model, load, actions);
-    }
-
-    void addSpread(const MemberLoad& load, EndActions& actions) const {
-        const double face = fromPin(onSupport);
-        const std::pair<double, double> parts[] = {{load.StartPos, std::min(load.EndPos, face)},
-                                                   {std::max(load.StartPos, face), load.EndPos}};
-        for (const auto& [from, to] : parts) {
-            if (to - from <= positionTolerance) continue;
-            for (const PointShare& share : asPointLoads(load, from, to)) {
-                add({.StartPos = share.position,
-                     .AxialLoad = load.AxialLoad * share.length,
-                     .TransverseLoad = load.TransverseLoad * share.length,
-                     .LoadMember = load.LoadMember,
-                     .LoadShape = Shape::point},
-                    actions);
-            }
-        }
-    }
-};
-
-void addActions(const TrussModel& model, const MemberLoad& load, const ByEnd<double>& onSupport,
-                EndActions& actions) {
-    for (const End end : bothEnds) {
-        if (onSupport[end] == 0 || load.LoadMember != EndMember(model, Chord::top, end)) continue;
-        const OverhangingPiece piece{model, end, onSupport[end]};
-        return load.isConcentrated() ? piece.add(load, actions) : piece.addSpread(load, actions);
-    }
-    addActions(model, load, actions);
-}
-
 void releaseMoment(EndActions& actions, End hinged) {
     actions[other(hinged)].Moment -= actions[hinged].Moment / 2;
     actions[hinged].Moment = 0;
@@ -153,7 +110,7 @@ void addToNodes(const TrussModel& model, int member, const EndActions& actions, 
 
 }  // namespace
 
-void AssembleLoadVector(const TrussModel& model, MemberLoadTables& loads, const ByEnd<double>& onSupport) {
+void AssembleLoadVector(const TrussModel& model, MemberLoadTables& loads) {
     const int caseCount = loads.AnalysisCaseCount();
     loads.FixedEndActions =
         ByCase<EndActions>::withRows(caseCount, Table<EndActions>::withRows(model.MemberCount));
@@ -162,7 +119,7 @@ void AssembleLoadVector(const TrussModel& model, MemberLoadTables& loads, const 
     for (int number = 1; number <= caseCount; ++number) {
         Table<EndActions>& actions = loads.FixedEndActions[number];
         for (const MemberLoad& load : loads.loadsOf(number))
-            addActions(model, load, onSupport, actions[load.LoadMember]);
+            addActions(model, load, actions[load.LoadMember]);
         for (int member = 1; member <= model.MemberCount; ++member) {
             if (actions[member] == EndActions{}) continue;
             AdjustFixedEndActions(model, member, actions[member]);

@@ -24,8 +24,10 @@ enum class AnalysisType {
     unitBottomChord = 9,
     firstClipCouple = 10,  // what a reaction of 1 lb does through an eccentric clip, at the supports 1 to 4
     lastClipCouple = 13,
-    unitHorizontal = 14,  // 1 lb to the right, at the right support
-    unitPlace = 15,       // 1 lb downward on a panel where a roaming load may stand
+    unitHorizontal = 14,   // 1 lb to the right, at the right support
+    unitPlace = 15,        // 1 lb downward on a panel where a roaming load may stand
+    leftSupportFace = 16,  // 1 lb upward from the face of a support that the top chord overhangs alone
+    rightSupportFace = 17,
 };
 
 enum class LoadPart { dead = 1, live = 2 };
@@ -50,6 +52,8 @@ struct AnalysisCase {
     bool isPatternPiece() const {
         return CaseType >= AnalysisType::span && CaseType <= AnalysisType::rightCantilever;
     }
+    // Whether the case holds what a support does to the chord beside the bearing pin.
+    bool isOfSupport() const { return coupleSupport() || CaseType >= AnalysisType::leftSupportFace; }
     // The support whose reaction scales a clip's couple; none for every other case.
     std::optional<int> coupleSupport() const {
         if (CaseType < AnalysisType::firstClipCouple || CaseType > AnalysisType::lastClipCouple) return {};

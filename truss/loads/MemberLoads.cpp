@@ -169,29 +169,35 @@ private:
     Table<std::vector<Stretch>> BaseLoadSegments = Table<std::vector<Stretch>>::withRows(model.MemberCount);
 };
 
+// Whether the chord lies on all of its support, and not on its clip alone.
+bool liesFlat(const LoadContext& context, Chord chord, End end) {
+    constexpr double flatRisePerFoot = 0.125;  // inches
+    constexpr int lastClipLyingFlat = 106;
+    const double slope = endSlope(context.job.chords, chord, end);
+    return inchesPerFoot * std::abs(std::tan(slope)) <= flatRisePerFoot &&
+           context.input.BearingClipRecords[end].ClipID <= lastClipLyingFlat;
+}
+
 }  // namespace
 
 double lengthOnSupport(const LoadContext& context, Chord chord, End end) {
-    constexpr double flatRisePerFoot = 0.125, reinforcedBearingAllowance = 0.875;  // inches
-    constexpr int lastClipLyingFlat = 106;  // under a level chord these hold it as far as the support goes
     const TrussEndInput& support = context.input[end];
     if (chord != support.bearingChord() || support.EndIsCantilevered()) return 0;
-
-    const double slope = endSlope(context.job.chords, chord, end);
-    if (inchesPerFoot * std::abs(std::tan(slope)) <= flatRisePerFoot &&
-        context.input.BearingClipRecords[end].ClipID <= lastClipLyingFlat) {
+    if (liesFlat(context, chord, end)) {
         return (support.SupportWidth / std::cos(support.SkewAngle) + context.bearings.BearingOffset[end]) /
-               std::cos(slope);
+               std::cos(endSlope(context.job.chords, chord, end));
     }
     if (chord == Chord::bottom || support.ReinforcementIndex == 0) {
         return context.properties.Supports[end].ClipLengthReduction;
     }
+    constexpr double reinforcedBearingAllowance = 0.875;  // inches
     constexpr int withAllowance[] = {11, 12, 21, 31, 32, 33};
     return std::ranges::count(withAllowance, support.ReinforcementIndex) > 0 ? reinforcedBearingAllowance : 0;
 }
 
-double lengthOnOverhungSupport(const LoadContext& context, End end) {
-    return isChordOverhang(context.input[end]) ? lengthOnSupport(context, Chord::top, end) : 0;
+std::optional<double> overhungSupportFace(const LoadContext& context, End end) {
+    if (!isChordOverhang(context.input[end]) || !liesFlat(context, Chord::top, end)) return std::nullopt;
+    return lengthOnSupport(context, Chord::top, end);
 }
 
 MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& list) {
@@ -206,9 +212,7 @@ MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& lis
         if (holdsRoamingLoads(list, chord)) addPlaceCases(context, chord, placement, tables);
     }
 
-    AssembleLoadVector(
-        context.model, tables,
-        {lengthOnOverhungSupport(context, End::left), lengthOnOverhungSupport(context, End::right)});
+    AssembleLoadVector(context.model, tables);
     return tables;
 }
 

@@ -1,5 +1,7 @@
 // The load step of an analysis: from load groups to analysis cases and their load vectors.
 #pragma once
+#include <optional>
+
 #include "LoadContext.h"
 #include "MemberLoadTables.h"
 #include "truss/records/TrussLoadList.h"
@@ -18,11 +20,15 @@ inline bool hasEndPiece(const ChordIndexTables& index, End end) {
 // How much of a chord's end piece, from its pin on, lies on the support.
 double lengthOnSupport(const LoadContext& context, Chord chord, End end);
 
-// That length for a top chord that overhangs its support alone; else 0.
-double lengthOnOverhungSupport(const LoadContext& context, End end);
+// How far a top chord that overhangs its support alone lies on it: from the bearing pin to the outer face.
+// There is no such place where the chord touches its clip alone.
+std::optional<double> overhungSupportFace(const LoadContext& context, End end);
 
 constexpr AnalysisType endPieceType(End end) {
     return end == End::left ? AnalysisType::leftEndPiece : AnalysisType::rightEndPiece;
+}
+constexpr AnalysisType supportFaceType(End end) {
+    return end == End::left ? AnalysisType::leftSupportFace : AnalysisType::rightSupportFace;
 }
 
 // The first and the last support of an end. The bearing pins count from the left.

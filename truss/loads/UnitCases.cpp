@@ -36,6 +36,16 @@ void addClipCouples(const LoadContext& context, End end, Placement& placement, M
     if (members.outer && end == End::right) addCouple(*members.outer, End::left, supports[End::right]);
 }
 
+// The place on the top chord's end piece where it leaves the support that it overhangs alone.
+void addSupportFace(const LoadContext& context, End end, Placement& placement, MemberLoadTables& tables) {
+    const std::optional<double> fromPin = overhungSupportFace(context, end);
+    if (!fromPin) return;
+    const int member = context.index.ChordMembers[Chord::top][end];
+    const double length = context.model.MemberLength[member];
+    placement.addForce(member, end == End::left ? length - *fromPin : *fromPin, 0, 1);
+    tables.AddLoadCase(LoadClass::none, 0, supportFaceType(end));
+}
+
 }  // namespace
 
 MemberRange carryingMembers(const ChordIndexTables& index, Chord chord) {
@@ -62,6 +72,7 @@ void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement
 void addUnitCases(const LoadContext& context, Placement& placement, MemberLoadTables& tables) {
     for (Chord chord : bothChords) addUnitChordCase(context, chord, placement, tables);
     for (End end : bothEnds) addClipCouples(context, end, placement, tables);
+    for (End end : bothEnds) addSupportFace(context, end, placement, tables);
 
     const int member = context.index.SupportMembers[End::right].inner;
     placement.addForce(member, context.model.MemberLength[member], 1, 0);

@@ -179,6 +179,8 @@ TEST_F(ApprovedTrusses, CarryTheirLoadWhereverItStands) {
         {"at the tip of such a chord", {{.rightOverhang = 16, .depths = {24}}, liveLoadAt(256, 100)}},
         {"beyond a bottom chord that ends in a stub", {{.rightOverhang = 18, .bearing = onBottom, .depths = {28}}, liveLoadAt(258, 200)}},
         {"close to a pin beside a long panel", {{.leftOverhang = 48, .depths = {24}}, anywhere(300)}},
+        {"where a pin bears harder than under the largest shear", {{.span = 375, .leftOverhang = 48, .rightOverhang = 16, .bearing = onBottom, .profile = Pitched, .rise = 1, .series = {QW_N}, .depths = {20}, .application = SysT_Roof, .live = 80}, {.type = LT_Anywhere, .live = 600, .loadClass = LC_Snow}}},
+        {"where compression turns into tension", {{.span = 159, .leftOverhang = 24, .rightOverhang = 48, .bearing = onBottom, .depths = {28}, .spacings = {16}, .live = 60, .dead = 20}, liveLoadAt(100, 10)}},
     };
     // clang-format on
     for (const auto& [name, given] : cases) {

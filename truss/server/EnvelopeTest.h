@@ -29,46 +29,29 @@ public:
           model(asBuilt(run)),
           index(SetEndConditions(model, input, context.job.chords)),
           frame(model, run.properties.Series.DoubleChord ? 0 : run.properties.Series.SpringFactor),
-          underUniform(frame.solve(uniformLoads()).memberForces) {}
+          underUniform(responseTo(uniformLoads())) {
+        for (const End which : bothEnds) {
+            if (restsOnFace(which)) underPush[which] = responseTo({pushAtFace(which)});
+        }
+    }
 
     double end(End which) const { return model.NodeX[index.ChordEndNodes[Chord::top][which]]; }
 
     // Adds these combinations, with the concentrated load at x.
     void add(double x, const std::vector<TopLoads>& combinations) {
-        const Table<Six> underPound = frame.solve(poundAt(x)).memberForces;
+        const Response underPound = responseTo(poundAt(x));
         for (const TopLoads& loads : combinations) {
-            Table<Six> forces = underUniform;
-            for (int member = 1; member <= model.MemberCount; ++member) {
-                for (std::size_t i = 0; i < 6; ++i)
-                    forces[member][i] =
-                        loads.perInch * forces[member][i] + loads.pounds * underPound[member][i];
-            }
+            const Table<Six> forces = onSupports(loads, underPound).forces;
             for (int web = 1; web <= model.WebMemberCount; ++web)
                 raise(webs[web], webRatio(web, forces[web]));
             for (const Chord chord : bothChords) addChord(chord, forces, loads, x);
         }
     }
 
-    // How far the tip of an overhang sinks with the concentrated load on it. A top chord that overhangs alone
-    // does so as a cantilever from the support's face on, and rises as it turns about the pin.
+    // How far the tip of an overhang sinks with the concentrated load on it.
     double tipMovement(End which, const TopLoads& loads) const {
-        if (input[which].EndIsCantilevered()) {
-            const auto sinkUnder = [&](const std::vector<MemberLoad>& all) {
-                return -frame.solve(all).moves[3 * index.ChordEndNodes[Chord::top][which] + 1];
-            };
-            return loads.perInch * sinkUnder(uniformLoads()) + loads.pounds * sinkUnder(poundAt(end(which)));
-        }
-        const int pin = model.SupportNodes[which].pin, piece = index.ChordMembers[Chord::top][which];
-        const auto turnUnder = [&](const std::vector<MemberLoad>& all) {
-            return inward(which) * frame.solve(all).moves[3 * pin + 2];
-        };
-        const double turn =
-            loads.perInch * turnUnder(uniformLoads()) + loads.pounds * turnUnder(poundAt(end(which)));
-        const double length = input[which].TopChordAdjustment, cube = length * length * length;
-        const double held = turn < 0 ? model.MemberLength[piece] - length : 0;
-        const double bending = loads.perInch * cube * (length / 8 + held / 6) +
-                               loads.pounds * length * length * (length / 3 + held / 2);
-        return turn * (length + held) + bending / (model.MemberModulus[piece] * model.MemberInertia[piece]);
+        return -onSupports(loads, responseTo(poundAt(end(which))))
+                    .moves[3 * index.ChordEndNodes[Chord::top][which] + 1];
     }
 
 private:
@@ -101,18 +84,83 @@ private:
                 member == model.lastMember(Chord::top));
     }
 
-    // How much of a member lies on a support, for the loads on a chord that overhangs alone: their lever arms
-    // count from its face. A sloping chord touches no more than its clip.
-    ByEnd<double> heldOf(int member) const {
-        constexpr double flatRise = 0.125 / 12;
-        const bool liesFlat = std::abs(model.MemberSin[member] / model.MemberCos[member]) <= flatRise;
-        ByEnd<double> held;
-        for (const End which : bothEnds) {
-            if (!isChordOverhang(input[which]) || member != index.ChordMembers[Chord::top][which]) continue;
-            held[which] = liesFlat ? model.MemberLength[member] - input[which].TopChordAdjustment
-                                   : run.properties.Supports[which].ClipLengthReduction;
+    // What a load does to the frame, and how far it presses an overhanging chord into its support's face.
+    struct Response {
+        std::vector<double> moves;
+        Table<Six> forces;
+        ByEnd<double> sink;
+
+        void add(const Response& more, double share) {
+            for (std::size_t i = 0; i < moves.size(); ++i) moves[i] += share * more.moves[i];
+            for (int member = 1; member <= forces.last(); ++member) {
+                for (std::size_t i = 0; i < 6; ++i) forces[member][i] += share * more.forces[member][i];
+            }
+            for (const End which : bothEnds) sink[which] += share * more.sink[which];
         }
-        return held;
+    };
+
+    Response responseTo(const std::vector<MemberLoad>& loads) const {
+        const DenseFrame::Solution solution = frame.solve(loads);
+        Response response{solution.moves, solution.memberForces, {}};
+        for (const End which : bothEnds) {
+            if (!restsOnFace(which)) continue;
+            const int piece = index.ChordMembers[Chord::top][which];
+            double bending = 0;
+            for (const MemberLoad& load : loads) {
+                if (load.LoadMember == piece) bending -= load.TransverseLoad * bendingAtFace(which, load);
+            }
+            response.sink[which] =
+                inward(which) * solution.moves[3 * model.SupportNodes[which].pin + 2] * toFace(which) +
+                bending / (model.MemberModulus[piece] * model.MemberInertia[piece]);
+        }
+        return response;
+    }
+
+    // The support pushes at its face where the chord would sink there, and lets it rise.
+    Response onSupports(const TopLoads& loads, const Response& underPound) const {
+        Response sum = underUniform;
+        sum.add(underUniform, loads.perInch - 1);
+        sum.add(underPound, loads.pounds);
+        for (const End which : bothEnds) {
+            if (restsOnFace(which) && sum.sink[which] > 0)
+                sum.add(underPush[which], -sum.sink[which] / underPush[which].sink[which]);
+        }
+        return sum;
+    }
+
+    // A sloping chord, or one on a higher clip, touches the support nowhere.
+    bool restsOnFace(End which) const {
+        constexpr double flatRise = 0.125 / 12;
+        constexpr int lastLowClip = 106;
+        const int piece = index.ChordMembers[Chord::top][which];
+        return isChordOverhang(input[which]) && input.BearingClipRecords[which].ClipID <= lastLowClip &&
+               std::abs(model.MemberSin[piece] / model.MemberCos[piece]) <= flatRise;
+    }
+    // From the bearing pin
+    double toFace(End which) const {
+        return model.MemberLength[index.ChordMembers[Chord::top][which]] - input[which].TopChordAdjustment;
+    }
+
+    // The deflection of a cantilever times EI at the face, under a load of 1 at one place or all along it.
+    double bendingAtFace(End which, const MemberLoad& load) const {
+        const double face = toFace(which), length = model.MemberLength[load.LoadMember];
+        if (!load.isConcentrated())
+            return face * face * (6 * length * length - 4 * length * face + face * face) / 24;
+        const double arm = which == End::left ? length - load.StartPos : load.StartPos;
+        const auto [near, far] = std::minmax(arm, face);
+        return near * near * (3 * far - near) / 6;
+    }
+
+    MemberLoad pushAtFace(End which) const {
+        const int piece = index.ChordMembers[Chord::top][which];
+        const double length = model.MemberLength[piece], face = toFace(which);
+        const double from = which == End::left ? length - face : face;
+        return {.StartPos = from,
+                .EndPos = length - from,
+                .AxialLoad = model.MemberSin[piece],
+                .TransverseLoad = model.MemberCos[piece],
+                .LoadMember = piece,
+                .LoadShape = Shape::point};
     }
 
     // What stands on the chord at a bearing pin or beyond it goes straight to the support.
@@ -127,9 +175,7 @@ private:
         const ByEnd<int> members = carryingMembers();
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
             const double cosine = model.MemberCos[member];
-            const auto [heldLeft, heldRight] = heldOf(member).entries;
-            all.push_back({.StartPos = heldLeft,
-                           .EndPos = model.MemberLength[member] - heldRight,
+            all.push_back({.EndPos = model.MemberLength[member],
                            .AxialLoad = -cosine * model.MemberSin[member],
                            .TransverseLoad = -cosine * cosine,
                            .LoadMember = member});
@@ -140,10 +186,13 @@ private:
         const ByEnd<int> members = carryingMembers();
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
             if (!carries(member, x)) continue;
-            const auto [heldLeft, heldRight] = heldOf(member).entries;
             const double length = model.MemberLength[member];
-            const double from = std::clamp(
-                (x - startOf(member)) / model.MemberCos[member] + heldLeft - heldRight, 0.0, length);
+            const double from = std::clamp((x - startOf(member)) / model.MemberCos[member], 0.0, length);
+            const bool isOverLeft =
+                member == members[End::left] && restsOnFace(End::left) && length - from < toFace(End::left);
+            const bool isOverRight = member == members[End::right] && restsOnFace(End::right) && from > 0 &&
+                                     from < toFace(End::right);
+            if (isOverLeft || isOverRight) return {};  // the load goes straight to the support
             return {{.StartPos = from,
                      .EndPos = length - from,
                      .AxialLoad = -model.MemberSin[member],
@@ -224,7 +273,8 @@ private:
         return largest;
     }
 
-    // Compressed panels press on the pin with the smaller of their forces alone.
+    // The pin presses on the wood away from the panel that pulls more, or presses less, so that only this
+    // panel's force passes beside the hole.
     double pinRatio(int left, const Six& before, const Six& after, const TopLoads& loads) const {
         const int node = model.MemberNodes[left].end, row = run.tables.NodeChordRow[node];
         const DrilledChord wood{run.properties.ChordMaterialTable[row], run.tables.NodePinZone[node],
@@ -232,9 +282,7 @@ private:
         const StrengthFactors factors = factorsFor(row, loads);
         const PinForces onWood{std::abs(before[3] + after[0]), std::abs(before[4] + after[1])};
         const double leftForce = before[3], rightForce = -after[0];  // tension
-        const bool rightIsLarger = std::abs(rightForce) > std::abs(leftForce);
-        const bool bothCompressed = leftForce < 0 && rightForce < 0;
-        const double force = rightIsLarger != bothCompressed ? rightForce : leftForce;
+        const double force = std::max(leftForce, rightForce);
         const ForceAndMoment load{std::abs(force), isOnTop(left) ? std::abs(after[2]) : 0};
         const double combined =
             force > 0 ? CheckTensionPin(wood, load, factors, run.analysed.cases.ShortPanelLength[node])
@@ -250,7 +298,8 @@ private:
     const TrussModel model;
     const ChordIndexTables index;
     const DenseFrame frame;
-    const Table<Six> underUniform;
+    const Response underUniform;
+    ByEnd<Response> underPush;
 
 public:
     // The use of each part in percent, by member or node.

@@ -148,10 +148,10 @@ TEST_F(Processor, FollowsARoamingLoadToTheTipOfAnOverhang) {
     }
 }
 
-// A beam with an overhang of b = 18 - 5.5 / 2 in beyond the support's face, under 110 lb/ft: the lever arm
-// adds b / L of a load at the tip to the near support, and takes it from the far one.
+// A beam with an overhang of b = 18 - 5.5 / 2 + 5.5 + 1.25 in beyond its bearing pin, under 110 lb/ft: the
+// lever arm adds b / L of a load at the tip to the near support, and takes it from the far one.
 TEST_F(Processor, CarriesAShortOverhangByItsTopChordAlone) {
-    constexpr double pounds = 80, perInch = 110.0 / 12, b = 15.25, overSupport = 5.5 + 1.25;
+    constexpr double pounds = 80, perInch = 110.0 / 12, b = 22;
     for (const End end : bothEnds) {
         const bool atLeft = end == End::left;
         const int near = numberOf(end), far = numberOf(other(end));
@@ -159,12 +159,11 @@ TEST_F(Processor, CarriesAShortOverhangByItsTopChordAlone) {
         ASSERT_EQ(run(truss), trussDesigned) << shown();
         EXPECT_TRUE(works()) << shown();
         EXPECT_NE(shown().find("The top chord alone carries the overhang"), std::string::npos);
-        EXPECT_EQ(shown().find("exceeds the limit"), std::string::npos) << shown();  // 2 (b + 6.75) / 480
+        EXPECT_EQ(shown().find("exceeds the limit"), std::string::npos) << shown();  // 2 b / 480
         const double span = member->MainDesignSpan, bearing = largestReaction(near).total,
                      held = smallestReaction(far).total;
-        EXPECT_NEAR(bearing, perInch * (span / 2 + overSupport + b + b * b / (2 * span)), 1);
-        EXPECT_NEAR(atLeft ? member->LeftOverhangDesignSpan : member->RightOverhangDesignSpan,
-                    overSupport + b, 0.001);
+        EXPECT_NEAR(bearing, perInch * (span / 2 + b + b * b / (2 * span)), 1);
+        EXPECT_NEAR(atLeft ? member->LeftOverhangDesignSpan : member->RightOverhangDesignSpan, b, 0.001);
 
         run(truss, [&](Member& m) { addLoad(m, {.from = atLeft ? 0.0 : 258, .dead = pounds}); });
         EXPECT_TRUE(works()) << shown();

@@ -14,6 +14,7 @@ void giveEnd(const EndShape& shape, int series, TrussEndInput& end) {
     end.EndConfiguration = overhangs ? SupportGroup::cantilever : SupportGroup::plain;
     end.DoublePinFlag = overhangs && (onTop || shape.doublePins);
     end.TopChordAdjustment = end.BtmChordAdjustment = overhangs ? shape.cantilever : -0.25;
+    if (shape.topOverhang > 0) end.TopChordAdjustment = shape.topOverhang;
     end.IsTopChordMinimum = end.IsBtmChordMinimum = false;
     end.TopMinimumCutoff = end.BtmMinimumCutoff = overhangs ? 4 : 0;
     end.TopMaximumCutoff = end.BtmMaximumCutoff = overhangs ? 14 : 0;

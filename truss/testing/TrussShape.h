@@ -11,6 +11,7 @@ struct EndShape {
     double cantilever = 0;    // beyond the support; its chords end 4 to 14 past their last pins
     bool doublePins = false;  // of a cantilever on the bottom chord, which then has a wider support
     int clip = 0;             // 0: the default of the series for that chord
+    double topOverhang = 0;   // of the top chord alone, beyond the support
 };
 
 struct TrussShape {
