@@ -139,6 +139,17 @@ TEST_F(ProjectWindow, AnOpenEntryTakesTheResultsAwayBeforeTheirPageOpens) {
     EXPECT_EQ(record().Span[1], 12);
 }
 
+TEST_F(ProjectWindow, TheKeysStayInTheTreeWhenItsNextTypeHasNoResults) {
+    copyAs("B");
+    design();
+    goTo(Tab::print);
+    pick("tvwProject", "New Type");
+    press(Qt::Key_F2);
+    typeLine("J1");
+    EXPECT_EQ(tree(), "(no job number), New Folder, [J1*], B");
+    EXPECT_EQ(tab(), Tab::design);
+}
+
 TEST_F(ProjectWindow, LosingTheResultsOnTheirPageWritesNoReport) {
     click("mnuOptionsSaveToPDF");
     copyAs("B");
