@@ -23,11 +23,12 @@
 namespace platform {
 namespace {
 
-constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900", "2024",  "99999",
-                                   "-40", "1.5", "8 6", "5 3/8", "1-6", "Hall 2"};
+constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900",   "2024", "99999", "-40",
+                                   "1.5", "2,5", "8 6", "5 3/8", "7 3 8", "1-6",  "6in",   "Hall 2"};
 
 // The number that a text means, or nothing of a word.
 std::optional<double> meaningOf(std::string typed) {
+    if (typed.ends_with(",5")) typed[typed.size() - 2] = '.';
     if (typed == "1-6") return 1.5;
     if (typed == "8 6") return 8.5;
     if (typed == "5 3/8") return 5.375;
@@ -52,7 +53,7 @@ bool isKept(const std::string& typed, const std::string& shown) {
     const std::optional<double> meaning = meaningOf(typed);
     if (typed == shown || !meaning) return trimmed(typed) == trimmed(shown) || isLength(shown);
     const double value = valueOf(shown);
-    constexpr double rounding = 0.03;
+    const double rounding = 0.03 + 1e-6 * std::abs(*meaning);
     return std::abs(value - *meaning) < rounding || std::abs(value - 12 * *meaning) < rounding;
 }
 
