@@ -74,7 +74,7 @@ protected:
     }
     std::vector<std::string> names() const {
         std::vector<std::string> shown;
-        for (const QTreeWidgetItem* node : nodes()) shown.push_back(node->text(0).toStdString());
+        for (const QTreeWidgetItem* node : nodes()) shown.push_back(node->text(0).trimmed().toStdString());
         return shown;
     }
     void clickNode(int place) {

@@ -28,6 +28,7 @@ constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900",   "2024"
 
 // The number that a text means, or nothing of a word.
 std::optional<double> meaningOf(std::string typed) {
+    typed = trimmed(typed);
     if (typed.ends_with(",5")) typed[typed.size() - 2] = '.';
     if (typed == "1-6") return 1.5;
     if (typed == "8 6") return 8.5;

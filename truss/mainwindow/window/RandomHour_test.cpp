@@ -21,7 +21,7 @@ protected:
         user.clears = [](const QString& name) {
             return name.startsWith("cmdAddLG") || name.startsWith("cmdCopyLG") ||
                    name.startsWith("cmdClearPanelInputs") || name.startsWith("datLoadGroup") ||
-                   name == "cmdSlopeDirection";
+                   name == "cmdSlopeDirection" || name == "cmdCalcRidgeLocation";
         };
         workspace.readTruss();
         window.display();
