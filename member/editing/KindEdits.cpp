@@ -75,8 +75,16 @@ void proposeMissingRatios(Editing member) {
     if (record.TLDefl == 0) useListedRatio(member, RatioLoad::total, smallestRatio);
 }
 
+// A stricter ratio that was typed comes back with the use that it was typed for.
+void bringBackRatio(Editing member, RatioLoad load, const MemberValues& before) {
+    if (ratioOf(before, load) > ratioOf(member.record(), load))
+        enterRatio(member, load, std::to_string(ratioOf(before, load)), 0);
+}
+
 void chooseUse(Editing member, bool floor) {
-    const MemberValues& record = member.record();
+    const clsInput& record = member.record();
+    const std::shared_ptr<const MemberValues> returning =
+        IsFloorUse(record) != floor ? record.otherUse : nullptr;
     changeUse(member, floor);
     member.input().CheckPerformance(inputsOf(member).FloorMaterials);
     proposeMissingMaterials(member);
@@ -84,6 +92,8 @@ void chooseUse(Editing member, bool floor) {
     const bool stiffer = IsLatticaSelected(record) || (floor && IsIJoistSelected(record));
     useListedRatio(member, RatioLoad::live, stiffer ? stifferRatio : smallestRatio);
     useListedRatio(member, RatioLoad::total, smallestRatio);
+    if (!returning) return;
+    for (const RatioLoad load : {RatioLoad::live, RatioLoad::total}) bringBackRatio(member, load, *returning);
 }
 
 }  // namespace
@@ -114,6 +124,7 @@ void chooseFloor(Editing member) {
     if (kind == Kind::taperedJoist) member.input().Profile(taperedProfile);  // which a floor refuses
     if (slope == 0) return;
 
+    // A click on Floor and back must not level the roof.
     MemberValues roof = *member.record().otherUse;
     roof.Slope = slope;
     member.record().otherUse = std::make_shared<const MemberValues>(roof);

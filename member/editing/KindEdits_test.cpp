@@ -230,10 +230,13 @@ TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
     EXPECT_EQ(member.input().HoleCount() + member.input().LoadCount(), 0);
 }
 
-TEST_F(KindEdits, ARoofHasItsSlopeAgainAfterAClickOnFloor) {
+TEST_F(KindEdits, AClickOnTheOtherUseAndBackLosesNoSlopeAndNoStricterRatio) {
+    edit(enterRatio, RatioLoad::live, "600", 0);
     edit(chooseRoof);
+    EXPECT_LT(record().LLDefl, 600);
     edit(enterSlope, "6");
     edit(chooseFloor);
+    EXPECT_EQ(record().LLDefl, 600);
     EXPECT_EQ(record().Slope, 0);
     edit(chooseRoof);
     EXPECT_EQ(record().Slope, 6);
