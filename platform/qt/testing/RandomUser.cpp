@@ -28,13 +28,12 @@ constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900",   "2024"
 
 // The number that a text means, or nothing of a word.
 std::optional<double> meaningOf(std::string typed) {
-    typed = trimmed(typed);
-    if (typed.ends_with(",5")) typed[typed.size() - 2] = '.';
     if (typed == "1-6") return 1.5;
     if (typed == "8 6") return 8.5;
     if (typed == "5 3/8") return 5.375;
     if (typed.ends_with('"')) typed.pop_back();
-    return wholeNumber(typed);
+    const std::optional<double> number = wholeNumber(typed);
+    return number ? number : wholeNumber(replaceAll(typed, ",", "."));
 }
 
 // The value of a number, or in inches that of a length like 8'- 6.0" or 102.000".
