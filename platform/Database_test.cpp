@@ -204,6 +204,13 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     db.run({"INSERT INTO Spans (Mark) VALUES ('D')"});
     EXPECT_EQ(db.lastKey(), 9004);  // the number of a deleted row is not given out again
 
+    try {
+        db.compactTo(folder / "missing" / "copy.db");
+        FAIL();
+    } catch (const Error& error) {
+        EXPECT_NE(std::string(error.what()).find("copy.db\" may not be written"), Text::npos) << error.what();
+    }
+
     writeFile(folder / "damaged", readFile(path).replace(4096, 20000, 20000, 'x'));
     EXPECT_EQ(errorOf([&] { Database::open(folder / "damaged").compactTo(path); }), errNotADatabase);
     db = Database::open(path);

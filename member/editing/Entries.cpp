@@ -16,16 +16,29 @@ using platform::Text;
 constexpr double largestEntry = 32000;
 constexpr std::size_t mostDigitsForFeet = 6;
 constexpr const char* tooLarge = "Input number is too large.";
+constexpr Text ofNumber = "0123456789.";
 
-// ParseLength makes something of any text: nothing of a word, 5 inches of "-5", 12 feet of "12..5", and 7
-// feet of what a number behind the inch mark has made of 7'- 0.0".
+std::vector<Text> numbersIn(Text text) {
+    std::vector<Text> numbers;
+    for (std::size_t from = 0; (from = text.find_first_of(ofNumber, from)) != Text::npos;) {
+        numbers.push_back(text.substr(from, text.find_first_not_of(ofNumber, from) - from));
+        from += numbers.back().size();
+    }
+    return numbers;
+}
+
+// ParseLength makes something of any text: nothing of a word, 5 inches of "-5", 12 feet of "12.5.3" as of
+// "12-6-3", 7 feet 3 inches of "7 3 8", and 7 feet of what typing behind the inch mark has made of 7'- 0.0".
 bool isLength(Text text) {
-    const bool hasDigits = std::ranges::any_of(text, platform::isDigit);
-    const std::size_t inchMark = std::min(text.find('"'), text.size());
+    const std::vector<Text> numbers = numbersIn(text);
+    const auto isNumber = [](Text number) { return number != "." && std::ranges::count(number, '.') <= 1; };
+    const std::size_t inchMark = text.find('"');
     const bool isZero = text.find_first_of("123456789") == Text::npos;
-    return hasDigits && text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
-           text.find("..") == Text::npos && text.find_first_of("0123456789", inchMark) == Text::npos &&
-           std::ranges::count(text, '-') <= 1 && (isZero || ParseLength(text) != 0);
+    return (numbers.size() == 1 || numbers.size() == 2) && std::ranges::all_of(numbers, isNumber) &&
+           text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
+           std::ranges::count(text, '-') <= 1 && text.find('-', text.find('.')) == Text::npos &&
+           (inchMark == Text::npos || text.find_first_of(ofNumber, inchMark) == Text::npos) &&
+           (isZero || ParseLength(text) != 0);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
-// Which printable characters may be typed into a field that holds this text. True lets the key pass. Pasted
-// text goes by them, so no edit relies on a filter.
+// Which printable characters may be typed into a field that holds this text. True lets the key pass. Beside
+// digits most keys do, for the check of the entry to refuse the whole text. Pasted text goes by the filters,
+// so no edit relies on one.
 #pragma once
 #include "platform/Value.h"
 
@@ -15,8 +16,8 @@ bool decimalOnly(char key, Sign sign, platform::Text text, bool allSelected);
 
 // Allows digits, points, dashes, strokes, one foot mark and one inch mark. Which of them make a length is for
 // the check of the entry to tell.
-bool FeetInchKeyFilter(char key, platform::Text text);
-// Allows the same keys, and one blank between feet and inches.
-bool GridFeetInchKeyFilter(char key, platform::Text text);
+bool FeetInchKeyFilter(char key, platform::Text text, bool allSelected);
+// Allows the same keys, and a blank between feet and inches.
+bool GridFeetInchKeyFilter(char key, platform::Text text, bool allSelected);
 
 }  // namespace selvara

@@ -20,18 +20,22 @@ const char* seriesOf(Kind kind) {
     return kind == Kind::residentialJoist ? residentialSeries : joistSeries;
 }
 
-// The user is asked before the kind takes holes or loads away. False when they are to stay.
-bool confirmRemoval(Editing member, Kind kind) {
+// The user is asked before the kind takes holes or loads away, or changes a length. False when they are to
+// stay.
+bool confirmChanges(Editing member, Kind kind) {
     const RowCounts cutOff = rowsCutOffAs(member.record(), kind);
+    const std::string lengths = lengthsChangedAs(member.record(), kind);
     const bool takesHoles = kind != Kind::beam && !isOpenWeb(kind);
-    if (takesHoles || member.input().HoleCount() == 0) return mayCutOff(member, cutOff);
-    const std::string loads =
-        cutOff.Loads == 0 ? ""
-                          : textOf({.Loads = cutOff.Loads}) + " beyond the new end will be erased too.\r\n";
+    const bool losesHoles = !takesHoles && member.input().HoleCount() > 0;
+    if (!losesHoles && lengths.empty()) return mayCutOff(member, cutOff);
+    const std::string rows = textOf({cutOff.Loads, losesHoles ? 0 : cutOff.Holes});
     return member.services.host.ask(
-               "You have selected a member that does not allow holes\r\n"
-               "If you select 'OK' all holes will be erased.\r\n" +
-                   loads + "If you choose to 'Cancel' your old settings will be restored.",
+               (losesHoles ? "You have selected a member that does not allow holes\r\n"
+                             "If you select 'OK' all holes will be erased.\r\n"
+                           : "You have selected a member with other limits of length.\r\n"
+                             "If you select 'OK':\r\n") +
+                   lengths + (rows.empty() ? "" : rows + " beyond the new end will be erased too.\r\n") +
+                   "If you choose to 'Cancel' your old settings will be restored.",
                platform::boxOKCancel | platform::boxSecondIsDefault, "Selvara Warning") == platform::answerOK;
 }
 
@@ -71,8 +75,16 @@ void proposeMissingRatios(Editing member) {
     if (record.TLDefl == 0) useListedRatio(member, RatioLoad::total, smallestRatio);
 }
 
+// A stricter ratio that was typed comes back with the use that it was typed for.
+void bringBackRatio(Editing member, RatioLoad load, const MemberValues& before) {
+    if (ratioOf(before, load) > ratioOf(member.record(), load))
+        enterRatio(member, load, std::to_string(ratioOf(before, load)), 0);
+}
+
 void chooseUse(Editing member, bool floor) {
-    const MemberValues& record = member.record();
+    const clsInput& record = member.record();
+    const std::shared_ptr<const MemberValues> returning =
+        IsFloorUse(record) != floor ? record.otherUse : nullptr;
     changeUse(member, floor);
     member.input().CheckPerformance(inputsOf(member).FloorMaterials);
     proposeMissingMaterials(member);
@@ -80,13 +92,15 @@ void chooseUse(Editing member, bool floor) {
     const bool stiffer = IsLatticaSelected(record) || (floor && IsIJoistSelected(record));
     useListedRatio(member, RatioLoad::live, stiffer ? stifferRatio : smallestRatio);
     useListedRatio(member, RatioLoad::total, smallestRatio);
+    if (!returning) return;
+    for (const RatioLoad load : {RatioLoad::live, RatioLoad::total}) bringBackRatio(member, load, *returning);
 }
 
 }  // namespace
 
 void chooseKind(Editing member, Kind kind) {
     if (kind == Kind::residentialJoist && !inputsOf(member).ResidentialKind) kind = Kind::joist;
-    if (!confirmRemoval(member, kind)) return;
+    if (!confirmChanges(member, kind)) return;
 
     clsInputData& input = member.input();
     if (kind == Kind::beam || isOpenWeb(kind)) input.DeleteHoles();
@@ -102,14 +116,27 @@ void chooseKind(Editing member, Kind kind) {
 
 void chooseFloor(Editing member) {
     const Kind kind = kindOf(member);
+    const bool keepsSlope = !IsFloorUse(member.record()) && (!isOpenWeb(kind) || kind == Kind::parallelTruss);
+    const float slope = keepsSlope ? member.record().Slope : 0;
     slopeWithHangers(member, 0);
     if (isOpenWeb(kind) && kind != Kind::parallelTruss) chooseKind(member, Kind::parallelTruss);
     chooseUse(member, true);
     if (kind == Kind::taperedJoist) member.input().Profile(taperedProfile);  // which a floor refuses
+    if (slope == 0) return;
+
+    // A click on Floor and back must not level the roof.
+    MemberValues roof = *member.record().otherUse;
+    roof.Slope = slope;
+    member.record().otherUse = std::make_shared<const MemberValues>(roof);
 }
 
 void chooseRoof(Editing member) {
+    const std::shared_ptr<const MemberValues> roof =
+        IsFloorUse(member.record()) ? member.record().otherUse : nullptr;
     chooseUse(member, false);
+    if (!roof || roof->Slope == 0) return;
+    slopeWithHangers(member, roof->Slope);
+    fitSlopeToKind(member);
 }
 
 }  // namespace selvara

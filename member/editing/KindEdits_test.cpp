@@ -101,14 +101,21 @@ TEST_F(KindEdits, LengthsAndLoadsComeInsideTheLimitsOfTheKind) {
     edit(enterSpan, 3, "8");
     edit(enterOverhang, leftEnd, "6\"");
     edit(enterAppLoad, AppLoad::live, "30");
-    EXPECT_EQ(edit(chooseKind, parallelTruss), "");
+    edit(chooseKind, parallelTruss);
     saveAndReopen();
     EXPECT_EQ(overallLength(record()), 3 + 1);
     EXPECT_EQ(record().AppLiveLoad, 40);
 
     edit(enterSpan, 1, "65");
     edit(enterAppLoad, AppLoad::roaming, "200");
-    EXPECT_EQ(edit(chooseKind, joist), "");
+    host.answers = {platform::answerCancel};
+    EXPECT_EQ(edit(chooseKind, joist),
+              "You have selected a member with other limits of length.\r\n"
+              "If you select 'OK':\r\n"
+              "Span-1 will become 60'- 0.0\".\r\n"
+              "If you choose to 'Cancel' your old settings will be restored.");
+    EXPECT_EQ(record().Span[1], 65);
+    edit(chooseKind, joist);
     EXPECT_EQ(record().Span[1], 60);
     EXPECT_EQ(record().AppRoamingLoad, 0);
 }
@@ -202,20 +209,37 @@ TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
     edit(enterSpan, 1, "12");
     edit(enterSpan, 2, "10");
     member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = 20}, 1);
+    const std::string rest =
+        "Span-2 will be erased.\r\n"
+        "1 load beyond the new end will be erased too.\r\n"
+        "If you choose to 'Cancel' your old settings will be restored.";
     for (const bool withHole : {false, true}) {
         if (withHole) member.input().AppendHole({.Height = 4, .Location = 5});
         host.answers = {platform::answerCancel};
         EXPECT_EQ(edit(chooseKind, parallelTruss),
                   withHole ? "You have selected a member that does not allow holes\r\n"
-                             "If you select 'OK' all holes will be erased.\r\n"
-                             "1 load beyond the new end will be erased too.\r\n"
-                             "If you choose to 'Cancel' your old settings will be restored."
-                           : "1 load lies beyond the new end. Remove it?");
+                             "If you select 'OK' all holes will be erased.\r\n" +
+                                 rest
+                           : "You have selected a member with other limits of length.\r\n"
+                             "If you select 'OK':\r\n" +
+                                 rest);
         EXPECT_TRUE(host.asked.back().style & platform::boxSecondIsDefault) << "a stray Enter keeps them";
         EXPECT_FALSE(member.input().HasChanged(true));
     }
     edit(chooseKind, parallelTruss);
     EXPECT_EQ(member.input().HoleCount() + member.input().LoadCount(), 0);
+}
+
+TEST_F(KindEdits, AClickOnTheOtherUseAndBackLosesNoSlopeAndNoStricterRatio) {
+    edit(enterRatio, RatioLoad::live, "600", 0);
+    edit(chooseRoof);
+    EXPECT_LT(record().LLDefl, 600);
+    edit(enterSlope, "6");
+    edit(chooseFloor);
+    EXPECT_EQ(record().LLDefl, 600);
+    EXPECT_EQ(record().Slope, 0);
+    edit(chooseRoof);
+    EXPECT_EQ(record().Slope, 6);
 }
 
 TEST_F(KindEdits, TaperedJoistStaysOnTheRoof) {

@@ -161,6 +161,20 @@ bool mayCutOff(Editing member, const RowCounts& rows) {
                "Selvara Warning") == platform::answerOK;
 }
 
+std::string lengthsChangedAs(const MemberValues& record, Kind kind) {
+    const MemberValues after = lengthsAs(record, kind);
+    std::string lines;
+    const auto compare = [&](const std::string& name, float before, float now) {
+        if (now != before)
+            lines += name + (now == 0 ? " will be erased" : " will become " + FormatLength(now)) + ".\r\n";
+    };
+    compare("OH-Left", record.OHLeft, after.OHLeft);
+    for (int span = Spans::First; span <= Spans::Last; ++span)
+        compare("Span-" + std::to_string(span), record.Span[span], after.Span[span]);
+    compare("OH-Right", record.OHRight, after.OHRight);
+    return lines;
+}
+
 RowCounts rowsCutOffAs(const clsInput& record, Kind kind) {
     return rowsCutOff(record, lengthsAs(record, kind));
 }

@@ -26,9 +26,10 @@ bool canAddSpan(Editing member);
 void addSpan(Editing member);
 void addOverhang(Editing member, MemberEnd end);
 
-// Follows a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits
-// without a word. What goes with them is asked about before.
+// Follows a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits.
+// That, and what goes with them, is asked about before.
 void fitSpansToKind(Editing member);
+std::string lengthsChangedAs(const MemberValues& record, Kind kind);  // a line for each; empty when all stay
 
 // Loads and holes that a shorter member has no place for.
 struct RowCounts {

@@ -15,7 +15,7 @@ constexpr int numberCharacters = 3, choiceCharacters = 12, longestComment = 255;
 
 platform::KeyFilter keysOf(CellKind kind, platform::Host& host) {
     return beeping(host, [kind](char key, Text text, bool allSelected) {
-        if (kind == CellKind::length) return GridFeetInchKeyFilter(key, text);
+        if (kind == CellKind::length) return GridFeetInchKeyFilter(key, text, allSelected);
         return NumericOnly(key, kind == CellKind::load ? Sign::any : Sign::positive, text, allSelected);
     });
 }

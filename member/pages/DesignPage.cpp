@@ -79,6 +79,7 @@ Section* DesignPage::depthSection() {
 
 Section* DesignPage::spacingSection() {
     spacings.MyPartner(customSpacing);
+    customSpacing.setToolTip("Write 1 2 or 14\" for 1 foot 2 inches.");
     customSpacing.onEntered(editing(enterCustomSpacing));
     customSpacing.onFocus([this](bool hasIt) { hasIt ? offerZeroSpacing() : display(); });
     connect(&customSpacing, &QLineEdit::textEdited, this, [this] { offerZeroSpacing(); });

@@ -13,8 +13,7 @@ using platform::InputCombo;
 
 LengthBox::LengthBox(const QString& name, platform::Host& host) : EditBox(name) {
     alignRight(*this);
-    filterKeys(
-        beeping(host, [](char key, platform::Text text, bool) { return GridFeetInchKeyFilter(key, text); }));
+    filterKeys(beeping(host, GridFeetInchKeyFilter));
 }
 
 void LengthBox::enterPressed() {

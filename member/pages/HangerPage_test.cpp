@@ -74,12 +74,14 @@ TEST_F(HangersOnThePage, SortByValueAndKeepTheChoice) {
 }
 
 TEST_F(HangersOnThePage, FollowTheTopFlange) {
-    enter("txtHgrInput(14)", "2x");
+    enter("txtHgrInput(14)", "x2\"");
     EXPECT_EQ(host.beeps, 1);
     EXPECT_EQ(cells(0), "HX-1 HX-2 LSSR-1* LSSR-1* ");
-    enter("txtHgrInput(14)", "99999");
-    EXPECT_EQ(record().FlangeLength[0], 2);
-    press(Qt::Key_Escape);
+    for (const char* refused : {"99999", "1-3/4"}) {
+        enter("txtHgrInput(14)", refused);
+        EXPECT_EQ(record().FlangeLength[0], 2);
+        press(Qt::Key_Escape);
+    }
 
     pick("cboHgrInput(0)", "Face Mount");
     EXPECT_FALSE(isShown("cboHgrInput(5)") || isShown("txtHgrInput(14)") || isShown("lblHgrInput(22)"));

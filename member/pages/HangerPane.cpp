@@ -113,8 +113,7 @@ QLayout* HangerPane::makeInputs() {
 }
 
 QWidget* HangerPane::makeTopFlange() {
-    flangeLength.filterKeys(beeping(owner.workspace.services().host,
-                                    [](char key, Text text, bool) { return FeetInchKeyFilter(key, text); }));
+    flangeLength.filterKeys(beeping(owner.workspace.services().host, FeetInchKeyFilter));
     flangeLength.onEntered([this](Text typed) {
         return changeRequest([&](Editing member) { enterFlangeLength(member, end, typed); });
     });

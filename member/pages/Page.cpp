@@ -35,8 +35,9 @@ platform::KeyFilter beeping(platform::Host& host, platform::KeyFilter filter) {
 }
 
 platform::KeyFilter Page::numberKeys(Sign sign) const {
-    return beeping(workspace.services().host,
-                   [sign](char key, platform::Text text, bool) { return NumericOnly(key, sign, text); });
+    return beeping(workspace.services().host, [sign](char key, platform::Text text, bool allSelected) {
+        return NumericOnly(key, sign, text, allSelected);
+    });
 }
 
 platform::KeyFilter Page::decimalKeys(Sign sign) const {

@@ -17,7 +17,7 @@ protected:
 };
 
 TEST_F(SpansPageTest, ShowsTheLengthsAsTheRecordTookThem) {
-    enter(span1, "12x 6");
+    enter(span1, "x12 6");
     EXPECT_EQ(host.beeps, 1);
     EXPECT_EQ(text(span1), "12'- 6.0\"");
 
@@ -32,6 +32,16 @@ TEST_F(SpansPageTest, ShowsTheLengthsAsTheRecordTookThem) {
     EXPECT_EQ(focus(), span1);
     EXPECT_EQ(find<MemberDiagram>("picMember").highlighted(), 1);
     EXPECT_EQ(record().Span[1], 12.5f);
+}
+
+TEST_F(SpansPageTest, NoKeyIsDroppedThatMakesAnotherLength) {
+    for (const char* typed : {"16,5", "7 3 8", "18in"}) {
+        enter(span1, typed);
+        EXPECT_EQ(text(span1), typed);
+        press(Qt::Key_Escape);
+        EXPECT_EQ(record().Span[1], 20) << typed;
+    }
+    EXPECT_EQ(host.asked.size(), 3u);
 }
 
 TEST_F(SpansPageTest, EnterGoesFromTheFeetToTheInchesAndThenOn) {

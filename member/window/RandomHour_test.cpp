@@ -45,6 +45,9 @@ protected:
         user.accessKeys = "jmsvellllhhh";  // of the tabs, and mostly of those with grids
         user.avoids = [](const QString& name) { return isLeftOut(name.toStdString()); };
         user.adds = [](const QString& name) { return addsRow(name.toStdString()); };
+        user.clears = [](const QString& name) {
+            return name.startsWith("cmdGridRowAddOrDelete") && !addsRow(name.toStdString());
+        };
         start();
         for (const LoadGrid grid : {LoadGrid::uniform, LoadGrid::point, LoadGrid::tapered})
             for (int row = 0; row < 2; ++row)
@@ -61,6 +64,55 @@ protected:
         const int place = user.below(4);
         goTo(place == 0 ? Tab::holes : Tab::loads);
         if (place > 0) clickTab("tabLoads", place);
+    }
+
+    std::vector<QTreeWidgetItem*> nodes() const {
+        std::vector<QTreeWidgetItem*> items;
+        for (QTreeWidgetItemIterator each(&find<QTreeWidget>("tvwProject")); *each; ++each)
+            items.push_back(*each);
+        return items;
+    }
+    std::vector<std::string> names() const {
+        std::vector<std::string> shown;
+        for (const QTreeWidgetItem* node : nodes()) shown.push_back(node->text(0).trimmed().toStdString());
+        return shown;
+    }
+    void clickNode(int place) {
+        auto& tree = find<QTreeWidget>("tvwProject");
+        QTreeWidgetItem* node = nodes()[place];
+        tree.scrollToItem(node);
+        clickAt(*tree.viewport(), tree.visualItemRect(node).center());
+    }
+
+    // Types a name into the tree and goes on with something else.
+    void rename() {
+        if (QApplication::activePopupWidget() || !finishEntries(frame)) return;
+        std::vector<std::string> expected = names();
+        const int nodeCount = static_cast<int>(expected.size());
+        clickNode(user.below(nodeCount));
+        const auto all = nodes();  // another folder than that of the shown type opens its first type
+        const auto node = std::ranges::find(all, find<QTreeWidget>("tvwProject").currentItem()) - all.begin();
+        const Screen before = screen();
+        const NodeKey shownType = workspace().shownType();
+        const std::string typed = "B" + std::to_string(user.below(1000)) + (user.below(2) ? " 5 3/8" : "");
+        press(Qt::Key_F2);
+        type(typed.c_str());
+
+        const int way = user.below(6);
+        SCOPED_TRACE("Renaming node " + std::to_string(node) + " to " + typed + ", way " +
+                     std::to_string(way));
+        if (way == 0) press(Qt::Key_Return);
+        if (way == 1) press(Qt::Key_Tab);
+        if (way == 2) press(Qt::Key_Escape);
+        if (way == 3) press(Qt::Key_S, Qt::ControlModifier);
+        if (way == 4) clickTab("tabRoot", user.below(3));
+        if (way == 5) clickNode(user.below(nodeCount));
+        finishEntries(frame);  // a click on the current tab has left it open
+        if (way != 2) expected[node] = cleanedName(typed);
+        EXPECT_EQ(names(), expected);
+        if (workspace().shownType() == shownType) {
+            EXPECT_EQ(differences(before, screen()), "");
+        }
     }
 
     Screen screen() const {
@@ -126,10 +178,15 @@ protected:
         if (user.below(3) > 0) return;
         if (!finishEntries(frame) || workspace().document().HasChanged()) return known.clear();  // refused
         const auto saved = allTypes();
+        std::vector<std::string> savedNames = names();
         for (const auto& [type, shown] : saved) expectAsItWasLeft(type, shown);
         reopen();
         known = allTypes();
         ASSERT_EQ(known.size(), saved.size());
+        std::vector<std::string> storedNames = names();  // in another order
+        std::ranges::sort(savedNames);
+        std::ranges::sort(storedNames);
+        EXPECT_EQ(savedNames, storedNames);
         for (const auto& [type, shown] : saved)
             EXPECT_EQ(differences(shown, known.at(type)), "") << "in the file";
     }
@@ -144,6 +201,7 @@ TEST_F(RandomHour, LosesNothingAndChangesNothingElse) {
     while (user.goesOn() && !HasFailure()) {
         if (user.below(20) == 0 && screen().entry.empty()) goToGrid();
         step();
+        if (user.below(30) == 0) rename();
         if (user.below(30) == 0) saveAndReopen();
     }
 }

@@ -199,7 +199,12 @@ void frmArdeno::displayTabs() {
     tabs->enable(number(Tab::results), designed || workspace.batch);
     tabs->enable(number(Tab::hangers), designed && inputs.Hangers);
     tabs->enable(number(Tab::print), designed);
-    if (!tabs->isTabEnabled(tabs->current())) tabs->open(number(Tab::design));
+    if (!tabs->isTabEnabled(tabs->current())) {
+        // When another type was chosen, the keys stay in the tree.
+        QWidget* const node = tree->isAncestorOf(focusWidget()) ? focusWidget() : nullptr;
+        tabs->open(number(Tab::design));
+        if (node) node->setFocus();
+    }
 
     previous->setEnabled(tabs->PreviousEnabledPage() != tabs->current());
     next->setEnabled(tabs->NextEnabledPage() != tabs->current());

@@ -82,6 +82,22 @@ TEST_F(ProjectWindow, ACopyThatIsNotSavedYetFollowsTheBuildingCode) {
     }
 }
 
+TEST_F(ProjectWindow, LoadsOfOtherTypesFollowTheBuildingCodeBeforeARowIsAdded) {
+    goTo(Tab::member);
+    click("optInput(1)");
+    goTo(Tab::loads);
+    pick("cboInput(18)", "Roof");
+    clickTab("tabLoads", 1);
+    click("cmdGridRowAddOrDelete(0)");
+    EXPECT_EQ(cell("grdInput(0)", 0, 6), "Roof");
+    copyAs("R2");
+    goTo(Tab::project);
+    pick("cboInput(6)", "2015 NBC LSD (Canada)");
+    press(Qt::Key_S, Qt::ControlModifier);
+    pick("tvwProject", "New Type");
+    EXPECT_EQ(cell("grdInput(0)", 0, 6), "Snow");
+}
+
 TEST_F(ProjectWindow, ANumberBehindTheInchMarkIsRefusedByName) {
     goTo(Tab::spans);
     enter("txtInput(9)", "16");
@@ -121,6 +137,17 @@ TEST_F(ProjectWindow, AnOpenEntryTakesTheResultsAwayBeforeTheirPageOpens) {
     goTo(Tab::print);
     EXPECT_EQ(tab(), Tab::spans);
     EXPECT_EQ(record().Span[1], 12);
+}
+
+TEST_F(ProjectWindow, TheKeysStayInTheTreeWhenItsNextTypeHasNoResults) {
+    copyAs("B");
+    design();
+    goTo(Tab::print);
+    pick("tvwProject", "New Type");
+    press(Qt::Key_F2);
+    typeLine("J1");
+    EXPECT_EQ(tree(), "(no job number), New Folder, [J1*], B");
+    EXPECT_EQ(tab(), Tab::design);
 }
 
 TEST_F(ProjectWindow, LosingTheResultsOnTheirPageWritesNoReport) {

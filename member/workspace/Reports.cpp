@@ -35,7 +35,8 @@ SheetTexts sheetTexts(Editing member) {
 
 void tellUnsaved(platform::Host& host, const Path& file, const Error& error) {
     const std::string name = "'" + file.filename().string() + "'";
-    if (error.number == platform::errOutputNotOpened)
+    std::error_code unknown;
+    if (error.number == platform::errOutputNotOpened && std::filesystem::exists(file, unknown))
         host.ask("Unable to replace " + name + " because it is currently open by another application.",
                  platform::boxInformation);
     else

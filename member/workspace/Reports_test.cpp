@@ -93,15 +93,18 @@ TEST_F(Reports, TheAutomaticCopyTellsOfItsNewFolderOnceAndOfEveryFailure) {
 TEST_F(Reports, SavingRemembersTheFolderOfTheLastFileThatWasWritten) {
     report();
     document.errors["Open.pdf"] = platform::errOutputNotOpened;
-    host.files = {host.folders / "Open.pdf", host.folders / "Mine.pdf"};
+    host.files = {host.folders / "Open.pdf", host.folders / "Open.pdf", host.folders / "Mine.pdf"};
     Path folder;
+    savePdfAs(workspace, document, folder);
+    EXPECT_EQ(told(), "The PDF file could not be saved. Disk trouble.") << "there is none to replace";
+    platform::writeFile(host.folders / "Open.pdf", "of another program");
     savePdfAs(workspace, document, folder);
     EXPECT_EQ(told(), "Unable to replace 'Open.pdf' because it is currently open by another application.");
     EXPECT_EQ(folder, "");
     savePdfAs(workspace, document, folder);
     savePdfAs(workspace, document, folder);  // cancelled
     EXPECT_EQ(told(), "");
-    EXPECT_EQ(pdfFiles(), "Mine.pdf|");
+    EXPECT_EQ(pdfFiles(), "Mine.pdf|Open.pdf|");
     EXPECT_EQ(folder, path.parent_path());
 }
 

@@ -1,5 +1,6 @@
 #include "Workspace.h"
 
+#include "member/editing/LoadDurations.h"
 #include "member/editing/LoadEdits.h"
 #include "member/jobdb/JobWideUpdate.h"
 #include "member/products/clsSystem.h"
@@ -49,12 +50,13 @@ private:
 };
 
 // All that opening a type writes. After a change of the building code that is not saved yet, its occupancy
-// moves as the save would move it; and no load stays below its minimum.
+// moves as the save would move it; no load stays below its minimum, or has a duration that its list lacks.
 void bringUpToDate(Editing member) {
     ProjectHeader& saved = *member.input().InputProject()->InputProject(2);
     const std::int32_t code = member.input().InputProject()->BuildingCode;
     if (code != saved.BuildingCode) moveClass(member.record(), member.document.System(), code);
     raiseAppLoads(member);
+    keepDurationsOnOffer(member);
 }
 
 }  // namespace

@@ -23,8 +23,8 @@
 namespace platform {
 namespace {
 
-constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900", "2024",  "99999",
-                                   "-40", "1.5", "8 6", "5 3/8", "1-6", "Hall 2"};
+constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900",   "2024", "99999", "-40",
+                                   "1.5", "2,5", "8 6", "5 3/8", "7 3 8", "1-6",  "6in",   "Hall 2"};
 
 // The number that a text means, or nothing of a word.
 std::optional<double> meaningOf(std::string typed) {
@@ -32,7 +32,8 @@ std::optional<double> meaningOf(std::string typed) {
     if (typed == "8 6") return 8.5;
     if (typed == "5 3/8") return 5.375;
     if (typed.ends_with('"')) typed.pop_back();
-    return wholeNumber(typed);
+    const std::optional<double> number = wholeNumber(typed);
+    return number ? number : wholeNumber(replaceAll(typed, ",", "."));
 }
 
 // The value of a number, or in inches that of a length like 8'- 6.0" or 102.000".
@@ -52,7 +53,7 @@ bool isKept(const std::string& typed, const std::string& shown) {
     const std::optional<double> meaning = meaningOf(typed);
     if (typed == shown || !meaning) return trimmed(typed) == trimmed(shown) || isLength(shown);
     const double value = valueOf(shown);
-    constexpr double rounding = 0.03;
+    const double rounding = 0.03 + 1e-6 * std::abs(*meaning);
     return std::abs(value - *meaning) < rounding || std::abs(value - 12 * *meaning) < rounding;
 }
 

@@ -48,7 +48,7 @@ HeaderStrip::HeaderStrip(PageFrame& frame) : Page(frame, "picTrussInfo") {
 
     cboSeries = list("cboSeries", &HeaderEdits::chooseSeries);
     cboSpacing = typedChoice(
-        "cboSpacing", [this](Text typed) { return edits.enterSpacing(typed); }, numberKeys(services, "m"));
+        "cboSpacing", [this](Text typed) { return edits.enterSpacing(typed); }, dimensionKeys(services));
     cboSpacing->limitTyping(9);
     cboConfiguration = list("cboConfiguration", &HeaderEdits::chooseConfiguration);
     cboProfile = list("cboProfile", &HeaderEdits::chooseProfile);

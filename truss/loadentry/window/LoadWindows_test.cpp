@@ -79,6 +79,9 @@ TEST_F(LoadWindows, ACommaThatMayGroupThousandsIsRefusedByName) {
         EXPECT_EQ(text("txtLoadStartLocation"), before);
         EXPECT_EQ(paste("txtStartDeadLoad", "2,5"), "");
         EXPECT_EQ(text("txtStartDeadLoad"), "2.5");
+        type("txtStartDeadLoad", "7,5");
+        press(Qt::Key_Tab);
+        EXPECT_EQ(text("txtStartDeadLoad"), "7.5");
         press(Qt::Key_Escape);
     });
 }

@@ -219,7 +219,8 @@ EditBox* frmAdditionalLoads::box(const LoadField& field) {
         made->limitTyping(longestLocation);
     } else if (field.kind != LoadField::screenValue) {
         const bool isAngle = field.kind == LoadField::angle;
-        made->filterKeys(numberKeys(services, isAngle ? "" : "-"));
+        // Without its comma "7,5" would be 75, and the check refuses "5 3/8".
+        made->filterKeys(numberKeys(services, isAngle ? "" : "-, /"));
         made->limitTyping(isAngle ? longestAngle : longestMagnitude);
     }
     fitWidth(*made, boxWidth);

@@ -20,7 +20,8 @@ protected:
         user.avoids = [](const QString& name) { return name == "cboCamber"; };  // takes no sign
         user.clears = [](const QString& name) {
             return name.startsWith("cmdAddLG") || name.startsWith("cmdCopyLG") ||
-                   name.startsWith("cmdClearPanelInputs") || name.startsWith("datLoadGroup");
+                   name.startsWith("cmdClearPanelInputs") || name.startsWith("datLoadGroup") ||
+                   name == "cmdSlopeDirection" || name == "cmdCalcRidgeLocation";
         };
         workspace.readTruss();
         window.display();
