@@ -222,15 +222,19 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
     struct Case {
         const char* name;
         float diameter, width;
+        Members members;
         double leftOfHole, rightOfHole;  // shear at the hole's edges, for the side with more load
     };
+    // Of two spans the other one counts where it adds: M / L is 9 / 256 wL beside load on the inner half, and
+    // (7 + 16) / 256 wL beside that on the outer half and the other span.
     const Case cases[] = {
-        {"rectangular", 0, 10, 176.04, -176.04},
-        {"round", 6, 0, 150, -150},
+        {"rectangular", 0, 10, {{120}}, 176.04, -176.04},
+        {"round", 6, 0, {{120}}, 150, -150},
+        {"two spans", 6, 0, {{120}, {120}}, 150 - 42.19, -150 - 107.81},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        describe({{120}}, {uniformLoad(10, 0, 0, 120)});
+        describe(c.members, {uniformLoad(10, 0, 0, 120.0f * static_cast<float>(c.members.size()))});
         analysis->AppendHole(c.diameter, 6, c.width, 60, 7);
         analysis->DoAnalysis({.OC = 1});
         EXPECT_EQ(analysis->HoleNumber(60 - c.width / 2), 1);
