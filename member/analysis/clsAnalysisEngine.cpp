@@ -137,6 +137,8 @@ std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombination
 }
 
 void clsAnalysisEngine::CalculateShearsMoments(float spacing, float memberWeight) {
+    if (spacing != 0)
+        for (const auto& analysis : strength.Analyses) analysis->takeSpacing(spacing);
     const float applied = spacing == 0 ? 1 : spacing;
     for (const Combinations* list : {&strength, &service})
         for (const auto& analysis : list->Analyses) analysis->CalculateShearsMoments(applied, memberWeight);
