@@ -381,6 +381,19 @@ TEST_F(MemberRules, MoreLiveLoadNeverHelps) {
     });
 }
 
+TEST_F(MemberRules, AnUpwardLiveLoadNeverHelps) {
+    everyMember([&](RandomMembers& make) {
+        const Member without = make.anyMember();
+        Member lifted = without;
+        make.addLoad(lifted, 0);
+        LoadRow& load = lifted.loads.back();
+        load.StartingLL = -std::abs(load.StartingLL);
+        load.EndingLL = -std::abs(load.EndingLL);
+        load.StartingDL = load.EndingDL = 0;
+        expectNoBetter(without, lifted);
+    });
+}
+
 TEST_F(MemberRules, ALongerSpanNeverHelps) {
     everyMember([&](RandomMembers& make) {
         const Member shorter = make.simpleSpan();

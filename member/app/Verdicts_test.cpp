@@ -75,6 +75,9 @@ TEST_F(Verdicts, FollowEveryStoredValue) {
         {"UPDATE Spans SET ClearSpan = -1", moment, 55 * width * 20.1458 * 20.1458 / 8, true},
         {"INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, StartLoc, Units, LoadDurIndex) VALUES (1, 'P', 500, 10, 'lb', 1)",
          moment, 55 * width * 20 * 20 / 8 + 500 * 20 / 4.0, false},
+        // A live load that lifts the joist may be absent.
+        {"INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, StartLoc, Units, LoadDurIndex) VALUES (1, 'P', -500, 10, 'lb', 1)",
+         moment, 55 * width * 20 * 20 / 8, true},
 
         // Two joists share a concentrated load, which takes the place of the live load, also where there is none.
         {"UPDATE Application SET SafeLoad = 2000", moment, 1000 * 20 / 4.0 + 15 * width * 20 * 20 / 8, false},
