@@ -71,7 +71,8 @@ Member turnedRound(const Member& member) {
     return turned;
 }
 
-// The same loads are written with each point load in two pieces, and every load in the other unit.
+// The same loads are written with each point load and each uniform one in two pieces, and every load in the
+// other unit.
 Member writtenOtherwise(const Member& member) {
     Member other = member;
     other.loads.clear();
@@ -82,7 +83,10 @@ Member writtenOtherwise(const Member& member) {
              {&LoadRow::StartingLL, &LoadRow::EndingLL, &LoadRow::StartingDL, &LoadRow::EndingDL})
             load.*part *= width * (load.PointLoad() ? 0.5f : 1);
         other.loads.push_back(load);
-        if (load.PointLoad()) other.loads.push_back(load);
+        if (load.TypeCode == "U")
+            load.StartLocation = other.loads.back().EndLocation =
+                0.9f * load.StartLocation + 0.1f * load.EndLocation;
+        if (load.TypeCode != "T") other.loads.push_back(load);
     }
     return other;
 }
