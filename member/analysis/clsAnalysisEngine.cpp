@@ -44,10 +44,6 @@ std::vector<LoadRecord> factoredLoads(const std::vector<LoadRecord>& loads, cons
     return factored;
 }
 
-bool isUpward(const LineLoad& load) {
-    return load.resultant() > 0;
-}
-
 // Storage areas are told by their live load, as in the truss engine.
 bool isStorageArea(const std::vector<LoadRecord>& loads) {
     constexpr double storageLoad = 100, tolerance = 0.072, inchesPerFoot = 12;  // psf
@@ -123,7 +119,7 @@ bool clsAnalysisEngine::pullsBothWays(const LoadCombinationRow& row) const {
     std::array<bool, loadTypeCount> up{}, down{};
     for (const LoadRecord& load : beam->Loads)
         if (load.Category == livePart && row.Factors[load.DurationIndex] != 0)
-            (isUpward(load) ? up : down)[load.DurationIndex] = true;
+            (load.isUpward() ? up : down)[load.DurationIndex] = true;
     return std::ranges::any_of(std::views::iota(0, loadTypeCount),
                                [&](int type) { return up[type] && down[type]; });
 }
@@ -141,7 +137,7 @@ std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombination
     own.Loads = factoredLoads(beam->Loads, row);
     if (live != allLiveLoads)
         std::erase_if(own.Loads, [&](const LoadRecord& load) {
-            return load.Category == livePart && isUpward(load) != (live == upwardAlone);
+            return load.Category == livePart && load.isUpward() != (live == upwardAlone);
         });
     for (const Station& station : solved->stations()) own.ResultLocations.push_back(station.Position);
 

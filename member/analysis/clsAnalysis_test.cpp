@@ -171,6 +171,11 @@ TEST_F(Analysis, FindsTheMembersThatLiftASupport) {
     solve(members, {uniformLoad(50, 5, 0, 318), pointLoad(2000, 36), quake});
     EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1).Value, 254.49 - 1742.98 - 300, 0.02);
     EXPECT_NEAR(analysis->NetUplift(1, liveLoad, 1).Value, -1742.98 - 300, 0.02);
+
+    // The load on the first span lifts the far end by wL / 16, and 600 in the middle of the second by 13 P
+    // / 32.
+    solve({{120}, {120}}, {uniformLoad(10, 0, 0, 240), pointLoad(-600, 180)});
+    EXPECT_NEAR(analysis->NetUplift(3, totalLoad, 1).Value, -75 - 243.75, 0.01);
 }
 
 // One span of 120: wL/2 and wL^2/8 of dead load 10, of live load 2 per foot of spacing, and of the
