@@ -347,6 +347,12 @@ TEST_F(Analysis, RefusesWhatItCannotSolve) {
     EXPECT_EQ(error(Members(13, TestMember{120}), {}), 34050) << "more members than patterns know";
     EXPECT_FALSE(analysis->Complete());
 
+    // What a point load holds for an end doesn't count.
+    AnalysisLoad post = pointLoad(500, 60);
+    post.EndLL = -500;
+    solve({{120}}, {post});
+    EXPECT_NEAR(reaction(1), 250, 0.01);
+
     // Two loads may well pull against each other.
     solve({{120}}, {uniformLoad(10, 0, 0, 120), taperedLoad(0, -15, 0, 120)});
     EXPECT_NEAR(reaction(1), 300, 0.001) << "600 - 300";
