@@ -37,14 +37,15 @@ void BeamTables::appendLoad(const AnalysisLoad& load) {
     record.PerSpacing = load.UseOC;
     record.Replace = load.Replace;
     record.ApplicationLoad = load.ApplicationLoad;
-    if (load.StartDL != 0 || load.EndDL != 0) {
+    const float endDL = load.PointLoad ? 0 : load.EndDL, endLL = load.PointLoad ? 0 : load.EndLL;
+    if (load.StartDL != 0 || endDL != 0) {
         record.StartIntensity = -load.StartDL;
-        record.EndIntensity = -load.EndDL;
+        record.EndIntensity = -endDL;
         Loads.push_back(record);
     }
-    if (load.StartLL != 0 || load.EndLL != 0) {
+    if (load.StartLL != 0 || endLL != 0) {
         record.StartIntensity = -load.StartLL;
-        record.EndIntensity = -load.EndLL;
+        record.EndIntensity = -endLL;
         record.DurationFactor = load.LoadDuration;
         record.DurationIndex = load.LoadDurationIndex;
         record.Category = livePart;

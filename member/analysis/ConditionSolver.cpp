@@ -70,7 +70,9 @@ void ConditionSolver::collect(const LoadCondition& condition, const LoadSet& set
     for (std::size_t i = 0; i + 1 < stations.size(); ++i) {
         if (!condition.loadsMember(set.Category, stations[i].Member)) continue;
         const double middle = (stations[i].Position + stations[i + 1].Position) / 2;
-        if (!whole && (middle < condition.From || middle > condition.To)) continue;
+        if (condition.cutsMember(set.Category, stations[i].Member) &&
+            (middle < condition.From || middle > condition.To))
+            continue;
         StretchLoad& stretch = stationLoads[set.SpacingPart][i].Stretch;
         stretch.Start += set.Stretches[i].Start;
         stretch.End += set.Stretches[i].End;

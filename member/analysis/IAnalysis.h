@@ -109,6 +109,7 @@ struct AnalysisRun {
     float RoofSlope = 0;
     PreviewWindows* DisplayAllGraphs = nullptr;  // opens the diagrams of every load condition there
     float BasicLoad = 0;                         // the concentrated check load
+    bool Alone = false;                          // a beam: no member beside it shares that load
     std::int16_t BearingLocation = 0;
     std::string ProductList{}, DepthList{}, OCList{};  // for open-web trusses, separated by "|"
     bool ClearSpan = false;  // for them too: the span was measured between the faces of its supports

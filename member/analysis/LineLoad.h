@@ -28,6 +28,7 @@ struct LineLoad {
         *this = {false, from, to, start, end};
         return true;
     }
+    bool isUpward() const { return resultant() > 0; }
     double resultant() const {
         return IsPointLoad ? StartIntensity
                            : (StartIntensity + EndIntensity) / 2 * (EndPosition - StartPosition);

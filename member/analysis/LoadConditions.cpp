@@ -41,18 +41,33 @@ void addCheckConditions(const BeamTables& beam, std::vector<LoadCondition>& cond
     }
 }
 
+// The other members whose live load adds to the shear at a hole: beyond the part of its member that is left
+// unloaded the next one and every second one, and beyond the loaded part those between.
+std::int32_t membersBeside(int member, int count, bool loadRightOfHole) {
+    std::int32_t bits = 0;
+    for (int other = 1; other <= count; ++other) {
+        const bool odd = (other - member) % 2 != 0, isRight = other > member;
+        if (other != member && odd == (isRight != loadRightOfHole)) bits |= loadMask::member(other);
+    }
+    return bits;
+}
+
 void addHoleConditions(const BeamTables& beam, bool checkLoads, std::vector<LoadCondition>& conditions) {
     std::int32_t mask = loadMask::withDeadLoad;
     for (const HoleRecord& hole : beam.Holes) {
         mask += loadMask::holeNumber;
-        const std::int32_t left = mask | loadMask::member(beam.memberNumber(1, hole.Location));
+        const int member = beam.memberNumber(1, hole.Location),
+                  members = static_cast<int>(beam.Members.size());
+        const std::int32_t left = mask | loadMask::member(member);
         const std::int32_t right = left | loadMask::rightOfHole;
         if (checkLoads) {
             conditions.push_back(checkCondition(left, hole.LeftEdge));
             conditions.push_back(checkCondition(right, hole.RightEdge));
         } else {  // a load over the hole counts on both sides
-            conditions.push_back({.Mask = left, .To = hole.RightEdge});
-            conditions.push_back({.Mask = right, .From = hole.LeftEdge});
+            conditions.push_back(
+                {.Mask = left, .To = hole.RightEdge, .WholeMembers = membersBeside(member, members, false)});
+            conditions.push_back(
+                {.Mask = right, .From = hole.LeftEdge, .WholeMembers = membersBeside(member, members, true)});
         }
     }
 }

@@ -15,6 +15,7 @@ struct LoadCondition {
     float DurationFactor = 0;
     // Live load counts only here: on one side of a hole, or where a check load stands.
     double From = -everywhere, To = everywhere;
+    std::int32_t WholeMembers = 0;  // bits of further members, whose live load counts wherever it is
 
     // Live loads that last longer are left out; dead load acts in every condition but that of the
     // self-weight.
@@ -24,14 +25,17 @@ struct LoadCondition {
     }
     // Members count from 0 here. Only live loads come in patterns.
     bool loadsMember(LoadCategory category, int member) const {
-        return category != livePart || (Mask & loadMask::member(member + 1)) != 0;
+        return category != livePart || ((Mask | WholeMembers) & loadMask::member(member + 1)) != 0;
+    }
+    bool cutsMember(LoadCategory category, int member) const {
+        return !loadsWholeMembers(category) && (WholeMembers & loadMask::member(member + 1)) == 0;
     }
     bool loadsWholeMembers(LoadCategory category) const {
         return category != livePart || (From == -everywhere && To == everywhere);
     }
     // Leaves the part of a load that acts; false when there is none.
     bool limit(LoadCategory category, int member, LineLoad& load) const {
-        return loadsMember(category, member) && (category != livePart || load.cut(From, To));
+        return loadsMember(category, member) && (!cutsMember(category, member) || load.cut(From, To));
     }
 
     static constexpr double everywhere = std::numeric_limits<double>::infinity();

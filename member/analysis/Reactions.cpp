@@ -60,12 +60,14 @@ GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType
 double clsAnalysis::liftingLoad(int support, float spacing) const {
     double sum = 0;
     for (int member = 1; member <= memberCount(); ++member) {
-        const auto& [all, standing] = solved->liveReaction(member, support);
-        for (int type = 0; type < loadTypeCount; ++type) {
-            const auto of = [&](const DurationValues& each) {
-                return each(0, type) + spacing * each(1, type);
-            };
-            sum += std::min(of(all) - of(standing), 0.0) + std::min(of(standing), 0.0);
+        for (const bool upward : {false, true}) {
+            const auto& [all, standing] = solved->liveReaction(member, upward, support);
+            for (int type = 0; type < loadTypeCount; ++type) {
+                const auto of = [&](const DurationValues& each) {
+                    return each(0, type) + spacing * each(1, type);
+                };
+                sum += std::min(of(all) - of(standing), 0.0) + std::min(of(standing), 0.0);
+            }
         }
     }
     return sum;

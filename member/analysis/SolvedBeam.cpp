@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 namespace selvara {
 
@@ -33,7 +34,6 @@ SolvedBeam::SolvedBeam(const BeamTables& beam, const std::vector<LoadRecord>& lo
       supportCount(beam.Supports.size()),
       memberCount(beam.Members.size()),
       reactions(conditions.size() * supportCount),
-      liveReactions(memberCount * supportCount),
       memberDeflections(conditions.size() * memberCount),
       stretchForces(conditions.size() * stationTable.size()) {
     const std::vector<BeamMember> members = membersOf(beam);
@@ -42,9 +42,18 @@ SolvedBeam::SolvedBeam(const BeamTables& beam, const std::vector<LoadRecord>& lo
     for (std::size_t i = 0; i < conditions.size(); ++i)
         solver.solve(conditions[i], {&reactions[i * supportCount], &memberDeflections[i * memberCount],
                                      &stretchForces[i * stationTable.size()]});
-    for (std::size_t i = 0; i < memberCount; ++i)
-        solver.solveReactions({.Mask = loadMask::member(static_cast<int>(i) + 1), .DurationIndex = Quake},
-                              &liveReactions[i * supportCount]);
+    for (const bool upward : {false, true}) {
+        std::vector<LoadRecord> pulling;
+        std::ranges::copy_if(loads, std::back_inserter(pulling), [&](const LoadRecord& load) {
+            return load.Category == livePart && load.isUpward() == upward;
+        });
+        const std::vector<LoadSet> sets = loadSets(members, stationTable, pulling);
+        ConditionSolver alone(members, stationTable, sets);
+        liveReactions[upward].resize(memberCount * supportCount);
+        for (std::size_t i = 0; i < memberCount && !sets.empty(); ++i)
+            alone.solveReactions({.Mask = loadMask::member(static_cast<int>(i) + 1), .DurationIndex = Quake},
+                                 &liveReactions[upward][i * supportCount]);
+    }
 }
 
 std::size_t SolvedBeam::row(int condition) const {

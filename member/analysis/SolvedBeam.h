@@ -3,6 +3,7 @@
 // All effects are linear: what is kept stands for a spacing of 1 and, in a condition of its own, for a
 // nominal self-weight. Any spacing and weight follow from that without solving again.
 #pragma once
+#include <array>
 #include <vector>
 
 #include "ConditionSolver.h"
@@ -32,9 +33,9 @@ public:
     const clsReaction& reaction(int condition, int support) const {
         return reactions[row(condition) * supportCount + support - 1];
     }
-    // The reaction at the support to the live loads of one member alone.
-    const clsReaction& liveReaction(int member, int support) const {
-        return liveReactions[(member - 1) * supportCount + support - 1];
+    // The reaction at the support to those live loads of one member alone that pull one way.
+    const clsReaction& liveReaction(int member, bool upward, int support) const {
+        return liveReactions[upward][(member - 1) * supportCount + support - 1];
     }
     // Inches, positive downward, for a stiffness EI in lb-in2 and a shear stiffness K in pounds.
     AtDeflectionStations deflections(int condition, int member, double spacing, double EI, double K) const;
@@ -55,7 +56,7 @@ private:
     std::size_t supportCount = 0, memberCount = 0;
     // These tables hold one condition after the other.
     std::vector<clsReaction> reactions;
-    std::vector<clsReaction> liveReactions;  // one member after the other
+    std::array<std::vector<clsReaction>, 2> liveReactions;  // to downward and upward loads, by member
     std::vector<BySpacingPart<MemberDeflections>> memberDeflections;
     std::vector<BySpacingPart<StretchForces>> stretchForces;
 

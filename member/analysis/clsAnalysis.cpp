@@ -51,10 +51,17 @@ void clsAnalysis::DoAnalysis(const AnalysisRun& run) {
 }
 
 void clsAnalysis::solveFor(const AnalysisRun& run) {
+    basicLoad = run.BasicLoad;
+    isAlone = run.Alone;
+    solveAt(run.OC);
+}
+
+void clsAnalysis::solveAt(float spacing) {
     const bool safeLoad = isCheckLoad();
+    solvedSpacing = spacing;
     std::vector<LoadRecord> loads = placedLoads(*beam);
     if (safeLoad) {
-        const std::vector<LoadRecord> check = checkLoads(*beam, checkForce(run));
+        const std::vector<LoadRecord> check = checkLoads(*beam, checkForce(spacing));
         loads.insert(loads.end(), check.begin(), check.end());
     }
     std::vector<LoadDuration> durations = liveDurations(loads);
@@ -66,11 +73,17 @@ void clsAnalysis::solveFor(const AnalysisRun& run) {
     solve(std::move(loads), durations, safeLoad);
 }
 
-// Members that stand close share a concentrated load: the maker's rule.
-double clsAnalysis::checkForce(const AnalysisRun& run) const {
+// A design may try one spacing after the other.
+void clsAnalysis::takeSpacing(float spacing) {
+    if (isCheckLoad() && checkForce(spacing) != checkForce(solvedSpacing)) solveAt(spacing);
+}
+
+// Joists that stand close share a concentrated load: the maker's rule.
+double clsAnalysis::checkForce(float spacing) const {
     constexpr float close = 2;  // feet
     const double factor = combination.Factors[Floor] == 0 ? 1 : combination.Factors[Floor];
-    return run.BasicLoad * factor * (run.OC != 0 && run.OC <= close ? 0.5 : 1);
+    const bool shared = !isAlone && spacing != 0 && spacing <= close;
+    return basicLoad * factor * (shared ? 0.5 : 1);
 }
 
 void clsAnalysis::CalculateShearsMoments(float spacing, float memberWeight) {

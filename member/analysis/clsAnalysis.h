@@ -60,6 +60,8 @@ public:
 private:
     friend class clsAnalysisEngine;  // makes one for each combination
     void solveFor(const AnalysisRun& run);
+    void solveAt(float spacing);
+    void takeSpacing(float spacing);
     bool isCheckLoad() const { return combination.ElementName == "Safe"; }  // in turn at each place
 
     int stationCount() const;
@@ -68,7 +70,7 @@ private:
     int conditionOf(int index, int walk) const;
     bool isIn(int condition, int groups) const;
 
-    double checkForce(const AnalysisRun& run) const;
+    double checkForce(float spacing) const;
     void findLoadDurations(float spacing, float memberWeight);
     enum Stretch { wholeMember, besideSupports };
     float mixtureDuration(int condition, float spacing, float memberWeight);
@@ -101,6 +103,8 @@ private:
     static constexpr int strengthGroups = loadMask::patterns | loadMask::checkLoads;
 
     LoadCombinationValues combination;
+    float basicLoad = 0, solvedSpacing = 0;
+    bool isAlone = false;
     std::int32_t designMethod = IBC2009;
     float deadLoadFactor = 0, liveLoadFactor = 1;
     // The factors hold for the spacing and self-weight at hand.

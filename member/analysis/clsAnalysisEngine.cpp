@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "PlacedLoads.h"
 #include "SolvedBeam.h"
@@ -84,8 +85,11 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
         for (LoadCombinationRow row : system.LoadCombinations(list == &strength ? 0 : 1)) {
             if (!applies(row)) continue;
             if (floorStaysWhole) raiseCompanion(row.Factors[Floor]);
-            list->Analyses.push_back(analysisOf(row));
-            list->Analyses.back()->solveFor(run);
+            for (const LiveLoads live : {allLiveLoads, downwardAlone, upwardAlone}) {
+                if (live != allLiveLoads && !pullsBothWays(row)) continue;
+                list->Analyses.push_back(analysisOf(row, live));
+                list->Analyses.back()->solveFor(run);
+            }
         }
     }
     CalculateShearsMoments(run.OC, run.MemberWeight);
@@ -108,22 +112,40 @@ bool clsAnalysisEngine::applies(const LoadCombinationRow& row) const {
     return any || row.isUnfactored();
 }
 
+// Of the live loads of one type, those that lift the member may be absent while the others act, and the other
+// way round (ASCE 7, 2.4.1). Different types have combinations without each other.
+bool clsAnalysisEngine::pullsBothWays(const LoadCombinationRow& row) const {
+    if (row.isSafe() || row.isUnfactored()) return false;
+    std::array<bool, loadTypeCount> up{}, down{};
+    for (const LoadRecord& load : beam->Loads)
+        if (load.Category == livePart && row.Factors[load.DurationIndex] != 0)
+            (load.isUpward() ? up : down)[load.DurationIndex] = true;
+    return std::ranges::any_of(std::views::iota(0, loadTypeCount),
+                               [&](int type) { return up[type] && down[type]; });
+}
+
 // It has results wherever any load of the member begins or ends.
-std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombinationRow& row) const {
+std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombinationRow& row,
+                                                           LiveLoads live) const {
     auto analysis = std::make_unique<clsAnalysis>(texts);
+    constexpr const char* parts[] = {"", ", downward alone", ", upward alone"};
     BeamTables& own = *analysis->beam;
     own.Members = beam->Members;
     own.Supports = beam->Supports;
     own.Holes = beam->Holes;
     own.TotalLength = beam->TotalLength;
     own.Loads = factoredLoads(beam->Loads, row);
+    if (live != allLiveLoads)
+        std::erase_if(own.Loads, [&](const LoadRecord& load) {
+            return load.Category == livePart && load.isUpward() != (live == upwardAlone);
+        });
     for (const Station& station : solved->stations()) own.ResultLocations.push_back(station.Position);
 
     int longest = row.isSafe() ? Floor : Dead;
     for (const LoadRecord& load : own.Loads) longest = std::max<int>(longest, load.DurationIndex);
     analysis->LoadCombination({.ID = row.ID,
                                .Use = row.Use,
-                               .Description = row.Description,
+                               .Description = row.Description + parts[live],
                                .LoadDuration = loadDuration(row, own.Loads, longest),
                                .LoadDurationID = longest,
                                .LoadDurationDL = loadDurationDL,
@@ -137,6 +159,8 @@ std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombination
 }
 
 void clsAnalysisEngine::CalculateShearsMoments(float spacing, float memberWeight) {
+    if (spacing != 0)
+        for (const auto& analysis : strength.Analyses) analysis->takeSpacing(spacing);
     const float applied = spacing == 0 ? 1 : spacing;
     for (const Combinations* list : {&strength, &service})
         for (const auto& analysis : list->Analyses) analysis->CalculateShearsMoments(applied, memberWeight);

@@ -171,6 +171,11 @@ TEST_F(Analysis, FindsTheMembersThatLiftASupport) {
     solve(members, {uniformLoad(50, 5, 0, 318), pointLoad(2000, 36), quake});
     EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1).Value, 254.49 - 1742.98 - 300, 0.02);
     EXPECT_NEAR(analysis->NetUplift(1, liveLoad, 1).Value, -1742.98 - 300, 0.02);
+
+    // The load on the first span lifts the far end by wL / 16, and 600 in the middle of the second by 13 P
+    // / 32.
+    solve({{120}, {120}}, {uniformLoad(10, 0, 0, 240), pointLoad(-600, 180)});
+    EXPECT_NEAR(analysis->NetUplift(3, totalLoad, 1).Value, -75 - 243.75, 0.01);
 }
 
 // One span of 120: wL/2 and wL^2/8 of dead load 10, of live load 2 per foot of spacing, and of the
@@ -222,15 +227,19 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
     struct Case {
         const char* name;
         float diameter, width;
+        Members members;
         double leftOfHole, rightOfHole;  // shear at the hole's edges, for the side with more load
     };
+    // Of two spans the other one counts where it adds: M / L is 9 / 256 wL beside load on the inner half, and
+    // (7 + 16) / 256 wL beside that on the outer half and the other span.
     const Case cases[] = {
-        {"rectangular", 0, 10, 176.04, -176.04},
-        {"round", 6, 0, 150, -150},
+        {"rectangular", 0, 10, {{120}}, 176.04, -176.04},
+        {"round", 6, 0, {{120}}, 150, -150},
+        {"two spans", 6, 0, {{120}, {120}}, 150 - 42.19, -150 - 107.81},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        describe({{120}}, {uniformLoad(10, 0, 0, 120)});
+        describe(c.members, {uniformLoad(10, 0, 0, 120.0f * static_cast<float>(c.members.size()))});
         analysis->AppendHole(c.diameter, 6, c.width, 60, 7);
         analysis->DoAnalysis({.OC = 1});
         EXPECT_EQ(analysis->HoleNumber(60 - c.width / 2), 1);
@@ -337,6 +346,12 @@ TEST_F(Analysis, RefusesWhatItCannotSolve) {
     EXPECT_EQ(error({{120}}, {taperedLoad(10, -30, 0, 120)}), 34050) << "half of the load pulls upward";
     EXPECT_EQ(error(Members(13, TestMember{120}), {}), 34050) << "more members than patterns know";
     EXPECT_FALSE(analysis->Complete());
+
+    // What a point load holds for an end doesn't count.
+    AnalysisLoad post = pointLoad(500, 60);
+    post.EndLL = -500;
+    solve({{120}}, {post});
+    EXPECT_NEAR(reaction(1), 250, 0.01);
 
     // Two loads may well pull against each other.
     solve({{120}}, {uniformLoad(10, 0, 0, 120), taperedLoad(0, -15, 0, 120)});

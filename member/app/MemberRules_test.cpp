@@ -71,7 +71,8 @@ Member turnedRound(const Member& member) {
     return turned;
 }
 
-// The same loads are written with each point load in two pieces, and every load in the other unit.
+// The same loads are written with each point load and each uniform one in two pieces, and every load in the
+// other unit.
 Member writtenOtherwise(const Member& member) {
     Member other = member;
     other.loads.clear();
@@ -82,7 +83,10 @@ Member writtenOtherwise(const Member& member) {
              {&LoadRow::StartingLL, &LoadRow::EndingLL, &LoadRow::StartingDL, &LoadRow::EndingDL})
             load.*part *= width * (load.PointLoad() ? 0.5f : 1);
         other.loads.push_back(load);
-        if (load.PointLoad()) other.loads.push_back(load);
+        if (load.TypeCode == "U")
+            load.StartLocation = other.loads.back().EndLocation =
+                0.9f * load.StartLocation + 0.1f * load.EndLocation;
+        if (load.TypeCode != "T") other.loads.push_back(load);
     }
     return other;
 }
@@ -378,6 +382,19 @@ TEST_F(MemberRules, MoreLiveLoadNeverHelps) {
             load.EndingLL *= share;
         }
         expectNoBetter(lighter, heavier);
+    });
+}
+
+TEST_F(MemberRules, AnUpwardLiveLoadNeverHelps) {
+    everyMember([&](RandomMembers& make) {
+        const Member without = make.anyMember();
+        Member lifted = without;
+        make.addLoad(lifted, 0);
+        LoadRow& load = lifted.loads.back();
+        load.StartingLL = -std::abs(load.StartingLL);
+        load.EndingLL = -std::abs(load.EndingLL);
+        load.StartingDL = load.EndingDL = 0;
+        expectNoBetter(without, lifted);
     });
 }
 

@@ -30,6 +30,9 @@ protected:
     platform::RecordingCanvas sheetOf(const std::string& changes) {
         open(changes);
         document.design();
+        return sheet();
+    }
+    platform::RecordingCanvas sheet() {
         platform::RecordingCanvas paper({11520, 15120}, platform::Surface::printer);
         EXPECT_TRUE(document.OutputData().PrintCalc(paper, {0, 1 / 15.0f, 5}));
         return paper;
@@ -41,6 +44,9 @@ double moment(const IDesign& design) {
 }
 double reaction(const IDesign& design) {
     return design.ControlReaction(1);
+}
+double shear(const IDesign& design) {
+    return std::abs(design.ControlShear());
 }
 double holeShear(const IDesign& design) {
     return std::abs(design.ControlHoleShear());
@@ -72,10 +78,19 @@ TEST_F(Verdicts, FollowEveryStoredValue) {
         {"UPDATE Spans SET ClearSpan = -1", moment, 55 * width * 20.1458 * 20.1458 / 8, true},
         {"INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, StartLoc, Units, LoadDurIndex) VALUES (1, 'P', 500, 10, 'lb', 1)",
          moment, 55 * width * 20 * 20 / 8 + 500 * 20 / 4.0, false},
+        // Within 11.875 in of a support uniform load doesn't count, also where one begins there: 575 lb from 3 in on.
+        {beam + "UPDATE Spans SET Span1 = 12; INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, EndLiveLoad, StartLoc, EndLoc, Units, LoadDurIndex) VALUES (1, 'U', 100, 100, 0.25, 12, 'plf', 1)",
+         shear, (55 * width + 5.05) * 5.0104 + 575.3 - 100 * 0.7396, true},
+        // A live load that lifts the joist may be absent.
+        {"INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, StartLoc, Units, LoadDurIndex) VALUES (1, 'P', -500, 10, 'lb', 1)",
+         moment, 55 * width * 20 * 20 / 8, true},
 
         // Two joists share a concentrated load, which takes the place of the live load, also where there is none.
         {"UPDATE Application SET SafeLoad = 2000", moment, 1000 * 20 / 4.0 + 15 * width * 20 * 20 / 8, false},
         {"UPDATE Application SET SafeLoad = 2000, LiveLoad = 0", moment, 1000 * 20 / 4.0 + 15 * width * 20 * 20 / 8, false},
+        // A beam stands alone, whatever the width that it carries. Its own weight is 5 lb/ft.
+        {beam + "UPDATE Application SET SafeLoad = 2000; UPDATE Spans SET Span1 = 10, Tributary = 2",
+         moment, 2000 * 10 / 4.0 + (15 * 2 + 5) * 10 * 10 / 8, true},
         // An attic has 300 lb in Canada.
         {"UPDATE Application SET AppClassID = 21, LiveLoad = 20, SafeLoad = 200; UPDATE Spans SET Span1 = 4",
          moment, 1.5 * 150 * 4 / 4 + 1.25 * 15 * width * 4 * 4 / 8, true, NBC2015},
@@ -229,6 +244,19 @@ TEST_F(Verdicts, ComeWithTheWordsThatKeepASheetFromBeingMisread) {
     for (const Case& c : cases) {
         const std::string sheet = sheetOf(c.changes).words();
         EXPECT_EQ(sheet.find(c.words) != std::string::npos, c.shown) << c.words << "\n" << sheet;
+    }
+}
+
+// Joists 32 in apart don't share the concentrated load, which stands 15 in from a support: 1000 x 105 / 120.
+TEST_F(Verdicts, TellTheReactionsAtEverySpacingThatWasFound) {
+    open("UPDATE Application SET SafeLoad = 1000; UPDATE Spans SET Span1 = 10, Tributary = 0");
+    document.design();
+    for (const auto& [product, inches, reaction] :
+         {std::tuple{4, 32, "\n875 (100)"}, {3, 24, "\n438 (100)"}}) {
+        document.chooseProduct(product);
+        EXPECT_NEAR(design().Tributary() * 12, inches, 0.01);
+        const std::string words = sheet().words();
+        EXPECT_NE(words.find(reaction), std::string::npos) << words;
     }
 }
 

@@ -35,6 +35,7 @@ public:
     bool check() {
         x = beam.Location(walkShears);
         const int support = beam.SupportNumber(x), hole = beam.HoleNumber(x);
+        if (support == 0 && hole == 0 && isCoveredBySupport()) return true;
         for (const int side : {2, 1}) {
             const double found = beam.Shear(side, spacing, hole != 0).Value;
             if (found == 0) continue;
@@ -49,8 +50,27 @@ public:
 private:
     // Loads within one depth of a support reach it without shear in the web (NDS 3.4.3.1). An I-joist has
     // that between its parts alone: the maker's rule.
+    bool sparesLoadNearby(int side, int member) const {
+        return !cases.BasicLoad && (!product.ICrossSection() || design.isInteriorSupport(side, member));
+    }
+
+    // Where no point load stands that near, the check at the support covers the place.
+    bool isCoveredBySupport() const {
+        constexpr double noPointLoad = 0.01;
+        const int number = beam.MemberNumber(1, x);
+        const AnalysisMember& member = beam.Member(number);
+        const double fromStart = x - member.Start, toEnd = member.Length - fromStart;
+        const auto covers = [&](int side, double distance) {
+            return member.EndSupport[side - 1] != 0 && distance < product.DepthAtX() &&
+                   sparesLoadNearby(side, number);
+        };
+        return (covers(1, fromStart) || covers(2, toEnd)) &&
+               std::abs(beam.Shear(1, spacing, false).Value - beam.Shear(2, spacing, false).Value) <
+                   noPointLoad;
+    }
+
     float loadNearby(int side, int member) const {
-        if (cases.BasicLoad || (product.ICrossSection() && !design.isInteriorSupport(side, member))) return 0;
+        if (!sparesLoadNearby(side, member)) return 0;
         const bool deadAlone = beam.LoadConditionMask(0, walkShears) == loadMask::deadLoad;
         const float depth = product.DepthAtX(), from = side == 2 ? x - depth : x;
         return beam.AccumulateLoad(beam.LoadConditionIndex(), spacing, from, from + depth, deadAlone) -

@@ -128,6 +128,7 @@ void clsDesign::DoBasicLoadCheck(float basicLoad) {
     run.MemberWeight = UniformWeight();
     run.RoofSlope = geometry->Slope();
     run.BasicLoad = basicLoad;
+    run.Alone = IsBeam();
     check.DoAnalysis(run);
 
     const StrengthCases cases{check, true};

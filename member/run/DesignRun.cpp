@@ -203,6 +203,7 @@ void DesignRun::analyse(AnalysisRun run) {
     analysis->LoadDurationDL(design->LoadDurationDL());
 
     run.OC = design->Tributary();
+    run.Alone = design->IsBeam();
     run.BaseUnits = services.user.BaseUnit();
     run.MemberWeight = design->UniformWeight();
     run.RoofSlope = geometry->Slope();
