@@ -19,6 +19,10 @@ struct Candidate {
     bool isHopeless = false;  // refused, in need of special hardware, or too shallow for its span
 };
 
+// Whether another layout may carry a truss of which so many percent are used. Panels of other lengths at the
+// ends take off a fifth at most.
+bool comesNear(double percent);
+
 // `wholeSearch` updates one depth. It is asked for the depths between those that work, and then outward each
 // way until one fails. When none works, it is first asked for those without a layout, and then for all that
 // come near. No layout helps a hopeless depth, and none helps any depth while all that were designed overload

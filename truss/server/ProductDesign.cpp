@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "DepthSearch.h"
 #include "MemberLengths.h"
 #include "SpanMoment.h"
 
@@ -39,6 +40,7 @@ ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
     Carried best;
     Outcome ofBest = tryOut(best);
     if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return best;
+    if (ofBest == Outcome::isTooWeak && !comesNear(best.verdict->controlling.percent)) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
         messages.clear();

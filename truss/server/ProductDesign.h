@@ -15,7 +15,8 @@ public:
 
     // Both ways to design answer nothing when no truss was designed; the messages then say why. A trial
     // stores no design, and one of the main panels alone tries no other overhangs. Where none works, its
-    // verdict is that of the best, but its messages and context are those of the last.
+    // verdict is that of the best, but its messages and context are those of the last. A truss that is far
+    // too weak is not tried with other overhangs.
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
