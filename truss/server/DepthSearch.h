@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "EndTransfer.h"
 #include "QWBeamLink/Output.h"
 
 namespace trelvapi {
@@ -14,6 +15,7 @@ struct Candidate {
     bool works = false;
     std::optional<double> percent = {};  // its highest use; none when no truss was designed
     double costPerArea = 0;
+    std::optional<ByEnd<OverhangKind>> overhangs = {};  // as the whole search has carried them
     bool overloadsSupports = false;
 
     bool isHopeless = false;  // refused, in need of special hardware, or too shallow for its span

@@ -20,6 +20,10 @@ public:
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
+    // How the best truss of the last trial carries its overhangs, and the design of that one alone.
+    const ByEnd<OverhangKind>& overhangs() const { return overhangsOfBest; }
+    std::optional<Verdict> design(const ByEnd<OverhangKind>& overhangs);
+
     bool inputWasRefused() const { return pass->inputWasRefused(); }
 
     // The context of the truss that was designed.
@@ -41,6 +45,7 @@ private:
 
     const Request& request;
     mirevo::Output& messages;
+    ByEnd<OverhangKind> overhangsOfBest;
     std::optional<DesignPass> pass;
 };
 
