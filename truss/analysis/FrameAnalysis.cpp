@@ -155,11 +155,11 @@ AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, co
     Table<Element> elements;
     for (int member = 1; member <= model.MemberCount; ++member)
         elements.add({model, member, results.Stiffness[member]});
-    const StiffnessMatrix matrix(model.DofCount, elements);
+    results.Displacement = StiffnessMatrix(model.DofCount, elements).displacementsUnder(loads.LoadVector);
     const std::vector<SupportedEnd> onSupports = supportedEnds(model);
 
     for (int loadCase = 1; loadCase <= results.LoadCaseCount; ++loadCase) {
-        Table<double> displacements = matrix.displacementsUnder(loads.LoadVector[loadCase]);
+        Table<double>& displacements = results.Displacement[loadCase];
         if (input.Profile == TrussProfile::scissors) joinApexNodes(model, displacements);
         Table<EndForces> forces =
             MemberEndForces(model, elements, displacements, loads.FixedEndActions[loadCase]);
@@ -167,7 +167,6 @@ AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, co
         results.AxialForce.add(axialForces(model, forces));
         results.Reaction.add(SupportReactions(onSupports, forces));
         results.EndForce.add(std::move(forces));
-        results.Displacement.add(std::move(displacements));
     }
     return results;
 }

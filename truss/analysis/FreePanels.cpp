@@ -1,5 +1,7 @@
 #include "FreePanels.h"
 
+#include <numeric>
+
 #include "PanelPoints.h"
 
 namespace trelvapi {
@@ -10,12 +12,21 @@ FreePanels::FreePanels(const LoadContext& context, const AnalysedLayout& layout,
       layout(layout),
       multipliers(multipliers),
       ceiling(ceilingLoad(context, layout, designCase)),
-      loads(Table<std::vector<FactoredLoad>>::withRows(model.MemberCount)) {
-    for (const CaseMultiplier& each : multipliers) {
-        if (each.factored == 0) continue;
-        for (const MemberLoad& load : layout.loads.loadsOf(each.analysisCase))
-            loads[load.LoadMember].push_back({&load, each.factored});
-    }
+      loadsBefore(Table<int>::withRows(model.MemberCount + 1)) {
+    const auto visitLoads = [&](const auto& visit) {
+        for (const CaseMultiplier& each : multipliers) {
+            if (each.factored == 0) continue;
+            for (const MemberLoad& load : layout.loads.loadsOf(each.analysisCase))
+                visit(load.LoadMember, FactoredLoad{&load, each.factored});
+        }
+    };
+    visitLoads([&](int member, const FactoredLoad&) { ++loadsBefore[member + 1]; });
+    std::partial_sum(loadsBefore.begin(), loadsBefore.end(), loadsBefore.begin());
+    loads.resize(static_cast<std::size_t>(loadsBefore[loadsBefore.last()]));
+    Table<int> next = loadsBefore;
+    visitLoads([&](int member, const FactoredLoad& load) {
+        loads[static_cast<std::size_t>(next[member]++)] = load;
+    });
 }
 
 ForceAtEnd FreePanels::forceAtStart(int member) const {
@@ -29,7 +40,7 @@ FreePanel FreePanels::of(int member) const {
     const ForceAtEnd start = forceAtStart(member);
     return {.length = model.MemberLength[member],
             .atStart = {-along(model, member, start), across(model, member, start), start.moment},
-            .loads = loads[member],
+            .loads = {loads.data() + loadsBefore[member], loads.data() + loadsBefore[member + 1]},
             .ceiling = chordOfMember(model, member) == Chord::bottom ? ceiling : 0};
 }
 

@@ -22,7 +22,8 @@ private:
     const AnalysedLayout& layout;
     const std::vector<CaseMultiplier>& multipliers;
     const double ceiling;
-    Table<std::vector<FactoredLoad>> loads;  // by member
+    std::vector<FactoredLoad> loads;  // in the order of their members
+    Table<int> loadsBefore;           // those of the members before each, and in a last row all
 };
 
 }  // namespace trelvapi

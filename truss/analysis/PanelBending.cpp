@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 #include <vector>
 
 namespace trelvapi {
@@ -11,16 +12,11 @@ namespace {
 
 constexpr double justBeyond = 2 * positionTolerance;  // a concentrated load counts from there on
 
-InnerForces forcesAt(const FreePanel& panel, double place) {
-    InnerForces forces = panel.atStart;
-    forces.moment += forces.shear * place;
-    for (const auto& [load, factor] : panel.loads) {
-        const Resultant before = resultantBefore(place, *load);
-        forces.axial -= factor * load->AxialLoad * before.force;
-        forces.shear += factor * load->TransverseLoad * before.force;
-        forces.moment += factor * load->TransverseLoad * before.moment;
-    }
-    return forces;
+double shearAt(const FreePanel& panel, double place) {
+    double shear = panel.atStart.shear;
+    for (const auto& [load, factor] : panel.loads)
+        shear += factor * load->TransverseLoad * resultantBefore(place, *load).force;
+    return shear;
 }
 
 class BendingSearch {
@@ -31,15 +27,18 @@ public:
         consider(panel.length / 2);
         for (const auto& [load, factor] : panel.loads) {
             if (!load->isConcentrated()) {
-                changes.insert(changes.end(), {load->StartPos, load->EndPos});
+                for (const double end : {load->StartPos, load->EndPos}) {
+                    if (end > 0 && end < panel.length) changes.push_back(end);
+                }
             } else if (load->StartPos > justBeyond && load->StartPos < panel.length - justBeyond) {
                 changes.push_back(load->StartPos);
                 consider(load->StartPos, axialLoadAt(load->StartPos));
             }
         }
         std::ranges::sort(changes);
-        for (std::size_t next = 1; next < changes.size(); ++next)
-            considerZeroShear(changes[next - 1], changes[next]);
+        double from = 0;
+        for (const double change : changes) considerZeroShear(std::exchange(from, change), change);
+        considerZeroShear(from, panel.length);
         return found;
     }
 
@@ -67,8 +66,8 @@ private:
     // Where no load begins or ends, the shear follows a parabola: first + slope t + square t².
     void considerZeroShear(double from, double to) {
         if (to - from <= 2 * justBeyond) return;
-        const double first = forcesAt(panel, from + justBeyond).shear;
-        const double middle = forcesAt(panel, (from + to) / 2).shear, last = forcesAt(panel, to).shear;
+        const double first = shearAt(panel, from + justBeyond);
+        const double middle = shearAt(panel, (from + to) / 2), last = shearAt(panel, to);
         const double square = 2 * (first - 2 * middle + last), slope = last - first - square;
         const double root = std::sqrt(slope * slope - 4 * square * first);
         const double sum = -(slope + std::copysign(root, slope)) / 2;
@@ -78,7 +77,7 @@ private:
     }
 
     const FreePanel& panel;
-    std::vector<double> changes{0, panel.length};
+    std::vector<double> changes;  // where loads begin or end between the pins
     PanelBending found{-std::numeric_limits<double>::infinity(), std::numeric_limits<double>::infinity(), 0};
 };
 
@@ -100,10 +99,15 @@ Resultant resultantBefore(double place, const MemberLoad& load) {
 }
 
 PanelBending bendingAt(const FreePanel& panel, double place) {
-    const InnerForces forces = forcesAt(panel, place);
+    double axial = panel.atStart.axial, moment = panel.atStart.moment + panel.atStart.shear * place;
+    for (const auto& [load, factor] : panel.loads) {
+        const Resultant before = resultantBefore(place, *load);
+        axial -= factor * load->AxialLoad * before.force;
+        moment += factor * load->TransverseLoad * before.moment;
+    }
     const double ofCeiling =
         panel.ceiling * (place * (panel.length - place) / 2 - panel.length * panel.length / 12);
-    return {forces.moment - std::max(ofCeiling, 0.0), forces.moment - std::min(ofCeiling, 0.0), forces.axial};
+    return {moment - std::max(ofCeiling, 0.0), moment - std::min(ofCeiling, 0.0), axial};
 }
 
 PanelBending bendingBetweenPins(const FreePanel& panel) {

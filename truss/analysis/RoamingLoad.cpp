@@ -36,8 +36,11 @@ std::optional<int> toward(End side, const MembersAtNode& members) {
 }
 
 double CommonChordAngle(const TrussModel& model, int left, int right) {
-    const double angle = platform::roundEven(model.MemberAngle[left], decimals);
-    return angle == platform::roundEven(model.MemberAngle[right], decimals) ? angle : 0;
+    const auto angleOf = [&](int member) {
+        return platform::roundEven(std::atan(model.MemberSin[member] / model.MemberCos[member]), decimals);
+    };
+    const double angle = angleOf(left);
+    return angle == angleOf(right) ? angle : 0;
 }
 
 }  // namespace

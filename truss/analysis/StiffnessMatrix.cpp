@@ -95,23 +95,39 @@ void StiffnessMatrix::FactorStiffness() {
     }
 }
 
-Table<double> StiffnessMatrix::displacementsUnder(const Table<double>& loads) const {
-    auto displacements = Table<double>::withBounds(0, freedomCount);
-    double* const values = &displacements[0];
+// The values of one freedom in all cases stand side by side, as they go through the same steps.
+Table<Table<double>> StiffnessMatrix::displacementsUnder(const Table<Table<double>>& loads) const {
+    const int cases = loads.size();
+    std::vector<double> values(static_cast<std::size_t>((freedomCount + 1) * cases));
+    const auto valuesOf = [&](int freedom) { return values.data() + freedom * cases; };
 
     for (int freedom = 1; freedom <= freedomCount; ++freedom) {
         const double* const factor = row(freedom);
-        const double reduced = values[freedom] = (values[freedom] + loads[freedom]) / factor[0];
-        for (int column = rowLength(freedom) - 1; column > 0; --column)
-            values[freedom + column] -= factor[column] * reduced;
+        double* const reduced = valuesOf(freedom);
+        for (int number = 0; number < cases; ++number)
+            reduced[number] = (reduced[number] + loads[number + 1][freedom]) / factor[0];
+        for (int column = rowLength(freedom) - 1; column > 0; --column) {
+            double* const below = valuesOf(freedom + column);
+            for (int number = 0; number < cases; ++number) below[number] -= factor[column] * reduced[number];
+        }
     }
     for (int freedom = freedomCount; freedom >= 1; --freedom) {
         const double* const factor = row(freedom);
-        double rest = values[freedom];
-        for (int column = rowLength(freedom) - 1; column > 0; --column)
-            rest -= factor[column] * values[freedom + column];
-        values[freedom] = rest / factor[0];
-        if (!(std::abs(values[freedom]) < unboundedDisplacement)) throwCannotStand();
+        double* const rest = valuesOf(freedom);
+        for (int column = rowLength(freedom) - 1; column > 0; --column) {
+            const double* const below = valuesOf(freedom + column);
+            for (int number = 0; number < cases; ++number) rest[number] -= factor[column] * below[number];
+        }
+        for (int number = 0; number < cases; ++number) {
+            rest[number] /= factor[0];
+            if (!(std::abs(rest[number]) < unboundedDisplacement)) throwCannotStand();
+        }
+    }
+
+    auto displacements = Table<Table<double>>::withRows(cases, Table<double>::withBounds(0, freedomCount));
+    for (int number = 1; number <= cases; ++number) {
+        for (int freedom = 1; freedom <= freedomCount; ++freedom)
+            displacements[number][freedom] = valuesOf(freedom)[number - 1];
     }
     return displacements;
 }

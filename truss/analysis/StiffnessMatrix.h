@@ -12,9 +12,9 @@ public:
     // Assembles the matrix and factors it. Error 6 for a mechanism.
     StiffnessMatrix(int freedomCount, const Table<Element>& elements);
 
-    // The displacements by freedom from 0, for loads by freedom from 1. Error 6 when one of them has no
-    // bound.
-    Table<double> displacementsUnder(const Table<double>& loads) const;
+    // The displacements in each load case by freedom from 0, for its loads by freedom from 1. Error 6 when
+    // one of them has no bound.
+    Table<Table<double>> displacementsUnder(const Table<Table<double>>& loads) const;
 
 private:
     void AssembleStiffness(const Table<Element>& elements);

@@ -49,6 +49,7 @@ public:
     double CheckPanel(int designCase, Sense sense, FingerJoint joint = FingerJoint::unlimited) {
         const ForceAndMoment load{context.cases.ChordAxialTable[designCase][member][sense],
                                   context.cases.ChordBendingTable[designCase][member][sense]};
+        if (sense == Sense::tension && load.force == 0 && load.moment == 0) return 0;
         const StrengthFactors factors = strengthFactors(context, grade, designCase);
         if (sense == Sense::tension)
             return CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint));

@@ -21,14 +21,16 @@ struct PinTrial {
     int zone = standardPin;
     int rout = 0;
 
+    // Most cases load the pin in the other sense alone.
     double CheckPin(int designCase, Sense sense) const {
         const LoadCaseTables& cases = context.cases;
         const ForceAndMoment load{cases.PanelPointForceTable[designCase][node][sense],
                                   cases.PanelPointBendingTable[designCase][node][sense]};
+        if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
         const StrengthFactors factors = strengthFactors(context, grade, designCase);
         if (sense == Sense::tension)
             return CheckTensionPin(chord(), load, factors, cases.ShortPanelLength[node]);
-        return load.force == 0 ? 0 : compressionRatio(designCase, load, factors);
+        return compressionRatio(designCase, load, factors);
     }
 
     // The formula of a check of the wood around the pin.

@@ -1,5 +1,6 @@
 // What the formulas of all checks share.
 #pragma once
+#include <cmath>
 
 namespace trelvapi {
 
@@ -18,12 +19,21 @@ struct StrengthFactors {
     double lengthEffect = 1;  // on tension
 };
 
+[[noreturn]] void throwNoNumber();
+[[noreturn]] void throwNoCapacity();
+
 // Refuses a value that is no number with Error 6, as it would pass every comparison with a limit.
-double finiteValue(double value);
+inline double finiteValue(double value) {
+    if (!std::isfinite(value)) throwNoNumber();
+    return value;
+}
 
 // The demand over the capacity. A capacity that is not above 0, which a missing row of the data gives, is
 // Error 11.
-double ratioOf(double demand, double capacity);
+inline double ratioOf(double demand, double capacity) {
+    if (finiteValue(capacity) <= 0) throwNoCapacity();
+    return finiteValue(demand / capacity);
+}
 
 inline double squared(double value) {
     return value * value;

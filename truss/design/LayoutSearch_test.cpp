@@ -18,12 +18,14 @@ struct Trials : DesignView {
         if (truss.run.control.FixedLayoutDesigned || truss.model.NodeCount == 0) return;
         if (truss.run.use.WebPercent.size() != truss.model.WebMemberCount) return;
         const MeshRequest& request = truss.run.mesh.request;
-        seen.push_back({request, ratioOfTrial(FindControllingCheck(truss.run, 0)), truss.model.NodeX});
+        seen.push_back({request, truss.model.MeshRunCount, ratioOfTrial(FindControllingCheck(truss.run, 0)),
+                        truss.model.NodeX});
     }
     bool stopWanted() override { return stopAfter && seen.size() >= *stopAfter; }
 
     struct Trial {
         MeshRequest request;
+        int mesh;
         double percent;
         Table<double> NodeX;
     };
@@ -164,6 +166,23 @@ TEST_F(Search, GoesOnPastALayoutThatCannotBeDrilled) {
     ASSERT_EQ(design(shape), std::nullopt);
     EXPECT_GT(model.MeshRunCount, meshes);
     EXPECT_FALSE(run.control.DesignStopFlag);
+}
+
+// Its cantilever is too weak, and has no room for panels that would be stronger.
+TEST_F(Search, DesignsNoLayoutTwiceInARow) {
+    Trials trials(*this);
+    load(Application::roof, 300);
+    ASSERT_EQ(design({.left = {.depth = 24, .cantilever = 44}, .right = {.depth = 24}, .span = 300}),
+              std::nullopt);
+    EXPECT_FALSE(passes());
+    int templates = 0;
+    for (std::size_t next = 1; next < trials.seen.size(); ++next) {
+        const Trials::Trial &one = trials.seen[next - 1], &other = trials.seen[next];
+        if (other.request.CurrentTemplate == 0 || one.mesh == other.mesh) continue;
+        ++templates;
+        EXPECT_NE(one.NodeX, other.NodeX) << "template " << other.request.CurrentTemplate;
+    }
+    EXPECT_GT(templates, 0);
 }
 
 TEST_F(SampleSearch, EndsWithWhatItHasWhenItIsStopped) {

@@ -71,8 +71,8 @@ void chooseMaterials(const DesignContext& context) {
 
 void ratePins(const DesignContext& context, ByEnd<double>& cutoffIncrease) {
     DesignRun& run = context.run;
-    CheckPinsAtBridging(context.checks(), run.tables);
     if (run.control.FixedLayoutDesigned) {
+        CheckPinsAtBridging(context.checks(), run.tables);
         ApplyBridgingToPins(run.mesh.model, context.job.input, run.properties, context.job.design.Bridging,
                             run.tables);
     }

@@ -25,8 +25,12 @@ bool isOfPanelLengths(MeshObstacle obstacle) {
     return std::ranges::find(ofLengths, obstacle) != ofLengths.end();
 }
 
-bool isOverloadedBeyondSupport(const CantileverRuns& runs) {
-    return std::ranges::any_of(runs, &CantileverRun::CantileverSkipMainLayout);
+// Whether a part beyond a support is overloaded, and another mesh would lay other panels there.
+bool wantsOtherCantilever(const TrussInput& input, const CantileverRuns& runs) {
+    return std::ranges::any_of(bothEnds, [&](End end) {
+        const CantileverRun& run = runs[EndChordToCode(input[end].bearingChord(), end)];
+        return run.CantileverSkipMainLayout && run.hasMainPanelsOnly();
+    });
 }
 
 }  // namespace
@@ -48,7 +52,7 @@ void TemplateTrials::DesignLayout(Trial trial) {
     };
     Outcome outcome = attempt();
     for (int remesh = 0; remesh < mostRemeshes; ++remesh) {
-        if (outcome != Outcome::designed || !isOverloadedBeyondSupport(mesh.cantilevers)) break;
+        if (outcome != Outcome::designed || !wantsOtherCantilever(input, mesh.cantilevers)) break;
         outcome = attempt();
     }
 

@@ -19,6 +19,7 @@ struct CantileverRun {
     bool CantileverSkipMainLayout = false;
 
     int panels() const { return CantileverMainPanels + CantileverPanelCount; }
+    bool hasMainPanelsOnly() const { return CantileverMainPanels > 0 && CantileverPanelCount == 0; }
 
     bool operator==(const CantileverRun&) const = default;
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numeric>
 #include <set>
+#include <span>
 
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -100,7 +101,17 @@ LayoutTemplate readTemplate(const DataRow& row, double longestPanel) {
         layout.TemplatePanelLengths[segment].resize(static_cast<int>(declared[segment].size()));
     }
     for (const Entry& entry : entries) addEntry(layout, entry, longestPanel);
+    std::ranges::stable_sort(layout.TemplateCoefficients, {}, &TemplateTerm::panel);
     return layout;
+}
+
+// Works out the formula of one panel. A result above 0 becomes its length.
+double offsetBy(LayoutTemplate& layout, std::span<const TemplateTerm> terms, double mainPanelLength) {
+    double length = 0;
+    for (const TemplateTerm& term : terms)
+        length += term.weight * (term.reference.panel == 0 ? mainPanelLength : layout.length(term.reference));
+    if (length > 0) layout.length(terms.front().panel) = length;
+    return length;
 }
 
 }  // namespace
@@ -135,21 +146,13 @@ LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& 
     return read;
 }
 
-double TemplateOffset(LayoutTemplate& layout, TemplatePanel panel, double mainPanelLength) {
-    double length = 0;
-    for (const TemplateTerm& term : layout.TemplateCoefficients) {
-        if (term.panel != panel) continue;
-        length += term.weight * (term.reference.panel == 0 ? mainPanelLength : layout.length(term.reference));
-    }
-    if (length > 0) layout.length(panel) = length;
-    return length;
-}
-
 void TemplateOffset(LayoutTemplate& layout, double mainPanelLength) {
-    for (Segment segment : allSegments) {
-        for (int panel = 1; panel <= layout.TemplatePanelCounts(segment); ++panel) {
-            TemplateOffset(layout, {segment, panel}, mainPanelLength);
-        }
+    const std::vector<TemplateTerm>& terms = layout.TemplateCoefficients;
+    for (auto first = terms.begin(); first != terms.end();) {
+        const auto isOfOther = [&](const TemplateTerm& term) { return term.panel != first->panel; };
+        const auto end = std::find_if(first, terms.end(), isOfOther);
+        offsetBy(layout, {first, end}, mainPanelLength);
+        first = end;
     }
 }
 
@@ -158,7 +161,9 @@ Table<TemplatePanel> FindZeroOffsetPanels(LayoutTemplate& layout, double mainPan
     Table<TemplatePanel> found;
     for (Segment segment : allSegments) {
         for (int panel = 1; panel <= layout.TemplatePanelCounts(segment); ++panel) {
-            if (TemplateOffset(layout, {segment, panel}, mainPanelLength) != 0) continue;
+            const auto terms = std::ranges::equal_range(
+                layout.TemplateCoefficients, TemplatePanel{segment, panel}, {}, &TemplateTerm::panel);
+            if (offsetBy(layout, terms, mainPanelLength) != 0) continue;
             if (found.size() == mostPanels) return found;
             found.add({segment, panel});
         }

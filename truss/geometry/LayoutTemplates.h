@@ -16,7 +16,7 @@ struct TemplatePanel {
     Segment segment = Segment::topLeft;
     int panel = 0;
 
-    bool operator==(const TemplatePanel&) const = default;
+    auto operator<=>(const TemplatePanel&) const = default;
 };
 
 // The length of `panel` holds so much of the length of `reference`.
@@ -31,7 +31,7 @@ struct TemplateTerm {
 struct LayoutTemplate {
     std::string TemplateDescription;
     BySegment<Table<double>> TemplatePanelLengths;   // inches along the chord
-    std::vector<TemplateTerm> TemplateCoefficients;  // a panel without any is free: the search sets it
+    std::vector<TemplateTerm> TemplateCoefficients;  // by panel; one without any is free: the search sets it
 
     double& length(TemplatePanel of) { return TemplatePanelLengths[of.segment][of.panel]; }
     double length(Segment segment) const;  // of all its panels
@@ -58,9 +58,8 @@ struct LayoutTemplates {
 LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& input,
                                     const Properties& properties);
 
-// Works out the formula of one panel, or of all in their order. A result above 0 becomes the panel's length.
-// Before the first mesh, give the longest panel as the main one.
-double TemplateOffset(LayoutTemplate& layout, TemplatePanel panel, double mainPanelLength);
+// Works out the formulas of all panels in their order. A result above 0 becomes the panel's length. Before
+// the first mesh, give the longest panel as the main one.
 void TemplateOffset(LayoutTemplate& layout, double mainPanelLength);
 
 // Finds the first four panels whose formula gives 0.

@@ -18,7 +18,6 @@ constexpr double apexMemberLength = 0.00001;
 constexpr double onePinTolerance = 0.001;
 
 constexpr double psiPerKsi = 1000;
-constexpr double quarterTurn = 3.141592654 / 2;
 constexpr double inertiaBetweenBearingPins = 1e-8;  // of the chord's: double pins do not clamp it
 
 // The analysis begins with the strongest tube, as no web has been chosen yet.
@@ -76,7 +75,7 @@ bool makeApexMember(TrussModel& model, int member) {
     model.MemberKind[member] = MemberType::bar;
     model.MemberLength[member] = apexMemberLength;
     model.MemberCos[member] = 1;
-    model.MemberSin[member] = model.MemberAngle[member] = 0;
+    model.MemberSin[member] = 0;
     model.ScissorsApexMember = member;
     return NodeDistance(model, model.MemberNodes[member].start, model.MemberNodes[member].end) <
            onePinTolerance;
@@ -125,7 +124,7 @@ bool buildChord(const TrussInput& input, const Properties& properties, TrussMode
 void dimensionMembers(TrussModel& model) {
     model.MemberCount = model.lastMember(Chord::bottom);
     resetRows(model.MemberCount, model.MemberNodes, model.MemberKind, model.MemberModulus, model.MemberArea,
-              model.MemberInertia, model.MemberLength, model.MemberCos, model.MemberSin, model.MemberAngle);
+              model.MemberInertia, model.MemberLength, model.MemberCos, model.MemberSin);
     resetRows(model.NodeCount, model.NodeWebMembers, model.NodeChordMembers);
 }
 
@@ -171,11 +170,8 @@ bool measureMember(TrussModel& model, int member) {
 
 void setMemberDirection(TrussModel& model, int member) {
     const auto [start, end] = model.MemberNodes[member];
-    const double cosine = (model.NodeX[end] - model.NodeX[start]) / model.MemberLength[member];
-    const double sine = (model.NodeY[end] - model.NodeY[start]) / model.MemberLength[member];
-    model.MemberCos[member] = cosine;
-    model.MemberSin[member] = sine;
-    model.MemberAngle[member] = cosine == 0 ? std::copysign(quarterTurn, sine) : std::atan(sine / cosine);
+    model.MemberCos[member] = (model.NodeX[end] - model.NodeX[start]) / model.MemberLength[member];
+    model.MemberSin[member] = (model.NodeY[end] - model.NodeY[start]) / model.MemberLength[member];
 }
 
 }  // namespace trelvapi

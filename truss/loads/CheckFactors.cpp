@@ -9,9 +9,7 @@ namespace trelvapi {
 namespace {
 
 constexpr double widestRepetitiveSpacing = 24.002;  // inches
-constexpr double wideSpacing = 48;
-constexpr double wideSpacingFactor = 0.95;
-constexpr double longestSpanWithFullTension = 70;  // feet
+constexpr double longestSpanWithFullTension = 70;   // feet
 
 }  // namespace
 
@@ -19,16 +17,6 @@ bool RepetitiveFlag(const TrussInput& input, const DesignParameterInput& paramet
                     int quantity) {
     return spacing <= widestRepetitiveSpacing && quantity >= 0 && parameters.RepetitiveMemberIncrease &&
            input.BuildingCodeRepetitiveMember;
-}
-
-double RepetitiveFactor(const Properties& properties, int grade, const TrussLoadGroup& group) {
-    if (!group.RepetitiveFlag) return 1;
-    const Lumber lumber = properties.ChordMaterialTable[grade].RepetitiveMemberID;
-    return properties.DesignMethodology.RepetitiveMemberFactor[lumber];
-}
-
-double SpacingFactor(const TrussLoadGroup& group) {
-    return group.LoadGroupOCSpacing >= wideSpacing ? wideSpacingFactor : 1;
 }
 
 double LengthEffectFactor(const ChordMaterialRow& grade, TrussProfile profile, double span) {

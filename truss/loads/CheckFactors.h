@@ -16,10 +16,17 @@ bool RepetitiveFlag(const TrussInput& input, const DesignParameterInput& paramet
                     int quantity);
 
 // The factor for repetitive members. `grade` is a row of the chord material table.
-double RepetitiveFactor(const Properties& properties, int grade, const TrussLoadGroup& group);
+inline double RepetitiveFactor(const Properties& properties, int grade, const TrussLoadGroup& group) {
+    if (!group.RepetitiveFlag) return 1;
+    const Lumber lumber = properties.ChordMaterialTable[grade].RepetitiveMemberID;
+    return properties.DesignMethodology.RepetitiveMemberFactor[lumber];
+}
 
 // The factor for the spacing of the trusses, which is below 1 when they stand far apart.
-double SpacingFactor(const TrussLoadGroup& group);
+inline double SpacingFactor(const TrussLoadGroup& group) {
+    constexpr double wideSpacing = 48, factor = 0.95;  // inches
+    return group.LoadGroupOCSpacing >= wideSpacing ? factor : 1;
+}
 
 // The factor on the tension of the chords of a very long span, in inches.
 double LengthEffectFactor(const ChordMaterialRow& grade, TrussProfile profile, double span);

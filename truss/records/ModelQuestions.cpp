@@ -77,6 +77,7 @@ bool isCentredPin(const TrussModel& model, int node) {
 
 std::vector<int> pinsOf(const TrussModel& model, const TrussInput& input, Chord chord) {
     std::vector<int> nodes;
+    nodes.reserve(static_cast<std::size_t>(model.NodeCount / 2));
     const int last = chordEndNode(model, input, chord, End::right);
     for (int node = firstNode(input, chord) + 2; node < last; node += 2) nodes.push_back(node);
     return nodes;

@@ -70,7 +70,6 @@ struct TrussModel {
     Table<double> MemberLength;
     Table<double> MemberCos;  // of the direction from its start to its end
     Table<double> MemberSin;
-    Table<double> MemberAngle;  // between -90 and 90 degrees
 
     ByEnd<SupportPins> SupportNodes;
     BySegment<std::optional<int>> CentrePinTable;  // a virtual node, midway between its chord's neighbours

@@ -46,29 +46,27 @@ std::vector<double> spacingsToTry(mirevo::Member& member) {
 }
 
 // The item for a list in which nothing works. Of equals it is the first.
-OptimizedItem nearestMiss(const std::vector<Candidate>& candidates) {
-    return std::ranges::min(candidates, {},
-                            [](const Candidate& tried) {
-                                return std::pair{
-                                    tried.percent.value_or(std::numeric_limits<double>::infinity()),
-                                    tried.isHopeless};
-                            })
-        .item;
+RankedTruss nearestMiss(const std::vector<Candidate>& candidates) {
+    const Candidate& nearest = *std::ranges::min_element(candidates, {}, [](const Candidate& tried) {
+        return std::pair{tried.percent.value_or(std::numeric_limits<double>::infinity()), tried.isHopeless};
+    });
+    return {nearest.item, nearest.overhangs};
 }
 
-std::vector<OptimizedItem> cheapestFirst(const std::vector<Candidate>& candidates) {
+std::vector<RankedTruss> cheapestFirst(const std::vector<Candidate>& candidates) {
     std::vector<Candidate> working;
     std::ranges::copy_if(candidates, std::back_inserter(working), &Candidate::works);
     if (working.empty()) return {nearestMiss(candidates)};
 
     std::ranges::stable_sort(working, {}, &Candidate::costPerArea);
     const double lowest = working.front().costPerArea, range = working.back().costPerArea - lowest;
-    std::vector<OptimizedItem> items;
+    std::vector<RankedTruss> trusses;
     for (const Candidate& candidate : working) {
-        items.push_back(candidate.item);
-        items.back().Ranking = range > 0 ? dearestRanking * ((candidate.costPerArea - lowest) / range) : 0;
+        trusses.push_back({candidate.item, candidate.overhangs});
+        trusses.back().item.Ranking =
+            range > 0 ? dearestRanking * ((candidate.costPerArea - lowest) / range) : 0;
     }
-    return items;
+    return trusses;
 }
 
 // Whether the truss is hopeless, whatever its layout.
@@ -142,6 +140,7 @@ private:
         if (!verdict) return candidate;
         const double length = MemberLengths(member, *member.Products(1)).totalLength();
         candidate.works = verdict->works;
+        if (search == LayoutSearch::all) candidate.overhangs = truss.overhangs();
         candidate.percent = verdict->controlling.percent;
         candidate.overloadsSupports =
             verdict->parts.bearing.percent >= truss.context().run.control.DesignCapacityLimit;

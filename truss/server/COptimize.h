@@ -1,15 +1,21 @@
 // The cost optimiser: which of a member's series, depths and spacings work, and which of those is cheapest.
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "DesignPass.h"
 
 namespace trelvapi {
 
+struct RankedTruss {
+    mirevo::OptimizedItem item;
+    std::optional<ByEnd<OverhangKind>> overhangs;  // as its whole search has carried them; none without one
+};
+
 struct Ranking {
     // The trusses that were designed and work, from 0 for the cheapest floor area to 1000 for the dearest.
     // When none works, the one that came nearest, whose design then gives the reasons.
-    std::vector<mirevo::OptimizedItem> items;
+    std::vector<RankedTruss> trusses;
     bool isComplete = true;  // else the time ran out, or the view wanted to stop
 };
 

@@ -6,12 +6,6 @@
 namespace trelvapi {
 namespace {
 
-// Panels of other lengths at the ends take off a fifth at most.
-bool comesNear(const Candidate* depth) {
-    constexpr double mostToTakeOff = 130;  // percent
-    return depth->percent && *depth->percent <= mostToTakeOff;
-}
-
 bool allOverloadTheirSupports(const std::vector<Candidate*>& depths) {
     const auto isDesigned = [](const Candidate* depth) { return depth->percent.has_value(); };
     return std::ranges::any_of(depths, isDesigned) &&
@@ -21,6 +15,11 @@ bool allOverloadTheirSupports(const std::vector<Candidate*>& depths) {
 }
 
 }  // namespace
+
+bool comesNear(double percent) {
+    constexpr double mostToTakeOff = 130;
+    return percent <= mostToTakeOff;
+}
 
 void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch) {
     std::erase_if(depths, [](const Candidate* depth) { return depth->isHopeless; });
@@ -43,7 +42,7 @@ void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candi
     }
     if (working.empty()) {
         for (Candidate* depth : depths) {
-            if (comesNear(depth)) retry(*depth);
+            if (depth->percent && comesNear(*depth->percent)) retry(*depth);
         }
         return;
     }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "EndTransfer.h"
 #include "QWBeamLink/Output.h"
 
 namespace trelvapi {
@@ -14,10 +15,15 @@ struct Candidate {
     bool works = false;
     std::optional<double> percent = {};  // its highest use; none when no truss was designed
     double costPerArea = 0;
+    std::optional<ByEnd<OverhangKind>> overhangs = {};  // as the whole search has carried them
     bool overloadsSupports = false;
 
     bool isHopeless = false;  // refused, in need of special hardware, or too shallow for its span
 };
+
+// Whether another layout may carry a truss of which so many percent are used. Panels of other lengths at the
+// ends take off a fifth at most.
+bool comesNear(double percent);
 
 // `wholeSearch` updates one depth. It is asked for the depths between those that work, and then outward each
 // way until one fails. When none works, it is first asked for those without a layout, and then for all that

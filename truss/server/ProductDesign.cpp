@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "DepthSearch.h"
 #include "MemberLengths.h"
 #include "SpanMoment.h"
 
@@ -11,16 +12,23 @@ ProductDesign::ProductDesign(const Request& request, mirevo::Output& messages)
     : request(request), messages(messages) {}
 
 std::optional<Verdict> ProductDesign::design() {
-    const Carried best = carryOverhangs([this] { return pass->design(); });
-    if (best.isLast) return best.verdict;
+    const Carried carried = carryOverhangs([this] { return pass->design(); });
+    if (carried.isLast) return carried.verdict;
     messages.clear();
-    pass.emplace(request, messages, best.overhangs);
+    return design(carried.overhangs);
+}
+
+std::optional<Verdict> ProductDesign::design(const ByEnd<OverhangKind>& overhangs) {
+    pass.emplace(request, messages, overhangs);
     return pass->design();
 }
 
 std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
-    if (search != LayoutSearch::mainPanels)
-        return carryOverhangs([&] { return pass->trial(search); }).verdict;
+    if (search != LayoutSearch::mainPanels) {
+        const Carried carried = carryOverhangs([&] { return pass->trial(search); });
+        overhangsOfBest = carried.overhangs;
+        return carried.verdict;
+    }
     pass.emplace(request, messages, ByEnd<OverhangKind>{});
     return pass->trial(search);
 }
@@ -39,6 +47,7 @@ ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
     Carried best;
     Outcome ofBest = tryOut(best);
     if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return best;
+    if (ofBest == Outcome::isTooWeak && !comesNear(best.verdict->controlling.percent)) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
         messages.clear();

@@ -15,9 +15,14 @@ public:
 
     // Both ways to design answer nothing when no truss was designed; the messages then say why. A trial
     // stores no design, and one of the main panels alone tries no other overhangs. Where none works, its
-    // verdict is that of the best, but its messages and context are those of the last.
+    // verdict is that of the best, but its messages and context are those of the last. A truss that is far
+    // too weak is not tried with other overhangs.
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
+
+    // How the best truss of the last trial carries its overhangs, and the design of that one alone.
+    const ByEnd<OverhangKind>& overhangs() const { return overhangsOfBest; }
+    std::optional<Verdict> design(const ByEnd<OverhangKind>& overhangs);
 
     bool inputWasRefused() const { return pass->inputWasRefused(); }
 
@@ -40,6 +45,7 @@ private:
 
     const Request& request;
     mirevo::Output& messages;
+    ByEnd<OverhangKind> overhangsOfBest;
     std::optional<DesignPass> pass;
 };
 

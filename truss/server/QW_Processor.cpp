@@ -30,15 +30,17 @@ std::int32_t takeOptions(mirevo::Member& member) {
     return options;
 }
 
-// Designs the best item of the ranking that works, else the last; without a ranking, the first product.
-bool designBest(const Request& request) {
+// Designs the best truss of the ranking that works, else the last; without a ranking, the first product.
+bool designBest(const Request& request, const std::vector<RankedTruss>& ranked = {}) {
     mirevo::Member& member = request.member;
     mirevo::Output& ranking = *member.Output();
     mirevo::Output& output = *member.Products(1)->Output();
-    for (;; ranking.Optimized_RemoveItem(1), output.clear()) {
-        if (const auto item = ranking.Optimized_GetItem(1)) makeFirstProduct(*item, member);
+    for (std::size_t place = 0;; ++place, ranking.Optimized_RemoveItem(1), output.clear()) {
+        const bool isRanked = place < ranked.size();
+        if (isRanked) makeFirstProduct(ranked[place].item, member);
         ProductDesign truss(request, output);
-        const std::optional<Verdict> verdict = truss.design();
+        const std::optional<Verdict> verdict =
+            isRanked && ranked[place].overhangs ? truss.design(*ranked[place].overhangs) : truss.design();
         if (!(verdict && verdict->works) && ranking.Optimized_ItemCount() > 1) continue;
         if (!verdict) return false;
 
@@ -56,8 +58,8 @@ bool carryOut(const Request& request) {
         refuse(services, reasonAction, {.Value = platform::plain(action)});
 
     const Ranking ranking = rankCandidates(request);
-    for (const mirevo::OptimizedItem& item : ranking.items) request.member.Output()->Optimized_AddItem(item);
-    const bool designed = designBest(request);
+    for (const RankedTruss& truss : ranking.trusses) request.member.Output()->Optimized_AddItem(truss.item);
+    const bool designed = designBest(request, ranking.trusses);
     if (!ranking.isComplete) fileText(services, textRankingIncomplete);
     return designed;
 }

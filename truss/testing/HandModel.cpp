@@ -55,7 +55,6 @@ void addMember(TrussModel& model, int start, int end, const HandSection& section
     model.MemberLength.add(length);
     model.MemberCos.add(run / length);
     model.MemberSin.add(rise / length);
-    model.MemberAngle.add(std::atan(rise / run));
 
     auto& meeting = section.kind == MemberType::bar ? model.NodeWebMembers : model.NodeChordMembers;
     meeting[start].starting = member;
