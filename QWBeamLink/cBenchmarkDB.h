@@ -3,6 +3,7 @@
 #pragma once
 #include "Member.h"
 #include "platform/Database.h"
+#include "platform/Files.h"
 #include "platform/Host.h"
 
 namespace mirevo {

@@ -9,6 +9,7 @@
 #include "member/services/modTools.h"
 #include "platform/Database.h"
 #include "platform/Error.h"
+#include "platform/Files.h"
 
 using namespace platform;
 

@@ -2,6 +2,7 @@
 #include <QPdfWriter>
 #include <QTextDocument>
 
+#include "platform/Files.h"
 #include "platform/qt/QtHost.h"
 #include "platform/qt/QtText.h"
 

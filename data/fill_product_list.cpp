@@ -5,6 +5,7 @@
 #include "member/products/clsProperties.h"
 #include "member/products/clsSystem.h"
 #include "platform/Error.h"
+#include "platform/Files.h"
 
 namespace {
 

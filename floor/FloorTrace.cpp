@@ -3,6 +3,7 @@
 
 #include <fstream>
 
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 
 namespace flooring {

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "Files.h"
+#include "Value.h"
 
 namespace platform {
 

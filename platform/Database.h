@@ -8,7 +8,6 @@
 #include <utility>
 #include <vector>
 
-#include "Files.h"
 #include "Value.h"
 
 namespace platform {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <fstream>
 
+#include "Files.h"
 #include "Host.h"
 #include "Texts.h"
 

@@ -91,7 +91,7 @@ Path findFile(const Path& path) {
     std::string names = path.string();
     std::replace(names.begin(), names.end(), '\\', '/');
     Path found;
-    for (const Path& name : Path(names)) {
+    for (const fs::path& name : Path(names)) {
         const Path exact = found / name;
         const Path other =
             fs::exists(exact, ignored) ? Path() : entryNamed(found.empty() ? "." : found, name);
@@ -153,7 +153,7 @@ void writeFile(const Path& path, Text content) {
 
 void replaceFile(const Path& path, const std::function<void(const Path&)>& fill) {
     std::error_code problem;
-    const Path target = fs::is_symlink(path, problem) ? fs::weakly_canonical(path) : path;
+    const Path target = fs::is_symlink(path, problem) ? Path(fs::weakly_canonical(path)) : path;
     const Path fresh = unfinishedName(target);
     const fs::file_status old = fs::status(target, problem);
     if (fs::exists(old) && (old.permissions() & fs::perms::owner_write) == fs::perms::none)

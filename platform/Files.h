@@ -7,7 +7,17 @@
 
 namespace platform {
 
-using Path = std::filesystem::path;
+// The path of a file or a folder. It is a class of its own so that headers can declare it, without what
+// <filesystem> costs the compiler.
+class Path : public std::filesystem::path {
+public:
+    using std::filesystem::path::path;
+    Path(std::filesystem::path path) : std::filesystem::path(std::move(path)) {}
+
+    friend Path operator/(const Path& folder, const std::filesystem::path& name) {
+        return static_cast<const std::filesystem::path&>(folder) / name;
+    }
+};
 
 // The folder with the installed data files: the environment variable SELVARA_DATA, else "data" beside the
 // folder that the program lies in.

@@ -1,17 +1,23 @@
 #include "Host.h"
 
+#include <chrono>
+
 #include "Error.h"
+#include "Files.h"
 #include "Web.h"
 
 namespace platform {
+
+Path Host::chooseFile(const FileRequest&) {
+    return {};
+}
 
 WebAnswer Host::post(const WebRequest&) {
     throw Error(errWebNoConnection, "This program does not use the network.");
 }
 
-std::chrono::milliseconds Host::steadyTime() const {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(steady_clock::now().time_since_epoch());
+double Host::steadyTime() const {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
 }  // namespace platform

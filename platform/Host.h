@@ -1,10 +1,9 @@
 // What calculations and records need of a user, the settings, the folders, the clock and the network. A
 // program with windows answers for real; tests pass a scripted version.
 #pragma once
-#include <chrono>
+#include <cstdint>
 #include <optional>
 
-#include "Files.h"
 #include "Value.h"
 
 namespace platform {
@@ -38,22 +37,7 @@ struct Drive {
     std::uintmax_t freeBytes = UINTMAX_MAX;  // for this user
 };
 
-// What a file dialog asks for.
-struct FileRequest {
-    enum Purpose {
-        open,       // a file that exists
-        create,     // any name
-        overwrite,  // any name; the dialog asks before it answers a file that exists
-    };
-    Purpose purpose = open;
-    std::string title = {};
-    Path folder = {};       // where the dialog starts
-    std::string name = {};  // that it proposes
-    // Names and patterns in turn: "PDF Files (*.pdf)|*.pdf|All Files (*.*)|*.*".
-    std::string filter = {};
-    std::string extension = {};  // "qzd", for a new name that has none
-};
-
+struct FileRequest;
 struct WebRequest;  // both in Web.h
 struct WebAnswer;
 
@@ -64,7 +48,7 @@ public:
     // Shows plain text and waits for the answer. Without a title the program's name stands there.
     virtual int ask(Text text, int style = boxOK, Text title = {}) = 0;
     // These two answer nothing for Cancel, and where there is nobody to ask.
-    virtual Path chooseFile(const FileRequest&) { return {}; }
+    virtual Path chooseFile(const FileRequest& request);
     virtual std::optional<std::string> askText(Text /*prompt*/, Text /*title*/ = {}, Text /*proposed*/ = {}) {
         return {};
     }
@@ -72,7 +56,7 @@ public:
     virtual bool openDocument(const Path&) { return false; }
     virtual void busy(bool) {}  // the hourglass; the calls nest
     virtual void beep() {}
-    virtual void yield(std::chrono::milliseconds = {}) {}  // lets windows work, and waits
+    virtual void yield(double /*seconds*/ = 0) {}  // lets windows work, and waits
 
     // Waits for the answer, whatever its status; windows repaint meanwhile. Without one: an Error of Web.h.
     virtual WebAnswer post(const WebRequest& request);
@@ -83,8 +67,8 @@ public:
     virtual Path folder(Folder which) const = 0;
     virtual Drive drive(const Path& folder) const;  // a fixed one for a folder that is not there
     virtual Date now() const = 0;                   // local time, which may jump
-    // This clock never goes back. Only the difference of two readings has a meaning.
-    virtual std::chrono::milliseconds steadyTime() const;
+    // Seconds by a clock that never goes back. Only the difference of two readings has a meaning.
+    virtual double steadyTime() const;
     virtual std::string userName() const = 0;     // as logged on
     virtual std::string commandLine() const = 0;  // all arguments as one text
 };

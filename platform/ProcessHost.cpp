@@ -3,11 +3,13 @@
 #include <pwd.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <ctime>
 #include <iostream>
 
 #include "Error.h"
+#include "Files.h"
 #include "Texts.h"
 
 namespace platform {

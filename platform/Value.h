@@ -9,6 +9,7 @@
 namespace platform {
 
 using Text = std::string_view;
+class Path;  // of a file or a folder; whoever makes or uses one includes Files.h
 
 struct Null {
     bool operator==(const Null&) const = default;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/FileRequest.h"
 #include "platform/Host.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"

@@ -3,6 +3,7 @@
 #include "StartUp.h"
 #include "member/jobdb/ProjectFile.h"
 #include "member/services/modTools.h"
+#include "platform/FileRequest.h"
 
 namespace selvara {
 namespace {

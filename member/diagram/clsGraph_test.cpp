@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/Files.h"
 #include "platform/testing/ErrorOf.h"
 #include "platform/testing/RecordingCanvas.h"
 

@@ -9,6 +9,7 @@
 #include "member/services/DesignMethodName.h"
 #include "member/services/modTools.h"
 #include "platform/Error.h"
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

@@ -16,10 +16,7 @@ public:
     static const char* Version() { return platform::programVersion(); }  // "7.1.20"
 
     // The folder for common data is the program's own one in it: data files, templates and the user profile.
-    platform::Path Path(platform::Folder folder) const {
-        const platform::Path path = host.folder(folder);
-        return folder == platform::Folder::commonData ? path / "Vostrel" / "Selvara" : path;
-    }
+    platform::Path Path(platform::Folder folder) const;
 
     // The hanger service's bearer token. It lives in memory only: never store, log or show it.
     const std::string& VAZ_Token() const { return token; }

@@ -16,12 +16,7 @@ namespace selvara {
 
 struct Services {
     // Reads the installed texts and the user profile, and throws when one is missing.
-    explicit Services(platform::Host& host)
-        : host(host),
-          application(host),
-          texts(application.Path(platform::Folder::commonData) / "texts.txt"),
-          user(application.Path(platform::Folder::commonData) / "Selvara", texts),
-          errors(host) {}
+    explicit Services(platform::Host& host);
 
     platform::Host& host;
     Application application;

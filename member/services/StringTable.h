@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "platform/Files.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

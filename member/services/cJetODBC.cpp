@@ -4,6 +4,7 @@
 #include "modTools.h"
 #include "platform/Dates.h"
 #include "platform/Error.h"
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -42,6 +43,10 @@ bool isEmpty(const Value& value, cJetODBC::ParmType type) {
 }
 
 }  // namespace
+
+void cJetODBC::dbConnect() {
+    dbConnect(platform::Path());
+}
 
 void cJetODBC::dbConnect(const platform::Path& file, platform::Use use, Text user) {
     dbDisconnect();

@@ -22,7 +22,8 @@ public:
 
     // Without a path this opens "Default.mdb" among the program's data files; without a user, the one who is
     // logged on takes the locks.
-    void dbConnect(const platform::Path& file = {}, platform::Use use = {}, platform::Text user = {});
+    void dbConnect();
+    void dbConnect(const platform::Path& file, platform::Use use = {}, platform::Text user = {});
     void dbDisconnect();
     platform::Database& dbConnection() { return database; }
     const platform::Database& dbConnection() const { return database; }
@@ -102,7 +103,7 @@ private:
     std::map<std::string, std::map<int, platform::Value>> parameters;  // of stored queries
     int lockMinutes = 0;
     std::string lockName;
-    platform::Path markerFile;
+    std::string markerFile;
     std::int32_t heldKey = 0, lockRequests = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "platform/Error.h"
 #include "platform/FieldReader.h"
+#include "platform/Files.h"
 
 namespace selvara {
 namespace {

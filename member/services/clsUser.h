@@ -4,7 +4,7 @@
 #include <string>
 
 #include "StringTable.h"
-#include "platform/Files.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

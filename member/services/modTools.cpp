@@ -10,6 +10,7 @@
 
 #include "platform/Database.h"
 #include "platform/Dates.h"
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

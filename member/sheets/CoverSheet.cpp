@@ -5,6 +5,7 @@
 #include "SheetTextNumbers.h"
 #include "clsOutputData.h"
 #include "platform/Dates.h"
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

@@ -3,6 +3,7 @@
 
 #include "CalcSheet.h"
 #include "platform/Dates.h"
+#include "platform/Files.h"
 #include "platform/Texts.h"
 
 namespace selvara {

@@ -1,6 +1,7 @@
 // For tests that design trusses for real: the engine's program of this build.
 #pragma once
 #include "member/services/Services.h"
+#include "platform/Files.h"
 #include "truss/link/CConnector.h"
 #include "truss/link/ChildServer.h"
 

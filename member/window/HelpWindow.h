@@ -4,6 +4,7 @@
 #include <QTextBrowser>
 
 #include "member/services/Services.h"
+#include "platform/Files.h"
 
 namespace selvara {
 

@@ -27,7 +27,7 @@ TEST_F(Help, HasAPageBehindEveryLink) {
     const platform::Path folder = services.application.Path(platform::Folder::commonData) / "Help";
     const QRegularExpression link(R"(\]\((.+?)\))");
     for (const auto& page : std::filesystem::directory_iterator(folder)) {
-        const QString text = platform::qtText(platform::readFile(page));
+        const QString text = platform::qtText(platform::readFile(page.path()));
         for (const QRegularExpressionMatch& found : link.globalMatch(text))
             EXPECT_TRUE(exists(folder / found.captured(1).toStdString())) << page;
     }

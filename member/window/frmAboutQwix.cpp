@@ -2,6 +2,7 @@
 
 #include "frmLogo.h"
 #include "member/pages/PageLayout.h"
+#include "platform/Files.h"
 
 namespace selvara {
 namespace {

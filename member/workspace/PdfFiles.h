@@ -1,6 +1,6 @@
 // Where the reports of a project file are saved without asking.
 #pragma once
-#include "platform/Files.h"
+#include "platform/Value.h"
 
 namespace selvara {
 

@@ -3,6 +3,7 @@
 #include "PdfFiles.h"
 #include "member/editing/HangerEdits.h"
 #include "member/editing/SpanEdits.h"
+#include "platform/FileRequest.h"
 #include "platform/Texts.h"
 
 namespace selvara {

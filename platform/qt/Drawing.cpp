@@ -10,6 +10,7 @@
 
 #include "QtText.h"
 #include "platform/Error.h"
+#include "platform/Files.h"
 
 namespace platform {
 namespace {

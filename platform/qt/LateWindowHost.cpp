@@ -8,6 +8,7 @@
 #include <cstdlib>
 
 #include "QtHost.h"
+#include "platform/Files.h"
 
 namespace platform {
 namespace {
@@ -67,8 +68,8 @@ void LateWindowHost::beep() {
     if (windows) windows->beep();
 }
 
-void LateWindowHost::yield(std::chrono::milliseconds wait) {
-    if (windows) windows->yield(wait);
+void LateWindowHost::yield(double seconds) {
+    if (windows) windows->yield(seconds);
 }
 
 Path LateWindowHost::folder(Folder which) const {

@@ -19,7 +19,7 @@ public:
     std::optional<std::string> askText(Text prompt, Text title = {}, Text proposed = {}) override;
     void busy(bool begins) override;
     void beep() override;
-    void yield(std::chrono::milliseconds wait = {}) override;
+    void yield(double seconds = 0) override;
     Path folder(Folder which) const override;
 
 private:

@@ -7,6 +7,7 @@
 #include <algorithm>
 
 #include "platform/Error.h"
+#include "platform/Files.h"
 
 namespace platform {
 namespace {

@@ -12,10 +12,12 @@
 #include <QTimer>
 #include <algorithm>
 #include <clocale>
+#include <cmath>
 #include <cstdlib>
 
 #include "QtText.h"
 #include "platform/Error.h"
+#include "platform/FileRequest.h"
 #include "platform/ProcessHost.h"
 #include "platform/TemporaryFolder.h"
 #include "platform/Texts.h"
@@ -230,16 +232,16 @@ public:
 
     // A click must not start a command inside the one that is running, nor, kept until its end, hit what is
     // in its place by then.
-    void yield(std::chrono::milliseconds wait) override {
+    void yield(double seconds) override {
         InputDropped busy;
         application->installEventFilter(&busy);
         QEventLoop loop;
-        QTimer::singleShot(wait, &loop, &QEventLoop::quit);
+        QTimer::singleShot(std::lround(seconds * 1000), &loop, &QEventLoop::quit);
         loop.exec();
     }
 
     WebAnswer post(const WebRequest& request) override {
-        return web.post(request, [this] { yield({}); });
+        return web.post(request, [this] { yield(0); });
     }
 
 private:

@@ -127,7 +127,7 @@ TEST_F(QtHostTest, WhatIsClickedAndTypedWhileTheProgramIsBusyIsVoid) {
             QCoreApplication::postEvent(&button, new QKeyEvent(type, Qt::Key_Space, Qt::NoModifier));
     };
     QTimer::singleShot(0, use);
-    host->yield(std::chrono::milliseconds(50));
+    host->yield(0.05);
     QCoreApplication::processEvents();
     EXPECT_EQ(pressed, 0);
     use();

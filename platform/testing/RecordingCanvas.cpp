@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "platform/Files.h"
+
 namespace platform {
 
 std::string RecordingCanvas::words() const {

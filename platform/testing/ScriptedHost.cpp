@@ -54,7 +54,7 @@ WebAnswer ScriptedHost::post(const WebRequest& request) {
     return web ? web(request) : Host::post(request);
 }
 
-std::chrono::milliseconds ScriptedHost::steadyTime() const {
+double ScriptedHost::steadyTime() const {
     return std::exchange(stopwatch, stopwatch + stopwatchStep);
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/FileRequest.h"
 #include "platform/Host.h"
 #include "platform/TemporaryFolder.h"
 #include "platform/Web.h"
@@ -30,8 +31,8 @@ public:
     int beeps = 0;
     std::map<std::string, std::string, std::less<>> settings;
     Date clock{45672.5};                              // 15 January 2025, noon
-    mutable std::chrono::milliseconds stopwatch{0};   // the steady time,
-    std::chrono::milliseconds stopwatchStep{0};       // which goes on by this after each reading
+    mutable double stopwatch = 0;                     // the steady time,
+    double stopwatchStep = 0;                         // which goes on by this after each reading
     std::deque<WebAnswer> webAnswers;                 // used up one by one; then `web` is asked
     std::function<WebAnswer(const WebRequest&)> web;  // without it there is no connection
     std::vector<WebRequest> posted;
@@ -51,7 +52,7 @@ public:
     Path folder(Folder which) const override;
     Drive drive(const Path& folder) const override;
     Date now() const override { return clock; }
-    std::chrono::milliseconds steadyTime() const override;
+    double steadyTime() const override;
     std::string userName() const override { return user; }
     std::string commandLine() const override { return arguments; }
 };

@@ -71,7 +71,7 @@ TEST(TrussCosts, ADesignIsCostedInFullAndOnlyWarnsWithoutUnitCosts) {
     const std::string withCosts = truss.takeMessages();
     EXPECT_FALSE(truss.run.costs.lacksUnitCosts);
 
-    writeFile(truss.services.CommonDataFolder / costsFile, "no database");
+    writeFile(truss.services.CommonDataFolder() / costsFile, "no database");
     truss.unitCosts = ReadUnitCosts(truss.services);
     ASSERT_EQ(truss.design(), std::nullopt);
     EXPECT_EQ(

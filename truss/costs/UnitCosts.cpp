@@ -1,6 +1,7 @@
 #include "UnitCosts.h"
 
 #include "platform/Error.h"
+#include "platform/Files.h"
 #include "truss/properties/DataRow.h"
 #include "truss/services/InstalledFiles.h"
 
@@ -10,7 +11,7 @@ using namespace platform;
 
 UnitCosts ReadUnitCosts(const Services& services) {
     try {
-        const Path file = findFile(services.CommonDataFolder / costsFile);
+        const Path file = findFile(services.CommonDataFolder() / costsFile);
         const QueryDatabase database(Database::open(file, {.readOnly = true}), {});
         UnitCosts costs;
         for (DataRow row = DataRow::ofTable(database, "UnitCosts"); row.any(); row.next()) {

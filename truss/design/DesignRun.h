@@ -1,7 +1,6 @@
 // The records that last for one design run, or for the layout that it has in hand. A run begins with a new
 // one, which stays afterwards for the results.
 #pragma once
-#include <chrono>
 #include <optional>
 
 #include "floor/FloorCheck.h"
@@ -28,7 +27,7 @@ struct FloorVibration {
 
 struct DesignRun {
     RunControl control;
-    std::optional<std::chrono::milliseconds> RunStartTime;  // by the steady clock
+    std::optional<double> RunStartTime;  // by the steady clock
 
     // Read once, at the start
     Properties properties;

@@ -6,7 +6,6 @@
 namespace trelvapi {
 namespace {
 
-using namespace std::chrono_literals;
 using SampleSearch = DesignTest<Fixture::sample>;
 using Search = DesignTest<Fixture::installed>;
 
@@ -201,7 +200,7 @@ TEST_F(SampleSearch, EndsWithWhatItHasWhenItIsStopped) {
 TEST_F(SampleSearch, SaysThatItsTimeWasUp) {
     load(Application::commercialFloor, 55);
     options.SearchTimeLimit = 10;
-    host.stopwatchStep = 4s;
+    host.stopwatchStep = 4;
     ASSERT_EQ(design(), std::nullopt);
     EXPECT_TRUE(run.isFinished);
     ASSERT_EQ(services.messages.waiting().size(), 1u);

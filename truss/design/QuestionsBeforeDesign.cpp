@@ -42,7 +42,7 @@ bool bSlopeCorrectDeadLoad(const Services& services, const ChordGeometry& chords
 
 void SignalBeeps(const Services& services, int count) {
     constexpr int mostBeeps = 10;
-    constexpr std::chrono::milliseconds pause{350};
+    constexpr double pause = 0.35;  // seconds
     if (services.flags.APIMode) return BeepUser(services);
     for (int beep = std::clamp(count, 1, mostBeeps); beep > 0; --beep) {
         BeepUser(services);

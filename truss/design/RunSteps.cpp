@@ -22,9 +22,9 @@ bool isGoodEnough(const DesignContext& context) {
 
 bool timeIsUp(const DesignContext& context) {
     const int asked = context.options.SearchTimeLimit;
-    const std::chrono::seconds limit{asked == 0 ? usualTimeLimit : asked};
+    const int limit = asked == 0 ? usualTimeLimit : asked;
     const auto& start = context.run.RunStartTime;
-    return context.services.flags.APIMode && limit.count() > 0 && start &&
+    return context.services.flags.APIMode && limit > 0 && start &&
            context.services.host.steadyTime() - *start > limit;
 }
 

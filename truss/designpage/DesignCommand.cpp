@@ -207,7 +207,7 @@ private:
 
         const auto messages = std::make_shared<mirevo::Output>();
         const MessagesTo listening(services, messages);
-        const std::chrono::milliseconds start = services.host.steadyTime();
+        const double start = services.host.steadyTime();
         if (const std::optional<RunStop> stop = designLayout(match, handedOn)) {
             putAtHead(form.lstOverLoaded, stop->message);
             return false;
@@ -252,8 +252,8 @@ private:
             form.lstOverLoaded.AddItem(services.texts.caption(textScissorsRidge));
     }
 
-    void noteTime(std::chrono::duration<double> taken) {
-        const std::string time = services.texts.caption(textTimeTaken) + " " + format(taken.count(), "0.0");
+    void noteTime(double seconds) {
+        const std::string time = services.texts.caption(textTimeTaken) + " " + format(seconds, "0.0");
         quenmar::cListBox& list = form.lstOverLoaded;
         list.ListCount() == 0 ? list.AddItem(time) : list.List(0, list.List(0) + ",  " + time);
     }

@@ -151,7 +151,7 @@ void DesignPage::chooseDisplayType(int place) {
     if (type != deflectedShape) return;
     const DesignRun& run = workspace.run;
     AnimateDeflectedShape(window.picture(), run.mesh.model, input, run.analysed.results,
-                          [this](std::chrono::milliseconds pause) { services.host.yield(pause); });
+                          [this](double seconds) { services.host.yield(seconds); });
 }
 
 // No type is chosen during a run, and after one whose truss fails: that shows where.

@@ -9,7 +9,7 @@ namespace trelvapi {
 using namespace platform;
 
 bool RunPicture::Pace::isDue(const Host& host) {
-    const std::chrono::milliseconds now = host.steadyTime();
+    const double now = host.steadyTime();
     if (last && now - *last < period) return false;
     last = now;
     return true;

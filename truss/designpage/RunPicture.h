@@ -1,7 +1,5 @@
 // Lets a person watch a design run, and stop it. It never waits, and draws a few times a second at most.
 #pragma once
-#include <chrono>
-
 #include "truss/workspace/TrussWorkspace.h"
 
 namespace trelvapi {
@@ -33,12 +31,12 @@ private:
     // Lets through one call in each period.
     class Pace {
     public:
-        explicit Pace(std::chrono::milliseconds period) : period(period) {}
+        explicit Pace(double period) : period(period) {}
         bool isDue(const platform::Host& host);
 
     private:
-        const std::chrono::milliseconds period;
-        std::optional<std::chrono::milliseconds> last;
+        const double period;  // seconds
+        std::optional<double> last;
     };
 
     TrussWorkspace& workspace;
@@ -47,7 +45,7 @@ private:
     const TrussInput& input = workspace.records.input;
     const DesignRun& run = workspace.run;
 
-    Pace pictures{std::chrono::milliseconds(250)}, clicks{std::chrono::milliseconds(50)};
+    Pace pictures{0.25}, clicks{0.05};
 };
 
 // Draws the forces of the first load case, and over them the members that work hardest.

@@ -131,10 +131,9 @@ void DrawHighEnergyMembers(platform::Canvas& picture, const TrussModel& model, c
 }
 
 void AnimateDeflectedShape(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
-                           const AnalysisResults& results,
-                           const std::function<void(std::chrono::milliseconds)>& pause) {
+                           const AnalysisResults& results, const std::function<void(double seconds)>& pause) {
     constexpr int lastFrame = 10;
-    constexpr std::chrono::milliseconds betweenFrames{10}, atFullDeflection{350};
+    constexpr double betweenFrames = 0.01, atFullDeflection = 0.35;  // seconds
     CGraphic graphic(picture);
     const std::optional<double> length = ScalePictureToTruss(graphic, model, input);
     if (!length) return;

@@ -1,6 +1,5 @@
 // The pictures of a truss model.
 #pragma once
-#include <chrono>
 #include <functional>
 #include <optional>
 
@@ -37,7 +36,6 @@ void DrawHighEnergyMembers(platform::Canvas& picture, const TrussModel& model, c
 // Bends the truss and lets it go again, with a pause after each finished frame. One that does not deflect is
 // drawn once.
 void AnimateDeflectedShape(platform::Canvas& picture, const TrussModel& model, const TrussInput& input,
-                           const AnalysisResults& results,
-                           const std::function<void(std::chrono::milliseconds)>& pause);
+                           const AnalysisResults& results, const std::function<void(double seconds)>& pause);
 
 }  // namespace trelvapi

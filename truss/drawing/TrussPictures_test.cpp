@@ -107,15 +107,15 @@ TEST_F(AnalysisPictures, ShowTheForcesAndWhereMostEnergyIs) {
 
 TEST_F(AnalysisPictures, BendTheTrussByATwentiethOfItsLength) {
     std::vector<double> sags;
-    std::chrono::milliseconds waited{0};
-    AnimateDeflectedShape(canvas, model, {}, under(1000), [&](std::chrono::milliseconds pause) {
+    double waited = 0;
+    AnimateDeflectedShape(canvas, model, {}, under(1000), [&](double seconds) {
         ASSERT_EQ(linesIn(blue), 51);
         const std::size_t firstBlue = canvas.steps.size() - 51;
         sags.push_back((canvas.steps[firstBlue + 31].from.y - canvas.steps[31].from.y) / 15);
-        waited += pause;
+        waited += seconds;
     });
     ASSERT_EQ(sags.size(), 23u);
-    EXPECT_EQ(waited.count(), 570);
+    EXPECT_NEAR(waited, 0.57, 1e-9);
     EXPECT_EQ(sags.front(), 0);
     EXPECT_NEAR(sags[11], 14.7, 1);
     EXPECT_TRUE(std::ranges::equal(sags.begin(), sags.end(), sags.rbegin(), sags.rend()));

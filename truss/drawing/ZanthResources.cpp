@@ -13,7 +13,7 @@ using platform::Text;
 constexpr char pictureFile[] = "BearingDetail.png";  // in DataFolder
 
 std::optional<Path> ZanthResources::LoadPictureResource(int, Text) const {
-    const Path Image1 = services.DataFolder / pictureFile;
+    const Path Image1 = services.DataFolder() / pictureFile;
     std::error_code unreadable;
     if (std::filesystem::is_regular_file(Image1, unreadable)) return Image1;
 

@@ -8,6 +8,7 @@
 
 #include "JobLock.h"
 #include "cNetOutput.h"
+#include "platform/Files.h"
 #include "truss/services/Services.h"
 
 namespace trelvapi {

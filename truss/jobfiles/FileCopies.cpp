@@ -17,14 +17,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr auto waitForBusyFile = 5s;
+constexpr double waitForBusyFile = 5;  // seconds
 constexpr int mostWaits = 12;
 constexpr auto coarsestFileTime = 2s;
 constexpr int returnedCopiesKept = 3;
 
 fs::file_status statusOf(const Path& path) {
     std::error_code ignored;
-    return fs::symlink_status(path.has_filename() ? path : path.parent_path(), ignored);
+    return fs::symlink_status(path.has_filename() ? path : Path(path.parent_path()), ignored);
 }
 
 // The number behind the file's name; 0 for a file that is not named so.
@@ -133,8 +133,9 @@ void copyFolder(const Path& from, const Path& to) {
     for (const Path& entry : entriesOf(to)) {
         if (isUnfinished(entry)) fs::remove(entry, stays);
     }
-    for (const fs::directory_entry& entry : fs::directory_iterator(from)) {
-        const Path target = to / entry.path().filename();
+    for (const fs::directory_entry& found : fs::directory_iterator(from)) {
+        const Path entry = found.path();
+        const Path target = to / entry.filename();
         if (isRealFolder(entry)) {
             copyFolder(entry, target);
         } else if (isRealFile(entry) && !isUnfinished(entry)) {

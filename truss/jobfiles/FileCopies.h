@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/Error.h"
+#include "platform/Files.h"
 #include "platform/Host.h"
 
 namespace trelvapi {

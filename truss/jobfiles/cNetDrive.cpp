@@ -85,7 +85,8 @@ bool cNetDrive::isOnNetwork() const {
 // ---- Folders
 
 Path cNetDrive::DrivePath() const {
-    return JobFolder.has_filename() ? JobFolder : JobFolder.parent_path();
+    if (JobFolder.has_filename()) return JobFolder;
+    return JobFolder.parent_path();
 }
 
 Path cNetDrive::DefaultFilePath() const {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/Database.h"
+#include "platform/Files.h"
 
 namespace trelvapi {
 

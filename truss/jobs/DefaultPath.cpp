@@ -1,5 +1,6 @@
 #include "DefaultPath.h"
 
+#include "platform/Files.h"
 #include "platform/Texts.h"
 #include "truss/services/Defaults.h"
 #include "truss/services/ErrorTraps.h"

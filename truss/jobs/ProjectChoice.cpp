@@ -39,7 +39,7 @@ bool isSameFolder(const Path& one, const Path& other) {
 }
 
 Path firstFolder(const Services& services) {
-    const Path projects = findFile(services.DataFolder / "Projects");
+    const Path projects = findFile(services.DataFolder() / "Projects");
     return isFolder(projects) ? projects : services.host.folder(Folder::documents);
 }
 

@@ -157,7 +157,7 @@ TEST_F(ProjectChoices, AJobStaysCheckedOutThroughItsRepairAndUntilTheNextOneIsOp
 }
 
 TEST_F(ProjectChoices, WithoutAJobItStartsInTheDefaultFolder) {
-    const Path documents = host.folder(Folder::documents), projects = services.DataFolder / "Projects";
+    const Path documents = host.folder(Folder::documents), projects = services.DataFolder() / "Projects";
     job.NetDrive = {};
     job.NetDrive.DefaultFilePath(folder);  // that of a job that is gone
     CloseJobDatabase(job);

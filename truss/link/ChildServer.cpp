@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-constexpr std::chrono::seconds longestSilence{30};
+constexpr double longestSilence = 30;  // seconds
 
 class ChildServer : public DesignServer {
 public:

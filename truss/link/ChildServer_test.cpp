@@ -20,7 +20,7 @@ using namespace std::chrono_literals;
 namespace fs = std::filesystem;
 
 struct WaitingHost : ScriptedHost {
-    void yield(std::chrono::milliseconds) override { meanwhile(); }
+    void yield(double) override { meanwhile(); }
     std::function<void()> meanwhile = [] {};
 };
 
@@ -106,7 +106,7 @@ TEST_F(ChildServerTest, ASaveOnlyRunMayTakeAsLongAsItsUserLikes) {
     connector.CombinedEngineObject(member);
     int hours = 0;
     host.meanwhile = [&] {
-        host.stopwatch += 1h;
+        host.stopwatch += 3600;
         if (++hours == 5) throw Error(0, "Enough.");
     };
     errorOf([&] { connector.RunDesign(); });
@@ -138,7 +138,7 @@ TEST_F(ChildServerTest, AServerThatFailsLeavesTheMemberAndTheNextDesignWorks) {
         CConnector connector(source);
         const auto member = memberMarked(mark);
         connector.CombinedEngineObject(member);
-        if (mark == "hang") host.meanwhile = [&] { host.stopwatch += 11s; };
+        if (mark == "hang") host.meanwhile = [&] { host.stopwatch += 11; };
         const std::string error = errorTextOf([&] { connector.RunDesign(); });
         host.meanwhile = [] {};
 
@@ -166,11 +166,10 @@ TEST_F(ChildServerTest, SignsOfLifeKeepTheClientWaiting) {
     CConnector connector(source);
     connector.CombinedEngineObject(memberMarked("search"));
     host.meanwhile = [&] {
-        if (const pid_t server = busyServer(); server && (host.stopwatch += 1s) > 33s)
-            ::kill(server, SIGKILL);
+        if (const pid_t server = busyServer(); server && (host.stopwatch += 1) > 33) ::kill(server, SIGKILL);
     };
     EXPECT_EQ(errorOf([&] { connector.RunDesign(); }), errServerNotAvailable);
-    EXPECT_GT(host.stopwatch, 33s);
+    EXPECT_GT(host.stopwatch, 33);
 }
 
 TEST_F(ChildServerTest, AClientThatIsKilledLeavesNoProcessAndNoFolder) {

@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-constexpr std::chrono::seconds signOfLifeInterval{1};
+constexpr double signOfLifeInterval = 1;  // seconds
 constexpr std::chrono::seconds timeToFinish{2};
 
 }  // namespace

@@ -32,7 +32,7 @@ private:
     const platform::Host& host;
     platform::Channel channel;
     platform::TemporaryFolder scratch;
-    std::chrono::milliseconds lastFrame{};
+    double lastFrame = 0;
     std::promise<void> finishing;
     std::jthread watchdog;
 };

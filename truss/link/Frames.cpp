@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "FrameArchive.h"
+#include "platform/Files.h"
 #include "platform/Version.h"
 
 namespace trelvapi {

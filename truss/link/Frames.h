@@ -3,7 +3,7 @@
 #pragma once
 #include "QWBeamLink/Member.h"
 #include "platform/Channel.h"
-#include "platform/Files.h"
+#include "platform/Value.h"
 
 namespace trelvapi {
 

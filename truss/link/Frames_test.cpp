@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/Files.h"
 #include "platform/Version.h"
 #include "platform/testing/ErrorOf.h"
 

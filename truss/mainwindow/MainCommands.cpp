@@ -113,7 +113,7 @@ void MainCommands::openLocalHelp() {
 bool openInstalledDocument(Services& services, TextId name) {
     const std::string file = services.texts.caption(name);
     if (!bValidFileNameText(file)) return false;
-    for (const Path& folder : {services.DataFolder, services.ProgramFolder}) {
+    for (const Path& folder : {services.DataFolder(), services.ProgramFolder()}) {
         std::error_code unreadable;
         if (std::filesystem::is_regular_file(folder / file, unreadable))
             return services.host.openDocument(folder / file);

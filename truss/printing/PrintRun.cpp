@@ -156,7 +156,7 @@ void PrintRun::cancel() {
 }
 
 Path PrintRun::printerFile() const {
-    return engine.services.DataFolder / "LatticaPrinterName.Txt";
+    return engine.services.DataFolder() / "LatticaPrinterName.Txt";
 }
 
 std::string PrintRun::ReadRememberedPrinter() const {

@@ -41,7 +41,7 @@ struct Printing : DialogTest {
     DesignRun run;
     ScriptedPrinters printers;
     PrintRun dialog{engine, run, printers};
-    const Path rememberedFile = services.DataFolder / "LatticaPrinterName.Txt";
+    const Path rememberedFile = services.DataFolder() / "LatticaPrinterName.Txt";
 };
 
 TEST_F(Printing, NeedsAPrinterThatPrintsOnPaper) {

@@ -1,6 +1,7 @@
 #include "DataRow.h"
 
 #include "platform/Error.h"
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 

@@ -58,7 +58,7 @@ PanelGrids gridsFrom(const std::string& file, std::size_t firstRecord, float cho
 
 void PropertyReader::GetTarrowPanTbl() {
     if (input.TarrowSeriesID == 0) return;
-    const std::string file = platform::readFile(platform::findFile(services.DataFolder / panelTableFile));
+    const std::string file = platform::readFile(platform::findFile(services.DataFolder() / panelTableFile));
     const std::size_t firstRecord = static_cast<std::size_t>(input.TarrowSeriesID - 1) * recordsPerSeries;
     const auto chordDepth = static_cast<float>(properties.Series.ChordDepth);
     properties.TarrowPanelTable = {gridsFrom(file, firstRecord, chordDepth),

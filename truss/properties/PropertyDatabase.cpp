@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "PropertyReader.h"
+#include "platform/Files.h"
 #include "platform/Texts.h"
 #include "truss/services/InstalledFiles.h"
 
@@ -44,7 +45,7 @@ double tanOfDegrees(double degrees) {
 }  // namespace
 
 QueryDatabase OpenPropertyDatabase(const Services& services) {
-    return QueryDatabase::openInstalled(services.DataFolder / propertyFile);
+    return QueryDatabase::openInstalled(services.DataFolder() / propertyFile);
 }
 
 void ClosePropertyDatabase(QueryDatabase& PropertyDB) {

@@ -40,7 +40,7 @@ void SetReportFont(Canvas& page, double size) {
 }
 
 void DrawLogo(Canvas& page, const Services& services) {
-    page.picture(findFile(services.DataFolder / logoFile), {margin, logoTop}, logoSize);
+    page.picture(findFile(services.DataFolder() / logoFile), {margin, logoTop}, logoSize);
 }
 
 void PageTitle(Canvas& page, const JobOutputs& outputs, int pageNumber) {

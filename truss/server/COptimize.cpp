@@ -156,8 +156,7 @@ private:
     const Request& request;
     mirevo::Member& member = request.member;
     Services& services = request.engine.services;
-    const std::chrono::milliseconds deadline =
-        services.host.steadyTime() + std::chrono::seconds(SearchTimeLimit(services.texts));
+    const double deadline = services.host.steadyTime() + SearchTimeLimit(services.texts);
     std::vector<Candidate> tried;
     bool cutShort = false;
 };

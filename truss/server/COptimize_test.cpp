@@ -117,7 +117,7 @@ TEST_F(Optimiser, ListsADepthThatWorksFromItsOtherEndAlone) {
 TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
     struct SlowView : DesignView {
         explicit SlowView(TrussHost& host) : host(host) {}
-        void clearPicture() override { host.stopwatch += std::chrono::seconds(25); }
+        void clearPicture() override { host.stopwatch += 25; }
         TrussHost& host;
     } slow(host);
     member = clientMember({.depths = {16, 18, 20, 22, 24}});

@@ -173,7 +173,7 @@ TEST_F(Processor, CarriesAShortOverhangByItsTopChordAlone) {
 }
 
 TEST_F(Processor, RefusesALoadThatTheChordOfAnOverhangCannotCarry) {
-    host.stopwatchStep = std::chrono::milliseconds(500);
+    host.stopwatchStep = 0.5;
     ASSERT_EQ(run({.rightOverhang = 12}, [](Member& m) { addLoad(m, {.from = 252, .live = 300}); }),
               trussDesigned);
     expectConstraint("This truss does not pass:");
@@ -335,7 +335,7 @@ TEST_F(Processor, SaysThatTheDiskIsFull) {
 }
 
 TEST_F(Processor, SaysWhyADesignedTrussDoesNotWork) {
-    host.stopwatchStep = std::chrono::milliseconds(500);  // a hopeless search soon runs out of time
+    host.stopwatchStep = 0.5;  // a hopeless search soon runs out of time
 
     struct Case {
         const char* why;
@@ -371,7 +371,7 @@ TEST_F(Processor, SaysWhyADesignedTrussDoesNotWork) {
 
 // The search rates only the panels, which carry this load with ease.
 TEST_F(Processor, CountsTheEndPieceOfAnOverhangAmongTheChords) {
-    host.stopwatchStep = std::chrono::milliseconds(500);
+    host.stopwatchStep = 0.5;
     ASSERT_EQ(run({.leftOverhang = 24}, [](Member& m) { addLoad(m, {.from = 0, .live = 900}); }),
               trussDesigned);
     expectConstraint("This truss does not pass:");

@@ -71,8 +71,8 @@ private:
 
     bool isProgramsOwn(const platform::Path& folder) const {
         std::error_code missing;
-        return std::filesystem::equivalent(folder, services.ProgramFolder, missing) ||
-               std::filesystem::equivalent(folder, services.DataFolder, missing);
+        return std::filesystem::equivalent(folder, services.ProgramFolder(), missing) ||
+               std::filesystem::equivalent(folder, services.DataFolder(), missing);
     }
 
     std::optional<ChosenTruss> chooseTruss(JobWindows& windows, const SentTruss& truss) {

@@ -431,7 +431,7 @@ TEST_F(SaveOnly, ARefusedTrussOpensNoWindow) {
 }
 
 TEST_F(SaveOnly, AProjectInAFolderOfTheProgramIsAskedForAgain) {
-    for (const Path& folder : {engine.services.ProgramFolder, engine.services.DataFolder}) {
+    for (const Path& folder : {engine.services.ProgramFolder(), engine.services.DataFolder()}) {
         wrongFiles.push_back(folder / file.filename());
         std::filesystem::copy_file(file, wrongFiles.back());
     }

@@ -38,7 +38,7 @@ void ScratchJob::open() {
 void ScratchJob::create() {
     try {
         fs::remove(file);
-        fs::copy_file(platform::findFile(engine.services.DataFolder / jobTemplateFile), file);
+        fs::copy_file(platform::findFile(engine.services.DataFolder() / jobTemplateFile), file);
         fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
     } catch (const fs::filesystem_error& problem) {
         const bool full =

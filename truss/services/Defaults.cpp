@@ -13,7 +13,7 @@ namespace {
 
 // A user who can have no copy has stored nothing, and reads the installed file.
 Path defaultsOfUser(const Services& services, DefaultsUse use) {
-    const Path installed = findFile(services.DataFolder / defaultsFile);
+    const Path installed = findFile(services.DataFolder() / defaultsFile);
     try {
         return writableVersion(installed);
     } catch (const Error&) {

@@ -1,11 +1,15 @@
 #include "InstalledDatabases.h"
 
+#include "platform/Files.h"
+
 namespace trelvapi {
+
+InstalledDatabases::InstalledDatabases(const platform::Path& folder) : folder(folder) {}
 
 const QueryDatabase& InstalledDatabases::operator[](platform::Text name) const {
     const auto known = files.find(name);
     if (known != files.end()) return known->second;
-    return files.emplace(name, QueryDatabase::openInstalled(folder / name)).first->second;
+    return files.emplace(name, QueryDatabase::openInstalled(platform::Path(folder) / name)).first->second;
 }
 
 }  // namespace trelvapi

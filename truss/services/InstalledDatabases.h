@@ -9,13 +9,13 @@ namespace trelvapi {
 // Each database is opened when it is first asked for, and stays open.
 class InstalledDatabases {
 public:
-    explicit InstalledDatabases(platform::Path folder) : folder(std::move(folder)) {}
+    explicit InstalledDatabases(const platform::Path& folder);
 
     const QueryDatabase& operator[](platform::Text name) const;
     void close() { files.clear(); }
 
 private:
-    platform::Path folder;
+    std::string folder;
     mutable std::map<std::string, QueryDatabase, std::less<>> files;
 };
 

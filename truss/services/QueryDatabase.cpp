@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/Error.h"
+#include "platform/Files.h"
 #include "platform/Texts.h"
 
 namespace trelvapi {

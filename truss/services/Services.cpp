@@ -2,6 +2,7 @@
 
 #include "InstalledFiles.h"
 #include "platform/Error.h"
+#include "platform/Files.h"
 #include "platform/Texts.h"
 
 namespace trelvapi {
@@ -14,17 +15,25 @@ constexpr char developerSwitch[] = "NOTRP";  // "no traps"
 
 }  // namespace
 
-Services::Services(Host& host)
-    : host(host),
-      CommonDataFolder(host.folder(Folder::commonData) / "Vostrel"),
-      DataFolder(CommonDataFolder / "Trelvapi"),
-      ProgramFolder(host.folder(Folder::program)) {
+Services::Services(Host& host) : host(host), installed(DataFolder()) {
     flags.ProductionMode = findText(host.commandLine(), developerSwitch) == Text::npos;
+}
+
+Path Services::CommonDataFolder() const {
+    return host.folder(Folder::commonData) / "Vostrel";
+}
+
+Path Services::DataFolder() const {
+    return CommonDataFolder() / "Trelvapi";
+}
+
+Path Services::ProgramFolder() const {
+    return host.folder(Folder::program);
 }
 
 void OpenTextDatabase(Services& services) {
     try {
-        services.texts.open(services.DataFolder / textFile);
+        services.texts.open(services.DataFolder() / textFile);
     } catch (const Error& error) {
         throw Error(error.number, join({"Failure opening text database.  Please try to start program again.",
                                         "If problem occurs two times, shutdown and restart computer.",

@@ -29,11 +29,12 @@ struct Services {
     explicit Services(platform::Host& host);
     Services(const Services&) = delete;
 
+    platform::Path CommonDataFolder() const;
+    platform::Path DataFolder() const;  // holds the installed files
+    platform::Path ProgramFolder() const;
+
     platform::Host& host;
-    platform::Path CommonDataFolder;
-    platform::Path DataFolder;  // holds the installed files
-    platform::Path ProgramFolder;
-    InstalledDatabases installed{DataFolder};
+    InstalledDatabases installed;
     RunFlags flags;
 
     MessageRoutine messages;

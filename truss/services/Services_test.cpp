@@ -57,7 +57,7 @@ TEST(InstalledTexts, HoldEveryTextThatTheEngineNames) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(ENGINE_SOURCES)) {
         const std::string name = file.path().filename();
         if (!name.ends_with(".h") && (!name.ends_with(".cpp") || name.ends_with("_test.cpp"))) continue;
-        const std::string code = readFile(file);
+        const std::string code = readFile(file.path());
         for (auto from = code.find("TextId"); from != Text::npos; from = code.find("TextId", from + 1)) {
             const std::string statement = code.substr(from, code.find_first_of(";()", from) - from);
             for (std::sregex_iterator id(statement.begin(), statement.end(), named), end; id != end; ++id) {

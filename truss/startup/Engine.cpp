@@ -70,7 +70,7 @@ bool Engine::start(StartMode mode) {
 
 void Engine::ExecuteProgramStartup() {
     TextDatabase& texts = services.texts;
-    checkRequiredFiles(services.DataFolder);
+    checkRequiredFiles(services.DataFolder());
     startStep(texts, {}, inStartup, [&] { OpenTextDatabase(services); });
     startStep(texts, textsOfNoProperties, inStartup, [&] { PropertyDB = OpenPropertyDatabase(services); });
     startStep(texts, textsOfNoUnits, " - Sub SetUnitsOfMeasureLabel", [&] { units.LoadUnitSettings(); });

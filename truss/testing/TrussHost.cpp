@@ -32,7 +32,7 @@ void runScript(const Path& file, Text script) {
 }
 
 void runFixtures(const std::vector<Path>& scripts, const Path& file) {
-    for (const Path& script : scripts) runScript(file, readFile(FIXTURES / script));
+    for (const Path& script : scripts) runScript(file, readFile(Path(FIXTURES) / script));
 }
 
 }  // namespace

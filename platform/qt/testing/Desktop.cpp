@@ -8,6 +8,7 @@
 #include <QTabBar>
 #include <QTest>
 
+#include "platform/Files.h"
 #include "platform/qt/PageTabs.h"
 
 namespace platform {
@@ -173,7 +174,7 @@ bool Desktop::isShown(const QString& control) const {
 
 void Desktop::savePicture(const Path& png) const {
     settle();
-    require(shown->grab().save(QString::fromStdString(png)), "The picture could not be saved.");
+    require(shown->grab().save(QString::fromStdString(png.string())), "The picture could not be saved.");
 }
 
 }  // namespace platform

@@ -13,7 +13,7 @@ namespace {
 // For signs of life, this host's clock runs ten times as fast.
 struct HastyHost : ProcessHost {
     using ProcessHost::ProcessHost;
-    std::chrono::milliseconds steadyTime() const override { return ProcessHost::steadyTime() * 10; }
+    double steadyTime() const override { return ProcessHost::steadyTime() * 10; }
 };
 
 class MisbehavingServer : public DesignServer {

@@ -36,7 +36,7 @@ TEST_F(StartUp, ContinueLeadsThroughTheProjectAndItsDefaultsToTheFirstTruss) {
     });
     inDialog("frmProjectSelect", [&] { makeProject(); });
     EXPECT_TRUE(splash.start());
-    EXPECT_EQ(host.openedDocuments, std::vector{services.DataFolder / "Trelvane.html"});
+    EXPECT_EQ(host.openedDocuments, std::vector{services.DataFolder() / "Trelvane.html"});
     ASSERT_EQ(mainWindows, 1);
 
     platform::ScriptedPrinters printers;

@@ -1,0 +1,22 @@
+// What a file dialog asks for.
+#pragma once
+#include "Files.h"
+
+namespace platform {
+
+struct FileRequest {
+    enum Purpose {
+        open,       // a file that exists
+        create,     // any name
+        overwrite,  // any name; the dialog asks before it answers a file that exists
+    };
+    Purpose purpose = open;
+    std::string title = {};
+    Path folder = {};       // where the dialog starts
+    std::string name = {};  // that it proposes
+    // Names and patterns in turn: "PDF Files (*.pdf)|*.pdf|All Files (*.*)|*.*".
+    std::string filter = {};
+    std::string extension = {};  // "qzd", for a new name that has none
+};
+
+}  // namespace platform
