@@ -381,6 +381,26 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
+// Beside the support of an overhang the dead load still pulls one panel at a pin, while the other is pressed.
+TEST(SafeLoad, KeepsThePullBesideACompressedPanel) {
+    LoadedTruss truss({.left = {.bearing = Chord::bottom, .cantilever = 96}});
+    truss.records.parameters.BaseLoads = {.TCDeadLoad = 40 / 144.0};
+    truss.records.parameters.ConcentratedLoadRequirement = 10;
+    const AnalysedLayout layout = analysed(truss);
+    const LoadCaseTables& cases = layout.cases;
+    const TrussModel& model = truss.model;
+    int found = 0;
+    for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top); ++member) {
+        const double before = cases.MemberCaseResults[dead][member - 1].AxialForce;
+        const double after = cases.MemberCaseResults[dead][member].AxialForce;
+        const int pin = model.MemberNodes[member].start;
+        if (before < 100 || after > -before - 100) continue;
+        ++found;
+        EXPECT_NEAR(cases.PanelPointResults[*cases.SafeLoadCheckCase][pin].ReversedForce, before, 50);
+    }
+    EXPECT_EQ(found, 1);
+}
+
 // The factor is 1 - log(D / S) / 2, where S are the loads of the standard term: a companion counts by half. 1
 // psf are 0.1667 lb/in.
 TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {

@@ -13,10 +13,13 @@ TEST(SupportFaces, HoldAChordThatSinksAndLetOneRise) {
         double atTip, onSpan;
         bool isStiff;   // the truss beyond the pin
         double moment;  // the largest over the support, positive sagging
+        LoadType ofSpan = LoadType::point;
     };
     const Case cases[] = {
         {"P b at the face where the truss does not give", 100, 0, true, -100 * beyond},
         {"P (a + b) where the span sinks and lifts the chord", 40, 4000, false, -40 * (overSupport + beyond)},
+        {"P (a + b) where a roaming load may stand so", 40, 4000, false, -40 * (overSupport + beyond),
+         LoadType::roaming},
         {"P (a + b) where the tip is lifted", -100, 0, false, 100 * (overSupport + beyond)},
     };
     for (const Case& c : cases) {
@@ -34,7 +37,8 @@ TEST(SupportFaces, HoldAChordThatSinksAndLetOneRise) {
             }
             const double origin = truss.records.input.LeftEnd.TopChordEnd;
             const double tip = model.NodeX[chordEndNode(model, truss.records.input, Chord::top, end)];
-            truss.carry({{.from = origin + tip, .dead = c.atTip}, {.from = 144, .dead = c.onSpan}});
+            truss.carry({{.from = origin + tip, .dead = c.atTip},
+                         {.type = c.ofSpan, .from = 144, .to = 192, .dead = c.onSpan}});
             const LoadCaseTables analysedCases = analysed(truss).cases;
             EXPECT_NEAR(analysedCases.PanelPointResults[1][model.SupportNodes[end].pin].ChordMoment, c.moment,
                         std::abs(c.moment) / 200);
