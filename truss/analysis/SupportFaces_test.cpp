@@ -46,5 +46,21 @@ TEST(SupportFaces, HoldAChordThatSinksAndLetOneRise) {
     }
 }
 
+// Through a soft truss the push at one end turns the chord at the other. All is alike on both sides.
+TEST(SupportFaces, PushAlikeAtBothEnds) {
+    const EndShape overhanging{.topOverhang = beyond};
+    LoadedTruss truss({.left = overhanging, .right = overhanging});
+    truss.records.parameters.BaseLoads = {};
+    TrussModel& model = truss.model;
+    for (int web = 1; web <= model.WebMemberCount; ++web) model.MemberArea[web] /= 1e4;
+    const ByEnd<int> tips = truss.loadContext().index.ChordEndNodes[Chord::top];
+    const double origin = truss.records.input.LeftEnd.TopChordEnd;
+    truss.carry({{.from = origin + model.NodeX[tips[End::left]] + 1, .dead = 100},
+                 {.from = origin + model.NodeX[tips[End::right]] - 1, .dead = 100}});
+    const Table<PanelPointResult> nodes = analysed(truss).cases.PanelPointResults[1];
+    EXPECT_LT(nodes[tips[End::left]].Deflection, 0);
+    EXPECT_NEAR(nodes[tips[End::left]].Deflection / nodes[tips[End::right]].Deflection, 1, 1e-4);
+}
+
 }  // namespace
 }  // namespace trelvapi
