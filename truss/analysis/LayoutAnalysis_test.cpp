@@ -573,6 +573,8 @@ TEST(SupportReactions, LiveLoadsThatPullTheOtherWayMayBeAbsent) {
         const AnalysedLayout layout = analysed(truss);
         EXPECT_NEAR(CollectSupportReactions(layout, true)[End::right].Maximum.Value, c.greatest, 0.1);
         EXPECT_NEAR(netUplift(layout, End::right).Value, -c.uplift, 0.1);
+        const auto ofRight = [](const SupportForces& reactions) { return reactions[2].vertical; };
+        EXPECT_NEAR(ofRight(std::ranges::min(layout.cases.DesignReactions, {}, ofRight)), -c.uplift, 0.1);
     }
 }
 
