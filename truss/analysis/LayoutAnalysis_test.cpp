@@ -161,7 +161,7 @@ TEST(DesignCases, ByLimitStatesASmallLiftDoesNotLightenAHeavyDeadLoad) {
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
     truss.carry({{.type = point, .from = 144.5, .dead = 2000}, {.type = point, .from = 144.5, .live = -20}});
     const ControllingEndReactions left = CollectSupportReactions(analysed(truss), true)[End::left];
-    EXPECT_NEAR(left.Maximum.Value, 1.25 * (363.1 + 1000) + 1.5 * (980 - 10), 0.1);
+    EXPECT_NEAR(left.Maximum.Value, 1.25 * (363.1 + 1000) + 1.5 * 980, 0.1);
 }
 
 TEST(DesignCases, AnUpwardBaseLoadIsNotLost) {
@@ -381,6 +381,26 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
+// Beside the support of an overhang the dead load still pulls one panel at a pin, while the other is pressed.
+TEST(SafeLoad, KeepsThePullBesideACompressedPanel) {
+    LoadedTruss truss({.left = {.bearing = Chord::bottom, .cantilever = 96}});
+    truss.records.parameters.BaseLoads = {.TCDeadLoad = 40 / 144.0};
+    truss.records.parameters.ConcentratedLoadRequirement = 10;
+    const AnalysedLayout layout = analysed(truss);
+    const LoadCaseTables& cases = layout.cases;
+    const TrussModel& model = truss.model;
+    int found = 0;
+    for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top); ++member) {
+        const double before = cases.MemberCaseResults[dead][member - 1].AxialForce;
+        const double after = cases.MemberCaseResults[dead][member].AxialForce;
+        const int pin = model.MemberNodes[member].start;
+        if (before < 100 || after > -before - 100) continue;
+        ++found;
+        EXPECT_NEAR(cases.PanelPointResults[*cases.SafeLoadCheckCase][pin].ReversedForce, before, 50);
+    }
+    EXPECT_EQ(found, 1);
+}
+
 // The factor is 1 - log(D / S) / 2, where S are the loads of the standard term: a companion counts by half. 1
 // psf are 0.1667 lb/in.
 TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
@@ -529,6 +549,47 @@ TEST(SupportReactions, LiftAsTheMethodFactorsThem) {
         truss.carry({{.from = 144.5, .dead = 720}});
         EXPECT_FALSE(netUplift(analysed(truss), End::right).Case);
     }
+}
+
+// Half of 720 lb of dead load rests on each end. Loads in the middle of the span count there by half.
+TEST(SupportReactions, LiveLoadsThatPullTheOtherWayMayBeAbsent) {
+    constexpr double middle = 144.5, ofFloor = 980;
+    struct Case {
+        const char* name;
+        double floor;  // psf
+        EnteredLoad further;
+        double greatest, uplift;
+    };
+    const Case cases[] = {
+        {"beside a load of the group", 0, {.from = middle, .live = 1920}, 360 + 960, 800 - 360},
+        {"beside the floor's own", 40, {.from = middle, .dead = 2}, 361 + ofFloor, 800 - 361},
+        {"beside other classes", 40, everywhere(LoadClass::snow, 4), 360 + 0.75 * (ofFloor + 588), 800 - 360},
+    };
+    LoadedTruss truss;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        truss.records.parameters.BaseLoads = {.TCLiveLoad = c.floor / 144};
+        truss.carry({{.from = middle, .dead = 720, .live = -1600}, c.further});
+        const AnalysedLayout layout = analysed(truss);
+        EXPECT_NEAR(CollectSupportReactions(layout, true)[End::right].Maximum.Value, c.greatest, 0.1);
+        EXPECT_NEAR(netUplift(layout, End::right).Value, -c.uplift, 0.1);
+        const auto ofRight = [](const SupportForces& reactions) { return reactions[2].vertical; };
+        EXPECT_NEAR(ofRight(std::ranges::min(layout.cases.DesignReactions, {}, ofRight)), -c.uplift, 0.1);
+    }
+}
+
+// The tip's load lifts the right end by its lever, and the span's by half, whatever presses on the span.
+TEST(SupportReactions, EveryLoadThatLiftsAnEndCounts) {
+    LoadedTruss truss({.left = overhang});
+    truss.records.input.UnbalancedLoadPercent = 100;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 40 / 144.0};
+    const TrussModel& model = truss.model;
+    const double left = model.NodeX[model.SupportNodes[End::left].pin];
+    const double span = model.NodeX[model.SupportNodes[End::right].pin] - left, lever = left - 1;
+    const double origin = truss.records.input.LeftEnd.TopChordEnd;
+    truss.carry({{.from = origin + 1, .live = 1000}, {.from = origin + left + span / 2, .live = -600}});
+    const double ofFloor = 40 * 24 / 144.0 * left * left / 2;
+    EXPECT_NEAR(netUplift(analysed(truss), End::right).Value, -(1000 * lever + ofFloor) / span - 300, 5);
 }
 
 TEST(SupportReactions, ByLimitStatesAreServiceLoadsUnlessAskedFor) {

@@ -109,7 +109,7 @@ const Case cases[] = {
     {"many loads", {}, manyLoads()},
     {"on slopes",
      {.profile = TrussProfile::pitched, .ridgeDepth = 36},
-     {{.from = 70, .live = 800}, {.from = 200, .live = 800}}},
+     {{.from = 70, .live = 800}, {.from = 212, .live = 800}}},
     {"dead and live load at one place of a slope",
      {.profile = TrussProfile::pitched, .ridgeDepth = 36},
      {{.from = 76, .dead = 700, .live = 800}}},

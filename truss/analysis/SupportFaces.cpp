@@ -93,12 +93,22 @@ private:
 }  // namespace
 
 void addSupportFaces(const LoadContext& context, const AnalysedLayout& layout, CaseMultipliers& multipliers) {
+    std::vector<OuterFace> faces;
     for (const End end : bothEnds) {
-        const std::optional<double> fromPin = overhungSupportFace(context, end);
-        if (!fromPin) continue;
-        const OuterFace face(context, layout, end, *fromPin);
-        for (std::vector<CaseMultiplier>& ofDesignCase : multipliers) {
-            ofDesignCase.push_back(face.pushUnder(ofDesignCase));
+        if (const std::optional<double> fromPin = overhungSupportFace(context, end))
+            faces.emplace_back(context, layout, end, *fromPin);
+    }
+    // The push at one end also turns the chord at the other, though much less.
+    const int rounds = faces.size() > 1 ? 6 : 0;
+    for (std::vector<CaseMultiplier>& ofDesignCase : multipliers) {
+        const std::size_t first = ofDesignCase.size();
+        for (const OuterFace& face : faces) ofDesignCase.push_back(face.pushUnder(ofDesignCase));
+        for (int round = 0; round < rounds; ++round) {
+            for (std::size_t place = 0; place < faces.size(); ++place) {
+                CaseMultiplier& push = ofDesignCase[first + place];
+                push.factored = push.unfactored = 0;
+                push = faces[place].pushUnder(ofDesignCase);
+            }
         }
     }
 }

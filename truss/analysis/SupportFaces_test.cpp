@@ -13,10 +13,13 @@ TEST(SupportFaces, HoldAChordThatSinksAndLetOneRise) {
         double atTip, onSpan;
         bool isStiff;   // the truss beyond the pin
         double moment;  // the largest over the support, positive sagging
+        LoadType ofSpan = LoadType::point;
     };
     const Case cases[] = {
         {"P b at the face where the truss does not give", 100, 0, true, -100 * beyond},
         {"P (a + b) where the span sinks and lifts the chord", 40, 4000, false, -40 * (overSupport + beyond)},
+        {"P (a + b) where a roaming load may stand so", 40, 4000, false, -40 * (overSupport + beyond),
+         LoadType::roaming},
         {"P (a + b) where the tip is lifted", -100, 0, false, 100 * (overSupport + beyond)},
     };
     for (const Case& c : cases) {
@@ -34,12 +37,29 @@ TEST(SupportFaces, HoldAChordThatSinksAndLetOneRise) {
             }
             const double origin = truss.records.input.LeftEnd.TopChordEnd;
             const double tip = model.NodeX[chordEndNode(model, truss.records.input, Chord::top, end)];
-            truss.carry({{.from = origin + tip, .dead = c.atTip}, {.from = 144, .dead = c.onSpan}});
+            truss.carry({{.from = origin + tip, .dead = c.atTip},
+                         {.type = c.ofSpan, .from = 144, .to = 192, .dead = c.onSpan}});
             const LoadCaseTables analysedCases = analysed(truss).cases;
             EXPECT_NEAR(analysedCases.PanelPointResults[1][model.SupportNodes[end].pin].ChordMoment, c.moment,
                         std::abs(c.moment) / 200);
         }
     }
+}
+
+// Through a soft truss the push at one end turns the chord at the other. All is alike on both sides.
+TEST(SupportFaces, PushAlikeAtBothEnds) {
+    const EndShape overhanging{.topOverhang = beyond};
+    LoadedTruss truss({.left = overhanging, .right = overhanging});
+    truss.records.parameters.BaseLoads = {};
+    TrussModel& model = truss.model;
+    for (int web = 1; web <= model.WebMemberCount; ++web) model.MemberArea[web] /= 1e4;
+    const ByEnd<int> tips = truss.loadContext().index.ChordEndNodes[Chord::top];
+    const double origin = truss.records.input.LeftEnd.TopChordEnd;
+    truss.carry({{.from = origin + model.NodeX[tips[End::left]] + 1, .dead = 100},
+                 {.from = origin + model.NodeX[tips[End::right]] - 1, .dead = 100}});
+    const Table<PanelPointResult> nodes = analysed(truss).cases.PanelPointResults[1];
+    EXPECT_LT(nodes[tips[End::left]].Deflection, 0);
+    EXPECT_NEAR(nodes[tips[End::left]].Deflection / nodes[tips[End::right]].Deflection, 1, 1e-4);
 }
 
 }  // namespace

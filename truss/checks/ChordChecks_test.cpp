@@ -157,7 +157,8 @@ TEST(Checks, APinBearsHardestWithNothingAlongTheGrain) {
     CheckedTruss truss;
     truss.cases.PinForceTable[fullCase][9] = 1000;
     truss.cases.PinShearTable[fullCase][9] = 2000;
-    truss.cases.PanelPointResults[fullCase][9].Hardest = {.shear = 2000, .difference = 0};
+    truss.cases.PanelPointResults[fullCase][9].PointLoadTransverse = -500;  // a header's
+    truss.cases.PanelPointResults[fullCase][9].Hardest = {.shear = -1500, .difference = 0};
     truss.setUp();
     CheckPinBearings(truss.checks(), truss.tables, Chord::top);
     const double acrossGrain =

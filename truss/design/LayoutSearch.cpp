@@ -1,5 +1,7 @@
 #include "LayoutSearch.h"
 
+#include <algorithm>
+
 #include "RunSteps.h"
 
 namespace trelvapi {
@@ -41,6 +43,15 @@ void KeptLayout::putBack(MeshRecords& mesh) const {
     mesh.request.TemplateReduction = TemplateReduction;
     mesh.currentTemplate().TemplatePanelLengths = TemplatePanelLengths;
     mesh.cantilevers = cantilevers;
+}
+
+// A template has up to some 250 pairs of lengths, of which the last may be the one that carries the truss.
+// Templates for one end leave an overload at the other as it is, so each end has its turn.
+bool LayoutSearchState::staysFarTooWeak() const {
+    constexpr int enoughTrials = 300;
+    constexpr double farTooWeak = 130;
+    return !best && forced && forcedRatio > farTooWeak &&
+           std::ranges::min(weakTrials.entries) >= enoughTrials;
 }
 
 void searchLayouts(const DesignContext& context, LayoutSearchState& search) {

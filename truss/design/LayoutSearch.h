@@ -29,8 +29,12 @@ struct LayoutSearchState {
 
     bool isHopeless = false;  // whatever the layout, as one of them has shown
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
+    ByEnd<int> weakTrials;    // overloaded layouts of the templates in hand with panels for this end
     EndPanelLog endPanels;
     std::optional<platform::Error> lastError;  // of a trial; it tells why when none could be designed
+
+    // Whether the templates have left the truss so weak, so often, that none will carry it.
+    bool staysFarTooWeak() const;
 };
 
 // Runs both stages of the search, as far as the truss needs them.

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "DesignTest.h"
+#include "truss/jobfiles/LoadGroupRows.h"
 
 namespace trelvapi {
 namespace {
@@ -182,6 +183,29 @@ TEST_F(Search, DesignsNoLayoutTwiceInARow) {
         EXPECT_NE(one.NodeX, other.NodeX) << "template " << other.request.CurrentTemplate;
     }
     EXPECT_GT(templates, 0);
+}
+
+// Whatever the panels, the heavier post is far too much for the pin or the panel under it.
+TEST_F(Search, GoesOnOnlyWhileATemplateMayCarryTheTruss) {
+    Trials trials(*this);
+    trials.stopAfter = 1500;
+    load(Application::residentialFloor, 40);
+    TrussGroupLoad post;
+    post.LoadNumber = post.ReferenceLocationID = post.LoadUnitsID = 1;
+    post.LoadAppliedToID = appliedAtPosition;
+    post.DeadLoadClass = LoadClass::dead;
+    post.LiveLoadClass = LoadClass::live;
+    post.LoadStartLocation = post.LoadEndLocation = 60;
+    for (const auto& [pounds, goesOn] : {std::pair{1000, true}, {1400, false}}) {
+        SCOPED_TRACE(pounds);
+        post.StartLiveLoad = pounds;
+        SaveLoadGroups(job, 1,
+                       {{.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {post}}});
+        trials.seen.clear();
+        ASSERT_EQ(design(level(1, 25, 24)), std::nullopt);
+        EXPECT_TRUE(run.isFinished && !passes());
+        EXPECT_EQ(trials.seen.size() >= *trials.stopAfter, goesOn);
+    }
 }
 
 TEST_F(SampleSearch, EndsWithWhatItHasWhenItIsStopped) {

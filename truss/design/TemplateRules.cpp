@@ -19,10 +19,6 @@ int panelsOnBothChords(const LayoutTemplate& layout, End end) {
     return std::min(panelsAt(layout, Chord::top, end), panelsAt(layout, Chord::bottom, end));
 }
 
-bool hasPanelsAt(const LayoutTemplate& layout, End end) {
-    return panelsAt(layout, Chord::top, end) + panelsAt(layout, Chord::bottom, end) > 0;
-}
-
 int panelsNeededAt(const TrussInput& input, End end) {
     const ShallowEndRule& rule = seriesRules(input.Series).frame.shallowEnd;
     const double deepest = hasRidge(input.Profile) ? input.RidgeDepth : input[other(end)].TrussDepth;
@@ -51,6 +47,10 @@ Stepping fineStepping(double range, double belowLongestPanel) {
 }
 
 }  // namespace
+
+bool hasPanelsAt(const LayoutTemplate& layout, End end) {
+    return panelsAt(layout, Chord::top, end) + panelsAt(layout, Chord::bottom, end) > 0;
+}
 
 bool RejectTemplate(const DesignContext& context, int freePanels) {
     const MeshRecords& mesh = context.run.mesh;

@@ -8,6 +8,9 @@ namespace trelvapi {
 
 // The questions down to TemplateFitsSpan are about the run's current template, and look at no mesh.
 
+// Whether the template gives panels at this end their own lengths.
+bool hasPanelsAt(const LayoutTemplate& layout, End end);
+
 // Whether the template has too many free panels, repeats another, or has unlike ends for a symmetrical truss.
 bool RejectTemplate(const DesignContext& context, int freePanels);
 

@@ -18,7 +18,7 @@ namespace {
 class Variation {
 public:
     Variation(const DesignContext& context, LayoutSearchState& search, Table<TemplatePanel> freePanels)
-        : context(context), trials(context, search), panels(std::move(freePanels)) {
+        : context(context), search(search), trials(context, search), panels(std::move(freePanels)) {
         for (const TemplatePanel& panel : panels) {
             const End end = endOf(panel.segment);
             ranges.add(SetVariablePanelRange(context, end, search.endPanels.shortest(end)));
@@ -77,10 +77,14 @@ private:
         return *needed == range.at(step);
     }
 
-    bool isSettled() const { return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses; }
+    bool isSettled() const {
+        return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses ||
+               search.staysFarTooWeak();
+    }
     double& length(int panel) { return context.run.mesh.currentTemplate().length(panels[panel]); }
 
     const DesignContext& context;
+    const LayoutSearchState& search;
     TemplateTrials trials;
     const Table<TemplatePanel> panels;
     const int innermost = panels.size();
@@ -107,11 +111,12 @@ public:
         : context(context), search(search), reductions(reductions) {}
 
     void run() {
+        search.weakTrials = {};
         for (int reduction = reductions.first; reduction <= reductions.last; ++reduction) {
             mesh.request.TemplateReduction = reduction;
             showProgress();
             tryTemplates();
-            if (hasFailed(context.run.control) || StopRequested(context)) return;
+            if (mustEnd()) return;
             context.view.showMaterials();
             context.view.pauseAfterStage();
         }
@@ -135,8 +140,12 @@ private:
             mesh.request.CurrentTemplate = number;
             mesh.model.DesignPasses = false;
             if (!(isThinnedOut() && thinning.skips(number))) tryTemplate();
-            if (hasFailed(context.run.control) || StopRequested(context) || mesh.model.DesignPasses) return;
+            if (mustEnd() || mesh.model.DesignPasses) return;
         }
+    }
+
+    bool mustEnd() const {
+        return hasFailed(context.run.control) || StopRequested(context) || search.staysFarTooWeak();
     }
 
     // With a layout that passes, and many reductions to go, the first four of them are only sampled.

@@ -7,6 +7,7 @@
 #include "HopelessLayouts.h"
 #include "RunSteps.h"
 #include "SetUpDesign.h"
+#include "TemplateRules.h"
 #include "truss/records/ModelQuestions.h"
 #include "truss/services/ErrorTraps.h"
 
@@ -108,6 +109,10 @@ void TemplateTrials::noteOverload(Trial trial) {
     if (part && (!search.forced || search.forcedRatio > ratio)) {
         search.forcedRatio = ratio;
         search.forced.emplace(mesh);
+    }
+    // A check without any capacity tells of a bad shape, not of a weak truss.
+    if (ratio < largestPercent) {
+        for (const End end : bothEnds) search.weakTrials[end] += hasPanelsAt(mesh.currentTemplate(), end);
     }
 
     if (trial == Trial::firstLength) keepsVarying = true;

@@ -80,6 +80,46 @@ void AddExtraLoadCheckGroups(const LoadContext& context, TrussLoadList& list) {
         partlyLoadedGroup(context, leftHalfGroup, textLiveLoadOnLeftHalf, std::max(0.0, leftPin), middle));
 }
 
+bool pulls(const TrussGroupLoad& load, Pull way) {
+    return hasLiveLoad(load) && load.LoadTypeID != LoadType::axial && pullOf(load) == way;
+}
+
+// Whether live loads of one class press on the truss and lift it. Classes have combinations without each
+// other.
+bool pullsBothWays(const LoadContext& context, const TrussLoadGroup& group) {
+    return std::ranges::any_of(allLoadClasses, [&](LoadClass loadClass) {
+        const auto isPulled = [&](Pull way) {
+            return std::ranges::any_of(group.Loads, [&](const TrussGroupLoad& load) {
+                return load.LiveLoadClass == loadClass && pulls(load, way);
+            });
+        };
+        const bool hasBaseLoad =
+            loadClass == context.parameters.ApplicationLoadTYPE && topChordLoads(context.job).live > 0;
+        return isPulled(Pull::up) && (hasBaseLoad || isPulled(Pull::down));
+    });
+}
+
+TrussLoadGroup pulledOneWay(TrussLoadGroup group, Pull way) {
+    group.RepeatsAnother = true;
+    group.WithoutBaseLiveLoad = way == Pull::up;
+    for (TrussGroupLoad& load : group.Loads) {
+        if (!pulls(load, way == Pull::up ? Pull::down : Pull::up)) continue;
+        load.StartLiveLoad = load.EndLiveLoad = 0;
+        load.LiveLoadClass = LoadClass::none;
+    }
+    return group;
+}
+
+// Live loads that lift the truss may be absent while the others act, and the other way round (ASCE 7, 2.4.1).
+void repeatGroupsPulledBothWays(const LoadContext& context, TrussLoadList& list) {
+    const int entered = list.Groups.size();
+    for (int position = 1; position <= entered; ++position) {
+        if (!pullsBothWays(context, list.Groups[position])) continue;
+        for (const Pull way : {Pull::down, Pull::up})
+            list.Groups.add(pulledOneWay(list.Groups[position], way));
+    }
+}
+
 }  // namespace
 
 TrussLoadList BuildTrussLoadList(const LoadContext& context, const StoredLoadGroups& stored) {
@@ -88,6 +128,7 @@ TrussLoadList BuildTrussLoadList(const LoadContext& context, const StoredLoadGro
         for (TrussGroupLoad& load : group.Loads) layOnChord(context, load);
     }
     if (bExtraLoadCheckApplies(context.parameters)) AddExtraLoadCheckGroups(context, list);
+    repeatGroupsPulledBothWays(context, list);
     repeatGroupsForFreeEnds(context, list);
     return list;
 }

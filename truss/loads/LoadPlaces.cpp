@@ -53,7 +53,7 @@ void fixAt(const LoadContext& context, Chord chord, double x, TrussGroupLoad& lo
 }
 
 TrussLoadGroup repeatedFor(const LoadContext& context, TrussLoadGroup group, Segment segment) {
-    group.RepeatsForFreeEnd = true;
+    group.RepeatsAnother = true;
     for (TrussGroupLoad& load : group.Loads) {
         if (const std::optional<double> place = placeOnFreeEnd(context, load, segment))
             fixAt(context, chordOf(segment), *place, load);

@@ -61,7 +61,10 @@ public:
 
     void add() {
         findBaseLoadSegments();
-        for (const GroupLoadClass& held : group.Durations.Classes) addCasesOf(held.ClassNumber);
+        for (const GroupLoadClass& held : group.Durations.Classes) {
+            addCasesOf(held.ClassNumber, Pull::down);
+            addCasesOf(held.ClassNumber, Pull::up);
+        }
         addRoamingCases();
     }
 
@@ -88,44 +91,47 @@ private:
     // The base load of a class, in psi.
     double areaLoad(Chord chord, LoadClass loadClass) const {
         const bool dead = loadClass == LoadClass::dead;
-        if (!dead && loadClass != context.parameters.ApplicationLoadTYPE) return 0;
+        if (!dead && (group.WithoutBaseLiveLoad || loadClass != context.parameters.ApplicationLoadTYPE))
+            return 0;
         if (chord == Chord::top)
             return dead ? topChordLoads(context.job).dead : topChordLoads(context.job).live;
         const AreaLoads& base = context.parameters.BaseLoads;
         return (dead ? base.BCDeadLoad : base.BCLiveLoad) * BottomChordLoadFactor(context);
     }
 
-    std::vector<PartOfLoad> partsOf(LoadClass loadClass) const {
+    std::vector<PartOfLoad> partsOf(LoadClass loadClass, Pull way) const {
         std::vector<PartOfLoad> parts;
         for (const TrussGroupLoad& load : group.Loads) {
-            if (load.DeadLoadClass == loadClass && hasDeadLoad(load))
+            if (load.DeadLoadClass == loadClass && hasDeadLoad(load) && way == Pull::down)
                 parts.push_back({load, load.StartDeadLoad, load.EndDeadLoad});
-            if (load.LiveLoadClass == loadClass && hasLiveLoad(load))
+            if (load.LiveLoadClass == loadClass && hasLiveLoad(load) && pullOf(load) == way)
                 parts.push_back({load, load.StartLiveLoad, load.EndLiveLoad});
         }
         return parts;
     }
 
-    // Live load on the top chord goes piece by piece, so that patterns can leave some of it out.
-    void addCasesOf(LoadClass loadClass) {
+    // Live load on the top chord goes piece by piece, so that patterns can leave some of it out. What lifts
+    // the truss is apart, as it counts in full where the others hold a support down.
+    void addCasesOf(LoadClass loadClass, Pull way) {
         const LoadPart part = loadClass == LoadClass::dead ? LoadPart::dead : LoadPart::live;
         const int before = tables.MemberLoads.size();
         if (part == LoadPart::dead)
-            placeGravityLoads(loadClass, Chord::top, carryingMembers(index, Chord::top));
-        placeGravityLoads(loadClass, Chord::bottom, index.ChordMembers[Chord::bottom]);
-        placeThrusts(loadClass);
+            placeGravityLoads(loadClass, way, Chord::top, carryingMembers(index, Chord::top));
+        placeGravityLoads(loadClass, way, Chord::bottom, index.ChordMembers[Chord::bottom]);
+        placeThrusts(loadClass, way);
         closeCase(loadClass, AnalysisType::wholeTruss, before);
 
         for (const PatternPiece& piece : BuildPatternPieces(index, part)) {
             const int beforePiece = tables.MemberLoads.size();
-            placeGravityLoads(loadClass, Chord::top, piece.members);
+            placeGravityLoads(loadClass, way, Chord::top, piece.members);
             closeCase(loadClass, piece.type, beforePiece);
         }
     }
 
-    void placeGravityLoads(LoadClass loadClass, Chord chord, MemberRange members) {
-        const std::vector<PartOfLoad> parts = partsOf(loadClass);
-        const double baseLoad = -areaLoad(chord, loadClass) * group.LoadGroupOCSpacing;
+    void placeGravityLoads(LoadClass loadClass, Pull way, Chord chord, MemberRange members) {
+        const std::vector<PartOfLoad> parts = partsOf(loadClass, way);
+        const double baseLoad =
+            way == Pull::down ? -areaLoad(chord, loadClass) * group.LoadGroupOCSpacing : 0;
         for (int member = members[End::left]; member <= members[End::right]; ++member) {
             for (const PartOfLoad& part : parts) placement.placeGravityLoad(part, member);
             if (baseLoad == 0) continue;
@@ -134,8 +140,8 @@ private:
         }
     }
 
-    void placeThrusts(LoadClass loadClass) {
-        for (const PartOfLoad& part : partsOf(loadClass)) {
+    void placeThrusts(LoadClass loadClass, Pull way) {
+        for (const PartOfLoad& part : partsOf(loadClass, way)) {
             for (int member = model.firstMember(Chord::top); member <= model.MemberCount; ++member)
                 placement.placeThrust(part, member);
         }

@@ -79,7 +79,7 @@ MessageLines bPanelCountWarning(const MessageContext& context) {
 
     int extra = extraTopPanels(context);
     const auto groups =
-        std::ranges::count(context.analysed.loadList.Groups, false, &TrussLoadGroup::RepeatsForFreeEnd);
+        std::ranges::count(context.analysed.loadList.Groups, false, &TrussLoadGroup::RepeatsAnother);
     bool manyGroups = groups >= (isCommercial ? 4 : 3);
     if (isCommercial && parameters.ConcentratedLoadRequirement >= heavyConcentratedLoad) {
         if (isRoutedSeries(context.input.Series)) {

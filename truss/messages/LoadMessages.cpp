@@ -48,7 +48,7 @@ MessageLines bLoadTypeCautions(const MessageContext& context) {
 MessageLines bLoadListCautions(const MessageContext& context) {
     MessageLines lines;
     for (const TrussLoadGroup& group : context.analysed.loadList.Groups) {
-        if (group.RepeatsForFreeEnd) continue;
+        if (group.RepeatsAnother) continue;
         for (int load = 1; load <= group.Loads.last(); ++load) {
             if (const auto name = specialLoadName(group.Loads[load]))
                 lines.push_back(loadLine(context, *name, group, load));
@@ -82,7 +82,7 @@ MessageLines bDeckWidthWarning(const MessageContext& context) {
     bool applicationTooWide = false;
     std::vector<std::string> numbers;
     for (const TrussLoadGroup& group : context.analysed.loadList.Groups) {
-        if (group.LoadGroupOCSpacing <= widest) continue;
+        if (group.RepeatsAnother || group.LoadGroupOCSpacing <= widest) continue;
         if (platform::sameText(group.LoadGroupComment, applicationComment)) {
             applicationTooWide = true;
         } else if (group.LoadGroup <= lastUserGroup) {

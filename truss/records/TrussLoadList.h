@@ -77,6 +77,15 @@ inline bool hasDeadLoad(const TrussGroupLoad& load) {
 inline bool hasLiveLoad(const TrussGroupLoad& load) {
     return load.StartLiveLoad != 0 || load.EndLiveLoad != 0;
 }
+// The way in which the live part of a load pulls, all in all. The vertical part of an angled load counts
+// upward.
+enum class Pull { down, up };
+inline Pull pullOf(const TrussGroupLoad& load) {
+    const double downward = load.LoadTypeID == LoadType::angled  ? -load.StartLiveLoad
+                            : load.LoadTypeID == LoadType::axial ? 0
+                                                                 : load.StartLiveLoad + load.EndLiveLoad;
+    return downward < 0 ? Pull::up : Pull::down;
+}
 inline bool isDistributed(const TrussGroupLoad& load) {
     return load.LoadTypeID == LoadType::uniform || load.LoadTypeID == LoadType::tapered;
 }
@@ -127,8 +136,10 @@ struct TrussLoadGroup {
     bool RepetitiveFlag = false;  // its trusses count as repetitive members
     Table<TrussGroupLoad> Loads;
 
-    // The engine has repeated the group, to put its roaming loads on the free end of a chord.
-    bool RepeatsForFreeEnd = false;
+    // The engine has repeated a group, to put its roaming loads on the free end of a chord, or to leave out
+    // what presses on the truss or what lifts it.
+    bool RepeatsAnother = false;
+    bool WithoutBaseLiveLoad = false;
 
     // These two follow from the loads, and are worked out by a design run.
     GroupDurationRecord Durations{};

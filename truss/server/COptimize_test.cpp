@@ -130,7 +130,7 @@ TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
 TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
     // The letters are the depths. W works at once, w after the whole search, - never, and r is hopeless. N, n
     // and s come near; N works after the whole search, and s overloads its supports. O and o have no layout
-    // before it; O works then.
+    // before it; O works then. B and b have one with a part that can carry nothing; B works after the search.
     struct Case {
         std::string depths, retried;
     };
@@ -143,6 +143,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         {"-Nn-w--N-", ".xx....x."},
         {"sos", "..."},
         {"sons", "xxxx"},
+        {"-Bb-", ".xx."},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.depths);
@@ -154,6 +155,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
                                   .isHopeless = kind == 'r'});
             if (kind != 'r' && kind != 'o' && kind != 'O') candidates.back().percent = 300;
             if (kind == 'n' || kind == 'N' || kind == 's') candidates.back().percent = 120;
+            if (kind == 'b' || kind == 'B') candidates.back().percent = largestPercent;
         }
         std::vector<Candidate*> deepestFirst;
         for (Candidate& candidate : candidates) deepestFirst.insert(deepestFirst.begin(), &candidate);
@@ -162,7 +164,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         searchDepths(deepestFirst, [&](Candidate& candidate) {
             const auto depth = static_cast<std::size_t>(candidate.item.LeftEndDepth);
             retried[depth] = 'x';
-            candidate.works = std::string("wNO").find(c.depths[depth]) != std::string::npos;
+            candidate.works = std::string("wNOB").find(c.depths[depth]) != std::string::npos;
         });
         EXPECT_EQ(retried, c.retried);
     }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "truss/checks/MemberDesignTables.h"
+
 namespace trelvapi {
 namespace {
 
@@ -18,7 +20,7 @@ bool allOverloadTheirSupports(const std::vector<Candidate*>& depths) {
 
 bool comesNear(double percent) {
     constexpr double mostToTakeOff = 130;
-    return percent <= mostToTakeOff;
+    return percent <= mostToTakeOff || percent >= largestPercent;
 }
 
 void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch) {

@@ -22,7 +22,8 @@ struct Candidate {
 };
 
 // Whether another layout may carry a truss of which so many percent are used. Panels of other lengths at the
-// ends take off a fifth at most.
+// ends take off a fifth at most, unless a part can carry nothing: then the layout is at fault, as where a
+// chord ends too close to a pin.
 bool comesNear(double percent);
 
 // `wholeSearch` updates one depth. It is asked for the depths between those that work, and then outward each
