@@ -2,6 +2,7 @@
 
 #include "DepthSearch.h"
 #include "ServerTest.h"
+#include "truss/checks/MemberDesignTables.h"
 
 namespace trelvapi {
 namespace {
