@@ -211,11 +211,12 @@ GoverningReaction clsAnalysisEngine::MaxVerticalReaction(int support, AnalysisLo
 }
 
 GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                               float memberWeight, bool critical) {
+                                               float memberWeight, bool unfactored, bool critical) {
     checkComplete();
     GoverningReaction kept;
     for (const auto& analysis : strength.Analyses) {
-        const GoverningReaction own = analysis->NetUplift(support, loadType, spacing, memberWeight, critical);
+        const GoverningReaction own =
+            analysis->NetUplift(support, loadType, spacing, memberWeight, unfactored, critical);
         if (critical ? perDuration(own) < perDuration(kept) : own.Value < kept.Value) kept = own;
     }
     return kept;

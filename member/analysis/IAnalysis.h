@@ -222,7 +222,8 @@ public:
                                                   bool unfactored = false) = 0;
     // The largest force that lifts the support; it is negative.
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                        float memberWeight = 0, bool critical = false) = 0;
+                                        float memberWeight = 0, bool unfactored = false,
+                                        bool critical = false) = 0;
 
     virtual int memberCount() const = 0;
     virtual const AnalysisMember& Member(int number) const = 0;

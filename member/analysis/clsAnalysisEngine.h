@@ -36,7 +36,7 @@ public:
     GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,
-                                bool critical) override;
+                                bool unfactored, bool critical) override;
 
     void MoveFirst(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;
     void MoveNext(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;

@@ -30,7 +30,7 @@ public:
                                           bool) override {
         return (type == liveLoad ? reactions.live : reactions.dead).at(support - 1);
     }
-    GoverningReaction NetUplift(int support, AnalysisLoadType, float, float, bool) override {
+    GoverningReaction NetUplift(int support, AnalysisLoadType, float, float, bool, bool) override {
         return reactions.uplift.at(support - 1);
     }
 
