@@ -159,6 +159,10 @@ float clsAnalysisEngine::AccumulateLoad(int loadCondition, float spacing, float 
     return analysis.AccumulateLoad(analysis.LoadConditionIndex(0), spacing, from, to, false);
 }
 
+double clsAnalysisEngine::evenLoad(double from, double to) const {
+    return strength.get().evenLoad(from, to);
+}
+
 void clsAnalysisEngine::checkComplete() const {
     if (!Complete())
         throw platform::Error(platform::errObjectNotSet, "Object variable not set", "clsAnalysisEngine");

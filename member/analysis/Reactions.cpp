@@ -118,4 +118,8 @@ float clsAnalysis::AccumulateLoad(int loadCondition, float spacing, float from, 
     return static_cast<float>(accumulate(loadCondition, spacing, from, to, factors));
 }
 
+double clsAnalysis::evenLoad(double from, double to) const {
+    return solved->evenLoad(cursors[walkConditions], from, to);
+}
+
 }  // namespace selvara
