@@ -200,7 +200,7 @@ TEST_F(Analysis, TakesAnotherSpacingAndWeightWithoutANewRun) {
             EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, load * 60, 0.001);
             while (!analysis->IndexLast(walkShears)) analysis->MoveNext(walkShears);
             EXPECT_NEAR(analysis->Shear(2, spacing, false).Value, -load * 60, 0.001);
-            EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, 0, 0.001) << "behind the last support";
+            EXPECT_EQ(analysis->Shear(1, spacing, false).Value, 0) << "behind the last support";
         }
     }
 }
