@@ -273,7 +273,7 @@ TEST_F(Analysis, ChecksAConcentratedLoad) {
     EXPECT_EQ(analysis->LoadMaskName(largest.mask), "Middle Span 1");
 
     // It stands no farther out than 15 in from the tip.
-    describe({{120}, {40, rightOverhang}}, {}, "Safe");
+    describe({{120}, {40, rightOverhang}}, {}, CombinationKind::concentratedLoad);
     analysis->DoAnalysis({.OC = 1.333f, .BasicLoad = 300});
     EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1.333f).Value, -150 * 25 / 120.0, 0.01);
 }
