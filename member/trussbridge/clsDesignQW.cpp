@@ -5,7 +5,6 @@
 
 #include "cQW_Input.h"
 #include "member/design/ProfileRise.h"
-#include "member/design/TipLimits.h"
 #include "member/model/clsGeometry.h"
 #include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
@@ -54,10 +53,6 @@ std::string withoutLineEnds(const std::string& text) {
 
 bool isConstraint(const mirevo::Message& message) {
     return message.ErrorType == mirevo::errtype_Constraint;
-}
-
-bool keepsItsRatio(const LargestDeflection& deflection) {
-    return std::abs(deflection.Value) < passLimit * deflection.Allowable || deflection.Allowable == 0;
 }
 
 }  // namespace
@@ -111,20 +106,11 @@ void clsDesignQW::ReDesign() {
     if (!results()) return;
     clsProduct& product = candidate();
     product.ResetControls();
-    for (int member = 1; member <= analysis->memberCount(); ++member) {
-        if (analysis->Member(member).Kind != spanMember && risesTooFar(member)) product.failTip();
-    }
+    product.SaveDeflectionControl(movements());
     product.VibrationRating(analysis->VibrationRating());
     product.VibrationNote(analysis->VibrationNote());
     product.PerformanceRating(analysis->PerformanceRating());
     product.PerformanceNote(analysis->PerformanceNote());
-}
-
-// The search for the largest deflections is for those that sink.
-bool clsDesignQW::risesTooFar(int overhang) const {
-    const DeflectionSearch rising{.Direction = upwardDeflection, .MemberNumber = overhang};
-    const LargestDeflection live = MaximumDeflectionLL(rising), total = MaximumDeflectionTL(rising);
-    return !(keepsItsRatio(live) && keepsItsRatio(total)) && !upwardTip.allow(live.Value, total.Value);
 }
 
 OptimizedItem clsDesignQW::OptimizedGetItem(int number) const {

@@ -54,7 +54,6 @@ public:
 private:
     bool isTooSlender(float, int) const override { return false; }  // the engine limits the depth
     void list(const OptimizedItem& truss);
-    bool risesTooFar(int overhang) const;
     const cQW_Input* results() const;  // null unless they are those of the current candidate
     LargestDeflection deflectionOf(const DeflectionSearch& search, AnalysisLoadType loadType,
                                    float criterion) const;
