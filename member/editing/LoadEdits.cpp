@@ -127,7 +127,11 @@ void UseAppClass(Editing member, std::int32_t classID) {
     input.AppSafeLoad(platform::toInt16(chosen->SafeLoad));
     input.AppLoadDurationIndex(chosen->LoadDurationIndex);
     input.AppLoadDuration(chosen->LoadDuration);
-    keepDurationsOnOffer(member);
+}
+
+void chooseOccupancy(Editing member, std::int32_t classID) {
+    UseAppClass(member, classID);
+    followOccupancy(member.record());
 }
 
 void changeUse(Editing member, bool floor) {

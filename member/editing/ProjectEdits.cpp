@@ -4,6 +4,7 @@
 
 #include "Entries.h"
 #include "KindEdits.h"
+#include "LoadDurations.h"
 #include "LoadEdits.h"
 #include "ProductChoices.h"
 #include "ProductEdits.h"
@@ -77,6 +78,7 @@ void chooseBuildingCode(Editing member, std::int32_t code) {
 
     if (otherCountry && occupancy.Chosen >= 0)
         moveOccupancy(member, occupancy.Entries[occupancy.Chosen].ItemData);
+    keepDurationsOnOffer(member);
     if (formerKind == Kind::residentialJoist && isLimitStates(code))
         chooseKind(member, Kind::joist);
     else if (!productStays)

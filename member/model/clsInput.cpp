@@ -1,5 +1,6 @@
 #include "clsInput.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "member/hangers/NoHanger.h"
@@ -89,10 +90,18 @@ bool clsInput::HasChanged(const clsInput& other) const {
            Holes.HasChanged(other.Holes);
 }
 
+std::int16_t clsInput::durationOnOffer(std::int16_t wanted) const {
+    if (!isSnowOrRoof(wanted)) return wanted;
+    if (Loading.LimitStatesDesign()) return Snow;
+    return isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
+}
+
 bool clsInput::MixedLoadDurations() const {
-    DurationRange range = Loading.MixedLoadDuration();
-    range.take(AppLoadDur);
-    return range.Smallest < range.Largest;
+    const auto has = [this](std::int16_t loadType) {
+        return AppLoadDurIndex == loadType ||
+               std::ranges::count(Loading.rows(), loadType, &LoadRow::LoadDurationIndex) > 0;
+    };
+    return !Loading.LimitStatesDesign() && has(Snow) && has(Roof);
 }
 
 }  // namespace selvara

@@ -141,7 +141,12 @@ public:
 
     clsInput Clone(std::int32_t copyID) const;
     bool HasChanged(const clsInput& other) const;
-    bool MixedLoadDurations() const;  // snow and roof loads in one member
+
+    // Which durations the member's loads may have: the answer is the wanted one, or what takes its place. No
+    // load combination holds both snow and the live load of a roof, so beside an application load that is the
+    // one no other load is the other. Limit states have no roof load to offer.
+    std::int16_t durationOnOffer(std::int16_t wanted) const;
+    bool MixedLoadDurations() const;  // snow and roof loads that would not act together
 
     // Refuses by name what a design would take for something lighter: a load or hole outside the member, a
     // length or application load below zero, a value that is no number.
