@@ -128,8 +128,10 @@ public:
     void AdjustRightEnd(float newOverallLength);
 
     // These hand over all rows, those of the application loads too. A tributary of 0 leaves loads per unit of
-    // spacing as they are.
-    void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection) const;
+    // spacing as they are. No load combination of limit states holds snow and the live load of a roof, though
+    // both lie on it: there, the designer's snow and roof loads act with the member's application load.
+    void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection,
+                    std::int16_t applicationLoadType) const;
     void LoadObject(DiagramReceiver& diagram, float tributary) const;
 
     LoadCells GetRow(int number = currentRow) const;
