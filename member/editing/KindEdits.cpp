@@ -20,25 +20,6 @@ const char* seriesOf(Kind kind) {
     return kind == Kind::residentialJoist ? residentialSeries : joistSeries;
 }
 
-// The user is asked before the kind takes holes or loads away, or changes a length. False when they are to
-// stay.
-bool confirmChanges(Editing member, Kind kind) {
-    const RowCounts cutOff = rowsCutOffAs(member.record(), kind);
-    const std::string lengths = lengthsChangedAs(member.record(), kind);
-    const bool takesHoles = kind != Kind::beam && !isOpenWeb(kind);
-    const bool losesHoles = !takesHoles && member.input().HoleCount() > 0;
-    if (!losesHoles && lengths.empty()) return mayCutOff(member, cutOff);
-    const std::string rows = textOf({cutOff.Loads, losesHoles ? 0 : cutOff.Holes});
-    return member.services.host.ask(
-               (losesHoles ? "You have selected a member that does not allow holes\r\n"
-                             "If you select 'OK' all holes will be erased.\r\n"
-                           : "You have selected a member with other limits of length.\r\n"
-                             "If you select 'OK':\r\n") +
-                   lengths + (rows.empty() ? "" : rows + " beyond the new end will be erased too.\r\n") +
-                   "If you choose to 'Cancel' your old settings will be restored.",
-               platform::boxOKCancel | platform::boxSecondIsDefault, "Selvara Warning") == platform::answerOK;
-}
-
 // Trusses have an analysis and a design of their own.
 void ResetAnalysisForKind(clsInputData& input, Kind kind) {
     if (input.IsLattica() == isOpenWeb(kind)) return;
@@ -100,10 +81,10 @@ void chooseUse(Editing member, bool floor) {
 
 void chooseKind(Editing member, Kind kind) {
     if (kind == Kind::residentialJoist && !inputsOf(member).ResidentialKind) kind = Kind::joist;
-    if (!confirmChanges(member, kind)) return;
+    if (!mayBecome(member, kind)) return;
 
     clsInputData& input = member.input();
-    if (kind == Kind::beam || isOpenWeb(kind)) input.DeleteHoles();
+    if (!takesHoles(kind)) input.DeleteHoles();
     ResetAnalysisForKind(input, kind);
     input.Category(seriesOf(kind));
     useFor(member, IsFloorUse(member.record()));

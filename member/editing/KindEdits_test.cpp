@@ -110,9 +110,8 @@ TEST_F(KindEdits, LengthsAndLoadsComeInsideTheLimitsOfTheKind) {
     edit(enterAppLoad, AppLoad::roaming, "200");
     host.answers = {platform::answerCancel};
     EXPECT_EQ(edit(chooseKind, joist),
-              "You have selected a member with other limits of length.\r\n"
-              "If you select 'OK':\r\n"
-              "Span-1 will become 60'- 0.0\".\r\n"
+              "If you select 'OK' you will lose:\r\n"
+              "Span-1 of 65'- 0.0\", which becomes 60'- 0.0\"\r\n"
               "If you choose to 'Cancel' your old settings will be restored.");
     EXPECT_EQ(record().Span[1], 65);
     edit(chooseKind, joist);
@@ -196,7 +195,11 @@ TEST_F(KindEdits, HolesGoOnlyWithConsent) {
     EXPECT_EQ(edit(chooseRoof), "");
 
     host.answers = {platform::answerCancel};
-    EXPECT_NE(edit(chooseKind, beam), "");
+    EXPECT_EQ(edit(chooseKind, beam),
+              "You have selected a member that does not allow holes\r\n"
+              "If you select 'OK' all holes will be erased.\r\n"
+              "If you choose to 'Cancel' your old settings will be restored.");
+    EXPECT_TRUE(host.asked.back().style & platform::boxSecondIsDefault) << "a stray Enter keeps them";
     EXPECT_FALSE(member.input().HasChanged(true));
     EXPECT_EQ(member.input().HoleCount(), 2);
 
@@ -209,21 +212,15 @@ TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
     edit(enterSpan, 1, "12");
     edit(enterSpan, 2, "10");
     member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = 20}, 1);
-    const std::string rest =
-        "Span-2 will be erased.\r\n"
-        "1 load beyond the new end will be erased too.\r\n"
-        "If you choose to 'Cancel' your old settings will be restored.";
     for (const bool withHole : {false, true}) {
         if (withHole) member.input().AppendHole({.Height = 4, .Location = 5});
         host.answers = {platform::answerCancel};
         EXPECT_EQ(edit(chooseKind, parallelTruss),
-                  withHole ? "You have selected a member that does not allow holes\r\n"
-                             "If you select 'OK' all holes will be erased.\r\n" +
-                                 rest
-                           : "You have selected a member with other limits of length.\r\n"
-                             "If you select 'OK':\r\n" +
-                                 rest);
-        EXPECT_TRUE(host.asked.back().style & platform::boxSecondIsDefault) << "a stray Enter keeps them";
+                  std::string("If you select 'OK' you will lose:\r\n"
+                              "Span-2 of 10'- 0.0\"\r\n"
+                              "1 load beyond the new end\r\n") +
+                      (withHole ? "1 hole\r\n" : "") +
+                      "If you choose to 'Cancel' your old settings will be restored.");
         EXPECT_FALSE(member.input().HasChanged(true));
     }
     edit(chooseKind, parallelTruss);
