@@ -66,7 +66,8 @@ void remove(std::vector<Node>& nodes, NodeKey node) {
 }
 
 bool agrees(Workspace& workspace, Text question, int icon, Text title = {}) {
-    return workspace.services().host.ask(question, platform::boxYesNo | icon, title) == platform::answerYes;
+    return workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
+                                         title) == platform::answerYes;
 }
 
 bool mayLoseFolder(Workspace& workspace) {

@@ -166,6 +166,8 @@ TEST_F(TreeCommands, DeletingAsksAndShowsANeighbour) {
         host.asked.clear();
         step.command(workspace);
         EXPECT_EQ(host.asked.size(), step.answers.size());
+        for (const auto& box : host.asked)  // a stray Enter deletes nothing
+            EXPECT_EQ((box.style & platform::boxYesNo) != 0, (box.style & platform::boxSecondIsDefault) != 0);
         EXPECT_EQ(tree(), step.tree);
     }
     EXPECT_EQ(told(), "This is the last folder in the current project. It cannot be deleted.");
