@@ -1,5 +1,7 @@
 #include "KindEdits.h"
 
+#include <random>
+
 #include "EditingTest.h"
 #include "FloorEdits.h"
 #include "LoadEdits.h"
@@ -237,6 +239,58 @@ TEST_F(KindEdits, AClickOnTheOtherUseAndBackLosesNoSlopeAndNoStricterRatio) {
     EXPECT_EQ(record().Slope, 0);
     edit(chooseRoof);
     EXPECT_EQ(record().Slope, 6);
+}
+
+// At random, as each way from one kind or use to another one is a rule of its own.
+TEST_F(KindEdits, WhatWasTypedIsThereWheneverItsInputIs) {
+    using Record = const MemberValues&;
+    struct Entry {
+        bool KindInputs::*input;
+        std::function<void(Editing, bool)> type;  // one of two values
+        std::function<float(Record)> shown;
+        std::optional<float> typed{};
+    };
+    const auto brace = [](MemberEdge edge) {
+        return [edge](Editing m, bool on) { enterLateralSupport(m, edge, on ? "48" : "At Supports"); };
+    };
+    const auto slope = [](const char* one, const char* other) {
+        return [=](Editing m, bool on) { enterSlope(m, on ? one : other); };
+    };
+    const auto shownSlope = [](Record r) { return r.Slope; };
+    using I = KindInputs;
+    Entry entries[] = {
+        {&I::TopLateralSupport, brace(topEdge), [](Record r) { return r.UnBracedTop; }},
+        {&I::BottomLateralSupport, brace(bottomEdge), [](Record r) { return r.UnBracedBottom; }},
+        {&I::RoamingLoad, [](Editing m, bool on) { enterAppLoad(m, AppLoad::roaming, on ? "900" : "200"); },
+         [](Record r) { return r.AppRoamingLoad; }},
+        {&I::FloorRating, checkFloorRating, [](Record r) { return r.CheckPerformance ? 1.0f : 0; }},
+        {&I::FloorMaterials, [](Editing m, bool on) { chooseAttachment(m, on); },
+         [](Record r) { return r.Glued ? 1.0f : 0; }},
+        {&I::MemberSlope, slope("4", "0.25"), shownSlope},
+        {&I::TopChordSlope, slope("0.5", "0.25"), shownSlope},
+    };
+    constexpr Kind kinds[] = {joist, residentialJoist, beam, parallelTruss, taperedTruss, pitchedTruss};
+    std::mt19937 random(1);
+    const auto below = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
+    std::string path;
+    for (int step = 0; step < 400 && !HasFailure(); ++step) {
+        const KindInputs inputs = inputsOf(member);
+        Entry& entry = entries[below(std::size(entries))];
+        if (const int click = below(12); click >= 9) {
+            if (!(inputs.*entry.input)) continue;
+            edit(entry.type, below(2) == 1);
+            entry.typed = entry.shown(record());
+        } else if (click < 6) {
+            edit(chooseKind, kinds[below(inputs.SlopedKinds ? 6 : 4)]);
+        } else {
+            edit(click < 8 ? chooseRoof : chooseFloor);
+        }
+        path += std::to_string(static_cast<int>(kindOf(member))) + (IsFloorUse(record()) ? "F " : "R ");
+        for (const Entry& each : entries)
+            if (each.typed && inputsOf(member).*each.input) {
+                EXPECT_EQ(each.shown(record()), *each.typed) << &each - entries << " after " << path;
+            }
+    }
 }
 
 TEST_F(KindEdits, TaperedJoistStaysOnTheRoof) {

@@ -126,6 +126,8 @@ public:
     // change of the member.
     std::shared_ptr<const clsInput> beforeMove;    // before the ends of the member moved
     std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
+    // As it was when it last had an input that only some members have, for each of those in KindEdits.cpp.
+    std::vector<std::shared_ptr<const MemberValues>> lastWithInput;
 
     std::int32_t CopyID() const { return copyID; }
     void CopyID(std::int32_t value);
