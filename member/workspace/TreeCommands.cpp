@@ -38,7 +38,8 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
 }
 
 void useDefaultOccupancy(Editing member) {
-    member.record().otherUse = nullptr;  // that of the shown type
+    member.record().otherUse = nullptr;  // these are of the shown type
+    member.record().lastWithInput.clear();
     member.input().AppClassID(0);
     UseAppClass(member, DefaultAppClass(member));
 }

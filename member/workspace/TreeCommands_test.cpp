@@ -101,6 +101,21 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
     EXPECT_EQ(record().Span[1], 20);
 }
 
+TEST_F(TreeCommands, ACopyStillKnowsHowItsTypeWasHeldAsABeamAndANewTypeDoesNot) {
+    workspace.edit([](Editing member) {
+        chooseKind(member, Kind::beam);
+        enterLateralSupport(member, bottomEdge, "48");
+        chooseKind(member, Kind::joist);
+    });
+    for (const bool isNew : {false, true}) {
+        workspace.openNode(typeKey(1));
+        if (isNew) workspace.openNode(folderKey(1));
+        ASSERT_TRUE(isNew ? addType(workspace) : copyType(workspace));
+        workspace.edit([](Editing member) { chooseKind(member, Kind::beam); });
+        EXPECT_EQ(record().UnBracedBottom, isNew ? 0 : 48);
+    }
+}
+
 TEST_F(TreeCommands, ACopyIsNamedAfterItsType) {
     for (const auto& [name, copy] :
          {std::pair{"Beam", "Beam copy"}, {"Beam  ", "Beam copy"}, {"Beam Copy ", "Beam Copy "}}) {
