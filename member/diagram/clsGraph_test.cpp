@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/Files.h"
 #include "platform/testing/ErrorOf.h"
 #include "platform/testing/RecordingCanvas.h"
 
@@ -34,8 +33,7 @@ DiagramLoad point(float force, float location) {
 
 class Graph : public testing::Test {
 protected:
-    StringTable texts{platform::installedData() / "Vostrel/Selvara/texts.txt"};
-    clsGraph graph{texts};
+    clsGraph graph;
 
     // An overhang and two spans. The forces are those of a beam with 250 lb at its tip, 600 lb at 10 ft and
     // three distributed loads.
