@@ -155,6 +155,16 @@ TEST_F(Graph, TellsTheLengthsBetweenItsSupports) {
     EXPECT_EQ(canvas.words(), "2'- 0.0\"\n10'- 0.0\"\n12'- 6.0\"\n3'- 3.0\"\n");
 }
 
+TEST_F(Graph, TellsEighthsOfAnInchAsTheyWereTyped) {
+    const auto feet = [](int feet, float inches) { return (feet * 12 + inches) / 12; };
+    graph.AppendMember(feet(14, 0.375f), spanMember);
+    graph.AppendMember(feet(9, 11.125f), spanMember);
+    graph.AppendMember(feet(13, 7.625f), spanMember);
+    RecordingCanvas canvas;
+    graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
+    EXPECT_EQ(canvas.words(), "14'- 0.375\"\n9'- 11.125\"\n13'- 7.625\"\n");
+}
+
 TEST_F(Graph, TellsTheForcesWhereTheyTurn) {
     fillBusyMember();
     RecordingCanvas canvas;
