@@ -64,7 +64,7 @@ TrussVerdict verdictOnTruss(const IDesign& design, const clsGeometry& geometry) 
 }
 
 clsGraph diagramOf(const DesignedMember& member, float spacing) {
-    clsGraph graph(member.services.texts);
+    clsGraph graph;
     member.geometry.LoadObject(graph);
     member.loading.LoadObject(graph, spacing);
     member.holes.LoadObject(graph);

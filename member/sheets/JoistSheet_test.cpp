@@ -52,7 +52,9 @@ TEST_F(JoistSheets, MeasureLoadsOfRoofAlongItsSlope) {
     useJoist(snowRoofJoist, 20, 15, 2);
     output.DoDesign();
     const std::string roof = sheet();
-    expectLines(roof, {"Critical Live Load (DOL)|240 (115)|240 (115)", "Dead Load:|190|190"});
+    expectLines(roof,
+                {" W1= 70 plf                |LL = 20 psf    DL = 15 psf along slope  Duration = 115%",
+                 "Critical Live Load (DOL)|240 (115)|240 (115)", "Dead Load:|190|190"});
     EXPECT_NE(roof.find("TOP CHORD SLOPE (IN/FT) 4/12"), std::string::npos);
 }
 

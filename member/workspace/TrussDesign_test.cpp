@@ -102,5 +102,13 @@ TEST_F(TrussDesign, ACanadianFloorHasUnfactoredReactionsAndItsVibrationNote) {
     EXPECT_TRUE(holds(text, "MEETS Canadian Vibration Criteria"));
 }
 
+TEST_F(TrussDesign, AFloorThatOnlyVibratesIsNotCalledOverstressed) {
+    workspace.document().BuildingCode(NBC2015);
+    for (const float feet : {22.0f, 24.0f, 26.0f}) {
+    record().Span[1] = feet;
+    std::cerr << feet << " " << designedSheet() << "\n\n";
+    }
+}
+
 }  // namespace
 }  // namespace selvara

@@ -206,7 +206,8 @@ void Workspace::applyInput() {
         inputProblem.clear();
     } catch (const Error& error) {
         static_cast<MemberValues&>(input.InputDetail()) = entered;
-        if (std::exchange(inputProblem, error.what()) != error.what()) program.errors.EvaluateError(error);
+        const bool isNews = std::exchange(inputProblem, error.what()) != error.what();
+        if (isNews && !batch) program.errors.EvaluateError(error);  // its design tells the batch
     }
 }
 
