@@ -112,7 +112,7 @@ int SelectStoredHanger(Editing member, MemberEnd end, const HangerOffer& offer) 
     };
     auto found = find(isCalled);
     if (found == offered.end()) found = find(isCalledButForStiffeners);
-    if (found == offered.end()) {
+    if (found == offered.end() || hungEnd(member, end).hasOtherHeader()) {
         name = offered.empty() ? noneFound : noneSelected;
         ClearHangerChoice(member, end, name.c_str());
         return -1;

@@ -109,6 +109,18 @@ TEST_F(Hangers, AChosenOneIsSavedFoundAgainAndPrinted) {
     EXPECT_EQ(told(), "");
 }
 
+TEST_F(Hangers, AChosenOneGoesWithAHeaderThatTheBuildingCodeLacks) {
+    design();
+    choose(leftEnd, headerType, "Wall DF, Sheathed Gap");
+    choose(leftEnd, headerSize, "(2) 2x4 Plate");
+    pickHanger(workspace, leftEnd, 0);
+    workspace.edit([](Editing member) { chooseBuildingCode(member, NBC2015); });
+    design();
+    EXPECT_EQ(shown(leftEnd, headerType) + ", " + shown(leftEnd, headerSize), "Sawn DF, 1-1/2 x 5-1/2");
+    EXPECT_EQ(record().HangerName[0], "None Selected");
+    EXPECT_PRED2(has, report(), "Left Hanger:\nNone Selected\n");
+}
+
 TEST_F(Hangers, OpeningAsksNothingAndADesignChangesNothing) {
     EXPECT_TRUE(host.posted.empty());
     design();
