@@ -98,11 +98,14 @@ std::int16_t clsInput::durationOnOffer(std::int16_t wanted) const {
 }
 
 bool clsInput::MixedLoadDurations() const {
-    const auto has = [this](std::int16_t loadType) {
-        return AppLoadDurIndex == loadType ||
-               std::ranges::count(Loading.rows(), loadType, &LoadRow::LoadDurationIndex) > 0;
-    };
-    return !Loading.LimitStatesDesign() && has(Snow) && has(Roof);
+    return !Loading.LimitStatesDesign() && carries(Snow) && carries(Roof);
+}
+
+bool clsInput::carries(std::int16_t loadType) const {
+    return (AppLoadDurIndex == loadType && AppLiveLoad != 0) ||
+           std::ranges::any_of(Loading.rows(), [=](const LoadRow& load) {
+               return load.LoadDurationIndex == loadType && load.hasLiveLoad();
+           });
 }
 
 }  // namespace selvara

@@ -148,7 +148,8 @@ public:
     // load combination holds both snow and the live load of a roof, so beside an application load that is the
     // one no other load is the other. Limit states have no roof load to offer.
     std::int16_t durationOnOffer(std::int16_t wanted) const;
-    bool MixedLoadDurations() const;  // snow and roof loads that would not act together
+    bool MixedLoadDurations() const;            // snow and roof loads that would not act together
+    bool carries(std::int16_t loadType) const;  // as a live load
 
     // Refuses by name what a design would take for something lighter: a load or hole outside the member, a
     // length or application load below zero, a value that is no number.

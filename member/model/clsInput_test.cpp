@@ -215,7 +215,9 @@ TEST(MemberRecord, HasSnowOrRoofLoads) {
         SCOPED_TRACE(testing::Message() << c.application << " " << c.loads[0]);
         clsInput input(1, c.limitStates);
         input.AppLoadDurIndex = c.application;
-        for (const std::int16_t type : c.loads) input.Loading.Append({.LoadDurationIndex = type});
+        input.AppLiveLoad = 40;
+        for (const std::int16_t type : c.loads)
+            input.Loading.Append({.StartingLL = 10, .LoadDurationIndex = type});
         EXPECT_EQ(input.MixedLoadDurations(), c.mixed);
         EXPECT_EQ((std::vector{input.durationOnOffer(Snow), input.durationOnOffer(Roof)}), c.offered);
         EXPECT_EQ(input.durationOnOffer(Wind), Wind);

@@ -30,6 +30,7 @@ struct LoadRow {
     bool IsPartition = false;
 
     bool PointLoad() const { return TypeCode == "P"; }
+    bool hasLiveLoad() const { return StartingLL != 0 || (!PointLoad() && EndingLL != 0); }
     bool operator==(const LoadRow&) const = default;
 };
 
