@@ -39,6 +39,10 @@ bool fitsKind(Editing member, float slope) {
 // ---- What is typed stays. A click changes it only where the member then has no input for it, and the click
 // that brings the input back brings the value back.
 
+void bringBackSlope(Editing member, const MemberValues& from) {
+    if (fitsKind(member, from.Slope)) slopeWithHangers(member, from.Slope);
+}
+
 struct KeptEntry {
     bool KindInputs::*Input;
     void (*BringBack)(Editing member, const MemberValues& from);
@@ -58,12 +62,8 @@ constexpr KeptEntry keptEntries[] = {
      [](Editing member, const MemberValues& from) {
          if (member.record().Glued != from.Glued) chooseAttachment(member, attachmentChoices(from).Chosen);
      }},
-    {&KindInputs::MemberSlope,
-     [](Editing member, const MemberValues& from) { slopeWithHangers(member, from.Slope); }},
-    {&KindInputs::TopChordSlope,
-     [](Editing member, const MemberValues& from) {
-         if (fitsKind(member, from.Slope)) slopeWithHangers(member, from.Slope);
-     }},
+    {&KindInputs::MemberSlope, bringBackSlope},
+    {&KindInputs::TopChordSlope, bringBackSlope},
 };
 
 template <class Click>
