@@ -109,10 +109,9 @@ TEST_F(PrintPageTest, ACopyWithLongNamesHasAFileThatTheDiskTakes) {
         for (int i = 0; i < 50; ++i) name += sign;
         return name;
     };
-    workspace.edit([&](Editing member) {
-        member.input().InputProject()->JobNo = member.input().InputProject()->Project = named("階");
-        member.record().Mark = named("梁");
-    });
+    Outline& outline = workspace.outline();
+    outline.jobNumber = outline.folders[0].name = named("階");
+    outline.folders[0].types[0].name = named("梁");
     design(window, 16, 1);
     autoSavesPdf(host, true);
     page.entered();
