@@ -96,8 +96,11 @@ const mirevo::Product& cQW_Input::product() const {
 
 OpenWebResults::Output cQW_Input::DesignOutput() const {
     const mirevo::Output& output = *product().Output();
+    double partPercent = 0;
+    for (std::int32_t i = 1; i <= output.CriticalDesignChecks_Count(); ++i)
+        partPercent = std::max<double>(partPercent, output.GetCriticalDesignCheckByIndex(i)->Ratio);
     return {output.CriticalComponentPercent, output.BottomChordBraceSpacing, output.PricingLoad,
-            output.PricingIndex};
+            output.PricingIndex, partPercent};
 }
 
 std::string cQW_Input::BearingInfo(int end) const {

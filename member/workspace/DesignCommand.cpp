@@ -69,7 +69,12 @@ void requireResults(Editing member) {
 }
 
 // What the checks before a run refuse comes in a plain box; only mixed durations get a warning sign.
-void tellFailure(Editing member, const Error& error) {
+void tellFailure(Workspace& workspace, const Error& error) {
+    const Editing member = workspace.member();
+    if (workspace.batch) {
+        workspace.batch->problem = error.what();
+        return;
+    }
     if (dynamic_cast<const ToldError*>(&error)) return;
     if (error.source != designRefusalSource)
         member.services.errors.EvaluateError(error);
@@ -82,16 +87,18 @@ void tellFailure(Editing member, const Error& error) {
 // The results that the steps answer take the place of the former ones; after a failure there are none.
 bool replaceResults(Workspace& workspace, const std::function<Results()>& steps) {
     workspace.results({});
+    clsOutputData& output = workspace.document().OutputData();
+    static_cast<ChosenHangers&>(output) = {};  // a truss has none
     try {
         Results next = steps();
-        judgeChosenTruss(workspace.document().OutputData(), next);
-        workspace.document().OutputData().noteShownProduct();
+        judgeChosenTruss(output, next);
+        output.noteShownProduct();
         workspace.results(std::move(next));
-        workspace.document().OutputData().tellMessages();
+        output.tellMessages();
         ShowHangerResults(workspace);
         return true;
     } catch (const Error& error) {
-        tellFailure(workspace.member(), error);
+        tellFailure(workspace, error);
         return false;
     }
 }

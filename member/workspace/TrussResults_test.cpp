@@ -1,5 +1,6 @@
 // The way of a truss from its record to its results, with a server whose answers are made up.
 #include "DesignCommand.h"
+#include "member/editing/HangerEdits.h"
 #include "TrussWorkspaceTest.h"
 #include "member/trussbridge/MadeUpServer.h"
 
@@ -24,6 +25,13 @@ protected:
 
     MadeUpServer::Answer answer = rankDepths;
 };
+
+TEST_F(TrussResults, TheHangersOfAJoistAreNoneOfATruss) {
+    record().HangerName[0] = workspace.document().OutputData().HangerModelLeft = "HX-1";
+    ASSERT_TRUE(designMember(workspace));
+    EXPECT_EQ(printedHanger(workspace.document().OutputData(), leftEnd), "") << "its sheet would keep room for it";
+    EXPECT_EQ(record().HangerName[0], "HX-1") << "it may be a joist again";
+}
 
 TEST_F(TrussResults, WhatIsLeftOpenIsChosenFromAllOnOffer) {
     usePitchedRoof();

@@ -40,8 +40,10 @@ struct Results {
 // Answers whether the steps ran to their end; else the user was told.
 bool succeeds(Services& services, const std::function<void()>& steps);
 
+// No message halts a batch: it tells all problems at its end.
 struct BatchProgress {
     int reached = 0, ticked = 0;  // types
+    std::string problem{};        // why the one that was reached last has no design
 };
 
 class Workspace {

@@ -37,7 +37,13 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     run.TrussVibration.emplace().CouldNotBeChecked = true;
     expectToSay("Cannot check vibration.");
 
+    run.control.controlling = {.percent = 110, .part = TrussPart::vibration};
+    run.TrussVibration.emplace().Criterion.Rating = 1.1;
+    expectToSay(
+        "The truss is strong enough, but its floor vibrates too much: it is at 110% of the vibration criterion.");
+
     run.mesh.model.DesignPasses = true;
+    run.control.controlling.reset();
     run.TrussVibration.reset();
     run.mesh.obstacle = MeshObstacle::drill;
     expectToSay("The panel layout cannot be built.");
