@@ -112,6 +112,7 @@ public:
     void MoveNext() override { ++cursor; }
     void MoveAbsolute(int position) override { cursor = position; }
     bool IndexEOF() const override { return cursor >= ProductCount(); }
+    int Position() const override { return cursor; }
     int ProductCount() const override { return static_cast<int>(candidates.size()); }
     void ResetFind(bool preserveOne = false) override;
 

@@ -25,20 +25,21 @@ bool hasFiniteSizes(const mirevo::Product& truss) {
            });
 }
 
-bool isFiniteItem(const mirevo::OptimizedItem& item) {
-    return areFinite({item.Ranking, item.LeftEndDepth, item.RightEndDepth, item.RidgeDepth, item.Spacing});
-}
-
 bool areFiniteReactions(const CaseReactions& each) {
     return areFinite({each.Live[1], each.Live[2], each.Total[1], each.Total[2]});
 }
 
-bool areFiniteDeflections(const mirevo::PatternDesignValue& each) {
+constexpr auto areFiniteDeflections = [](const auto& each) {
     return std::ranges::all_of(
         std::array{mirevo::Loc_LeftCant, mirevo::Loc_RighCant, mirevo::Loc_MainSpan}, [&](int span) {
             return areFinite({each.LiveLoadDeflectionPos[span], each.LiveLoadDeflectionNeg[span],
                               each.TotalLoadDeflectionPos[span], each.TotalLoadDeflectionNeg[span]});
         });
+};
+
+bool isFiniteItem(const mirevo::OptimizedItem& item) {
+    return areFinite({item.Ranking, item.LeftEndDepth, item.RightEndDepth, item.RidgeDepth, item.Spacing}) &&
+           areFiniteDeflections(item.Deflections);
 }
 
 }  // namespace

@@ -52,12 +52,27 @@ std::vector<ResultRow> trussRows(IDesign& design) {
     return rows;
 }
 
+ResultRow::Deflection deflectionOf(const DesignRun& run) {
+    return run.meetsDeflectionLimits() ? ResultRow::withinLimits : ResultRow::beyondLimits;
+}
+
+void judgeDeflections(DesignRun& run, Results& results) {
+    if (!results.openWeb) return;
+    IDesign& design = run.Design();
+    const int chosen = design.Position();
+    for (ResultRow& row : results.rows) {
+        design.MoveAbsolute(row.position);
+        if (design.knowsDeflections()) row.deflection = deflectionOf(run);
+    }
+    design.MoveAbsolute(chosen);
+}
+
 // The chosen row tells what its sheet does.
 void judgeChosenTruss(const DesignRun& run, Results& results) {
     if (!results.openWeb) return;
     ResultRow& row = results.rows[results.chosen];
     row.passes = run.verdictOnTruss() != trussOverstressed;
-    row.deflection = run.meetsDeflectionLimits() ? ResultRow::withinLimits : ResultRow::beyondLimits;
+    row.deflection = deflectionOf(run);
 }
 
 // Throws what there is to say in the place of results.
@@ -107,10 +122,14 @@ bool replaceResults(Workspace& workspace, const std::function<Results()>& steps)
 
 Results resultsOf(IDesign& design, const MemberValues& record) {
     const bool openWeb = IsLatticaSelected(record);
+    const int chosen = design.Position();
     design.MoveFirst();
     Results results{.rows = openWeb ? trussRows(design) : joistOrBeamRows(design, record.Tributary),
+                    .listNote = design.ListNote(),
                     .openWeb = openWeb};
-    design.MoveFirst();
+    design.MoveAbsolute(chosen);
+    const auto row = std::ranges::find(results.rows, chosen, &ResultRow::position);
+    if (row != results.rows.end()) results.chosen = static_cast<int>(row - results.rows.begin());
     return results;
 }
 
@@ -120,14 +139,17 @@ bool designMember(Workspace& workspace, Overhangs overhangs) {
         listPicks(member);
         member.document.design(workspace.displayLoadCases, overhangs);
         requireResults(member);
-        return resultsOf(member.document.OutputData().Design(), member.record());
+        Results results = resultsOf(member.design(), member.record());
+        judgeDeflections(member.output(), results);
+        return results;
     });
 }
 
 void chooseResult(Workspace& workspace, int row) {
     if (!workspace.results() || row < 0 || row >= std::ssize(workspace.results()->rows)) return;
+    const Results& before = *workspace.results();
     const Results next{
-        .rows = workspace.results()->rows, .chosen = row, .openWeb = workspace.results()->openWeb};
+        .rows = before.rows, .listNote = before.listNote, .chosen = row, .openWeb = before.openWeb};
     replaceResults(workspace, [&] {
         const Editing member = workspace.member();
         member.document.chooseProduct(next.rows[row].position, workspace.displayLoadCases);

@@ -104,10 +104,11 @@ TEST_F(TrussDesign, ACanadianFloorHasUnfactoredReactionsAndItsVibrationNote) {
 
 TEST_F(TrussDesign, AFloorThatOnlyVibratesIsNotCalledOverstressed) {
     workspace.document().BuildingCode(NBC2015);
-    for (const float feet : {22.0f, 24.0f, 26.0f}) {
-    record().Span[1] = feet;
-    std::cerr << feet << " " << designedSheet() << "\n\n";
-    }
+    record().Span[1] = 22;
+    const std::string text = designedSheet();
+    EXPECT_TRUE(holds(text, "*** VIBRATES TOO MUCH! DO NOT USE"));
+    EXPECT_TRUE(holds(text, "This truss does not pass: The truss is strong enough, but its floor vibrates"));
+    EXPECT_FALSE(holds(text, "capacity limit") || holds(text, "critical component"));
 }
 
 }  // namespace
