@@ -19,6 +19,10 @@ namespace selvara {
 // The rows of a grid of loads or holes, each with its cells by column.
 using GridRows = std::vector<platform::Values>;
 
+// Whether this is a project file that can be opened. An older one is brought up to date, a damaged one
+// mended. The user is told why one cannot be used.
+bool isUsable(const platform::Path& file, Services& services, const clsProperties& properties);
+
 // Where users read it, a member is a type and a project a folder. Each one that was selected or added is held
 // with its edits until the file is closed; nothing but the saves writes. A stored one has the id of its row,
 // a new one an id below 0 until it is saved, by which it is still found afterwards.
@@ -29,8 +33,7 @@ public:
     // ---- The project file
 
     platform::Path DataSource() const;  // empty when none is open
-    // Opens a file and forgets the one before, saved or not. An older one is brought up to date, a damaged
-    // one mended. When it is none that this program can use, the user is told, and none is open.
+    // Opens a file and forgets the one before, saved or not. When it is not usable, none is open.
     void DataSource(const platform::Path& path);
     // Goes on in a copy of the file. What is not saved stays so.
     void SaveAs(const platform::Path& newFile);
@@ -141,7 +144,6 @@ private:
 
     void chooseStiffTruss(PreviewWindows* loadCases);
     void startAnew();
-    bool isUsable(const platform::Path& path) const;
     void tellOfStrayRows() const;
     void connect(const platform::Path& path);
 

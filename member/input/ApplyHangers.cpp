@@ -96,7 +96,7 @@ bool HungEnd::hasOtherHeader() const {
 }
 
 std::int32_t HungEnd::memberSlope() const {
-    const auto degrees = static_cast<int>(input.SlopeAngleDegrees());
+    const auto degrees = platform::toInt32(input.SlopeAngleDegrees());
     return CHangerVAZ::slopeCode(end == 1 ? degrees : -degrees);
 }
 

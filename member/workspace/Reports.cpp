@@ -100,7 +100,10 @@ void savePdfAs(Workspace& workspace, ReportDocument& document, Path& lastFolder)
 }
 
 Path BatchFolder(const Path& projectFile) {
-    return projectFile.empty() ? Path() : Path(projectFile).replace_extension() += " Batch";
+    if (projectFile.empty()) return {};
+    Path folder = projectFile;  // a file that is called "Smith rev. 2" has no ending
+    if (platform::sameText(folder.extension().string(), ".qzd")) folder.replace_extension();
+    return folder += " Batch";
 }
 
 void printCoverSheet(Workspace& workspace, platform::Canvas& printer) {

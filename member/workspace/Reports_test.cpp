@@ -76,6 +76,7 @@ TEST_F(Reports, ARefusedReportLeavesNoFormerOneBehind) {
 TEST_F(Reports, TheBatchFolderStandsBesideTheFile) {
     EXPECT_EQ(BatchFolder("/jobs/Job.QZD"), "/jobs/Job Batch");
     EXPECT_EQ(BatchFolder("/x/Old.qzd/Mill 2.1.qzd"), "/x/Old.qzd/Mill 2.1 Batch");
+    EXPECT_EQ(BatchFolder("/x/Mill rev. 2"), "/x/Mill rev. 2 Batch");
 }
 
 TEST_F(Reports, TheAutomaticCopyTellsOfItsNewFolderOnceAndOfEveryFailure) {
