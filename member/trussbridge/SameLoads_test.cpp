@@ -55,7 +55,7 @@ TEST(SameLoads, LiftATrussAsTheyLiftAJoist) {
     ASSERT_TRUE(truss.Complete());
     constexpr double allLoad = (live + dead - wind) * length + atTip;
     for (const int support : {1, 2}) {
-        const double uplift = joist.NetUplift(support, totalLoad, spacing, 0, false).Value;
+        const double uplift = joist.NetUplift(support, totalLoad, spacing, 0, false, false).Value;
         EXPECT_LT(uplift, -200);
         EXPECT_NEAR(truss.NetUplift(support).Value, uplift, 0.02 * allLoad) << support;
     }

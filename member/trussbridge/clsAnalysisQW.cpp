@@ -116,7 +116,7 @@ GoverningReaction clsAnalysisQW::MaxVerticalReaction(int support, AnalysisLoadTy
                     : std::ranges::max(all, {}, &GoverningReaction::Value);
 }
 
-GoverningReaction clsAnalysisQW::NetUplift(int support, AnalysisLoadType, float, float, bool) {
+GoverningReaction clsAnalysisQW::NetUplift(int support, AnalysisLoadType, float, float, bool, bool) {
     if (!Complete() || support < 1 || support > supportCount()) return {0, 1};
     const GoverningReaction uplift = bridge->netUplift(support);
     return {uplift.Value * slopeCosine, uplift.LoadDuration};
