@@ -245,6 +245,27 @@ TEST(CheckPanels, ChooseTheMethod) {
     EXPECT_GT(by(1), nds);
 }
 
+// A chord of two pieces of 1.25 in may go 95 in without a brace. At 84.8 in its Euler stress is 200 psi, by
+// which 1200 lb use all its strength: 9 % of what crushes the wood.
+TEST(CheckPanels, BraceTheBottomChordForTheLeastForceThatNeedsIt) {
+    const struct {
+        bool hasPair;
+        double force;
+        std::optional<double> spacing;
+    } cases[] = {{true, 0, {}}, {true, 700, {}}, {true, 1200, 84.8}, {false, 1200, {}}, {false, 1800, 175}};
+    CheckedTruss truss;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.force);
+        truss.properties.Series.DoubleChord = c.hasPair;
+        truss.properties.Series.ChordWidth = c.hasPair ? 2.5 : 3.5;
+        loadPanel(truss, 45, compression, c.force);
+        CheckPanels(truss.checks(), truss.tables, Chord::bottom);
+        const std::optional<double> spacing = bottomBraceSpacing(truss.checks(), truss.tables, 1);
+        EXPECT_EQ(spacing.has_value(), c.spacing.has_value());
+        EXPECT_NEAR(spacing.value_or(0), c.spacing.value_or(0), 0.2);
+    }
+}
+
 TEST(CheckPanels, TakeTheWeakerGradeAndItsFingerJoint) {
     CheckedTruss truss;
     Table<ChordMaterialRow>& grades = truss.properties.ChordMaterialTable;

@@ -195,19 +195,19 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
 
 std::optional<double> bottomBraceSpacing(const CheckContext& context, MemberDesignTables& tables,
                                          double limit) {
-    std::optional<double> least;
     const TrussModel& model = context.model;
+    const double bySlenderness = longestColumn(context.properties.Series, context.job.chords.DesignSpan);
+    double least = bySlenderness;
+    bool isCompressed = false;
     for (int member = model.firstMember(Chord::bottom) + 1; member < model.lastMember(Chord::bottom);
          ++member) {
-        if (tables.ChordMemberDesign[member].CompressionRatio < noticeableCompression) continue;
+        isCompressed |= tables.ChordMemberDesign[member].CompressionRatio >= noticeableCompression;
         const PanelCheck check(context, tables, member,
                                weakerGrade(context, tables, member, Sense::compression));
-        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
-            const double spacing = check.largestBraceSpacing(designCase, limit);
-            least = std::min(least.value_or(spacing), spacing);
-        }
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase)
+            least = std::min(least, check.largestBraceSpacing(designCase, limit));
     }
-    return least;
+    return isCompressed || least < bySlenderness ? std::optional(least) : std::nullopt;
 }
 
 void SetPanelDesignData(const CheckContext& context, MemberDesignTables& tables) {
