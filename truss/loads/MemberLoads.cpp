@@ -103,9 +103,9 @@ private:
         std::vector<PartOfLoad> parts;
         for (const TrussGroupLoad& load : group.Loads) {
             if (load.DeadLoadClass == loadClass && hasDeadLoad(load) && way == Pull::down)
-                parts.push_back({load, load.StartDeadLoad, load.EndDeadLoad});
+                parts.push_back({load, load.StartDeadLoad, load.EndDeadLoad, load.DeadThrust});
             if (load.LiveLoadClass == loadClass && hasLiveLoad(load) && pullOf(load) == way)
-                parts.push_back({load, load.StartLiveLoad, load.EndLiveLoad});
+                parts.push_back({load, load.StartLiveLoad, load.EndLiveLoad, load.LiveThrust});
         }
         return parts;
     }

@@ -111,17 +111,17 @@ void Placement::addLinearLoad(int member, Stretch stretch, double first, double 
 void Placement::placeThrust(const PartOfLoad& part, int member) {
     const TrussGroupLoad& load = part.load;
     if (load.LoadTypeID == LoadType::angled) {
-        const double vertical = part.start, horizontal = part.end;
-        addThrustToDeck(member, vertical * model.MemberSin[member] + horizontal * model.MemberCos[member]);
-        if (member == load.ChordMember) addForceAtNode(member, load.MemberEnd, horizontal, vertical);
+        addThrustToDeck(member, part.thrust * model.MemberCos[member] - part.start * model.MemberSin[member]);
+        if (member == load.ChordMember) addForceAtNode(member, load.MemberEnd, part.thrust, -part.start);
     }
     if (load.LoadTypeID == LoadType::axial) {
         const End end = static_cast<End>(load.ReferenceLocationID);
         if (member == FindEndLoadMember(chordOf(load), end)) {
             const double length = model.MemberLength[member], position = end == End::left ? 0 : length;
-            tables.MemberLoads.add({false, position, length - position, part.end, 0, member, Shape::atNode});
+            tables.MemberLoads.add(
+                {false, position, length - position, part.thrust, 0, member, Shape::atNode});
         }
-        addThrustToDeck(member, part.end);
+        addThrustToDeck(member, part.thrust);
     }
 }
 

@@ -19,6 +19,7 @@ struct PartOfLoad {
     const TrussGroupLoad& load;
     double start;  // its two magnitudes
     double end;
+    double thrust;
 };
 
 class Placement {
