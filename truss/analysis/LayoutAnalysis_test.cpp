@@ -411,13 +411,23 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         double factor;
     };
     const EnteredLoad snow = everywhere(LoadClass::snow, 20 / 6.0), wind = everywhere(LoadClass::wind, 50);
-    const EnteredLoad onSupport{.from = 0.5, .live = 9000, .liveClass = LoadClass::snow};
+    const auto onSupport = [](double from) {
+        return EnteredLoad{.from = from, .live = 9000, .liveClass = LoadClass::snow};
+    };
+    const EnteredLoad anywhere{.type = roaming, .from = -2, .to = 291, .dead = 900};  // lb, beside 2205
     const Case cases[] = {
-        {100, 10, {}, 2, 0.65},      {45, 20, {}, 2, 0.824},
-        {15, 40, {}, 2, 1},          {45, 20, {wind}, 2, 0.824},
-        {45, 20, {wind}, 5, 1.15},   {45, 0, {everywhere(LoadClass::roof, 20 / 6.0)}, 4, 0.824},
-        {45, 10, {snow}, 8, 0.824},  {45, 10, {snow}, 3, 0.872},
-        {45, 10, {snow}, 18, 0.824}, {45, 20, {onSupport}, 8, 0.824},
+        {100, 10, {}, 2, 0.65},
+        {45, 20, {}, 2, 0.824},
+        {15, 40, {}, 2, 1},
+        {45, 20, {wind}, 2, 0.824},
+        {45, 20, {wind}, 5, 1.15},
+        {45, 0, {everywhere(LoadClass::roof, 20 / 6.0)}, 4, 0.824},
+        {45, 10, {snow}, 8, 0.824},
+        {45, 10, {snow}, 3, 0.872},
+        {45, 10, {snow}, 18, 0.824},
+        {45, 20, {onSupport(0.5)}, 8, 0.824},
+        {45, 20, {onSupport(288.5)}, 8, 0.824},
+        {45, 20, {anywhere}, 2, 0.749},
     };
     LoadedTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;

@@ -43,6 +43,10 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     expectToSay("The panel layout cannot be built.");
 
     run.mesh.obstacle.reset();
+    form.lstWarnings.AddItem("No such clip", 0);
+    form.lstWarnings.ItemID(0, mirevo::errtype_Constraint);
+    expectToSay("No such clip");
+
     *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};
     expectToSay("Special hardware");
 }
