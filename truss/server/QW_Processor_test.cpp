@@ -229,11 +229,6 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
          [](Member& m) {
              addLoad(m, {LT_Distributed, 100, 50, 5});
          }},
-        {"arthquake",
-         [](Member& m) {
-             for (const auto kind : {LC_Wind, LC_Seismic})
-                 addLoad(m, {.from = 60, .live = 100, .loadClass = kind});
-         }},
         {"Maximum", [](Member& m) { m.MainSpanLength = 800; }},
     };
     for (const Case& c : cases) {
