@@ -58,7 +58,8 @@ public:
             result.AxialForce = -along(model, member, panels.forceAtStart(member));
             return result;
         }
-        const PanelBending bending = bendingBetweenPins(panels.of(member));
+        const FreePanel panel = panels.of(member);
+        const PanelBending bending = bendingBetweenPins(panel);
         result.AxialForce = bending.axialForce;
         result.PanelMoment = bending.largest;
         result.LeastPanelMoment = bending.least;
