@@ -63,6 +63,8 @@ public:
         result.AxialForce = bending.axialForce;
         result.PanelMoment = bending.largest;
         result.LeastPanelMoment = bending.least;
+        if (member <= model.lastMember(Chord::top))
+            result.PanelShear = largestShear(panel, context.properties.Series.ChordDepth);
         const std::optional<double> uniform = uniformLoadOn(member);
         result.InteriorChordFlag = uniform.has_value();
         result.PanelUniformLoad = uniform.value_or(0);

@@ -101,6 +101,9 @@ protected:
         const PanelBending bending = bendingBetweenPins(panel);
         keepWorst(truss.checked[number].inPanel(member, bending.axialForce, bending.largest, bending.least),
                   cases.FurtherPanelActions[designCase][member]);
+        if (member > model.lastMember(Chord::top)) return;
+        double& shear = cases.MemberCaseResults[designCase][member].PanelShear;
+        shear = std::max(shear, largestShear(panel, truss.context.properties.Series.ChordDepth));
     }
 
 private:

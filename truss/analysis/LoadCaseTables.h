@@ -41,6 +41,7 @@ struct MemberCaseResult {
     double PanelMoment = 0;
     double LeastPanelMoment = 0;
     double PanelUniformLoad = 0;  // lb/in, positive downward
+    double PanelShear = 0;        // the largest of a top chord panel, wherever the loads may stand
 
     bool operator==(const MemberCaseResult&) const = default;
 };

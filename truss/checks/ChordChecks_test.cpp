@@ -291,6 +291,18 @@ TEST(CheckPanels, FindTheCaseThatGovernsTheGradeInHand) {
     }
 }
 
+// The sample's chord takes 612 lb, and 0.9 of it under dead load alone.
+TEST(CheckPanels, RateTheShearOfTheTopChord) {
+    CheckedTruss truss;
+    truss.cases.MemberCaseResults[deadCase][31].PanelShear = 500;
+    truss.cases.MemberCaseResults[fullCase][31].PanelShear = 520;
+    checkAll(truss);
+    EXPECT_NEAR(truss.tables.ChordMemberDesign[31].largestRatio(), 500 / (0.9 * 612), 0.001);
+    EXPECT_EQ(truss.tables.ChordMemberDesign[45].ShearRatio, 0);
+    const ControlWords words = readControlWords(truss.services.texts);
+    EXPECT_EQ(ChordControlText(words, truss.model, truss.tables, 31), "Top chord panel 06 , shear");
+}
+
 TEST(CheckWebs, RateAtLeastTheForcesThatAreGiven) {
     CheckedTruss truss;
     truss.properties.WebMaterialTable[2].FlattenCompression = 2000;

@@ -193,6 +193,17 @@ int weakerGrade(const CheckContext& context, const MemberDesignTables& tables, i
     return capacityOf(grades[atStart], sense) > capacityOf(grades[atEnd], sense) ? atEnd : atStart;
 }
 
+double shearRatio(const CheckContext& context, int member, double allowable) {
+    double largest = 0;
+    for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+        const double shear = context.cases.MemberCaseResults[designCase][member].PanelShear;
+        if (shear == 0) continue;
+        largest =
+            std::max(largest, ratioOf(shear, context.cases.uncappedDurationFactor(designCase) * allowable));
+    }
+    return largest;
+}
+
 }  // namespace
 
 void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
@@ -210,6 +221,8 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         };
         tables.ChordMemberDesign[member].CompressionRatio = ratio(Sense::compression);
         tables.ChordMemberDesign[member].TensionRatio = ratio(Sense::tension);
+        tables.ChordMemberDesign[member].ShearRatio = shearRatio(
+            context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
     }
 }
 

@@ -119,6 +119,8 @@ TEST(PropertyDatabase, CapsAndBarsPinsOnRequest) {
 
     truss.request.EndChordGrade = false;
     truss.request.Quillory = true;
+    truss.input.Profile = TrussProfile::radiusPitched;
+    EXPECT_EQ(grade().TensionCapacity[standardPin][7], 3.75 * 0.5);
     truss.input.Profile = TrussProfile::pitched;
     const ChordMaterialRow both = grade();
     EXPECT_EQ(both.ParallelToGrainForce[largePin][7], 2300);
