@@ -16,9 +16,9 @@ constexpr bool isOfCombinations(int walk) {
 
 }  // namespace
 
-int clsAnalysisEngine::Combinations::positionOf(int elementID, const std::string& element) const {
+int clsAnalysisEngine::Combinations::positionOf(int elementID) const {
     const auto found = std::find_if(Analyses.begin(), Analyses.end(), [&](const auto& analysis) {
-        return analysis->combination.ElementID == elementID || analysis->combination.Element == element;
+        return analysis->combination.ElementID == elementID;
     });
     return found == Analyses.end() ? 0 : static_cast<int>(found - Analyses.begin()) + 1;
 }
@@ -83,6 +83,10 @@ bool clsAnalysisEngine::IndexLast(AnalysisIndexKind walk, AnalysisIndexKind comb
 
 LoadDuration clsAnalysisEngine::LoadCombinationDurationID(std::int32_t combinationID) const {
     return strength.get(combinationID).LoadCombinationDurationID(0);
+}
+
+CombinationKind clsAnalysisEngine::combinationKind(AnalysisIndexKind combinations) const {
+    return listOf(combinations).get().combinationKind(combinations);
 }
 
 std::string clsAnalysisEngine::LoadCombinationElement() const {
@@ -192,7 +196,7 @@ std::vector<const clsAnalysis*> clsAnalysisEngine::serviceAnalyses(const Deflect
         return analyses;
     }
     for (const auto& analysis : service.Analyses)
-        if (analysis->combination.Element != "Un-factored") analyses.push_back(analysis.get());
+        if (analysis->combination.Kind != CombinationKind::asEntered) analyses.push_back(analysis.get());
     return analyses;
 }
 

@@ -39,8 +39,9 @@ struct LoadCombinationValues {
     double LoadDuration = 1;
     std::int32_t LoadDurationID = 0;  // the load type whose duration counts
     float LoadDurationDL = 0;
+    CombinationKind Kind = CombinationKind::ofCode;
     std::string Element{};      // "D+L"
-    std::string ElementName{};  // "1.0D+0.75L"; "Safe" is the concentrated check load
+    std::string ElementName{};  // "1.0D+0.75L"
     std::array<double, loadTypeCount> Factors{};
     std::array<double, loadTypeCount> FactorsATE{};  // weigh live loads when a mixture's duration is found
     std::int32_t ElementID = 0;  // shared by a strength combination and its service combination
@@ -170,6 +171,7 @@ public:
     virtual std::string LoadCombinationElementName() const = 0;
     virtual std::string LoadCombinationElementsName(
         std::int32_t combinationID, AnalysisIndexKind combinations = strengthCombinations) const = 0;
+    virtual CombinationKind combinationKind(AnalysisIndexKind combinations) const = 0;  // where its walk is
     virtual std::string LoadCombinationUse() const = 0;
     virtual std::string LoadCombinationElement() const = 0;
     virtual std::int32_t LoadCombinationElementID() const = 0;

@@ -17,6 +17,7 @@ public:
     std::string LoadCombinationElements(std::int32_t) const override { return {}; }
     std::string LoadCombinationElementName() const override;
     std::string LoadCombinationElementsName(std::int32_t, AnalysisIndexKind) const override { return {}; }
+    CombinationKind combinationKind(AnalysisIndexKind) const override { return combination.Kind; }
     std::string LoadCombinationUse() const override { return combination.Use; }
     std::string LoadCombinationElement() const override { return combination.Element; }
     std::int32_t LoadCombinationElementID() const override { return combination.ElementID; }
@@ -62,7 +63,8 @@ private:
     void solveFor(const AnalysisRun& run);
     void solveAt(float spacing);
     void takeSpacing(float spacing);
-    bool isCheckLoad() const { return combination.ElementName == "Safe"; }  // in turn at each place
+    // It stands in turn at each place.
+    bool isCheckLoad() const { return combination.Kind == CombinationKind::concentratedLoad; }
 
     int stationCount() const;
     int lengthOf(int walk) const;

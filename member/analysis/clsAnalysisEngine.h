@@ -19,6 +19,7 @@ public:
     std::string LoadCombinationElementsName(std::int32_t combinationID,
                                             AnalysisIndexKind combinations) const override;
     std::string LoadCombinationUse() const override { return {}; }
+    CombinationKind combinationKind(AnalysisIndexKind combinations) const override;
     std::string LoadCombinationElement() const override;
     std::int32_t LoadCombinationElementID() const override;
     std::int32_t LoadCombinationID(AnalysisIndexKind combinations, std::int32_t elementID) const override;
@@ -70,7 +71,7 @@ private:
 
         int count() const { return static_cast<int>(Analyses.size()); }
         bool isPastEnd() const { return Position > count(); }
-        int positionOf(int elementID, const std::string& element = {}) const;  // 0 without one
+        int positionOf(int elementID) const;  // 0 without one
         // The analysis with this ID, or without one that where the walk stands.
         clsAnalysis* find(std::int32_t combinationID = 0) const;
         clsAnalysis& get(std::int32_t combinationID = 0) const;  // Error 9 when there is none

@@ -208,6 +208,7 @@ public:
     virtual OptimizedItem OptimizedGetItem(int) const { return {}; }
 
     virtual bool OK() const = 0;
+    virtual bool hasAnswer() const { return true; }  // a design, or the reasons why there is none
     virtual std::string whyNotOffered()
         const = 0;  // empty when the candidate is what was asked for, and on offer
     bool hasFailingTip() const { return candidate().hasFailingTip(); }  // of an overhang, up or down

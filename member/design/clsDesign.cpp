@@ -7,7 +7,7 @@
 #include "member/model/clsGeometry.h"
 #include "member/model/clsHoles.h"
 #include "member/performance/clsVibration.h"
-#include "member/services/DesignMethodName.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -76,7 +76,7 @@ std::string clsDesign::DesignMethodName(std::optional<std::int32_t> code) const 
 }
 
 bool clsDesign::DesignMethodCanada() const {
-    return designMethod == NBCAllowableStress || designMethod == NBC2010;
+    return isCanadian(designMethod);
 }
 
 // ---- The use of the member

@@ -208,11 +208,12 @@ void CalcSheet::printNote(std::string note, bool isFailure) {
 }
 
 std::string CalcSheet::repetitiveNote() const {
+    const bool isApplied = design.RepetitiveFactor() > 1;
     if (limitStates)
-        return design.Repetitive() ? "System factor increase applied in design."
-                                   : "No system factor increase applied in design.";
-    return design.Repetitive() ? "Repetitive member increase applied in design."
-                               : "No repetitive member increase applied in design.";
+        return isApplied ? "System factor increase applied in design."
+                         : "No system factor increase applied in design.";
+    return isApplied ? "Repetitive member increase applied in design."
+                     : "No repetitive member increase applied in design.";
 }
 
 void CalcSheet::printNotes() {

@@ -81,6 +81,7 @@ public:
     std::string LoadCombinationElements(std::int32_t) const override { return {}; }
     std::string LoadCombinationElementName() const override { return {}; }
     std::string LoadCombinationElementsName(std::int32_t, AnalysisIndexKind) const override { return {}; }
+    CombinationKind combinationKind(AnalysisIndexKind) const override { return {}; }
     std::string LoadCombinationUse() const override { return {}; }
     std::string LoadCombinationElement() const override { return {}; }
     std::int32_t LoadCombinationElementID() const override { return 0; }

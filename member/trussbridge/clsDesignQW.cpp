@@ -14,7 +14,7 @@
 namespace selvara {
 namespace {
 
-enum TextNumber : std::int32_t { textBothEdgesBraced = 2048, textConstraintExamples = 20042 };
+enum TextNumber : std::int32_t { textConstraintExamples = 20042 };
 
 constexpr int cannotBeBuilt = 2;  // as error control
 constexpr platform::Text loadTablesTag = "@LoadTables:";
@@ -159,6 +159,11 @@ bool clsDesignQW::OK() const {
     return used > 0 && used < passLimit && std::ranges::none_of(bridge->listedMessages(), isConstraint);
 }
 
+bool clsDesignQW::hasAnswer() const {
+    const cQW_Input* bridge = results();
+    return bridge && (analysis->Complete() || !bridge->listedMessages().empty());
+}
+
 LargestDeflection clsDesignQW::MaximumDeflectionLL(const DeflectionSearch& search) const {
     return deflectionOf(search, liveLoad, DeflectionCriteriaLL());
 }
@@ -202,19 +207,16 @@ std::string clsDesignQW::Notes(int* errorControl) const {
     const cQW_Input* bridge = results();
     if (!bridge) return {};
     const std::vector<mirevo::Message> messages = bridge->listedMessages();
-    if (messages.empty() && !analysis->Complete()) return {};
-
-    const bool explains = !errorControl || *errorControl != cannotBeBuilt;
+    const bool isConstrained = std::ranges::any_of(messages, isConstraint);
     std::vector<std::string> notes;
     for (const mirevo::Message& message : messages) {
         const std::string text = withoutLineEnds(message.MessageString);
         notes.push_back(notes.empty() ? platform::replaceAll(text, loadTablesTag, "Chords: ") : text);
-        if (explains && text.find("geometric constraints") != std::string::npos)
-            notes.push_back(services.texts[textConstraintExamples]);
     }
-    if (notes.empty()) notes.push_back(services.texts[textBothEdgesBraced]);
+    if (isConstrained && (!errorControl || *errorControl != cannotBeBuilt))
+        notes.push_back(services.texts[textConstraintExamples]);
     if (IsFloor() && !DeckMaterialName.empty()) notes.push_back("Sheathing: " + DeckMaterialName);
-    if (errorControl && std::ranges::any_of(messages, isConstraint)) *errorControl = cannotBeBuilt;
+    if (errorControl && isConstrained) *errorControl = cannotBeBuilt;
     return RewriteBrandNames(platform::join(notes, Delimiter()));
 }
 

@@ -33,11 +33,11 @@ public:
         return !results();
     }  // a truss that was refused has run
     bool OK() const override;
+    bool hasAnswer() const override;
     std::string ProductName() const override;  // with its mark when the depth of an end is not on offer
     std::string ProductDepths() const override;
     LargestDeflection MaximumDeflectionLL(const DeflectionSearch& search = {}) const override;
     LargestDeflection MaximumDeflectionTL(const DeflectionSearch& search = {}) const override;
-    // The notes are empty when there is neither a design nor a reason.
     std::string Notes(int* errorControl = nullptr) const override;
     std::string Messages(bool all = false) const override;
 

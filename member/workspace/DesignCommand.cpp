@@ -63,8 +63,7 @@ void judgeChosenTruss(const DesignRun& run, Results& results) {
 // Throws what there is to say in the place of results.
 void requireResults(Editing member) {
     const DesignRun& run = member.output();
-    const IDesign& design = run.Design();
-    if (IsLatticaSelected(member.record()) && !design.OK() && platform::trimmed(design.Notes()).empty())
+    if (!run.Design().hasAnswer())
         throw Error(informationError, member.services.texts[textTrussNotCompleted]);
     run.requireFeasibleDesign();
 }

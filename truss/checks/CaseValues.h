@@ -5,6 +5,7 @@
 #include "CheckContext.h"
 #include "MemberDesignTables.h"
 #include "Ratios.h"
+#include "truss/loads/CheckFactors.h"
 #include "truss/services/TextId.h"
 
 namespace trelvapi {
@@ -41,6 +42,17 @@ GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase value
         }
     }
     return governing;
+}
+
+// Asks for each set of forces that may act together on a panel or pin of a chord, in one sense: first what
+// the case has of itself, then what it comes to while loads stand elsewhere or are absent.
+template <class Visit>
+void forEachActions(const ChordActions& own, std::span<const ChordActions> further, Sense sense,
+                    Visit visit) {
+    visit(own);
+    for (const ChordActions& actions : further) {
+        if (ForceSense(actions.force) == sense) visit(actions);
+    }
 }
 
 // The largest ratio of all cases; `governing` keeps the cases.

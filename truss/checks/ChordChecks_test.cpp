@@ -44,6 +44,7 @@ void loadPanel(CheckedTruss& truss, int member, Sense sense, double force) {
         truss.cases.ChordAxialTable[designCase][member] =
             truss.cases.ChordBendingTable[designCase][member] = {};
     }
+    truss.cases.FurtherPanelActions.clear();
     truss.cases.ChordAxialTable[fullCase][member][sense] = force;
 }
 
@@ -157,8 +158,8 @@ TEST(Checks, APinBearsHardestWithNothingAlongTheGrain) {
     CheckedTruss truss;
     truss.cases.PinForceTable[fullCase][9] = 1000;
     truss.cases.PinShearTable[fullCase][9] = 2000;
-    truss.cases.PanelPointResults[fullCase][9].PointLoadTransverse = -500;  // a header's
-    truss.cases.PanelPointResults[fullCase][9].Hardest = {.shear = -1500, .difference = 0};
+    truss.cases.FurtherPinActions.resize(fullCase, Table<std::vector<PinActions>>::withRows(9));
+    truss.cases.FurtherPinActions[fullCase][9] = {{.alongGrain = 0, .acrossGrain = -2000}};
     truss.setUp();
     CheckPinBearings(truss.checks(), truss.tables, Chord::top);
     const double acrossGrain =
@@ -195,7 +196,7 @@ TEST(GoverningCases, AreKeptForEachLoadGroup) {
 
 TEST(SetDesignData, TestsTheReactionsOnceInARun) {
     CheckedTruss truss;
-    for (SupportForces& reactions : truss.cases.DesignReactions) reactions[1].vertical = -10;
+    for (ByEnd<double>& reactions : truss.cases.EndReactions) reactions[End::left] = -10;
     truss.setUp();
     EXPECT_FALSE(truss.control.ReactionFlags.NegativeReactionsFound);
     truss.control.ReactionFlags = {};
@@ -309,6 +310,18 @@ TEST(CheckPanels, FindTheCaseThatGovernsTheGradeInHand) {
         EXPECT_NEAR(truss.tables.ChordMemberDesign[45].TensionRatio, ratio, 1e-6);
         EXPECT_EQ(truss.tables.ChordPanelGoverningCase[45][tension][allGroups], governing);
     }
+}
+
+// The sample's chord takes 612 lb, and 0.9 of it under dead load alone.
+TEST(CheckPanels, RateTheShearOfTheTopChord) {
+    CheckedTruss truss;
+    truss.cases.MemberCaseResults[deadCase][31].PanelShear = 500;
+    truss.cases.MemberCaseResults[fullCase][31].PanelShear = 520;
+    checkAll(truss);
+    EXPECT_NEAR(truss.tables.ChordMemberDesign[31].largestRatio(), 500 / (0.9 * 612), 0.001);
+    EXPECT_EQ(truss.tables.ChordMemberDesign[45].ShearRatio, 0);
+    const ControlWords words = readControlWords(truss.services.texts);
+    EXPECT_EQ(ChordControlText(words, truss.model, truss.tables, 31), "Top chord panel 06 , shear");
 }
 
 TEST(CheckWebs, RateAtLeastTheForcesThatAreGiven) {

@@ -35,10 +35,11 @@ struct ChordMemberRecord {
     bool TarrowValueFound = false;  // the panel table covered the last check that asked it
     double CompressionRatio = 0;
     double TensionRatio = 0;
+    double ShearRatio = 0;  // of the top chord
     double PanelDepth = 0;  // of an end or inner panel: to the pin where its two webs meet
     PanelKind PositionCode = PanelKind::endPiece;
 
-    double largestRatio() const { return std::max(CompressionRatio, TensionRatio); }
+    double largestRatio() const { return std::max({CompressionRatio, TensionRatio, ShearRatio}); }
 
     bool operator==(const ChordMemberRecord&) const = default;
 };

@@ -47,8 +47,40 @@ public:
 
     // A check in compression also notes the unbraced length, and whether the panel table served.
     double CheckPanel(int designCase, Sense sense, FingerJoint joint = FingerJoint::unlimited) {
-        const ForceAndMoment load{context.cases.ChordAxialTable[designCase][member][sense],
-                                  context.cases.ChordBendingTable[designCase][member][sense]};
+        double largest = 0;
+        forEachLoad(designCase, sense, [&](const ForceAndMoment& load) {
+            largest = std::max(largest, ratioUnder(load, designCase, sense, joint));
+        });
+        return largest;
+    }
+
+    // The panel table and the interaction formula know no braces: the column formula stands in for them.
+    double largestBraceSpacing(int designCase, double limit) const {
+        const bool asIn2001 =
+            compressionMethod(context, designCase, textUnknownPanelAnalysis) == CompressionMethod::nds2001;
+        double least = context.job.chords.DesignSpan;
+        forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
+            least =
+                std::min(least, LargestBraceSpacing(panel, load, strengthFactors(context, grade, designCase),
+                                                    asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001,
+                                                    limit, context.job.chords.DesignSpan));
+        });
+        return least;
+    }
+
+private:
+    template <class Visit>
+    void forEachLoad(int designCase, Sense sense, Visit visit) const {
+        const LoadCaseTables& cases = context.cases;
+        forEachActions({cases.ChordAxialTable[designCase][member][sense],
+                        cases.ChordBendingTable[designCase][member][sense]},
+                       furtherActions(cases.FurtherPanelActions, designCase, member), sense,
+                       [&](const ChordActions& actions) {
+                           visit(ForceAndMoment{std::abs(actions.force), actions.bending});
+                       });
+    }
+
+    double ratioUnder(const ForceAndMoment& load, int designCase, Sense sense, FingerJoint joint) {
         if (sense == Sense::tension && load.force == 0 && load.moment == 0) return 0;
         const StrengthFactors factors = strengthFactors(context, grade, designCase);
         if (sense == Sense::tension)
@@ -59,18 +91,6 @@ public:
         return ratio;
     }
 
-    // The panel table and the interaction formula know no braces: the column formula stands in for them.
-    double largestBraceSpacing(int designCase, double limit) const {
-        const ForceAndMoment load{context.cases.ChordAxialTable[designCase][member][Sense::compression],
-                                  context.cases.ChordBendingTable[designCase][member][Sense::compression]};
-        const bool asIn2001 =
-            compressionMethod(context, designCase, textUnknownPanelAnalysis) == CompressionMethod::nds2001;
-        return LargestBraceSpacing(panel, load, strengthFactors(context, grade, designCase),
-                                   asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001, limit,
-                                   context.job.chords.DesignSpan);
-    }
-
-private:
     std::optional<End> supportBeside() const {
         for (End end : bothEnds) {
             const MembersAtSupport& members = context.index.SupportMembers[end];
@@ -173,6 +193,17 @@ int weakerGrade(const CheckContext& context, const MemberDesignTables& tables, i
     return capacityOf(grades[atStart], sense) > capacityOf(grades[atEnd], sense) ? atEnd : atStart;
 }
 
+double shearRatio(const CheckContext& context, int member, double allowable) {
+    double largest = 0;
+    for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+        const double shear = context.cases.MemberCaseResults[designCase][member].PanelShear;
+        if (shear == 0) continue;
+        largest =
+            std::max(largest, ratioOf(shear, context.cases.uncappedDurationFactor(designCase) * allowable));
+    }
+    return largest;
+}
+
 }  // namespace
 
 void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
@@ -190,6 +221,8 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         };
         tables.ChordMemberDesign[member].CompressionRatio = ratio(Sense::compression);
         tables.ChordMemberDesign[member].TensionRatio = ratio(Sense::tension);
+        tables.ChordMemberDesign[member].ShearRatio = shearRatio(
+            context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
     }
 }
 

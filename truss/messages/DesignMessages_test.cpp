@@ -138,7 +138,7 @@ TEST(DesignMessages, OfTheInput) {
         {[](Truss& t) { t.parameters.WoodReductionFactor = 0.85; },
          "C The wood strengths are reduced by 15.0% as set for the project."},
         {[](Truss& t) { t.parameters.ConcentratedLoadRequirement = 2000; },
-         "C Checked for a concentrated load of 2000.0 LBS on any area 30\" square."},
+         "C Top chord checked for a concentrated load of 2000.0 LBS on any area 30\" square."},
         {[](Truss& t) { t.parameters.ConcentratedLoadRequirement = 2000, t.input.Profile = TrussProfile::tapered; },
          "W The concentrated load was not checked for this truss."},
         {[](Truss& t) { t.records.project.ProjectBuildingCode = 4, t.input.BearingClipRecords[End::left].Style = ClipStyle::notSet; },
@@ -246,7 +246,7 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29; },
          "W The layout needs 2 more top chord panels than the span alone."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29, t.parameters.ConcentratedLoadRequirement = 1500; },
-         "C Checked for a concentrated load of 1500.0 LBS on any area 30\" square."},
+         "C Top chord checked for a concentrated load of 1500.0 LBS on any area 30\" square."},
         {[](Truss& t) { t.run.layout.groups.Plain[Chord::bottom] = {{2, 20, true}}; },
          "W The main panels of the two chords differ in length. Check the panel layout.\n"
          "W The number of main bottom chord panels is only 2. Check the panel layout."},

@@ -43,9 +43,8 @@ TopPin topPin(const ShopNoteContext& context, int node, const ByPinZone<double>&
     const int size = context.tables.NodePinZone[node];
     const int designCase = context.tables.PinCheckCase[node][Sense::tension][size][allGroups];
     if (designCase == 0) return {node};
-    const double tension =
-        platform::roundEven(context.cases.PanelPointForceTable[designCase][node][Sense::tension] /
-                            context.cases.uncappedDurationFactor(designCase));
+    const double tension = platform::roundEven(context.cases.forceAtPin(designCase, node, Sense::tension) /
+                                               context.cases.uncappedDurationFactor(designCase));
     return {node, false, tension > 0, tension >= allowed[size]};
 }
 
