@@ -56,7 +56,7 @@ TEST_F(VerdictOnTheSample, ComparesTheUseItselfWithItsLimit) {
     run.control.DesignCapacityLimit = 100;
     for (const auto& [percent, works] : {std::pair{99.9966, true}, {100.0034, false}}) {
         run.use.PanelPercent[31] = percent;
-        FindControllingCheck(records.chords, run);
+        judgeTrial(records.chords, run);
         EXPECT_EQ(judgeDesign(context(), {}).works, works) << percent;
     }
 }
