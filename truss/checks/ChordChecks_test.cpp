@@ -168,30 +168,21 @@ TEST(Checks, APinBearsHardestWithNothingAlongTheGrain) {
     EXPECT_NEAR(truss.tables.PanelPointDesign[9].PinBearingRatio, 2000 / acrossGrain, 1e-9);
 }
 
-TEST(GoverningCases, WeighTheDurationAndTakeTheFirstOfEqualOnes) {
+TEST(GoverningCase, WeighsTheDurationAndIsTheFirstOfEqualOnes) {
     CheckedTruss truss;
     const auto loadPin = [&](double dead, double full) {
         truss.cases.PinForceTable[deadCase][9] = truss.cases.PinShearTable[deadCase][9] = dead;
         truss.cases.PinForceTable[fullCase][9] = truss.cases.PinShearTable[fullCase][9] = full;
         truss.setUp();
         CheckPinBearings(truss.checks(), truss.tables, Chord::top);
-        return std::array{truss.tables.PinParallelForceCase[9][allGroups],
-                          truss.tables.PinPerpendicularForceCase[9][allGroups],
-                          truss.tables.PinBearingCase[9][standardPin][allGroups]};
+        return std::array{truss.tables.PinParallelForceCase[9], truss.tables.PinPerpendicularForceCase[9],
+                          truss.tables.PinBearingCase[9][standardPin]};
     };
     EXPECT_EQ(loadPin(850, 1000), (std::array{2, 2, 2}));
     EXPECT_EQ(loadPin(950, 1000), (std::array{1, 1, 1}));
     EXPECT_EQ(loadPin(0, 0), (std::array{1, 1, 1}));
     truss.cases.SafeLoadCheckCase = fullCase;
     EXPECT_EQ(loadPin(850, 1000), (std::array{1, 2, 1}));
-}
-
-// Truss A has loads of its own in the first group, and the second is the base group.
-TEST(GoverningCases, AreKeptForEachLoadGroup) {
-    const CheckedTruss truss(Fixture::trussA);
-    const GoverningCases& governing = truss.tables.WebGoverningCase[1][tension];
-    EXPECT_EQ((std::array{governing[allGroups], governing[1], governing[2], governing[3]}),
-              (std::array{2, 2, 4, 0}));
 }
 
 TEST(SetDesignData, TestsTheReactionsOnceInARun) {
@@ -202,7 +193,7 @@ TEST(SetDesignData, TestsTheReactionsOnceInARun) {
     truss.control.ReactionFlags = {};
     truss.setUp();
     EXPECT_EQ(truss.control.ReactionFlags, (ReactionTest{true, true}));
-    EXPECT_EQ(truss.tables.WebGoverningCase[1][tension][allGroups], 0);
+    EXPECT_EQ(truss.tables.WebGoverningCase[1][tension], 0);
 }
 
 TEST(SetDesignData, StartsFromTheGradeThatIsAskedFor) {
@@ -308,7 +299,7 @@ TEST(CheckPanels, FindTheCaseThatGovernsTheGradeInHand) {
         std::ranges::fill(truss.tables.NodeChordRow, grade);
         CheckPanels(truss.checks(), truss.tables, Chord::bottom);
         EXPECT_NEAR(truss.tables.ChordMemberDesign[45].TensionRatio, ratio, 1e-6);
-        EXPECT_EQ(truss.tables.ChordPanelGoverningCase[45][tension][allGroups], governing);
+        EXPECT_EQ(truss.tables.ChordPanelGoverningCase[45][tension], governing);
     }
 }
 

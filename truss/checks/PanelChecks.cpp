@@ -35,7 +35,7 @@ double capacityOf(const ChordMaterialRow& grade, Sense sense) {
 // The checks of one panel in one grade.
 class PanelCheck {
 public:
-    PanelCheck(const CheckContext& context, MemberDesignTables& tables, int member, int grade)
+    PanelCheck(const CheckContext& context, const MemberDesignTables& tables, int member, int grade)
         : context(context),
           tables(tables),
           member(member),
@@ -45,13 +45,39 @@ public:
           panel{context.properties, context.properties.ChordMaterialTable[grade],
                 context.model.MemberLength[member], restraint(), context.parameters.WoodReductionFactor} {}
 
-    // A check in compression also notes the unbraced length, and whether the panel table served.
-    double CheckPanel(int designCase, Sense sense, FingerJoint joint = FingerJoint::unlimited) {
+    double CheckPanel(int designCase, Sense sense, FingerJoint joint) const {
         double largest = 0;
         forEachLoad(designCase, sense, [&](const ForceAndMoment& load) {
             largest = std::max(largest, ratioUnder(load, designCase, sense, joint));
         });
         return largest;
+    }
+
+    // Whether the panel table gives the ratio in compression.
+    bool isInPanelTable(int designCase) const {
+        const CompressionMethod method = compressionMethod(context, designCase, textUnknownPanelAnalysis);
+        if (method != CompressionMethod::panelTable && method != CompressionMethod::tableAndNds2005)
+            return false;
+        bool isCovered = true;
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
+            isCovered &= load.force == 0 || tableRatio(designCase, load.force, factors).has_value();
+        });
+        return isCovered;
+    }
+
+    // Lowers the lengths to what the forces of the panel allow.
+    void limitUnbracedLengths(UnbracedLengths& lengths) const {
+        double& least = support ? lengths.AtSupport[*support] : lengths.Interior;
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+            double force = 0;
+            forEachLoad(designCase, Sense::compression,
+                        [&](const ForceAndMoment& load) { force = std::max(force, load.force); });
+            least =
+                std::min(least, MaximumUnbracedLength(
+                                    panel, force, strengthFactors(context, grade, designCase),
+                                    context.job.project.DesignMethodologyID, context.job.chords.DesignSpan));
+        }
     }
 
     // The panel table and the interaction formula know no braces: the column formula stands in for them.
@@ -80,15 +106,11 @@ private:
                        });
     }
 
-    double ratioUnder(const ForceAndMoment& load, int designCase, Sense sense, FingerJoint joint) {
-        if (sense == Sense::tension && load.force == 0 && load.moment == 0) return 0;
+    double ratioUnder(const ForceAndMoment& load, int designCase, Sense sense, FingerJoint joint) const {
+        if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
         const StrengthFactors factors = strengthFactors(context, grade, designCase);
-        if (sense == Sense::tension)
-            return CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint));
-
-        const double ratio = load.force == 0 ? 0 : compressionRatio(designCase, load, factors);
-        noteUnbracedLength(load.force, factors);
-        return ratio;
+        return sense == Sense::tension ? CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint))
+                                       : compressionRatio(designCase, load, factors);
     }
 
     std::optional<End> supportBeside() const {
@@ -106,7 +128,7 @@ private:
         return support ? Restraint::end : Restraint::inner;
     }
 
-    double compressionRatio(int designCase, ForceAndMoment load, const StrengthFactors& factors) {
+    double compressionRatio(int designCase, ForceAndMoment load, const StrengthFactors& factors) const {
         using enum CompressionMethod;
         const CompressionMethod method = compressionMethod(context, designCase, textUnknownPanelAnalysis);
         if (method == interaction) return CheckPanelNDS68(panel, load, factors);
@@ -114,7 +136,6 @@ private:
         if (method == nds2005) return CheckPanelNDS2001(panel, load, factors);
 
         const std::optional<double> byTable = tableRatio(designCase, load.force, factors);
-        design.TarrowValueFound = byTable.has_value();
         if (byTable && method == panelTable) return *byTable;
         return std::max(byTable.value_or(0), CheckPanelNDS2001(panel, load, factors));
     }
@@ -145,14 +166,6 @@ private:
             properties.TarrowConstantTable[grade], loaded);
     }
 
-    void noteUnbracedLength(double force, const StrengthFactors& factors) {
-        UnbracedLengths& lengths = tables.MaximumUnbracedLength;
-        double& least = support ? lengths.AtSupport[*support] : lengths.Interior;
-        least = std::min(least,
-                         MaximumUnbracedLength(panel, force, factors, context.job.project.DesignMethodologyID,
-                                               context.job.chords.DesignSpan));
-    }
-
     bool hasTensionConnector() const {
         if (context.input.Profile != TrussProfile::scissors) {
             return context.input.SpliceTensionConnector && member == context.model.SpliceMember;
@@ -177,10 +190,10 @@ private:
     }
 
     const CheckContext& context;
-    MemberDesignTables& tables;
+    const MemberDesignTables& tables;
     const int member;
     const int grade;
-    ChordMemberRecord& design;
+    const ChordMemberRecord& design;
     const std::optional<End> support;  // whose bearing pin the panel touches
     const ChordPanel panel;
 };
@@ -213,20 +226,27 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         const int atStart = tables.NodeChordRow[model.MemberNodes[member].start];
         const int atEnd = tables.NodeChordRow[model.MemberNodes[member].end];
         const FingerJoint joint = jointBetween(grades[atStart], grades[atEnd]);
-        const auto ratio = [&](Sense sense) {
-            PanelCheck check(context, tables, member, weakerGrade(context, tables, member, sense));
+        const auto checkFor = [&](Sense sense) {
+            return PanelCheck(context, tables, member, weakerGrade(context, tables, member, sense));
+        };
+        const PanelCheck compressed = checkFor(Sense::compression), pulled = checkFor(Sense::tension);
+        const auto ratio = [&](const PanelCheck& check, Sense sense) {
             return governingRatio(
                 context.cases, [&](int designCase) { return check.CheckPanel(designCase, sense, joint); },
                 tables.ChordPanelGoverningCase[member][sense]);
         };
-        tables.ChordMemberDesign[member].CompressionRatio = ratio(Sense::compression);
-        tables.ChordMemberDesign[member].TensionRatio = ratio(Sense::tension);
-        tables.ChordMemberDesign[member].ShearRatio = shearRatio(
+        ChordMemberRecord& design = tables.ChordMemberDesign[member];
+        design.CompressionRatio = ratio(compressed, Sense::compression);
+        design.TensionRatio = ratio(pulled, Sense::tension);
+        design.ShearRatio = shearRatio(
             context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
+        design.TarrowValueFound =
+            compressed.isInPanelTable(tables.ChordPanelGoverningCase[member][Sense::compression]);
+        compressed.limitUnbracedLengths(tables.MaximumUnbracedLength);
     }
 }
 
-std::optional<double> bottomBraceSpacing(const CheckContext& context, MemberDesignTables& tables,
+std::optional<double> bottomBraceSpacing(const CheckContext& context, const MemberDesignTables& tables,
                                          double limit) {
     const TrussModel& model = context.model;
     const double bySlenderness = longestColumn(context.properties.Series, context.job.chords.DesignSpan);

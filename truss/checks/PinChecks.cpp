@@ -80,7 +80,7 @@ PinTrial pinAsChosen(const CheckContext& context, const MemberDesignTables& tabl
     return {context, node, tables.NodeChordRow[node], tables.NodePinZone[node], tables.NodeRout[node]};
 }
 
-BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<GoverningCases>>& governing) {
+BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<int>>& governing) {
     BySense<double> ratios;
     for (Sense sense : bothSenses) {
         ratios[sense] = governingRatio(
@@ -97,11 +97,11 @@ void findForceCases(const LoadCaseTables& cases, MemberDesignTables& tables, int
             largest = std::max(largest, std::abs(actions.*further));
         return largest / cases.LoadDurationFactor(designCase);
     };
-    tables.PinParallelForceCase[node] = findGoverningCases(cases, [&](int designCase) {
+    tables.PinParallelForceCase[node] = findGoverningCase(cases, [&](int designCase) {
         if (designCase == cases.SafeLoadCheckCase) return 0.0;
         return largestForDuration(designCase, cases.PinForceTable[designCase][node], &PinActions::alongGrain);
     });
-    tables.PinPerpendicularForceCase[node] = findGoverningCases(cases, [&](int designCase) {
+    tables.PinPerpendicularForceCase[node] = findGoverningCase(cases, [&](int designCase) {
         return largestForDuration(designCase, cases.PinShearTable[designCase][node],
                                   &PinActions::acrossGrain);
     });
@@ -132,7 +132,7 @@ void CheckCrossGrainBending(const CheckContext& context, MemberDesignTables& tab
     for (int node : ordinaryPins(context, chord)) {
         tables.PanelPointDesign[node].CrossGrainRatio =
             pinAsChosen(context, tables, node)
-                .woodRatio(CrossGrainBendingRatio, tables.PinPerpendicularForceCase[node][allGroups]);
+                .woodRatio(CrossGrainBendingRatio, tables.PinPerpendicularForceCase[node]);
     }
 }
 
@@ -140,7 +140,7 @@ void CheckParallelToGrain(const CheckContext& context, MemberDesignTables& table
     for (int node : ordinaryPins(context, chord)) {
         tables.PanelPointDesign[node].ParallelGrainRatio =
             pinAsChosen(context, tables, node)
-                .woodRatio(ParallelToGrainRatio, tables.PinParallelForceCase[node][allGroups]);
+                .woodRatio(ParallelToGrainRatio, tables.PinParallelForceCase[node]);
     }
 }
 
@@ -149,7 +149,7 @@ void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables
         for (int node : ordinaryPins(context, chord)) {
             const BridgingRouts routs = bridgingRouts(context.input, context.properties, tables, node);
             PinTrial pin = pinAsChosen(context, tables, node);
-            BySense<ByPinZone<GoverningCases>> governing;  // of a pin that may never be built so
+            BySense<ByPinZone<int>> governing;  // of a pin that may never be built so
             pin.rout = routs.withoutRow;
             tables.PanelPointDesign[node].BridgingPinRatio = combinedRatios(pin, governing);
             pin.rout = routs.withRow;

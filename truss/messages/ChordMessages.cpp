@@ -29,7 +29,7 @@ std::vector<Panel> panelsOf(const MessageContext& context, Chord chord) {
 }
 
 double governingForce(const MessageContext& context, int member, Sense sense) {
-    const int designCase = context.tables.ChordPanelGoverningCase[member][sense][allGroups];
+    const int designCase = context.tables.ChordPanelGoverningCase[member][sense];
     return designCase == 0 ? 0 : context.cases.forceInPanel(designCase, member, sense);
 }
 

@@ -167,7 +167,7 @@ TEST(DesignMessages, OfTheChords) {
              t.parameters.CompressionChordAnalysis = 0;
              for (int member : {27, 28, 29, 41}) t.tables.ChordMemberDesign[member].CompressionRatio = 1.03;
              t.tables.ChordMemberDesign[28].TarrowValueFound = true;
-             t.tables.ChordPanelGoverningCase[41][Sense::compression][allGroups] = 1;
+             t.tables.ChordPanelGoverningCase[41][Sense::compression] = 1;
              t.run.analysed.cases.ChordAxialTable[1][41][Sense::compression] = 1234;
          },
          "C These panels are overloaded and have no value in the panel table: top chord 02, 04, bottom chord 02\n"
