@@ -107,7 +107,7 @@ PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, cons
 
     PanelPointResult result;
     result.ChordForce = governingChordForce(point, inPanels);
-    if (result.ChordForce < 0) result.ReversedForce = std::max(tensionAtHole(inPanels), 0.0);
+    if (result.ChordForce < 0) result.TensionBeside = std::max(tensionAtHole(inPanels), 0.0);
     result.ChordMoment = forces.onRight.moment;
     result.ForceDifference =
         passesOver ? forces.onLeft.x + forces.onRight.x : forceDifference(point, inPanels);

@@ -49,6 +49,10 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     expectToSay("The panel layout cannot be built.");
 
     run.mesh.obstacle.reset();
+    form.lstWarnings.AddItem("No such clip", 0);
+    form.lstWarnings.ItemID(0, mirevo::errtype_Constraint);
+    expectToSay("No such clip");
+
     *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};
     expectToSay("Special hardware");
 }
@@ -58,7 +62,7 @@ TEST_F(VerdictOnTheSample, ComparesTheUseItselfWithItsLimit) {
     run.control.DesignCapacityLimit = 100;
     for (const auto& [percent, works] : {std::pair{99.9966, true}, {100.0034, false}}) {
         run.use.PanelPercent[31] = percent;
-        FindControllingCheck(records.chords, run);
+        judgeTrial(records.chords, run);
         EXPECT_EQ(judgeDesign(context(), {}).works, works) << percent;
     }
 }
