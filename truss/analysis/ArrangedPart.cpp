@@ -1,14 +1,14 @@
 #include "ArrangedPart.h"
 
 #include <cmath>
-#include <numeric>
 
 namespace trelvapi {
 
 namespace {
 
 double reachIn(const Measures& direction, const Measures& forces) {
-    return std::inner_product(direction.begin(), direction.end(), forces.begin(), 0.0);
+    return direction[0] * forces[0] + direction[1] * forces[1] + direction[2] * forces[2] +
+           direction[3] * forces[3];
 }
 
 // Each direction is followed by its opposite. Those of bending alone come first.

@@ -158,8 +158,13 @@ private:
         return {tensionAtHole(chordForces(model, point, ends)), result.ChordMoment, result.ShearSum,
                 result.ForceDifference};
     }
-    // Which of the two panels counts at the hole may change with any step of the load.
-    bool isOnPart(const LoadPlace&) const override { return true; }
+    // Which of the two panels counts at the hole may change with any step of a roaming load. The concentrated
+    // load of a floor comes without live load, and does most beside the pin.
+    bool isOnPart(const LoadPlace& place) const override {
+        if (place.onChord.front().LoadShape == Shape::point) return true;
+        return place.x >= model.NodeX[model.MemberNodes[point.panels[End::left]].start] &&
+               place.x <= model.NodeX[model.MemberNodes[point.panels[End::right]].end];
+    }
     void note(std::size_t number, const Ends& ends, const Arrangement& arrangement) override {
         const int designCase = truss.varying[number].designCase;
         const PanelPointResult result = resultAt(model, point, ends, 1);

@@ -135,13 +135,13 @@ std::vector<LoadPlace> MovingLoad::placesIn(const LoadRange& range) const {
 }
 
 std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
-    constexpr int steps = stepsInPanel / 2;  // what it does changes more slowly
+    constexpr int steps = stepsInPanel / 3;  // what it does changes more slowly
     std::vector<LoadPlace> places;
     for (const Panel& panel : panels[Chord::top]) {
         for (int step = 0; step <= steps; ++step) {
             const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / steps);
             places.push_back(spreadAround(x, length));
-            finish(places.back(), 2 * step, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
+            finish(places.back(), 3 * step, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
         }
     }
     return places;
