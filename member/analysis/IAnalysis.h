@@ -153,6 +153,8 @@ public:
         double CriticalComponentPercent = 0;
         double BottomChordBraceSpacing = 0;  // inches, and the longest allowed; 0 where nothing compresses it
         std::int32_t PricingLoad = 0, PricingIndex = 0;
+        double PartPercent =
+            0;  // of its parts alone: the critical component may be the vibration of the floor
     };
     virtual ~OpenWebResults() = default;
     virtual Output DesignOutput() const = 0;

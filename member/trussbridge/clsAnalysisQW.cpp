@@ -19,17 +19,17 @@ std::int32_t statusOf(const mirevo::Message& message) {
     return isRefusal ? geometricConstraint : 0;
 }
 
-mirevo::DeflectionLocation locationOf(MemberKind kind) {
-    return kind == leftOverhang    ? mirevo::Loc_LeftCant
-           : kind == rightOverhang ? mirevo::Loc_RighCant
-                                   : mirevo::Loc_MainSpan;
-}
-
 double forItsDuration(const GoverningReaction& reaction) {
     return reaction.Value / reaction.LoadDuration;
 }
 
 }  // namespace
+
+mirevo::DeflectionLocation locationOf(MemberKind kind) {
+    return kind == leftOverhang    ? mirevo::Loc_LeftCant
+           : kind == rightOverhang ? mirevo::Loc_RighCant
+                                   : mirevo::Loc_MainSpan;
+}
 
 // ---- The input and the run
 

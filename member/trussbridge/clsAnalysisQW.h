@@ -10,6 +10,8 @@
 
 namespace selvara {
 
+mirevo::DeflectionLocation locationOf(MemberKind kind);
+
 class clsAnalysisQW : public IAnalysis {
 public:
     // Without a server its run fails.
