@@ -4,6 +4,7 @@
 
 #include "ControllingCheck.h"
 #include "FiledMessages.h"
+#include "RunSteps.h"
 #include "TextNumbers.h"
 #include "platform/Numbers.h"
 #include "truss/analysis/SupportReactions.h"
@@ -164,6 +165,7 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
                            .Quillory = context.form.chkQuillory.Value == 1};
     verdict.failureReasons = DesignFailureReasons(context.layout(), ofRun).text;
     verdict.constraint = standingConstraint(context, messages);
+    verdict.hasLayoutFailure = hasLayoutFailure(context.run.mesh);
     verdict.works = isWithinLimit(context, verdict.controlling) && verdict.failureReasons.empty() &&
                     context.run.mesh.model.DesignPasses && canBeBuilt(context) && !verdict.constraint;
     return verdict;

@@ -71,10 +71,6 @@ bool DesignPass::inputWasRefused() const {
     return run.properties.ChordMaterialTable.empty();
 }
 
-bool DesignPass::lacksLayout() const {
-    return foundNone || hasLayoutFailure(run.mesh);
-}
-
 bool DesignPass::overhangMayBeAtFault() const {
     return foundNone || run.overhangMayBeAtFault;
 }

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "DepthSearch.h"
 #include "MemberLengths.h"
-#include "SpanMoment.h"
+#include "truss/design/GivingUp.h"
 
 namespace trelvapi {
 
@@ -35,30 +34,21 @@ std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
 
 template <class Design>
 ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
-    enum class Outcome { noTruss, cannotBeBuilt, isTooWeak, works };
-    const auto tryOut = [&](Carried& way) {
-        pass.emplace(request, messages, way.overhangs);
-        way.verdict = design();
-        if (!way.verdict) return Outcome::noTruss;
-        if (way.verdict->works) return Outcome::works;
-        return pass->lacksLayout() ? Outcome::cannotBeBuilt : Outcome::isTooWeak;
+    const auto tryOut = [&](const ByEnd<OverhangKind>& overhangs) {
+        pass.emplace(request, messages, overhangs);
+        return Carried{overhangs, design()};
     };
-
-    Carried best;
-    Outcome ofBest = tryOut(best);
-    if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return best;
-    if (ofBest == Outcome::isTooWeak && !comesNear(best.verdict->controlling.percent)) return best;
+    Carried best = tryOut({});
+    const Attempt first = best.attempt();
+    if (first.reached == Reached::works || !pass->overhangMayBeAtFault()) return best;
+    if (first.reached == Reached::isTooWeak && !comesNear(first.percent)) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
         messages.clear();
-        Carried other;
-        other.overhangs = overhangs;
-        const Outcome outcome = tryOut(other);
-        best.isLast = outcome > ofBest;
-        if (!best.isLast) continue;
-        ofBest = outcome;
-        best = std::move(other);
-        if (outcome == Outcome::works) break;
+        Carried other = tryOut(overhangs);
+        best.isLast = other.attempt().reached > best.attempt().reached;
+        if (best.isLast) best = std::move(other);
+        if (best.attempt().reached == Reached::works) break;
     }
     return best;
 }

@@ -35,6 +35,8 @@ private:
         ByEnd<OverhangKind> overhangs;
         std::optional<Verdict> verdict;
         bool isLast = true;  // no other has been tried since
+
+        Attempt attempt() const { return verdict ? verdict->attempt() : Attempt(); }
     };
 
     std::vector<ByEnd<OverhangKind>> otherOverhangs() const;
