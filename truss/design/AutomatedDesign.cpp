@@ -12,7 +12,6 @@
 #include "Verdict.h"
 #include "truss/analysis/FrameAnalysis.h"
 #include "truss/records/ModelQuestions.h"
-#include "truss/services/MessageLists.h"
 #include "truss/services/Services.h"
 
 namespace trelvapi {
@@ -49,7 +48,7 @@ void noteFaults(DesignRun& run) {
 }
 
 void forgetFinishedDesign(const DesignContext& context) {
-    ClearMessageLists(MessageLists(context.form));
+    context.run.findings = {};
     context.form.lstOverLoaded.Clear();
     context.run.isFinished = context.run.control.FixedLayoutDesigned = false;
 }

@@ -120,8 +120,10 @@ std::optional<std::string> standingConstraint(const DesignContext& context, cons
     };
     hasMessage(messages,
                [&](const mirevo::Message& filed) { return take(filed.ErrorType, filed.MessageString); });
-    for (const quenmar::cListBox* list : {&context.form.lstWarnings, &context.form.lstCautions}) {
-        for (int line = 0; line < list->ListCount(); ++line) take(list->ItemID(line), list->List(line));
+    for (const auto* lines : {&context.run.findings.warnings, &context.run.findings.cautions}) {
+        for (const MessageText& line : *lines) {
+            if (line.kind) take(line.kind->ErrorType, line.words);
+        }
     }
     return constraint;
 }
