@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "MemberLengths.h"
+#include "truss/design/FiledMessages.h"
 #include "truss/design/GivingUp.h"
 
 namespace trelvapi {
@@ -13,7 +14,7 @@ ProductDesign::ProductDesign(const Request& request, mirevo::Output& messages)
 std::optional<Verdict> ProductDesign::design() {
     const Carried carried = carryOverhangs([this] { return pass->design(); });
     if (carried.isLast) return carried.verdict;
-    messages.clear();
+    takeBack(messages, earlierMessages);
     return design(carried.overhangs);
 }
 
@@ -44,7 +45,7 @@ ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
     if (first.reached == Reached::isTooWeak && !comesNear(first.percent)) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
-        messages.clear();
+        takeBack(messages, earlierMessages);
         Carried other = tryOut(overhangs);
         best.isLast = other.attempt().reached > best.attempt().reached;
         if (best.isLast) best = std::move(other);

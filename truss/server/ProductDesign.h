@@ -47,6 +47,7 @@ private:
 
     const Request& request;
     mirevo::Output& messages;
+    const std::int32_t earlierMessages = messages.Messages_Count();
     ByEnd<OverhangKind> overhangsOfBest;
     std::optional<DesignPass> pass;
 };
