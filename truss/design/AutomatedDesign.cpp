@@ -121,8 +121,9 @@ std::optional<RunStop> RunAutomatedDesign(const DesignContext& context) {
     }
 
     context.form.lstOverLoaded.Clear();
-    if ((search.passed || !run.control.DesignStopFlag) && differsFromOtherEnd(context))
-        return designFromBothEnds(context, search);
+    const bool hasOtherEnd =
+        (search.passed || !run.control.DesignStopFlag) && !search.isHopeless && differsFromOtherEnd(context);
+    if (hasOtherEnd) return designFromBothEnds(context, search);
     if (search.kept()) return designKeptLayout(context, search);
     tellOfNoLayout(context, search);
     return std::nullopt;

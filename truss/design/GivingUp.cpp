@@ -1,10 +1,13 @@
 #include "GivingUp.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "LayoutSearch.h"
+#include "truss/checks/ChordExtensions.h"
 #include "truss/checks/Ratios.h"
 #include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {
@@ -62,6 +65,41 @@ double besideAPin(const auto& capacities) {
     return std::max(std::ranges::max(capacities[standardPin]), std::ranges::max(capacities[largePin]));
 }
 
+bool breaksAtBearingPin(const DesignContext& context, End end) {
+    const DesignRun& run = context.run;
+    const LoadCaseTables& cases = run.analysed.cases;
+    const double strength =
+        strongest(run.properties,
+                  [](const ChordMaterialRow& grade) { return besideAPin(grade.BendingCapacity); }) *
+        run.control.DesignCapacityLimit / 100;
+    const int pin = run.mesh.model.SupportNodes[end].pin;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        const double moment = std::ranges::max(cases.PanelPointBendingTable[designCase][pin]);
+        if (moment > cases.uncappedDurationFactor(designCase) * strength) return true;
+    }
+    return false;
+}
+
+// How much of the piece that overhangs is used in the strongest wood, in percent.
+double leastUseBeyondSupport(const DesignContext& context, End end) {
+    const DesignRun& run = context.run;
+    const int pin = ChordEndPanelPoint(run.mesh.model, EndChordToCode(Chord::top, end));
+    const Table<ChordMaterialRow>& grades = run.properties.ChordMaterialTable;
+    MemberDesignTables tables = run.tables;
+    double least = INFINITY;
+    for (int row = 1; row <= grades.last(); ++row) {
+        tables.NodeChordRow[pin] = row;
+        for (int rout = 0; rout <= highestRout; ++rout) {
+            if (grades[row].PerpendicularToGrainForce[largePin][rout] == 0) continue;
+            tables.NodeRout[pin] = rout;
+            CheckChordExtensions(context.checks(), tables, run.mesh.model.MemberLength);
+            const auto& piece = tables.ChordExtensionResults[Chord::top][end];
+            if (piece) least = std::min(least, 100 * std::max(piece->MomentRatio, piece->ShearRatio));
+        }
+    }
+    return least < INFINITY ? least : 0;
+}
+
 }  // namespace
 
 double leastChordPercent(const JobRecords& job, const Properties& properties) {
@@ -78,21 +116,15 @@ bool canOverhangAlone(const JobRecords& job, const Properties& properties, End e
     return moment <= strength * longestDuration(job);
 }
 
+bool lacksRoomBeyondSupport(const MeshRecords& mesh) {
+    return std::ranges::any_of(mesh.cantilevers, &CantileverRun::CantileverLacksRoom);
+}
+
 bool breaksOffAtSupport(const DesignContext& context) {
-    const DesignRun& run = context.run;
-    const LoadCaseTables& cases = run.analysed.cases;
-    const double strength =
-        strongest(run.properties,
-                  [](const ChordMaterialRow& grade) { return besideAPin(grade.BendingCapacity); }) *
-        run.control.DesignCapacityLimit / 100;
     return std::ranges::any_of(bothEnds, [&](End end) {
-        if (!isChordOverhang(context.job.input[end])) return false;
-        const int pin = run.mesh.model.SupportNodes[end].pin;
-        for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-            const double moment = std::ranges::max(cases.PanelPointBendingTable[designCase][pin]);
-            if (moment > cases.uncappedDurationFactor(designCase) * strength) return true;
-        }
-        return false;
+        return isChordOverhang(context.job.input[end]) &&
+               (breaksAtBearingPin(context, end) ||
+                leastUseBeyondSupport(context, end) >= context.run.control.DesignCapacityLimit);
     });
 }
 

@@ -14,7 +14,11 @@ double leastChordPercent(const JobRecords& job, const Properties& properties);
 // would break off every grade of it there.
 bool canOverhangAlone(const JobRecords& job, const Properties& properties, End end);
 
-// Whether a top chord that runs on so has broken there by its own bending, in a layout that has been set up:
+// Whether a cantilever that hangs on two pins has no room for the panel that it needs beyond them: then no
+// layout can be meshed.
+bool lacksRoomBeyondSupport(const MeshRecords& mesh);
+
+// Whether a top chord that runs on so breaks at its support or beyond it, in a layout that has been set up:
 // as it would in every grade and in every layout.
 bool breaksOffAtSupport(const DesignContext& context);
 

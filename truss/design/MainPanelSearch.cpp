@@ -83,17 +83,21 @@ private:
             mesh.refuse(MeshObstacle::mainPanelLength);
             return false;
         }
+        if (obstacle && lacksRoomBeyondSupport(mesh)) {
+            search.isHopeless = true;
+            return false;
+        }
         if (obstacle || !setUp() || control.DesignErrorCount > 0) return true;
         if (loadsForbidDesign(control)) return false;
 
         judge();
+        search.isHopeless = breaksOffAtSupport(context);
         if (!model.DesignPasses) {
             noteOverloadedLayout();
-            search.isHopeless = search.isHopeless || breaksOffAtSupport(context);
         } else if (!notePassingLayout()) {
             return false;
         }
-        return isWorthGoingOn();
+        return !search.isHopeless && isWorthGoingOn();
     }
 
     bool setUp() {

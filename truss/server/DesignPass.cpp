@@ -9,7 +9,6 @@
 #include "truss/design/AutomatedAnalysis.h"
 #include "truss/design/FiledMessages.h"
 #include "truss/design/MessagesAndNotes.h"
-#include "truss/design/RunSteps.h"
 #include "truss/design/UsualOptions.h"
 #include "truss/input/ChordSlopes.h"
 #include "truss/input/EndInputs.h"
