@@ -6,6 +6,7 @@
 
 #include "ProductTable.h"
 #include "member/products/PropertyFile.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/modTools.h"
 #include "platform/Database.h"
 #include "platform/Error.h"
@@ -23,9 +24,18 @@ void runScript(Database& database, const Path& script) {
     }
 }
 
+// For the scripts; the table goes with the connection.
+void listBuildingCodes(Database& database) {
+    database.run({"CREATE TEMP TABLE DesignCode (Combinations, Edition, ServiceSnow, ServiceWind)"});
+    for (const selvara::BuildingCode& code : selvara::buildingCodes)
+        database.run({"INSERT INTO DesignCode VALUES (?, ?, ?, ?)",
+                      {code.Combinations, code.Edition, code.ServiceSnow, code.ServiceWind}});
+}
+
 void buildDatabase(const Path& file, const std::vector<Path>& scripts) {
     std::filesystem::remove(file);
     Database database = Database::create(file);
+    listBuildingCodes(database);
     database.together([&] {
         for (const Path& script : scripts) runScript(database, script);
     });

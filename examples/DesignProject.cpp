@@ -101,9 +101,9 @@ bool designMember(clsArdeno& document, std::int32_t member, SheetFolder& sheets)
 int main(int argc, char** argv) {
     const Path file = argc > 1 ? argv[1] : platform::installedData() / "Vostrel/Selvara/Sample.qzd";
     const Path folder = std::filesystem::absolute(argc > 2 ? argv[2] : "Sheets");
-    const auto host = platform::terminalHost(argc, argv);  // asks and tells on the terminal
     try {
-        Services services(*host);    // texts, the user's rights, the error log
+        const auto host = platform::terminalHost(argc, argv);  // asks and tells on the terminal
+        Services services(*host);                              // texts, the user's rights, the error log
         clsSystem system(services);  // load combinations, uses of members with their loads
         clsProperties products(services, system);
         clsArdeno document(services, products);  // the project file

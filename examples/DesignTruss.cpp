@@ -54,8 +54,8 @@ int main(int argc, char** argv) {
         return argc > place ? platform::strictNumber(argv[place]) : otherwise;
     };
     const platform::Path picture = argc > 1 ? argv[1] : "design.png";
-    const auto host = platform::terminalHost(argc, argv);
     try {
+        const auto host = platform::terminalHost(argc, argv);
         const EndShape end{.depth = argument(3, 16)};
         DesignedTruss truss(Fixture::installed);
         truss.load(Application::residentialFloor, argument(4, 40));

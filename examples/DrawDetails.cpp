@@ -79,8 +79,8 @@ void beginPage(platform::Canvas& page, const std::string& title) {
 
 int main(int argc, char** argv) {
     const platform::Path file = argc > 1 ? argv[1] : "Details.pdf";
-    const auto host = platform::terminalHost(argc, argv);
     try {
+        const auto host = platform::terminalHost(argc, argv);
         const ReadyTruss truss(Fixture::trussA);
         const auto paper = platform::pdfCanvas(file);
         for (const Detail& detail : details) {

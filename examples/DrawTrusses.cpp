@@ -93,8 +93,8 @@ void draw(MeshedTruss& truss, const std::string& title, const platform::Path& fo
 
 int main(int argc, char** argv) {
     const platform::Path folder = argc > 1 ? argv[1] : "Trusses";
-    const auto host = platform::terminalHost(argc, argv);
     try {
+        const auto host = platform::terminalHost(argc, argv);
         std::filesystem::create_directories(folder);
         MeshedTruss truss(Fixture::trussA);
         for (const auto& profile : profiles) {

@@ -85,8 +85,8 @@ int main(int argc, char** argv) {
         return 12 * (argc > place ? platform::strictNumber(argv[place]) : otherwise);
     };
     const platform::Path file = argc > 1 ? argv[1] : "matching.png";
-    const auto host = platform::terminalHost(argc, argv);
     try {
+        const auto host = platform::terminalHost(argc, argv);
         const EndShape end{.depth = 18};
         const TrussShape first{.left = end, .right = end, .span = span(2, 24)},
             second{.left = end, .right = end, .span = span(3, 26)};

@@ -42,19 +42,17 @@ int main(int argc, char** argv) {
     QApplication::setDesktopFileName("selvara");
     QApplication::setWindowIcon(platform::picture("Selvara"));
 
-    const platform::Path lock =
-        host->folder(platform::Folder::temporary) / ("Selvara-" + host->userName() + ".lock");
-    QLockFile session(platform::qtText(lock.string()));
-    session.setStaleLockTime(0);  // it holds for as long as its process lives
-    if (!session.tryLock() && session.error() == QLockFile::LockFailedError) {
-        host->ask(std::string("Use Alt-Tab to activate the ") + Application::ProductName +
-                  " session that is already loaded.");
-        return 0;
-    }
-    if (endsAtOnce(host->commandLine())) return 0;
-
     try {
-        return run(*host);
+        const platform::Path lock =
+            host->folder(platform::Folder::temporary) / ("Selvara-" + host->userName() + ".lock");
+        QLockFile session(platform::qtText(lock.string()));
+        session.setStaleLockTime(0);  // it holds for as long as its process lives
+        if (!session.tryLock() && session.error() == QLockFile::LockFailedError) {
+            host->ask(std::string("Use Alt-Tab to activate the ") + Application::ProductName +
+                      " session that is already loaded.");
+            return 0;
+        }
+        return endsAtOnce(host->commandLine()) ? 0 : run(*host);
     } catch (const std::exception& error) {
         host->ask(error.what(), platform::boxCritical);
         return 1;

@@ -103,9 +103,10 @@ private:
     std::shared_ptr<Data> data;
 };
 
-// A value; the last copy closes the file. All openings that one process has of a file share one connection,
-// so each sees at once what the others saved. Don't copy or read an open file by other means: when they close
-// it, a write that is under way loses its protection from other programs.
+// A value; the last copy closes the file. What another program puts in its place, or does to its name, is
+// error errDatabaseReplaced at the next write. All openings that one process has of a file share one
+// connection, so each sees at once what the others saved. Don't copy or read an open file by other means:
+// when they close it, a write that is under way loses its protection from other programs.
 class Database {
 public:
     Database() = default;  // not open

@@ -101,6 +101,8 @@ void DatabaseFile::connect() {
     sqlite3_db_config(connection, SQLITE_DBCONFIG_LEGACY_ALTER_TABLE, 1, nullptr);
     // The data stay in this one file.
     if (header.back() != withJournal) Query(*this, {"PRAGMA journal_mode = delete"}).finish();
+    // Nor does work on them fail because the folder for temporary files is full.
+    Query(*this, {"PRAGMA temp_store = memory"}).finish();
     // What was saved outlasts a power cut. "Full" may bring the deleted journal back, and so undo the last
     // save. This also reads the definitions of all tables, and so fails on a damaged file.
     Query(*this, {"PRAGMA synchronous = extra"}).finish();
@@ -137,6 +139,11 @@ void DatabaseFile::fail() const {
         case SQLITE_CORRUPT:
             throw notADatabase(path);
         case SQLITE_READONLY:
+            if (sqlite3_extended_errcode(connection) == SQLITE_READONLY_DBMOVED)
+                throw Error(errDatabaseReplaced,
+                            file + " was replaced, moved or deleted by another program since it was opened.",
+                            "Database");
+            [[fallthrough]];
         case SQLITE_PERM:
         case SQLITE_CANTOPEN:
             throw Error(errPermissionDenied, file + " may not be written.", "Database");

@@ -38,10 +38,11 @@ enum ErrorNumber : std::int32_t {
     errSql = 3075,            // the statement is wrong, or breaks a rule of the table
     errDatabaseExists = 3204,
     errNoSuchColumn = 3265,
-    errNotADatabase = 3343,                      // a file of another kind, or an empty one
-    errOpenedExclusively = 3356,                 // another process has the file for itself
-    errObjectBase = -2147221504,                 // the system's own numbers are this plus an offset
-    errOutputNotOpened = errObjectBase + 0x202,  // a PDF file may not be written
+    errNotADatabase = 3343,                       // a file of another kind, or an empty one
+    errOpenedExclusively = 3356,                  // another process has the file for itself
+    errObjectBase = -2147221504,                  // the system's own numbers are this plus an offset
+    errOutputNotOpened = errObjectBase + 0x202,   // a PDF file may not be written
+    errDatabaseReplaced = errObjectBase + 0x210,  // or moved or deleted, since it was opened
 };
 
 }  // namespace platform

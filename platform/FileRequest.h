@@ -8,7 +8,7 @@ struct FileRequest {
     enum Purpose {
         open,       // a file that exists
         create,     // any name
-        overwrite,  // any name; the dialog asks before it answers a file that exists
+        overwrite,  // any name; the user is asked before the answer is a file that exists
     };
     Purpose purpose = open;
     std::string title = {};
@@ -16,7 +16,7 @@ struct FileRequest {
     std::string name = {};  // that it proposes
     // Names and patterns in turn: "PDF Files (*.pdf)|*.pdf|All Files (*.*)|*.*".
     std::string filter = {};
-    std::string extension = {};  // "qzd", for a new name that has none
+    std::string extension = {};  // "qzd", which a new name gets unless it has it
 };
 
 }  // namespace platform

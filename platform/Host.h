@@ -71,6 +71,8 @@ public:
     virtual double steadyTime() const;
     virtual std::string userName() const = 0;     // as logged on
     virtual std::string commandLine() const = 0;  // all arguments as one text
+    // Whether another version was installed over this program since it started.
+    virtual bool wasUpdated() const { return false; }
 };
 
 // Shows the user that the program is busy, for as long as it lives.

@@ -10,6 +10,7 @@
 
 #include "Error.h"
 #include "Files.h"
+#include "TemporaryFolder.h"
 #include "Texts.h"
 
 namespace platform {
@@ -70,7 +71,7 @@ Path ProcessHost::folder(Folder which) const {
         case Folder::commonData:
             return installedData();
         case Folder::temporary:
-            return std::filesystem::temp_directory_path();
+            return folderOfTemporaryFiles();
         case Folder::program:
             return std::filesystem::read_symlink("/proc/self/exe").parent_path();
     }
@@ -85,6 +86,11 @@ Date ProcessHost::now() const {
     ::localtime_r(&whole, &local);
     const auto sinceDayZero = now + seconds(local.tm_gmtoff) - sys_days(1899y / December / 30);
     return {duration<double, days::period>(sinceDayZero).count()};
+}
+
+bool ProcessHost::wasUpdated() const {
+    std::error_code ignored;  // the link then names a file "(deleted)"
+    return !std::filesystem::exists(std::filesystem::read_symlink("/proc/self/exe"), ignored);
 }
 
 std::string ProcessHost::userName() const {

@@ -21,6 +21,7 @@ public:
     Date now() const override;
     std::string userName() const override;
     std::string commandLine() const override { return arguments; }
+    bool wasUpdated() const override;
 
 private:
     std::string arguments;

@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <cstring>
 
 #include "Error.h"
@@ -14,13 +15,18 @@
 namespace platform {
 namespace {
 
-const char* const prefix = "selvara-";
+// Nobody gives a folder of his own this name: it would be removed as an abandoned one.
+const char* const prefix = "selvara-temporary-files-";
 
 bool isTemporaryFolder(const Path& path) {
     struct stat status;
     return matches(path.filename().native(), std::string(prefix) + "??????") &&
            ::lstat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode) && status.st_uid == ::geteuid() &&
            (status.st_mode & (S_IRWXG | S_IRWXO)) == 0;
+}
+
+Error cannotKeepFiles(const Path& folder, const std::string& cause) {
+    return {errPermissionDenied, "No temporary files can be kept in " + folder.string() + ": " + cause + "."};
 }
 
 // The folder with a lock of this kind; -1 when it cannot be had.
@@ -33,13 +39,20 @@ int locked(const Path& folder, int kind) {
 
 }  // namespace
 
+Path folderOfTemporaryFiles() {
+    std::error_code problem;
+    Path folder = std::filesystem::temp_directory_path(problem);
+    const char* const named = std::getenv("TMPDIR");
+    if (problem) throw cannotKeepFiles(named ? named : "/tmp", problem.message());
+    return folder;
+}
+
 TemporaryFolder::TemporaryFolder(const Path& parent) {
     // Until we have locked it, another program may take the new folder for an abandoned one.
     do {
         if (descriptor >= 0) ::close(descriptor);
         std::string name = parent / prefix += "XXXXXX";
-        if (!::mkdtemp(name.data()))
-            throw Error(errPermissionDenied, parent.string() + ": " + std::strerror(errno));
+        if (!::mkdtemp(name.data())) throw cannotKeepFiles(parent, std::strerror(errno));
         folder = name;
         descriptor = locked(folder, LOCK_SH);
     } while (!std::filesystem::exists(folder));

@@ -4,11 +4,14 @@
 
 namespace platform {
 
+// Where this user's programs put them. Error 70 when that is no folder.
+Path folderOfTemporaryFiles();
+
 class TemporaryFolder {
 public:
     // Its name is new and cannot be guessed, and only this user may enter it. Error 70 when it cannot be
     // made.
-    explicit TemporaryFolder(const Path& parent = std::filesystem::temp_directory_path());
+    explicit TemporaryFolder(const Path& parent = folderOfTemporaryFiles());
 
     // Shares one that another process of this user has made. Error 70 for a folder of any other kind.
     static TemporaryFolder share(const Path& folder);

@@ -29,11 +29,11 @@ TEST(TemporaryFolder, NoOtherFolderIsSharedAndRemoved) {
 TEST(TemporaryFolder, OnlyWhatNobodyHoldsIsAbandoned) {
     const TemporaryFolder parent;
     const TemporaryFolder made(parent.path());
-    const Path left = parent / "selvara-killed", inUse = parent / "selvara-shared",
-               own = parent / "selvara-garage";
+    const std::string name = made.path(), ours = name.substr(0, name.size() - 6);
+    const Path left = ours + "killed", inUse = ours + "shared", own = parent / "selvara-backup";
     for (const Path& folder : {left, inUse, own}) {
         fs::create_directory(folder);
-        if (folder != own) fs::permissions(folder, fs::perms::owner_all);
+        fs::permissions(folder, fs::perms::owner_all);
         writeFile(folder / "A_PN.JOB", "work");
     }
     const TemporaryFolder sharer = TemporaryFolder::share(inUse);  // its maker is dead

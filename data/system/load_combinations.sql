@@ -3,18 +3,12 @@
 -- (2024). NBC: table 4.1.3.2.-A of the codes of 2010 (edition "2005") and 2015.
 -- A combination counts for a member that carries all its load types, so each mixture of types has a row.
 
--- What loads are entered as differs between editions: wind at service level for IBC 2009 and at strength level
--- since, and from IBC 2024 on snow at strength level too. These factors bring them to service level.
-CREATE TEMP TABLE Edition (Code, Edition, FirstID, Snow, Wind, Quake);
-INSERT INTO Edition VALUES
-    ('IBC ASD', '2009', 1000, 1.0, 1.0, 0.7),
-    ('IBC ASD', '2012', 2000, 1.0, 0.6, 0.7),
-    ('IBC ASD', '2015', 3000, 1.0, 0.6, 0.7),
-    ('IBC ASD', '2018', 4000, 1.0, 0.6, 0.7),
-    ('IBC ASD', '2021', 5000, 1.0, 0.6, 0.7),
-    ('IBC ASD', '2024', 6000, 0.7, 0.6, 0.7),
-    ('NBC LSD', '2005', 7000, 1.0, 1.0, 1.0),
-    ('NBC LSD', '2015', 8000, 1.0, 1.0, 1.0);
+-- build_data lists the building codes with the factors that bring snow and wind, as they are entered, to service
+-- level.
+CREATE TEMP TABLE Edition AS
+SELECT Combinations AS Code, Edition, 1000 * row_number() OVER (ORDER BY Combinations, Edition) AS FirstID,
+       ServiceSnow AS Snow, ServiceWind AS Wind, iif(Combinations = 'IBC ASD', 0.7, 1) AS Quake
+FROM (SELECT DISTINCT Combinations, Edition, ServiceSnow, ServiceWind FROM DesignCode);
 
 -- Edition '' is every edition of the code. Element 1 is dead load alone and 2 dead and floor load; 90 checks a
 -- concentrated load, whose factor stands under Floor. LongFloor and LongSnow weigh floor and snow against the

@@ -1,4 +1,6 @@
 // Shows a designer every load condition of an analysis, each in a window of its own.
+#include <algorithm>
+
 #include "BeamTables.h"
 #include "SolvedBeam.h"
 #include "clsAnalysis.h"
@@ -7,15 +9,12 @@
 
 namespace selvara {
 
-using platform::Text;
-
 namespace {
 
 // Dead load alone is shown on all spans; beside other loads it stands in every condition.
-bool isShown(std::int32_t mask, Text elements) {
+bool isShown(std::int32_t mask, const std::array<double, loadTypeCount>& factors) {
     if (mask == loadMask::memberWeight) return false;
-    if (elements.find('D') == Text::npos) return true;
-    const bool deadOnly = elements.find_first_of("LSRWE") == Text::npos;
+    const bool deadOnly = std::count(factors.begin(), factors.end(), 0) == loadTypeCount - 1;
     return deadOnly ? mask == loadMask::allSpans : mask != loadMask::deadLoad;
 }
 
@@ -50,13 +49,13 @@ void clsAnalysis::DrawAnalysisTrace(const AnalysisRun& run) {
         return;
     }
     for (int i = 1; i <= solved->conditionCount(); ++i)
-        if (isShown(solved->condition(i).Mask, combination.ElementName)) drawCondition(i, run);
+        if (isShown(solved->condition(i).Mask, combination.Factors)) drawCondition(i, run);
 }
 
 void clsAnalysis::drawCondition(int index, const AnalysisRun& run) {
     const LoadCondition& condition = solved->condition(index);
     const float spacing = run.OC == 0 ? 1 : run.OC;
-    clsGraph graph(texts);
+    clsGraph graph;
     for (const AnalysisMember& member : beam->Members)
         graph.AppendMember(member.Length / run.BaseUnits, member.Kind);
     for (const LoadSet& set : solved->loads()) {

@@ -46,6 +46,7 @@ TEST(AnalysisTrace, ShowsTheLoadConditionsAsEntered) {
         std::array<double, loadTypeCount> factors;
         std::vector<std::string> captions;
         const char* forces;  // under the first: 3/8 and 5/8 wL, 9/128 and 1/8 wL2
+        CombinationKind kind = CombinationKind::ofCode;
     };
     constexpr char forcesOfAll[] = "SHEAR\n-2700#\n2700#\n1620#\n-1620#\nMOMENT\n3645'#\n-6480'#\n3645'#\n";
     const Case cases[] = {
@@ -67,7 +68,7 @@ TEST(AnalysisTrace, ShowsTheLoadConditionsAsEntered) {
          {1},
          {"Test 1.0D 90% All Spans: Selvara Graph"},
          "SHEAR\n-900#\n900#\n540#\n-540#\nMOMENT\n1215'#\n-2160'#\n1215'#\n"},
-        {IBC2021, "Safe", {1, 1}, {}, ""},
+        {IBC2021, "Safe", {1, 1}, {}, "", CombinationKind::concentratedLoad},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.elements);
@@ -80,6 +81,7 @@ TEST(AnalysisTrace, ShowsTheLoadConditionsAsEntered) {
             analysis.AppendLoad(load);
             LoadCombinationValues combination;
             combination.Description = "Test";
+            combination.Kind = c.kind;
             combination.ElementName = c.elements;
             combination.LoadDurationID = Floor;
             combination.LoadDurationDL = 0.9f;

@@ -16,9 +16,9 @@ constexpr bool isOfCombinations(int walk) {
 
 }  // namespace
 
-int clsAnalysisEngine::Combinations::positionOf(int elementID, const std::string& element) const {
+int clsAnalysisEngine::Combinations::positionOf(int elementID) const {
     const auto found = std::find_if(Analyses.begin(), Analyses.end(), [&](const auto& analysis) {
-        return analysis->combination.ElementID == elementID || analysis->combination.Element == element;
+        return analysis->combination.ElementID == elementID;
     });
     return found == Analyses.end() ? 0 : static_cast<int>(found - Analyses.begin()) + 1;
 }
@@ -83,6 +83,10 @@ bool clsAnalysisEngine::IndexLast(AnalysisIndexKind walk, AnalysisIndexKind comb
 
 LoadDuration clsAnalysisEngine::LoadCombinationDurationID(std::int32_t combinationID) const {
     return strength.get(combinationID).LoadCombinationDurationID(0);
+}
+
+CombinationKind clsAnalysisEngine::combinationKind(AnalysisIndexKind combinations) const {
+    return listOf(combinations).get().combinationKind(combinations);
 }
 
 std::string clsAnalysisEngine::LoadCombinationElement() const {
@@ -159,6 +163,10 @@ float clsAnalysisEngine::AccumulateLoad(int loadCondition, float spacing, float 
     return analysis.AccumulateLoad(analysis.LoadConditionIndex(0), spacing, from, to, false);
 }
 
+double clsAnalysisEngine::evenLoad(double from, double to) const {
+    return strength.get().evenLoad(from, to);
+}
+
 void clsAnalysisEngine::checkComplete() const {
     if (!Complete())
         throw platform::Error(platform::errObjectNotSet, "Object variable not set", "clsAnalysisEngine");
@@ -192,7 +200,7 @@ std::vector<const clsAnalysis*> clsAnalysisEngine::serviceAnalyses(const Deflect
         return analyses;
     }
     for (const auto& analysis : service.Analyses)
-        if (analysis->combination.Element != "Un-factored") analyses.push_back(analysis.get());
+        if (analysis->combination.Kind != CombinationKind::asEntered) analyses.push_back(analysis.get());
     return analyses;
 }
 
@@ -211,11 +219,12 @@ GoverningReaction clsAnalysisEngine::MaxVerticalReaction(int support, AnalysisLo
 }
 
 GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                               float memberWeight, bool critical) {
+                                               float memberWeight, bool unfactored, bool critical) {
     checkComplete();
     GoverningReaction kept;
     for (const auto& analysis : strength.Analyses) {
-        const GoverningReaction own = analysis->NetUplift(support, loadType, spacing, memberWeight, critical);
+        const GoverningReaction own =
+            analysis->NetUplift(support, loadType, spacing, memberWeight, unfactored, critical);
         if (critical ? perDuration(own) < perDuration(kept) : own.Value < kept.Value) kept = own;
     }
     return kept;

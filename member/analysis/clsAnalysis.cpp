@@ -28,8 +28,7 @@ LoadDuration clsAnalysis::LoadCombinationDurationID(std::int32_t) const {
 }
 
 std::string clsAnalysis::LoadCombinationElementName() const {
-    const std::string name = platform::replaceAll(combination.ElementName, "R", "Lr");
-    return platform::replaceAll(name, "Safe", "Concentrated Load");
+    return isCheckLoad() ? "Concentrated Load" : platform::replaceAll(combination.ElementName, "R", "Lr");
 }
 
 float clsAnalysis::LoadFactorLSD(AnalysisLoadType loadType, bool) const {

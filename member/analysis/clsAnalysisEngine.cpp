@@ -14,11 +14,15 @@ namespace selvara {
 
 namespace {
 
+bool isCheckLoad(const LoadCombinationRow& row) {
+    return row.Kind == CombinationKind::concentratedLoad;
+}
+
 constexpr char typeLetters[loadTypeCount + 1] = "DLSRWE";
 
 // "D+L" with its factors: "1.2D+1.6L". A type that takes no part loses its letter.
 std::string elementName(const LoadCombinationRow& row) {
-    if (row.isSafe() || row.isUnfactored()) return row.Elements;
+    if (row.Kind != CombinationKind::ofCode) return row.Elements;
     std::string name;
     for (char letter : row.Elements) {
         const auto type = std::string_view(typeLetters).find(letter);
@@ -35,7 +39,7 @@ std::vector<LoadRecord> factoredLoads(const std::vector<LoadRecord>& loads, cons
     std::vector<LoadRecord> factored;
     for (LoadRecord load : loads) {
         const double factor = row.Factors[load.DurationIndex];
-        if (factor == 0 || (row.isSafe() && load.DurationIndex != Dead)) continue;
+        if (factor == 0 || (isCheckLoad(row) && load.DurationIndex != Dead)) continue;
         load.StartIntensity *= factor;
         load.EndIntensity *= factor;
         if (load.DurationIndex == Dead) load.Category = deadPart;
@@ -100,22 +104,23 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
 // A member always has dead load: its own weight. The check for a concentrated load brings its live load
 // along.
 bool clsAnalysisEngine::applies(const LoadCombinationRow& row) const {
-    if (row.isSafe()) return row.Factors[Dead] != 0;
+    if (isCheckLoad(row)) return row.Factors[Dead] != 0;
+    const bool isAsEntered = row.Kind == CombinationKind::asEntered;
     std::array<bool, loadTypeCount> present{true};
     for (const LoadRecord& load : beam->Loads) present[load.DurationIndex] = true;
     bool any = false;
     for (int type = 0; type < loadTypeCount; ++type) {
         if (row.Factors[type] == 0) continue;
-        if (!present[type]) return row.isUnfactored();
+        if (!present[type]) return isAsEntered;
         any = true;
     }
-    return any || row.isUnfactored();
+    return any || isAsEntered;
 }
 
 // Of the live loads of one type, those that lift the member may be absent while the others act, and the other
 // way round (ASCE 7, 2.4.1). Different types have combinations without each other.
 bool clsAnalysisEngine::pullsBothWays(const LoadCombinationRow& row) const {
-    if (row.isSafe() || row.isUnfactored()) return false;
+    if (row.Kind != CombinationKind::ofCode) return false;
     std::array<bool, loadTypeCount> up{}, down{};
     for (const LoadRecord& load : beam->Loads)
         if (load.Category == livePart && row.Factors[load.DurationIndex] != 0)
@@ -141,7 +146,7 @@ std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombination
         });
     for (const Station& station : solved->stations()) own.ResultLocations.push_back(station.Position);
 
-    int longest = row.isSafe() ? Floor : Dead;
+    int longest = isCheckLoad(row) ? Floor : Dead;
     for (const LoadRecord& load : own.Loads) longest = std::max<int>(longest, load.DurationIndex);
     analysis->LoadCombination({.ID = row.ID,
                                .Use = row.Use,
@@ -149,6 +154,7 @@ std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombination
                                .LoadDuration = loadDuration(row, own.Loads, longest),
                                .LoadDurationID = longest,
                                .LoadDurationDL = loadDurationDL,
+                               .Kind = row.Kind,
                                .Element = row.Elements,
                                .ElementName = elementName(row),
                                .Factors = row.Factors,
@@ -168,8 +174,9 @@ void clsAnalysisEngine::CalculateShearsMoments(float spacing, float memberWeight
 }
 
 IAnalysis* clsAnalysisEngine::BasicLoadAnalysis() {
-    const int position = strength.positionOf(0, "Safe");
-    return position == 0 ? nullptr : strength.Analyses[position - 1].get();
+    const auto found =
+        std::ranges::find_if(strength.Analyses, [](const auto& analysis) { return analysis->isCheckLoad(); });
+    return found == strength.Analyses.end() ? nullptr : found->get();
 }
 
 }  // namespace selvara

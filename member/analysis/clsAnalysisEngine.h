@@ -19,6 +19,7 @@ public:
     std::string LoadCombinationElementsName(std::int32_t combinationID,
                                             AnalysisIndexKind combinations) const override;
     std::string LoadCombinationUse() const override { return {}; }
+    CombinationKind combinationKind(AnalysisIndexKind combinations) const override;
     std::string LoadCombinationElement() const override;
     std::int32_t LoadCombinationElementID() const override;
     std::int32_t LoadCombinationID(AnalysisIndexKind combinations, std::int32_t elementID) const override;
@@ -26,6 +27,7 @@ public:
 
     float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                          bool unfactored) const override;
+    double evenLoad(double from, double to) const override;
     IAnalysis* BasicLoadAnalysis() override;
     void Clone(IAnalysis& newAnalysis, int option) const override { copyTo(newAnalysis, option, 1, 1); }
     void DesignMethod(std::int32_t code) override { designMethod = code; }
@@ -36,7 +38,7 @@ public:
     GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,
-                                bool critical) override;
+                                bool unfactored, bool critical) override;
 
     void MoveFirst(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;
     void MoveNext(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;
@@ -70,7 +72,7 @@ private:
 
         int count() const { return static_cast<int>(Analyses.size()); }
         bool isPastEnd() const { return Position > count(); }
-        int positionOf(int elementID, const std::string& element = {}) const;  // 0 without one
+        int positionOf(int elementID) const;  // 0 without one
         // The analysis with this ID, or without one that where the walk stands.
         clsAnalysis* find(std::int32_t combinationID = 0) const;
         clsAnalysis& get(std::int32_t combinationID = 0) const;  // Error 9 when there is none

@@ -29,14 +29,16 @@ protected:
     StringTable texts{platform::installedData() / "Vostrel/Selvara/texts.txt"};
     std::unique_ptr<IAnalysis> analysis;
 
-    void describe(const Members& members, const Loads& loads, const char* elementName = "D+L") {
+    void describe(const Members& members, const Loads& loads,
+                  CombinationKind kind = CombinationKind::ofCode) {
         analysis = std::make_unique<clsAnalysis>(texts);
         for (const TestMember& member : members) analysis->AppendMember(member.length, member.kind);
         for (const AnalysisLoad& load : loads) analysis->AppendLoad(load);
         analysis->LoadCombination({.Use = "Strength",
                                    .LoadDurationID = Floor,
                                    .LoadDurationDL = 0.9f,
-                                   .ElementName = elementName,
+                                   .Kind = kind,
+                                   .ElementName = "D+L",
                                    .Factors = {1, 1},
                                    .ElementID = 2});
         analysis->DesignMethod(IBC2009);
@@ -198,7 +200,7 @@ TEST_F(Analysis, TakesAnotherSpacingAndWeightWithoutANewRun) {
             EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, load * 60, 0.001);
             while (!analysis->IndexLast(walkShears)) analysis->MoveNext(walkShears);
             EXPECT_NEAR(analysis->Shear(2, spacing, false).Value, -load * 60, 0.001);
-            EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, 0, 0.001) << "behind the last support";
+            EXPECT_EQ(analysis->Shear(1, spacing, false).Value, 0) << "behind the last support";
         }
     }
 }
@@ -262,13 +264,18 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
 TEST_F(Analysis, ChecksAConcentratedLoad) {
     AnalysisLoad dead = uniformLoad(0, 20 / 12.0f, 0, 120);
     dead.UseOC = false;
-    describe({{120}}, {dead}, "Safe");
+    describe({{120}}, {dead}, CombinationKind::concentratedLoad);
     analysis->DoAnalysis({.OC = 1.333f, .BasicLoad = 300});
     EXPECT_EQ(analysis->LoadCombinationElementName(), "Concentrated Load");
     for (const int support : {1, 2}) EXPECT_NEAR(reaction(support), 231.25, 0.01) << "100 + 150 x 105 / 120";
     const Extreme largest = extremeMoment(1);
     EXPECT_NEAR(largest.value, 7500, 0.1);
     EXPECT_EQ(analysis->LoadMaskName(largest.mask), "Middle Span 1");
+
+    // It stands no farther out than 15 in from the tip.
+    describe({{120}, {40, rightOverhang}}, {}, CombinationKind::concentratedLoad);
+    analysis->DoAnalysis({.OC = 1.333f, .BasicLoad = 300});
+    EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1.333f).Value, -150 * 25 / 120.0, 0.01);
 }
 
 TEST_F(Analysis, NamesLoadConditions) {

@@ -20,12 +20,14 @@ bool isFile(const Path& path) {
     return fs::is_regular_file(path, ignored);
 }
 
-// The file that the user asks for, or worked on last.
-Path wantedFile(const platform::Host& host) {
+// The file that the command line names. A name may hold quotes, and so may a launcher put them around it.
+std::optional<Path> fileAskedFor(const platform::Host& host) {
     const std::string line = host.commandLine();
     const std::size_t option = line.find("/f:");
-    if (option == std::string::npos) return host.setting("LASTDATABASEV4");
-    return platform::trimmed(platform::replaceAll(line.substr(option + 3), "\"", ""));
+    if (option == std::string::npos) return {};
+    const std::string name = line.substr(option + 3);
+    if (const Path exact = platform::findFile(name); isFile(exact)) return exact;
+    return platform::findFile(platform::trimmed(platform::replaceAll(name, "\"", "")));
 }
 
 void makeWritableCopy(const Path& original, const Path& file) {
@@ -72,9 +74,15 @@ Path inPlaceOfSample(const Path& file, const Services& services) {
 }
 
 Path startFile(const Services& services, const clsProperties& properties) {
-    Path file = inPlaceOfSample(platform::findFile(wantedFile(services.host)), services);
+    const std::optional<Path> asked = fileAskedFor(services.host);
+    const Path last = services.host.setting("LASTDATABASEV4");
+    Path file = inPlaceOfSample(asked ? *asked : platform::findFile(last), services);
     if (!isFile(file)) {
         file = ownFolder(services.host) / "Project1.qzd";
+        if (asked && !asked->empty())
+            services.host.ask("There is no file \"" + asked->string() + "\". " + file.filename().string() +
+                                  " in the folder " + file.parent_path().string() + " is opened instead.",
+                              platform::boxExclamation);
         if (!isFile(file)) makeProjectFile(file, services, properties);
     }
     const bool isReadOnly = (fs::status(file).permissions() & writable) == fs::perms::none;
@@ -89,8 +97,8 @@ bool openAtStart(const Path& file, platform::Host& host, const std::function<boo
         host.ask(
             "Selvara tried to open " + file.string() +
                 ". An error was encountered. The file was not opened. Please use the File menu to open a "
-                "file or create a new one.\n\nIf the problem persists, move or delete the file before "
-                "starting Selvara.",
+                "file or create a new one.\n\n" +
+                error.what(),
             platform::boxCritical, "Selvara");
     }
     return false;

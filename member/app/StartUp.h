@@ -17,8 +17,8 @@ void makeProjectFile(const platform::Path& file, const Services& services, const
 platform::Path inPlaceOfSample(const platform::Path& file, const Services& services);
 
 // The project file to open: the one behind "/f:" on the command line, else the last one, else the user's own.
-// That one is made when it is missing. The answer is empty when the file is read-only: the program then
-// starts without a project.
+// That one is made when it is missing, and the user told when it takes the place of one that was asked for.
+// The answer is empty when the file is read-only: the program then starts without a project.
 platform::Path startFile(const Services& services, const clsProperties& properties);
 
 // Runs what opens it, and answers as that does. The user is told of an error, and the program starts without

@@ -4,6 +4,7 @@
 
 #include "member/products/clsSystem.h"
 #include "platform/Database.h"
+#include "platform/FileLock.h"
 #include "platform/testing/ErrorOf.h"
 #include "platform/testing/ScriptedHost.h"
 
@@ -57,6 +58,26 @@ TEST_F(StartFile, IsMadeFromTheTemplateAtTheFirstStart) {
     EXPECT_EQ(platform::errorOf([&] { startFile(services, properties); }), platform::errFileNotFound);
 }
 
+TEST_F(StartFile, IsTheNameItselfBeforeItsQuotesGo) {
+    const Path asked = file("House 16\" oc.qzd");
+    host.arguments = "/f:" + asked.string();
+    EXPECT_EQ(startFile(services, properties), asked);
+    EXPECT_TRUE(host.asked.empty());
+
+    fs::remove(asked);
+    EXPECT_EQ(startFile(services, properties), own);
+    EXPECT_NE(host.asked.at(0).text.find("House 16"), std::string::npos);
+}
+
+TEST_F(StartFile, IsNeverMadeInPlaceOfAProjectThatIsOpen) {
+    const Path used = file("used.qzd");
+    platform::FileLock colleague(used);
+    colleague.take(false);
+    EXPECT_EQ(platform::errorOf([&] { makeProjectFile(used, services, properties); }),
+              platform::errDatabaseInUse);
+    EXPECT_EQ(platform::readFile(used), "");
+}
+
 TEST_F(StartFile, IsTheUsersOwnCopyOfTheSample) {
     host.arguments = "/f:" + (templateFile(services).parent_path() / "Sample.qzd").string();
     const Path copy = startFile(services, properties);
@@ -79,7 +100,9 @@ TEST_F(StartFile, OpensOrIsNamedToTheUser) {
     EXPECT_EQ(document.Project().PickList(spansRecord, 1).at(0).size(), 1u);
 
     EXPECT_FALSE(opens(host.folders / "gone.qzd"));
-    EXPECT_NE(host.asked.back().text.find("gone.qzd. An error was encountered."), std::string::npos);
+    const std::string told = host.asked.back().text;
+    EXPECT_NE(told.find("gone.qzd. An error was encountered."), std::string::npos);
+    EXPECT_TRUE(told.ends_with("gone.qzd\" was not found.")) << told;  // and nobody is told to delete it
 }
 
 TEST_F(StartFile, IsNoneWhenItMayNotBeWritten) {

@@ -19,6 +19,10 @@ namespace selvara {
 // The rows of a grid of loads or holes, each with its cells by column.
 using GridRows = std::vector<platform::Values>;
 
+// Whether this is a project file that can be opened. An older one is brought up to date, a damaged one
+// mended. The user is told why one cannot be used.
+bool isUsable(const platform::Path& file, Services& services, const clsProperties& properties);
+
 // Where users read it, a member is a type and a project a folder. Each one that was selected or added is held
 // with its edits until the file is closed; nothing but the saves writes. A stored one has the id of its row,
 // a new one an id below 0 until it is saved, by which it is still found afterwards.
@@ -29,8 +33,7 @@ public:
     // ---- The project file
 
     platform::Path DataSource() const;  // empty when none is open
-    // Opens a file and forgets the one before, saved or not. An older one is brought up to date, a damaged
-    // one mended. When it is none that this program can use, the user is told, and none is open.
+    // Opens a file and forgets the one before, saved or not. When it is not usable, none is open.
     void DataSource(const platform::Path& path);
     // Goes on in a copy of the file. What is not saved stays so.
     void SaveAs(const platform::Path& newFile);
@@ -78,8 +81,9 @@ public:
     void LoadDBInputDiscardChanges() { InputData().LoadDBInputDiscardChanges(); }
 
     // Designs the selected member as it was entered, and rates its floor. OutputData() then stands on the
-    // product, or on the first of those that were found. An error of the information class says why there is
-    // no design. With windows, each load case is shown in one.
+    // product, or on the first of those that were found; of trusses, on the first that deflects no more than
+    // it may. An error of the information class says why there is no design. With windows, each load case is
+    // shown in one.
     void design(PreviewWindows* loadCases = nullptr, Overhangs overhangs = Overhangs::plain);
     // Goes to another of the products that were found, counted from 0, with its forces and its floor rating.
     // A truss is designed anew for that; when that fails, no product has results.
@@ -102,6 +106,7 @@ public:
 
     void DesignMethod(std::int32_t code);  // begins a new design of each member
     void BuildingCode(std::int32_t code);
+    bool carriesSnow() const;  // a member, saved or not
     clsProperties& Properties() { return properties; }
     clsSystem& System() { return properties.System(); }
     const clsUser& User() const { return services.user; }
@@ -137,8 +142,8 @@ private:
         return member == &noMember ? nullptr : &member->cursor;
     }
 
+    void chooseStiffTruss(PreviewWindows* loadCases);
     void startAnew();
-    bool isUsable(const platform::Path& path) const;
     void tellOfStrayRows() const;
     void connect(const platform::Path& path);
 

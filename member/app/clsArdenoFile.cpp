@@ -31,7 +31,7 @@ Path clsArdeno::DataSource() const {
 void clsArdeno::DataSource(const Path& path) {
     file.dbDisconnect();
     startAnew();
-    if (path.empty() || !isUsable(path)) return;
+    if (path.empty() || !isUsable(path, services, properties)) return;
     try {
         file.dbConnect(path);
         unopened = memberFingerprints(file.dbConnection());
@@ -55,18 +55,10 @@ void clsArdeno::tellOfStrayRows() const {
                       platform::boxExclamation);
 }
 
-bool clsArdeno::isUsable(const Path& path) const {
+bool isUsable(const Path& path, Services& services, const clsProperties& properties) {
     ProjectFileState state = UpgradeProjectDatabase(path, properties);
-    if (state == ProjectFileState::needsRepair) {
-        const int problem = CompactRepairDatabase(path);
-        if (problem == 0)
-            state = UpgradeProjectDatabase(path, properties);
-        else if (problem != platform::errNotADatabase)  // nobody is asked to remove a file of another kind
-            throw platform::Error(platform::errObjectBase,
-                                  "Cannot repair this file:" + path.string() +
-                                      ". Please remove the file before starting Selvara.",
-                                  "clsArdeno.DataSource");
-    }
+    if (state == ProjectFileState::needsRepair && mendDatabase(path))
+        state = UpgradeProjectDatabase(path, properties);
     const char* refusal = nullptr;
     switch (state) {
         case ProjectFileState::current:

@@ -79,6 +79,24 @@ TEST_F(DocumentFile, ACopyTakesOverWhatIsNotSaved) {
     EXPECT_EQ(platform::as<int>(Database::open(copy).read({"SELECT Span1 FROM Spans"})[0]), 16);
 }
 
+TEST_F(DocumentFile, ThatAnotherProgramReplacesCostsNoWork) {
+    const Path fromAbove = host.folders / "Synchronised.qzd", kept = host.folders / "Kept.qzd";
+    document.MarkID(1);
+    input().Span[1] = 15;
+    addMember("B2");
+    platform::copyFile(templateFile, fromAbove);
+    std::filesystem::rename(fromAbove, path);
+    const std::string told = platform::errorTextOf([&] { document.save(); });
+    for (const char* part : {"was replaced", "\"Save As\" with another name"})
+        EXPECT_NE(told.find(part), std::string::npos) << told;
+
+    document.SaveAs(kept);
+    document.save();
+    EXPECT_EQ(platform::as<int>(Database::open(kept).read(
+                  {"SELECT count(*) FROM Spans WHERE Span1 = 15 OR Mark = 'B2'"})[0]),
+              2);
+}
+
 TEST_F(DocumentFile, OfAnotherWindowIsAnotherOne) {
     const Path second = host.folders / "Second.qzd";
     platform::copyFile(templateFile, second);

@@ -62,6 +62,12 @@ private:
             held.cursor.Deleted() ? remove(held) : store(held);
         } catch (const Error& error) {
             if (error.number == platform::errDisk) throw;  // the transaction may be gone with it
+            if (error.number == platform::errDatabaseReplaced)
+                throw Error(
+                    error.number,
+                    error.what() + std::string(" Nothing was saved in it. \"Save As\" with another name "
+                                               "keeps everything that you have entered."),
+                    error.source);
             failures += "\n" + held.name() + ": " + error.what();
         }
     }

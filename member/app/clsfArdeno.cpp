@@ -47,18 +47,23 @@ Path clsfArdeno::newFile() {
             platform::boxYesNo | platform::boxInformation | platform::boxSecondIsDefault) !=
             platform::answerYes)
         return {};
-    makeProjectFile(file, services, properties);
     return file;
 }
 
-// A damaged file is mended, and one that cannot be used refused, by the document that opens it.
 Path clsfArdeno::existingFile() {
     const Path chosen = choose({.title = "Open Selvara Project File"});
     if (chosen.empty()) return {};
     const Path file = inPlaceOfSample(chosen, services);
-    if (UpgradeProjectDatabase(file, properties) != ProjectFileState::oldFormat) return file;
-    ConvertOldProject(services.host, templateFile(services), file);
-    return {};
+    switch (UpgradeProjectDatabase(file, properties)) {
+        case ProjectFileState::current:
+        case ProjectFileState::upgraded:
+            return file;
+        case ProjectFileState::oldFormat:
+            ConvertOldProject(services.host, templateFile(services), file);
+            return {};
+        default:
+            return isUsable(file, services, properties) ? file : Path();
+    }
 }
 
 Path clsfArdeno::SaveAs() {

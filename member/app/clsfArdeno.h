@@ -8,8 +8,8 @@ class clsfArdeno {
 public:
     clsfArdeno(Services& services, clsProperties& properties) : services(services), properties(properties) {}
 
-    // The file to open. A new one is made from the template. Of a file of the old format a current one is
-    // made, which the user then opens by its name.
+    // The project file to open, or the name of the one to make, which may replace another. Of a file of the
+    // old format a current one is made, which the user then opens by its name.
     platform::Path OpenDatabase(bool isNew);
     platform::Path SaveAs();       // only asks for the name
     platform::Path CompactFile();  // the compacted file, if the user wants to open it

@@ -1,8 +1,6 @@
 #include "clsfArdeno.h"
 
 #include "DocumentTest.h"
-#include "platform/FileLock.h"
-#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {
@@ -25,29 +23,22 @@ TEST_F(FileDialogs, BeginWhereTheLastFileWasAndAreCancelledSilently) {
     EXPECT_TRUE(host.asked.empty());
 }
 
-TEST_F(FileDialogs, ANewFileReplacesAnotherOnlyAfterYesAndHasTheDefaultCode) {
+TEST_F(FileDialogs, ANewFileMayReplaceAnotherOnlyAfterYes) {
     writeFile(other, "work");
-    properties.DefaultDesignsMethod(IBC2018);
     host.files = {other, other};
     host.answers = {answerNo, answerYes};
     EXPECT_EQ(dialogs.OpenDatabase(true), "");
-    EXPECT_EQ(readFile(other), "work");
     EXPECT_TRUE(host.asked.at(0).style & boxSecondIsDefault);  // a stray Enter keeps the project
-
-    document.DataSource(dialogs.OpenDatabase(true));
-    document.MarkID(1);
-    EXPECT_EQ(document.InputData().InputProject()->BuildingCode, IBC2018);
+    EXPECT_EQ(dialogs.OpenDatabase(true), other);
+    EXPECT_EQ(readFile(other), "work");  // whose place the caller gives to the new one
 }
 
-TEST_F(FileDialogs, ANewFileNeverTakesThePlaceOfAProjectThatIsOpen) {
-    copyFile(templateFile, other);
-    const std::string before = readFile(other);
-    FileLock colleague(other);
-    colleague.take(false);
-    host.files = {other};
-    host.answers = {answerYes};
-    EXPECT_EQ(errorOf([&] { dialogs.OpenDatabase(true); }), errDatabaseInUse);
-    EXPECT_EQ(readFile(other), before);
+TEST_F(FileDialogs, OnlyAProjectIsChosenToBeOpened) {
+    writeFile(other, "Dear Sir");
+    host.files = {other, path};
+    EXPECT_EQ(dialogs.OpenDatabase(false), "");
+    EXPECT_EQ(host.asked.at(0).text, "The \"" + other.string() + "\" file is not a Selvara™ file.");
+    EXPECT_EQ(dialogs.OpenDatabase(false), path);
 }
 
 TEST_F(FileDialogs, ANameThatIsTooLongCanBeGivenAgain) {

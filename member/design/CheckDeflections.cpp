@@ -111,8 +111,7 @@ private:
 bool clsDesign::checkDeflections() {
     DeflectionCheck deflections(*this);
     return everyStep(*analysis, serviceCombinations, serviceCombinations, [&] {
-        const std::int32_t combination = analysis->LoadCombinationID(serviceCombinations);
-        return analysis->LoadCombinationElementsName(combination, serviceCombinations) == "Un-factored" ||
+        return analysis->combinationKind(serviceCombinations) == CombinationKind::asEntered ||
                everyStep(*analysis, walkMembers, serviceCombinations, [&] { return deflections.check(); });
     });
 }

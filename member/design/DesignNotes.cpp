@@ -13,7 +13,6 @@ namespace selvara {
 namespace {
 
 enum TextNumber : std::int32_t {
-    textNegativeMoment = 165,
     textTripleJoists = 513,
     textTopContinuous = 2047,
     textBothContinuous,
@@ -115,9 +114,8 @@ std::string clsDesign::Messages(bool all) const {
         add("Product does not meet specified deflection limits.");
     if (const std::string uplift = UpliftDetectedMsg(1); !uplift.empty()) add(twoLines + uplift);
     if (const std::string overstress = product.OverStressedMsg(); !overstress.empty()) {
-        const bool oneCheck = std::ranges::count(overstress, '\n') == 1;
         const bool ofBottomEdge =
-            IsBeam() && oneCheck && overstress.find(services.texts[textNegativeMoment]) != std::string::npos;
+            IsBeam() && product.failedChecks() == std::vector{StrengthCheck::negativeMoment};
         add(twoLines + ("PRODUCT OVERSTRESSED" + (twoLines + overstress)) + "\r\nSELECT NEW PRODUCT" +
             (ofBottomEdge ? " OR CHECK LATERAL SUPPORT AT BOTTOM EDGE" : ""));
     }

@@ -1,10 +1,9 @@
 #include "LoadNotes.h"
 
-#include <algorithm>
-
 #include "MemberKind.h"
 #include "Notes.h"
 #include "member/products/clsSystem.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 
@@ -24,31 +23,9 @@ constexpr const char* loadHelps[] = {
     "\"Partition Load\" is full-length uniform load. Duration is in accordance with selected building code. "
     "Can be replaced by \"Uniform\" or \"Tapered\" load. Load to member depends on spacing. See \"Design\" "
     "tab for spacing input.",
-    "\"Roaming Load\" allows for a single point load anywhere on the truss top or bottom chord. The roaming "
+    "\"Roaming Load\" allows for a single point load anywhere on the top chord of the truss. The roaming "
     "load is a dead load. It does not depend on spacing.",
 };
-
-struct Edition {
-    std::int32_t Code;
-    const char *Year, *SnowLevel;
-    int AssumptionsText;
-};
-constexpr Edition editions[] = {
-    // clang-format off
-    {IBC2009, "2009", "SERVICE",  4170},
-    {IBC2012, "2012", "SERVICE",  4130},
-    {IBC2015, "2015", "SERVICE",  4131},
-    {IBC2018, "2018", "SERVICE",  4129},
-    {IBC2021, "2021", "SERVICE",  4171},
-    {IBC2024, "2024", "STRENGTH", 4172},
-    // clang-format on
-};
-
-// The answer is null for a Canadian code.
-const Edition* editionOf(Editing member) {
-    const auto found = std::ranges::find(editions, CurrentDesignMethod(member), &Edition::Code);
-    return found == std::end(editions) ? nullptr : found;
-}
 
 }  // namespace
 
@@ -64,16 +41,18 @@ const char* const concentratedLoadHelp =
 
 std::string loadHelp(Editing member, AppLoad load) {
     const std::string help = loadHelps[static_cast<int>(load)];
-    const Edition* edition = editionOf(member);
+    const BuildingCode& code = buildingCode(CurrentDesignMethod(member));
     const std::string occupancy = member.document.System().AppClassDesc(member.record().AppClassID);
-    if (load != AppLoad::live || !edition || occupancy.find("Snow roof") == std::string::npos) return help;
-    return help + "\n\n" + edition->Year + " IBC ASD load input assumption: Snow load is " +
-           edition->SnowLevel + " level.";
+    if (load != AppLoad::live || isCanadian(code.DesignMethod) ||
+        occupancy.find("Snow roof") == std::string::npos)
+        return help;
+    return help + "\n\n" + std::to_string(code.Year) + " IBC ASD load input assumption: Snow load is " +
+           (code.ServiceSnow == 1 ? "SERVICE" : "STRENGTH") + " level.";
 }
 
 std::string loadAssumptions(Editing member) {
-    const Edition* edition = editionOf(member);
-    return edition ? shownText(member.services.texts, edition->AssumptionsText) : "";
+    const std::int32_t text = buildingCode(CurrentDesignMethod(member)).AssumptionsText;
+    return text == 0 ? "" : shownText(member.services.texts, text);
 }
 
 std::string SlopeNote(Editing member, LoadPicture picture) {

@@ -17,7 +17,7 @@ namespace {
 
 // These lengths are multiples of a line of text.
 constexpr double roomAbove = 1.6, roomForSlope = 2.7, roomForLengths = 3.8, roomBeside = 5.5,
-                 leastDepth = 1.1;
+                 leastDepth = 1.1, leastTip = 1;
 constexpr double smallestSign = 2, largestSign = 7;
 
 struct Part {
@@ -87,7 +87,7 @@ public:
           outline(member,
                   area.adjusted(roomBeside * line, (member.Slope == 0 ? roomAbove : roomForSlope) * line,
                                 -roomBeside * line, -signSize - roomForLengths * line),
-                  leastDepth * line, 0.7 * signSize),
+                  {leastDepth * line, 0.7 * signSize, signSize / 2 + leastTip * line}),
           chord(std::max(3.0, outline.depth() / 8)) {
         painter.setRenderHint(QPainter::Antialiasing);
     }
@@ -171,40 +171,65 @@ private:
         if (IsBeamSelected(member)) return;
         painter.setBrush(solid);
         painter.drawPolygon(outline.topBand(chord));
-        painter.drawPolygon(outline.bottomBand(chord));
+        painter.drawPolygon(outline.bottomBand(chord, innerFace(leftEnd), innerFace(rightEnd)));
+    }
+
+    // On its top chord or, any other member, in a hanger.
+    bool hangs(MemberEnd end) const { return hasBearingChoice(member, end) && !bearsOnBottom(member, end); }
+
+    // Of an outer support, from its place outwards: a clear span reaches to its face.
+    double centreBeside(MemberEnd end) const {
+        const double halfWidth = signSize / 4, outwards = end == leftEnd ? -halfWidth : halfWidth;
+        return overhangAt(member, end) > 0 ? member.ClearSpan * outwards
+               : hangs(end)                ? outwards + (end == leftEnd ? -1 : 1)
+                                           : -outwards;
+    }
+
+    // Here the member begins to have its whole depth: at its end, or at the inner face of a support that
+    // reaches up to the top chord of a truss which goes on beyond it.
+    double innerFace(MemberEnd end) const {
+        const double overhang = hangs(end) ? overhangAt(member, end) : 0;
+        const double support = outline.x(end == leftEnd ? overhang : outline.length() - overhang);
+        if (overhang == 0) return support;
+        return support + centreBeside(end) + (end == leftEnd ? signSize : -signSize) / 4;
     }
 
     void drawOpenWeb() {
-        const double width = outline.x(outline.length()) - outline.x(0);
-        const int diagonals = 4 * std::max(1, platform::toInt32(width / outline.depth() / 4));
+        const double from = innerFace(leftEnd), to = innerFace(rightEnd);
+        const int diagonals = 4 * std::max(1, platform::toInt32((to - from) / outline.depth() / 4));
         const QPointF intoChord(0, chord / 2);
         QPolygonF web;
         for (int joint = 0; joint <= diagonals; ++joint) {
-            const double place = outline.length() * joint / diagonals;
-            web << (joint % 2 == 0 ? outline.top(place) + intoChord : outline.bottom(place) - intoChord);
+            const double x = from + (to - from) * joint / diagonals;
+            web << (joint % 2 == 0 ? outline.topAt(x) + intoChord : outline.bottomAt(x) - intoChord);
         }
         painter.save();
         painter.setPen(
             QPen(painter.pen().color(), std::max(1.5, chord / 3), Qt::SolidLine, Qt::FlatCap, Qt::RoundJoin));
         painter.drawPolyline(web);
-        for (const double end : {0.0, outline.length()})
-            painter.drawLine(outline.top(end), outline.bottom(end));
+        for (const double end : {from, to}) painter.drawLine(outline.topAt(end), outline.bottomAt(end));
+        painter.setPen(QPen(painter.pen().color(), 1, Qt::DashLine));
+        const double leftTip = outline.x(0), rightTip = outline.x(outline.length());
+        if (from > leftTip) drawPossibleOverhang(leftTip, from);
+        if (to < rightTip) drawPossibleOverhang(rightTip, to);
         painter.restore();
+    }
+
+    // Beyond such a support a truss goes on with its top chord alone or with both, as its design finds best.
+    void drawPossibleOverhang(double tip, double innerFace) {
+        painter.drawPolyline(
+            QPolygonF{outline.topAt(tip), outline.bottomAt(tip), outline.bottomAt(innerFace)});
     }
 
     // A sign bears the member on the middle half of its top edge.
     void drawSupport(int support, double place) {
-        const double halfWidth = signSize / 4;
-        const double outwards = support == leftEnd ? -1 : 1;
-        const auto end = static_cast<MemberEnd>(support);
-        const bool atEnd = support <= rightEnd && overhangAt(member, end) == 0;
         QPointF seat = outline.bottom(place);
-        if (atEnd && bearsOnBottom(member, end)) {
-            seat.rx() -= outwards * halfWidth;
-        } else if (atEnd) {
-            seat = outline.top(place) +
-                   QPointF(outwards * (halfWidth + 1), IsLatticaSelected(member) ? chord : 0);
-            drawHanging(place, outwards * halfWidth);
+        if (support <= rightEnd) {
+            const auto end = static_cast<MemberEnd>(support);
+            if (hangs(end)) seat = outline.top(place) + QPointF(0, IsLatticaSelected(member) ? chord : 0);
+            if (hangs(end) && overhangAt(member, end) == 0)
+                drawHanging(place, (end == leftEnd ? -signSize : signSize) / 4);
+            seat.rx() += centreBeside(end);
         }
 
         painter.save();

@@ -23,46 +23,61 @@ QPolygonF band(const QPolygonF& edge, double thickness) {
 
 }  // namespace
 
-MemberOutline::MemberOutline(const MemberValues& member, const QRectF& room, double leastDepth,
-                             double mostDepth)
+MemberOutline::MemberOutline(const MemberValues& member, const QRectF& room, const Limits& limits)
     : profile(ProfileCode(member)),
       falls(member.Slope < 0),
       feet(overallLength(member)),
       inchesDeep(member.Depth > 0 ? member.Depth : usualDepth(member)),
       left(room.left()),
-      pixelsPerFoot(room.width() / feet) {
+      width(room.width()) {
+    const double pixelsPerFoot = width / feet;  // but for short overhangs
+    const auto overhang = [&](double length) {
+        return Overhang{length, length > 0 ? std::max(length * pixelsPerFoot, limits.leastOverhang) : 0};
+    };
+    leftOverhang = overhang(member.OHLeft);
+    rightOverhang = overhang(member.OHRight);
+    pixelsPerSpanFoot = (width - leftOverhang.pixels - rightOverhang.pixels) /
+                        (feet - leftOverhang.feet - rightOverhang.feet);
     const double fitting = room.height() * (member.Slope == 0 ? 0.8 : 0.45);
-    endDepth =
-        std::max(leastDepth, std::min({inchesDeep / inchesPerFoot * pixelsPerFoot, fitting, mostDepth}));
-    const double run = profile == pitchedProfile ? room.width() / 2 : room.width();
+    endDepth = std::max(limits.leastDepth,
+                        std::min({inchesDeep / inchesPerFoot * pixelsPerFoot, fitting, limits.mostDepth}));
+    const double run = profile == pitchedProfile ? width / 2 : width;
     rise = std::min(std::abs(member.Slope) / inchesPerFoot * run, std::max(room.height() - endDepth, 0.0));
     base = room.center().y() + (endDepth + rise) / 2;
 }
 
-double MemberOutline::raised(double place) const {
-    const double share = place / feet;
+double MemberOutline::x(double place) const {
+    const auto [leftFeet, leftPixels] = leftOverhang;
+    const auto [rightFeet, rightPixels] = rightOverhang;
+    if (place < leftFeet) return left + leftPixels * place / leftFeet;
+    if (place > feet - rightFeet) return left + width - rightPixels * (feet - place) / rightFeet;
+    return left + leftPixels + (place - leftFeet) * pixelsPerSpanFoot;
+}
+
+double MemberOutline::raisedAt(double x) const {
+    const double share = (x - left) / width;
     if (profile == pitchedProfile) return rise * (1 - std::abs(2 * share - 1));
     return rise * (falls ? 1 - share : share);
 }
 
-QPointF MemberOutline::bottom(double place) const {
-    return {x(place), profile == parallelProfile ? base - raised(place) : base};
+QPointF MemberOutline::bottomAt(double x) const {
+    return {x, profile == parallelProfile ? base - raisedAt(x) : base};
 }
 
-QPointF MemberOutline::top(double place) const {
-    return {x(place), base - raised(place) - endDepth};
+QPointF MemberOutline::topAt(double x) const {
+    return {x, base - raisedAt(x) - endDepth};
 }
 
 QPolygonF MemberOutline::body() const {
-    return {top(0), top(feet / 2), top(feet), bottom(feet), bottom(0)};
+    return {top(0), topAt(left + width / 2), top(feet), bottom(feet), bottom(0)};
 }
 
 QPolygonF MemberOutline::topBand(double thickness) const {
-    return band({top(0), top(feet / 2), top(feet)}, thickness);
+    return band({top(0), topAt(left + width / 2), top(feet)}, thickness);
 }
 
-QPolygonF MemberOutline::bottomBand(double thickness) const {
-    return band({bottom(0), bottom(feet)}, -thickness);
+QPolygonF MemberOutline::bottomBand(double thickness, double fromX, double toX) const {
+    return band({bottomAt(fromX), bottomAt(toX)}, -thickness);
 }
 
 }  // namespace selvara

@@ -40,12 +40,15 @@ bool isShown(Kind kind, Editing member) {
     return ProfileCode(kind) == parallelProfile || (isOpenWeb(kind) && inputsOf(member).SlopedKinds);
 }
 
-// Tab stops at the chosen button alone.
+// The chosen button has the focus for all of them: a blank must not choose the one that was clicked last, for
+// another member perhaps.
 void showChosen(QButtonGroup& group, int number) {
     const QSignalBlocker quiet(group);
-    group.button(number)->setChecked(true);
+    QAbstractButton* const chosen = group.button(number);
+    chosen->setChecked(true);
+    chosen->setFocusProxy(nullptr);
     for (QAbstractButton* button : group.buttons())
-        button->setFocusPolicy(button->isChecked() ? Qt::StrongFocus : Qt::ClickFocus);
+        if (button != chosen) button->setFocusProxy(chosen);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "MemberPage.h"
 
 #include "PageTest.h"
+#include "member/editing/KindEdits.h"
 #include "member/editing/ProjectEdits.h"
 
 namespace selvara {
@@ -34,6 +35,16 @@ TEST_F(MemberPageTest, CancelBringsTheFormerButtonBack) {
     EXPECT_TRUE(isChosen("optInput(2)"));
     EXPECT_FALSE(isChosen("optInput(4)"));
     EXPECT_EQ(record().Product, "210");
+}
+
+TEST_F(MemberPageTest, TheFocusIsOnTheChosenKindAlsoWhenAnotherTypeIsShown) {
+    click("optInput(5)");
+    EXPECT_EQ(focus(), "optInput(5)");
+    workspace.edit([](Editing member) { chooseKind(member, Kind::joist); });  // as another type would be
+    window.display();
+    EXPECT_EQ(focus(), "optInput(2)");
+    press(Qt::Key_Space);
+    EXPECT_EQ(kindOf(workspace.member()), Kind::joist);
 }
 
 TEST_F(MemberPageTest, CommentsAreEnteredByLeavingThem) {

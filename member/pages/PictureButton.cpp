@@ -1,5 +1,6 @@
 #include "PictureButton.h"
 
+#include <QApplication>
 #include <QPainter>
 
 #include "platform/qt/Pictures.h"
@@ -21,7 +22,8 @@ void PictureButton::paintEvent(QPaintEvent*) {
     const int line = fontMetrics().height();
     const QColor accent = platform::accentColour(palette()),
                  ink = palette().color(QPalette::Active, QPalette::Text);
-    const bool isAimedAt = isEnabled() && (underMouse() || hasFocus());
+    const bool hasKeys = QApplication::focusWidget() == this;  // and not a button that has them for it
+    const bool isAimedAt = isEnabled() && (underMouse() || hasKeys);
     QColor ground = accent, edge = isChecked() || isAimedAt ? accent : ink;
     ground.setAlphaF(isChecked() || isDown() ? 0.12f : isAimedAt ? 0.04f : 0);
     edge.setAlphaF(isChecked() || isAimedAt ? 1 : 0.2f);
@@ -29,7 +31,7 @@ void PictureButton::paintEvent(QPaintEvent*) {
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setBrush(ground);
-    painter.setPen(QPen(edge, isChecked() ? (hasFocus() ? 3 : 2) : 1));
+    painter.setPen(QPen(edge, isChecked() ? (hasKeys ? 3 : 2) : 1));
     painter.drawRoundedRect(QRectF(rect()).adjusted(1.5, 1.5, -1.5, -1.5), line / 3, line / 3);
 
     QRect inside = rect() - QMargins(line, line, line, line) / 2;

@@ -130,5 +130,35 @@ TEST_F(SpansPageTest, ShowsWhatTheKindOfMemberHas) {
     EXPECT_EQ(record().Slope, 3.5f);
 }
 
+// Seen by the two signs of a support, which differ from its seat on.
+TEST_F(SpansPageTest, ASupportReachesTheChordOfATrussThatBearsOnIt) {
+    become(Kind::parallelTruss);
+    const auto picture = [&](MemberEnd end, std::int32_t support) {
+        record().SType[end] = support;
+        window.display();
+        return find("picMember").grab().toImage();
+    };
+    const auto seat = [&](MemberEnd end) {
+        const QImage wall = picture(end, wallSupport), steel = picture(end, steelSupport);
+        for (int y = 0; y < wall.height(); ++y)
+            for (int x = 0; x < wall.width(); ++x)
+                if (wall.pixel(x, y) != steel.pixel(x, y)) return y;
+        return wall.height();
+    };
+    for (const MemberEnd end : {leftEnd, rightEnd}) {
+        float& overhang = end == leftEnd ? record().OHLeft : record().OHRight;
+        for (const std::int16_t chord : {0, 3}) {
+            record().BearingLocation = chord;
+            overhang = 0;
+            const int without = seat(end);
+            for (const float feet : {0.5f, 2.0f, 5.0f}) {
+                overhang = feet;
+                EXPECT_NEAR(seat(end), without, 2) << chord << " at " << end << ", " << feet << " ft";
+            }
+        }
+        overhang = 0;
+    }
+}
+
 }  // namespace
 }  // namespace selvara

@@ -83,29 +83,45 @@ std::string clsProduct::noFeasibleDesign(platform::Text memberKind) {
            "assistance.";
 }
 
+float clsProduct::shareUsed(StrengthCheck check) const {
+    switch (check) {
+        case StrengthCheck::endReaction:
+            return PercentReactionControl(true);
+        case StrengthCheck::innerReaction:
+            return PercentReactionControl(false);
+        case StrengthCheck::shear:
+            return PercentShearControl();
+        case StrengthCheck::positiveMoment:
+            return PercentMomentControl(1);
+        case StrengthCheck::negativeMoment:
+            return PercentMomentControl(-1);
+        case StrengthCheck::holeShear:
+            return PercentHoleShearControl();
+    }
+    return 0;
+}
+
+std::vector<StrengthCheck> clsProduct::failedChecks() const {
+    using enum StrengthCheck;
+    std::vector<StrengthCheck> failed;
+    if (cannotBear(1)) failed.push_back(endReaction);
+    if (cannotBear(2)) failed.push_back(innerReaction);
+    for (const StrengthCheck check : {shear, positiveMoment, negativeMoment, holeShear})
+        if (shareUsed(check) >= passLimit) failed.push_back(check);
+    return failed;
+}
+
 std::string clsProduct::OverStressedMsg() const {
     if (DesignOrAnalysisDidNotRun()) return noFeasibleDesign(ICrossSection() ? "joist" : "beam");
 
-    const StringTable& texts = properties->texts();
+    constexpr TextNumber names[] = {textEndReaction,    textIntermediateReaction, textShear,
+                                    textPositiveMoment, textNegativeMoment,       textHoleShear};
     std::string message;
-    for (const int support : {1, 2}) {
-        if (!cannotBear(support)) continue;
-        const std::string& check = texts[support == 1 ? textEndReaction : textIntermediateReaction];
-        const float share = PercentReactionControl(support == 1);
-        message += share < passLimit ? check + " capacity exceeded.\r\n" : percentLine(check, share);
+    for (const StrengthCheck check : failedChecks()) {
+        const std::string& name = properties->texts()[names[static_cast<int>(check)]];
+        const float share = shareUsed(check);
+        message += share < passLimit ? name + " capacity exceeded.\r\n" : percentLine(name, share);
     }
-
-    const struct {
-        TextNumber name;
-        float share;
-    } checks[] = {
-        {textShear, PercentShearControl()},
-        {textPositiveMoment, PercentMomentControl(1)},
-        {textNegativeMoment, PercentMomentControl(-1)},
-        {textHoleShear, PercentHoleShearControl()},
-    };
-    for (const auto& [name, share] : checks)
-        if (share >= passLimit) message += percentLine(texts[name], share);
     return message;
 }
 

@@ -6,7 +6,7 @@
 #include "TranslationFile.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
-#include "member/services/DesignMethodName.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/modTools.h"
 #include "platform/Error.h"
 #include "platform/Files.h"

@@ -1,6 +1,7 @@
 // The products on offer, and the lists that a designer picks from.
 #include "ProductKinds.h"
 #include "clsSystem.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/cJetODBC.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
@@ -51,23 +52,12 @@ Sql filled(std::string text, const std::vector<Values>& parameters) {
     return sql;
 }
 
-Grid buildingCodes() {
-    constexpr std::pair<std::int32_t, const char*> codes[] = {
-        // clang-format off
-        {IBC2024, "2024 IBC ASD (US)"    },
-        {IBC2021, "2021 IBC ASD (US)"    },
-        {IBC2018, "2018 IBC ASD (US)"    },
-        {IBC2015, "2015 IBC ASD (US)"    },
-        {IBC2012, "2012 IBC ASD (US)"    },
-        {IBC2009, "2009 IBC ASD (US)"    },
-        {NBC2015, "2015 NBC LSD (Canada)"},
-        {NBC2010, "2010 NBC LSD (Canada)"},
-        // clang-format on
-    };
+Grid codesOnOffer() {
     Grid grid(2);
-    for (const auto& [code, name] : codes) {
-        grid[0].push_back(std::to_string(code));
-        grid[1].push_back(name);
+    for (const BuildingCode& code : buildingCodes) {
+        if (code.Year == 0) continue;
+        grid[0].push_back(std::to_string(code.DesignMethod));
+        grid[1].push_back(code.Name);
     }
     return grid;
 }
@@ -159,7 +149,7 @@ Sql listQuery(SystemList list, const ListFilter& filter) {
 }  // namespace
 
 Grid clsSystem::PickList(SystemList list, const ListFilter& filter) const {
-    if (list == SystemList::buildingCodes) return buildingCodes();
+    if (list == SystemList::buildingCodes) return codesOnOffer();
     platform::Rows rows = database.read(listQuery(list, filter));
     return rows.any() ? rows.rest() : Grid{};
 }

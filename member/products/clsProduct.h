@@ -57,6 +57,9 @@ enum ControlKind : int {
     holeShearControl = 19,
 };
 
+// What a candidate can be too weak in.
+enum class StrengthCheck { endReaction, innerReaction, shear, positiveMoment, negativeMoment, holeShear };
+
 // The share of what is carried from which on a case fails.
 constexpr float passLimit = 1.005f;
 
@@ -231,6 +234,7 @@ public:
     std::string BasicLoadNotes() const;
     std::string ControlReactionNotes(float slope) const;
     std::string MultipleNote() const;
+    std::vector<StrengthCheck> failedChecks() const;
     std::string OverStressedMsg() const;
     static std::string noFeasibleDesign(platform::Text memberKind);  // why there is no product to show
     void VibrationNote(std::string value) { vibrationNote = std::move(value); }
@@ -250,6 +254,7 @@ private:
     int reinforcement(bool reinforcedOH) const;  // sides that count for a capacity
     bool place(const ProductPlace& found);
     void takeItem();
+    float shareUsed(StrengthCheck check) const;
     bool cannotBear(int support) const;  // no bearing is long enough
     std::string longBearing(int support) const;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "member/services/DesignMethodName.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/Services.h"
 #include "platform/UserCopy.h"
 
@@ -14,18 +14,6 @@ using platform::Rows;
 
 constexpr std::int32_t unitedStates = 0x10000, canada = 0x20000;
 
-// What the table of load combinations calls a design method.
-struct CodeEdition {
-    std::int32_t DesignMethod;
-    const char *BuildingCode, *Edition;
-};
-constexpr CodeEdition codeEditions[] = {
-    {IBC2009, "IBC ASD", "2009"},  // and every code that is not listed
-    {IBC2012, "IBC ASD", "2012"}, {IBC2015, "IBC ASD", "2015"}, {IBC2018, "IBC ASD", "2018"},
-    {IBC2021, "IBC ASD", "2021"}, {IBC2024, "IBC ASD", "2024"}, {NBC2010, "NBC LSD", "2005"},
-    {NBC2015, "NBC LSD", "2015"},
-};
-
 LoadFactors factors(const Rows& row, const char* suffix) {
     constexpr const char* types[] = {"Dead", "Floor", "Snow", "Roof", "Wind", "Quake"};
     LoadFactors values;
@@ -34,9 +22,16 @@ LoadFactors factors(const Rows& row, const char* suffix) {
     return values;
 }
 
+CombinationKind kindOf(platform::Text elements) {
+    return elements == "Safe"          ? CombinationKind::concentratedLoad
+           : elements == "Un-factored" ? CombinationKind::asEntered
+                                       : CombinationKind::ofCode;
+}
+
 LoadCombinationRow combination(const Rows& row) {
     return {.ID = as<std::int32_t>(row["ID"]),
             .ElementID = as<std::int32_t>(row["Element ID"]),
+            .Kind = kindOf(textOf(row["Elements"])),
             .Elements = textOf(row["Elements"]),
             .Description = textOf(row["Description"]),
             .Use = textOf(row["Use"]),
@@ -75,17 +70,16 @@ DeadLoadFactors clsSystem::SetupLoadCombinations(std::int32_t designMethod) {
 }
 
 void clsSystem::readCombinations(std::int32_t designMethod) {
-    const auto* code = std::ranges::find(codeEditions, designMethod, &CodeEdition::DesignMethod);
-    if (code == std::end(codeEditions)) code = &codeEditions[0];
-
+    const BuildingCode& code = buildingCode(designMethod);
     platform::Sql query{
         "SELECT * FROM LoadCombinations WHERE [Building Code] = ? AND Edition = ? ORDER BY rowid"};
-    query.bound = {code->BuildingCode, code->Edition};
+    query.bound = {code.Combinations, code.Edition};
     for (Rows row = database.read(query); row.any(); row.next()) {
         const LoadCombinationRow next = combination(row);
         (next.Use == "Strength" ? strength : service).push_back(next);
     }
-    const auto safe = std::ranges::find_if(strength, &LoadCombinationRow::isSafe);
+    const auto safe =
+        std::ranges::find(strength, CombinationKind::concentratedLoad, &LoadCombinationRow::Kind);
     if (safe != strength.end()) safeLoadElement = static_cast<std::int16_t>(safe->ElementID);
 }
 
@@ -101,9 +95,7 @@ std::int32_t clsSystem::BuildingCodeRegion(std::int32_t designMethod, platform::
         if (designMethod == 0)  // the year alone
             designMethod = designMethodNamed(services.texts, allowableStress + " " + std::string(name));
     }
-    const bool known =
-        std::ranges::find(codeEditions, designMethod, &CodeEdition::DesignMethod) != std::end(codeEditions);
-    return known && !isLimitStates(designMethod) ? unitedStates : canada;
+    return isKnownCode(designMethod) && !isCanadian(designMethod) ? unitedStates : canada;
 }
 
 }  // namespace selvara

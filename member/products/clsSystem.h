@@ -20,15 +20,13 @@ using LoadFactors = std::array<double, loadTypeCount>;
 struct LoadCombinationRow {
     std::int32_t ID = 0;
     std::int32_t ElementID = 0;  // shared by a strength combination and its service combination
-    std::string Elements;        // "D+L", or one of the two below
+    CombinationKind Kind = CombinationKind::ofCode;
+    std::string Elements;  // "D+L", "Safe" or "Un-factored"
     std::string Description;
     std::string Use;  // "Strength" or "Service"
     float LoadDuration = 1;
     LoadFactors Factors{};     // 0 for a type that takes no part
     LoadFactors FactorsATE{};  // weigh live loads when the duration of a mixture is found
-
-    bool isSafe() const { return Elements == "Safe"; }  // the concentrated check load
-    bool isUnfactored() const { return Elements == "Un-factored"; }
 };
 
 // The largest and the smallest dead load factor of a code's strength combinations; 0 without any.

@@ -91,8 +91,10 @@ TEST_F(System, HasWholeTablesOfCombinations) {
         SCOPED_TRACE(code);
         system.SetupLoadCombinations(code);
         const auto &strength = system.LoadCombinations(0), &service = system.LoadCombinations(1);
-        EXPECT_EQ(std::ranges::count_if(strength, &LoadCombinationRow::isSafe), 1);
-        EXPECT_EQ(std::ranges::count_if(service, &LoadCombinationRow::isUnfactored), isLimitStates(code));
+        EXPECT_EQ(std::ranges::count(strength, CombinationKind::concentratedLoad, &LoadCombinationRow::Kind),
+                  1);
+        EXPECT_EQ(std::ranges::count(service, CombinationKind::asEntered, &LoadCombinationRow::Kind),
+                  isLimitStates(code));
 
         std::map<std::int32_t, std::string> elements;
         for (const LoadCombinationRow& row : strength) {
@@ -101,7 +103,7 @@ TEST_F(System, HasWholeTablesOfCombinations) {
             EXPECT_TRUE(elements.emplace(row.ElementID, row.Elements).second);
             EXPECT_GT(row.Factors[Dead], 0);
             constexpr std::string_view letters = "DLSRWE";
-            for (int type = Dead; type < loadTypeCount && !row.isSafe(); ++type)
+            for (int type = Dead; type < loadTypeCount && row.Kind == CombinationKind::ofCode; ++type)
                 EXPECT_EQ(row.Factors[type] > 0, row.Elements.find(letters[type]) != std::string::npos);
         }
         EXPECT_EQ(elements[1], "D");
@@ -109,7 +111,7 @@ TEST_F(System, HasWholeTablesOfCombinations) {
         for (const LoadCombinationRow& row : service) {
             SCOPED_TRACE(row.ID);
             EXPECT_TRUE(ids.insert(row.ID).second);
-            if (!row.isUnfactored()) {
+            if (row.Kind == CombinationKind::ofCode) {
                 EXPECT_EQ(elements[row.ElementID], row.Elements);
             }
         }

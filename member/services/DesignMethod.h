@@ -30,6 +30,13 @@ constexpr bool isCanadian(std::int32_t designMethod) {
 enum LoadDurationIndex : std::int16_t { Dead, Floor, Snow, Roof, Wind, Quake };
 constexpr int loadTypeCount = 6;
 
+// What a load combination stands for.
+enum class CombinationKind {
+    ofCode,
+    concentratedLoad,  // the check for one that may stand anywhere
+    asEntered,         // all loads without factors; no combination of the code
+};
+
 // Factors by load type.
 using DurationFactors = std::array<float, loadTypeCount>;
 constexpr DurationFactors allowableStressDurations = {90 / 100.0f,  1.0f,         115 / 100.0f,

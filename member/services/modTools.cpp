@@ -3,7 +3,9 @@
 #include <stdlib.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
+#include <cstring>
 #include <fstream>
 #include <memory>
 #include <random>
@@ -26,14 +28,20 @@ constexpr Text scrambleKey = "larch spruce pine oak ash";
 
 using File = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
 
+// For the reason that the system has given last.
 Error cannotWrite(const Path& file) {
-    return {platform::errPermissionDenied, file.string() + " cannot be written."};
+    return {platform::errPermissionDenied,
+            file.string() + " cannot be written: " + std::strerror(errno) + "."};
 }
 
-// Writes all of it and closes the file.
+// Writes all of it and closes the file, or leaves none.
 void fill(File file, Text content, const Path& path) {
     const bool written = std::fwrite(content.data(), 1, content.size(), file.get()) == content.size();
-    if (std::fclose(file.release()) != 0 || !written) throw cannotWrite(path);
+    if (std::fclose(file.release()) == 0 && written) return;
+    const Error error = cannotWrite(path);
+    std::error_code stays;
+    fs::remove(path, stays);
+    throw error;
 }
 
 float numberOf(const std::string& entry) {
@@ -114,19 +122,28 @@ void WipeFile(const Path& path) {
     fs::remove(path);
 }
 
-int CompactRepairDatabase(const Path& path) {
-    std::error_code problem;
-    if (!fs::exists(path, problem)) return platform::errFileNotFound;
-    fs::permissions(path, fs::perms::owner_write, fs::perm_options::add, problem);
-    if (problem) return -1;
+bool mendDatabase(const Path& path) {
+    std::error_code ignored;  // a file that stays read-only cannot be mended, which then says so
+    fs::permissions(path, fs::perms::owner_write, fs::perm_options::add, ignored);
     try {
         platform::Database file = platform::Database::open(path, {.exclusive = true});
         if (!file.isSound()) file.run({"REINDEX"});
-        if (!file.isSound()) return platform::errNotADatabase;
+        if (!file.isSound()) return false;
         // The file is rebuilt in its place, as a whole or not at all: a window of this program may have it
         // open.
         file.run({"VACUUM"});
-        return 0;
+        return true;
+    } catch (const Error& error) {
+        if (error.number == platform::errNotADatabase) return false;
+        throw;
+    }
+}
+
+int CompactRepairDatabase(const Path& path) {
+    std::error_code problem;
+    if (!fs::exists(path, problem)) return platform::errFileNotFound;
+    try {
+        return mendDatabase(path) ? 0 : platform::errNotADatabase;
     } catch (const Error& error) {
         return error.number;
     }

@@ -44,9 +44,10 @@ platform::Path DescrambleToTemp(const platform::Host& host, const platform::Path
 // Overwrites the file with blanks and removes it.
 void WipeFile(const platform::Path& file);
 
-// Packs a database file and mends its indexes. 0, or the number of the error that stopped it; the file is
-// then as it was.
-int CompactRepairDatabase(const platform::Path& file);
+// Packs a database file and mends its indexes. False when it stays damaged or is of another kind. It is then
+// as it was, as after an error.
+bool mendDatabase(const platform::Path& file);
+int CompactRepairDatabase(const platform::Path& file);  // the same, and answers 0 or the error's number
 
 // Claims a name that no other process holds in the folder: the first character of the tag and some digits.
 // The claim is a marker file of that name with ".tmp", which the caller removes.

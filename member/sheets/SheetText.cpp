@@ -2,6 +2,7 @@
 #include "SheetText.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -71,13 +72,14 @@ void fitFont(Canvas& canvas, Text text, double width) {
 
 std::string cutToFit(const Canvas& canvas, Text text, double width) {
     if (canvas.extent(text).x <= width) return std::string(text);
-    for (std::size_t end = text.size(); end > 0;) {
-        do --end;
-        while (end > 0 && (text[end] & 0xC0) == 0x80);  // the further bytes of UTF-8
-        const std::string cut = std::string(text.substr(0, end)) + "…";
-        if (canvas.extent(cut).x <= width) return cut;
-    }
-    return {};
+    const auto cutAt = [&](std::size_t end) { return std::string(text.substr(0, end)) + "…"; };
+    std::vector<std::size_t> ends;
+    for (std::size_t i = 0; i < text.size(); ++i)
+        if ((text[i] & 0xC0) != 0x80) ends.push_back(i);  // no further byte of UTF-8
+    // A longer text is wider, so few cuts need to be measured, however long it is.
+    const auto tooWide = std::ranges::partition_point(
+        ends, [&](std::size_t end) { return canvas.extent(cutAt(end)).x <= width; });
+    return tooWide == ends.begin() ? std::string() : cutAt(*std::prev(tooWide));
 }
 
 void DoubleLine(Canvas& canvas, bool atBottom) {

@@ -130,5 +130,22 @@ TEST(SheetText, MarksPerformanceRatingOnItsScale) {
     }
 }
 
+TEST(SheetText, ThatIsTooLongIsCutBetweenLettersAndAtOnce) {
+    const RecordingCanvas canvas = tenPointCanvas();
+    const struct {
+        std::string text;
+        double letters;
+        std::string cut;
+    } cases[] = {
+        {"Hall", 4, "Hall"},
+        {"Müller", 3, "Mü…"},
+        {"Hall", 1, "…"},
+        {"Hall", 0.5, ""},
+        // When each letter less was measured anew, this took minutes.
+        {std::string(400'000, 'x'), 12, std::string(11, 'x') + "…"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(cutToFit(canvas, c.text, c.letters * 120), c.cut);
+}
+
 }  // namespace
 }  // namespace selvara

@@ -5,6 +5,7 @@
 
 #include "member/design/ProfileRise.h"
 #include "member/model/TypeUseIndex.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -42,27 +43,6 @@ mirevo::LoadClass classOf(std::int16_t loadType) {
 
 // ---- Settings
 
-std::int32_t codeEdition(std::int32_t designMethod) {
-    switch (designMethod) {
-        case IBC2009:
-            return 2009;
-        case IBC2012:
-            return 2012;
-        case IBC2015:
-        case NBC2015:
-            return 2015;
-        case IBC2018:
-            return 2018;
-        case IBC2021:
-            return 2021;
-        case IBC2024:
-            return 2024;
-        case NBC2010:
-            return 2010;
-    }
-    return 0;
-}
-
 // The type that the engine gives the application load: it goes by the member's use.
 LoadDurationIndex applicationLoadType(const TrussRequest& request) {
     const std::int32_t use = request.Candidate.Application;
@@ -93,7 +73,7 @@ void writeSettings(const TrussRequest& request, Settings& settings) {
     const OpenWebCandidate& truss = request.Candidate;
     writeUnitsAndApplication(request, settings);
     settings.BuildCode = isCanadian(request.DesignMethod) ? mirevo::BuildCode_NBCC : mirevo::BuildCode_UBC;
-    settings.CodeEdition = codeEdition(request.DesignMethod);
+    settings.CodeEdition = buildingCode(request.DesignMethod).Year;
     settings.DesignMeth = isLimitStates(request.DesignMethod) ? mirevo::DM_LSD : mirevo::DM_ASD;
     settings.MembType = mirevo::MT_Joist;
     settings.StructuralClass = truss.Residential ? mirevo::SC_Residential : mirevo::SC_Commercial;
@@ -236,13 +216,12 @@ double alongSlope(const AnalysisRun& run) {
     return 1 / std::cos(std::atan(widened(run.RoofSlope) / run.BaseUnits));
 }
 
-// The engine takes wind at the level of strength and snow at that of service. Some codes have them entered at
-// the other one.
+// The engine takes snow at the level of service, and wind at that of strength under American codes.
 double liveLoadScale(std::int16_t loadType, std::int32_t designMethod) {
-    constexpr double serviceWind = 0.6, serviceSnow = 0.7;
-    if (loadType == Wind && (designMethod == IBC2009 || designMethod == NBCAllowableStress))
-        return 1 / serviceWind;
-    return loadType == Snow && designMethod == IBC2024 ? serviceSnow : 1;
+    constexpr double serviceWind = 0.6;
+    const BuildingCode& code = buildingCode(designMethod);
+    if (loadType == Snow) return code.ServiceSnow;
+    return loadType == Wind && !isLimitStates(designMethod) ? code.ServiceWind / serviceWind : 1;
 }
 
 void addApplicationLoad(mirevo::Member& member, double deadPsf, double livePsf, mirevo::LoadClass liveClass) {

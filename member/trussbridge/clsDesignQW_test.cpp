@@ -58,7 +58,7 @@ TEST_F(TrussDesigns, NotesListWhatIsForTheUser) {
         std::string notes;
         bool works;
     } cases[] = {
-        {{}, 0, services.texts[2048], true},
+        {{}, 0, "", true},
         {{{.MessageString = "Hidden", .ErrorType = errtype_Constraint, .Ignore = true},
           {.MessageString = "Use Zanth-Pro"}},
          0,
@@ -68,13 +68,13 @@ TEST_F(TrussDesigns, NotesListWhatIsForTheUser) {
          1,
          "Chords: A, B|Brace",
          true},
-        {{{.MessageString = "geometric constraints", .ErrorType = errtype_Constraint}},
+        {{{.MessageString = "A web is too steep", .ErrorType = errtype_Constraint}},
          0,
-         "geometric constraints|" + examples,
+         "A web is too steep|" + examples,
          false},
-        {{{.MessageString = "geometric constraints", .ErrorType = errtype_Constraint}},
+        {{{.MessageString = "A web is too steep", .ErrorType = errtype_Constraint}},
          2,
-         "geometric constraints",
+         "A web is too steep",
          false},
     };
     for (const auto& c : cases) {

@@ -2,12 +2,16 @@
 
 #include <vector>
 
-#include "member/services/DesignMethod.h"
+#include "member/services/BuildingCodes.h"
 
 namespace selvara {
 namespace {
 
 using enum MenuEntry::State;
+
+constexpr const char* nameOf(std::int32_t designMethod) {
+    return buildingCode(designMethod).Name;
+}
 
 // clang-format off
 constexpr MenuEntry frameTable[] = {
@@ -51,14 +55,14 @@ constexpr MenuEntry projectTable[] = {
     {1,   "mnuFileExit",                  "E&xit"},
     {0, "mnuOptions",                     "Options"},
     {1,   "mnuOptionsCodes",              "Default Building Code"},
-    {2,     "mnuOptionsCodesUSA",         "2009 IBC ASD (US)",         checkable, "", IBC2009},
-    {2,     "mnuOptionsCodesUSA2012",     "2012 IBC ASD (US)",         checkable, "", IBC2012},
-    {2,     "mnuOptionsCodesUSA2015",     "2015 IBC ASD (US)",         checkable, "", IBC2015},
-    {2,     "mnuOptionsCodesUSA2018",     "2018 IBC ASD (US)",         checkable, "", IBC2018},
-    {2,     "mnuOptionsCodesUSA2021",     "2021 IBC ASD (US)",         checkable, "", IBC2021},
-    {2,     "mnuOptionsCodesUSA2024",     "2024 IBC ASD (US)",         checkable, "", IBC2024},
-    {2,     "mnuOptionsCodesNBC",         "2010 NBC LSD (Canada)",     checkable, "", NBC2010},
-    {2,     "mnuOptionsCodesNBC2015",     "2015 NBC LSD (Canada)",     checkable, "", NBC2015},
+    {2,     "mnuOptionsCodesUSA",         nameOf(IBC2009),           checkable, "", IBC2009},
+    {2,     "mnuOptionsCodesUSA2012",     nameOf(IBC2012),           checkable, "", IBC2012},
+    {2,     "mnuOptionsCodesUSA2015",     nameOf(IBC2015),           checkable, "", IBC2015},
+    {2,     "mnuOptionsCodesUSA2018",     nameOf(IBC2018),           checkable, "", IBC2018},
+    {2,     "mnuOptionsCodesUSA2021",     nameOf(IBC2021),           checkable, "", IBC2021},
+    {2,     "mnuOptionsCodesUSA2024",     nameOf(IBC2024),           checkable, "", IBC2024},
+    {2,     "mnuOptionsCodesNBC",         nameOf(NBC2010),           checkable, "", NBC2010},
+    {2,     "mnuOptionsCodesNBC2015",     nameOf(NBC2015),           checkable, "", NBC2015},
     {2,     "mnuOptionsCodesCanada",      "Canada",                    hidden},
     {3,       "mnuOptionsCodesCanadaASD", "Allowable Stress Design",   hidden,    "", NBCAllowableStress},
     {3,       "mnuOptionsCodesCanadaLSD", "CSA 086.1-94 (LSD)",        hidden,    "", NBC2010},

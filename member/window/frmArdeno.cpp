@@ -19,7 +19,7 @@
 #include "member/pages/ResultsPage.h"
 #include "member/pages/ServiceabilityPage.h"
 #include "member/pages/SpansPage.h"
-#include "member/services/DesignMethodName.h"
+#include "member/services/BuildingCodes.h"
 #include "member/workspace/Options.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtText.h"

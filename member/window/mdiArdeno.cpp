@@ -51,7 +51,8 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
 mdiArdeno::~mdiArdeno() = default;
 
 void mdiArdeno::connectShared(const Menus& to) {
-    to.later("mnuFileNew", *this, [this] { openChosen([this] { return dialogs.OpenDatabase(true); }); });
+    to.later("mnuFileNew", *this,
+             [this] { openChosen([this] { return dialogs.OpenDatabase(true); }, true); });
     to.later("mnuFileOpen", *this, [this] { openChosen([this] { return dialogs.OpenDatabase(false); }); });
     to.later("mnuFileExit", *this, [this] { close(); });
     to.on("mnuHelpAbout", [this] {
@@ -67,13 +68,21 @@ void mdiArdeno::openStartFile() {
     });
 }
 
-void mdiArdeno::openChosen(const std::function<platform::Path()>& choose) {
-    const platform::Path former = project ? project->workspace.DataSource() : platform::Path();
-    if (!closeProject()) return;
+// The open project, with what the user chose not to save, goes only when another file takes its place.
+void mdiArdeno::openChosen(const std::function<platform::Path()>& choose, bool isNew) {
+    if (project && !project->mayClose()) return;
     platform::Path file;
     succeeds(services, [&] { file = choose(); });
-    if (file.empty()) file = former;
-    if (!file.empty()) openProject([&](frmArdeno& window) { return window.DataSource(file); });
+    if (file.empty()) return;
+
+    const platform::Path former = project ? project->workspace.DataSource() : platform::Path();
+    dropProject();
+    openProject([&](frmArdeno& window) {
+        if (isNew) makeProjectFile(file, services, properties);
+        return window.DataSource(file);
+    });
+    if (!project && !former.empty())
+        openProject([&](frmArdeno& window) { return window.DataSource(former); });
 }
 
 void mdiArdeno::openProject(const std::function<bool(frmArdeno&)>& open) {
@@ -95,9 +104,13 @@ void mdiArdeno::openProject(const std::function<bool(frmArdeno&)>& open) {
 
 bool mdiArdeno::closeProject() {
     if (project && !project->mayClose()) return false;
+    dropProject();
+    return true;
+}
+
+void mdiArdeno::dropProject() {
     project.reset();
     display();
-    return true;
 }
 
 void mdiArdeno::closeEvent(QCloseEvent* event) {

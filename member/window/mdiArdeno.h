@@ -24,9 +24,10 @@ protected:
 
 private:
     void connectShared(const Menus& to);
-    void openChosen(const std::function<platform::Path()>& choose);
+    void openChosen(const std::function<platform::Path()>& choose, bool isNew = false);
     void openProject(const std::function<bool(frmArdeno&)>& open);
     bool closeProject();
+    void dropProject();
     void display();
 
     Services& services;

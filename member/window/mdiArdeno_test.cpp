@@ -94,14 +94,40 @@ TEST_F(Frame, CancelEndsTheCommandForGood) {
     EXPECT_TRUE(host.fileRequests.empty());
 }
 
-TEST_F(Frame, AProjectStaysOpenWhenNoOtherOneIsChosen) {
+// Also with what the user did not want to save.
+TEST_F(Frame, AProjectStaysOpenUntilAnotherOneTakesItsPlace) {
+    const Path letter = host.folders / "letter.txt";
+    writeFile(letter, "Dear Sir");
     start();
-    for (const char* command : {"mnuFileNew", "mnuFileOpen"}) {
+    changeSomething();
+    const auto chooseAfterNo = [&](const char* command, const Path& chosen) {
+        host.answers = {answerNo};
+        host.files = {chosen};
         click(command);
-        ASSERT_TRUE(isOpen()) << command;
-        EXPECT_TRUE(frame.windowTitle().startsWith("Job.qzd"));
-    }
-    EXPECT_EQ(host.fileRequests.size(), 2u);
+    };
+    chooseAfterNo("mnuFileNew", {});
+    chooseAfterNo("mnuFileNew", path);  // which is not to be replaced
+    chooseAfterNo("mnuFileOpen", {});
+    chooseAfterNo("mnuFileOpen", letter);
+    EXPECT_EQ(host.fileRequests.size(), 4u);
+    ASSERT_TRUE(isOpen());
+    EXPECT_EQ(record().Span[2], 9);
+
+    chooseAfterNo("mnuFileNew", "/dev/null/Job.qzd");
+    EXPECT_TRUE(frame.windowTitle().startsWith("Job.qzd"));
+    chooseAfterNo("mnuFileNew", host.folders / "New.qzd");
+    EXPECT_TRUE(frame.windowTitle().startsWith("New.qzd"));
+}
+
+TEST_F(Frame, ANewProjectMayReplaceTheOneThatIsOpen) {
+    start();
+    typeSpan2("9");
+    press(Qt::Key_S, Qt::ControlModifier);
+    host.files = {path};
+    host.answers = {answerYes};
+    click("mnuFileNew");
+    ASSERT_TRUE(isOpen());
+    EXPECT_NE(record().Span[2], 9);
 }
 
 TEST_F(Frame, StaysOpenWhenTheSaveFails) {

@@ -1,7 +1,7 @@
 #include "Options.h"
 
 #include "member/products/clsSystem.h"
-#include "member/services/DesignMethodName.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Numbers.h"
 
 namespace selvara {

@@ -68,11 +68,10 @@ bool ShowReport(Workspace& workspace, ReportDocument& document, ReportForm form)
 void saveAutomaticCopy(Workspace& workspace, ReportDocument& document) {
     if (!document.hasPages()) return;
     platform::Host& host = workspace.services().host;
-    const SheetTexts names = sheetTexts(workspace.member());
     const Path batchFolder = BatchFolder(workspace.DataSource());
     Path file;
     try {
-        file = reportFile(batchFolder, names.JobNo, names.Project, names.Mark);
+        file = reportFile(batchFolder, workspace.outline(), workspace.shownType());
         if (makeFolder(batchFolder))
             host.ask("A folder has been created for holding autosave PDFs:\r\n\r\n" + batchFolder.string(),
                      platform::boxInformation, "Selvara");
@@ -101,7 +100,10 @@ void savePdfAs(Workspace& workspace, ReportDocument& document, Path& lastFolder)
 }
 
 Path BatchFolder(const Path& projectFile) {
-    return projectFile.empty() ? Path() : Path(projectFile).replace_extension() += " Batch";
+    if (projectFile.empty()) return {};
+    Path folder = projectFile;  // a file that is called "Smith rev. 2" has no ending
+    if (platform::sameText(folder.extension().string(), ".qzd")) folder.replace_extension();
+    return folder += " Batch";
 }
 
 void printCoverSheet(Workspace& workspace, platform::Canvas& printer) {

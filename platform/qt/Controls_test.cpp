@@ -55,6 +55,13 @@ protected:
         rows.display({{value, "Add"}, {"7", "Add"}});
     }
 
+    // Behind the first letter. The hand may tremble before it lets the button go.
+    void clickInto(QLineEdit& line, int tremor) {
+        QPoint place(0, line.height() / 2);
+        while (line.cursorPositionAt(place) < 1) ++place.rx();
+        drag(line, place, place + QPoint(tremor, 0));
+    }
+
     static bool isNoLetter(char key, Text, bool) { return isDigit(key); }
 
     std::string value = "240";
@@ -269,6 +276,60 @@ TEST_F(ControlsTest, WhatIsTypedBehindAMessageTakesThePlaceOfTheValue) {
         EXPECT_EQ(text(control == Text("box") ? "combo" : "box"), "12");
         press(Qt::Key_Escape);
     }
+}
+
+TEST_F(ControlsTest, TheFirstClickIntoABoxSelectsItsWholeText) {
+    struct Case {
+        const char* name;
+        std::function<void(QLineEdit&)> before;
+        bool selects;
+    };
+    const Case cases[] = {
+        {"focus by this click", [](QLineEdit&) {}, true},
+        {"by Tab", [](QLineEdit& line) { line.setFocus(Qt::TabFocusReason); }, true},
+        {"by the page that is shown again",
+         [&](QLineEdit& line) {
+             line.setFocus(Qt::TabFocusReason);
+             clickTab("tabs", 2);
+             clickTab("tabs", 1);
+         },
+         true},
+        {"after an entry that Escape took back",
+         [&](QLineEdit& line) {
+             line.setFocus(Qt::TabFocusReason);
+             type("5");
+             press(Qt::Key_Escape);
+         },
+         true},
+        {"the second click", [&](QLineEdit& line) { clickInto(line, 0); }, false},
+        {"a click after another window",
+         [&](QLineEdit& line) {
+             clickInto(line, 0);
+             QWidget other;
+             QWidget* const before = workIn(&other);
+             show(other);
+             workIn(before);
+             show(window);
+         },
+         false},
+        {"into what is typed",
+         [&](QLineEdit& line) {
+             line.setFocus(Qt::TabFocusReason);
+             type("240");
+         },
+         false},
+    };
+    for (QLineEdit* line : {static_cast<QLineEdit*>(&box), combo.lineEdit()})
+        for (const Case& c : cases) {
+            SCOPED_TRACE(std::string(c.name) + (line == &box ? "" : ", in a combo"));
+            button.setFocus();
+            take("240");
+            c.before(*line);
+            clickInto(*line, c.selects ? 8 : 0);
+            type("7");
+            EXPECT_EQ(line->text(), c.selects ? "7" : "2740");
+            press(Qt::Key_Escape);
+        }
 }
 
 TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {

@@ -1,7 +1,6 @@
 #include "EditBox.h"
 
 #include <QKeyEvent>
-#include <utility>
 
 #include "QtText.h"
 
@@ -14,14 +13,13 @@ EditBox::EditBox(const QString& name) : TypedEntry(static_cast<QWidget&>(*this))
 
 void EditBox::display(Text shown) {
     value = qtText(shown);
-    if (!isEntryOpen()) showValue();
+    showAgain();
 }
 
 void EditBox::showValue() {
     if (text() == value) return;  // with its caret and selection
     setText(value);
     setCursorPosition(0);
-    if (hasFocus()) selectAll();
 }
 
 void EditBox::enterPressed() {
@@ -38,18 +36,12 @@ void EditBox::keyPressEvent(QKeyEvent* event) {
 
 void EditBox::focusInEvent(QFocusEvent* event) {
     QLineEdit::focusInEvent(event);
-    clickedInto = event->reason() == Qt::MouseFocusReason;
     focusCame();
 }
 
 void EditBox::focusOutEvent(QFocusEvent* event) {
     QLineEdit::focusOutEvent(event);
     focusWent(event->reason());
-}
-
-void EditBox::mousePressEvent(QMouseEvent* event) {
-    QLineEdit::mousePressEvent(event);
-    if (std::exchange(clickedInto, false) && selectsOnClick) selectAll();
 }
 
 }  // namespace platform

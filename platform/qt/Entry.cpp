@@ -65,13 +65,50 @@ bool passes(const KeyFilter& filter, const QKeyEvent& key, const QLineEdit& line
     return filter(key.text().toUtf8().front(), line.text().toStdString(), line.selectedText() == line.text());
 }
 
+// A hand that trembles as it clicks has not selected a part of the text.
+class TypedEntry::Clicks : public QObject {
+public:
+    explicit Clicks(TypedEntry& entry) : QObject(entry.line), entry(entry) {
+        entry.line->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject* line, QEvent* event) override {
+        if (event->type() == QEvent::MouseMove) return keepsAll(static_cast<QMouseEvent*>(event)->pos());
+        const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
+        if (!isDouble && event->type() != QEvent::MouseButtonPress) return false;
+        const auto& click = static_cast<const QMouseEvent&>(*event);
+        if (click.button() != Qt::LeftButton) return false;
+        line->event(event);
+        const bool isTriple = entry.line->selectedText() == entry.line->text();
+        selected = isDouble || isTriple || (std::exchange(entry.untouched, false) && entry.selectsOnClick);
+        pressed = click.pos();
+        if (selected) entry.line->selectAll();
+        return true;
+    }
+
+private:
+    bool keepsAll(QPoint place) {
+        if (!selected || (place - pressed).manhattanLength() < QApplication::startDragDistance())
+            return selected;
+        selected = false;
+        entry.line->setCursorPosition(entry.line->cursorPositionAt(pressed));
+        return false;
+    }
+
+    TypedEntry& entry;
+    QPoint pressed;
+    bool selected = false;  // the whole text, by the press that may still last
+};
+
 void TypedEntry::watchTyping(QLineEdit& typedInto) {
     line = &typedInto;
+    new Clicks(*this);
     QObject::connect(line, &QLineEdit::textEdited, line, [this] { typed(); });
 }
 
 void TypedEntry::typed() {
     open = true;
+    untouched = false;
     if (limit == 0 || line->text().size() <= std::max<qsizetype>(limit, valueText().size())) return;
     const int caret = line->cursorPosition();  // too much was pasted
     line->setText(line->text().left(limit));
@@ -92,14 +129,26 @@ bool TypedEntry::finishEntry() {
 
 void TypedEntry::dropEntry() {
     open = false;
+    showAgain();
+}
+
+void TypedEntry::showAgain() {
+    if (open) return;
+    const QString before = line ? line->text() : QString();
     showValue();
+    if (line && line->text() != before && control.hasFocus()) highlight();
+}
+
+void TypedEntry::highlight() {
+    line->selectAll();
+    untouched = !open;
 }
 
 bool TypedEntry::swallows(const QKeyEvent& key) {
     if (!line) return false;
     if (key.key() == Qt::Key_Escape && open) {
         dropEntry();
-        line->selectAll();
+        highlight();
         return true;
     }
     const bool isFull = limit > 0 && line->text().size() >= limit && !line->hasSelectedText();
@@ -108,7 +157,7 @@ bool TypedEntry::swallows(const QKeyEvent& key) {
 
 // What is typed takes the place of the value. Qt selects it for Tab, but not when a message has come between.
 void TypedEntry::focusCame() {
-    if (!std::exchange(visited, true) && line) line->selectAll();
+    if (!std::exchange(visited, true) && line) highlight();
     if (focusChanged) focusChanged(true);
 }
 

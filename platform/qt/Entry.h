@@ -38,6 +38,10 @@ public:
     bool finishEntry() override;
     bool isEntryOpen() const { return open; }
 
+    // The first click since the text was last selected as a whole, by the focus that came or by a new value,
+    // keeps it selected. Any other one sets the caret.
+    bool selectsOnClick = true;
+
 protected:
     explicit TypedEntry(QWidget& control) : control(control) {}
     ~TypedEntry() = default;
@@ -46,6 +50,7 @@ protected:
     virtual QString valueText() const = 0;
 
     void watchTyping(QLineEdit& typedInto);
+    void showAgain();  // unless an entry is open
     bool report(Text typed) const { return !entered || entered(typed); }
     void dropEntry();
     bool swallows(const QKeyEvent& key);
@@ -53,7 +58,10 @@ protected:
     void focusWent(Qt::FocusReason reason);
 
 private:
+    class Clicks;
+
     void typed();
+    void highlight();
 
     QWidget& control;
     QLineEdit* line = nullptr;
@@ -61,7 +69,7 @@ private:
     std::function<void(bool)> focusChanged;
     KeyFilter keys;
     int limit = 0;  // none
-    bool open = false, finishing = false, visited = false;
+    bool open = false, finishing = false, visited = false, untouched = false;
 };
 
 // These serve the controls themselves. The click that takes the focus away is void after a refusal or a

@@ -70,7 +70,7 @@ int InputCombo::preset(std::vector<Item>::const_iterator found, Text value) {
 void InputCombo::display(int place, Text otherwise) {
     valuePlace = place;
     valueWithoutItem = qtText(otherwise);
-    if (!isEntryOpen()) showValue();
+    showAgain();
 }
 
 QString InputCombo::valueText() const {

@@ -145,6 +145,13 @@ QStringList nameFilters(Text filter) {
     return filters;
 }
 
+// "House 2.1" has none yet.
+Path withEnding(Path name, Text extension) {
+    const std::string ending = "." + std::string(extension);
+    if (!sameText(name.extension().string(), ending)) name += ending;
+    return name;
+}
+
 // Of a window that is busy, but not of a question that it asks meanwhile.
 class InputDropped : public QObject {
 public:
@@ -197,12 +204,15 @@ public:
         QFileDialog dialog(front(), qtText(request.title), qtText(start.string()));
         dialog.setAcceptMode(opens ? QFileDialog::AcceptOpen : QFileDialog::AcceptSave);
         dialog.setFileMode(opens ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
-        dialog.setOption(QFileDialog::DontConfirmOverwrite, request.purpose != FileRequest::overwrite);
+        dialog.setOption(QFileDialog::DontConfirmOverwrite);  // of the name that lacks its ending
         dialog.setNameFilters(nameFilters(request.filter));
-        if (!opens) dialog.setDefaultSuffix(qtText(request.extension));
         dialog.selectFile(qtText(request.name));
-        if (showDialog(dialog) != QDialog::Accepted) return {};
-        return dialog.selectedFiles().value(0).toStdString();
+        while (showDialog(dialog) == QDialog::Accepted) {
+            const Path chosen = dialog.selectedFiles().value(0).toStdString();
+            const Path file = opens ? chosen : withEnding(chosen, request.extension);
+            if (request.purpose != FileRequest::overwrite || mayReplace(file)) return file;
+        }
+        return {};
     }
 
     std::optional<std::string> askText(Text prompt, Text title, Text proposed) override {
@@ -245,6 +255,12 @@ public:
     }
 
 private:
+    bool mayReplace(const Path& file) {
+        std::error_code ignored;
+        return !std::filesystem::exists(file, ignored) ||
+               ask(file.filename().string() + " already exists. Do you want to replace it?",
+                   boxYesNo | boxExclamation | boxSecondIsDefault, {}) == answerYes;
+    }
     static QWidget* front() {
         QWidget* dialog = QApplication::activeModalWidget();
         return dialog ? dialog : QApplication::activeWindow();

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <QApplication>
+#include <QFileDialog>
 #include <QKeyEvent>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QSettings>
@@ -13,6 +15,7 @@
 
 #include "QtCanvas.h"
 #include "platform/Error.h"
+#include "platform/FileRequest.h"
 #include "platform/TemporaryFolder.h"
 
 namespace platform {
@@ -112,6 +115,53 @@ TEST_F(QtHostTest, ABoxShowsPlainTextAndClosingItIsTheHarmlessAnswer) {
         EXPECT_EQ(host->ask("<img src=x>", c.style), c.answer);
     }
     EXPECT_TRUE(QApplication::overrideCursor());
+}
+
+TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    writeFile(folder / "House rev. 1.qzd", "");
+    const struct {
+        const char *typed, *chosen, *question;
+        FileRequest::Purpose purpose = FileRequest::overwrite;
+    } cases[] = {
+        {"House", "House.qzd", ""},
+        {"House.QZD", "House.QZD", ""},
+        {"House rev. 2", "House rev. 2.qzd", ""},
+        {"House rev. 1", "House rev. 1.qzd", "House rev. 1.qzd already exists. Do you want to replace it?"},
+        {"House rev. 1", "House rev. 1.qzd", "", FileRequest::create},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.typed);
+        std::string question;
+        const auto typeName = [&] {
+            auto& dialog = *qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+            dialog.findChild<QLineEdit*>()->setText(c.typed);
+            QMetaObject::invokeMethod(&dialog, "accept");
+        };
+        const auto answer = [&](QMessageBox::StandardButton button) {
+            auto* const box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+            if (!box) return;
+            question = box->text().toStdString();
+            box->button(button)->click();
+        };
+        // "No" leads back to the dialog.
+        QTimer::singleShot(0, [&] {
+            QTimer::singleShot(0, [&] {
+                answer(QMessageBox::No);
+                if (question.empty()) return;
+                QTimer::singleShot(0, [&] {
+                    QTimer::singleShot(0, [&] { answer(QMessageBox::Yes); });
+                    typeName();
+                });
+            });
+            typeName();
+        });
+        EXPECT_EQ(host->chooseFile({.purpose = c.purpose, .folder = folder.path(), .extension = "qzd"}),
+                  folder / c.chosen);
+        EXPECT_EQ(question, c.question);
+    }
 }
 
 TEST_F(QtHostTest, WhatIsClickedAndTypedWhileTheProgramIsBusyIsVoid) {

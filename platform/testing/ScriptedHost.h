@@ -38,6 +38,7 @@ public:
     std::vector<WebRequest> posted;
     std::string user = "TESTER";
     std::string arguments;
+    bool updated = false;
     std::map<Path, Drive> drives;  // by a folder; all that lies in none of them is on a fixed drive
     TemporaryFolder folders;       // one subfolder for each kind; commonData is a copy of the installed data
 
@@ -55,6 +56,7 @@ public:
     double steadyTime() const override;
     std::string userName() const override { return user; }
     std::string commandLine() const override { return arguments; }
+    bool wasUpdated() const override { return updated; }
 };
 
 }  // namespace platform

@@ -70,6 +70,10 @@ private:
             if (child) child->kill();
             child.reset();
             scratch.reset();
+            if (host.wasUpdated())
+                throw Error(errServerNotAvailable,
+                            "Selvara was updated while it was open. Start Selvara anew to design trusses.",
+                            error.what());
             throw serverNotAvailable(error.what());
         }
     }

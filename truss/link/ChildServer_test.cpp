@@ -119,6 +119,8 @@ TEST_F(ChildServerTest, AProgramThatIsMissingOrNoServerIsNotAvailable) {
         EXPECT_EQ(errorOf([&] { childServer(host, program); }), errServerNotAvailable);
         EXPECT_TRUE(nothingIsLeft());
     }
+    host.updated = true;
+    EXPECT_NE(errorTextOf([&] { childServer(host, "/bin/true"); }).find("Start Selvara anew"), Text::npos);
 }
 
 TEST_F(ChildServerTest, AServerThatFailsLeavesTheMemberAndTheNextDesignWorks) {

@@ -60,6 +60,14 @@ void Desktop::clickAt(QWidget& widget, QPoint place, Qt::MouseButton button, Qt:
     settle();
 }
 
+void Desktop::drag(QWidget& widget, QPoint from, QPoint to) {
+    QTest::mousePress(&widget, Qt::LeftButton, {}, from);
+    QMouseEvent move(QEvent::MouseMove, to, widget.mapToGlobal(to), Qt::NoButton, Qt::LeftButton, {});
+    QApplication::sendEvent(&widget, &move);
+    QTest::mouseRelease(&widget, Qt::LeftButton, {}, to);
+    settle();
+}
+
 void Desktop::click(const QString& control) {
     if (auto* action = shown->findChild<QAction*>(control)) {
         require(action->isEnabled() || !action->isVisible(), control + " is disabled.");

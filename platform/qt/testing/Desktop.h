@@ -2,6 +2,7 @@
 #pragma once
 #include <QApplication>
 #include <QWidget>
+#include <clocale>
 #include <string>
 #include <utility>
 #include <vector>
@@ -29,6 +30,7 @@ public:
     void click(const QString& name);
     void clickAt(QWidget& widget, QPoint place, Qt::MouseButton button = Qt::LeftButton,
                  Qt::KeyboardModifiers held = {});
+    void drag(QWidget& widget, QPoint from, QPoint to);  // with the left button
     void clickTab(const QString& tabs, int number);
     // The row with this text in a list or tree, or the item of a combo.
     void pick(const QString& name, const QString& text, Qt::KeyboardModifiers held = {});
@@ -56,6 +58,7 @@ private:
     char name[5] = "test", option[10] = "-platform", offscreen[10] = "offscreen";
     char* arguments[4] = {name, option, offscreen, nullptr};
     QApplication application{argumentCount, arguments};
+    const char* const decimalMark = std::setlocale(LC_NUMERIC, "C");  // as in the programs
     QWidget* shown = nullptr;
 };
 

@@ -119,6 +119,13 @@ bool isForTyping(const QWidget* control) {
     return qobject_cast<const QLineEdit*>(control) || (grid && isEditable(grid->currentIndex()));
 }
 
+bool selectsOnClick(const QWidget& control) {
+    const QWidget* const owner =
+        dynamic_cast<const TypedEntry*>(&control) ? &control : control.parentWidget();
+    const auto* entry = dynamic_cast<const TypedEntry*>(owner);
+    return entry && entry->selectsOnClick && !entry->isEntryOpen();
+}
+
 std::string textIn(const QWidget& control) {
     const QVariant chosen = control.property("currentText");
     return (chosen.isValid() ? chosen : control.property("text")).toString().toStdString();
@@ -180,6 +187,9 @@ void RandomUser::act(QWidget& window) {
     begin(&top != &window);
     ++taken;
     const int choice = below(100);
+    // As a user does who comes back to a box on another page, and takes no notice that it has the focus.
+    if (QWidget* box = top.focusWidget(); choice < 8 && isLine(box) && !avoids(nameOf(box)))
+        return fillIn(top, qobject_cast<QComboBox*>(box) ? *static_cast<QComboBox*>(box)->lineEdit() : *box);
     const auto meet = [&](int upTo, Kind kind) { return choice < upTo ? anyControl(top, kind) : nullptr; };
     if (QWidget* box = meet(35, takesText)) return fillIn(top, *box);
     if (QWidget* list = meet(40, isClosedList)) return below(2) ? turnWheel(*list) : typeAt(*list);
@@ -215,6 +225,9 @@ QWidget* RandomUser::anyControl(QWidget& window, Kind kind) {
 
 // Opens a cell in one of the ways that there are.
 void RandomUser::fillIn(QWidget& window, QWidget& control) {
+    const QString name = nameOf(&control);
+    // What is typed after the first click into a box takes the place of its text; later ones set the caret.
+    const bool replaces = selectsOnClick(control) && (focusOf(window) != name || touched != name);
     click(control);
     const auto* grid = qobject_cast<const QTableView*>(&control);
     if (grid && !isEditable(grid->currentIndex())) return;
@@ -225,9 +238,8 @@ void RandomUser::fillIn(QWidget& window, QWidget& control) {
         if (byClick) QTest::mouseClick(grid->viewport(), Qt::LeftButton, {}, place);
         if (!byClick) QTest::keyClick(window.windowHandle(), Qt::Key_F2);
     }
-    const QString name = nameOf(&control);
     if (&inFront(window) != &window || focusOf(window) != name) return;  // another entry was refused
-    if (isLine(window.focusWidget())) press(window, Qt::Key_A, Qt::ControlModifier);
+    if (isLine(window.focusWidget()) && !replaces) press(window, Qt::Key_A, Qt::ControlModifier);
     type(window, anyText());
     into = name.toStdString();
 }
@@ -269,6 +281,8 @@ void RandomUser::click(QWidget& control) {
     note(QString("click %1 at %2, %3").arg(nameOf(&control)).arg(place.x()).arg(place.y()));
     QTest::mouseClick(control.window()->windowHandle(), Qt::LeftButton, {},
                       target->mapTo(control.window(), place));
+    const QString focus = focusOf(*control.window());
+    touched = focus == nameOf(&control) || focus == touched ? focus : QString();
 }
 
 void RandomUser::turnWheel(QWidget& control) {
@@ -289,8 +303,10 @@ void RandomUser::typeAt(QWidget& closedList) {
 }
 
 void RandomUser::press(QWidget& window, Qt::Key key, Qt::KeyboardModifiers held) {
-    note(QKeySequence(key | held).toString() + " in " + focusOf(window));
+    const QString focus = focusOf(window);
+    note(QKeySequence(key | held).toString() + " in " + focus);
     QTest::keyClick(window.windowHandle(), key, held);
+    touched = focusOf(window) == focus ? focus : QString();
 }
 
 void RandomUser::pressAny(QWidget& window) {
@@ -316,6 +332,7 @@ void RandomUser::type(QWidget& window, const QString& typed) {
         if (&top == &window && focusOf(window) != focus) return;
         QTest::keyClick(top.windowHandle(), letter.toLatin1());
     }
+    touched = focus;
     const auto* list = qobject_cast<QComboBox*>(window.focusWidget());
     if (!list || list->isEditable()) text = typed.toStdString();
 }

@@ -68,6 +68,7 @@ private:
 
     std::mt19937 random;
     int steps, taken = 0;
+    QString touched;  // the control with the focus, once it was clicked or typed into
     std::deque<QString> story;
 
     // Of the last step
