@@ -183,6 +183,7 @@ enum KnownMessage : std::int32_t {
     inputRefusedMessage = 99001,
     noBearingClipMessage = 99002,
     specialHardwareMessage = 99003,
+    incompleteRankingMessage = 99005,
     // These two are marked to be ignored, and carry a rating, a "|" and its note.
     vibrationCarrier = 99091,
     performanceCarrier = 99092,

@@ -34,6 +34,7 @@ class Each {
 public:
     T& operator[](std::int32_t position) { return itemAt(values, position); }
     const T& operator[](std::int32_t position) const { return itemAt(values, position); }
+    bool operator==(const Each&) const = default;
 
     template <class Archive>
     void serialize(Archive& archive) {

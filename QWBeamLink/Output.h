@@ -82,14 +82,25 @@ struct SupportUplift {
     MIREVO_FIELDS(Value, LoadDurationClass)
 };
 
+// How many inches a truss sinks (Pos) and rises (Neg, below zero) at each DeflectionLocation, in any case.
+struct TrussDeflections {
+    Each<double, 3> LiveLoadDeflectionPos, LiveLoadDeflectionNeg;
+    Each<double, 3> TotalLoadDeflectionPos, TotalLoadDeflectionNeg;
+    bool operator==(const TrussDeflections&) const = default;
+
+    MIREVO_FIELDS(LiveLoadDeflectionPos, LiveLoadDeflectionNeg, TotalLoadDeflectionPos,
+                  TotalLoadDeflectionNeg)
+};
+
 // A candidate of the cost optimiser.
 struct OptimizedItem {
     double Ranking = 0;
     std::int32_t Series = 0;  // LatticaSeries
     double LeftEndDepth = 0, RightEndDepth = 0, RidgeDepth = 0, Spacing = 0;
+    TrussDeflections Deflections{};  // of its trial; its design may differ a little. All 0 when not known
     bool operator==(const OptimizedItem&) const = default;
 
-    MIREVO_FIELDS(Ranking, Series, LeftEndDepth, RightEndDepth, RidgeDepth, Spacing)
+    MIREVO_FIELDS(Ranking, Series, LeftEndDepth, RightEndDepth, RidgeDepth, Spacing, Deflections)
 };
 
 class Output {

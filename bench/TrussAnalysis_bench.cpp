@@ -27,6 +27,13 @@ void AnalyseFixture(benchmark::State& state, Fixture fixture) {
 BENCHMARK_CAPTURE(AnalyseFixture, Sample, Fixture::sample)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(AnalyseFixture, WithALoadGroup, Fixture::trussA)->Unit(benchmark::kMicrosecond);
 
+void AnalyseOffice(benchmark::State& state) {
+    MeshedTruss truss(Fixture::sample);
+    truss.records.parameters.ConcentratedLoadRequirement = 2000;
+    analyse(state, truss);
+}
+BENCHMARK(AnalyseOffice)->Unit(benchmark::kMicrosecond);
+
 // Twice the panels should cost twice the time.
 void AnalysePanels(benchmark::State& state) {
     const double span = 24.0 * state.range(0);

@@ -55,7 +55,7 @@ void clsAnalysis::DrawAnalysisTrace(const AnalysisRun& run) {
 void clsAnalysis::drawCondition(int index, const AnalysisRun& run) {
     const LoadCondition& condition = solved->condition(index);
     const float spacing = run.OC == 0 ? 1 : run.OC;
-    clsGraph graph(texts);
+    clsGraph graph;
     for (const AnalysisMember& member : beam->Members)
         graph.AppendMember(member.Length / run.BaseUnits, member.Kind);
     for (const LoadSet& set : solved->loads()) {

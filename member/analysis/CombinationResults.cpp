@@ -163,6 +163,10 @@ float clsAnalysisEngine::AccumulateLoad(int loadCondition, float spacing, float 
     return analysis.AccumulateLoad(analysis.LoadConditionIndex(0), spacing, from, to, false);
 }
 
+double clsAnalysisEngine::evenLoad(double from, double to) const {
+    return strength.get().evenLoad(from, to);
+}
+
 void clsAnalysisEngine::checkComplete() const {
     if (!Complete())
         throw platform::Error(platform::errObjectNotSet, "Object variable not set", "clsAnalysisEngine");
@@ -215,11 +219,12 @@ GoverningReaction clsAnalysisEngine::MaxVerticalReaction(int support, AnalysisLo
 }
 
 GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                               float memberWeight, bool critical) {
+                                               float memberWeight, bool unfactored, bool critical) {
     checkComplete();
     GoverningReaction kept;
     for (const auto& analysis : strength.Analyses) {
-        const GoverningReaction own = analysis->NetUplift(support, loadType, spacing, memberWeight, critical);
+        const GoverningReaction own =
+            analysis->NetUplift(support, loadType, spacing, memberWeight, unfactored, critical);
         if (critical ? perDuration(own) < perDuration(kept) : own.Value < kept.Value) kept = own;
     }
     return kept;

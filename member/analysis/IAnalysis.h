@@ -154,6 +154,8 @@ public:
         double CriticalComponentPercent = 0;
         double BottomChordBraceSpacing = 0;  // inches, and the longest allowed; 0 where nothing compresses it
         std::int32_t PricingLoad = 0, PricingIndex = 0;
+        double PartPercent =
+            0;  // of its parts alone: the critical component may be the vibration of the floor
     };
     virtual ~OpenWebResults() = default;
     virtual Output DesignOutput() const = 0;
@@ -189,6 +191,9 @@ public:
     // The load between two positions under a load condition; downward is negative.
     virtual float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                                  bool unfactored = false) const = 0;
+    // The load per inch that lies on the whole stretch between two positions under the current load
+    // condition, with the member's own; downward is negative.
+    virtual double evenLoad(double /*from*/, double /*to*/) const { return 0; }
     virtual int AnalysisType() const { return UpliftAnalysis() ? 7 : 0; }
     // The analysis to copy for a check under a concentrated load; null without one.
     virtual IAnalysis* BasicLoadAnalysis() { return nullptr; }
@@ -224,7 +229,8 @@ public:
                                                   bool unfactored = false) = 0;
     // The largest force that lifts the support; it is negative.
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                        float memberWeight = 0, bool critical = false) = 0;
+                                        float memberWeight = 0, bool unfactored = false,
+                                        bool critical = false) = 0;
 
     virtual int memberCount() const = 0;
     virtual const AnalysisMember& Member(int number) const = 0;

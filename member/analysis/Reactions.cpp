@@ -7,29 +7,32 @@
 
 namespace selvara {
 
+// Only limit states tell the loads that were entered from those of the combination.
+double clsAnalysis::ofType(int type, const DurationValues& values, float spacing, bool unfactored) const {
+    const double factor = unfactored && isLimitStates(designMethod) ? combination.Factors[type] : 1;
+    return factor == 0 ? 0 : (values(0, type) + spacing * values(1, type)) / factor;
+}
+
 double clsAnalysis::reaction(int condition, int support, float spacing, bool unfactored) const {
     const DurationValues& values = solved->reaction(condition, support).Reaction;
-    if (!unfactored) return values(0) + spacing * values(1);
     double sum = 0;
-    for (int type = 0; type < loadTypeCount; ++type)
-        if (const double factor = combination.Factors[type]; factor != 0)
-            sum += (values(0, type) + spacing * values(1, type)) / factor;
+    for (int type = 0; type < loadTypeCount; ++type) sum += ofType(type, values, spacing, unfactored);
     return sum;
 }
 
-double clsAnalysis::weightReaction(int support, float memberWeight, float factor) const {
+double clsAnalysis::weightReaction(int support, float memberWeight, bool unfactored) const {
+    const float factor = unfactored && isLimitStates(designMethod) ? 1 : deadLoadFactor;
     return std::abs(memberWeight * factor) / nominalWeight *
            solved->reaction(weightCondition, support).Reaction(0);
 }
 
 clsAnalysis::SupportLoad clsAnalysis::supportLoad(int condition, const ReactionCase& asked) const {
-    const bool unfactored = asked.Unfactored && isLimitStates(designMethod);
-    const double dead = reaction(deadCondition, asked.Support, asked.OC, unfactored);
-    const double weight = weightReaction(asked.Support, asked.MemberWeight, unfactored ? 1 : deadLoadFactor);
+    const double dead = reaction(deadCondition, asked.Support, asked.OC, asked.Unfactored);
+    const double weight = weightReaction(asked.Support, asked.MemberWeight, asked.Unfactored);
     if (asked.LoadType == deadLoad) return {dead + weight, 0};
-    const double all = reaction(condition, asked.Support, asked.OC, unfactored);
+    const double all = reaction(condition, asked.Support, asked.OC, asked.Unfactored);
     if (asked.LoadType == totalLoad) return {all + weight, 0};
-    return {all - dead, unfactored ? 0 : dead + weight};
+    return {all - dead, asked.Unfactored && isLimitStates(designMethod) ? 0 : dead + weight};
 }
 
 GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
@@ -57,16 +60,15 @@ GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType
 }
 
 // Any live load of any member may be there or not, so only those count that lift the support.
-double clsAnalysis::liftingLoad(int support, float spacing) const {
+double clsAnalysis::liftingLoad(int support, float spacing, bool unfactored) const {
     double sum = 0;
     for (int member = 1; member <= memberCount(); ++member) {
         for (const bool upward : {false, true}) {
             const auto& [all, standing] = solved->liveReaction(member, upward, support);
             for (int type = 0; type < loadTypeCount; ++type) {
-                const auto of = [&](const DurationValues& each) {
-                    return each(0, type) + spacing * each(1, type);
-                };
-                sum += std::min(of(all) - of(standing), 0.0) + std::min(of(standing), 0.0);
+                const double onSupport = ofType(type, standing, spacing, unfactored);
+                sum += std::min(ofType(type, all, spacing, unfactored) - onSupport, 0.0) +
+                       std::min(onSupport, 0.0);
             }
         }
     }
@@ -74,23 +76,24 @@ double clsAnalysis::liftingLoad(int support, float spacing) const {
 }
 
 GoverningReaction clsAnalysis::NetUplift(int support, AnalysisLoadType loadType, float spacing,
-                                         float memberWeight, bool) {
+                                         float memberWeight, bool unfactored, bool) {
     MoveFirst(walkConditions, strengthCombinations);
-    const double dead = loadType == liveLoad ? 0
-                                             : reaction(deadCondition, support, spacing) +
-                                                   weightReaction(support, memberWeight, deadLoadFactor);
+    const auto loadUnder = [&](int condition, AnalysisLoadType type) {
+        return supportLoad(condition, {support, type, spacing, memberWeight, unfactored}).Value;
+    };
+    const double dead = loadType == liveLoad ? 0 : loadUnder(deadCondition, deadLoad);
     GoverningReaction kept;
     if (dead < 0) kept = {dead, loadDurationDL};
     if (loadType == deadLoad) return kept;
     if (!isCheckLoad()) {
-        const double live = liftingLoad(support, spacing);
+        const double live = liftingLoad(support, spacing, unfactored);
         if (live < 0 && dead + live < 0)
             kept = {dead + live, std::max(durationFactors.back(), loadDurationDL)};
         return kept;
     }
     for (int i = deadCondition + 1; i <= solved->conditionCount(); ++i) {
         if (!isIn(i, loadMask::checkLoads)) continue;
-        const double value = dead + reaction(i, support, spacing) - reaction(deadCondition, support, spacing);
+        const double value = loadUnder(i, loadType);
         if (value < kept.Value) kept = {value, durationFactors[i - 1]};
     }
     return kept;
@@ -102,8 +105,7 @@ SupportReaction clsAnalysis::Reaction(float spacing, float memberWeight) const {
     found.SupportNumber = static_cast<std::int16_t>(support);
     found.EndSupport = support == 1 || support == supportCount();
     if (isIn(condition, strengthGroups))
-        found.Value =
-            reaction(condition, support, spacing) + weightReaction(support, memberWeight, deadLoadFactor);
+        found.Value = reaction(condition, support, spacing) + weightReaction(support, memberWeight);
     return found;
 }
 
@@ -114,6 +116,10 @@ float clsAnalysis::AccumulateLoad(int loadCondition, float spacing, float from, 
         for (int type = 0; type < loadTypeCount; ++type)
             factors[type] = combination.Factors[type] == 0 ? 0 : deadLoadFactor / combination.Factors[type];
     return static_cast<float>(accumulate(loadCondition, spacing, from, to, factors));
+}
+
+double clsAnalysis::evenLoad(double from, double to) const {
+    return solved->evenLoad(cursors[walkConditions], from, to);
 }
 
 }  // namespace selvara

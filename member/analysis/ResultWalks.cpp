@@ -108,11 +108,11 @@ StationForce clsAnalysis::Shear(int side, float, bool includeHoles) const {
     const int condition = cursors[walkConditions], station = cursors[walkShears];
     const int groups = strengthGroups | (includeHoles ? loadMask::holes : 0);
     StationForce found{0, Location(walkShears), combination.ID};
-    if (station > stationCount() || !isIn(condition, groups)) return found;
-    if (side == 1)
-        found.Value = solved->forces(condition, station).ShearStart;
-    else if (station > 1)
-        found.Value = solved->forces(condition, station - 1).ShearEnd;
+    // There is no stretch before the first station, and none behind the last.
+    const int stretch = side == 1 ? station : station - 1;
+    if (stretch < 1 || stretch >= stationCount() || !isIn(condition, groups)) return found;
+    const StretchForces forces = solved->forces(condition, stretch);
+    found.Value = side == 1 ? forces.ShearStart : forces.ShearEnd;
     return found;
 }
 

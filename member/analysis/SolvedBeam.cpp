@@ -93,6 +93,22 @@ StretchForces SolvedBeam::forces(int condition, int station) const {
             fixed.LoadStart + spacing * perSpacing.LoadStart + share * self.LoadStart};
 }
 
+double SolvedBeam::evenLoad(int condition, double from, double to) const {
+    if (from < -samePosition || to > stationTable.back().Position + samePosition) return 0;
+    double least = unlimited, most = -unlimited;
+    for (std::size_t i = 1; i < stationTable.size(); ++i) {
+        const double start = stationTable[i - 1].Position, end = stationTable[i].Position;
+        if (end < from + samePosition || start > to - samePosition) continue;
+        const StretchForces now = forces(condition, static_cast<int>(i));
+        const double mean = (now.ShearEnd - now.ShearStart) / (end - start);
+        LineLoad load{false, start, end, now.LoadStart, 2 * mean - now.LoadStart};
+        load.cut(from, to);
+        least = std::min({least, load.StartIntensity, load.EndIntensity});
+        most = std::max({most, load.StartIntensity, load.EndIntensity});
+    }
+    return std::clamp(0.0, least, most);
+}
+
 void SolvedBeam::findZeroShear(int condition) {
     StretchForces now = forces(condition, 1);
     for (std::size_t i = 1; i < stationTable.size(); ++i) {

@@ -6,6 +6,7 @@
 
 namespace selvara {
 
+class DurationValues;
 struct ZeroShearPoint;
 
 class clsAnalysis : public BeamAnalysis {
@@ -34,10 +35,11 @@ public:
 
     float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                          bool unfactored) const override;
+    double evenLoad(double from, double to) const override;
     GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,
-                                bool critical) override;
+                                bool unfactored, bool critical) override;
     StationForce Shear(int side, float spacing, bool includeHoles) const override;
     StationForce Moment(float spacing) const override;
     SupportReaction Reaction(float spacing, float memberWeight) const override;
@@ -92,8 +94,9 @@ private:
     };
     SupportLoad supportLoad(int condition, const ReactionCase& asked) const;
     double reaction(int condition, int support, float spacing, bool unfactored = false) const;
-    double liftingLoad(int support, float spacing) const;
-    double weightReaction(int support, float memberWeight, float factor) const;
+    double liftingLoad(int support, float spacing, bool unfactored) const;
+    double weightReaction(int support, float memberWeight, bool unfactored = false) const;
+    double ofType(int type, const DurationValues& values, float spacing, bool unfactored) const;
 
     void DrawAnalysisTrace(const AnalysisRun& run);
     void drawCondition(int index, const AnalysisRun& run);

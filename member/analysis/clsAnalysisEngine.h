@@ -27,6 +27,7 @@ public:
 
     float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                          bool unfactored) const override;
+    double evenLoad(double from, double to) const override;
     IAnalysis* BasicLoadAnalysis() override;
     void Clone(IAnalysis& newAnalysis, int option) const override { copyTo(newAnalysis, option, 1, 1); }
     void DesignMethod(std::int32_t code) override { designMethod = code; }
@@ -37,7 +38,7 @@ public:
     GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,
-                                bool critical) override;
+                                bool unfactored, bool critical) override;
 
     void MoveFirst(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;
     void MoveNext(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;

@@ -263,12 +263,13 @@ TEST_F(Combinations, TellHowLongAnUpliftLasts) {
         std::int32_t code;
         float live;
         GoverningReaction largest, critical;
+        double asEntered;
     };
     const Case cases[] = {
-        {IBC2021, 0, {-100, 0.9f}, {-100, 0.9f}},
-        {IBC2021, 30, {-110, 1}, {-100, 0.9f}},  // less for its duration: 110 to 111
-        {NBC2015, 0, {-140, 0.65f}, {-140, 0.65f}},
-        {NBC2015, 36, {-143, 0.65f}, {-143, 0.65f}},  // 1.25 x 100 + 1.5 x 12
+        {IBC2021, 0, {-100, 0.9f}, {-100, 0.9f}, -100},
+        {IBC2021, 30, {-110, 1}, {-100, 0.9f}, -110},  // less for its duration: 110 to 111
+        {NBC2015, 0, {-140, 0.65f}, {-140, 0.65f}, -100},
+        {NBC2015, 36, {-143, 0.65f}, {-143, 0.65f}, -112},  // 1.25 x 100 + 1.5 x 12
     };
     for (const Case& c : cases) {
         AnalysisLoad tip = pointLoad(c.live, 0);
@@ -278,10 +279,11 @@ TEST_F(Combinations, TellHowLongAnUpliftLasts) {
         analysis->AppendMember(120, spanMember);
         analysis->DoAnalysis({.OC = 1});
         for (const bool critical : {false, true}) {
-            const GoverningReaction uplift = analysis->NetUplift(2, totalLoad, 1, 0, critical);
+            const GoverningReaction uplift = analysis->NetUplift(2, totalLoad, 1, 0, false, critical);
             EXPECT_NEAR(uplift.Value, (critical ? c.critical : c.largest).Value, 0.01);
             EXPECT_FLOAT_EQ(uplift.LoadDuration, (critical ? c.critical : c.largest).LoadDuration);
         }
+        EXPECT_NEAR(analysis->NetUplift(2, totalLoad, 1, 0, true).Value, c.asEntered, 0.01);
     }
 }
 

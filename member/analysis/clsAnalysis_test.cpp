@@ -200,7 +200,7 @@ TEST_F(Analysis, TakesAnotherSpacingAndWeightWithoutANewRun) {
             EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, load * 60, 0.001);
             while (!analysis->IndexLast(walkShears)) analysis->MoveNext(walkShears);
             EXPECT_NEAR(analysis->Shear(2, spacing, false).Value, -load * 60, 0.001);
-            EXPECT_NEAR(analysis->Shear(1, spacing, false).Value, 0, 0.001) << "behind the last support";
+            EXPECT_EQ(analysis->Shear(1, spacing, false).Value, 0) << "behind the last support";
         }
     }
 }
@@ -271,6 +271,11 @@ TEST_F(Analysis, ChecksAConcentratedLoad) {
     const Extreme largest = extremeMoment(1);
     EXPECT_NEAR(largest.value, 7500, 0.1);
     EXPECT_EQ(analysis->LoadMaskName(largest.mask), "Middle Span 1");
+
+    // It stands no farther out than 15 in from the tip.
+    describe({{120}, {40, rightOverhang}}, {}, CombinationKind::concentratedLoad);
+    analysis->DoAnalysis({.OC = 1.333f, .BasicLoad = 300});
+    EXPECT_NEAR(analysis->NetUplift(1, totalLoad, 1.333f).Value, -150 * 25 / 120.0, 0.01);
 }
 
 TEST_F(Analysis, NamesLoadConditions) {

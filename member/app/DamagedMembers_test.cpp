@@ -126,8 +126,9 @@ TEST_F(DamagedMembers, KnownWordsCountInAnyLetterCase) {
 TEST_F(DamagedMembers, ShortWordsAreTheUseThatFitsTheProduct) {
     openSample(R"(UPDATE Application SET MemUse = 'Floor';
                   UPDATE Application SET MemUse = 'Roof' WHERE AppID = 2;
-                  UPDATE Application SET MemUse = 'Snow', AppClassID = 30 WHERE AppID = 3;)");
-    const char* uses[] = {"Glued Floor Joist", "Snow Roof Joist", "Snow Roof Beam", "Floor Beam"};
+                  UPDATE Application SET MemUse = 'Snow', AppClassID = 30 WHERE AppID = 3;
+                  UPDATE Product SET Glued = 0 WHERE SpanID = 1;)");
+    const char* uses[] = {"Floor Joist", "Snow Roof Joist", "Snow Roof Beam", "Floor Beam"};
     for (std::int32_t member = 1; member <= 4; ++member) {
         EXPECT_EQ(refusal(member), "");
         EXPECT_EQ(input().AppMemUse, uses[member - 1]);

@@ -1,6 +1,6 @@
 // Rules that every verdict keeps, whatever the right values are: of more load, length or hole none gets
 // better, and a member is the same one when it is turned round or its loads are written otherwise. Random
-// members are held against them; SELVARA_MEMBERS=<count> asks for more of them, and the number of a member
+// members are held against them; SELVARA_MEMBERS=<count> compares more of them, and the number of a member
 // makes it again.
 #include <cmath>
 #include <random>
@@ -241,15 +241,16 @@ protected:
         blank = input();
     }
 
+    // Draws members until enough have been compared: a rule may say nothing about the one that is drawn.
     void everyMember(const std::function<void(RandomMembers&)>& check) {
         const char* asked = std::getenv("SELVARA_MEMBERS");
         const unsigned count = asked ? static_cast<unsigned>(std::atoi(asked)) : 5;
-        for (unsigned number = 1; number <= count; ++number) {
+        for (unsigned number = 1; compared < count; ++number) {
+            ASSERT_LT(number, 20 * count) << "Hardly any is compared.";
             SCOPED_TRACE(testing::Message() << "member " << number);
             RandomMembers make(number, system, blank);
             check(make);
         }
-        EXPECT_GT(designed, count / 2) << "The others were refused.";
     }
 
     Result designOf(const Member& member) {
@@ -263,7 +264,6 @@ protected:
         Result result;
         result.refusal = platform::errorTextOf([&] { document.design(); });
         if (!result.refusal.empty()) return result;
-        ++designed;
         const IDesign& design = document.OutputData().Design();
         result.passes = design.OK();
         result.use = largestUse(member, design);
@@ -283,6 +283,7 @@ protected:
         const double gain = isLimitStates(lighter.code) ? 1.03 : 1.0001;
         const Result before = designOf(lighter);
         if (before.passes || (before.refusal.empty() && before.use < passLimit * gain)) return;
+        if (before.refusal.empty()) ++compared;
         const Result after = designOf(heavier);
         EXPECT_TRUE(!after.refusal.empty() || (!after.passes && after.use * gain > before.use))
             << describe(lighter) << "\nfails at " << before.use << " " << before.refusal << "\n"
@@ -294,6 +295,7 @@ protected:
             return std::ranges::equal(
                 a, b, [](double x, double y) { return std::abs(x - y) <= 1.5 + 0.001 * std::abs(x); });
         };
+        if (one.refusal.empty()) ++compared;
         const bool close = std::abs(one.use - passLimit) < 0.002;
         EXPECT_TRUE(one.refusal.empty() == other.refusal.empty() && near(one.forces, other.forces) &&
                     near(one.reactions, other.reactions) && (close || one.passes == other.passes))
@@ -307,6 +309,8 @@ protected:
     static std::string choiceOf(const IDesign& design) {
         return platform::plain(design.Multiple()) + " x " + design.ProductName();
     }
+
+    unsigned compared = 0;
 
 private:
     void readSheet(Result& result) {
@@ -365,7 +369,6 @@ private:
     }
 
     MemberValues blank;
-    unsigned designed = 0;
 };
 
 TEST_F(MemberRules, MoreLiveLoadNeverHelps) {
@@ -456,6 +459,7 @@ TEST_F(MemberRules, TheSheetSaysUseWhenEveryCheckIsWithinItsLimit) {
         if (make.oneIn(4)) make.addHole(member);
         const Result result = sheetOf(member);
         if (!result.refusal.empty() || std::abs(result.use - passLimit) < 0.002) return;
+        ++compared;
         EXPECT_TRUE(result.passes == (result.use < passLimit) && result.passes == result.sheetSaysUse)
             << describe(member) << "\nuses " << result.use << ", passes " << result.passes << ", sheet "
             << result.sheetSaysUse;
@@ -474,6 +478,7 @@ TEST_F(MemberRules, ASearchFindsTheFirstProductThatPassesByItself) {
         values.Multiple = static_cast<std::int16_t>(plies);
         const Result found = designOf(open);
         if (!found.refusal.empty()) return;
+        ++compared;
         const std::string choice = found.passes ? choiceOf(document.OutputData().Design()) : "none";
 
         const int offered = properties.MaximumMultiple(values.Series);

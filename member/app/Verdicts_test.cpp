@@ -78,9 +78,9 @@ TEST_F(Verdicts, FollowEveryStoredValue) {
         {"UPDATE Spans SET ClearSpan = -1", moment, 55 * width * 20.1458 * 20.1458 / 8, true},
         {"INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, StartLoc, Units, LoadDurIndex) VALUES (1, 'P', 500, 10, 'lb', 1)",
          moment, 55 * width * 20 * 20 / 8 + 500 * 20 / 4.0, false},
-        // Within 11.875 in of a support uniform load doesn't count, also where one begins there: 575 lb from 3 in on.
+        // Within 11.875 in of a support even load doesn't count, but all of one that begins there: 575 lb from 3 in on.
         {beam + "UPDATE Spans SET Span1 = 12; INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, EndLiveLoad, StartLoc, EndLoc, Units, LoadDurIndex) VALUES (1, 'U', 100, 100, 0.25, 12, 'plf', 1)",
-         shear, (55 * width + 5.05) * 5.0104 + 575.3 - 100 * 0.7396, true},
+         shear, (55 * width + 5.05) * 5.0104 + 575.3, true},
         // A live load that lifts the joist may be absent.
         {"INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, StartLoc, Units, LoadDurIndex) VALUES (1, 'P', -500, 10, 'lb', 1)",
          moment, 55 * width * 20 * 20 / 8, true},

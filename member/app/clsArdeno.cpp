@@ -272,6 +272,17 @@ void clsArdeno::BuildingCode(std::int32_t code) {
     shareJob();
 }
 
+bool clsArdeno::carriesSnow() const {
+    const auto holdsSnow = [](const HeldMember& held) { return held.input->InputDetail().carries(Snow); };
+    return std::ranges::any_of(members, holdsSnow) ||
+           file.dbConnection()
+               .read({R"(SELECT 1 FROM Application WHERE LoadDurIndex = ?1 AND LiveLoad <> 0
+                         UNION ALL
+                         SELECT 1 FROM Loads WHERE LoadDurIndex = ?1 AND (StLiveLoad <> 0 OR EndLiveLoad <> 0))",
+                      {Snow}})
+               .any();
+}
+
 void clsArdeno::DesignMethod(std::int32_t code) {
     InputData().DesignMethod(code);
     for (HeldMember& held : members) held.input->DesignMethod(code);

@@ -81,8 +81,9 @@ public:
     void LoadDBInputDiscardChanges() { InputData().LoadDBInputDiscardChanges(); }
 
     // Designs the selected member as it was entered, and rates its floor. OutputData() then stands on the
-    // product, or on the first of those that were found. An error of the information class says why there is
-    // no design. With windows, each load case is shown in one.
+    // product, or on the first of those that were found; of trusses, on the first that deflects no more than
+    // it may. An error of the information class says why there is no design. With windows, each load case is
+    // shown in one.
     void design(PreviewWindows* loadCases = nullptr, Overhangs overhangs = Overhangs::plain);
     // Goes to another of the products that were found, counted from 0, with its forces and its floor rating.
     // A truss is designed anew for that; when that fails, no product has results.
@@ -105,6 +106,7 @@ public:
 
     void DesignMethod(std::int32_t code);  // begins a new design of each member
     void BuildingCode(std::int32_t code);
+    bool carriesSnow() const;  // a member, saved or not
     clsProperties& Properties() { return properties; }
     clsSystem& System() { return properties.System(); }
     const clsUser& User() const { return services.user; }
@@ -140,6 +142,7 @@ private:
         return member == &noMember ? nullptr : &member->cursor;
     }
 
+    void chooseStiffTruss(PreviewWindows* loadCases);
     void startAnew();
     void tellOfStrayRows() const;
     void connect(const platform::Path& path);

@@ -6,7 +6,22 @@ namespace selvara {
 
 void clsArdeno::design(PreviewWindows* loadCases, Overhangs overhangs) {
     InputData().designAsEntered(loadCases, overhangs);
-    if (!InputData().IsLattica()) chooseProduct(0);
+    InputData().IsLattica() ? chooseStiffTruss(loadCases) : chooseProduct(0);
+}
+
+// The engine ranks trusses by their cost. How far one deflects in its trial is near to what its design gives,
+// and that decides. When all deflect too far, the first one stays.
+void clsArdeno::chooseStiffTruss(PreviewWindows* loadCases) {
+    const DesignRun& run = OutputData();
+    IDesign& design = OutputData().Design();
+    int designed = 0;
+    for (int position = 0; position < design.ProductCount(); ++position) {
+        design.MoveAbsolute(position);
+        if (!design.knowsDeflections() || !run.meetsDeflectionLimits()) continue;
+        if (position != designed) chooseProduct(designed = position, loadCases);
+        if (run.meetsDeflectionLimits()) return;
+    }
+    designed == 0 ? design.MoveFirst() : chooseProduct(0, loadCases);
 }
 
 void clsArdeno::chooseProduct(int position, PreviewWindows* loadCases) {

@@ -29,6 +29,20 @@ TEST_F(DocumentDesign, TakesTheMemberAsItWasEntered) {
     EXPECT_FALSE(document.OutputData().Design().VibrationNote().empty());
 }
 
+// 21 + 15 psf at 2 ft and 60 plf of live load, factored, on 16 ft.
+TEST_F(DocumentDesign, CarriesWhatIsAddedToACanadianRoofTogetherWithItsOwnLoad) {
+    document.DesignMethod(NBC2015);
+    input().AppMemUse = "Roof Joist";
+    input().AppLiveLoad = 21;
+    input().AppLoadDurIndex = Roof;
+    input().Span[1] = 16;
+    input().Tributary = 2;
+    input().Loading.Append({.StartingLL = 60, .EndingLL = 60, .EndLocation = 16, .LoadDurationIndex = Snow});
+    document.design();
+    EXPECT_NEAR(document.OutputData().Design().ControlReaction(1), (1.25 * 15 * 2 + 1.5 * (21 * 2 + 60)) * 8,
+                0.5);
+}
+
 TEST_F(DocumentDesign, NeedsTheLoadsThatAreThereNow) {
     document.design();
     input().AppDeadLoad = 0;

@@ -35,46 +35,34 @@ public:
     bool check() {
         x = beam.Location(walkShears);
         const int support = beam.SupportNumber(x), hole = beam.HoleNumber(x);
-        if (support == 0 && hole == 0 && isCoveredBySupport()) return true;
         for (const int side : {2, 1}) {
             const double found = beam.Shear(side, spacing, hole != 0).Value;
             if (found == 0) continue;
             const int member = beam.MemberNumber(side, x);
-            const float nearby = support == 0 ? 0 : loadNearby(side, member);
-            const auto shear = static_cast<float>(side == 2 ? found - nearby : found + nearby);
+            const bool besideHole = hole != 0 && support == 0;
+            const auto shear = static_cast<float>(besideHole ? found : found - sparedShear(member));
             if (!(hole == 0 ? checkSection(shear, member, support) : checkHole(shear, hole))) return false;
         }
         return true;
     }
 
 private:
-    // Loads within one depth of a support reach it without shear in the web (NDS 3.4.3.1). An I-joist has
-    // that between its parts alone: the maker's rule.
+    // Load that lies evenly on one depth beside a support reaches it without shear in the web (NDS 3.4.3.1).
+    // An I-joist has that between its parts alone: the maker's rule.
     bool sparesLoadNearby(int side, int member) const {
         return !cases.BasicLoad && (!product.ICrossSection() || design.isInteriorSupport(side, member));
     }
 
-    // Where no point load stands that near, the check at the support covers the place.
-    bool isCoveredBySupport() const {
-        constexpr double noPointLoad = 0.01;
-        const int number = beam.MemberNumber(1, x);
+    // The shear at the place that comes from such load between it and the end of that depth.
+    double sparedShear(int number) const {
         const AnalysisMember& member = beam.Member(number);
-        const double fromStart = x - member.Start, toEnd = member.Length - fromStart;
-        const auto covers = [&](int side, double distance) {
-            return member.EndSupport[side - 1] != 0 && distance < product.DepthAtX() &&
-                   sparesLoadNearby(side, number);
-        };
-        return (covers(1, fromStart) || covers(2, toEnd)) &&
-               std::abs(beam.Shear(1, spacing, false).Value - beam.Shear(2, spacing, false).Value) <
-                   noPointLoad;
-    }
-
-    float loadNearby(int side, int member) const {
-        if (!sparesLoadNearby(side, member)) return 0;
-        const bool deadAlone = beam.LoadConditionMask(0, walkShears) == loadMask::deadLoad;
-        const float depth = product.DepthAtX(), from = side == 2 ? x - depth : x;
-        return beam.AccumulateLoad(beam.LoadConditionIndex(), spacing, from, from + depth, deadAlone) -
-               beam.LoadFactorLSD(deadLoad, deadAlone) * depth * design.UniformWeight();
+        const auto& [left, right] = member.EndSupport;
+        const bool isLeft = right == 0 || (left != 0 && x - member.Start < member.Length / 2);
+        const double support = beam.Support(isLeft ? left : right), depth = product.DepthAtX();
+        const double rest = depth - std::abs(x - support);
+        if (rest <= 0 || !sparesLoadNearby(isLeft ? 1 : 2, number)) return 0;
+        return isLeft ? -rest * beam.evenLoad(support, support + depth)
+                      : rest * beam.evenLoad(support - depth, support);
     }
 
     bool checkSection(float shear, int member, int support) {

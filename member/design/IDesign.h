@@ -202,10 +202,12 @@ public:
     virtual void MoveNext() = 0;
     virtual void MoveAbsolute(int position) = 0;  // from 0
     virtual bool IndexEOF() const = 0;
+    virtual int Position() const = 0;  // from 0
     virtual int ProductCount() const = 0;
     virtual void ResetFind(bool preserveOne = false) = 0;  // removes them all, or all but the first
     virtual int OptimizedItemCount() const { return 0; }
     virtual OptimizedItem OptimizedGetItem(int) const { return {}; }
+    virtual std::string ListNote() const { return {}; }  // on the list as a whole, which the notes repeat
 
     virtual bool OK() const = 0;
     virtual bool hasAnswer() const { return true; }  // a design, or the reasons why there is none
@@ -274,6 +276,8 @@ public:
     virtual std::string ControlLoadCombinationElementName(
         ControlKind check, int entry = 1, AnalysisIndexKind combinations = strengthCombinations) const = 0;
 
+    // False for a truss of a ranking that was not designed yet, and of whose trial nothing was told.
+    virtual bool knowsDeflections() const { return true; }
     virtual LargestDeflection MaximumDeflectionLL(const DeflectionSearch& search = {}) const = 0;
     virtual LargestDeflection MaximumDeflectionTL(const DeflectionSearch& search = {}) const = 0;
 

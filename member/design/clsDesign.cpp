@@ -170,9 +170,14 @@ void clsDesign::Profile(MemberProfile value) {
     profile = value;
 }
 
+// A batch tells at its end why a design is refused.
+void clsDesign::tell(std::int32_t text) const {
+    if (!services.application.BatchPrintingInProgress) services.host.ask(services.texts[text]);
+}
+
 void clsDesign::Width(float value) {
     if (!(value >= 0)) {
-        services.host.ask(services.texts[textNegativeWidth]);
+        tell(textNegativeWidth);
         return;
     }
     width = value;
@@ -181,13 +186,13 @@ void clsDesign::Width(float value) {
 
 void clsDesign::EndDepth(int end, float value) {
     if (!(value >= 0)) {
-        services.host.ask(services.texts[textNegativeDepth]);
+        tell(textNegativeDepth);
         return;
     }
     const bool tooSlender = !ICrossSection() && isTooSlender(value, plies);
     if (!tooSlender || (services.user.Permissions() & engineer) != 0) storeEndDepth(end, value);
     if (tooSlender) {
-        if (!std::exchange(depthMessageShown, true)) services.host.ask(services.texts[textDepthLimited]);
+        if (!std::exchange(depthMessageShown, true)) tell(textDepthLimited);
         return;
     }
     depthMessageShown = false;
@@ -217,7 +222,7 @@ void clsDesign::Multiple(int value) {
     const bool tooSlender = isTooSlender(depths[1], value);
     if (!tooSlender || (services.user.Permissions() & engineer) != 0) plies = value;
     if (tooSlender) {
-        if (!std::exchange(pliesMessageShown, true)) services.host.ask(services.texts[textDepthLimited]);
+        if (!std::exchange(pliesMessageShown, true)) tell(textDepthLimited);
         return;
     }
     pliesMessageShown = false;

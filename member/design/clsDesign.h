@@ -112,6 +112,7 @@ public:
     void MoveNext() override { ++cursor; }
     void MoveAbsolute(int position) override { cursor = position; }
     bool IndexEOF() const override { return cursor >= ProductCount(); }
+    int Position() const override { return cursor; }
     int ProductCount() const override { return static_cast<int>(candidates.size()); }
     void ResetFind(bool preserveOne = false) override;
 
@@ -159,8 +160,9 @@ protected:
 private:
     void handOverSize(float spacing, int multiple);
 
-    TypeUseIndex firstUse() const;    // that the user may choose
-    float placeOf(float feet) const;  // in the analysis, of a place that was entered
+    TypeUseIndex firstUse() const;       // that the user may choose
+    float placeOf(float feet) const;     // in the analysis, of a place that was entered
+    void tell(std::int32_t text) const;  // by its number
     void storeEndDepth(int end, float value);
 
     // Lists of the system database, as this member asks for them.

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "GraphData.h"
-#include "member/services/StringTable.h"
 #include "platform/Canvas.h"
 
 namespace selvara {
@@ -45,7 +44,7 @@ enum class LoadStyle {
     alone,    // takes the whole frame, and tells the values of the loads
     outlines  // black on white, for the report page
 };
-void drawLoads(GraphDrawing& drawing, LoadStyle style, const StringTable& texts);
+void drawLoads(GraphDrawing& drawing, LoadStyle style);
 void drawShears(GraphDrawing& drawing);
 void drawMoments(GraphDrawing& drawing);
 

@@ -4,6 +4,7 @@
 
 #include "GraphDrawing.h"
 #include "clsGraph.h"
+#include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
 
 namespace selvara {
@@ -15,15 +16,6 @@ namespace {
 
 constexpr std::int32_t barColour = 0x0B00C5;
 constexpr double gap = 20, arrowRoom = 320, arrowHead = 100, arrowHalfWidth = 32;  // twips
-
-enum TextNumber : std::int32_t { feetMark = 1, inchesMask = 64 };
-
-// 12.5 feet are 12'- 6.0".
-std::string feetAndInches(double length, const StringTable& texts) {
-    const double rounded = platform::roundEven(length, 4), feet = std::floor(rounded);
-    return platform::plain(feet) + texts[feetMark] +
-           platform::format((rounded - feet) * 12, texts[inchesMask]) + '"';
-}
 
 std::string nameOf(const GraphLoad& load) {
     const float length = platform::roundEven(load.EndLocation - load.StartLocation, 2);
@@ -64,7 +56,7 @@ constexpr Proportions overOtherDiagrams = {0.55, 0.3, 0.15, 0.1};
 
 class LoadDiagram {
 public:
-    LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTable& texts);
+    LoadDiagram(GraphDrawing& drawing, LoadStyle style);
 
     void drawBar();
     void drawHoles();
@@ -87,17 +79,15 @@ private:
     GraphDrawing& drawing;
     Canvas& canvas;
     const GraphData& data;
-    const StringTable& texts;
     const bool filled, withValues;
     const std::vector<GraphLoad> segments;
     double perFoot, perLoad, zeroLine, barHeight, supportHeight, spanLabels;
 };
 
-LoadDiagram::LoadDiagram(GraphDrawing& drawing, LoadStyle style, const StringTable& texts)
+LoadDiagram::LoadDiagram(GraphDrawing& drawing, LoadStyle style)
     : drawing(drawing),
       canvas(drawing.canvas),
       data(drawing.data),
-      texts(texts),
       filled(style != LoadStyle::outlines),
       withValues(style == LoadStyle::alone),
       segments(LoadSegments(drawing.data.Loads)) {
@@ -179,7 +169,7 @@ void LoadDiagram::drawSupports() {
 
 void LoadDiagram::writeSpan(double from, double to) {
     if (to <= from) return;
-    const std::string text = feetAndInches(to - from, texts);
+    const std::string text = FormatLength(static_cast<float>(to - from));
     const Point size = canvas.extent(text);
     Point place = {x((from + to) / 2) - size.x / 2, spanLabels};
     while (!drawing.write(text, place)) place.y += size.y;
@@ -306,8 +296,8 @@ void clsGraph::VSDrawArrow(Canvas& canvas, int direction, double size, double ze
     canvas.at = at;
 }
 
-void drawLoads(GraphDrawing& drawing, LoadStyle style, const StringTable& texts) {
-    LoadDiagram diagram(drawing, style, texts);
+void drawLoads(GraphDrawing& drawing, LoadStyle style) {
+    LoadDiagram diagram(drawing, style);
     diagram.shadeSegments();
     diagram.drawBar();
     diagram.drawHoles();

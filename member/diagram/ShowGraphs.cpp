@@ -79,11 +79,9 @@ void clsGraph::ShowGraphs(Canvas& canvas, const GraphPortion& portion, bool load
     const bool titled =
         portion.Margin < graphViewMargin && (canvas.kind() == Surface::printer || portion.InGraphWindow);
     if (titled) writeTitle(drawing, "LOADS", "bar = member");
-    drawLoads(drawing,
-              reportPage    ? LoadStyle::outlines
-              : loadPicture ? LoadStyle::alone
-                            : LoadStyle::overOtherDiagrams,
-              texts);
+    drawLoads(drawing, reportPage    ? LoadStyle::outlines
+                       : loadPicture ? LoadStyle::alone
+                                     : LoadStyle::overOtherDiagrams);
     if (!loadsOnly && !loadPicture && !reportPage && data.OverallVMLength > 0) {
         frame.top += frame.height;
         if (titled) writeTitle(drawing, "SHEAR");

@@ -16,7 +16,7 @@ constexpr int locationDecimals = 4, loadDecimals = 1;
 
 void clsGraph::AppendMember(float length, MemberKind kind) {
     if (data.Supports.empty()) data.Supports = {0};
-    data.MemberLength = roundEven(data.MemberLength + length, locationDecimals);
+    data.MemberLength += length;
     if (kind == leftOverhang) data.Supports.back() = data.MemberLength;
     if (kind == spanMember) data.Supports.push_back(data.MemberLength);
 }

@@ -5,7 +5,6 @@
 
 #include "GraphData.h"
 #include "member/model/Receivers.h"
-#include "member/services/StringTable.h"
 #include "platform/Canvas.h"
 
 namespace selvara {
@@ -22,8 +21,6 @@ constexpr float graphViewMargin = 9, loadPictureMargin = 10;  // the second has 
 
 class clsGraph : public DiagramReceiver {
 public:
-    explicit clsGraph(const StringTable& texts) : texts(texts) {}
-
     // Members are appended from left to right, everything else in any order.
     void AppendMember(float length, MemberKind kind) override;
     void AppendLoad(const DiagramLoad& load) override;
@@ -57,7 +54,6 @@ public:
 private:
     const GraphLoad& current() const;
 
-    const StringTable& texts;
     GraphData data;
     std::size_t position = 0;
 };

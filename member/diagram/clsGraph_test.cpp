@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/Files.h"
 #include "platform/testing/ErrorOf.h"
 #include "platform/testing/RecordingCanvas.h"
 
@@ -34,8 +33,7 @@ DiagramLoad point(float force, float location) {
 
 class Graph : public testing::Test {
 protected:
-    StringTable texts{platform::installedData() / "Vostrel/Selvara/texts.txt"};
-    clsGraph graph{texts};
+    clsGraph graph;
 
     // An overhang and two spans. The forces are those of a beam with 250 lb at its tip, 600 lb at 10 ft and
     // three distributed loads.
@@ -155,6 +153,16 @@ TEST_F(Graph, TellsTheLengthsBetweenItsSupports) {
     RecordingCanvas canvas;
     graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
     EXPECT_EQ(canvas.words(), "2'- 0.0\"\n10'- 0.0\"\n12'- 6.0\"\n3'- 3.0\"\n");
+}
+
+TEST_F(Graph, TellsEighthsOfAnInchAsTheyWereTyped) {
+    const auto feet = [](int feet, float inches) { return (feet * 12 + inches) / 12; };
+    graph.AppendMember(feet(14, 0.375f), spanMember);
+    graph.AppendMember(feet(9, 11.125f), spanMember);
+    graph.AppendMember(feet(13, 7.625f), spanMember);
+    RecordingCanvas canvas;
+    graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
+    EXPECT_EQ(canvas.words(), "14'- 0.375\"\n9'- 11.125\"\n13'- 7.625\"\n");
 }
 
 TEST_F(Graph, TellsTheForcesWhereTheyTurn) {

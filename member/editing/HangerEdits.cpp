@@ -4,6 +4,7 @@
 
 #include "Entries.h"
 #include "HangerTexts.h"
+#include "member/hangers/HangerErrors.h"
 #include "member/hangers/NoHanger.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -97,22 +98,28 @@ void slopeWithHangers(Editing member, float inches) {
 
 // ---- The choice
 
-int SelectStoredHanger(Editing member, MemberEnd end, const std::optional<HangerList>& offered) {
-    ClearHangerChoice(member, end);
-    if (!offered) return -1;
+int SelectStoredHanger(Editing member, MemberEnd end, const HangerOffer& offer) {
     std::string& name = nameOf(member, end);
-    const auto found = std::ranges::find_if(*offered, [&](const CsstHgrOut& hanger) {
-        const std::string text = HangerRowText(hanger);
-        if (platform::sameText(name, OldFastenerNames(text))) name = text;
-        return platform::sameText(name, text);
-    });
-    if (found == offered->end()) {
-        name = offered->empty() ? noneFound : noneSelected;
+    if (!offer.list) {
+        const bool hasService = !offer.failure || offer.failure->number != errHangerSettings;
+        ClearHangerChoice(member, end, hasService || namesHanger(name) ? notChecked : "");
+        return -1;
+    }
+    const HangerList& offered = *offer.list;
+    const auto find = [&](auto isTheChosenOne) {
+        return std::ranges::find_if(
+            offered, [&](const CsstHgrOut& each) { return isTheChosenOne(HangerRowText(each), name); });
+    };
+    auto found = find(isCalled);
+    if (found == offered.end()) found = find(isCalledButForStiffeners);
+    if (found == offered.end() || hungEnd(member, end).hasOtherHeader()) {
+        name = offered.empty() ? noneFound : noneSelected;
         ClearHangerChoice(member, end, name.c_str());
         return -1;
     }
+    name = HangerRowText(*found);
     StoreHangerChoice(member, end, *found);
-    return static_cast<int>(found - offered->begin());
+    return static_cast<int>(found - offered.begin());
 }
 
 void chooseHanger(Editing member, MemberEnd end, const CsstHgrOut& hanger) {
@@ -128,7 +135,7 @@ void clearHanger(Editing member, MemberEnd end) {
 
 std::string printedHanger(const ChosenHangers& chosen, MemberEnd end) {
     const auto& [model, top, face, joist, type, size, slope, skew] = choiceAt(chosen, end);
-    return namesHanger(model) ? HangerRowText(model, top, face, joist) : "";
+    return HangerRowText(model, top, face, joist);
 }
 
 std::string printedHangerPlace(const ChosenHangers& chosen, MemberEnd end) {

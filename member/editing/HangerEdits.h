@@ -1,8 +1,6 @@
 // The hanger of one end: what it is asked for with, and which one is chosen. These edits leave the design as
 // it is.
 #pragma once
-#include <optional>
-
 #include "SpanEdits.h"
 #include "member/input/ApplyHangers.h"
 
@@ -23,13 +21,15 @@ void slopeWithHangers(Editing member, float inches);
 
 // ---- The choice: its name stands in the record, and what is printed in the output data
 
-// Looks for the hanger of the record among those that are offered, and answers its place, or -1. Only one
-// that is found there gets printed. Without a list the record keeps its name.
-int SelectStoredHanger(Editing member, MemberEnd end, const std::optional<HangerList>& offered);
+// Looks for the hanger of the record among those that are offered, and answers its place, or -1. Whether it
+// needs web stiffeners may have changed since it was chosen. Only one that is found there gets printed.
+// Without a list the record keeps its name.
+int SelectStoredHanger(Editing member, MemberEnd end, const HangerOffer& offer);
 void chooseHanger(Editing member, MemberEnd end, const CsstHgrOut& hanger);
 void clearHanger(Editing member, MemberEnd end);
 
-// Both texts are empty without a hanger. The second one tells header, slope and skew.
+// What sheets say of this end: its hanger, or why there is none. It is empty where none is needed, and where
+// no service is set up. The second text tells header, slope and skew of a hanger.
 std::string printedHanger(const ChosenHangers& chosen, MemberEnd end);
 std::string printedHangerPlace(const ChosenHangers& chosen, MemberEnd end);
 

@@ -106,6 +106,18 @@ std::string OldFastenerNames(std::string rowText) {
     return rowText;
 }
 
+bool isCalled(const std::string& rowText, Text keptName) {
+    return platform::sameText(keptName, rowText) || platform::sameText(keptName, OldFastenerNames(rowText));
+}
+
+bool isCalledButForStiffeners(const std::string& rowText, Text keptName) {
+    const auto isStiffened = [](Text name) { return name.find('*') != Text::npos; };
+    const auto nailed = [](Text name) {
+        return platform::replaceAll(platform::replaceAll(name, "*", ""), "Strong-Grip", "0.148x1.5");
+    };
+    return isStiffened(rowText) != isStiffened(keptName) && isCalled(nailed(rowText), nailed(keptName));
+}
+
 std::string joistTypeText(const CHangerVAZ& query) {
     for (const auto& [code, text] : joistTypes)
         if (code == query.jType(0)) return text;

@@ -23,6 +23,10 @@ std::string HangerRowText(platform::Text model, platform::Text top, platform::Te
                           platform::Text joist);
 // The same name as older project files hold it, with nails in penny sizes.
 std::string OldFastenerNames(std::string rowText);
+// Whether a hanger with this name is the one that a member keeps by that name, in either form.
+bool isCalled(const std::string& rowText, platform::Text keptName);
+// The same where one of the two needs web stiffeners, which have a "*" and take nails for Strong-Grip.
+bool isCalledButForStiffeners(const std::string& rowText, platform::Text keptName);
 
 std::string joistTypeText(const CHangerVAZ& query);
 std::string joistSizeText(const CHangerVAZ& query);  // "1.75x11.875 DBL"

@@ -20,25 +20,6 @@ const char* seriesOf(Kind kind) {
     return kind == Kind::residentialJoist ? residentialSeries : joistSeries;
 }
 
-// The user is asked before the kind takes holes or loads away, or changes a length. False when they are to
-// stay.
-bool confirmChanges(Editing member, Kind kind) {
-    const RowCounts cutOff = rowsCutOffAs(member.record(), kind);
-    const std::string lengths = lengthsChangedAs(member.record(), kind);
-    const bool takesHoles = kind != Kind::beam && !isOpenWeb(kind);
-    const bool losesHoles = !takesHoles && member.input().HoleCount() > 0;
-    if (!losesHoles && lengths.empty()) return mayCutOff(member, cutOff);
-    const std::string rows = textOf({cutOff.Loads, losesHoles ? 0 : cutOff.Holes});
-    return member.services.host.ask(
-               (losesHoles ? "You have selected a member that does not allow holes\r\n"
-                             "If you select 'OK' all holes will be erased.\r\n"
-                           : "You have selected a member with other limits of length.\r\n"
-                             "If you select 'OK':\r\n") +
-                   lengths + (rows.empty() ? "" : rows + " beyond the new end will be erased too.\r\n") +
-                   "If you choose to 'Cancel' your old settings will be restored.",
-               platform::boxOKCancel | platform::boxSecondIsDefault, "Selvara Warning") == platform::answerOK;
-}
-
 // Trusses have an analysis and a design of their own.
 void ResetAnalysisForKind(clsInputData& input, Kind kind) {
     if (input.IsLattica() == isOpenWeb(kind)) return;
@@ -47,13 +28,58 @@ void ResetAnalysisForKind(clsInputData& input, Kind kind) {
 }
 
 // A top chord is far less steep than a roof may be, and a ridge points upward.
-void fitSlopeToKind(Editing member) {
-    MemberValues& record = member.record();
+bool fitsKind(Editing member, float slope) {
     const auto isAsSteep = [&](const cItem& entry) {
-        return platform::as<float>(entry.Value) >= std::abs(record.Slope);
+        return platform::as<float>(entry.Value) >= std::abs(slope);
     };
-    const bool hangs = record.Slope < 0 && ProfileCode(record) == pitchedProfile;
-    if (hangs || std::ranges::none_of(slopeChoices(member).Entries, isAsSteep)) slopeWithHangers(member, 0);
+    const bool hangs = slope < 0 && ProfileCode(member.record()) == pitchedProfile;
+    return !hangs && std::ranges::any_of(slopeChoices(member).Entries, isAsSteep);
+}
+
+// ---- What is typed stays. A click changes it only where the member then has no input for it, and the click
+// that brings the input back brings the value back.
+
+void bringBackSlope(Editing member, const MemberValues& from) {
+    if (fitsKind(member, from.Slope)) slopeWithHangers(member, from.Slope);
+}
+
+struct KeptEntry {
+    bool KindInputs::*Input;
+    void (*BringBack)(Editing member, const MemberValues& from);
+};
+constexpr KeptEntry keptEntries[] = {
+    {&KindInputs::TopLateralSupport,
+     [](Editing member, const MemberValues& from) { member.input().UnbracedLengthTop(from.UnBracedTop); }},
+    {&KindInputs::BottomLateralSupport,
+     [](Editing member, const MemberValues& from) {
+         member.input().UnbracedLengthBottom(from.UnBracedBottom);
+     }},
+    {&KindInputs::RoamingLoad,
+     [](Editing member, const MemberValues& from) { member.input().AppRoamingLoad(from.AppRoamingLoad); }},
+    {&KindInputs::FloorRating,
+     [](Editing member, const MemberValues& from) { checkFloorRating(member, from.CheckPerformance); }},
+    {&KindInputs::FloorMaterials,
+     [](Editing member, const MemberValues& from) {
+         if (member.record().Glued != from.Glued) chooseAttachment(member, attachmentChoices(from).Chosen);
+     }},
+    {&KindInputs::MemberSlope, bringBackSlope},
+    {&KindInputs::TopChordSlope, bringBackSlope},
+};
+
+template <class Click>
+void keepEntries(Editing member, Click click) {
+    auto& lastWithInput = member.record().lastWithInput;
+    lastWithInput.resize(std::size(keptEntries));
+    const auto before = std::make_shared<const MemberValues>(member.record());
+    KindInputs inputs = inputsOf(member);
+    inputs.TopChordSlope &= before->Slope != 0;  // none is entered yet
+    for (std::size_t i = 0; i < std::size(keptEntries); ++i)
+        if (inputs.*keptEntries[i].Input) lastWithInput[i] = before;
+    click();
+    inputs = inputsOf(member);
+    for (std::size_t i = 0; i < std::size(keptEntries); ++i)
+        if (inputs.*keptEntries[i].Input && lastWithInput[i])
+            keptEntries[i].BringBack(member, *lastWithInput[i]);
 }
 
 void fitInputsToKind(Editing member, Kind kind) {
@@ -64,7 +90,7 @@ void fitInputsToKind(Editing member, Kind kind) {
     if (!inputs.RoamingLoad) input.AppRoamingLoad(0);
     member.record().ClearSpan = isOpenWeb(kind);
     fitSpansToKind(member);
-    fitSlopeToKind(member);
+    if (!fitsKind(member, member.record().Slope)) slopeWithHangers(member, 0);
     raiseAppLoads(member);
 }
 
@@ -96,14 +122,12 @@ void chooseUse(Editing member, bool floor) {
     for (const RatioLoad load : {RatioLoad::live, RatioLoad::total}) bringBackRatio(member, load, *returning);
 }
 
-}  // namespace
-
-void chooseKind(Editing member, Kind kind) {
+void becomeKind(Editing member, Kind kind) {
     if (kind == Kind::residentialJoist && !inputsOf(member).ResidentialKind) kind = Kind::joist;
-    if (!confirmChanges(member, kind)) return;
+    if (!mayBecome(member, kind)) return;
 
     clsInputData& input = member.input();
-    if (kind == Kind::beam || isOpenWeb(kind)) input.DeleteHoles();
+    if (!takesHoles(kind)) input.DeleteHoles();
     ResetAnalysisForKind(input, kind);
     input.Category(seriesOf(kind));
     useFor(member, IsFloorUse(member.record()));
@@ -114,29 +138,24 @@ void chooseKind(Editing member, Kind kind) {
     proposeMissingMaterials(member);
 }
 
-void chooseFloor(Editing member) {
-    const Kind kind = kindOf(member);
-    const bool keepsSlope = !IsFloorUse(member.record()) && (!isOpenWeb(kind) || kind == Kind::parallelTruss);
-    const float slope = keepsSlope ? member.record().Slope : 0;
-    slopeWithHangers(member, 0);
-    if (isOpenWeb(kind) && kind != Kind::parallelTruss) chooseKind(member, Kind::parallelTruss);
-    chooseUse(member, true);
-    if (kind == Kind::taperedJoist) member.input().Profile(taperedProfile);  // which a floor refuses
-    if (slope == 0) return;
+}  // namespace
 
-    // A click on Floor and back must not level the roof.
-    MemberValues roof = *member.record().otherUse;
-    roof.Slope = slope;
-    member.record().otherUse = std::make_shared<const MemberValues>(roof);
+void chooseKind(Editing member, Kind kind) {
+    keepEntries(member, [&] { becomeKind(member, kind); });
+}
+
+void chooseFloor(Editing member) {
+    keepEntries(member, [&] {
+        const Kind kind = kindOf(member);
+        slopeWithHangers(member, 0);
+        if (isOpenWeb(kind) && kind != Kind::parallelTruss) becomeKind(member, Kind::parallelTruss);
+        chooseUse(member, true);
+        if (kind == Kind::taperedJoist) member.input().Profile(taperedProfile);  // which a floor refuses
+    });
 }
 
 void chooseRoof(Editing member) {
-    const std::shared_ptr<const MemberValues> roof =
-        IsFloorUse(member.record()) ? member.record().otherUse : nullptr;
-    chooseUse(member, false);
-    if (!roof || roof->Slope == 0) return;
-    slopeWithHangers(member, roof->Slope);
-    fitSlopeToKind(member);
+    keepEntries(member, [&] { chooseUse(member, false); });
 }
 
 }  // namespace selvara

@@ -1,5 +1,7 @@
 #include "KindEdits.h"
 
+#include <random>
+
 #include "EditingTest.h"
 #include "FloorEdits.h"
 #include "LoadEdits.h"
@@ -110,9 +112,8 @@ TEST_F(KindEdits, LengthsAndLoadsComeInsideTheLimitsOfTheKind) {
     edit(enterAppLoad, AppLoad::roaming, "200");
     host.answers = {platform::answerCancel};
     EXPECT_EQ(edit(chooseKind, joist),
-              "You have selected a member with other limits of length.\r\n"
-              "If you select 'OK':\r\n"
-              "Span-1 will become 60'- 0.0\".\r\n"
+              "If you select 'OK' you will lose:\r\n"
+              "Span-1 of 65'- 0.0\", which becomes 60'- 0.0\"\r\n"
               "If you choose to 'Cancel' your old settings will be restored.");
     EXPECT_EQ(record().Span[1], 65);
     edit(chooseKind, joist);
@@ -196,7 +197,11 @@ TEST_F(KindEdits, HolesGoOnlyWithConsent) {
     EXPECT_EQ(edit(chooseRoof), "");
 
     host.answers = {platform::answerCancel};
-    EXPECT_NE(edit(chooseKind, beam), "");
+    EXPECT_EQ(edit(chooseKind, beam),
+              "You have selected a member that does not allow holes\r\n"
+              "If you select 'OK' all holes will be erased.\r\n"
+              "If you choose to 'Cancel' your old settings will be restored.");
+    EXPECT_TRUE(host.asked.back().style & platform::boxSecondIsDefault) << "a stray Enter keeps them";
     EXPECT_FALSE(member.input().HasChanged(true));
     EXPECT_EQ(member.input().HoleCount(), 2);
 
@@ -209,21 +214,15 @@ TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
     edit(enterSpan, 1, "12");
     edit(enterSpan, 2, "10");
     member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = 20}, 1);
-    const std::string rest =
-        "Span-2 will be erased.\r\n"
-        "1 load beyond the new end will be erased too.\r\n"
-        "If you choose to 'Cancel' your old settings will be restored.";
     for (const bool withHole : {false, true}) {
         if (withHole) member.input().AppendHole({.Height = 4, .Location = 5});
         host.answers = {platform::answerCancel};
         EXPECT_EQ(edit(chooseKind, parallelTruss),
-                  withHole ? "You have selected a member that does not allow holes\r\n"
-                             "If you select 'OK' all holes will be erased.\r\n" +
-                                 rest
-                           : "You have selected a member with other limits of length.\r\n"
-                             "If you select 'OK':\r\n" +
-                                 rest);
-        EXPECT_TRUE(host.asked.back().style & platform::boxSecondIsDefault) << "a stray Enter keeps them";
+                  std::string("If you select 'OK' you will lose:\r\n"
+                              "Span-2 of 10'- 0.0\"\r\n"
+                              "1 load beyond the new end\r\n") +
+                      (withHole ? "1 hole\r\n" : "") +
+                      "If you choose to 'Cancel' your old settings will be restored.");
         EXPECT_FALSE(member.input().HasChanged(true));
     }
     edit(chooseKind, parallelTruss);
@@ -240,6 +239,58 @@ TEST_F(KindEdits, AClickOnTheOtherUseAndBackLosesNoSlopeAndNoStricterRatio) {
     EXPECT_EQ(record().Slope, 0);
     edit(chooseRoof);
     EXPECT_EQ(record().Slope, 6);
+}
+
+// At random, as each way from one kind or use to another one is a rule of its own.
+TEST_F(KindEdits, WhatWasTypedIsThereWheneverItsInputIs) {
+    using Record = const MemberValues&;
+    struct Entry {
+        bool KindInputs::*input;
+        std::function<void(Editing, bool)> type;  // one of two values
+        std::function<float(Record)> shown;
+        std::optional<float> typed{};
+    };
+    const auto brace = [](MemberEdge edge) {
+        return [edge](Editing m, bool on) { enterLateralSupport(m, edge, on ? "48" : "At Supports"); };
+    };
+    const auto slope = [](const char* one, const char* other) {
+        return [=](Editing m, bool on) { enterSlope(m, on ? one : other); };
+    };
+    const auto shownSlope = [](Record r) { return r.Slope; };
+    using I = KindInputs;
+    Entry entries[] = {
+        {&I::TopLateralSupport, brace(topEdge), [](Record r) { return r.UnBracedTop; }},
+        {&I::BottomLateralSupport, brace(bottomEdge), [](Record r) { return r.UnBracedBottom; }},
+        {&I::RoamingLoad, [](Editing m, bool on) { enterAppLoad(m, AppLoad::roaming, on ? "900" : "200"); },
+         [](Record r) { return r.AppRoamingLoad; }},
+        {&I::FloorRating, checkFloorRating, [](Record r) { return r.CheckPerformance ? 1.0f : 0; }},
+        {&I::FloorMaterials, [](Editing m, bool on) { chooseAttachment(m, on); },
+         [](Record r) { return r.Glued ? 1.0f : 0; }},
+        {&I::MemberSlope, slope("4", "0.25"), shownSlope},
+        {&I::TopChordSlope, slope("0.5", "0.25"), shownSlope},
+    };
+    constexpr Kind kinds[] = {joist, residentialJoist, beam, parallelTruss, taperedTruss, pitchedTruss};
+    std::mt19937 random(1);
+    const auto below = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
+    std::string path;
+    for (int step = 0; step < 400 && !HasFailure(); ++step) {
+        const KindInputs inputs = inputsOf(member);
+        Entry& entry = entries[below(std::size(entries))];
+        if (const int click = below(12); click >= 9) {
+            if (!(inputs.*entry.input)) continue;
+            edit(entry.type, below(2) == 1);
+            entry.typed = entry.shown(record());
+        } else if (click < 6) {
+            edit(chooseKind, kinds[below(inputs.SlopedKinds ? 6 : 4)]);
+        } else {
+            edit(click < 8 ? chooseRoof : chooseFloor);
+        }
+        path += std::to_string(static_cast<int>(kindOf(member))) + (IsFloorUse(record()) ? "F " : "R ");
+        for (const Entry& each : entries)
+            if (each.typed && inputsOf(member).*each.input) {
+                EXPECT_EQ(each.shown(record()), *each.typed) << &each - entries << " after " << path;
+            }
+    }
 }
 
 TEST_F(KindEdits, TaperedJoistStaysOnTheRoof) {

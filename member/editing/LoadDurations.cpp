@@ -1,45 +1,10 @@
 #include "LoadDurations.h"
 
-#include <optional>
-
 #include "Choices.h"
-#include "LoadEdits.h"
-#include "MemberKind.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
 namespace selvara {
-namespace {
-
-bool isSnowOrRoof(std::int16_t duration) {
-    return duration == Snow || duration == Roof;
-}
-
-// The duration, snow or roof, that the member must keep to when it has no choice.
-std::optional<std::int16_t> prescribedDuration(Editing member) {
-    if (isCanadian(CurrentDesignMethod(member))) return Snow;
-    const std::int16_t ofApplication = member.record().AppLoadDurIndex;
-    return isSnowOrRoof(ofApplication) ? std::optional(ofApplication) : std::nullopt;
-}
-
-std::int16_t durationOnOffer(Editing member, std::int16_t wanted) {
-    return isSnowOrRoof(wanted) ? prescribedDuration(member).value_or(wanted) : wanted;
-}
-
-// Gives all snow and roof loads this one of the two durations.
-void SetGridDurations(Editing member, std::int16_t duration) {
-    clsInputData& input = member.input();
-    for (const LoadRow& load : std::vector(member.record().Loading.rows())) {
-        if (load.ApplicationLoad || !isSnowOrRoof(load.LoadDurationIndex) ||
-            load.LoadDurationIndex == duration)
-            continue;
-        dropApplicationRows(member);  // they would impose their duration
-        input.MoveAbsolute(loadRows, 0, load.LoadID);
-        input.LoadDurationIndex(duration);
-    }
-}
-
-}  // namespace
 
 std::int16_t DurationIndex(platform::Text name) {
     for (const std::int16_t loadType : {Floor, Snow, Roof, Wind, Quake})
@@ -50,20 +15,25 @@ std::int16_t DurationIndex(platform::Text name) {
 std::vector<std::string> DurationPickList(Editing member) {
     std::vector<std::string> names = textsOf(entriesOf(member.design().PickList(loadDurationList)));
     std::erase_if(names, [&](const std::string& name) {
-        return durationOnOffer(member, DurationIndex(name)) != DurationIndex(name);
+        return member.record().durationOnOffer(DurationIndex(name)) != DurationIndex(name);
     });
     return names;
 }
 
-void keepDurationsOnOffer(Editing member) {
-    if (const std::optional<std::int16_t> prescribed = prescribedDuration(member))
-        SetGridDurations(member, *prescribed);
+void chooseDuration(Editing member, std::int16_t wanted) {
+    clsInput& record = member.record();
+    const std::int16_t duration = record.durationOnOffer(wanted);
+    record.Loading.LoadDurationIndex(duration);
+    if (isSnowOrRoof(duration)) record.Loading.makeSnowOrRoof(duration);
 }
 
-void setDuration(Editing member, std::int16_t wanted) {
-    const std::int16_t duration = durationOnOffer(member, wanted);
-    member.input().LoadDurationIndex(duration);
-    if (isSnowOrRoof(duration)) SetGridDurations(member, duration);
+void followOccupancy(clsInput& record) {
+    const std::int16_t snow = record.durationOnOffer(Snow), roof = record.durationOnOffer(Roof);
+    if (snow == roof) record.Loading.makeSnowOrRoof(snow);
+}
+
+void keepDurationsOnOffer(Editing member) {
+    if (member.record().Loading.LimitStatesDesign()) followOccupancy(member.record());
 }
 
 }  // namespace selvara

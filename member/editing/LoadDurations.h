@@ -1,4 +1,4 @@
-// How long the rows of loads act. A member has snow or roof loads, never both.
+// How long the rows of loads act. What is on offer follows from the member, and no row follows by itself.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,10 +8,14 @@
 namespace selvara {
 
 std::int16_t DurationIndex(platform::Text name);  // 0 for an unknown one
-// The application load or the building code rules out either roof or snow, and the list is without it.
 std::vector<std::string> DurationPickList(Editing member);
-void keepDurationsOnOffer(Editing member);  // a row that has that one takes the other
-// Changes the current load. Another one may be the current load afterwards.
-void setDuration(Editing member, std::int16_t wanted);
+
+// These are for what a designer chooses and sees: a duration for the current load, which the other snow and
+// roof loads follow, and an occupancy, whose duration they take.
+void chooseDuration(Editing member, std::int16_t wanted);
+void followOccupancy(clsInput& record);
+
+// Under limit states, which have no roof load to offer, roof loads become snow loads. Both act alike there.
+void keepDurationsOnOffer(Editing member);
 
 }  // namespace selvara

@@ -67,7 +67,7 @@ std::vector<AppLoad> typedAppLoads(Editing member) {
     const std::optional<ApplicationClass> occupancy =
         member.document.System().AppClassInfo(record.AppClassID, CurrentDesignMethod(member));
     std::vector<AppLoad> typed;
-    for (const AppLoad load : {AppLoad::live, AppLoad::dead, AppLoad::roaming})
+    for (const AppLoad load : {AppLoad::live, AppLoad::dead})
         if (!occupancy || appLoadOf(record, load) != atLeastMinimum(member, load, loadOf(*occupancy, load)))
             typed.push_back(load);
     return typed;
@@ -127,7 +127,11 @@ void UseAppClass(Editing member, std::int32_t classID) {
     input.AppSafeLoad(platform::toInt16(chosen->SafeLoad));
     input.AppLoadDurationIndex(chosen->LoadDurationIndex);
     input.AppLoadDuration(chosen->LoadDuration);
-    keepDurationsOnOffer(member);
+}
+
+void chooseOccupancy(Editing member, std::int32_t classID) {
+    UseAppClass(member, classID);
+    followOccupancy(member.record());
 }
 
 void changeUse(Editing member, bool floor) {
@@ -143,7 +147,8 @@ void changeUse(Editing member, bool floor) {
     UseAppClass(member, DefaultAppClass(member));
     for (const AppLoad load : typed) raiseAppLoad(member, load, appLoadOf(before, load));
     if (!returning) return;
-    for (const AppLoad load : appLoads) raiseAppLoad(member, load, appLoadOf(*returning, load));
+    for (const AppLoad load : {AppLoad::live, AppLoad::dead, AppLoad::partition})
+        raiseAppLoad(member, load, appLoadOf(*returning, load));
     member.input().AppSafeLoad(std::max(record.AppSafeLoad, returning->AppSafeLoad));
 }
 

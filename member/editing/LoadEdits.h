@@ -12,9 +12,10 @@ namespace selvara {
 Choices occupancyChoices(Editing member);  // a class of the other country stands as its counterpart
 // The member's class where it is on offer; else the one that its use starts with, or the first one.
 std::int32_t DefaultAppClass(Editing member);
-// Takes over the class with its loads and their duration. A snow class makes the use a snow roof, and the
-// rows of snow and roof loads follow. An unknown class changes nothing.
+// Takes over the class with its loads and their duration. A snow class makes the use a snow roof. An unknown
+// class changes nothing.
 void UseAppClass(Editing member, std::int32_t classID);
+void chooseOccupancy(Editing member, std::int32_t classID);  // the rows of snow and roof loads follow, too
 // Makes the member a floor or a roof, with the occupancy that its new use starts with. A load that was typed
 // stays when it is higher than the new one, and the member's former use comes back with its own occupancy and
 // with no smaller loads than it had.

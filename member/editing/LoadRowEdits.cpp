@@ -124,7 +124,7 @@ void enter(Editing member, const GridLayout& layout, Field field, Text typed) {
         case units:
             return input.UseOC(typed == layout.UnitPerSpacing);
         case duration:
-            return setDuration(member, DurationIndex(typed));
+            return chooseDuration(member, DurationIndex(typed));
         case replace:
             return input.AddOrReplace(typed == "Replace" ? 1 : 0);
         case comments:
@@ -180,7 +180,7 @@ void pasteLoad(Editing member, const LoadRow& load) {
     input.UseOC(load.UseOC);
     input.AddOrReplace(load.AddOrReplace);
     input.LoadComments(load.Notes);
-    setDuration(member, load.LoadDurationIndex);
+    input.LoadDurationIndex(member.record().durationOnOffer(load.LoadDurationIndex));
 }
 
 void deleteLoad(Editing member, LoadGrid grid, int row) {

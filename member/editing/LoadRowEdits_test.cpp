@@ -1,8 +1,10 @@
 #include "LoadRowEdits.h"
 
 #include "EditingTest.h"
+#include "KindEdits.h"
 #include "LoadDurations.h"
 #include "LoadEdits.h"
+#include "ProjectEdits.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
@@ -120,21 +122,47 @@ TEST_F(LoadRows, TheOccupancyRulesOutTheOtherOfSnowAndRoof) {
     constexpr std::int32_t roof = 22, snow30 = 28;
     EXPECT_EQ(offered(), "Floor Snow Roof Wind Quake");
     member.input().TypeUse(roofJoist);
-    edit(UseAppClass, roof);
+    edit(chooseOccupancy, roof);
     EXPECT_EQ(offered(), "Floor Roof Wind Quake");
     add(uniform, {"10"});
     document.design();  // whose rows of application loads have the former duration
 
-    edit(UseAppClass, snow30);
+    edit(chooseOccupancy, snow30);
     EXPECT_EQ(offered(), "Floor Snow Wind Quake");
     EXPECT_EQ(durations(), "Snow ");
+}
+
+// A snow post on a floor: what the member becomes for a while leaves it what it is.
+TEST_F(LoadRows, OnlyAChosenDurationOrOccupancyChangesOtherLoads) {
+    constexpr std::int32_t roof = 22;
+    add(point, {"900", "0", "8", "lb", "Snow"});
+    edit(pasteLoad, LoadRow{.StartingLL = 10, .EndingLL = 10, .EndLocation = 20, .LoadDurationIndex = Roof});
+    EXPECT_EQ(durations(), "Snow Roof ");
+    EXPECT_TRUE(record().MixedLoadDurations());
+    edit(deleteLoad, uniform, 0);
+
+    edit(chooseRoof);
+    edit(addLoad, uniform);
+    EXPECT_EQ(durations(), "Snow Roof ");
+    edit(deleteLoad, uniform, 0);
+    edit(chooseFloor);
+    EXPECT_EQ(durations(), "Snow ");
+
+    edit(chooseRoof);
+    for (const std::int32_t code : {NBC2015, IBC2021}) {
+        edit(chooseBuildingCode, code);
+        EXPECT_EQ(durations(), "Snow ");
+    }
+    EXPECT_TRUE(record().MixedLoadDurations());
+    edit(chooseOccupancy, roof);
+    EXPECT_EQ(durations(), "Roof ");
 }
 
 TEST_F(LoadRows, CanadaHasNoRoofDuration) {
     constexpr std::int32_t canadianRoof = 122;
     document.DesignMethod(NBC2015);
     member.input().TypeUse(roofJoist);
-    edit(UseAppClass, canadianRoof);
+    edit(chooseOccupancy, canadianRoof);
     edit(addLoad, uniform);
     EXPECT_EQ(offered(), "Floor Snow Wind Quake");
     EXPECT_EQ(durations(), "Snow ");

@@ -44,6 +44,10 @@ bool isOpenWeb(Kind kind) {
     return kind == parallelTruss || kind == taperedTruss || kind == pitchedTruss;
 }
 
+bool takesHoles(Kind kind) {
+    return kind != beam && !isOpenWeb(kind);
+}
+
 MemberProfile ProfileCode(Kind kind) {
     if (kind == pitchedTruss) return pitchedProfile;
     return kind == taperedTruss || kind == taperedJoist ? taperedProfile : parallelProfile;

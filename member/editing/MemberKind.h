@@ -26,6 +26,7 @@ bool IsBeamSelected(const MemberValues& record);
 Kind kindOf(const MemberValues& record, std::int32_t designMethod);
 Kind kindOf(Editing member);
 bool isOpenWeb(Kind kind);
+bool takesHoles(Kind kind);
 
 MemberProfile ProfileCode(Kind kind);
 MemberProfile ProfileCode(const MemberValues& record);

@@ -84,7 +84,7 @@ void leaveSpacingOpen(Editing member) {
 
 void pickSeries(Editing member, std::vector<int> rows) {
     const bool fitsSpans = IsLatticaSelected(member.record()) && spanCount(member.record()) > 1;
-    if (fitsSpans && !mayCutOff(member, rowsCutOffAs(member.record(), kindOf(member)))) return;
+    if (fitsSpans && !mayBecome(member, kindOf(member))) return;
     const ProductChoices list = withPicks(seriesChoices(member), std::move(rows));
     const int firstProduct = list.HasSelectAll ? 1 : 0;
     const int row = std::max(list.Picked.front(), firstProduct);

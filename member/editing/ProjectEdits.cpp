@@ -4,10 +4,12 @@
 
 #include "Entries.h"
 #include "KindEdits.h"
+#include "LoadDurations.h"
 #include "LoadEdits.h"
 #include "ProductChoices.h"
 #include "ProductEdits.h"
 #include "member/products/clsSystem.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -52,6 +54,17 @@ void moveOccupancy(Editing member, std::int32_t formerClass) {
     if (before.AppSafeLoad != 0) record.AppSafeLoad = before.AppSafeLoad;
 }
 
+// The entered values stay what they are, and mean more or less from now on.
+void tellLevelOfSnow(Editing member, const BuildingCode& former, const BuildingCode& chosen) {
+    if (former.ServiceSnow == chosen.ServiceSnow || !member.document.carriesSnow()) return;
+    const auto levelOf = [](const BuildingCode& code) {
+        return std::string(code.Name) + (code.ServiceSnow == 1 ? " at service level" : " at strength level");
+    };
+    member.services.host.ask("Snow loads are entered under " + levelOf(chosen) + ", and under " +
+                                 levelOf(former) + ". Enter those of this project anew.",
+                             platform::boxExclamation);
+}
+
 std::string checked(platform::Text typed, int longest) {
     checkNotTooLarge(typed);
     return platform::cut(typed, longest);
@@ -77,10 +90,12 @@ void chooseBuildingCode(Editing member, std::int32_t code) {
 
     if (otherCountry && occupancy.Chosen >= 0)
         moveOccupancy(member, occupancy.Entries[occupancy.Chosen].ItemData);
+    keepDurationsOnOffer(member);
     if (formerKind == Kind::residentialJoist && isLimitStates(code))
         chooseKind(member, Kind::joist);
     else if (!productStays)
         pickSeries(member, {0});
+    tellLevelOfSnow(member, buildingCode(formerCode), buildingCode(code));
 }
 
 // ---- Texts

@@ -37,6 +37,21 @@ TEST_F(CodeEdits, DurationAndMissingLoadsAreThoseOfTheNewClass) {
     EXPECT_EQ(record().AppSafeLoad, 300);
 }
 
+// 30 psf stay 30 psf, which are 21 at the level of service.
+TEST_F(CodeEdits, ACodeThatTakesSnowAtAnotherLevelAsksForItAnew) {
+    EXPECT_EQ(edit(chooseBuildingCode, IBC2024), "") << "without snow";
+    edit(chooseRoof);
+    edit(chooseOccupancy, 28);
+    document.save();
+    document.MarkID(document.CopyMark("Without snow"));
+    edit(chooseFloor);
+    EXPECT_EQ(
+        edit(chooseBuildingCode, IBC2021),
+        "Snow loads are entered under 2021 IBC ASD (US) at service level, and under 2024 IBC ASD (US) at "
+        "strength level. Enter those of this project anew.");
+    EXPECT_EQ(edit(chooseBuildingCode, IBC2018), "");
+}
+
 TEST_F(CodeEdits, ProductThatTheCodeLacksGoesOnlyWithConsent) {
     platform::Database::open(services.application.Path(platform::Folder::commonData) / "Selvara.sys")
         .run({"DELETE FROM ProductList WHERE BuildingCode = 'NBC' AND Product = '210'"});

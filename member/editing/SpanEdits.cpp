@@ -15,6 +15,7 @@ using platform::Text;
 using Spans = decltype(MemberValues::Span);
 
 constexpr float usualOverhang = 2;  // feet
+constexpr const char* oldSettingsReturn = "If you choose to 'Cancel' your old settings will be restored.";
 
 // The length that is allowed in the place of the typed one. The user is told when it is another.
 float CheckSpanLimits(Editing member, const char* what, const LengthLimits& limits, Text typed) {
@@ -55,13 +56,16 @@ clsInput startOfMove(const clsInput& record) {
     return isUnchanged ? *record.beforeMove : now;
 }
 
-RowCounts rowsMissingIn(const clsInput& after, const clsInput& before) {
-    return {before.Loading.Count("SP") - after.Loading.Count("SP"),
-            before.Holes.Count() - after.Holes.Count()};
-}
+// Loads and holes that a shorter member has no place for.
+struct RowCounts {
+    int Loads = 0, Holes = 0;
+    bool operator==(const RowCounts&) const = default;
+};
 
 RowCounts rowsCutOff(const clsInput& record, const MemberValues& lengths) {
-    return rowsMissingIn(withLengths(startOfMove(record), lengths), record);
+    const clsInput after = withLengths(startOfMove(record), lengths);
+    return {record.Loading.Count("SP") - after.Loading.Count("SP"),
+            record.Holes.Count() - after.Holes.Count()};
 }
 
 void moveEnds(clsInput& record, const MemberValues& lengths) {
@@ -89,13 +93,48 @@ MemberValues lengthsAs(const MemberValues& record, Kind kind) {
     return lengths;
 }
 
+// ---- What would be lost, in a line for each
+
+std::string counted(int count, const std::string& what, const char* where) {
+    return count == 0 ? "" : std::to_string(count) + what + (count == 1 ? "" : "s") + where + "\r\n";
+}
+
+std::string listOf(const RowCounts& cutOff) {
+    constexpr const char* where = " beyond the new end";
+    return counted(cutOff.Loads, " load", where) + counted(cutOff.Holes, " hole", where);
+}
+
+std::string lengthsChanged(const MemberValues& record, const MemberValues& after) {
+    std::string lines;
+    const auto compare = [&](const std::string& name, float before, float now) {
+        if (now == before) return;
+        lines += name + " of " + FormatLength(before);
+        lines += (now == 0 ? "" : ", which becomes " + FormatLength(now)) + "\r\n";
+    };
+    compare("OH-Left", record.OHLeft, after.OHLeft);
+    for (int span = Spans::First; span <= Spans::Last; ++span)
+        compare("Span-" + std::to_string(span), record.Span[span], after.Span[span]);
+    compare("OH-Right", record.OHRight, after.OHRight);
+    return lines;
+}
+
+bool agrees(Editing member, const std::string& warning) {
+    return member.services.host.ask(warning + oldSettingsReturn,
+                                    platform::boxOKCancel | platform::boxSecondIsDefault,
+                                    "Selvara Warning") == platform::answerOK;
+}
+
+bool mayLose(Editing member, const std::string& list) {
+    return list.empty() || agrees(member, "If you select 'OK' you will lose:\r\n" + list);
+}
+
 template <class Change>
 bool changeLengths(Editing member, Change change) {
     clsInput& record = member.record();
     MemberValues lengths = record;
     change(lengths);
     closeGaps(lengths.Span);
-    if (!mayCutOff(member, rowsCutOff(record, lengths))) return false;
+    if (!mayLose(member, listOf(rowsCutOff(record, lengths)))) return false;
     moveEnds(record, lengths);
     return true;
 }
@@ -142,41 +181,18 @@ void addOverhang(Editing member, MemberEnd end) {
     if (overhangAt(member.record(), end) == 0) setOverhang(member, end, usualOverhang);
 }
 
-std::string textOf(const RowCounts& rows) {
-    const auto counted = [](int count, const char* what) {
-        return count == 0 ? "" : std::to_string(count) + " " + what + (count == 1 ? "" : "s");
-    };
-    const std::string loads = counted(rows.Loads, "load"), holes = counted(rows.Holes, "hole");
-    return loads + (loads.empty() || holes.empty() ? "" : " and ") + holes;
-}
-
-bool mayCutOff(Editing member, const RowCounts& rows) {
-    const int count = rows.Loads + rows.Holes;
-    if (count == 0) return true;
-    const std::string question =
-        count == 1 ? " lies beyond the new end. Remove it?" : " lie beyond the new end. Remove them?";
-    return member.services.host.ask(
-               textOf(rows) + question,
-               platform::boxOKCancel | platform::boxQuestion | platform::boxSecondIsDefault,
-               "Selvara Warning") == platform::answerOK;
-}
-
-std::string lengthsChangedAs(const MemberValues& record, Kind kind) {
-    const MemberValues after = lengthsAs(record, kind);
-    std::string lines;
-    const auto compare = [&](const std::string& name, float before, float now) {
-        if (now != before)
-            lines += name + (now == 0 ? " will be erased" : " will become " + FormatLength(now)) + ".\r\n";
-    };
-    compare("OH-Left", record.OHLeft, after.OHLeft);
-    for (int span = Spans::First; span <= Spans::Last; ++span)
-        compare("Span-" + std::to_string(span), record.Span[span], after.Span[span]);
-    compare("OH-Right", record.OHRight, after.OHRight);
-    return lines;
-}
-
-RowCounts rowsCutOffAs(const clsInput& record, Kind kind) {
-    return rowsCutOff(record, lengthsAs(record, kind));
+bool mayBecome(Editing member, Kind kind) {
+    const clsInput& record = member.record();
+    const MemberValues lengths = lengthsAs(record, kind);
+    RowCounts cutOff = rowsCutOff(record, lengths);
+    const int holes = takesHoles(kind) ? 0 : record.Holes.Count();
+    if (holes > 0) cutOff.Holes = 0;
+    const std::string others = lengthsChanged(record, lengths) + listOf(cutOff);
+    if (holes > 0 && others.empty())
+        return agrees(member,
+                      "You have selected a member that does not allow holes\r\n"
+                      "If you select 'OK' all holes will be erased.\r\n");
+    return mayLose(member, others + counted(holes, " hole", ""));
 }
 
 void fitSpansToKind(Editing member) {

@@ -26,19 +26,10 @@ bool canAddSpan(Editing member);
 void addSpan(Editing member);
 void addOverhang(Editing member, MemberEnd end);
 
-// Follows a change of kind: a truss keeps its first span alone, and all lengths come inside the new limits.
-// That, and what goes with them, is asked about before.
+// A truss has its first span alone, all lengths are inside the limits of the kind, and some kinds take no
+// holes. The user is asked before a member loses something by that.
+bool mayBecome(Editing member, Kind kind);
 void fitSpansToKind(Editing member);
-std::string lengthsChangedAs(const MemberValues& record, Kind kind);  // a line for each; empty when all stay
-
-// Loads and holes that a shorter member has no place for.
-struct RowCounts {
-    int Loads = 0, Holes = 0;
-    bool operator==(const RowCounts&) const = default;
-};
-RowCounts rowsCutOffAs(const clsInput& record, Kind kind);
-bool mayCutOff(Editing member, const RowCounts& rows);  // asks, if there are any
-std::string textOf(const RowCounts& rows);              // "2 loads and 1 hole"
 
 // ---- Slope, in inches for each foot: that of the member, or of the top chord of a tapered or pitched truss
 

@@ -144,28 +144,27 @@ TEST_F(Spans, LoadsAndHolesGoOnlyWithConsent) {
     member.input().AppendHole({.Height = 2, .Location = 17});
     const clsInput whole = record().Clone(3);
 
+    const std::string lost = "If you select 'OK' you will lose:\r\n1 load beyond the new end\r\n",
+                      otherwise = "If you choose to 'Cancel' your old settings will be restored.",
+                      aLoad = lost + otherwise,
+                      loadAndHole = lost + "1 hole beyond the new end\r\n" + otherwise;
     const struct {
         const char* way;
         std::function<void(Editing)> shorten;
-        const char* told;
+        std::string told;
         int loads, holes;  // that are left
     } cases[] = {
-        {"an overhang that goes", [](Editing m) { enterOverhang(m, leftEnd, ""); },
-         "1 load lies beyond the new end. Remove it?", 2, 1},
-        {"a shorter overhang", [](Editing m) { enterOverhang(m, rightEnd, "1"); },
-         "1 load lies beyond the new end. Remove it?", 2, 1},
-        {"the last span", [](Editing m) { enterSpan(m, 3, ""); },
-         "1 load and 1 hole lie beyond the new end. Remove them?", 2, 0},
-        {"a middle span", [](Editing m) { enterSpan(m, 2, ""); },
-         "1 load and 1 hole lie beyond the new end. Remove them?", 2, 0},
+        {"an overhang that goes", [](Editing m) { enterOverhang(m, leftEnd, ""); }, aLoad, 2, 1},
+        {"a shorter overhang", [](Editing m) { enterOverhang(m, rightEnd, "1"); }, aLoad, 2, 1},
+        {"the last span", [](Editing m) { enterSpan(m, 3, ""); }, loadAndHole, 2, 0},
+        {"a middle span", [](Editing m) { enterSpan(m, 2, ""); }, loadAndHole, 2, 0},
         {"a length at its limit", [](Editing m) { enterSpan(m, 1, "1"); },
-         "Minimum span length allowed is 2'- 0.0\".|1 load and 1 hole lie beyond the new end. Remove them?",
-         2, 0},
+         "Minimum span length allowed is 2'- 0.0\".|" + loadAndHole, 2, 0},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.way);
         host.answers = {platform::answerCancel};
-        if (platform::Text(c.told).starts_with("Minimum")) host.answers.push_front(platform::answerOK);
+        if (c.told.starts_with("Minimum")) host.answers.push_front(platform::answerOK);
         EXPECT_EQ(edit(c.shorten), c.told);
         EXPECT_FALSE(record().HasChanged(whole));
 

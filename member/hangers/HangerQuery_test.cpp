@@ -293,6 +293,10 @@ TEST_F(HangersOfAJoist, SuitJoistAndHeader) {
          "LSSR* 68/2/0 1500 600 74"},
         {"too much uplift for them", [](auto& q) { q.MaximumUpLift = 463; }, {like("LSSR-1", "LSSR")},
          "LSSR* 68/2/0 1500 600 74"},
+        // 420 lb that last are asked for as 467 lb.
+        {"too much permanent uplift for them",
+         [](auto& q) { q.MaximumUpLift = 420, q.MaximumUpLiftDuration = 90; }, {like("LSSR-1", "LSSR")},
+         "LSSR* 68/2/0 1500 600 74"},
         // 900 lb at 65 % are asked for as 1385 lb, and 320 lb of uplift as 492 lb.
         {"too heavy for them under limit states",
          [](auto& q) { q.LimitStatesMethod = true, q.MaximumLoad = 900, q.MaximumLoadDuration = 65; },

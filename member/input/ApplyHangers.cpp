@@ -88,6 +88,13 @@ float HungEnd::flangeLength() const {
     return entered != 0 ? entered : topWidth(headerOf(properties.System(), code(headerSize)));
 }
 
+bool HungEnd::hasOtherHeader() const {
+    const auto isOther = [&](HangerInput which) {
+        return stored(which) != 0 && code(which) != stored(which);
+    };
+    return isOther(headerType) || isOther(headerSize);
+}
+
 std::int32_t HungEnd::memberSlope() const {
     const auto degrees = platform::toInt32(input.SlopeAngleDegrees());
     return CHangerVAZ::slopeCode(end == 1 ? degrees : -degrees);

@@ -30,6 +30,7 @@ public:
     std::vector<HangerOption> options(HangerInput which) const;
     std::int32_t code(HangerInput which) const;  // the header size is 0 while none is chosen
     float flangeLength() const;                  // inches; by default the width of the header
+    bool hasOtherHeader() const;                 // as this building code lacks that of the record
 
     // The slope of the member as it meets the header at this end, as a code of the list.
     std::int32_t memberSlope() const;

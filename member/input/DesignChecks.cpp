@@ -77,8 +77,7 @@ void clsInputData::checkRecord() const {
         refuseErrors(
             "The duration of the live load does not fit the use of the member. Choose its occupancy.");
     for (const LoadRow& load : member.Loading.rows())
-        if (load.LoadDurationIndex == Dead &&
-            (load.StartingLL != 0 || (!load.PointLoad() && load.EndingLL != 0)))
+        if (load.LoadDurationIndex == Dead && load.hasLiveLoad())
             refuseErrors("A load has a live part, but the duration Dead.");
 }
 

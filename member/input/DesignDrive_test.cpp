@@ -95,7 +95,6 @@ TEST_F(DesignDrive, GivesSnowLoadsTheDurationThatTheApplicationLoadOfSnowHas) {
     input.AppLoadDuration(110);
     input.AppendLoad({.StartingLL = 10, .EndingLL = 10, .EndLocation = 16}, 1.15f);
     EXPECT_EQ(input.LoadDuration(), 1.1f);
-    EXPECT_FALSE(input.InputDetail().MixedLoadDurations());
 }
 
 TEST_F(DesignDrive, FindsTheTypeOfALoadByItsDuration) {

@@ -71,9 +71,10 @@ void clsInputData::Grade(Text value) {
 }
 
 void clsInputData::Profile(MemberProfile value) {
-    const bool openWebProduct = openWeb || IsLatticaSeries(design().Series());
     if (value != parallelProfile) {
-        if (!openWebProduct && (design().IsFloor() || design().IsBeam()))
+        // Sawn and glued-laminated timber has no such profile, whatever use a file gives it.
+        const bool isSolid = familyOf(InputDetail().Series) == ProductFamily::beam;
+        if (!openWeb && (design().IsFloor() || design().IsBeam() || isSolid))
             refuse(taperedNotAllowed, services.texts);
         if (design().Multiple() == 0) design().Multiple(1);
     }

@@ -79,6 +79,10 @@ TEST_F(Refusals, OfTheUse) {
     EXPECT_EQ(refusal([&] { input.Glued(); }), "34305: Glued criteria is not allowed.");
     EXPECT_EQ(refusal([&] { input.Profile(taperedProfile); }), "");
     EXPECT_EQ(input.InputDetail().Profile, "Tapered");
+    for (const char* solid : {"GLB..", "ZQ..", ""}) {
+        input.Category(solid);
+        EXPECT_EQ(refusal([&] { input.Profile(taperedProfile); }), "34306: Tapered profile is not allowed.");
+    }
 }
 
 TEST_F(Refusals, OfTheSpacing) {

@@ -159,14 +159,16 @@ void clsLoading::AdjustRightEnd(float newLength) {
 
 // ---- Handing over
 
-void clsLoading::LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry,
-                            double slopeCorrection) const {
+void clsLoading::LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection,
+                            std::int16_t applicationLoadType) const {
     const bool openWeb = analysis.IsLattica();
     const double slope = openWeb ? 1 : slopeCorrection;
     const auto position = [&](float feet) {
         return static_cast<float>(geometry.ClearSpanAdjustment(feet * baseUnit) / slope);
     };
+    const std::int16_t snowOrRoof = applicationLoadType == Roof ? Roof : Snow;
     for (const LoadRow& load : table) {
+        const bool actsWithRoof = limitStates && isSnowOrRoof(load.LoadDurationIndex);
         // Pounds per foot along the horizontal become pounds per inch along the slope.
         const double unit = openWeb || load.PointLoad() ? 1 : baseUnit;
         const double liveSlope = load.PointLoad() ? slope : slope * slope;
@@ -179,7 +181,7 @@ void clsLoading::LoadObject(AnalysisReceiver& analysis, const clsGeometry& geome
             .EndDL = dead(load.EndingDL),
             .StartLocation = position(load.StartLocation),
             .EndLocation = position(load.EndLocation),
-            .LoadDurationIndex = load.LoadDurationIndex,
+            .LoadDurationIndex = actsWithRoof ? snowOrRoof : load.LoadDurationIndex,
             .LoadDuration = durationOf(load),
             .PointLoad = load.PointLoad(),
             .UseOC = load.UseOC,

@@ -131,7 +131,7 @@ TEST(LoadHandOver, ConvertsToTheUnitsOfItsReceiver) {
 
     RecordingAnalysis beam, openWeb(true);
     RecordingDiagram diagram;
-    loading.LoadObject(beam, geometry, geometry.SlopeCorrection());
+    loading.LoadObject(beam, geometry, geometry.SlopeCorrection(), Floor);
     ASSERT_EQ(beam.loads.size(), 3u);
     EXPECT_EQ(beam.loads[0].ApplicationLoad, -1);
     const AnalysisLoad& onSlope = beam.loads[1];
@@ -142,7 +142,7 @@ TEST(LoadHandOver, ConvertsToTheUnitsOfItsReceiver) {
     EXPECT_TRUE(onSlope.UseOC);
     EXPECT_FLOAT_EQ(beam.loads[2].StartLL, 447.2136f);
 
-    loading.LoadObject(openWeb, geometry, geometry.SlopeCorrection());
+    loading.LoadObject(openWeb, geometry, geometry.SlopeCorrection(), Floor);
     EXPECT_EQ(openWeb.loads[1].StartLL, 30);
     EXPECT_EQ(openWeb.loads[1].EndLocation, 120);
 
@@ -152,6 +152,27 @@ TEST(LoadHandOver, ConvertsToTheUnitsOfItsReceiver) {
     EXPECT_EQ(diagram.loads[0].StartLL, 60);
     EXPECT_EQ(diagram.loads[1].StartLL, 500);
     EXPECT_EQ(diagram.loads[2].ApplicationLoad, -1);
+}
+
+TEST(HandedOver, SnowAndRoofLoadsActTogetherUnderLimitStates) {
+    const struct {
+        bool limitStates;
+        std::int16_t application, entered, handed;
+    } cases[] = {
+        {true, Roof, Snow, Roof}, {true, Snow, Roof, Snow},   {true, Floor, Roof, Snow},
+        {true, Roof, Wind, Wind}, {false, Floor, Roof, Roof},
+    };
+    const StringTable texts;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.application << " " << c.entered);
+        clsLoading loading;
+        loading.LimitStatesDesign(c.limitStates);
+        loading.Append({.StartingLL = 10, .EndingLL = 10, .LoadDurationIndex = c.entered});
+        RecordingAnalysis analysis;
+        loading.LoadObject(analysis, clsGeometry(texts), 1, c.application);
+        EXPECT_EQ(analysis.loads[0].LoadDurationIndex, c.handed);
+        EXPECT_EQ(loading.row(1).LoadDurationIndex, c.entered);
+    }
 }
 
 }  // namespace

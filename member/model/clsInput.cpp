@@ -1,5 +1,6 @@
 #include "clsInput.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "member/hangers/NoHanger.h"
@@ -68,6 +69,7 @@ clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clone.Holes = Holes.Clone(newCopyID);
     clone.beforeMove = beforeMove;
     clone.otherUse = otherUse;
+    clone.lastWithInput = lastWithInput;
     return clone;
 }
 
@@ -89,10 +91,21 @@ bool clsInput::HasChanged(const clsInput& other) const {
            Holes.HasChanged(other.Holes);
 }
 
+std::int16_t clsInput::durationOnOffer(std::int16_t wanted) const {
+    if (!isSnowOrRoof(wanted)) return wanted;
+    if (Loading.LimitStatesDesign()) return Snow;
+    return isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
+}
+
 bool clsInput::MixedLoadDurations() const {
-    DurationRange range = Loading.MixedLoadDuration();
-    range.take(AppLoadDur);
-    return range.Smallest < range.Largest;
+    return !Loading.LimitStatesDesign() && carries(Snow) && carries(Roof);
+}
+
+bool clsInput::carries(std::int16_t loadType) const {
+    return (AppLoadDurIndex == loadType && AppLiveLoad != 0) ||
+           std::ranges::any_of(Loading.rows(), [=](const LoadRow& load) {
+               return load.LoadDurationIndex == loadType && load.hasLiveLoad();
+           });
 }
 
 }  // namespace selvara

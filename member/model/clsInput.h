@@ -126,6 +126,8 @@ public:
     // change of the member.
     std::shared_ptr<const clsInput> beforeMove;    // before the ends of the member moved
     std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
+    // As it was when it last had an input that only some members have, for each of those in KindEdits.cpp.
+    std::vector<std::shared_ptr<const MemberValues>> lastWithInput;
 
     std::int32_t CopyID() const { return copyID; }
     void CopyID(std::int32_t value);
@@ -141,7 +143,13 @@ public:
 
     clsInput Clone(std::int32_t copyID) const;
     bool HasChanged(const clsInput& other) const;
-    bool MixedLoadDurations() const;  // snow and roof loads in one member
+
+    // Which durations the member's loads may have: the answer is the wanted one, or what takes its place. No
+    // load combination holds both snow and the live load of a roof, so beside an application load that is the
+    // one no other load is the other. Limit states have no roof load to offer.
+    std::int16_t durationOnOffer(std::int16_t wanted) const;
+    bool MixedLoadDurations() const;            // snow and roof loads that would not act together
+    bool carries(std::int16_t loadType) const;  // as a live load
 
     // Refuses by name what a design would take for something lighter: a load or hole outside the member, a
     // length or application load below zero, a value that is no number.

@@ -200,18 +200,28 @@ TEST(MemberRecord, KnowsWhatAnEditIs) {
     EXPECT_FALSE(input.HasChanged(saved));
 }
 
-TEST(MemberRecord, TellsSnowAndRoofLoadsThatAreMixed) {
-    clsInput input(1);
-    input.Loading.Append(fullLoad("U", 0));  // snow
-    input.AppLoadDur = 125;
-    EXPECT_TRUE(input.MixedLoadDurations());
-    input.AppLoadDur = 100;
-    EXPECT_FALSE(input.MixedLoadDurations());
-    input.Loading.Add("U");
-    input.Loading.LoadDurationIndex(Roof);
-    EXPECT_TRUE(input.MixedLoadDurations());
-    input.Loading.AppLiveLoad(125, Roof, 12, 20);  // the snow load became a roof load
-    EXPECT_FALSE(input.MixedLoadDurations());
+TEST(MemberRecord, HasSnowOrRoofLoads) {
+    const struct {
+        bool limitStates;
+        std::int16_t application;
+        std::vector<std::int16_t> loads, offered;  // in the place of snow and roof
+        bool mixed;
+    } cases[] = {
+        {false, Floor, {Snow, Wind}, {Snow, Roof}, false}, {false, Floor, {Snow, Roof}, {Snow, Roof}, true},
+        {false, Snow, {Snow}, {Snow, Snow}, false},        {false, Snow, {Roof}, {Snow, Snow}, true},
+        {false, Roof, {Floor, Snow}, {Roof, Roof}, true},  {true, Roof, {Snow, Roof}, {Snow, Snow}, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.application << " " << c.loads[0]);
+        clsInput input(1, c.limitStates);
+        input.AppLoadDurIndex = c.application;
+        input.AppLiveLoad = 40;
+        for (const std::int16_t type : c.loads)
+            input.Loading.Append({.StartingLL = 10, .LoadDurationIndex = type});
+        EXPECT_EQ(input.MixedLoadDurations(), c.mixed);
+        EXPECT_EQ((std::vector{input.durationOnOffer(Snow), input.durationOnOffer(Roof)}), c.offered);
+        EXPECT_EQ(input.durationOnOffer(Wind), Wind);
+    }
 }
 
 TEST(MemberRecord, HasFixedNumbersOfSpansSupportsAndEnds) {

@@ -10,10 +10,6 @@ namespace {
 
 constexpr float noLoad = 0.01f;  // smaller application loads count as none
 
-bool isSnowOrRoof(int loadType) {
-    return loadType == Snow || loadType == Roof;
-}
-
 bool isLoadType(int index) {
     return index >= 0 && index < loadTypeCount;
 }
@@ -73,7 +69,6 @@ int clsLoading::Add(platform::Text typeCode, std::int32_t loadID, std::int32_t g
 
 int clsLoading::Append(LoadRow load, bool updateOnly) {
     if (!updateOnly) checkTypeOf(load.LoadID, load.TypeCode);
-    load.LoadDurationIndex = mappedDuration(load.LoadDurationIndex);
     return store(std::move(load), updateOnly);
 }
 
@@ -115,7 +110,6 @@ clsLoading clsLoading::Clone(std::int32_t newCopyID) const {
     clsLoading clone = *this;
     std::erase_if(clone.table, [](const LoadRow& load) { return load.ApplicationLoad; });
     clone.cursor = clone.size();
-    clone.appDurationIndex = Dead;
     clone.CopyID(newCopyID);
     return clone;
 }
@@ -127,12 +121,6 @@ bool clsLoading::HasChanged(const clsLoading& other) const {
 
 // ---- Durations
 
-void DurationRange::take(int percent) {
-    if (percent <= 100 || percent >= 133) return;
-    Smallest = Smallest == 0 ? percent : std::min(Smallest, percent);
-    Largest = std::max(Largest, percent);
-}
-
 float clsLoading::UserLoadDuration(int index) const {
     if (!isLoadType(index)) return 0;
     return (limitStates ? limitStatesDurations : allowableStress)[index];
@@ -143,27 +131,14 @@ void clsLoading::UserLoadDuration(int index, float value) {
     if (!limitStates && index == Snow && factor >= 1 && factor <= 1.25f) allowableStress[Snow] = factor;
 }
 
-void clsLoading::LoadDurationIndex(std::int16_t value) {
-    change().LoadDurationIndex = mappedDuration(value);
-}
-
-// Under allowable stress design, snow and roof loads of a member act as long as its application load, when
-// that is one of them.
-std::int16_t clsLoading::mappedDuration(std::int16_t index) const {
-    return !limitStates && isSnowOrRoof(index) && isSnowOrRoof(appDurationIndex) ? appDurationIndex : index;
+void clsLoading::makeSnowOrRoof(std::int16_t loadType) {
+    for (LoadRow& load : table)
+        if (!load.ApplicationLoad && isSnowOrRoof(load.LoadDurationIndex)) load.LoadDurationIndex = loadType;
 }
 
 float clsLoading::durationOf(const LoadRow& load) const {
     if (!isLoadType(load.LoadDurationIndex)) throw platform::Error(platform::errIndex, "Unknown load type.");
     return UserLoadDuration(load.LoadDurationIndex);
-}
-
-DurationRange clsLoading::MixedLoadDuration() const {
-    DurationRange range;
-    for (const LoadRow& load : table) {
-        if (!load.ApplicationLoad) range.take(platform::toInt32(durationOf(load) * 100));
-    }
-    return range;
 }
 
 // ---- Application loads
@@ -184,15 +159,7 @@ bool clsLoading::removeWithoutLoad(int number) {
     const LoadRow& load = row(number);
     if (std::abs(load.StartingLL) > noLoad || std::abs(load.StartingDL) > noLoad) return false;
     RemoveRow(number);
-    appDurationIndex = Dead;
     return true;
-}
-
-void clsLoading::setAppDuration(LoadRow& appRow, std::int16_t index) {
-    appRow.LoadDurationIndex = appDurationIndex = index;
-    for (LoadRow& load : table) {
-        if (!load.ApplicationLoad) load.LoadDurationIndex = mappedDuration(load.LoadDurationIndex);
-    }
 }
 
 void clsLoading::AppLiveLoad(float loadDuration, std::int16_t index, float length, float value) {
@@ -203,7 +170,7 @@ void clsLoading::AppLiveLoad(float loadDuration, std::int16_t index, float lengt
     load.EndLocation = length;
     if (removeWithoutLoad(number)) return;
     UserLoadDuration(index, loadDuration);
-    setAppDuration(load, index);
+    load.LoadDurationIndex = index;
 }
 
 void clsLoading::AppDeadLoad(std::int16_t index, float length, float value) {
@@ -214,7 +181,7 @@ void clsLoading::AppDeadLoad(std::int16_t index, float length, float value) {
     load.EndLocation = length;
     if (removeWithoutLoad(number)) return;
     const bool hasLiveLoad = load.StartingLL != 0;  // which keeps its duration
-    if (!hasLiveLoad) setAppDuration(load, index);
+    if (!hasLiveLoad) load.LoadDurationIndex = index;
 }
 
 void clsLoading::AppPartitionLoad(std::int16_t index, float length, float value) {
@@ -225,7 +192,7 @@ void clsLoading::AppPartitionLoad(std::int16_t index, float length, float value)
     load.StartingLL = load.EndingLL = index == Dead ? 0 : value;
     load.StartingDL = load.EndingDL = index == Dead ? value : 0;
     load.EndLocation = length;
-    setAppDuration(load, index);
+    load.LoadDurationIndex = index;
 }
 
 }  // namespace selvara

@@ -30,17 +30,16 @@ struct LoadRow {
     bool IsPartition = false;
 
     bool PointLoad() const { return TypeCode == "P"; }
+    bool hasLiveLoad() const { return StartingLL != 0 || (!PointLoad() && EndingLL != 0); }
     bool operator==(const LoadRow&) const = default;
 };
 
 // UseOC of a load in these units, in any letter case. Error 13 when such a load cannot have them.
 bool isPerSpacing(platform::Text units, bool pointLoad);
 
-// The shortest and the longest duration, in per cent, among those of snow and roof loads; 0 without any.
-struct DurationRange {
-    int Smallest = 0, Largest = 0;
-    void take(int percent);  // passes over other durations
-};
+constexpr bool isSnowOrRoof(int loadType) {
+    return loadType == Snow || loadType == Roof;
+}
 
 // One row as a grid shows it. Kind 0 is a point load, 1 a uniform and 2 a tapered one.
 struct LoadCells {
@@ -94,7 +93,7 @@ public:
     float EndLocation() const { return row().EndLocation; }
     void EndLocation(float feet);
     std::int16_t LoadDurationIndex() const { return row().LoadDurationIndex; }
-    void LoadDurationIndex(std::int16_t value);
+    void LoadDurationIndex(std::int16_t value) { change().LoadDurationIndex = value; }
     float LoadDuration() const { return UserLoadDuration(row().LoadDurationIndex); }
     bool PointLoad() const { return row().PointLoad(); }
     void PointLoad(bool value);
@@ -111,7 +110,7 @@ public:
     bool LimitStatesDesign() const { return limitStates; }
     float UserLoadDuration(int index) const;  // 0 for an unknown index
     void UserLoadDuration(int index, float value);
-    DurationRange MixedLoadDuration() const;  // of the designer's loads
+    void makeSnowOrRoof(std::int16_t loadType);  // all snow and roof loads, but for the application loads
 
     // The rows of the application loads, in psf over the whole member. A load of 0 takes its row away.
     void AppLiveLoad(float loadDuration, std::int16_t loadDurationIndex, float overallLength, float value);
@@ -130,8 +129,10 @@ public:
     void AdjustRightEnd(float newOverallLength);
 
     // These hand over all rows, those of the application loads too. A tributary of 0 leaves loads per unit of
-    // spacing as they are.
-    void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection) const;
+    // spacing as they are. No load combination of limit states holds snow and the live load of a roof, though
+    // both lie on it: there, the designer's snow and roof loads act with the member's application load.
+    void LoadObject(AnalysisReceiver& analysis, const clsGeometry& geometry, double slopeCorrection,
+                    std::int16_t applicationLoadType) const;
     void LoadObject(DiagramReceiver& diagram, float tributary) const;
 
     LoadCells GetRow(int number = currentRow) const;
@@ -149,15 +150,12 @@ public:
 
 private:
     void checkTypeOf(std::int32_t loadID, platform::Text typeCode) const;
-    std::int16_t mappedDuration(std::int16_t index) const;
     float durationOf(const LoadRow& load) const;  // Error 9 for an unknown load type
     int findAppRow(bool partition, bool create);
     bool removeWithoutLoad(int appRow);
-    void setAppDuration(LoadRow& appRow, std::int16_t index);
 
     bool limitStates = false;
     DurationFactors allowableStress = allowableStressDurations;
-    std::int16_t appDurationIndex = 0;  // of the application load that was set last
     float overallLength = 0;
 };
 

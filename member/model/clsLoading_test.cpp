@@ -123,29 +123,6 @@ TEST(ApplicationLoads, LeaveTheRowCurrentThatIsBeingEdited) {
     EXPECT_EQ(loading.LoadID(), 5);
 }
 
-TEST(LoadDurations, FollowTheApplicationLoad) {
-    struct Case {
-        bool limitStates;
-        std::int16_t application, entered, expected;
-    };
-    const Case cases[] = {
-        {false, Snow, Roof, Snow}, {false, Roof, Snow, Roof}, {false, Floor, Roof, Roof},
-        {false, Snow, Wind, Wind}, {true, Snow, Roof, Roof},
-    };
-    for (const Case& c : cases) {
-        SCOPED_TRACE(testing::Message() << c.application << " " << c.entered);
-        clsLoading loading;
-        loading.LimitStatesDesign(c.limitStates);
-        loading.Add("U");
-        loading.LoadDurationIndex(c.entered);
-        loading.AppLiveLoad(1, c.application, 12, 40);  // changes what is there, and what comes
-        EXPECT_EQ(loading.row(1).LoadDurationIndex, c.expected);
-        loading.Add("U");
-        loading.LoadDurationIndex(c.entered);
-        EXPECT_EQ(loading.LoadDurationIndex(), c.expected);
-    }
-}
-
 TEST(LoadDurations, OnlyThatOfSnowIsTheUsers) {
     struct Case {
         int index;

@@ -25,7 +25,8 @@ BatchPage::BatchPage(PageWindow& owner)
     emphasize(*start);
     QLabel* choiceNote = note(
         "Each type is designed anew. Where its Design page leaves a list at \"(Select All)\", "
-        "the first result is printed, whichever row was chosen on Results: to keep a choice, "
+        "the result that the design proposes is printed, whichever row was chosen on Results: to keep a "
+        "choice, "
         "make it on the Design page.");
     ticked->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
 

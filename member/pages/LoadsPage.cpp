@@ -77,7 +77,7 @@ QWidget* LoadsPage::applicationTab() {
 
 Field* LoadsPage::occupancyField() {
     occupancy.onPicked([this](const InputCombo::Item& item) {
-        edit([&](Editing member) { UseAppClass(member, item.data); });
+        edit([&](Editing member) { chooseOccupancy(member, item.data); });
     });
     occupancy.setMaxVisibleItems(20);
     explain(occupancy, [] { return occupancyHelp; });

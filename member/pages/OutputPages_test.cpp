@@ -109,10 +109,10 @@ TEST_F(PrintPageTest, ACopyWithLongNamesHasAFileThatTheDiskTakes) {
         for (int i = 0; i < 50; ++i) name += sign;
         return name;
     };
-    workspace.edit([&](Editing member) {
-        member.input().InputProject()->JobNo = member.input().InputProject()->Project = named("階");
-        member.record().Mark = named("梁");
-    });
+    for (const NodeKind kind : {NodeKind::root, NodeKind::folder, NodeKind::type}) {
+        workspace.openNode({kind, 1});
+        renameSelected(workspace, named(kind == NodeKind::type ? "梁" : "階"));
+    }
     design(window, 16, 1);
     autoSavesPdf(host, true);
     page.entered();

@@ -51,6 +51,7 @@ ResultsPage::ResultsPage(PageWindow& owner)
           "The row that you choose counts until the next design, and the batch designs anew. To keep it, "
           "choose its product, depth and spacing on the Design page.",
           "lblChoice")),
+      listNote(note({}, "lblListNote")),
       progress(new QProgressBar) {
     grid.setSelectionBehavior(QAbstractItemView::SelectRows);
     grid.setFixedHeight(grid.heightFor(visibleRows));
@@ -66,7 +67,7 @@ ResultsPage::ResultsPage(PageWindow& owner)
     sheet.setObjectName("picDesignResults");
     sheet.setFrameShape(QFrame::StyledPanel);
     sheet.installEventFilter(this);
-    fill(*this, column({&grid, choiceNote, batchNote, {&sheet, 1}}));
+    fill(*this, column({&grid, listNote, choiceNote, batchNote, {&sheet, 1}}));
     setFocusProxy(&grid);
 }
 
@@ -85,6 +86,8 @@ void ResultsPage::display() {
                                                 : "Rank: the lower it is, the more economical.");
 
     grid.setHidden(workspace.batch.has_value());
+    setText(*listNote, results ? results->listNote : "");
+    listNote->setHidden(workspace.batch || listNote->text().isEmpty());
     choiceNote->setVisible(!workspace.batch && results && results->rows.size() > 1);
     batchNote->setHidden(!workspace.batch);
     if (workspace.batch) {

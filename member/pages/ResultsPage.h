@@ -35,6 +35,7 @@ private:
     platform::RowsView grid{"grdInput(3)", products};
     platform::PictureBox sheet;
     QLabel* choiceNote;
+    QLabel* listNote;
     QProgressBar* progress;
     QWidget* batchNote;
     std::pair<int, QSize> drawn;  // the sheet in the picture, and the size that it was made for

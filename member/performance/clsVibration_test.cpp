@@ -52,6 +52,15 @@ TEST_F(Vibration, CountsOnNeighbours) {
     EXPECT_NEAR(vibration.Rating(), 0.606, 0.001);
 }
 
+TEST_F(Vibration, TheWorstSpanDecides) {
+    check({192, 96});
+    const double rating = vibration.Rating();
+    check({96, 192});
+    EXPECT_NEAR(vibration.Rating(), rating, 0.001);
+    check({96, 96});
+    EXPECT_LT(vibration.Rating(), rating / 2);
+}
+
 TEST_F(Vibration, ForgetsTheProductBefore) {
     calculation.WithPerformance = true;
     check({192});

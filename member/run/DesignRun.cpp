@@ -199,7 +199,7 @@ void DesignRun::analyse(AnalysisRun run) {
         analysis->ApplicationLoads({design->AppLiveLoad, design->AppDeadLoad, design->AppPartitionLoad,
                                     design->AppLoadDurationIndex, design->AppLoadDuration(),
                                     geometry->OverallLength(), design->AppRoamingLoad});
-    loading->LoadObject(*analysis, *geometry, geometry->SlopeCorrection());
+    loading->LoadObject(*analysis, *geometry, geometry->SlopeCorrection(), design->AppLoadDurationIndex);
     analysis->LoadDurationDL(design->LoadDurationDL());
 
     run.OC = design->Tributary();

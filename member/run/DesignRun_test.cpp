@@ -75,8 +75,9 @@ TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
     const TrussAnalysis* first = analysis;
     run.DoDesign();
     EXPECT_EQ(analysis, first) << "it has results";
-    run.ReDesign();
+    run.ReDesign(2000);
     EXPECT_EQ(analysis->run.ProductList, "") << "the product is chosen";
+    EXPECT_EQ(analysis->run.BasicLoad, 2000);
     EXPECT_EQ(analysis->applicationLoads.RoamingLoad, 250);
 }
 

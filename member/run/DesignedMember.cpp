@@ -40,8 +40,7 @@ bool hasSeveralLiveTypes(const DesignedMember& member) {
     std::set<int> types;
     if (member.design.AppLiveLoad != 0) types.insert(member.design.AppLoadDurationIndex);
     for (const LoadRow& load : member.loading.rows())
-        if (load.StartingLL != 0 || (!load.PointLoad() && load.EndingLL != 0))
-            types.insert(load.LoadDurationIndex);
+        if (load.hasLiveLoad()) types.insert(load.LoadDurationIndex);
     types.erase(Dead);
     return types.size() > 1;
 }
@@ -64,7 +63,7 @@ TrussVerdict verdictOnTruss(const IDesign& design, const clsGeometry& geometry) 
 }
 
 clsGraph diagramOf(const DesignedMember& member, float spacing) {
-    clsGraph graph(member.services.texts);
+    clsGraph graph;
     member.geometry.LoadObject(graph);
     member.loading.LoadObject(graph, spacing);
     member.holes.LoadObject(graph);

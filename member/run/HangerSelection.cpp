@@ -34,7 +34,7 @@ void writeReactions(const DesignedMember& member, int end, CHangerVAZ& query) {
 
     const auto up = [&](bool critical) {
         const GoverningReaction uplift =
-            member.analysis.NetUplift(support, totalLoad, spacing, weight, critical);
+            member.analysis.NetUplift(support, totalLoad, spacing, weight, false, critical);
         return std::pair(toInt32(std::abs(uplift.Value / slopeCorrection)), perCent(uplift.LoadDuration, 1));
     };
     std::tie(query.CriticalUpLift, query.CriticalUpLiftDuration) = up(true);

@@ -30,7 +30,7 @@ public:
                                           bool) override {
         return (type == liveLoad ? reactions.live : reactions.dead).at(support - 1);
     }
-    GoverningReaction NetUplift(int support, AnalysisLoadType, float, float, bool) override {
+    GoverningReaction NetUplift(int support, AnalysisLoadType, float, float, bool, bool) override {
         return reactions.uplift.at(support - 1);
     }
 
@@ -44,6 +44,7 @@ struct TrussResults : OpenWebResults {
     std::string productName = "16 INCH Vek-QW", notes, messages;
     int errorControl = 0;  // 2 when the truss cannot be built
     LargestDeflection liveDeflection{.Value = 0.31, .Ratio = 774, .Allowable = 0.67};
+    LargestDeflection totalDeflection{.Value = 0.42, .Ratio = 571, .Allowable = 1};
     LargestDeflection tipDeflection{.Value = 0.08, .Ratio = 600, .Allowable = 0.13};
 
     Output DesignOutput() const override { return output; }
@@ -96,7 +97,7 @@ public:
         return search.MemberKind == overhangMembers ? results.tipDeflection : results.liveDeflection;
     }
     LargestDeflection MaximumDeflectionTL(const DeflectionSearch&) const override {
-        return {.Value = 0.42, .Ratio = 571, .Allowable = 1};
+        return results.totalDeflection;
     }
 
 private:

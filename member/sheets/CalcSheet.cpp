@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "ProductWords.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -230,6 +231,11 @@ void CalcSheet::printNotes() {
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
     printNote(design.BasicLoadNote());
+    if (buildingCode(member.properties.DesignsMethod()).ServiceSnow != 1 &&
+        member.input.InputDetail().carries(Snow))
+        printNote(
+            "Values marked (115) hold snow at 0.7. Divide them by 0.7 and enter them as snow on the next "
+            "member.");
     if (limitStates && design.IsFloor())
         printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""), design.failsVibration());
     canvas.font.bold = false;

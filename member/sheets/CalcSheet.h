@@ -113,8 +113,10 @@ private:
     double estimatedLines() const;
     int supportColumn(int support) const { return (onPaper ? 31 : 32) + 10 * (support - 1); }
     std::string durationWords(float duration) const;
+    enum LoadShape { concentrated, spread };
     std::string loadWords(const std::string& live, const std::string& dead, SheetText unitName,
-                          float duration) const;
+                          LoadShape shape, float duration) const;
+    std::string deadLoadPlace(LoadShape shape) const;
     void printLoadName(const clsGraph& load);
     void printLoadValues(const LoadRow& load);
     void markStiffeners();

@@ -52,8 +52,28 @@ TEST_F(JoistSheets, MeasureLoadsOfRoofAlongItsSlope) {
     useJoist(snowRoofJoist, 20, 15, 2);
     output.DoDesign();
     const std::string roof = sheet();
-    expectLines(roof, {"Critical Live Load (DOL)|240 (115)|240 (115)", "Dead Load:|190|190"});
+    expectLines(roof, {" W1= 70 plf                |LL = 20 psf    DL = 15 psf along slope  Duration = 115%",
+                       "Critical Live Load (DOL)|240 (115)|240 (115)", "Dead Load:|190|190"});
     EXPECT_NE(roof.find("TOP CHORD SLOPE (IN/FT) 4/12"), std::string::npos);
+}
+
+// Whoever carries the reactions on has to enter the snow at the level of strength again.
+TEST_F(JoistSheets, OfJoistsAndTrussesSayWhereReactionsHoldSnowAtServiceLevel) {
+    const std::string note = "Values marked (115) hold snow at 0.7.";
+    geometry.Span(1, 12);
+    useJoist(snowRoofJoist, 20, 15);
+    for (const bool truss : {false, true}) {
+        if (truss) useTruss();
+        output.DoDesign();
+        for (const auto& [code, snow, isTold] :
+             {std::tuple{IBC2024, 20.0f, true}, {IBC2024, 0.0f, false}, {IBC2021, 20.0f, false}}) {
+            properties.DesignsMethod(code);
+            input.AppLoadDurIndex = Snow;
+            input.AppLiveLoad = snow;
+            input.Loading.AppLiveLoad(1.15f, Snow, 12, snow);
+            EXPECT_EQ(sheet().find(note) != std::string::npos, isTold) << code << " " << snow << " " << truss;
+        }
+    }
 }
 
 // All fields are as long as the project file takes them, and a row of loads was never filled in.

@@ -16,7 +16,9 @@ OpenWebSheet::OpenWebSheet(const DesignedMember& member, const SheetRequest& req
     : CalcSheet(member, request, 9),
       truss(*analysis.QW()),
       output(truss.DesignOutput()),
-      isCritical(output.CriticalComponentPercent >= passLimit),
+      onlyVibrates(design.failsVibration() && output.PartPercent < passLimit &&
+                   DeflectionsOK(design, member.geometry)),
+      isCritical(!onlyVibrates && output.CriticalComponentPercent >= passLimit),
       status(isCritical ? trussOverstressed : verdictOnTruss(design, member.geometry)) {
     int errorControl = status;
     notes = platform::split(design.Notes(&errorControl), IDesign::Delimiter());
@@ -79,8 +81,9 @@ void OpenWebSheet::printProduct() {
     std::string line = productWords(texts, design, name) + (design.IsVented() ? texts[textVented] : "") +
                        spacingWords() + (design.Glued() ? " " + texts[textGluedSheathing] : "") + " ";
     if (!isMarked) {
-        line = texts[textStars] + (status == trussOverstressed ? texts[textOverstressed] : "") +
-               texts[textUse] + line + texts[textStars];
+        const std::string refusal = onlyVibrates ? " VIBRATES TOO MUCH! DO NOT" : texts[textOverstressed];
+        line = texts[textStars] + (status == trussOverstressed ? refusal : "") + texts[textUse] + line +
+               texts[textStars];
     }
     printProductLine(line, isMarked ? 10 : 12);
 }

@@ -22,7 +22,8 @@ private:
     static constexpr int totalLoadColumn = 44;
     const OpenWebResults& truss;
     const OpenWebResults::Output output;
-    const bool isCritical;  // the critical component carries too much
+    const bool onlyVibrates;  // too much, though it is strong and stiff enough
+    const bool isCritical;    // the critical component carries too much
     TrussVerdict status;
 };
 

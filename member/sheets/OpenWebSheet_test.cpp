@@ -37,9 +37,9 @@ TEST_F(OpenWebSheets, TellWhetherTheTrussIsFeasible) {
          },
          {overstressed, "Design control at critical component = 108.3%", forInformation},
          feasible},
-        {"deflects too far, and other products may not",
+        {"deflects too far under total load, and other products may not",
          [](TrussResults& r) {
-             r.liveDeflection.Allowable = 0.3;
+             r.totalDeflection.Allowable = 0.4;
              r.designBest = true;
          },
          {caution, tooFar + "between its supports.", forInformation},

@@ -45,18 +45,24 @@ void CalcSheet::printHeading() {
     // The columns of the lists below leave room for the largest loads.
     const std::string place = " 9999999" + unit(textPounds) + " @ 9999.99" + unit(textFeet);
     loadColumn = canvas.extent(format("P999", texts[maskLabel]) + format(place, texts[maskLoad])).x;
-    commentColumn = loadColumn + canvas.extent(loadWords("999999", "999999", textPlf, 200) + "    ").x;
+    commentColumn =
+        loadColumn + canvas.extent(loadWords("999999", "999999", textPlf, spread, 200) + "    ").x;
 }
 
 std::string CalcSheet::durationWords(float duration) const {
     return "  " + texts[textDurationIs] + " " + percent(duration);
 }
 
+// Live load and snow count on the horizontal, and dead load where it lies.
+std::string CalcSheet::deadLoadPlace(LoadShape shape) const {
+    return shape == spread && member.geometry.Slope() != 0 ? " along slope" : "";
+}
+
 // "LL = 40 psf    DL = 15 psf  Duration = 100%"
 std::string CalcSheet::loadWords(const std::string& live, const std::string& dead, SheetText unitName,
-                                 float duration) const {
+                                 LoadShape shape, float duration) const {
     return texts[textLiveIs] + live + unit(unitName) + "    " + texts[textDeadIs] + dead + unit(unitName) +
-           durationWords(duration);
+           deadLoadPlace(shape) + durationWords(duration);
 }
 
 // The application load of an open-web truss has no row in the loads table.
@@ -66,6 +72,7 @@ void CalcSheet::printApplicationLoad() {
     canvas.at.x = loadColumn;
     canvas.printLine(texts[textLiveIs] + wholeNumber(design.AppLiveLoad) + unit(textPsf) + "    " +
                      texts[textDeadIs] + wholeNumber(design.AppDeadLoad) + unit(textPsf) +
+                     deadLoadPlace(spread) +
                      (partition != 0 ? "    Partition = " + plain(partition) + unit(textPsf) : "") +
                      durationWords(design.AppLoadDuration()));
     if (design.AppRoamingLoad == 0) return;
@@ -114,7 +121,7 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
     std::string live = wholeNumber(load.StartingLL), dead = wholeNumber(load.StartingDL);
     canvas.at.x = std::max(canvas.at.x, loadColumn);
     if (load.PointLoad()) {
-        canvas.print(loadWords(live, dead, load.UseOC ? textPlf : textPounds, duration));
+        canvas.print(loadWords(live, dead, load.UseOC ? textPlf : textPounds, concentrated, duration));
         if (design.RequireWebStiffeners(load.StartLocation)) markStiffeners();
     } else {
         if (load.StartingLL != load.EndingLL || load.StartingDL != load.EndingDL) {
@@ -122,7 +129,7 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
             live += to + wholeNumber(load.EndingLL) + " ";
             dead += to + wholeNumber(load.EndingDL) + " ";
         }
-        canvas.print(loadWords(live, dead, load.UseOC ? textPsf : textPlf, duration));
+        canvas.print(loadWords(live, dead, load.UseOC ? textPsf : textPlf, spread, duration));
         if (load.AddOrReplace != 0) canvas.print("  replaces");
     }
     printComment(load.Notes);

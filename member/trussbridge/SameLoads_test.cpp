@@ -12,7 +12,7 @@ namespace selvara {
 namespace {
 
 // A floor of 16 ft with an overhang of 4 ft, under 40 + 10 psf at 2 ft. 600 lb at the tip lift the right
-// support, and wind lifts both.
+// support, wind lifts both, and an earthquake, which never comes with it, lifts the left one a little.
 TEST(SameLoads, LiftATrussAsTheyLiftAJoist) {
     constexpr float overhang = 48, span = 192, length = overhang + span, spacing = 2;
     constexpr float live = 40 * spacing / 12, dead = 10 * spacing / 12, wind = -4, atTip = 600;
@@ -35,6 +35,8 @@ TEST(SameLoads, LiftATrussAsTheyLiftAJoist) {
                               .EndLocation = length,
                               .LoadDurationIndex = Wind,
                               .LoadDuration = 1.6f});
+        analysis->AppendLoad(
+            {.StartLL = -300, .LoadDurationIndex = Quake, .LoadDuration = 1.6f, .PointLoad = true});
     }
     joist.AppendLoad({.StartLL = live,
                       .EndLL = live,
@@ -55,7 +57,7 @@ TEST(SameLoads, LiftATrussAsTheyLiftAJoist) {
     ASSERT_TRUE(truss.Complete());
     constexpr double allLoad = (live + dead - wind) * length + atTip;
     for (const int support : {1, 2}) {
-        const double uplift = joist.NetUplift(support, totalLoad, spacing, 0, false).Value;
+        const double uplift = joist.NetUplift(support, totalLoad, spacing, 0, false, false).Value;
         EXPECT_LT(uplift, -200);
         EXPECT_NEAR(truss.NetUplift(support).Value, uplift, 0.02 * allLoad) << support;
     }

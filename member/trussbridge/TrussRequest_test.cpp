@@ -35,30 +35,31 @@ TEST_F(TrussRequests, LengthsAndPlacesCountFromTheSupportsOfTheSeries) {
     const struct {
         const char* name;
         bool clear;
-        float overhang;
+        float leftOverhang, rightOverhang;
         std::int16_t bearing;
-        double leftWidth, rightWidth, span, overhangTold, loadPlace;
+        double leftWidth, rightWidth, span, leftTold, rightTold, loadPlace;
     } cases[] = {
-        {"between centre lines", false, 0, 0, 3.5, 3.5, 240, 0, 63.5},
-        {"clear", true, 0, 0, 3.5, 3.5, 247, 0, 63.5},
-        {"clear, right end on its bottom chord", true, 0, 2, 3.5, 3.875, 247.375, 0, 63.5},
-        {"overhang", false, 24, 0, 5.5, 3.5, 240, 18.5, 60},
-        {"overhang on the bottom chord, clear", true, 24, 1, 3.875, 3.5, 247.375, 20.125, 60},
+        {"between centre lines", false, 0, 0, 0, 3.5, 3.5, 240, 0, 0, 63.5},
+        {"clear", true, 0, 0, 0, 3.5, 3.5, 247, 0, 0, 63.5},
+        {"clear, right end on its bottom chord", true, 0, 0, 2, 3.5, 3.875, 247.375, 0, 0, 63.5},
+        {"overhangs", false, 24, 36, 0, 5.5, 5.5, 240, 18.5, 30.5, 60},
+        {"overhang on the bottom chord, clear", true, 24, 0, 1, 3.875, 3.5, 247.375, 20.125, 0, 60},
     };
     request.Loads = {{.StartDL = 200, .StartLocation = 60, .PointLoad = true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         request.Run.ClearSpan = c.clear;
         request.Run.BearingLocation = c.bearing;
-        request.LeftOverhang = c.overhang;
+        request.LeftOverhang = c.leftOverhang;
+        request.RightOverhang = c.rightOverhang;
         Member& truss = written();
         EXPECT_EQ(truss.SupportWidth[1], c.leftWidth);
         EXPECT_EQ(truss.SupportWidth[2], c.rightWidth);
         EXPECT_EQ(truss.SpanReference[2], c.clear ? QW_OutsideFace : 0);
         EXPECT_EQ(truss.MainSpanLength, c.span);
-        EXPECT_EQ(truss.LeftOverhangLength, c.overhangTold);
-        EXPECT_EQ(truss.RightOverhangLength, 0);
-        EXPECT_EQ(truss.Loads(3)->EndLocation(), c.span + c.overhangTold);
+        EXPECT_EQ(truss.LeftOverhangLength, c.leftTold);
+        EXPECT_EQ(truss.RightOverhangLength, c.rightTold);
+        EXPECT_EQ(truss.Loads(3)->EndLocation(), c.leftTold + c.span + c.rightTold);
         EXPECT_EQ(truss.Loads(4)->StartLocation(), c.loadPlace);
     }
 }

@@ -25,20 +25,21 @@ bool hasFiniteSizes(const mirevo::Product& truss) {
            });
 }
 
-bool isFiniteItem(const mirevo::OptimizedItem& item) {
-    return areFinite({item.Ranking, item.LeftEndDepth, item.RightEndDepth, item.RidgeDepth, item.Spacing});
-}
-
 bool areFiniteReactions(const CaseReactions& each) {
     return areFinite({each.Live[1], each.Live[2], each.Total[1], each.Total[2]});
 }
 
-bool areFiniteDeflections(const mirevo::PatternDesignValue& each) {
+constexpr auto areFiniteDeflections = [](const auto& each) {
     return std::ranges::all_of(
         std::array{mirevo::Loc_LeftCant, mirevo::Loc_RighCant, mirevo::Loc_MainSpan}, [&](int span) {
             return areFinite({each.LiveLoadDeflectionPos[span], each.LiveLoadDeflectionNeg[span],
                               each.TotalLoadDeflectionPos[span], each.TotalLoadDeflectionNeg[span]});
         });
+};
+
+bool isFiniteItem(const mirevo::OptimizedItem& item) {
+    return areFinite({item.Ranking, item.LeftEndDepth, item.RightEndDepth, item.RidgeDepth, item.Spacing}) &&
+           areFiniteDeflections(item.Deflections);
 }
 
 }  // namespace
@@ -96,8 +97,11 @@ const mirevo::Product& cQW_Input::product() const {
 
 OpenWebResults::Output cQW_Input::DesignOutput() const {
     const mirevo::Output& output = *product().Output();
+    double partPercent = 0;
+    for (std::int32_t i = 1; i <= output.CriticalDesignChecks_Count(); ++i)
+        partPercent = std::max<double>(partPercent, output.GetCriticalDesignCheckByIndex(i)->Ratio);
     return {output.CriticalComponentPercent, output.BottomChordBraceSpacing, output.PricingLoad,
-            output.PricingIndex};
+            output.PricingIndex, partPercent};
 }
 
 std::string cQW_Input::BearingInfo(int end) const {

@@ -19,17 +19,17 @@ std::int32_t statusOf(const mirevo::Message& message) {
     return isRefusal ? geometricConstraint : 0;
 }
 
-mirevo::DeflectionLocation locationOf(MemberKind kind) {
-    return kind == leftOverhang    ? mirevo::Loc_LeftCant
-           : kind == rightOverhang ? mirevo::Loc_RighCant
-                                   : mirevo::Loc_MainSpan;
-}
-
 double forItsDuration(const GoverningReaction& reaction) {
     return reaction.Value / reaction.LoadDuration;
 }
 
 }  // namespace
+
+mirevo::DeflectionLocation locationOf(MemberKind kind) {
+    return kind == leftOverhang    ? mirevo::Loc_LeftCant
+           : kind == rightOverhang ? mirevo::Loc_RighCant
+                                   : mirevo::Loc_MainSpan;
+}
 
 // ---- The input and the run
 
@@ -116,7 +116,7 @@ GoverningReaction clsAnalysisQW::MaxVerticalReaction(int support, AnalysisLoadTy
                     : std::ranges::max(all, {}, &GoverningReaction::Value);
 }
 
-GoverningReaction clsAnalysisQW::NetUplift(int support, AnalysisLoadType, float, float, bool) {
+GoverningReaction clsAnalysisQW::NetUplift(int support, AnalysisLoadType, float, float, bool, bool) {
     if (!Complete() || support < 1 || support > supportCount()) return {0, 1};
     const GoverningReaction uplift = bridge->netUplift(support);
     return {uplift.Value * slopeCosine, uplift.LoadDuration};

@@ -10,6 +10,8 @@
 
 namespace selvara {
 
+mirevo::DeflectionLocation locationOf(MemberKind kind);
+
 class clsAnalysisQW : public IAnalysis {
 public:
     // Without a server its run fails.
@@ -40,7 +42,8 @@ public:
                                           float memberWeight = 0, bool critical = false,
                                           bool unfactored = false) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType = totalLoad, float spacing = 0,
-                                float memberWeight = 0, bool critical = false) override;
+                                float memberWeight = 0, bool unfactored = false,
+                                bool critical = false) override;
 
     Deflection MaximumDeflections(const DeflectionCase& asked, bool = false) const override {
         return MaximumDeflection(asked);

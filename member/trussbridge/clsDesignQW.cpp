@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "cQW_Input.h"
+#include "clsAnalysisQW.h"
 #include "member/design/ProfileRise.h"
 #include "member/design/TipLimits.h"
 #include "member/model/clsGeometry.h"
@@ -72,6 +72,8 @@ void clsDesignQW::TypeUse(int index) {
 void clsDesignQW::ResetFind(bool preserveOne) {
     clsDesign::ResetFind(preserveOne);
     trusses.clear();
+    allDeflections.clear();
+    listNote.clear();
     isRanked = false;
 }
 
@@ -84,13 +86,15 @@ void clsDesignQW::DoDesign(float) {
     std::vector<mirevo::OptimizedItem> items = bridge->ranking();
     isRanked = !items.empty();
     if (!isRanked) items = {itemOf(bridge->product())};
-    for (const mirevo::OptimizedItem& item : items) list(trussOf(item, Profile()));
+    for (const mirevo::OptimizedItem& item : items) list(trussOf(item, Profile()), item.Deflections);
+    listNote = bridge->carriedText(mirevo::incompleteRankingMessage).value_or("");
     MoveFirst();
     ReDesign();
 }
 
-void clsDesignQW::list(const OptimizedItem& truss) {
+void clsDesignQW::list(const OptimizedItem& truss, const mirevo::TrussDeflections& ofTrial) {
     trusses.push_back(truss);
+    allDeflections.push_back(ofTrial);
     addCandidate();
     clsProduct& product = candidate();
     product.Profile(Profile());
@@ -105,19 +109,37 @@ void clsDesignQW::list(const OptimizedItem& truss) {
     product.TryFirstCategory();
     product.OtimizedRating(truss.Ranking);
     product.ReadOnly(true);
+    judgeTips();
 }
 
 void clsDesignQW::ReDesign() {
     if (!results()) return;
     clsProduct& product = candidate();
     product.ResetControls();
-    for (int member = 1; member <= analysis->memberCount(); ++member) {
-        if (analysis->Member(member).Kind != spanMember && risesTooFar(member)) product.failTip();
-    }
+    keepDeflections();
+    judgeTips();
     product.VibrationRating(analysis->VibrationRating());
     product.VibrationNote(analysis->VibrationNote());
     product.PerformanceRating(analysis->PerformanceRating());
     product.PerformanceNote(analysis->PerformanceNote());
+}
+
+void clsDesignQW::keepDeflections() {
+    mirevo::TrussDeflections& kept = allDeflections.at(cursor);
+    for (int member = 1; member <= analysis->memberCount(); ++member) {
+        const mirevo::DeflectionLocation at = locationOf(analysis->Member(member).Kind);
+        const DeflectionCase live{.MemberIndex = member, .LoadType = liveLoad};
+        const DeflectionCase total{.MemberIndex = member, .LoadType = totalLoad};
+        kept.LiveLoadDeflectionPos[at] = analysis->MaximumDeflection(live).Value;
+        kept.LiveLoadDeflectionNeg[at] = analysis->MinimumDeflection(live).Value;
+        kept.TotalLoadDeflectionPos[at] = analysis->MaximumDeflection(total).Value;
+        kept.TotalLoadDeflectionNeg[at] = analysis->MinimumDeflection(total).Value;
+    }
+}
+
+void clsDesignQW::judgeTips() {
+    for (int member = 1; member <= analysis->memberCount(); ++member)
+        if (analysis->Member(member).Kind != spanMember && risesTooFar(member)) candidate().failTip();
 }
 
 // The search for the largest deflections is for those that sink.
@@ -164,6 +186,13 @@ bool clsDesignQW::hasAnswer() const {
     return bridge && (analysis->Complete() || !bridge->listedMessages().empty());
 }
 
+// Every truss sinks under its total load.
+const mirevo::TrussDeflections* clsDesignQW::deflections() const {
+    if (cursor < 0 || cursor >= std::ssize(allDeflections)) return nullptr;
+    const mirevo::TrussDeflections& known = allDeflections[cursor];
+    return results() || known.TotalLoadDeflectionPos[mirevo::Loc_MainSpan] != 0 ? &known : nullptr;
+}
+
 LargestDeflection clsDesignQW::MaximumDeflectionLL(const DeflectionSearch& search) const {
     return deflectionOf(search, liveLoad, DeflectionCriteriaLL());
 }
@@ -176,8 +205,11 @@ LargestDeflection clsDesignQW::MaximumDeflectionTL(const DeflectionSearch& searc
 LargestDeflection clsDesignQW::deflectionOf(const DeflectionSearch& search, AnalysisLoadType loadType,
                                             float criterion) const {
     LargestDeflection largest;
-    if (!results()) return largest;
-    const bool upward = search.Direction == upwardDeflection;
+    const mirevo::TrussDeflections* known = deflections();
+    if (!known) return largest;
+    const bool upward = search.Direction == upwardDeflection, live = loadType == liveLoad;
+    const auto& values = upward ? (live ? known->LiveLoadDeflectionNeg : known->TotalLoadDeflectionNeg)
+                                : (live ? known->LiveLoadDeflectionPos : known->TotalLoadDeflectionPos);
     double largestShare = -1;
     for (int number = 1; number <= analysis->memberCount(); ++number) {
         const AnalysisMember& member = analysis->Member(number);
@@ -186,9 +218,7 @@ LargestDeflection clsDesignQW::deflectionOf(const DeflectionSearch& search, Anal
                                                      : isOverhang == (search.MemberKind == overhangMembers);
         if (!isAsked) continue;
 
-        const DeflectionCase asked{.MemberIndex = number, .LoadType = loadType};
-        const double value =
-            (upward ? analysis->MinimumDeflection(asked) : analysis->MaximumDeflection(asked)).Value;
+        const double value = values[locationOf(member.Kind)];
         const double length = member.Length * (isOverhang ? 2 : 1), share = std::abs(value) / length;
         if (share <= largestShare) continue;
         largestShare = share;
@@ -210,11 +240,13 @@ std::string clsDesignQW::Notes(int* errorControl) const {
     const bool isConstrained = std::ranges::any_of(messages, isConstraint);
     std::vector<std::string> notes;
     for (const mirevo::Message& message : messages) {
+        if (message.MessageID == mirevo::incompleteRankingMessage) continue;
         const std::string text = withoutLineEnds(message.MessageString);
         notes.push_back(notes.empty() ? platform::replaceAll(text, loadTablesTag, "Chords: ") : text);
     }
     if (isConstrained && (!errorControl || *errorControl != cannotBeBuilt))
         notes.push_back(services.texts[textConstraintExamples]);
+    if (!listNote.empty()) notes.push_back(listNote);
     if (IsFloor() && !DeckMaterialName.empty()) notes.push_back("Sheathing: " + DeckMaterialName);
     if (errorControl && isConstrained) *errorControl = cannotBeBuilt;
     return RewriteBrandNames(platform::join(notes, Delimiter()));

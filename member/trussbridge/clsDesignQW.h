@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "QWBeamLink/Output.h"
 #include "member/design/clsDesign.h"
 
 namespace selvara {
@@ -28,6 +29,7 @@ public:
     void ResetFind(bool preserveOne = false) override;
     int OptimizedItemCount() const override { return isRanked ? static_cast<int>(trusses.size()) : 0; }
     OptimizedItem OptimizedGetItem(int number) const override;  // from 1
+    std::string ListNote() const override { return listNote; }
 
     bool DesignOrAnalysisDidNotRun() const override {
         return !results();
@@ -36,6 +38,7 @@ public:
     bool hasAnswer() const override;
     std::string ProductName() const override;  // with its mark when the depth of an end is not on offer
     std::string ProductDepths() const override;
+    bool knowsDeflections() const override { return deflections() != nullptr; }
     LargestDeflection MaximumDeflectionLL(const DeflectionSearch& search = {}) const override;
     LargestDeflection MaximumDeflectionTL(const DeflectionSearch& search = {}) const override;
     std::string Notes(int* errorControl = nullptr) const override;
@@ -53,13 +56,18 @@ public:
 
 private:
     bool isTooSlender(float, int) const override { return false; }  // the engine limits the depth
-    void list(const OptimizedItem& truss);
+    void list(const OptimizedItem& truss, const mirevo::TrussDeflections& ofTrial);
+    void keepDeflections();
+    void judgeTips();
+    const mirevo::TrussDeflections* deflections() const;  // of the current candidate; null when not known
     bool risesTooFar(int overhang) const;
     const cQW_Input* results() const;  // null unless they are those of the current candidate
     LargestDeflection deflectionOf(const DeflectionSearch& search, AnalysisLoadType loadType,
                                    float criterion) const;
 
-    std::vector<OptimizedItem> trusses;  // of each candidate
+    std::vector<OptimizedItem> trusses;                    // of each candidate
+    std::vector<mirevo::TrussDeflections> allDeflections;  // the same; from its trial, then from its design
+    std::string listNote;
     bool isRanked = false;
 };
 

@@ -2,8 +2,11 @@
 #include <algorithm>
 
 #include "FrameTest.h"
+#include "member/editing/FloorEdits.h"
 #include "member/editing/HoleEdits.h"
+#include "member/editing/LoadEdits.h"
 #include "member/editing/LoadRowEdits.h"
+#include "member/editing/SpanEdits.h"
 #include "member/workspace/TreeCommands.h"
 #include "platform/qt/testing/RandomUser.h"
 
@@ -115,6 +118,60 @@ protected:
         }
     }
 
+    // What was typed into the inputs that this kind and use have.
+    std::map<std::string, float> keptEntries() const {
+        const clsInput& member = record();
+        const KindInputs inputs = inputsOf(workspace().member());
+        std::map<std::string, float> values;
+        const auto add = [&](const char* name, bool isTyped, float value) {
+            if (isTyped) values[name] = value;
+        };
+        add("support at the top", inputs.TopLateralSupport, member.UnBracedTop);
+        add("support at the bottom", inputs.BottomLateralSupport, member.UnBracedBottom);
+        add("roaming load", inputs.RoamingLoad, member.AppRoamingLoad);
+        add("rating", inputs.FloorRating, member.CheckPerformance);
+        add("glue", inputs.FloorMaterials, member.Glued);
+        add("slope", inputs.MemberSlope || (inputs.TopChordSlope && member.Slope != 0), member.Slope);
+        return values;
+    }
+
+    void fillKeptEntries(Editing member) {
+        const KindInputs inputs = inputsOf(member);
+        const auto brace = [&] { return user.below(2) ? "48" : "At Supports"; };
+        if (inputs.TopLateralSupport) enterLateralSupport(member, topEdge, brace());
+        if (inputs.BottomLateralSupport) enterLateralSupport(member, bottomEdge, brace());
+        if (inputs.RoamingLoad) enterAppLoad(member, AppLoad::roaming, user.below(2) ? "900" : "0");
+        if (inputs.FloorRating) checkFloorRating(member, user.below(2));
+        if (inputs.FloorMaterials) chooseAttachment(member, user.below(2));
+        if (inputs.MemberSlope) enterSlope(member, user.below(2) ? "4" : "0.25");
+        if (inputs.TopChordSlope) enterSlope(member, user.below(2) ? "0.5" : "0.25");
+    }
+
+    // Looks at the member as other kinds and uses, and comes back.
+    void changeMind() {
+        if (QApplication::activePopupWidget() || !finishEntries(frame)) return;
+        goTo(Tab::member);
+        if (user.below(2)) workspace().edit([this](Editing member) { fillKeptEntries(member); });
+        frame.projectWindow()->display();
+        const std::map<std::string, float> before = keptEntries();
+        const int use = IsFloorUse(record()) ? 0 : 1;
+        const auto kind = static_cast<int>(kindOf(workspace().member()));
+        std::vector<int> buttons;
+        for (int clicks = user.below(5); clicks > 0; --clicks) buttons.push_back(user.below(8));
+        std::string path;
+        buttons.insert(buttons.end(), {use, kind});
+        for (const int button : buttons) {
+            const std::string name = "optInput(" + std::to_string(button) + ")";
+            if (find<QAbstractButton>(name.c_str()).isHidden()) continue;
+            click(name.c_str());
+            path += name + " ";
+        }
+        auto after = keptEntries();
+        for (const auto& [name, value] : before)
+            EXPECT_EQ(after[name], value) << "as " << name << " after clicks on " << path;
+        known.erase(workspace().shownType().id);
+    }
+
     Screen screen() const {
         Screen shown(frame);
         std::erase_if(shown.texts, [](const auto& text) { return isLeftOut(text.first); });
@@ -202,6 +259,7 @@ TEST_F(RandomHour, LosesNothingAndChangesNothingElse) {
         if (user.below(20) == 0 && screen().entry.empty()) goToGrid();
         step();
         if (user.below(30) == 0) rename();
+        if (user.below(30) == 0) changeMind();
         if (user.below(30) == 0) saveAndReopen();
     }
 }

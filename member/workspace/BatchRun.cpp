@@ -1,7 +1,5 @@
 #include "BatchRun.h"
 
-#include <set>
-
 #include "DesignCommand.h"
 #include "PdfFiles.h"
 #include "platform/Texts.h"
@@ -14,6 +12,13 @@ using platform::Path;
 
 constexpr const char* title = "Selvara";
 constexpr std::size_t mostNamed = 20;  // in one message, which must fit the screen
+
+std::string inOneLine(platform::Text text) {
+    std::string line;
+    for (const std::string& part : platform::split(platform::replaceAll(std::string(text), "\r", ""), "\n"))
+        if (!platform::trimmed(part).empty()) line += (line.empty() ? "" : " ") + platform::trimmed(part);
+    return line;
+}
 
 class BatchRun {
 public:
@@ -32,13 +37,13 @@ public:
     void tellOutcome() const;
 
 private:
-    std::string BatchSaveType(const FolderNode& folder, const TypeNode& type);  // why there is no file
-    Path unusedFile(const FolderNode& folder, const TypeNode& type);
+    // These answer why there is no new file.
+    std::string saveType(NodeKey type);
+    std::string BatchSaveType(NodeKey type, const Path& file);
 
     Workspace& workspace;
     ReportDocument& document;
     const Path batchFolder;
-    std::set<std::string> usedFiles;
     std::vector<std::string> withoutFile;
     bool cannotWrite = false;  // which ends the run
 };
@@ -52,32 +57,37 @@ void BatchRun::run(const std::function<void()>& showProgress) {
                 ++workspace.batch->reached;
                 showProgress();
             }
-            const std::string problem = cannotWrite ? "It was not reached." : BatchSaveType(folder, type);
+            const std::string problem = saveType(type.key());
             if (!problem.empty()) withoutFile.push_back(folder.name + " / " + type.name + ": " + problem);
         }
 }
 
-std::string BatchRun::BatchSaveType(const FolderNode& folder, const TypeNode& type) {
+// Whoever gets the folder must not find an older sheet where there is no new one.
+std::string BatchRun::saveType(NodeKey type) {
+    std::string problem;
+    try {
+        const Path file = reportFile(batchFolder, workspace.outline(), type);
+        problem = cannotWrite ? "It was not reached." : BatchSaveType(type, file);
+        if (problem.empty()) return {};
+        const std::string older = setAside(file);
+        return older.empty() ? problem : problem + " Its older sheet is now named \"" + older + "\".";
+    } catch (const Error& error) {
+        return problem.empty() ? error.what() : problem + " An older sheet still stands in the folder.";
+    }
+}
+
+std::string BatchRun::BatchSaveType(NodeKey type, const Path& file) {
     try {
         document.clear();
-        workspace.openNode(type.key());
-        if (!designMember(workspace)) return "It could not be designed.";
+        workspace.openNode(type);
+        if (!designMember(workspace)) return inOneLine(workspace.batch->problem);
         if (!ShowReport(workspace, document, ReportForm::brief)) return "Its report could not be written.";
-        const Path file = unusedFile(folder, type);
         makeFolder(file.parent_path());
         document.savePdf(file);
         return {};
     } catch (const Error& error) {
         cannotWrite = error.number == platform::errOutputNotOpened;
         return error.what();
-    }
-}
-
-// Some file systems take names that differ in letter case alone for the same one.
-Path BatchRun::unusedFile(const FolderNode& folder, const TypeNode& type) {
-    for (int copy = 1;; ++copy) {
-        Path file = reportFile(batchFolder, workspace.outline().jobNumber, folder.name, type.name, copy);
-        if (usedFiles.insert(platform::lower(file.string())).second) return file;
     }
 }
 

@@ -52,12 +52,27 @@ std::vector<ResultRow> trussRows(IDesign& design) {
     return rows;
 }
 
+ResultRow::Deflection deflectionOf(const DesignRun& run) {
+    return run.meetsDeflectionLimits() ? ResultRow::withinLimits : ResultRow::beyondLimits;
+}
+
+void judgeDeflections(DesignRun& run, Results& results) {
+    if (!results.openWeb) return;
+    IDesign& design = run.Design();
+    const int chosen = design.Position();
+    for (ResultRow& row : results.rows) {
+        design.MoveAbsolute(row.position);
+        if (design.knowsDeflections()) row.deflection = deflectionOf(run);
+    }
+    design.MoveAbsolute(chosen);
+}
+
 // The chosen row tells what its sheet does.
 void judgeChosenTruss(const DesignRun& run, Results& results) {
     if (!results.openWeb) return;
     ResultRow& row = results.rows[results.chosen];
     row.passes = run.verdictOnTruss() != trussOverstressed;
-    row.deflection = run.meetsDeflectionLimits() ? ResultRow::withinLimits : ResultRow::beyondLimits;
+    row.deflection = deflectionOf(run);
 }
 
 // Throws what there is to say in the place of results.
@@ -69,7 +84,12 @@ void requireResults(Editing member) {
 }
 
 // What the checks before a run refuse comes in a plain box; only mixed durations get a warning sign.
-void tellFailure(Editing member, const Error& error) {
+void tellFailure(Workspace& workspace, const Error& error) {
+    const Editing member = workspace.member();
+    if (workspace.batch) {
+        workspace.batch->problem = error.what();
+        return;
+    }
     if (dynamic_cast<const ToldError*>(&error)) return;
     if (error.source != designRefusalSource)
         member.services.errors.EvaluateError(error);
@@ -82,16 +102,18 @@ void tellFailure(Editing member, const Error& error) {
 // The results that the steps answer take the place of the former ones; after a failure there are none.
 bool replaceResults(Workspace& workspace, const std::function<Results()>& steps) {
     workspace.results({});
+    clsOutputData& output = workspace.document().OutputData();
+    static_cast<ChosenHangers&>(output) = {};  // a truss has none
     try {
         Results next = steps();
-        judgeChosenTruss(workspace.document().OutputData(), next);
-        workspace.document().OutputData().noteShownProduct();
+        judgeChosenTruss(output, next);
+        output.noteShownProduct();
         workspace.results(std::move(next));
-        workspace.document().OutputData().tellMessages();
+        output.tellMessages();
         ShowHangerResults(workspace);
         return true;
     } catch (const Error& error) {
-        tellFailure(workspace.member(), error);
+        tellFailure(workspace, error);
         return false;
     }
 }
@@ -100,10 +122,14 @@ bool replaceResults(Workspace& workspace, const std::function<Results()>& steps)
 
 Results resultsOf(IDesign& design, const MemberValues& record) {
     const bool openWeb = IsLatticaSelected(record);
+    const int chosen = design.Position();
     design.MoveFirst();
     Results results{.rows = openWeb ? trussRows(design) : joistOrBeamRows(design, record.Tributary),
+                    .listNote = design.ListNote(),
                     .openWeb = openWeb};
-    design.MoveFirst();
+    design.MoveAbsolute(chosen);
+    const auto row = std::ranges::find(results.rows, chosen, &ResultRow::position);
+    if (row != results.rows.end()) results.chosen = static_cast<int>(row - results.rows.begin());
     return results;
 }
 
@@ -113,14 +139,17 @@ bool designMember(Workspace& workspace, Overhangs overhangs) {
         listPicks(member);
         member.document.design(workspace.displayLoadCases, overhangs);
         requireResults(member);
-        return resultsOf(member.document.OutputData().Design(), member.record());
+        Results results = resultsOf(member.design(), member.record());
+        judgeDeflections(member.output(), results);
+        return results;
     });
 }
 
 void chooseResult(Workspace& workspace, int row) {
     if (!workspace.results() || row < 0 || row >= std::ssize(workspace.results()->rows)) return;
+    const Results& before = *workspace.results();
     const Results next{
-        .rows = workspace.results()->rows, .chosen = row, .openWeb = workspace.results()->openWeb};
+        .rows = before.rows, .listNote = before.listNote, .chosen = row, .openWeb = before.openWeb};
     replaceResults(workspace, [&] {
         const Editing member = workspace.member();
         member.document.chooseProduct(next.rows[row].position, workspace.displayLoadCases);

@@ -7,7 +7,7 @@ namespace selvara {
 // True when the workspace has results, for the results page to show. Else the user was told why not.
 bool designMember(Workspace& workspace, Overhangs overhangs = Overhangs::plain);
 
-// Lists the products that a design found, and leaves it on the first one.
+// Lists the products that a design found, and leaves it on the chosen one.
 Results resultsOf(IDesign& design, const MemberValues& record);
 
 // Makes the product of another row the one that sheet, graphs and report show.

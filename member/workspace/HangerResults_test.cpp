@@ -105,8 +105,20 @@ TEST_F(Hangers, AChosenOneIsSavedFoundAgainAndPrinted) {
     for (const std::string part :
          {hx5.c_str(), "Header: LVL DF/SP, (2) 1-3/4 x 11-7/8", "* Web stiffeners required."})
         EXPECT_PRED2(has, report(), part);
-    EXPECT_FALSE(has(report(), "Right Hanger"));
+    EXPECT_PRED2(has, report(), "Right Hanger:\nNone Selected\n");
     EXPECT_EQ(told(), "");
+}
+
+TEST_F(Hangers, AChosenOneGoesWithAHeaderThatTheBuildingCodeLacks) {
+    design();
+    choose(leftEnd, headerType, "Wall DF, Sheathed Gap");
+    choose(leftEnd, headerSize, "(2) 2x4 Plate");
+    pickHanger(workspace, leftEnd, 0);
+    workspace.edit([](Editing member) { chooseBuildingCode(member, NBC2015); });
+    design();
+    EXPECT_EQ(shown(leftEnd, headerType) + ", " + shown(leftEnd, headerSize), "Sawn DF, 1-1/2 x 5-1/2");
+    EXPECT_EQ(record().HangerName[0], "None Selected");
+    EXPECT_PRED2(has, report(), "Left Hanger:\nNone Selected\n");
 }
 
 TEST_F(Hangers, OpeningAsksNothingAndADesignChangesNothing) {
@@ -276,12 +288,12 @@ TEST_F(Hangers, OnlyAnAnswerTakesTheStoredOneAway) {
               "Selvara cannot proceed with hanger selection. The error information is: \r\n\r\n"
               "-2147012894: The hanger service did not answer in time.");
     EXPECT_EQ(record().HangerName[0], hx5);
-    EXPECT_FALSE(has(report(), "Hanger"));
+    EXPECT_PRED2(has, report(), "Left Hanger:\nNot Checked\nRight Hanger:\nNot Checked\n");
 
     host.web = [](const WebRequest&) { return WebAnswer{200, "OK", answerWith({}, -5)}; };
     design();
     EXPECT_EQ(record().HangerName[0], "None Found");
-    EXPECT_FALSE(has(report(), "Hanger"));
+    EXPECT_PRED2(has, report(), "Left Hanger:\nNone Found\n");
     EXPECT_EQ(told(), "");
 }
 
@@ -321,6 +333,34 @@ TEST_F(Hangers, MissingSettingsStandInTheWayOfNoDesign) {
                  "The hanger service is not set up: it needs the settings HANGERSERVICE, HANGERCLIENTID and "
                  "HANGERCLIENTSECRET.");
     EXPECT_TRUE(host.posted.empty());
+    EXPECT_FALSE(has(report(), "Hanger"));
+    record().HangerName[0] = hx5;
+    design();
+    EXPECT_PRED2(has, report(), "Left Hanger:\nNot Checked\n");
+    EXPECT_FALSE(has(report(), "Right Hanger"));
+}
+
+TEST_F(Hangers, AChosenOneStaysWhenItsStiffenersComeOrGo) {
+    constexpr std::int32_t nails = 1, strongGrip = 13;
+    const auto hanger = [](const char* model) {
+        return CsstHgrOut{.model = model,
+                          .bSize = 2,
+                          .hNailType = {nails, 0},
+                          .hNailQty = {8, 0},
+                          .jNailType = strongGrip,
+                          .jNailQty = 2,
+                          .Load = 2000};
+    };
+    useSampleService(host, {hanger("HX-8"), hanger("HX-9")});
+    design();
+    pickHanger(workspace, rightEnd, 1);
+    addPointLoad(700, 14, Floor);  // bare joists need a longer seat now
+    design();
+    EXPECT_EQ(record().HangerName[1], "HX-9* Face:(8) 0.148x3 Joist:(2) 0.148x1.5");
+    EXPECT_PRED2(has, report(), "* Web stiffeners required.");
+    workspace.edit([](Editing member) { member.record().Loading = {}; });
+    design();
+    EXPECT_PRED2(has, report(), "\nHX-9 Face:(8) 0.148x3 Joist:(2) Strong-Grip\n");
 }
 
 TEST_F(Hangers, AnEndThatDoesNotHangHasNone) {
@@ -346,7 +386,7 @@ TEST_F(Hangers, ABatchChecksEachAndWaitsForALostServiceOnce) {
     host.posted.clear();
     runBatch(workspace, document, [] {});
     EXPECT_EQ(host.posted.size(), 1u);
-    EXPECT_FALSE(has(document.pages.words(), "Hanger"));
+    EXPECT_PRED2(has, document.pages.words(), "Left Hanger:\nNot Checked\n");
     EXPECT_EQ(told(), "");
 
     useSampleService(host);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "member/editing/MemberKind.h"
 #include "member/jobdb/clsProject.h"
@@ -34,11 +35,15 @@ std::string NodeKey::text() const {
     return kind == NodeKind::root ? "Root" : static_cast<char>(kind) + std::to_string(id);
 }
 
-FolderNode* Outline::folderOf(NodeKey node) {
+const FolderNode* Outline::folderOf(NodeKey node) const {
     const auto found = std::ranges::find_if(folders, [node](const FolderNode& folder) {
         return folder.key() == node || std::ranges::count(folder.types, node, &TypeNode::key) > 0;
     });
     return found == folders.end() ? nullptr : &*found;
+}
+
+FolderNode* Outline::folderOf(NodeKey node) {
+    return const_cast<FolderNode*>(std::as_const(*this).folderOf(node));
 }
 
 TypeNode* Outline::FirstTypeNode(NodeKey node) {

@@ -48,7 +48,8 @@ struct Outline {
     bool ticked = false;
 
     // These answer null when there is no such node.
-    FolderNode* folderOf(NodeKey node);     // the folder itself, or the one that holds the type
+    const FolderNode* folderOf(NodeKey node) const;  // the folder itself, or the one that holds the type
+    FolderNode* folderOf(NodeKey node);
     TypeNode* FirstTypeNode(NodeKey node);  // the type itself, or the first one below the node
 
     std::int32_t HighestNodeID() const;  // without its sign

@@ -1,6 +1,8 @@
 #include "PdfFiles.h"
 
-#include "Outline.h"
+#include <map>
+#include <set>
+
 #include "platform/Error.h"
 #include "platform/Texts.h"
 #include "platform/UnfinishedFiles.h"
@@ -19,16 +21,49 @@ std::string nameOnDisk(Text name) {
     return platform::cut(cleanedName(name), longestName);
 }
 
+// Some file systems take names that differ in letter case alone for the same one.
+std::string caseless(Text name) {
+    return platform::lower(nameOnDisk(name));
+}
+
 }  // namespace
 
-Path reportFile(const Path& batchFolder, Text jobNumber, Text folder, Text type, int copy) {
-    const std::string name = nameOnDisk(folder);
+Path reportFile(const Path& batchFolder, const Outline& outline, NodeKey type) {
+    const FolderNode& folder = *outline.folderOf(type);
+    const std::string name = nameOnDisk(folder.name);
     if (name == "." || name == "..")
         throw Error(platform::errPermissionDenied,
                     "A folder for PDF files cannot be named \"" + name + "\".");
-    const std::string ending = copy == 1 ? ".pdf" : " (" + std::to_string(copy) + ").pdf";
-    return batchFolder / name /
-           platform::fittingName(nameOnDisk(jobNumber) + "_" + name, "_" + nameOnDisk(type) + ending);
+
+    const std::string front = nameOnDisk(outline.jobNumber) + "_" + name;
+    std::map<std::string, int> copies;
+    std::set<std::string> taken;
+    for (const FolderNode& other : outline.folders) {
+        if (caseless(other.name) != caseless(name)) continue;
+        for (const TypeNode& each : other.types) {
+            int& copy = copies[caseless(each.name)];
+            std::string file;
+            do {
+                const std::string number = ++copy == 1 ? "" : " (" + std::to_string(copy) + ")";
+                file = platform::fittingName(front, "_" + nameOnDisk(each.name) + number + ".pdf");
+            } while (!taken.insert(platform::lower(file)).second);
+            if (each.key() == type) return batchFolder / name / file;
+        }
+    }
+    throw Error(platform::errInvalidArgument, "There is no such type.", "PdfFiles");
+}
+
+std::string setAside(const Path& sheet) {
+    std::error_code unknown;
+    if (!std::filesystem::exists(sheet, unknown)) return {};
+    for (int copy = 1;; ++copy) {
+        const std::string ending = copy == 1 ? " (older).pdf" : " (older " + std::to_string(copy) + ").pdf";
+        const std::string name = platform::fittingName(sheet.stem().string(), ending);
+        const Path older = sheet.parent_path() / name;
+        if (std::filesystem::exists(older, unknown)) continue;
+        platform::renameFile(sheet, older);
+        return name;
+    }
 }
 
 bool makeFolder(const Path& folder) {

@@ -1,14 +1,19 @@
 // Where the reports of a project file are saved without asking.
 #pragma once
+#include "Outline.h"
 #include "platform/Value.h"
 
 namespace selvara {
 
-// "<folder>/<job>_<folder>_<type>.pdf", and from the second copy on "<type> (2).pdf". It never leads out of
-// the batch folder: the names are cleaned, and a folder named "." or ".." is refused with an error. The disk
-// takes it: a name that is too long loses some of its front, so that types stay apart.
-platform::Path reportFile(const platform::Path& batchFolder, platform::Text jobNumber, platform::Text folder,
-                          platform::Text type, int copy = 1);
+// "<folder>/<job>_<folder>_<type>.pdf". Types of one name are numbered by their place in the tree: the second
+// one has "<type> (2).pdf". The file never lies outside the batch folder: the names are cleaned, and a folder
+// named "." or ".." is refused with an error. The disk takes it: a name that is too long loses some of its
+// front, so that types stay apart.
+platform::Path reportFile(const platform::Path& batchFolder, const Outline& outline, NodeKey type);
+
+// Renames a sheet that no longer shows what its type is: "B1.pdf" becomes "B1 (older).pdf", or "B1 (older
+// 2).pdf" when that is taken. The answer is the new name, and empty when there is no such sheet.
+std::string setAside(const platform::Path& sheet);
 
 // Makes one level of folders, and answers whether it had to; Error 70 when it cannot be made.
 bool makeFolder(const platform::Path& folder);

@@ -68,11 +68,10 @@ bool ShowReport(Workspace& workspace, ReportDocument& document, ReportForm form)
 void saveAutomaticCopy(Workspace& workspace, ReportDocument& document) {
     if (!document.hasPages()) return;
     platform::Host& host = workspace.services().host;
-    const SheetTexts names = sheetTexts(workspace.member());
     const Path batchFolder = BatchFolder(workspace.DataSource());
     Path file;
     try {
-        file = reportFile(batchFolder, names.JobNo, names.Project, names.Mark);
+        file = reportFile(batchFolder, workspace.outline(), workspace.shownType());
         if (makeFolder(batchFolder))
             host.ask("A folder has been created for holding autosave PDFs:\r\n\r\n" + batchFolder.string(),
                      platform::boxInformation, "Selvara");

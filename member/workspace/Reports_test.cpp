@@ -2,6 +2,7 @@
 
 #include "BatchRun.h"
 #include "DesignCommand.h"
+#include "PdfFiles.h"
 #include "WordsDocument.h"
 #include "WorkspaceTest.h"
 
@@ -23,8 +24,8 @@ protected:
     }
     void batch() {
         runBatch(workspace, document, [&] {
-            const auto [reached, ticked] = workspace.batch.value();
-            progress += std::to_string(reached) + "/" + std::to_string(ticked) + " ";
+            const BatchProgress& now = workspace.batch.value();
+            progress += std::to_string(now.reached) + "/" + std::to_string(now.ticked) + " ";
         });
         EXPECT_FALSE(services.application.BatchPrintingInProgress);
     }
@@ -139,10 +140,59 @@ TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
               "\"..\".");
 }
 
+TEST_F(Reports, TypesOfOneNameKeepTheirOwnFiles) {
+    copyOf(typeKey(1), "B1 (2)");
+    copyOf(typeKey(1), "b1");
+    const auto file = [&](std::int32_t type) {
+        return reportFile(BatchFolder(path), workspace.outline(), typeKey(type)).filename().string();
+    };
+    EXPECT_EQ(file(1) + file(-2) + file(-3),
+              "J7_Level 2_B1.pdf"
+              "J7_Level 2_B1 (2).pdf"
+              "J7_Level 2_b1 (3).pdf");
+
+    workspace.outline().tick(typeKey(-3), true);
+    batch();
+    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_b1 (3).pdf|");
+    report();
+    saveAutomaticCopy(workspace, document);
+    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_b1 (3).pdf|");
+}
+
+TEST_F(Reports, AnOlderSheetIsSetAsideWhereThereIsNoNewOne) {
+    workspace.outline().tick(rootKey, true);
+    const std::string folder = "Mill Street Batch/Level 2/", first = "J7_Level 2_B1 (older).pdf",
+                      second = "J7_Level 2_B1 (older 2).pdf";
+    for (const auto& [older, files] :
+         {std::pair{first, folder + first + "|"}, {second, folder + second + "|" + folder + first + "|"}}) {
+        record().Product = "210";
+        record().Holes = {};
+        batch();
+        EXPECT_EQ(told(), "");
+
+        record().Product = "";
+        record().Holes.Append({.Height = 4, .Location = 10});
+        batch();
+        EXPECT_EQ(pdfFiles(), files);
+        EXPECT_EQ(
+            told(),
+            "No PDF file was saved for these types:\n\nLevel 2 / B1: Cannot run (Select All) with holes. "
+            "Choose one series on the Design page. Its older sheet is now named \"" +
+                older + "\".");
+    }
+}
+
 TEST_F(Reports, TheBatchNamesEveryTypeWithoutAFileAndEndsAtOneThatCannotBeOpened) {
-    for (const char* name : {"Unknown", "Full", "Good", "Open", "Last"}) copyOf(typeKey(1), name);
+    for (const char* name : {"Unknown", "Steep", "Slender", "Full", "Good", "Open", "Last"})
+        copyOf(typeKey(1), name);
     workspace.openNode(typeKey(-2));
     record().Product = "999";
+    workspace.openNode(typeKey(-3));
+    record().Slope = 4;
+    workspace.openNode(typeKey(-4));
+    MemberValues& beam = record();
+    beam.AppMemUse = "Floor Beam", beam.Series = "ZQ..", beam.Product = "Kestrum";
+    beam.Width = 1.75f, beam.Depth = 40, beam.Multiple = 1, beam.Tributary = 5;
     document.errors = {{"J7_Level 2_Full.pdf", platform::errPrinter},
                        {"J7_Level 2_Open.pdf", platform::errOutputNotOpened}};
     workspace.outline().tick(rootKey, true);
@@ -151,11 +201,13 @@ TEST_F(Reports, TheBatchNamesEveryTypeWithoutAFileAndEndsAtOneThatCannotBeOpened
     EXPECT_EQ(pdfFiles(),
               "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|Mill Street Batch/Level 2/J7_Level 2_Good.pdf|");
     EXPECT_EQ(record().Mark, "Open");
-    ASSERT_EQ(host.asked.size(), 3u);
-    EXPECT_TRUE(host.asked[1].text.starts_with("Can't open output file."));
+    ASSERT_EQ(host.asked.size(), 2u);
+    EXPECT_TRUE(host.asked[0].text.starts_with("Can't open output file."));
     EXPECT_EQ(
-        host.asked[2].text,
-        "No PDF file was saved for these types:\n\nLevel 2 / Unknown: It could not be designed.\n"
+        host.asked[1].text,
+        "No PDF file was saved for these types:\n\nLevel 2 / Unknown: Cannot design with errors: Product "
+        "Vek-I 999 is not offered, or not in this width.\nLevel 2 / Steep: Slope must be zero for floors.\n"
+        "Level 2 / Slender: Cannot design with errors: Custom depth is not within the allowed range.\n"
         "Level 2 / Full: Disk trouble.\nLevel 2 / Open: Disk trouble.\nLevel 2 / Last: It was not reached.");
 }
 

@@ -38,7 +38,8 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
 }
 
 void useDefaultOccupancy(Editing member) {
-    member.record().otherUse = nullptr;  // that of the shown type
+    member.record().otherUse = nullptr;  // these are of the shown type
+    member.record().lastWithInput.clear();
     member.input().AppClassID(0);
     UseAppClass(member, DefaultAppClass(member));
 }
@@ -66,7 +67,8 @@ void remove(std::vector<Node>& nodes, NodeKey node) {
 }
 
 bool agrees(Workspace& workspace, Text question, int icon, Text title = {}) {
-    return workspace.services().host.ask(question, platform::boxYesNo | icon, title) == platform::answerYes;
+    return workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
+                                         title) == platform::answerYes;
 }
 
 bool mayLoseFolder(Workspace& workspace) {

@@ -101,6 +101,21 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
     EXPECT_EQ(record().Span[1], 20);
 }
 
+TEST_F(TreeCommands, ACopyStillKnowsHowItsTypeWasHeldAsABeamAndANewTypeDoesNot) {
+    workspace.edit([](Editing member) {
+        chooseKind(member, Kind::beam);
+        enterLateralSupport(member, bottomEdge, "48");
+        chooseKind(member, Kind::joist);
+    });
+    for (const bool isNew : {false, true}) {
+        workspace.openNode(typeKey(1));
+        if (isNew) workspace.openNode(folderKey(1));
+        ASSERT_TRUE(isNew ? addType(workspace) : copyType(workspace));
+        workspace.edit([](Editing member) { chooseKind(member, Kind::beam); });
+        EXPECT_EQ(record().UnBracedBottom, isNew ? 0 : 48);
+    }
+}
+
 TEST_F(TreeCommands, ACopyIsNamedAfterItsType) {
     for (const auto& [name, copy] :
          {std::pair{"Beam", "Beam copy"}, {"Beam  ", "Beam copy"}, {"Beam Copy ", "Beam Copy "}}) {
@@ -166,6 +181,8 @@ TEST_F(TreeCommands, DeletingAsksAndShowsANeighbour) {
         host.asked.clear();
         step.command(workspace);
         EXPECT_EQ(host.asked.size(), step.answers.size());
+        for (const auto& box : host.asked)  // a stray Enter deletes nothing
+            EXPECT_EQ((box.style & platform::boxYesNo) != 0, (box.style & platform::boxSecondIsDefault) != 0);
         EXPECT_EQ(tree(), step.tree);
     }
     EXPECT_EQ(told(), "This is the last folder in the current project. It cannot be deleted.");

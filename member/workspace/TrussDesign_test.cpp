@@ -52,6 +52,14 @@ TEST_F(TrussDesign, WindLiftsARoofAtTheLevelOfItsCode) {
     }
 }
 
+// 20 psf at 2 ft give 405 lb, and 10 plf on 240 in 100 lb.
+TEST_F(TrussDesign, ACanadianRoofCarriesWhatIsAddedToItsOwnLoad) {
+    workspace.document().BuildingCode(NBC2015);
+    useRoof();
+    record().Loading.Append({.StartingLL = 10, .EndingLL = 10, .EndLocation = 20, .LoadDurationIndex = Snow});
+    EXPECT_TRUE(holds(designedSheet(), "Live ( lb) (DOL%) 505 (100)"));
+}
+
 TEST_F(TrussDesign, AnOverloadedOneIsNotFeasibleAndTheSheetSaysWhy) {
     record().AppLiveLoad = 120;
     const std::string text = designedSheet();
@@ -92,6 +100,15 @@ TEST_F(TrussDesign, ACanadianFloorHasUnfactoredReactionsAndItsVibrationNote) {
     const std::string text = designedSheet();
     EXPECT_TRUE(holds(text, "Unfactored Max. Reactions Support 1 Support 2 Live ( lb) (DOL%) 810 (100)"));
     EXPECT_TRUE(holds(text, "MEETS Canadian Vibration Criteria"));
+}
+
+TEST_F(TrussDesign, AFloorThatOnlyVibratesIsNotCalledOverstressed) {
+    workspace.document().BuildingCode(NBC2015);
+    record().Span[1] = 22;
+    const std::string text = designedSheet();
+    EXPECT_TRUE(holds(text, "*** VIBRATES TOO MUCH! DO NOT USE"));
+    EXPECT_TRUE(holds(text, "This truss does not pass: The truss is strong enough, but its floor vibrates"));
+    EXPECT_FALSE(holds(text, "capacity limit") || holds(text, "critical component"));
 }
 
 }  // namespace

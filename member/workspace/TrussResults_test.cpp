@@ -1,7 +1,9 @@
 // The way of a truss from its record to its results, with a server whose answers are made up.
 #include "DesignCommand.h"
 #include "TrussWorkspaceTest.h"
+#include "member/editing/HangerEdits.h"
 #include "member/trussbridge/MadeUpServer.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {
@@ -24,6 +26,14 @@ protected:
 
     MadeUpServer::Answer answer = rankDepths;
 };
+
+TEST_F(TrussResults, TheHangersOfAJoistAreNoneOfATruss) {
+    record().HangerName[0] = workspace.document().OutputData().HangerModelLeft = "HX-1";
+    ASSERT_TRUE(designMember(workspace));
+    EXPECT_EQ(printedHanger(workspace.document().OutputData(), leftEnd), "")
+        << "its sheet would keep room for it";
+    EXPECT_EQ(record().HangerName[0], "HX-1") << "it may be a joist again";
+}
 
 TEST_F(TrussResults, WhatIsLeftOpenIsChosenFromAllOnOffer) {
     usePitchedRoof();
@@ -49,6 +59,74 @@ TEST_F(TrussResults, AClearSpanGetsNoAllowancesOfAJoist) {
         return workingTruss(member);
     };
     EXPECT_TRUE(designMember(workspace)) << told();
+}
+
+// L / 360 of 240 in are 0.667 in.
+TEST_F(TrussResults, TheFirstRowThatDeflectsNoMoreThanItMayIsChosen) {
+    struct Case {
+        const char* name;
+        std::vector<double> trials, designs;  // the deflection of each row
+        int chosen, runs;
+        std::string rows;  // whether they keep the limit, as far as it is known
+    };
+    const Case cases[] = {
+        {"the first one", {0.5, 0.9, 0.4}, {0.5, 0.9, 0.4}, 0, 1, "+-+"},
+        {"the first whose trial does", {0.8, 0.7, 0.6, 0.4}, {0.8, 0.7, 0.6, 0.4}, 2, 2, "--++"},
+        {"the first whose design does too", {0.8, 0.66, 0.6}, {0.8, 0.69, 0.6}, 2, 3, "--+"},
+        {"the first of all when none does", {0.8, 0.66, 0.9}, {0.8, 0.69, 0.9}, 0, 3, "---"},
+        {"and when nothing is known of the others", {0, 0}, {0.8, 0.4}, 0, 1, "-?"},
+    };
+    record().Depth = 0;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        int runs = 0;
+        std::vector<double> depths;
+        answer = [&](mirevo::Member& member) {
+            const bool isSearch = ++runs == 1;
+            for (std::size_t row = 0; isSearch && row < c.trials.size(); ++row) {
+                depths.push_back(member.Depths(static_cast<int>(row) + 1)->LeftEndDepth);
+                mirevo::OptimizedItem item{1.0 * row, member.Products(1)->Series, depths[row], depths[row], 0,
+                                           24};
+                item.Deflections.LiveLoadDeflectionPos[mirevo::Loc_MainSpan] = c.trials[row];
+                item.Deflections.TotalLoadDeflectionPos[mirevo::Loc_MainSpan] = c.trials[row];
+                member.Output()->Optimized_AddItem(item);
+            }
+            const auto row = std::ranges::find(depths, member.Depths(1)->LeftEndDepth) - depths.begin();
+            workingTruss(member);
+            mirevo::PatternDesignValue& spans = addCase(member, mirevo::LC_Floor, 0, 0);
+            spans.LiveLoadDeflectionPos[mirevo::Loc_MainSpan] = c.designs.at(row);
+            spans.TotalLoadDeflectionPos[mirevo::Loc_MainSpan] = c.designs.at(row);
+            return trelvapi::trussDesigned;
+        };
+        ASSERT_TRUE(designMember(workspace)) << told();
+        std::string rows;
+        for (const ResultRow& row : workspace.results()->rows)
+            rows += row.deflection == ResultRow::notKnown       ? '?'
+                    : row.deflection == ResultRow::withinLimits ? '+'
+                                                                : '-';
+        EXPECT_EQ(std::tuple(workspace.results()->chosen, runs, rows), std::tuple(c.chosen, c.runs, c.rows));
+        EXPECT_TRUE(holds(sheet(), platform::plain(depths[c.chosen]) + "\" Vek-QW T"));
+    }
+}
+
+TEST_F(TrussResults, AListThatIsNotCompleteSaysSoOnTheSheetOfEachRow) {
+    record().Depth = 0;
+    const std::string cutOff = "The time for the search ran out.";
+    answer = [&](mirevo::Member& member) {
+        if (member.Depths_Count() > 1)
+            addMessage(member, {.MessageID = mirevo::incompleteRankingMessage, .MessageString = cutOff});
+        return rankDepths(member);
+    };
+    ASSERT_TRUE(designMember(workspace));
+    for (const int row : {0, 1}) {
+        if (row > 0) chooseResult(workspace, row);
+        EXPECT_EQ(workspace.results()->listNote, cutOff);
+        EXPECT_TRUE(holds(sheet(), "• " + cutOff));
+    }
+    record().Depth = 16;
+    workspace.document().OutputData().DepthList.clear();
+    ASSERT_TRUE(designMember(workspace));
+    EXPECT_FALSE(holds(sheet(), cutOff));
 }
 
 TEST_F(TrussResults, AChosenRowIsSentAsItWouldBeAlone) {

@@ -50,7 +50,7 @@ private:
 };
 
 // All that opening a type writes. After a change of the building code that is not saved yet, its occupancy
-// moves as the save would move it; no load stays below its minimum, or has a duration that its list lacks.
+// moves as the save would move it, and no application load stays below its minimum.
 void bringUpToDate(Editing member) {
     ProjectHeader& saved = *member.input().InputProject()->InputProject(2);
     const std::int32_t code = member.input().InputProject()->BuildingCode;
@@ -206,7 +206,8 @@ void Workspace::applyInput() {
         inputProblem.clear();
     } catch (const Error& error) {
         static_cast<MemberValues&>(input.InputDetail()) = entered;
-        if (std::exchange(inputProblem, error.what()) != error.what()) program.errors.EvaluateError(error);
+        const bool isNews = std::exchange(inputProblem, error.what()) != error.what();
+        if (isNews && !batch) program.errors.EvaluateError(error);  // its design tells the batch
     }
 }
 

@@ -15,7 +15,8 @@ struct ResultRow {
     std::string rank, spacing, product;
     int position = 0;  // in the design's own list, which also holds products that are not shown
     bool passes = false;
-    // The truss engine ranks by strength alone: how far a truss deflects is known once its row was chosen.
+    // The truss engine ranks by strength and cost. Until a row is chosen, this goes by the trial of its
+    // truss.
     enum Deflection { withinLimits, beyondLimits, notKnown } deflection = withinLimits;
     bool operator==(const ResultRow&) const = default;
 };
@@ -30,7 +31,8 @@ struct EndHangers {
 // The design of the shown type, for as long as its input stays the same.
 struct Results {
     std::vector<ResultRow> rows;
-    int chosen = 0;  // the row on whose product the design stands
+    std::string listNote{};  // what there is to say of the list as a whole
+    int chosen = 0;          // the row on whose product the design stands
     bool openWeb = false;
     SheetResults sheet = SheetResults::governing;  // what the results picture shows
     bool graphs = false;                   // shears and moments stand in the place of the load diagram
@@ -40,8 +42,10 @@ struct Results {
 // Answers whether the steps ran to their end; else the user was told.
 bool succeeds(Services& services, const std::function<void()>& steps);
 
+// No message halts a batch: it tells all problems at its end.
 struct BatchProgress {
     int reached = 0, ticked = 0;  // types
+    std::string problem{};        // why the one that was reached last has no design
 };
 
 class Workspace {

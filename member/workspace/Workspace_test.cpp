@@ -209,6 +209,17 @@ TEST_F(WorkspaceTest, OpeningATypeRaisesItsLoadsAndFollowsAnUnsavedChangeOfCode)
     EXPECT_EQ(record().AppClassID, 19);
 }
 
+// As a roof load the snow would count less.
+TEST_F(WorkspaceTest, OpeningATypeLeavesItsLoadsAsTheyAreAndRefusesAMixture) {
+    workspace.edit(chooseRoof);
+    record().Loading.Append({.StartingLL = 60, .EndingLL = 60, .EndLocation = 20, .LoadDurationIndex = Snow});
+    saveAndReopen();
+    EXPECT_EQ(record().Loading.row(1).LoadDurationIndex, Snow);
+    EXPECT_FALSE(designMember(workspace));
+    EXPECT_EQ(told(), "Cannot mix snow and roof load durations.");
+    EXPECT_FALSE(workspace.document().HasChanged());
+}
+
 TEST_F(WorkspaceTest, ARefusedEditIsToldAndUndone) {
     int edits = 0;
     workspace.onChanged([&] { ++edits; });

@@ -15,6 +15,21 @@ inline AnalysedLayout analysed(LoadedTruss& truss, const AnalysisMaterials& mate
     return analyseLayout(truss.loadContext(), runLoadsOf(truss), materials);
 }
 
+// The most that a chord bends in one entry of the check tables, with its loads wherever they may stand.
+inline double largestBending(const ByCase<BySense<double>>& own,
+                             const ByCase<std::vector<ChordActions>>& further, int designCase, int row) {
+    double largest = std::ranges::max(own[designCase][row]);
+    for (const ChordActions& actions : furtherActions(further, designCase, row))
+        largest = std::max(largest, actions.bending);
+    return largest;
+}
+inline double bendingInPanel(const CheckTables& cases, int designCase, int member) {
+    return largestBending(cases.ChordBendingTable, cases.FurtherPanelActions, designCase, member);
+}
+inline double bendingAtPin(const CheckTables& cases, int designCase, int node) {
+    return largestBending(cases.PanelPointBendingTable, cases.FurtherChordActions, designCase, node);
+}
+
 // Expects these reactions of a truss on two pins.
 inline void expectReactions(const SupportForces& reactions, double left, double right) {
     EXPECT_NEAR(reactions[1].vertical, left, 0.06);

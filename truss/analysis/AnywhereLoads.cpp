@@ -1,7 +1,6 @@
 // The roaming loads of the groups, added to the design cases at their worst.
 #include "CompositeAction.h"
 #include "LoadCaseSteps.h"
-#include "RoamingInFrame.h"
 #include "RoamingLoad.h"
 #include "truss/loads/LoadPlaces.h"
 #include "truss/loads/MemberLoads.h"
@@ -48,14 +47,11 @@ private:
         SupportForces& reactions = layout.cases.DesignReactions[designCase];
         for (End end : bothEnds) {
             const ByEnd<int> supports = SupportSlotRange(context.index, end);
-            double sum = 0;
             for (int support = supports[End::left]; support <= supports[End::right]; ++support) {
-                const double share =
-                    SupportShare(range, end, support == supports[End::left] ? End::left : End::right);
-                reactions[support].vertical += magnitude * share;
-                sum += share;
+                const End side = support == supports[End::left] ? End::left : End::right;
+                reactions[support].vertical += magnitude * SupportShare(range, end, side);
             }
-            layout.cases.SharedTwice[designCase][end] += magnitude * (sum - endShare(range, end));
+            layout.cases.EndReactions[designCase][end] += magnitude * endShare(range, end);
         }
     }
 
@@ -123,7 +119,6 @@ double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase
 // The analysis cases keep the order of the loads, which counts: each stands where it worsens those before.
 void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipliers,
                       AnalysedLayout& layout) {
-    const RoamingInFrame inFrame(context, multipliers, layout);
     AnywhereLoads anywhere(context, layout);
     for (int analysisCase = 1; analysisCase <= layout.loads.AnalysisCaseCount(); ++analysisCase) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];
@@ -138,7 +133,6 @@ void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipl
                                          factorOf(multipliers[designCase], analysisCase));
         }
     }
-    inFrame.widen(layout.cases);
 }
 
 }  // namespace trelvapi

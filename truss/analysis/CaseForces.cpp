@@ -58,10 +58,13 @@ public:
             result.AxialForce = -along(model, member, panels.forceAtStart(member));
             return result;
         }
-        const PanelBending bending = bendingBetweenPins(panels.of(member));
+        const FreePanel panel = panels.of(member);
+        const PanelBending bending = bendingBetweenPins(panel);
         result.AxialForce = bending.axialForce;
         result.PanelMoment = bending.largest;
         result.LeastPanelMoment = bending.least;
+        if (member <= model.lastMember(Chord::top))
+            result.PanelShear = largestShear(panel, context.properties.Series.ChordDepth);
         const std::optional<double> uniform = uniformLoadOn(member);
         result.InteriorChordFlag = uniform.has_value();
         result.PanelUniformLoad = uniform.value_or(0);

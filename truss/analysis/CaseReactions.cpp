@@ -113,7 +113,8 @@ CaseMultipliers combineReactions(AnalysedLayout& layout) {
         addClipCouples(layout.loads, ofFrame, onFrame);
         all.add(std::move(onFrame));
         layout.cases.DesignReactions.add(sums.design);
-        layout.cases.SharedTwice.add({});
+        layout.cases.EndReactions.add({verticalAt(layout.index, End::left, sums.design),
+                                       verticalAt(layout.index, End::right, sums.design)});
         layout.cases.ServiceReactions.add(sums.service);
     }
     return all;

@@ -1,6 +1,7 @@
 // The camber, and the results of the design cases as the checks read them.
 #include <cmath>
 
+#include "CheckedForces.h"
 #include "Deflections.h"
 #include "LoadCaseSteps.h"
 #include "truss/loads/CheckFactors.h"
@@ -10,9 +11,7 @@ namespace trelvapi {
 
 namespace {
 
-constexpr double leastCamber = 0.001;   // inches
-constexpr double shortestPanel = 0.25;  // inches, for the moment of a ceiling
-constexpr double panelPointMomentBoost = 1.3;
+constexpr double leastCamber = 0.001;  // inches
 
 // The largest downward deflection between the supports; 0 when nothing sinks.
 double peakDeflection(const LoadContext& context, const Table<PanelPointResult>& results) {
@@ -54,20 +53,8 @@ double camberFor(const LoadContext& context, const RunLoads& run, double deflect
     return context.job.design.CamberComputed;
 }
 
-double PanelLengthAtNode(const TrussModel& model, int node) {
-    const auto [ending, starting] = model.NodeChordMembers[node];
-    return std::max(
-        std::min(model.MemberLength[ending.value_or(0)], model.MemberLength[starting.value_or(0)]),
-        shortestPanel);
-}
-
-// The camber bends the bottom chord up.
-double bottomPinBending(double chordMoment, double camberMoment, double ofCeiling) {
-    const double moment = chordMoment + camberMoment;
-    return moment < 0 ? std::max(-moment - ofCeiling, 0.0) : moment;
-}
-
-void addMemberRows(const TrussModel& model, int designCase, LoadCaseTables& cases) {
+void addMemberRows(const TrussModel& model, const CheckedForces& checked, int designCase,
+                   LoadCaseTables& cases) {
     for (ByCase<BySense<double>>* table :
          {&cases.WebAxialTable, &cases.ChordAxialTable, &cases.ChordBendingTable})
         table->add(Table<BySense<double>>::withRows(model.MemberCount));
@@ -80,14 +67,13 @@ void addMemberRows(const TrussModel& model, int designCase, LoadCaseTables& case
             continue;
         }
         cases.ChordAxialTable[designCase][member][sense] = std::abs(result.AxialForce);
-        if (result.CeilingFlag) continue;
-        const double camber = chordOfMember(model, member) == Chord::bottom ? cases.CamberMoment : 0;
         cases.ChordBendingTable[designCase][member][sense] =
-            std::max({result.PanelMoment + camber, -(result.LeastPanelMoment + camber), 0.0});
+            checked.inPanel(member, result.AxialForce, result.PanelMoment, result.LeastPanelMoment).bending;
     }
 }
 
-void addNodeRows(const LoadContext& context, double ceiling, int designCase, LoadCaseTables& cases) {
+void addNodeRows(const LoadContext& context, const CheckedForces& checked, int designCase,
+                 LoadCaseTables& cases) {
     const int nodeCount = context.model.NodeCount;
     for (ByCase<double>* table :
          {&cases.PinForceTable, &cases.PinShearTable, &cases.PanelPointMomentBoostTable})
@@ -99,52 +85,15 @@ void addNodeRows(const LoadContext& context, double ceiling, int designCase, Loa
     for (int node = 1; node <= nodeCount; ++node) {
         if (cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
         const PanelPointResult& result = cases.PanelPointResults[designCase][node];
-        const Sense sense = ForceSense(result.ChordForce);
         cases.PinForceTable[designCase][node] = std::abs(result.ForceDifference);
         cases.PinShearTable[designCase][node] = std::abs(result.PointLoadTransverse + result.ShearSum);
-        cases.PanelPointForceTable[designCase][node][sense] = std::abs(result.ChordForce);
-        cases.PanelPointMomentTable[designCase][node][sense] = result.ChordMoment;
-        if (result.CeilingFlag) continue;
-        const double panel = PanelLengthAtNode(context.model, node);
-        cases.PanelPointBendingTable[designCase][node][sense] =
-            isTopChord(context.input, node)
-                ? std::abs(result.ChordMoment)
-                : bottomPinBending(result.ChordMoment, cases.CamberMoment, ceiling * panel * panel / 12);
-        cases.PanelPointMomentBoostTable[designCase][node] =
-            std::abs(panelPointMomentBoost * result.ChordMoment + cases.CamberMoment);
-    }
-}
-
-// A chord force that is practically none counts both ways, so that rounding does not choose the rule for its
-// bending.
-double otherForceAt(const PanelPointResult& result) {
-    constexpr double negligible = 0.5;  // lb
-    if (result.ReversedForce != 0 || std::abs(result.ChordForce) >= negligible) return result.ReversedForce;
-    return ForceSense(result.ChordForce) == Sense::tension ? -negligible : negligible;
-}
-
-// A force that comes both ways counts both ways, and the bending goes with either.
-void addReversedForces(const TrussModel& model, int designCase, LoadCaseTables& cases) {
-    const auto addRow = [&](int row, double force, double reversed, ByCase<BySense<double>>& forces,
-                            std::initializer_list<ByCase<BySense<double>>*> bending) {
-        if (reversed == 0) return;
-        forces[designCase][row][ForceSense(reversed)] = std::abs(reversed);
-        for (ByCase<BySense<double>>* table : bending) {
-            BySense<double>& moments = (*table)[designCase][row];
-            moments[ForceSense(reversed)] = moments[ForceSense(force)];
-        }
-    };
-    for (int member = 1; member <= model.MemberCount; ++member) {
-        const MemberCaseResult& result = cases.MemberCaseResults[designCase][member];
-        addRow(member, result.AxialForce, result.ReversedForce,
-               member <= model.WebMemberCount ? cases.WebAxialTable : cases.ChordAxialTable,
-               {&cases.ChordBendingTable});
-    }
-    for (int node = 1; node <= model.NodeCount; ++node) {
-        if (cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
-        const PanelPointResult& result = cases.PanelPointResults[designCase][node];
-        addRow(node, result.ChordForce, otherForceAt(result), cases.PanelPointForceTable,
-               {&cases.PanelPointMomentTable, &cases.PanelPointBendingTable});
+        checked.forEachAtPin(node, result, [&](const ChordActions& actions) {
+            const Sense sense = ForceSense(actions.force);
+            cases.PanelPointForceTable[designCase][node][sense] = std::abs(actions.force);
+            cases.PanelPointMomentTable[designCase][node][sense] = result.ChordMoment;
+            cases.PanelPointBendingTable[designCase][node][sense] = actions.bending;
+            cases.PanelPointMomentBoostTable[designCase][node] = actions.boosted;
+        });
     }
 }
 
@@ -177,9 +126,9 @@ void ComputeCamber(const LoadContext& context, const RunLoads& run, AnalysedLayo
 void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout) {
     LoadCaseTables& cases = layout.cases;
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        addMemberRows(context.model, designCase, cases);
-        addNodeRows(context, ceilingLoad(context, layout, designCase), designCase, cases);
-        addReversedForces(context.model, designCase, cases);
+        const CheckedForces checked(context, layout, designCase);
+        addMemberRows(context.model, checked, designCase, cases);
+        addNodeRows(context, checked, designCase, cases);
     }
     cases.PinShearPeak.resize(context.model.NodeCount);
     cases.PinShearPeakCase.resize(context.model.NodeCount);

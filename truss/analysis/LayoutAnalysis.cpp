@@ -1,5 +1,6 @@
 #include "LayoutAnalysis.h"
 
+#include "LoadArrangements.h"
 #include "LoadCaseSteps.h"
 #include "SafeLoadCheck.h"
 #include "truss/loads/LoadGroups.h"
@@ -9,23 +10,29 @@ namespace trelvapi {
 
 namespace {
 
-void CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
+// Answers the cases with loads that need not stand still.
+std::vector<VaryingCase> CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
     CaseMultipliers multipliers = combineReactions(layout);
     addSupportFaces(context, layout, multipliers);
     combineForces(context, multipliers, layout);
     applyTensionRule(context, layout);
     setCeilingFlags(context, multipliers, layout);
+    std::vector<VaryingCase> varying = varyingCases(context, layout, multipliers);
     AddAnywhereLoads(context, multipliers, layout);
+    widenDeflections(context, varying, layout);
+    return varying;
 }
 
 void BuildLoadCases(const LoadContext& context, const RunLoads& run, AnalysedLayout& layout) {
     ListDesignCases(context, run.factors, layout);
     SetPanelPointCheckKinds(context, layout.cases);
-    CombineAnalysisCases(context, layout);
+    std::vector<VaryingCase> varying = CombineAnalysisCases(context, layout);
     AddSafeLoadCase(context, layout);
+    std::ranges::move(safeLoadCases(context, layout), std::back_inserter(varying));
     setDurationFactors(context, layout);
     ComputeCamber(context, run, layout);
     BuildCheckTables(context, layout);
+    addArrangements(context, varying, layout);
 }
 
 }  // namespace

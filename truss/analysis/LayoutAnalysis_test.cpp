@@ -4,6 +4,7 @@
 #include "AnalysisTest.h"
 #include "Deflections.h"
 #include "SupportReactions.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {
@@ -177,6 +178,17 @@ TEST(DesignCases, ABottomChordThatStopsShortCarriesAllItsLoad) {
     const double from = input.LeftEnd.BottomChordEnd, to = input.RightEnd.BottomChordEnd;
     truss.carry({{.type = uniform, .from = from, .to = to, .dead = 10, .chord = LoadedChord::bottom}});
     expectReactions(analysed(truss).cases.DesignReactions[dead], 5 * (to - from), 5 * (to - from));
+}
+
+// All pins together carry the whole load, and each end its half.
+TEST(DesignCases, HaveTheReactionsOfAllPins) {
+    constexpr EndShape doublePins{.bearing = Chord::bottom, .cantilever = 48, .doublePins = true};
+    LoadedTruss truss({.left = doublePins, .right = doublePins});
+    truss.records.parameters.BaseLoads = {};
+    truss.carry({{.from = 144, .dead = 1000}});
+    const AnalysedLayout layout = analysed(truss);
+    for (const End end : bothEnds) EXPECT_NEAR(reactionInCase(layout, end, dead, true).Value, 500, 5);
+    EXPECT_GT(std::abs(layout.cases.DesignReactions[dead][4].vertical), 1);
 }
 
 // A job file may ask for two pins where there is no cantilever, and gets one.
@@ -381,6 +393,115 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
+// P/30 on each inch: at the last pin of a chord that ends e beyond it, that is P/30 e^2 / 2.
+TEST(SafeLoad, BendsAFreeEndOfTheTopChord) {
+    constexpr double pounds = 3000;
+    LoadedTruss truss(
+        {.left = {.bearing = Chord::bottom, .cantilever = 48}, .right = {.bearing = Chord::bottom}});
+    truss.records.parameters.BaseLoads = {};
+    truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
+    const LoadCaseTables cases = analysed(truss).cases;
+    for (const End end : bothEnds) {
+        const int piece = EndMember(truss.model, Chord::top, end);
+        const double length = truss.model.MemberLength[piece];
+        ASSERT_LT(length, 30);
+        const double atPin =
+            bendingAtPin(cases, *cases.SafeLoadCheckCase, EndMemberNode(truss.model, piece).value());
+        EXPECT_NEAR(atPin / (pounds / 30 * length * length / 2), 1, 1e-6) << numberOf(end);
+    }
+    EXPECT_EQ(cases.DesignReactions[*cases.SafeLoadCheckCase], SupportForces{});
+}
+
+// Such a load that was entered stands on 30 in from each of these places.
+TEST(SafeLoad, StrainsTheTopChordLikeALoadAnywhere) {
+    constexpr double pounds = 3000;
+    LoadedTruss truss({.left = {.cantilever = 48}, .right = {.bearing = Chord::bottom}});
+    const TrussModel& model = truss.model;
+    const double origin = truss.records.input.LeftEnd.TopChordEnd,
+                 length = truss.records.input.RightEnd.TopChordEnd - origin;
+    truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
+    const LoadCaseTables anywhere = analysed(truss).cases;
+    truss.records.parameters.ConcentratedLoadRequirement = 0;
+    auto pins = Table<double>::withRows(model.NodeCount), panels = Table<double>::withRows(model.MemberCount);
+    for (double from = 0; from + 30 <= length; from += 4) {
+        truss.carry(
+            {{.type = uniform, .from = origin + from, .to = origin + from + 30, .dead = pounds / 30}});
+        const LoadCaseTables cases = analysed(truss).cases;
+        for (int node = 1; node <= model.NodeCount; ++node)
+            pins[node] = std::max(pins[node], bendingAtPin(cases, dead, node));
+        for (int member = 1; member <= model.MemberCount; ++member)
+            panels[member] = std::max(panels[member], bendingInPanel(cases, dead, member));
+    }
+    for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top); ++member) {
+        EXPECT_NEAR(bendingInPanel(anywhere, *anywhere.SafeLoadCheckCase, member) / panels[member], 1, 0.02)
+            << member;
+        const int pin = model.MemberNodes[member].end;
+        if (anywhere.NodeKind[pin] != PanelPointCheckKind::ordinary) continue;
+        EXPECT_GE(bendingAtPin(anywhere, *anywhere.SafeLoadCheckCase, pin) / pins[pin], 0.98) << pin;
+    }
+}
+
+// The worst of three posts are some of them: each subset is entered alone.
+TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
+    LoadedTruss truss;
+    const TrussModel& model = truss.model;
+    const std::vector<EnteredLoad> posts{
+        {.from = 100, .live = 500}, {.from = 126, .live = 700}, {.from = 196, .live = 400}};
+    auto pins = Table<double>::withRows(model.NodeCount), panels = Table<double>::withRows(model.MemberCount);
+    for (unsigned subset = 0; subset < 8; ++subset) {
+        std::vector<EnteredLoad> present{{.from = 100, .dead = 0.001}};  // no group is empty
+        for (unsigned post = 0; post < 3; ++post) {
+            if (subset & (1u << post)) present.push_back(posts[post]);
+        }
+        truss.carry(present);
+        const LoadCaseTables cases = analysed(truss).cases;
+        for (int node = 1; node <= model.NodeCount; ++node)
+            pins[node] =
+                std::max(pins[node], std::ranges::max(cases.PanelPointBendingTable[deadAndLive][node]));
+        for (int member = 1; member <= model.MemberCount; ++member)
+            panels[member] =
+                std::max(panels[member], std::ranges::max(cases.ChordBendingTable[deadAndLive][member]));
+    }
+    truss.carry(posts);
+    const LoadCaseTables cases = analysed(truss).cases;
+    int relieved = 0;
+    for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top); ++member) {
+        const int pin = model.MemberNodes[member].end;
+        EXPECT_NEAR(bendingInPanel(cases, deadAndLive, member), panels[member], 0.01 * panels[member] + 1)
+            << member;
+        EXPECT_NEAR(bendingAtPin(cases, deadAndLive, pin), pins[pin], 0.001 * pins[pin] + 1) << pin;
+        relieved += pins[pin] > 1.05 * std::ranges::max(cases.PanelPointBendingTable[deadAndLive][pin]);
+    }
+    EXPECT_GT(relieved, 0);
+}
+
+// Snow on the right half alone, and a post of 2000 lb.
+TEST(AbsentLoads, HalfARoofMayBeBareUnderAPost) {
+    LoadedTruss truss;
+    truss.records.parameters.MemberApplication = Application::snowRoof;
+    truss.records.parameters.ApplicationLoadTYPE = LoadClass::snow;
+    const EnteredLoad post{.from = 176, .dead = 2000};
+    const AreaLoads loads{.TCLiveLoad = 40 / 144.0, .TCDeadLoad = 10 / 144.0, .BCDeadLoad = 5 / 144.0};
+    truss.records.parameters.BaseLoads = loads;
+    truss.carry({post});
+    const LoadCaseTables cases = analysed(truss).cases;
+
+    truss.records.parameters.BaseLoads.TCLiveLoad = 0;
+    truss.carry({post,
+                 {.type = uniform,
+                  .from = 144.5,
+                  .to = 288.5,
+                  .live = 40 * 24 / 144.0,
+                  .liveClass = LoadClass::snow}});
+    const LoadCaseTables halfLoaded = analysed(truss).cases;
+    for (int web = 1; web <= truss.model.WebMemberCount; ++web) {
+        for (const Sense sense : bothSenses)
+            EXPECT_GE(cases.WebAxialTable[deadAndLive][web][sense],
+                      halfLoaded.WebAxialTable[deadAndLive][web][sense] - 0.5)
+                << web;
+    }
+}
+
 // Beside the support of an overhang the dead load still pulls one panel at a pin, while the other is pressed.
 TEST(SafeLoad, KeepsThePullBesideACompressedPanel) {
     LoadedTruss truss({.left = {.bearing = Chord::bottom, .cantilever = 96}});
@@ -396,7 +517,7 @@ TEST(SafeLoad, KeepsThePullBesideACompressedPanel) {
         const int pin = model.MemberNodes[member].start;
         if (before < 100 || after > -before - 100) continue;
         ++found;
-        EXPECT_NEAR(cases.PanelPointResults[*cases.SafeLoadCheckCase][pin].ReversedForce, before, 50);
+        EXPECT_NEAR(cases.PanelPointResults[*cases.SafeLoadCheckCase][pin].TensionBeside, before, 50);
     }
     EXPECT_EQ(found, 1);
 }
@@ -411,13 +532,23 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         double factor;
     };
     const EnteredLoad snow = everywhere(LoadClass::snow, 20 / 6.0), wind = everywhere(LoadClass::wind, 50);
-    const EnteredLoad onSupport{.from = 0.5, .live = 9000, .liveClass = LoadClass::snow};
+    const auto onSupport = [](double from) {
+        return EnteredLoad{.from = from, .live = 9000, .liveClass = LoadClass::snow};
+    };
+    const EnteredLoad anywhere{.type = roaming, .from = -2, .to = 291, .dead = 900};  // lb, beside 2205
     const Case cases[] = {
-        {100, 10, {}, 2, 0.65},      {45, 20, {}, 2, 0.824},
-        {15, 40, {}, 2, 1},          {45, 20, {wind}, 2, 0.824},
-        {45, 20, {wind}, 5, 1.15},   {45, 0, {everywhere(LoadClass::roof, 20 / 6.0)}, 4, 0.824},
-        {45, 10, {snow}, 8, 0.824},  {45, 10, {snow}, 3, 0.872},
-        {45, 10, {snow}, 18, 0.824}, {45, 20, {onSupport}, 8, 0.824},
+        {100, 10, {}, 2, 0.65},
+        {45, 20, {}, 2, 0.824},
+        {15, 40, {}, 2, 1},
+        {45, 20, {wind}, 2, 0.824},
+        {45, 20, {wind}, 5, 1.15},
+        {45, 0, {everywhere(LoadClass::roof, 20 / 6.0)}, 4, 0.824},
+        {45, 10, {snow}, 8, 0.824},
+        {45, 10, {snow}, 3, 0.872},
+        {45, 10, {snow}, 18, 0.824},
+        {45, 20, {onSupport(0.5)}, 8, 0.824},
+        {45, 20, {onSupport(288.5)}, 8, 0.824},
+        {45, 20, {anywhere}, 2, 0.749},
     };
     LoadedTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
@@ -459,8 +590,7 @@ TEST(SupportReactions, AnOverhangLiftsTheOtherEnd) {
     const auto pin = [&](End side) { return model.NodeX[model.SupportNodes[side].pin]; };
     const ChordIndexTables index = truss.loadContext().index;
     const double a = pin(End::left) - model.NodeX[index.ChordEndNodes[Chord::top][End::left]];
-    const double b = pin(End::left) - model.NodeX[model.MemberNodes[index.BearingMember[End::left]].start];
-    const double lever = (a * a - b * b) / 2 / (pin(End::right) - pin(End::left));
+    const double lever = a * a / 2 / (pin(End::right) - pin(End::left));
     constexpr double pressing = 60, floor = 40 * 24 / 144.0;
     for (const Case& c : cases) {
         SCOPED_TRACE(numberOf(c.pressing) + 10 * numberOf(c.method));

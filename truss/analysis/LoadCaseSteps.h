@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "LayoutAnalysis.h"
+#include "truss/loads/MemberLoads.h"
 #include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
@@ -66,6 +67,15 @@ inline ByEnd<int> withNeighbours(const TrussModel& model, int member, ByEnd<int>
 // The modulus for deflections: the series' own, unless the chords were analysed as softer.
 inline double deflectionModulus(const Properties& properties, const AnalysisResults& results) {
     return std::min(properties.Series.ChordDeflectionE, results.LowestChordModulus);
+}
+
+// What all pins of an end carry.
+inline double verticalAt(const ChordIndexTables& index, End end, const SupportForces& reactions) {
+    const ByEnd<int> supports = SupportSlotRange(index, end);
+    double sum = 0;
+    for (int support = supports[End::left]; support <= supports[End::right]; ++support)
+        sum += reactions[support].vertical;
+    return sum;
 }
 
 // The whole vertical load of an analysis case.

@@ -3,6 +3,8 @@
 #pragma once
 #include <algorithm>
 #include <optional>
+#include <span>
+#include <vector>
 
 #include "AnalysisResults.h"
 #include "truss/loads/MemberLoadTables.h"
@@ -39,16 +41,9 @@ struct MemberCaseResult {
     double PanelMoment = 0;
     double LeastPanelMoment = 0;
     double PanelUniformLoad = 0;  // lb/in, positive downward
-    double ReversedForce = 0;     // where a roaming load can turn the force round: the most it comes to then
+    double PanelShear = 0;        // the largest of a top chord panel, wherever the loads may stand
 
     bool operator==(const MemberCaseResult&) const = default;
-};
-
-// What a pin gives to its chord with a load at one place, as ShearSum and ForceDifference below.
-struct ShearAtPoint {
-    double shear = 0, difference = 0;
-
-    bool operator==(const ShearAtPoint&) const = default;
 };
 
 // The results at one pin in one case. They are factored, but for the deflection.
@@ -61,11 +56,7 @@ struct PanelPointResult {
     double ShearSum = 0;         // and across it
     double PointLoadAxial = 0;   // loads that stand on the pin
     double PointLoadTransverse = 0;
-    double ReversedForce = 0;  // as above, of the chord force; or the tension beside a compressed panel
-
-    // Both with a roaming load where the pin bears hardest. Their largest values above come from other
-    // places.
-    std::optional<ShearAtPoint> Hardest{};
+    double TensionBeside = 0;  // of the other panel, where the pin stands between a push and a pull
 
     bool operator==(const PanelPointResult&) const = default;
 };
@@ -78,6 +69,30 @@ enum class PanelPointCheckKind {
 };
 
 constexpr double noPanel = 9.999e30;  // as a length
+
+// Forces of a chord that act together, in a panel or at a pin.
+struct ChordActions {
+    double force = 0;    // tension is positive
+    double bending = 0;  // without a sign, as the next
+    double boosted = 0;  // at a pin: as in PanelPointMomentBoostTable
+
+    bool operator==(const ChordActions&) const = default;
+};
+
+// Forces that a pin gives to its chord together, with the loads on the pin.
+struct PinActions {
+    double alongGrain = 0;  // as ForceDifference
+    double acrossGrain = 0;
+
+    bool operator==(const PinActions&) const = default;
+};
+
+// The further actions of a row in one of the tables below.
+template <class T>
+std::span<const T> furtherActions(const ByCase<std::vector<T>>& table, int designCase, int row) {
+    if (!table.has(designCase) || !table[designCase].has(row)) return {};
+    return table[designCase][row];
+}
 
 // The results sorted for the checks, by design case. A value stands under the sense of its member's or pin's
 // force, and the other sense holds 0. Only ordinary panel points have values. Moments for the bottom chord
@@ -96,11 +111,35 @@ struct CheckTables {
     ByCase<BySense<double>> PanelPointBendingTable;
     ByCase<double> PanelPointMomentBoostTable;  // 1.3 times the moment, with the camber's
 
+    // What acts together while loads of the case stand elsewhere or are absent, as far as nothing else
+    // exceeds it in everything. Where no load does so, there is no row.
+    ByCase<std::vector<ChordActions>> FurtherPanelActions;  // by member
+    ByCase<std::vector<ChordActions>> FurtherChordActions;  // these two by node
+    ByCase<std::vector<PinActions>> FurtherPinActions;
+
     // By node alone, where a load stands on the pin: the shear that is largest for its duration.
     Table<double> PinShearPeak;
     Table<std::optional<int>> PinShearPeakCase;
 
+    // The largest force of a chord member in one sense, and of the chord beside a pin.
+    double forceInPanel(int designCase, int member, Sense sense) const {
+        return largestForce(ChordAxialTable, FurtherPanelActions, designCase, member, sense);
+    }
+    double forceAtPin(int designCase, int node, Sense sense) const {
+        return largestForce(PanelPointForceTable, FurtherChordActions, designCase, node, sense);
+    }
+
     bool operator==(const CheckTables&) const = default;
+
+private:
+    static double largestForce(const ByCase<BySense<double>>& own,
+                               const ByCase<std::vector<ChordActions>>& further, int designCase, int row,
+                               Sense sense) {
+        double largest = own[designCase][row][sense];
+        for (const ChordActions& actions : furtherActions(further, designCase, row))
+            largest = std::max(largest, sense == Sense::compression ? -actions.force : actions.force);
+        return largest;
+    }
 };
 
 struct LoadCaseTables : CheckTables {
@@ -115,7 +154,7 @@ struct LoadCaseTables : CheckTables {
     Table<ByLoadClass<double>> CaseLoadFactors;
     Table<ByLoadClass<double>> CaseCombinationFactors;
     Table<SupportForces> DesignReactions;
-    Table<ByEnd<double>> SharedTwice;       // of these, as each of two pins has a roaming load at its worst
+    Table<ByEnd<double>> EndReactions;      // of all pins of an end, which need not carry their most together
     Table<SupportForces> ServiceReactions;  // of the loads as they were entered, without any factor
     ByCase<MemberCaseResult> MemberCaseResults;
     ByCase<PanelPointResult> PanelPointResults;

@@ -114,4 +114,27 @@ PanelBending bendingBetweenPins(const FreePanel& panel) {
     return BendingSearch(panel).run();
 }
 
+double largestShear(const FreePanel& panel, double depth) {
+    const double length = panel.length;
+    double atStart = panel.atStart.shear, atEnd = atStart;
+    for (const auto& [load, factor] : panel.loads) {
+        const double force = factor * load->TransverseLoad;
+        const Resultant whole = resultantBefore(length, *load);
+        atEnd += force * whole.force;
+        if (load->isConcentrated()) {
+            const double fromStart = load->StartPos, fromEnd = length - fromStart;
+            if (fromStart < depth) atStart += force * (1 - fromStart / depth) * fromEnd / length;
+            if (fromEnd < depth) atEnd -= force * whole.force * (1 - fromEnd / depth) * fromStart / length;
+            continue;
+        }
+        const Resultant first = resultantBefore(depth, *load),
+                        others = resultantBefore(length - depth, *load);
+        const double last = whole.force - others.force;
+        const double lastMoment = whole.moment - others.moment - others.force * depth;  // about the end
+        atStart += force * (first.force - (first.force * depth - first.moment) / length);
+        atEnd -= force * (last - lastMoment / length);
+    }
+    return std::max(std::abs(atStart), std::abs(atEnd));
+}
+
 }  // namespace trelvapi

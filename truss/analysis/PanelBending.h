@@ -47,4 +47,8 @@ PanelBending bendingAt(const FreePanel& panel, double place);
 // pins belong to the checks of the pins.
 PanelBending bendingBetweenPins(const FreePanel& panel);
 
+// The largest shear of a panel. What stands within the chord's depth of a pin goes there without shear: a
+// distributed load all, a concentrated one by its share of that distance (NDS 3.4.3.1).
+double largestShear(const FreePanel& panel, double depth);
+
 }  // namespace trelvapi

@@ -149,5 +149,30 @@ TEST(PanelBending, IsTheLargestBetweenThePins) {
     }
 }
 
+// Panels of 24 in on simple supports, and a chord of 2 in. What stands within 2 in of a pin counts by its
+// share of them, or not at all where it is spread.
+TEST(PanelShear, LeavesOutWhatStandsBesideAPin) {
+    const auto spread = [](Shape shape, double from, double to) {
+        return MemberLoad{.StartPos = from, .EndPos = to, .TransverseLoad = -10, .LoadShape = shape};
+    };
+    const auto point = [](double from) {
+        return MemberLoad{
+            .StartPos = from, .EndPos = 24 - from, .TransverseLoad = -600, .LoadShape = Shape::point};
+    };
+    const std::tuple<const char*, MemberLoad, double, double> cases[] = {
+        {"uniform", spread(Shape::uniform, 0, 24), 120, 120 - 20 * 23 / 24.0},
+        {"beside the middle", point(6), 450, 450},
+        {"1 in from a pin", point(1), 575, 575 / 2.0},
+        {"1 in from the other", point(23), 25, 575 / 2.0},
+        {"on a pin", point(0), 600, 0},
+        {"rising", spread(Shape::rising, 0, 24), 40, 80 - 10 * 2 * (23 / 24.0) * (23.0 - 1 / 69.0) / 24},
+    };
+    for (const auto& [name, load, reaction, expected] : cases) {
+        const FactoredLoad alone{&load, 1};
+        const FreePanel panel{24, {0, reaction, 0}, {&alone, 1}};
+        EXPECT_NEAR(largestShear(panel, 2), expected, 0.05) << name;
+    }
+}
+
 }  // namespace
 }  // namespace trelvapi

@@ -21,20 +21,6 @@ double forceDifference(const PanelPoint& point, const ByEnd<double>& forces) {
 
 }  // namespace
 
-void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor) {
-    sum.x += force.x * factor;
-    sum.y += force.y * factor;
-    sum.moment += force.moment * factor;
-}
-
-double along(const TrussModel& model, int member, const ForceAtEnd& force) {
-    return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
-}
-
-double across(const TrussModel& model, int member, const ForceAtEnd& force) {
-    return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
-}
-
 std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTables& cases) {
     const TrussModel& model = context.model;
     std::vector<PanelPoint> points;
@@ -107,7 +93,7 @@ PanelPointResult resultAt(const TrussModel& model, const PanelPoint& point, cons
 
     PanelPointResult result;
     result.ChordForce = governingChordForce(point, inPanels);
-    if (result.ChordForce < 0) result.ReversedForce = std::max(tensionAtHole(inPanels), 0.0);
+    if (result.ChordForce < 0) result.TensionBeside = std::max(tensionAtHole(inPanels), 0.0);
     result.ChordMoment = forces.onRight.moment;
     result.ForceDifference =
         passesOver ? forces.onLeft.x + forces.onRight.x : forceDifference(point, inPanels);

@@ -7,12 +7,20 @@
 
 namespace trelvapi {
 
-void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor);
+inline void addForce(ForceAtEnd& sum, const ForceAtEnd& force, double factor) {
+    sum.x += force.x * factor;
+    sum.y += force.y * factor;
+    sum.moment += force.moment * factor;
+}
 
 // The parts of a force along the member from its start to its end, and across it: a quarter turn
 // counter-clockwise from there.
-double along(const TrussModel& model, int member, const ForceAtEnd& force);
-double across(const TrussModel& model, int member, const ForceAtEnd& force);
+inline double along(const TrussModel& model, int member, const ForceAtEnd& force) {
+    return force.x * model.MemberCos[member] + force.y * model.MemberSin[member];
+}
+inline double across(const TrussModel& model, int member, const ForceAtEnd& force) {
+    return force.y * model.MemberCos[member] - force.x * model.MemberSin[member];
+}
 
 // A node with a panel on both sides, or the tip of a chord that overhangs its support alone.
 struct PanelPoint {

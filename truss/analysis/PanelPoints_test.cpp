@@ -40,7 +40,7 @@ TEST(PanelPoints, APinBetweenAPullAndAPushCountsBoth) {
             const PanelPointResult result =
                 resultAt(model, {5, {6, 7}, {}, false}, {.onLeft = {.x = left}, .onRight = {.x = -right}}, 1);
             EXPECT_EQ(result.ChordForce, force) << left << " " << right;
-            EXPECT_EQ(result.ReversedForce, tension) << left << " " << right;
+            EXPECT_EQ(result.TensionBeside, tension) << left << " " << right;
         }
     }
 }

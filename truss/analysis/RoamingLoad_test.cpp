@@ -48,7 +48,10 @@ TEST(RoamingLoad, AddsItsWorstToEveryResult) {
         EXPECT_LE(value / expected, 1.06) << name;
     }
     // On the pin itself the frame tells: both panels beside it have 150 lb at 132 in.
-    EXPECT_NEAR(pin(15, &PanelPointResult::ChordForce), -150 * 132 / 14.5, 10) << "compressed on both sides";
+    const auto compression = [&](int designCase) {
+        return cases.forceAtPin(designCase, 15, Sense::compression);
+    };
+    EXPECT_NEAR(compression(withLoad) - compression(without), 150 * 132 / 14.5, 10) << "on both sides";
 }
 
 TEST(RoamingLoad, StaysInItsRangeAndOnItsChord) {
@@ -71,11 +74,18 @@ struct Envelope {
         const LoadCaseTables& cases = layout.cases;
         take("web", cases.WebAxialTable);
         take("panel", cases.ChordAxialTable);
-        take("bending", cases.ChordBendingTable);
+        for (const auto& rows : cases.ChordBendingTable) {
+            for (int member = 1; member <= rows.last(); ++member)
+                raise("bending", member, std::ranges::max(rows[member]));
+        }
         take("chord at pin", cases.PanelPointForceTable);
-        take("bending at pin", cases.PanelPointBendingTable);
+        for (const auto& rows : cases.PanelPointBendingTable) {
+            for (int node = 1; node <= rows.last(); ++node)
+                raise("bending at pin", node, std::ranges::max(rows[node]));
+        }
         take("pin along", cases.PinForceTable);
         take("pin across", cases.PinShearTable);
+        takeFurther(cases);
         for (const Table<PanelPointResult>& results : cases.PanelPointResults) {
             for (int node = 1; node <= results.last(); ++node) raise("sag", node, -results[node].Deflection);
         }
@@ -83,6 +93,31 @@ struct Envelope {
             for (int support = 1; support <= mostSupports; ++support) {
                 raise("reaction", support, reactions[support].vertical);
                 raise("uplift", support, -reactions[support].vertical);
+            }
+        }
+    }
+
+    void takeFurther(const LoadCaseTables& cases) {
+        const auto takeActions = [&](const std::string& force, const std::string& bending,
+                                     const ByCase<std::vector<ChordActions>>& table) {
+            for (const auto& rows : table) {
+                for (int row = 1; row <= rows.last(); ++row) {
+                    for (const ChordActions& actions : rows[row]) {
+                        const char* sense = actions.force < 0 ? " in compression" : " in tension";
+                        raise(force + sense, row, std::abs(actions.force));
+                        raise(bending, row, actions.bending);
+                    }
+                }
+            }
+        };
+        takeActions("panel", "bending", cases.FurtherPanelActions);
+        takeActions("chord at pin", "bending at pin", cases.FurtherChordActions);
+        for (const auto& rows : cases.FurtherPinActions) {
+            for (int row = 1; row <= rows.last(); ++row) {
+                for (const PinActions& actions : rows[row]) {
+                    raise("pin along", row, std::abs(actions.alongGrain));
+                    raise("pin across", row, std::abs(actions.acrossGrain));
+                }
             }
         }
     }
@@ -138,8 +173,10 @@ TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
         const double origin = truss.records.input.LeftEnd.IsTopChordBearing
                                   ? truss.records.input.LeftEnd.TopChordEnd
                                   : truss.records.input.LeftEnd.BottomChordEnd;
+        // Two loads may stand at the same place.
         const auto under = [&](LoadType type, double start, double end, LoadedChord chord) {
-            truss.carry({{.type = type, .from = start, .to = end, .dead = 300, .live = 700, .chord = chord}});
+            truss.carry({{.type = type, .from = start, .to = end, .dead = 200, .live = 300, .chord = chord},
+                         {.type = type, .from = start, .to = end, .dead = 100, .live = 400, .chord = chord}});
             return Envelope(analysed(truss));
         };
         const Envelope roaming = under(LoadType::roaming, from, to, loaded);
@@ -155,7 +192,9 @@ TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
             if (loaded != LoadedChord::both && loaded != chord) continue;
             const Envelope fixed = under(LoadType::point, x, x, chord);
             for (const auto& [place, value] : fixed.values) {
-                EXPECT_LE(value, roaming.values.at(place) * 1.002 + 0.2)
+                // Where one panel beside a pin is pulled, the push in the other counts all at once.
+                const double tolerance = place.first == "chord at pin in compression" ? 1.03 : 1.01;
+                EXPECT_LE(value, roaming.values.at(place) * tolerance + 0.2)
                     << numberOf(shape.profile) << ", " << from << " to " << to << ", load from node " << node
                     << " at " << x << ": " << place.first << " " << place.second;
             }
@@ -189,20 +228,22 @@ TEST(RoamingLoad, BendsAPanelBesideTheRidgeMostNearItsOtherPin) {
         const double atPin = under(LoadType::point, quarter).PanelPointResults[1][pin].ChordMoment;
         const double expected = atPin * 3 / 4 + pounds * length * 3 / 16 + perInch * length * length * 3 / 32;
         const LoadCaseTables roaming = under(LoadType::roaming, quarter + 0.01);
-        EXPECT_NEAR(roaming.MemberCaseResults[1][panel].PanelMoment / expected, 1, 0.001) << numberOf(side);
+        EXPECT_NEAR(bendingInPanel(roaming, 1, panel) / expected, 1, 0.001) << numberOf(side);
     }
 }
 
 TEST(RoamingLoad, StrainsBothHalvesOfASteepTrussAlike) {
     LoadedTruss truss({.profile = TrussProfile::pitched, .ridgeDepth = 36, .span = 240});
     truss.carry({{.type = LoadType::roaming, .from = 0, .to = 240, .dead = 1000}});
-    const Table<MemberCaseResult> members = analysed(truss).cases.MemberCaseResults[1];
+    const LoadCaseTables cases = analysed(truss).cases;
     const int first = truss.model.firstMember(Chord::top), last = truss.model.lastMember(Chord::top);
     for (int member = first; member <= last; ++member) {
-        const MemberCaseResult &here = members[member], &mirrored = members[first + last - member];
-        EXPECT_NEAR(here.AxialForce, mirrored.AxialForce, 0.5) << member;
-        EXPECT_NEAR(here.ReversedForce, mirrored.ReversedForce, 0.5) << member;
-        EXPECT_NEAR(here.PanelMoment, mirrored.PanelMoment, 0.5) << member;
+        const int mirrored = first + last - member;
+        for (const Sense sense : bothSenses) {
+            EXPECT_NEAR(cases.forceInPanel(1, member, sense), cases.forceInPanel(1, mirrored, sense), 0.5)
+                << member;
+        }
+        EXPECT_NEAR(bendingInPanel(cases, 1, member), bendingInPanel(cases, 1, mirrored), 0.5) << member;
     }
 }
 

@@ -6,13 +6,13 @@
 #include "PanelPoints.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/loads/LoadGroups.h"
+#include "truss/loads/LoadPlaces.h"
 #include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 
 namespace {
 
-constexpr double nothing = 1e-7;  // pounds or radians
 constexpr int liveLoadReferenceNumber = 2;
 
 // A top chord member under the dead load.
@@ -36,7 +36,7 @@ public:
         } else {
             result.ChordForce = std::max(before, after);
         }
-        if (result.ChordForce < 0) result.ReversedForce = std::max(tensionAtHole({before, after}), 0.0);
+        if (result.ChordForce < 0) result.TensionBeside = std::max(tensionAtHole({before, after}), 0.0);
         const double longerPanel =
             std::max(horizontalLength(model, member - 1), horizontalLength(model, member));
         result.ChordMoment = deadForces(member).moments[End::left] - momentLoad * longerPanel / 8;
@@ -113,13 +113,6 @@ void SetSafeLoadMembers(const LoadContext& context, const SafeLoad& safeLoad,
 
 }  // namespace
 
-bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
-                         const DesignParameterInput& parameters) {
-    const auto isLevel = [&](Segment segment) { return std::abs(chords.ChordSlopeAngle[segment]) < nothing; };
-    return std::abs(parameters.ConcentratedLoadRequirement) > nothing && parameters.isFloor() &&
-           input.Profile == TrussProfile::parallel && isLevel(Segment::topLeft) && isLevel(Segment::topRight);
-}
-
 void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout) {
     if (!SafeLoadCaseApplies(context.input, context.job.chords, context.parameters)) return;
 
@@ -134,7 +127,7 @@ void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout) {
     cases.CaseLoadFactors.add({});
     cases.CaseCombinationFactors.add({});
     cases.DesignReactions.add({});
-    cases.SharedTwice.add({});
+    cases.EndReactions.add({});
     cases.ServiceReactions.add({});
     cases.MemberCaseResults.add(std::move(members));
     cases.PanelPointResults.add(std::move(nodes));

@@ -5,11 +5,6 @@
 
 namespace trelvapi {
 
-// Whether the check is made: such a load is asked for, and the truss is a level floor truss with parallel
-// chords.
-bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
-                         const DesignParameterInput& parameters);
-
 // Appends the load group and the design case of the check, if it applies. Every pin and panel has the load on
 // itself.
 void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout);

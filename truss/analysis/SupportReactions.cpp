@@ -9,14 +9,6 @@ namespace trelvapi {
 
 namespace {
 
-double verticalAt(const ChordIndexTables& index, End end, const SupportForces& reactions) {
-    const ByEnd<int> supports = SupportSlotRange(index, end);
-    double sum = 0;
-    for (int support = supports[End::left]; support <= supports[End::right]; ++support)
-        sum += reactions[support].vertical;
-    return sum;
-}
-
 // The reaction of one analysis case. What stands on an end piece goes to the support of that end alone.
 double verticalAt(const AnalysedLayout& layout, End end, int analysisCase) {
     const SupportForces& reactions = layout.results.Reaction[analysisCase];
@@ -68,8 +60,7 @@ EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase
     const LoadCaseTables& cases = layout.cases;
     const bool service = !useFactored && cases.Method == DesignMethod::limitStates;
     const double value = service ? verticalAt(layout.index, end, cases.ServiceReactions[designCase])
-                                 : verticalAt(layout.index, end, cases.DesignReactions[designCase]) -
-                                       cases.SharedTwice[designCase][end];
+                                 : cases.EndReactions[designCase][end];
     const double deadFactor = service ? 1
                                       : cases.CaseLoadFactors[designCase][LoadClass::dead] *
                                             cases.CaseCombinationFactors[designCase][LoadClass::dead];

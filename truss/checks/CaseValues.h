@@ -5,6 +5,7 @@
 #include "CheckContext.h"
 #include "MemberDesignTables.h"
 #include "Ratios.h"
+#include "truss/loads/CheckFactors.h"
 #include "truss/services/TextId.h"
 
 namespace trelvapi {
@@ -27,27 +28,36 @@ CompressionMethod compressionMethod(const CheckContext& context, int designCase,
 // The pins of a chord that the pin checks visit: not those at a ridge or in a flush clip.
 std::vector<int> ordinaryPins(const CheckContext& context, Chord chord);
 
-// Finds the cases with the largest value, which is never negative; of equal ones the first.
+// Finds the case with the largest value, which is never negative; of equal ones the first, and 0 without any.
 template <class ValueInCase>
-GoverningCases findGoverningCases(const LoadCaseTables& cases, ValueInCase valueIn) {
-    GoverningCases governing;
-    ByLoadGroup<double> largest;
-    for (int designCase = cases.DesignCaseCount(); designCase >= 1; --designCase) {
+int findGoverningCase(const LoadCaseTables& cases, ValueInCase valueIn) {
+    int governing = 0;
+    double largest = -1;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
         const double value = finiteValue(valueIn(designCase));
-        for (int group : {allGroups, cases.DesignCases[designCase].GroupPosition}) {
-            if (group > lastGroupWithRow || value < largest[group]) continue;
-            largest[group] = value;
-            governing[group] = designCase;
-        }
+        if (value <= largest) continue;
+        largest = value;
+        governing = designCase;
     }
     return governing;
 }
 
-// The largest ratio of all cases; `governing` keeps the cases.
+// Asks for each set of forces that may act together on a panel or pin of a chord, in one sense: first what
+// the case has of itself, then what it comes to while loads stand elsewhere or are absent.
+template <class Visit>
+void forEachActions(const ChordActions& own, std::span<const ChordActions> further, Sense sense,
+                    Visit visit) {
+    visit(own);
+    for (const ChordActions& actions : further) {
+        if (ForceSense(actions.force) == sense) visit(actions);
+    }
+}
+
+// The largest ratio of all cases; `governing` keeps the case.
 template <class RatioInCase>
-double governingRatio(const LoadCaseTables& cases, RatioInCase ratioIn, GoverningCases& governing) {
-    governing = findGoverningCases(cases, ratioIn);
-    return ratioIn(governing[allGroups]);
+double governingRatio(const LoadCaseTables& cases, RatioInCase ratioIn, int& governing) {
+    governing = findGoverningCase(cases, ratioIn);
+    return ratioIn(governing);
 }
 
 }  // namespace trelvapi

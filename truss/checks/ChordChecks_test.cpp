@@ -44,6 +44,7 @@ void loadPanel(CheckedTruss& truss, int member, Sense sense, double force) {
         truss.cases.ChordAxialTable[designCase][member] =
             truss.cases.ChordBendingTable[designCase][member] = {};
     }
+    truss.cases.FurtherPanelActions.clear();
     truss.cases.ChordAxialTable[fullCase][member][sense] = force;
 }
 
@@ -157,8 +158,8 @@ TEST(Checks, APinBearsHardestWithNothingAlongTheGrain) {
     CheckedTruss truss;
     truss.cases.PinForceTable[fullCase][9] = 1000;
     truss.cases.PinShearTable[fullCase][9] = 2000;
-    truss.cases.PanelPointResults[fullCase][9].PointLoadTransverse = -500;  // a header's
-    truss.cases.PanelPointResults[fullCase][9].Hardest = {.shear = -1500, .difference = 0};
+    truss.cases.FurtherPinActions.resize(fullCase, Table<std::vector<PinActions>>::withRows(9));
+    truss.cases.FurtherPinActions[fullCase][9] = {{.alongGrain = 0, .acrossGrain = -2000}};
     truss.setUp();
     CheckPinBearings(truss.checks(), truss.tables, Chord::top);
     const double acrossGrain =
@@ -167,16 +168,15 @@ TEST(Checks, APinBearsHardestWithNothingAlongTheGrain) {
     EXPECT_NEAR(truss.tables.PanelPointDesign[9].PinBearingRatio, 2000 / acrossGrain, 1e-9);
 }
 
-TEST(GoverningCases, WeighTheDurationAndTakeTheFirstOfEqualOnes) {
+TEST(GoverningCase, WeighsTheDurationAndIsTheFirstOfEqualOnes) {
     CheckedTruss truss;
     const auto loadPin = [&](double dead, double full) {
         truss.cases.PinForceTable[deadCase][9] = truss.cases.PinShearTable[deadCase][9] = dead;
         truss.cases.PinForceTable[fullCase][9] = truss.cases.PinShearTable[fullCase][9] = full;
         truss.setUp();
         CheckPinBearings(truss.checks(), truss.tables, Chord::top);
-        return std::array{truss.tables.PinParallelForceCase[9][allGroups],
-                          truss.tables.PinPerpendicularForceCase[9][allGroups],
-                          truss.tables.PinBearingCase[9][standardPin][allGroups]};
+        return std::array{truss.tables.PinParallelForceCase[9], truss.tables.PinPerpendicularForceCase[9],
+                          truss.tables.PinBearingCase[9][standardPin]};
     };
     EXPECT_EQ(loadPin(850, 1000), (std::array{2, 2, 2}));
     EXPECT_EQ(loadPin(950, 1000), (std::array{1, 1, 1}));
@@ -185,23 +185,15 @@ TEST(GoverningCases, WeighTheDurationAndTakeTheFirstOfEqualOnes) {
     EXPECT_EQ(loadPin(850, 1000), (std::array{1, 2, 1}));
 }
 
-// Truss A has loads of its own in the first group, and the second is the base group.
-TEST(GoverningCases, AreKeptForEachLoadGroup) {
-    const CheckedTruss truss(Fixture::trussA);
-    const GoverningCases& governing = truss.tables.WebGoverningCase[1][tension];
-    EXPECT_EQ((std::array{governing[allGroups], governing[1], governing[2], governing[3]}),
-              (std::array{2, 2, 4, 0}));
-}
-
 TEST(SetDesignData, TestsTheReactionsOnceInARun) {
     CheckedTruss truss;
-    for (SupportForces& reactions : truss.cases.DesignReactions) reactions[1].vertical = -10;
+    for (ByEnd<double>& reactions : truss.cases.EndReactions) reactions[End::left] = -10;
     truss.setUp();
     EXPECT_FALSE(truss.control.ReactionFlags.NegativeReactionsFound);
     truss.control.ReactionFlags = {};
     truss.setUp();
     EXPECT_EQ(truss.control.ReactionFlags, (ReactionTest{true, true}));
-    EXPECT_EQ(truss.tables.WebGoverningCase[1][tension][allGroups], 0);
+    EXPECT_EQ(truss.tables.WebGoverningCase[1][tension], 0);
 }
 
 TEST(SetDesignData, StartsFromTheGradeThatIsAskedFor) {
@@ -245,6 +237,27 @@ TEST(CheckPanels, ChooseTheMethod) {
     EXPECT_GT(by(1), nds);
 }
 
+// A chord of two pieces of 1.25 in may go 95 in without a brace. At 84.8 in its Euler stress is 200 psi, by
+// which 1200 lb use all its strength: 9 % of what crushes the wood.
+TEST(CheckPanels, BraceTheBottomChordForTheLeastForceThatNeedsIt) {
+    const struct {
+        bool hasPair;
+        double force;
+        std::optional<double> spacing;
+    } cases[] = {{true, 0, {}}, {true, 700, {}}, {true, 1200, 84.8}, {false, 1200, {}}, {false, 1800, 175}};
+    CheckedTruss truss;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.force);
+        truss.properties.Series.DoubleChord = c.hasPair;
+        truss.properties.Series.ChordWidth = c.hasPair ? 2.5 : 3.5;
+        loadPanel(truss, 45, compression, c.force);
+        CheckPanels(truss.checks(), truss.tables, Chord::bottom);
+        const std::optional<double> spacing = bottomBraceSpacing(truss.checks(), truss.tables, 1);
+        EXPECT_EQ(spacing.has_value(), c.spacing.has_value());
+        EXPECT_NEAR(spacing.value_or(0), c.spacing.value_or(0), 0.2);
+    }
+}
+
 TEST(CheckPanels, TakeTheWeakerGradeAndItsFingerJoint) {
     CheckedTruss truss;
     Table<ChordMaterialRow>& grades = truss.properties.ChordMaterialTable;
@@ -286,8 +299,20 @@ TEST(CheckPanels, FindTheCaseThatGovernsTheGradeInHand) {
         std::ranges::fill(truss.tables.NodeChordRow, grade);
         CheckPanels(truss.checks(), truss.tables, Chord::bottom);
         EXPECT_NEAR(truss.tables.ChordMemberDesign[45].TensionRatio, ratio, 1e-6);
-        EXPECT_EQ(truss.tables.ChordPanelGoverningCase[45][tension][allGroups], governing);
+        EXPECT_EQ(truss.tables.ChordPanelGoverningCase[45][tension], governing);
     }
+}
+
+// The sample's chord takes 612 lb, and 0.9 of it under dead load alone.
+TEST(CheckPanels, RateTheShearOfTheTopChord) {
+    CheckedTruss truss;
+    truss.cases.MemberCaseResults[deadCase][31].PanelShear = 500;
+    truss.cases.MemberCaseResults[fullCase][31].PanelShear = 520;
+    checkAll(truss);
+    EXPECT_NEAR(truss.tables.ChordMemberDesign[31].largestRatio(), 500 / (0.9 * 612), 0.001);
+    EXPECT_EQ(truss.tables.ChordMemberDesign[45].ShearRatio, 0);
+    const ControlWords words = readControlWords(truss.services.texts);
+    EXPECT_EQ(ChordControlText(words, truss.model, truss.tables, 31), "Top chord panel 06 , shear");
 }
 
 TEST(CheckWebs, RateAtLeastTheForcesThatAreGiven) {

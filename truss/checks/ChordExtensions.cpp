@@ -56,15 +56,16 @@ public:
         const Overhang overhang = end == End::left ? Overhang{length - allowance, 0, ExtensionStiffness()}
                                                    : Overhang{allowance, length, ExtensionStiffness()};
         for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
-            if (designCase == context.cases.SafeLoadCheckCase) continue;
             if (context.cases.DesignCases[designCase].PatternNumber > Pattern::full) continue;
-            const CantileverActions actions = actionsIn(designCase, overhang, length);
+            const bool isSafeLoad = designCase == context.cases.SafeLoadCheckCase;
+            const CantileverActions actions =
+                isSafeLoad ? actionsOfSafeLoad(overhang, length) : actionsIn(designCase, overhang, length);
             const auto raise = [](double& ratio, double action, double limit) {
                 ratio = std::max(ratio, ratioOf(std::abs(action), limit));
             };
             raise(worst.MomentRatio, actions.moment, MomentCapacity(designCase));
             raise(worst.ShearRatio, actions.shear, ShearCapacity(designCase));
-            raise(worst.DeflectionRatio, actions.deflection, worst.DeflectionLimit);
+            if (!isSafeLoad) raise(worst.DeflectionRatio, actions.deflection, worst.DeflectionLimit);
         }
         return worst;
     }
@@ -89,23 +90,56 @@ private:
                           .LoadShape = Shape::point};
     }
 
-    CantileverActions actionsIn(int designCase, const Overhang& overhang, double length) const {
-        const LoadCaseTables& cases = context.cases;
+    // The combination and the load factor of each class of load
+    using ClassFactors = ByLoadClass<std::pair<double, double>>;
+
+    CantileverActions actionsOf(int group, const ClassFactors& factors, const Overhang& overhang,
+                                double length) const {
         const MemberLoadTables& loads = context.analysed.loads;
         CantileverActions sum;
         for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
             const AnalysisCase& piece = loads.AnalysisCases[analysisCase];
-            if (piece.CaseGroup != cases.DesignCases[designCase].GroupPosition) continue;
+            if (piece.CaseGroup != group) continue;
             const auto carry = [&](const MemberLoad& load) {
-                if (load.LoadMember != member) return;
-                sum.add(cantileverActions(overhang, onCutLength(load, length)),
-                        cases.CaseCombinationFactors[designCase][piece.CaseClass],
-                        cases.CaseLoadFactors[designCase][piece.CaseClass]);
+                const auto [combinationFactor, loadFactor] = factors[piece.CaseClass];
+                if (load.LoadMember == member)
+                    sum.add(cantileverActions(overhang, onCutLength(load, length)), combinationFactor,
+                            loadFactor);
             };
             if (const auto roaming = roamingLoadOf(piece)) carry(*roaming);
             for (const MemberLoad& load : loads.loadsOf(analysisCase)) carry(load);
         }
         return sum;
+    }
+
+    CantileverActions actionsIn(int designCase, const Overhang& overhang, double length) const {
+        const LoadCaseTables& cases = context.cases;
+        ClassFactors factors;
+        for (const LoadClass loadClass : allLoadClasses)
+            factors[loadClass] = {cases.CaseCombinationFactors[designCase][loadClass],
+                                  cases.CaseLoadFactors[designCase][loadClass]};
+        return actionsOf(cases.DesignCases[designCase].GroupPosition, factors, overhang, length);
+    }
+
+    // The concentrated load stands at the tip, with the dead load of the group that adds most.
+    CantileverActions actionsOfSafeLoad(const Overhang& overhang, double length) const {
+        if (chordOfMember(context.model, member) != Chord::top) return {};
+        const DesignMethodologyProperties& method = context.properties.DesignMethodology;
+        const double load = method.ConcentratedLoadFactor * context.parameters.ConcentratedLoadRequirement;
+        const double loaded = std::min(length, safeLoadSide);
+        const MemberLoad atTip{.StartPos = end == End::left ? 0 : length - loaded,
+                               .EndPos = end == End::left ? loaded : length,
+                               .TransverseLoad = -load / safeLoadSide,
+                               .LoadMember = member};
+        ClassFactors deadAlone;
+        deadAlone[LoadClass::dead] = {method.ConcentratedLoadDeadFactor, 1};
+        CantileverActions worst;
+        for (int group = 1; group <= context.analysed.loadList.BaseGroupIndex; ++group) {
+            CantileverActions sum = actionsOf(group, deadAlone, overhang, length);
+            sum.add(cantileverActions(overhang, atTip));
+            if (std::abs(sum.moment) > std::abs(worst.moment)) worst = sum;
+        }
+        return worst;
     }
 
     // A value of the chord, of the wood that is added to it, or of both.

@@ -1,5 +1,7 @@
 #include "ControlTexts.h"
 
+#include <algorithm>
+
 #include "TextNumbers.h"
 #include "platform/Numbers.h"
 #include "truss/records/PinNames.h"
@@ -26,6 +28,7 @@ ControlWords readControlWords(const TextDatabase& texts) {
     words.Chords = {chordName(texts, Chord::top), chordName(texts, Chord::bottom)};
     words.Web = texts.caption(textWeb);
     words.Panel = texts.caption(textPanel);
+    words.Shear = texts.caption(textShear);
     words.Reaction = texts.caption(textReactionAtSupport);
     return words;
 }
@@ -54,8 +57,10 @@ std::string ChordControlText(const ControlWords& words, const TrussModel& model,
     const ChordMemberRecord& design = tables.ChordMemberDesign[member];
     const PanelPlace place = PanelPosition(model, member).value();
     const std::string number = place.position ? platform::format(*place.position, numberMask) : "";
-    return words.Chords[place.chord] + " " + words.Panel + " " + number + ", " +
-           words.PinChecks[PinCheck::combinedLoad] + ", " +
+    const std::string panel = words.Chords[place.chord] + " " + words.Panel + " " + number + ", ";
+    if (design.ShearRatio > std::max(design.CompressionRatio, design.TensionRatio))
+        return panel + words.Shear;
+    return panel + words.PinChecks[PinCheck::combinedLoad] + ", " +
            senseWord(words, design.CompressionRatio, design.TensionRatio);
 }
 

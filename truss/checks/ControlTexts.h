@@ -19,6 +19,7 @@ struct ControlWords {
     ByChord<std::string> Chords;
     std::string Web;
     std::string Panel;
+    std::string Shear;
     std::string Reaction;
 
     bool operator==(const ControlWords&) const = default;
@@ -34,8 +35,8 @@ std::string NodeControlText(const ControlWords& words, MessageRoutine& messages,
 std::string WebControlText(const ControlWords& words, const Properties& properties,
                            const MemberDesignTables& tables, int web);
 
-// The words for a panel, as "Top chord panel 06 , combined load, compression", by the member's number in the
-// model.
+// The words for a panel, as "Top chord panel 06 , combined load, compression" or "Top chord panel 06 ,
+// shear", by the member's number in the model.
 std::string ChordControlText(const ControlWords& words, const TrussModel& model,
                              const MemberDesignTables& tables, int member);
 

@@ -15,8 +15,7 @@ MemberDesignTables emptyTables(const CheckContext& context) {
     const int firstChordMember = model.firstMember(Chord::top);
     MemberDesignTables tables;
     tables.ChordMemberDesign = Table<ChordMemberRecord>::withBounds(firstChordMember, model.MemberCount);
-    tables.ChordPanelGoverningCase =
-        Table<BySense<GoverningCases>>::withBounds(firstChordMember, model.MemberCount);
+    tables.ChordPanelGoverningCase = Table<BySense<int>>::withBounds(firstChordMember, model.MemberCount);
     resetRows(model.WebMemberCount, tables.Webs, tables.WebGoverningCase);
     resetRows(model.NodeCount, tables.PanelPointDesign, tables.PinParallelForceCase,
               tables.PinPerpendicularForceCase, tables.PinBearingCase, tables.PinCheckCase,

@@ -191,13 +191,22 @@ TEST(ChordExtensions, KeepALoadAtATipThatTheCamberShortens) {
         {890 / (0.9 * routedMoment), 100 / (0.9 * pinShear), 100 * 8.9 * 8.9 / (3 * chordStiffness) * 180});
 }
 
-// The top chord runs 12 in past its support, and 16.5 past its pin, under 8.33 lb/in.
+// The top chord runs 12 in past its support, and 16.5 past its pin, under 8.33 lb/in. For its strength, they
+// count 1.2 times.
 TEST(ChordExtensions, CountFromTheSupportWithTheWoodThatIsAdded) {
     CheckedTruss truss;
     for (End end : bothEnds) truss.records.input[end].TopChordAdjustment = 12;
     truss.beginRun();
     ASSERT_TRUE(truss.remesh());
     truss.analyse();
+    constexpr double loadFactor = 1.2;
+    for (const LoadClass loadClass : {LoadClass::dead, LoadClass::live})
+        truss.cases.CaseLoadFactors[fullCase][loadClass] = loadFactor;
+    const auto factored = [](ExtensionRatios ratios) {
+        ratios.MomentRatio *= loadFactor;
+        ratios.ShearRatio *= loadFactor;
+        return ratios;
+    };
     truss.properties.ChordReinforcementTable[End::right] = {.E = 1e6, .Fb = 1000, .AllowableShear = 900};
     truss.properties.ChordReinforcementSections[End::right] = {.SectionModulus = 6, .MomentOfInertia = 10};
 
@@ -218,17 +227,32 @@ TEST(ChordExtensions, CountFromTheSupportWithTheWoodThatIsAdded) {
         truss.records.input.RightEnd.ReinforcementIndex = c.supportType;
         truss.records.chords.TrussChordSlope[Segment::topRight] = c.slope;
         CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
-        expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::right], c.ratios);
-        expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], cases[0].ratios);
+        expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::right], factored(c.ratios));
+        expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], factored(cases[0].ratios));
     }
 
     // For a moment the chord carries ten times as much, so that its strength goes by the dead load; but its
     // pin no more than 1.33 times as much, and it bends no less.
     truss.setDuration(fullCase, 10);
     CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
-    ExtensionRatios ratios = uniformly(load, 12, routedMoment, 1.33 * pinShear, chordStiffness);
-    ratios.MomentRatio /= 5 * 0.9;
+    ExtensionRatios ratios = factored(uniformly(load, 12, routedMoment, 1.33 * pinShear, chordStiffness));
+    ratios.MomentRatio /= loadFactor * 5 * 0.9;
     expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], ratios);
+}
+
+// Half of 6000 lb on a square of 30 in are 100 lb/in, besides the dead load. The floor's load bends the tips
+// more.
+TEST(ChordExtensions, CarryTheConcentratedLoadOfAFloorAtTheirTips) {
+    CheckedTruss truss;
+    for (End end : bothEnds) truss.records.input[end].TopChordAdjustment = 12;
+    truss.records.parameters.ConcentratedLoadRequirement = 6000;
+    truss.beginRun();
+    ASSERT_TRUE(truss.remesh());
+    truss.analyse();
+    CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
+    ExtensionRatios ratios = uniformly(100 + 10 * 24 / 144.0, 12, routedMoment, pinShear, chordStiffness);
+    ratios.DeflectionRatio = uniformly(50 * 24 / 144.0, 12, 1, 1, chordStiffness).DeflectionRatio;
+    for (End end : bothEnds) expectRatios(truss.tables.ChordExtensionResults[Chord::top][end], ratios);
 }
 
 // 100 lb may stand at the left tip, and up to 4 in from the right one.

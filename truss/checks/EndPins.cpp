@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "PinFormulas.h"
 #include "truss/records/InputQuestions.h"
@@ -48,10 +49,15 @@ EndKind endKind(const CheckContext& context, End end) {
                                                                       : EndKind::verticalWeb;
 }
 
-// The forces of an end pin: toward the chord's end, where the pin pulls that way, and across the grain.
-PinForces endPinForces(const CheckContext& context, int node, int designCase) {
+// What may act together at an end pin in a design case: the force toward the chord's end, where the pin pulls
+// that way, and that across the grain.
+std::vector<PinForces> endPinForces(const CheckContext& context, int node, int designCase) {
     const PanelPointResult& result = context.cases.PanelPointResults[designCase][node];
-    return {finiteValue(result.ForceDifference), std::abs(result.PointLoadTransverse + result.ShearSum)};
+    std::vector<PinForces> all{
+        {finiteValue(result.ForceDifference), std::abs(result.PointLoadTransverse + result.ShearSum)}};
+    for (const PinActions& actions : furtherActions(context.cases.FurtherPinActions, designCase, node))
+        all.push_back({finiteValue(actions.alongGrain), std::abs(actions.acrossGrain)});
+    return all;
 }
 
 // Only a force that puts the chord in tension pulls the pin toward the end.
@@ -62,7 +68,9 @@ EndPin endPin(const CheckContext& context, Chord chord, End end) {
     pin.EndCase = endKind(context, end);
     double largest = 0;
     for (int designCase = context.cases.DesignCaseCount(); designCase >= 1; --designCase) {
-        const double force = endPinForces(context, pin.PinNode, designCase).alongGrain;
+        const double force =
+            std::ranges::max(endPinForces(context, pin.PinNode, designCase), {}, &PinForces::alongGrain)
+                .alongGrain;
         const double forDuration = force / context.cases.LoadDurationFactor(designCase);
         if (forDuration <= largest) continue;
         largest = forDuration;
@@ -101,14 +109,16 @@ void EndSplitRatio(const CheckContext& context, const MemberDesignTables& tables
     const double share = reach < curve.fullDistance ? curve.shareAt(pin.PinToEndDistance) : 1;
     rate(0);
     for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
-        const PinForces forces = endPinForces(context, pin.PinNode, designCase);
-        if (forces.alongGrain < leastSplittingForce) continue;
-        if (carriesNothing) return rate(noCapacityRatio);
+        for (const PinForces& forces : endPinForces(context, pin.PinNode, designCase)) {
+            if (forces.alongGrain < leastSplittingForce) continue;
+            if (carriesNothing) return rate(noCapacityRatio);
 
-        PinForces capacities = fullCapacities(context, tables, pin.PinNode, designCase);
-        capacities.alongGrain = belowCurve ? series.MinimumPinToEndForce : share * capacities.alongGrain;
-        pin.EndPinBearingRatio = std::max(pin.EndPinBearingRatio, hankinsonRatio(forces, capacities));
-        pin.EndSplitRatio = std::max(pin.EndSplitRatio, ratioOf(forces.alongGrain, capacities.alongGrain));
+            PinForces capacities = fullCapacities(context, tables, pin.PinNode, designCase);
+            capacities.alongGrain = belowCurve ? series.MinimumPinToEndForce : share * capacities.alongGrain;
+            pin.EndPinBearingRatio = std::max(pin.EndPinBearingRatio, hankinsonRatio(forces, capacities));
+            pin.EndSplitRatio =
+                std::max(pin.EndSplitRatio, ratioOf(forces.alongGrain, capacities.alongGrain));
+        }
     }
     if (belowCurve) pin.EndSplitRatio = std::min(pin.EndSplitRatio, noCapacityRatio);
 }

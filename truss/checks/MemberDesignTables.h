@@ -13,13 +13,6 @@ namespace trelvapi {
 constexpr double noCapacityRatio = 9.999;  // of a part that can carry nothing
 constexpr double largestPercent = 999.9;
 
-// The design case that governs a check: within each load group, by its position, and over all of them. 0
-// where there is none. The groups that come once more for their roaming loads may lie beyond the last row.
-constexpr int allGroups = 0, lastGroupWithRow = 13;
-template <class T>
-using ByLoadGroup = FixedTable<T, allGroups, lastGroupWithRow>;
-using GoverningCases = ByLoadGroup<int>;
-
 // The zone of a pin is its size.
 template <class T>
 using ByPinZone = FixedTable<T, standardPin, largePin>;
@@ -32,13 +25,14 @@ enum class PanelKind {
 };
 
 struct ChordMemberRecord {
-    bool TarrowValueFound = false;  // the panel table covered the last check that asked it
+    bool TarrowValueFound = false;  // the panel table covers the case that governs its compression
     double CompressionRatio = 0;
     double TensionRatio = 0;
+    double ShearRatio = 0;  // of the top chord
     double PanelDepth = 0;  // of an end or inner panel: to the pin where its two webs meet
     PanelKind PositionCode = PanelKind::endPiece;
 
-    double largestRatio() const { return std::max(CompressionRatio, TensionRatio); }
+    double largestRatio() const { return std::max({CompressionRatio, TensionRatio, ShearRatio}); }
 
     bool operator==(const ChordMemberRecord&) const = default;
 };
@@ -113,12 +107,13 @@ struct MemberDesignTables {
     Table<PanelPointRecord> PanelPointDesign;    // by node
     Table<WebDesign> Webs;
 
-    Table<BySense<GoverningCases>> ChordPanelGoverningCase;  // as ChordMemberDesign
-    Table<BySense<GoverningCases>> WebGoverningCase;
-    Table<GoverningCases> PinParallelForceCase;  // these four by node
-    Table<GoverningCases> PinPerpendicularForceCase;
-    Table<ByPinZone<GoverningCases>> PinBearingCase;
-    Table<BySense<ByPinZone<GoverningCases>>> PinCheckCase;
+    // The design case that governs each check; 0 where there is none.
+    Table<BySense<int>> ChordPanelGoverningCase;  // as ChordMemberDesign
+    Table<BySense<int>> WebGoverningCase;
+    Table<int> PinParallelForceCase;  // these four by node
+    Table<int> PinPerpendicularForceCase;
+    Table<ByPinZone<int>> PinBearingCase;
+    Table<BySense<ByPinZone<int>>> PinCheckCase;
 
     ByChord<int> ChordMaterialBySide;  // the row of the chord material table that a chord starts from
     ByEnd<int> TransitionRange;        // the outermost webs that may lead from large to standard pins

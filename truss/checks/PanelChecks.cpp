@@ -35,7 +35,7 @@ double capacityOf(const ChordMaterialRow& grade, Sense sense) {
 // The checks of one panel in one grade.
 class PanelCheck {
 public:
-    PanelCheck(const CheckContext& context, MemberDesignTables& tables, int member, int grade)
+    PanelCheck(const CheckContext& context, const MemberDesignTables& tables, int member, int grade)
         : context(context),
           tables(tables),
           member(member),
@@ -45,32 +45,74 @@ public:
           panel{context.properties, context.properties.ChordMaterialTable[grade],
                 context.model.MemberLength[member], restraint(), context.parameters.WoodReductionFactor} {}
 
-    // A check in compression also notes the unbraced length, and whether the panel table served.
-    double CheckPanel(int designCase, Sense sense, FingerJoint joint = FingerJoint::unlimited) {
-        const ForceAndMoment load{context.cases.ChordAxialTable[designCase][member][sense],
-                                  context.cases.ChordBendingTable[designCase][member][sense]};
-        if (sense == Sense::tension && load.force == 0 && load.moment == 0) return 0;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
-        if (sense == Sense::tension)
-            return CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint));
+    double CheckPanel(int designCase, Sense sense, FingerJoint joint) const {
+        double largest = 0;
+        forEachLoad(designCase, sense, [&](const ForceAndMoment& load) {
+            largest = std::max(largest, ratioUnder(load, designCase, sense, joint));
+        });
+        return largest;
+    }
 
-        const double ratio = load.force == 0 ? 0 : compressionRatio(designCase, load, factors);
-        noteUnbracedLength(load.force, factors);
-        return ratio;
+    // Whether the panel table gives the ratio in compression.
+    bool isInPanelTable(int designCase) const {
+        const CompressionMethod method = compressionMethod(context, designCase, textUnknownPanelAnalysis);
+        if (method != CompressionMethod::panelTable && method != CompressionMethod::tableAndNds2005)
+            return false;
+        bool isCovered = true;
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
+            isCovered &= load.force == 0 || tableRatio(designCase, load.force, factors).has_value();
+        });
+        return isCovered;
+    }
+
+    // Lowers the lengths to what the forces of the panel allow.
+    void limitUnbracedLengths(UnbracedLengths& lengths) const {
+        double& least = support ? lengths.AtSupport[*support] : lengths.Interior;
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+            double force = 0;
+            forEachLoad(designCase, Sense::compression,
+                        [&](const ForceAndMoment& load) { force = std::max(force, load.force); });
+            least =
+                std::min(least, MaximumUnbracedLength(
+                                    panel, force, strengthFactors(context, grade, designCase),
+                                    context.job.project.DesignMethodologyID, context.job.chords.DesignSpan));
+        }
     }
 
     // The panel table and the interaction formula know no braces: the column formula stands in for them.
     double largestBraceSpacing(int designCase, double limit) const {
-        const ForceAndMoment load{context.cases.ChordAxialTable[designCase][member][Sense::compression],
-                                  context.cases.ChordBendingTable[designCase][member][Sense::compression]};
         const bool asIn2001 =
             compressionMethod(context, designCase, textUnknownPanelAnalysis) == CompressionMethod::nds2001;
-        return LargestBraceSpacing(panel, load, strengthFactors(context, grade, designCase),
-                                   asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001, limit,
-                                   context.job.chords.DesignSpan);
+        double least = context.job.chords.DesignSpan;
+        forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
+            least =
+                std::min(least, LargestBraceSpacing(panel, load, strengthFactors(context, grade, designCase),
+                                                    asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001,
+                                                    limit, context.job.chords.DesignSpan));
+        });
+        return least;
     }
 
 private:
+    template <class Visit>
+    void forEachLoad(int designCase, Sense sense, Visit visit) const {
+        const LoadCaseTables& cases = context.cases;
+        forEachActions({cases.ChordAxialTable[designCase][member][sense],
+                        cases.ChordBendingTable[designCase][member][sense]},
+                       furtherActions(cases.FurtherPanelActions, designCase, member), sense,
+                       [&](const ChordActions& actions) {
+                           visit(ForceAndMoment{std::abs(actions.force), actions.bending});
+                       });
+    }
+
+    double ratioUnder(const ForceAndMoment& load, int designCase, Sense sense, FingerJoint joint) const {
+        if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        return sense == Sense::tension ? CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint))
+                                       : compressionRatio(designCase, load, factors);
+    }
+
     std::optional<End> supportBeside() const {
         for (End end : bothEnds) {
             const MembersAtSupport& members = context.index.SupportMembers[end];
@@ -86,7 +128,7 @@ private:
         return support ? Restraint::end : Restraint::inner;
     }
 
-    double compressionRatio(int designCase, ForceAndMoment load, const StrengthFactors& factors) {
+    double compressionRatio(int designCase, ForceAndMoment load, const StrengthFactors& factors) const {
         using enum CompressionMethod;
         const CompressionMethod method = compressionMethod(context, designCase, textUnknownPanelAnalysis);
         if (method == interaction) return CheckPanelNDS68(panel, load, factors);
@@ -94,7 +136,6 @@ private:
         if (method == nds2005) return CheckPanelNDS2001(panel, load, factors);
 
         const std::optional<double> byTable = tableRatio(designCase, load.force, factors);
-        design.TarrowValueFound = byTable.has_value();
         if (byTable && method == panelTable) return *byTable;
         return std::max(byTable.value_or(0), CheckPanelNDS2001(panel, load, factors));
     }
@@ -125,14 +166,6 @@ private:
             properties.TarrowConstantTable[grade], loaded);
     }
 
-    void noteUnbracedLength(double force, const StrengthFactors& factors) {
-        UnbracedLengths& lengths = tables.MaximumUnbracedLength;
-        double& least = support ? lengths.AtSupport[*support] : lengths.Interior;
-        least = std::min(least,
-                         MaximumUnbracedLength(panel, force, factors, context.job.project.DesignMethodologyID,
-                                               context.job.chords.DesignSpan));
-    }
-
     bool hasTensionConnector() const {
         if (context.input.Profile != TrussProfile::scissors) {
             return context.input.SpliceTensionConnector && member == context.model.SpliceMember;
@@ -157,10 +190,10 @@ private:
     }
 
     const CheckContext& context;
-    MemberDesignTables& tables;
+    const MemberDesignTables& tables;
     const int member;
     const int grade;
-    ChordMemberRecord& design;
+    const ChordMemberRecord& design;
     const std::optional<End> support;  // whose bearing pin the panel touches
     const ChordPanel panel;
 };
@@ -173,6 +206,17 @@ int weakerGrade(const CheckContext& context, const MemberDesignTables& tables, i
     return capacityOf(grades[atStart], sense) > capacityOf(grades[atEnd], sense) ? atEnd : atStart;
 }
 
+double shearRatio(const CheckContext& context, int member, double allowable) {
+    double largest = 0;
+    for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+        const double shear = context.cases.MemberCaseResults[designCase][member].PanelShear;
+        if (shear == 0) continue;
+        largest =
+            std::max(largest, ratioOf(shear, context.cases.uncappedDurationFactor(designCase) * allowable));
+    }
+    return largest;
+}
+
 }  // namespace
 
 void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
@@ -182,32 +226,41 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         const int atStart = tables.NodeChordRow[model.MemberNodes[member].start];
         const int atEnd = tables.NodeChordRow[model.MemberNodes[member].end];
         const FingerJoint joint = jointBetween(grades[atStart], grades[atEnd]);
-        const auto ratio = [&](Sense sense) {
-            PanelCheck check(context, tables, member, weakerGrade(context, tables, member, sense));
+        const auto checkFor = [&](Sense sense) {
+            return PanelCheck(context, tables, member, weakerGrade(context, tables, member, sense));
+        };
+        const PanelCheck compressed = checkFor(Sense::compression), pulled = checkFor(Sense::tension);
+        const auto ratio = [&](const PanelCheck& check, Sense sense) {
             return governingRatio(
                 context.cases, [&](int designCase) { return check.CheckPanel(designCase, sense, joint); },
                 tables.ChordPanelGoverningCase[member][sense]);
         };
-        tables.ChordMemberDesign[member].CompressionRatio = ratio(Sense::compression);
-        tables.ChordMemberDesign[member].TensionRatio = ratio(Sense::tension);
+        ChordMemberRecord& design = tables.ChordMemberDesign[member];
+        design.CompressionRatio = ratio(compressed, Sense::compression);
+        design.TensionRatio = ratio(pulled, Sense::tension);
+        design.ShearRatio = shearRatio(
+            context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
+        design.TarrowValueFound =
+            compressed.isInPanelTable(tables.ChordPanelGoverningCase[member][Sense::compression]);
+        compressed.limitUnbracedLengths(tables.MaximumUnbracedLength);
     }
 }
 
-std::optional<double> bottomBraceSpacing(const CheckContext& context, MemberDesignTables& tables,
+std::optional<double> bottomBraceSpacing(const CheckContext& context, const MemberDesignTables& tables,
                                          double limit) {
-    std::optional<double> least;
     const TrussModel& model = context.model;
+    const double bySlenderness = longestColumn(context.properties.Series, context.job.chords.DesignSpan);
+    double least = bySlenderness;
+    bool isCompressed = false;
     for (int member = model.firstMember(Chord::bottom) + 1; member < model.lastMember(Chord::bottom);
          ++member) {
-        if (tables.ChordMemberDesign[member].CompressionRatio < noticeableCompression) continue;
+        isCompressed |= tables.ChordMemberDesign[member].CompressionRatio >= noticeableCompression;
         const PanelCheck check(context, tables, member,
                                weakerGrade(context, tables, member, Sense::compression));
-        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
-            const double spacing = check.largestBraceSpacing(designCase, limit);
-            least = std::min(least.value_or(spacing), spacing);
-        }
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase)
+            least = std::min(least, check.largestBraceSpacing(designCase, limit));
     }
-    return least;
+    return isCompressed || least < bySlenderness ? std::optional(least) : std::nullopt;
 }
 
 void SetPanelDesignData(const CheckContext& context, MemberDesignTables& tables) {

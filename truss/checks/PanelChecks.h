@@ -16,7 +16,7 @@ constexpr double noticeableCompression = 0.02;
 
 // The largest distance between its braces at which no compressed panel of the bottom chord exceeds this
 // ratio; none where nothing compresses it. For a chord that has been checked.
-std::optional<double> bottomBraceSpacing(const CheckContext& context, MemberDesignTables& tables,
+std::optional<double> bottomBraceSpacing(const CheckContext& context, const MemberDesignTables& tables,
                                          double limit);
 
 // The kind and the depth of every panel; a step of SetDesignData.

@@ -97,10 +97,6 @@ double bracedWidth(const SeriesProperties& series) {
     return series.DoubleChord ? doubleChordBracedWidth : series.ChordWidth;
 }
 
-double longestColumn(const SeriesProperties& series, double designSpan) {
-    return std::min(designSpan, greatestSlenderness * bracedWidth(series));
-}
-
 // The length over the width at which a column carries this stress, as in the NDS of 1977: by Euler up to two
 // thirds of the strength, and by the fourth-power parabola above.
 double slendernessAtStress(double stress, double strength, double modulus, DesignMethod method) {
@@ -117,6 +113,10 @@ double slendernessAtStress(double stress, double strength, double modulus, Desig
 }
 
 }  // namespace
+
+double longestColumn(const SeriesProperties& series, double designSpan) {
+    return std::min(designSpan, greatestSlenderness * bracedWidth(series));
+}
 
 double CheckPanelNDS68(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors) {
     const double factor = factors.duration * factors.repetitive;

@@ -26,6 +26,9 @@ double CheckPanelNDS68(const ChordPanel& panel, ForceAndMoment load, const Stren
 double CheckPanelNDS2001(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
 double CheckPanelNDS2001Alt(const ChordPanel& panel, ForceAndMoment load, const StrengthFactors& factors);
 
+// The largest distance between braces that slenderness allows a chord, whatever compresses it.
+double longestColumn(const SeriesProperties& series, double designSpan);
+
 // The largest distance between braces, from that of the deck's fasteners on, at which the panel passes one of
 // these two rules: its ratio is within the limit.
 using ColumnCheck = double (*)(const ChordPanel&, ForceAndMoment, const StrengthFactors&);

@@ -21,16 +21,17 @@ struct PinTrial {
     int zone = standardPin;
     int rout = 0;
 
-    // Most cases load the pin in the other sense alone.
     double CheckPin(int designCase, Sense sense) const {
         const LoadCaseTables& cases = context.cases;
-        const ForceAndMoment load{cases.PanelPointForceTable[designCase][node][sense],
-                                  cases.PanelPointBendingTable[designCase][node][sense]};
-        if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
-        if (sense == Sense::tension)
-            return CheckTensionPin(chord(), load, factors, cases.ShortPanelLength[node]);
-        return compressionRatio(designCase, load, factors);
+        double largest = 0;
+        forEachActions({cases.PanelPointForceTable[designCase][node][sense],
+                        cases.PanelPointBendingTable[designCase][node][sense],
+                        cases.PanelPointMomentBoostTable[designCase][node]},
+                       furtherActions(cases.FurtherChordActions, designCase, node), sense,
+                       [&](const ChordActions& actions) {
+                           largest = std::max(largest, ratioUnder(actions, designCase, sense));
+                       });
+        return largest;
     }
 
     // The formula of a check of the wood around the pin.
@@ -38,34 +39,39 @@ struct PinTrial {
 
     double woodRatio(WoodFormula formula, int designCase) const {
         const LoadCaseTables& cases = context.cases;
-        return formula(chord(),
-                       {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]},
-                       strengthFactors(context, grade, designCase));
-    }
-
-    // The pin may bear hardest where the force along the grain, which the wood takes better, is small.
-    double bearingRatio(int designCase) const {
-        const double ratio = woodRatio(PinBearingRatio, designCase);
-        const PanelPointResult& result = context.cases.PanelPointResults[designCase][node];
-        if (!result.Hardest) return ratio;
-        const PinForces hardest{std::abs(result.Hardest->difference),
-                                std::abs(result.PointLoadTransverse + result.Hardest->shear)};
-        return std::max(ratio,
-                        PinBearingRatio(chord(), hardest, strengthFactors(context, grade, designCase)));
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        double largest = formula(
+            chord(), {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]}, factors);
+        for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node)) {
+            const PinForces forces{std::abs(actions.alongGrain), std::abs(actions.acrossGrain)};
+            largest = std::max(largest, formula(chord(), forces, factors));
+        }
+        return largest;
     }
 
     DrilledChord chord() const { return {context.properties.ChordMaterialTable[grade], zone, rout}; }
 
-    double compressionRatio(int designCase, ForceAndMoment load, const StrengthFactors& factors) const {
+    // Most cases load the pin in the other sense alone.
+    double ratioUnder(const ChordActions& actions, int designCase, Sense sense) const {
+        const ForceAndMoment load{std::abs(actions.force), actions.bending};
+        if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        if (sense == Sense::tension)
+            return CheckTensionPin(chord(), load, factors, context.cases.ShortPanelLength[node]);
+        return compressionRatio(designCase, load, actions.boosted, factors);
+    }
+
+    double compressionRatio(int designCase, ForceAndMoment load, double boostedMoment,
+                            const StrengthFactors& factors) const {
         using enum CompressionMethod;
         const CompressionMethod method = compressionMethod(context, designCase, textUnknownPinAnalysis);
         if (method == interaction) return CheckPinLinear(chord(), load, factors);
         if (method == nds2001) return CheckPinSquaredAlt(chord(), load, factors);
         if (method == nds2005) return CheckPinSquared(chord(), load, factors);
 
-        const double byTable = CheckPinTarrowTable(
-            context.properties.TarrowConstantTable[grade], context.properties.ChordSectionTable[zone][rout],
-            {load.force, context.cases.PanelPointMomentBoostTable[designCase][node]}, factors);
+        const double byTable = CheckPinTarrowTable(context.properties.TarrowConstantTable[grade],
+                                                   context.properties.ChordSectionTable[zone][rout],
+                                                   {load.force, boostedMoment}, factors);
         return method == panelTable ? byTable : std::max(byTable, CheckPinSquared(chord(), load, factors));
     }
 };
@@ -74,7 +80,7 @@ PinTrial pinAsChosen(const CheckContext& context, const MemberDesignTables& tabl
     return {context, node, tables.NodeChordRow[node], tables.NodePinZone[node], tables.NodeRout[node]};
 }
 
-BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<GoverningCases>>& governing) {
+BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<int>>& governing) {
     BySense<double> ratios;
     for (Sense sense : bothSenses) {
         ratios[sense] = governingRatio(
@@ -86,12 +92,18 @@ BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<GoverningC
 
 // Under the safe load only the force across the grain counts.
 void findForceCases(const LoadCaseTables& cases, MemberDesignTables& tables, int node) {
-    tables.PinParallelForceCase[node] = findGoverningCases(cases, [&](int designCase) {
+    const auto largestForDuration = [&](int designCase, double largest, double PinActions::*further) {
+        for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node))
+            largest = std::max(largest, std::abs(actions.*further));
+        return largest / cases.LoadDurationFactor(designCase);
+    };
+    tables.PinParallelForceCase[node] = findGoverningCase(cases, [&](int designCase) {
         if (designCase == cases.SafeLoadCheckCase) return 0.0;
-        return cases.PinForceTable[designCase][node] / cases.LoadDurationFactor(designCase);
+        return largestForDuration(designCase, cases.PinForceTable[designCase][node], &PinActions::alongGrain);
     });
-    tables.PinPerpendicularForceCase[node] = findGoverningCases(cases, [&](int designCase) {
-        return cases.PinShearTable[designCase][node] / cases.LoadDurationFactor(designCase);
+    tables.PinPerpendicularForceCase[node] = findGoverningCase(cases, [&](int designCase) {
+        return largestForDuration(designCase, cases.PinShearTable[designCase][node],
+                                  &PinActions::acrossGrain);
     });
 }
 
@@ -108,7 +120,8 @@ void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, C
     for (int node : ordinaryPins(context, chord)) {
         const PinTrial pin = pinAsChosen(context, tables, node);
         const auto ratioIn = [&](int designCase) {
-            return designCase == context.cases.SafeLoadCheckCase ? 0 : pin.bearingRatio(designCase);
+            return designCase == context.cases.SafeLoadCheckCase ? 0
+                                                                 : pin.woodRatio(PinBearingRatio, designCase);
         };
         tables.PanelPointDesign[node].PinBearingRatio =
             governingRatio(context.cases, ratioIn, tables.PinBearingCase[node][pin.zone]);
@@ -119,7 +132,7 @@ void CheckCrossGrainBending(const CheckContext& context, MemberDesignTables& tab
     for (int node : ordinaryPins(context, chord)) {
         tables.PanelPointDesign[node].CrossGrainRatio =
             pinAsChosen(context, tables, node)
-                .woodRatio(CrossGrainBendingRatio, tables.PinPerpendicularForceCase[node][allGroups]);
+                .woodRatio(CrossGrainBendingRatio, tables.PinPerpendicularForceCase[node]);
     }
 }
 
@@ -127,7 +140,7 @@ void CheckParallelToGrain(const CheckContext& context, MemberDesignTables& table
     for (int node : ordinaryPins(context, chord)) {
         tables.PanelPointDesign[node].ParallelGrainRatio =
             pinAsChosen(context, tables, node)
-                .woodRatio(ParallelToGrainRatio, tables.PinParallelForceCase[node][allGroups]);
+                .woodRatio(ParallelToGrainRatio, tables.PinParallelForceCase[node]);
     }
 }
 
@@ -136,7 +149,7 @@ void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables
         for (int node : ordinaryPins(context, chord)) {
             const BridgingRouts routs = bridgingRouts(context.input, context.properties, tables, node);
             PinTrial pin = pinAsChosen(context, tables, node);
-            BySense<ByPinZone<GoverningCases>> governing;  // of a pin that may never be built so
+            BySense<ByPinZone<int>> governing;  // of a pin that may never be built so
             pin.rout = routs.withoutRow;
             tables.PanelPointDesign[node].BridgingPinRatio = combinedRatios(pin, governing);
             pin.rout = routs.withRow;

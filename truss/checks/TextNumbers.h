@@ -20,6 +20,7 @@ constexpr TextId textPinBearing{50009};
 constexpr TextId textCrossGrain{50010};
 constexpr TextId textWeb{50011};
 constexpr TextId textPanel{50012};
+constexpr TextId textShear{25062};
 
 constexpr TextId textUnknownScissorsPanels{50502};
 constexpr TextId textUnknownPanelAnalysis{50503};

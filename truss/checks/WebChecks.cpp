@@ -49,7 +49,7 @@ void CheckWebs(const CheckContext& context, MemberDesignTables& tables, int web,
                     ColumnCapacity(tube, context.properties.Miscellaneous,
                                    context.job.project.DesignMethodologyID, context.model.MemberLength[web]));
     const auto ratio = [&](Sense sense) {
-        const int designCase = tables.WebGoverningCase[web][sense][allGroups];
+        const int designCase = tables.WebGoverningCase[web][sense];
         const double force = context.cases.WebAxialTable[designCase][web][sense];
         return ratioOf(std::max(force, finiteValue(leastForces[sense])), capacity[sense]);
     };
@@ -62,7 +62,7 @@ void SetWebDesignData(const CheckContext& context, MemberDesignTables& tables) {
     PairWebs(context.model, context.input, tables.Webs);
     for (int web = 1; web <= context.model.WebMemberCount; ++web) {
         for (Sense sense : bothSenses) {
-            tables.WebGoverningCase[web][sense] = findGoverningCases(
+            tables.WebGoverningCase[web][sense] = findGoverningCase(
                 cases, [&](int designCase) { return cases.WebAxialTable[designCase][web][sense]; });
         }
         markSupportEnds(context, tables.Webs, web);

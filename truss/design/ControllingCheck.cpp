@@ -64,7 +64,7 @@ std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double
     return largestOf(partsAbove(run, limitPercent));
 }
 
-void FindControllingCheck(const ChordGeometry& chords, DesignRun& run) {
+void judgeTrial(const ChordGeometry& chords, DesignRun& run) {
     const std::vector<ControllingPart> overloads = partsAbove(run, run.control.DesignCapacityLimit);
     run.control.controlling = largestOf(overloads);
     run.mesh.model.DesignPasses = overloads.empty();

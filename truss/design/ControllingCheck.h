@@ -12,7 +12,7 @@ std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double
 
 // Judges a trial by DesignCapacityLimit: sets `controlling` and DesignPasses. That a cantilever with an
 // overload must not be laid out in main panels only counts from the next mesh on.
-void FindControllingCheck(const ChordGeometry& chords, DesignRun& run);
+void judgeTrial(const ChordGeometry& chords, DesignRun& run);
 
 // What the run has as `controlling`, which may be the vibration; without it, the largest check. There is none
 // when nothing has been rated, which counts as largestPercent.

@@ -17,7 +17,7 @@ TEST(RatioOfTrial, IsRoundedToHundredths) {
 TEST_F(ControllingCheck, NamesTheFirstOfTheLargestAboveTheLimit) {
     ASSERT_EQ(design(), std::nullopt);
     const auto verdict = [&] {
-        FindControllingCheck(records.chords, run);
+        judgeTrial(records.chords, run);
         const std::optional<ControllingPart>& part = run.control.controlling;
         EXPECT_EQ(model.DesignPasses, !part);
         return part ? controlText(context(), *part) : "";
@@ -50,7 +50,7 @@ TEST_F(ControllingCheck, FailsATrussByAnyCheckFromItsFirstPartToItsLast) {
     for (const auto& c : cases) {
         for (int part : c.parts) {
             const double before = std::exchange(c.percents[part], 101);
-            FindControllingCheck(records.chords, run);
+            judgeTrial(records.chords, run);
             EXPECT_FALSE(model.DesignPasses) << &c - cases << ": " << part;
             c.percents[part] = before;
         }

@@ -14,7 +14,7 @@ constexpr int hopelessRun = 3;
 constexpr double hopelessPanelShare = 0.4, hopelessPinShare = 0.35;
 
 constexpr int endPanelsLeftOut = 3;
-constexpr double slightOverload = 0.5, overloadByPointLoad = 4;  // percentage points
+constexpr double slightOverload = 0.5, overloadByAddedLoad = 4;  // percentage points
 
 // The count goes on from the top chord to the bottom chord.
 struct OverloadCount {
@@ -41,13 +41,6 @@ struct OverloadCount {
 
 double largestRatio(const PanelPointRecord& pin) {
     return std::max({pin.sectionRatio(), pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
-}
-
-bool hasPointLoads(const AnalysedLayout& analysed) {
-    return !analysed.loadList.Groups[1].Loads.empty() &&
-           std::ranges::any_of(analysed.loads.MemberLoads, [](const MemberLoad& load) {
-               return !load.IsBaseLoad && load.isConcentrated();
-           });
 }
 
 // Beside a pin, without the duration of a load.
@@ -95,7 +88,8 @@ bool hasCombinedBendingOverload(const DesignContext& context) {
         return false;
 
     const double limit = run.control.DesignCapacityLimit;
-    const double allowance = hasPointLoads(run.analysed) ? overloadByPointLoad : slightOverload;
+    const double allowance =
+        run.analysed.loadList.Groups[1].Loads.empty() ? slightOverload : overloadByAddedLoad;
     std::array<bool, 2> overloadedBefore{};  // the pin, and the panel
     for (int member = first; member <= last; ++member) {
         const int node = run.mesh.model.MemberNodes[member].start;

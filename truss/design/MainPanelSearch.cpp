@@ -109,7 +109,7 @@ private:
 
     void judge() {
         comment("");
-        FindControllingCheck(context.job.chords, context.run);
+        judgeTrial(context.job.chords, context.run);
         search.endPanels.LogOverloadedEndPanels(context);
         const bool isHeavy = CheckOverloadPercent(context);
         if (isHeavy) ++heavyOverloads;

@@ -224,8 +224,7 @@ TEST(SetUpDesign, EndsAtASupportThatOnlyLifts) {
     OneLayout truss(Fixture::trussR);
     truss.setUpTrial();
     LoadCaseTables& cases = truss.run.analysed.cases;
-    for (SupportForces& supports : cases.DesignReactions) supports[1].vertical = -10;
-    cases.ServiceReactions = cases.DesignReactions;
+    for (ByEnd<double>& reactions : cases.EndReactions) reactions[End::left] = -10;
     truss.run.control.ReactionFlags = {};
     SetUpDesign(truss.design);
     EXPECT_TRUE(truss.run.control.ReactionFlags.NegativeReactionsFound);

@@ -74,7 +74,7 @@ TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
     SetUpDesign(context);
     if (hasFailed(control)) return Outcome::brokenOff;
 
-    FindControllingCheck(context.job.chords, context.run);
+    judgeTrial(context.job.chords, context.run);
     const bool isScissors = input.Profile == TrussProfile::scissors;
     if (isScissors && !context.options.FixedLayoutRequested && !failsByRatio(control))
         control.DesignStopFlag = true;

@@ -33,8 +33,7 @@ BearingChords turnedRound(BearingChords chords) {
     return chords == BearingChords::bottomTop ? BearingChords::topBottom : chords;
 }
 
-// Turns a load round: its places count from the left grid line, and a force along the chord is positive to
-// the right.
+// Turns a load round: its places count from the left grid line.
 void turnRound(const TrussInput& input, TrussGroupLoad& load) {
     load.LoadStartLocation = input.ReferenceSpan - load.LoadStartLocation;
     load.LoadEndLocation = input.ReferenceSpan - load.LoadEndLocation;
@@ -44,10 +43,8 @@ void turnRound(const TrussInput& input, TrussGroupLoad& load) {
         std::swap(load.StartDeadLoad, load.EndDeadLoad);
         std::swap(load.StartLiveLoad, load.EndLiveLoad);
     }
-    if (load.LoadTypeID == LoadType::angled || load.LoadTypeID == LoadType::axial) {
-        load.EndDeadLoad = -load.EndDeadLoad;
-        load.EndLiveLoad = -load.EndLiveLoad;
-    }
+    load.DeadThrust = -load.DeadThrust;
+    load.LiveThrust = -load.LiveThrust;
     if (load.LoadTypeID == LoadType::axial)
         load.ReferenceLocationID = numberOf(other(End{load.ReferenceLocationID}));
 }
@@ -60,14 +57,15 @@ bool canBeTurnedRound(const DesignContext& context) {
            !job.design.Bridging.BridgingLocationsLocked;
 }
 
-bool standsAlike(const TrussGroupLoad& load, const TrussGroupLoad& turned) {
+bool isSameLoad(TrussGroupLoad load, const TrussGroupLoad& other) {
     constexpr double samePlace = 0.01;  // inches
-    const auto isNear = [](double place, double other) { return std::abs(place - other) < samePlace; };
-    const auto magnitudes = [](const TrussGroupLoad& of) {
-        return std::array{of.StartDeadLoad, of.StartLiveLoad, of.EndDeadLoad, of.EndLiveLoad};
-    };
-    return isNear(load.LoadStartLocation, turned.LoadStartLocation) &&
-           isNear(load.LoadEndLocation, turned.LoadEndLocation) && magnitudes(load) == magnitudes(turned);
+    for (const auto place : {&TrussGroupLoad::LoadStartLocation, &TrussGroupLoad::LoadEndLocation,
+                             &TrussGroupLoad::LoadLength}) {
+        if (std::abs(load.*place - other.*place) < samePlace) load.*place = other.*place;
+    }
+    load.LoadNumber = other.LoadNumber;
+    load.LoadComment = other.LoadComment;
+    return load == other;
 }
 
 bool isAlikeFromBothEnds(const DesignContext& context) {
@@ -76,7 +74,7 @@ bool isAlikeFromBothEnds(const DesignContext& context) {
     return CheckSymmetry(input, context.job.chords, Cutoffs::compared) &&
            std::ranges::equal(loads.Groups, turnedRound(input, loads).Groups,
                               [](const TrussLoadGroup& group, const TrussLoadGroup& turned) {
-                                  return std::ranges::equal(group.Loads, turned.Loads, standsAlike);
+                                  return std::ranges::is_permutation(group.Loads, turned.Loads, isSameLoad);
                               });
 }
 

@@ -8,8 +8,10 @@ namespace {
 using enum TrussProfile;
 using Turned = DesignTest<Fixture::installed>;
 
-void expectNear(const BySegment<double>& values, const BySegment<double>& expected) {
-    for (const Segment segment : allSegments) EXPECT_NEAR(values[segment], expected[segment], 1e-6);
+void expectSameTruss(JobRecords truss, const JobRecords& expected) {
+    truss.input.BottomChordSlopeInput = expected.input.BottomChordSlopeInput;  // one of them may be left out
+    EXPECT_TRUE(truss.input == expected.input);
+    EXPECT_TRUE(truss.chords == expected.chords);
 }
 
 TEST_F(Turned, TrussIsAsIfEnteredSo) {
@@ -29,24 +31,13 @@ TEST_F(Turned, TrussIsAsIfEnteredSo) {
         SCOPED_TRACE(name);
         giveShape(shape, input);
         prepare();
-        const JobRecords turned = turnedRound(services.texts, records);
+        const JobRecords entered = records;
+        const JobRecords turned = turnedRound(services.texts, entered);
         giveShape(mirrored, input);
         prepare();
 
-        EXPECT_EQ(turned.input.BearingLocation, input.BearingLocation);
-        EXPECT_EQ(turned.input.BearingClipRecords, input.BearingClipRecords);
-        EXPECT_NEAR(turned.input.RidgeDistance, input.RidgeDistance, 1e-6);
-        EXPECT_NEAR(turned.input.FixedPinLocation, input.FixedPinLocation, 1e-6);
-        for (const End end : bothEnds) {
-            EXPECT_EQ(turned.input[end].TrussDepth, input[end].TrussDepth);
-            EXPECT_NEAR(turned.input[end].TopChordEnd, input[end].TopChordEnd, 1e-6);
-            EXPECT_NEAR(turned.input[end].BottomChordEnd, input[end].BottomChordEnd, 1e-6);
-        }
-        EXPECT_EQ(turned.chords.DesignSpan, records.chords.DesignSpan);
-        expectNear(turned.chords.ChordCutoff, records.chords.ChordCutoff);
-        expectNear(turned.chords.CantileverChordExtension, records.chords.CantileverChordExtension);
-        expectNear(turned.chords.TrussChordSlope, records.chords.TrussChordSlope);
-        expectNear(turned.chords.ChordSlopeAngle, records.chords.ChordSlopeAngle);
+        expectSameTruss(turned, records);
+        expectSameTruss(turnedRound(services.texts, turned), entered);
     }
 }
 
@@ -60,12 +51,18 @@ TrussGroupLoad loadAt(LoadType type, double start, double end, ByEnd<double> mag
     return load;
 }
 
+TrussGroupLoad pushing(TrussGroupLoad load, double thrust) {
+    load.LiveThrust = thrust;
+    return load;
+}
+
 TEST_F(Turned, LoadsPressOnTheSamePlaces) {
     const std::pair<TrussGroupLoad, TrussGroupLoad> cases[] = {
         {loadAt(LoadType::tapered, 20, 100, {1, 3}), loadAt(LoadType::tapered, 200, 280, {3, 1})},
         {loadAt(LoadType::roaming, 20, 100, {300, 0}), loadAt(LoadType::roaming, 200, 280, {300, 0})},
         {loadAt(LoadType::point, 50, 50, {400, 0}), loadAt(LoadType::point, 250, 250, {400, 0})},
-        {loadAt(LoadType::angled, 50, 50, {-400, 300}), loadAt(LoadType::angled, 250, 250, {-400, -300})},
+        {pushing(loadAt(LoadType::angled, 50, 50, {400, 0}), 300),
+         pushing(loadAt(LoadType::angled, 250, 250, {400, 0}), -300)},
     };
     input.ReferenceSpan = 300;
     for (const auto& [load, expected] : cases) {
@@ -74,6 +71,22 @@ TEST_F(Turned, LoadsPressOnTheSamePlaces) {
         loads.Groups[1].Loads.add(load);
         EXPECT_EQ(turnedRound(input, loads).Groups[1].Loads[1], expected) << numberOf(load.LoadTypeID);
     }
+}
+
+TEST_F(Turned, TrussWithEqualPostsIsAlikeFromBothEnds) {
+    giveShape({}, input);
+    prepare();
+    const double span = input.ReferenceSpan;
+    const auto differs = [&](TrussGroupLoad onRight) {
+        run.loads.groups.Groups.resize(1);
+        run.loads.groups.Groups[1].Loads = {loadAt(LoadType::point, 50, 50, {400, 0}), onRight};
+        return differsFromOtherEnd(context());
+    };
+    TrussGroupLoad post = loadAt(LoadType::point, span - 50, span - 50, {400, 0});
+    EXPECT_FALSE(differs(post));
+    post.LiveLoadClass = LoadClass::snow;
+    EXPECT_TRUE(differs(post));
+    EXPECT_TRUE(differs(loadAt(LoadType::point, span - 60, span - 60, {400, 0})));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "ControllingCheck.h"
 #include "FiledMessages.h"
 #include "TextNumbers.h"
+#include "floor/VibrationCriterion.h"
 #include "platform/Numbers.h"
 #include "truss/analysis/SupportReactions.h"
 #include "truss/analysis/clsVibration.h"
@@ -134,17 +135,29 @@ bool isWithinLimit(const DesignContext& context, const PartUse& use) {
     return use.percent > 0 && use.percent < context.run.control.DesignCapacityLimit;
 }
 
+// What controls a design may be the vibration of its floor, though every part is strong enough.
+PartUse mostUsedPart(const DesignContext& context, const Verdict& verdict) {
+    const std::optional<ControllingPart>& found = context.run.control.controlling;
+    if (!found || found->part != TrussPart::vibration) return verdict.controlling;
+    const CriticalParts& parts = verdict.parts;
+    return std::ranges::max({parts.pin, parts.web, parts.chord, parts.bearing}, {}, &PartUse::percent);
+}
+
 std::string vibrationReason(const std::optional<FloorVibration>& vibration) {
     if (!vibration) return {};
-    return vibration->CouldNotBeChecked ? cannotCheckVibration : vibration->Criterion.Warning;
+    if (vibration->CouldNotBeChecked) return cannotCheckVibration;
+    const double rating = vibration->Criterion.Rating;
+    if (!flooring::failsCriterion(rating)) return {};
+    return "The truss is strong enough, but its floor vibrates too much: it is at " +
+           flooring::percent(rating) + " of the vibration criterion.";
 }
 
 // What fails a truss besides its failure reasons and the messages.
-std::string otherReasons(const DesignContext& context, const PartUse& controlling) {
+std::string otherReasons(const DesignContext& context, const PartUse& mostUsed) {
     const TextDatabase& texts = context.services.texts;
-    const bool isStrong = isWithinLimit(context, controlling);
+    const bool isStrong = isWithinLimit(context, mostUsed);
     const std::string reasons[] = {
-        isStrong ? "" : platform::format(controlling.percent, "0.0") + "%: " + controlling.name,
+        isStrong ? "" : platform::format(mostUsed.percent, "0.0") + "%: " + mostUsed.name,
         isStrong ? vibrationReason(context.run.TrussVibration) : "",
         context.run.mesh.webAngles.EndWebAngleFlag ? texts.caption(textEndWebAngleFails) : "",
         canBeBuilt(context) ? "" : texts.caption(textLayoutCannotBeBuilt),
@@ -160,7 +173,7 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
     Verdict verdict;
     verdict.parts = criticalParts(context);
     verdict.controlling = controllingPart(context, verdict.parts);
-    const RunVerdict ofRun{.controllingPercent = verdict.controlling.percent,
+    const RunVerdict ofRun{.controllingPercent = mostUsedPart(context, verdict).percent,
                            .Quillory = context.form.chkQuillory.Value == 1};
     verdict.failureReasons = DesignFailureReasons(context.layout(), ofRun).text;
     verdict.constraint = standingConstraint(context, messages);
@@ -170,7 +183,7 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
 }
 
 MessageText whyItFails(const DesignContext& context, const Verdict& verdict) {
-    std::string reasons = verdict.failureReasons + otherReasons(context, verdict.controlling);
+    std::string reasons = verdict.failureReasons + otherReasons(context, mostUsedPart(context, verdict));
     if (reasons.empty() && verdict.constraint) reasons = lineBreak + *verdict.constraint;
     return context.services.texts.sGetmessage(textDoesNotPass) + reasons;
 }

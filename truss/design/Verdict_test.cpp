@@ -37,12 +37,22 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     run.TrussVibration.emplace().CouldNotBeChecked = true;
     expectToSay("Cannot check vibration.");
 
+    run.control.controlling = {.percent = 110, .part = TrussPart::vibration};
+    run.TrussVibration.emplace().Criterion.Rating = 1.1;
+    expectToSay(
+        "The truss is strong enough, but its floor vibrates too much: it is at 110% of the vibration criterion.");
+
     run.mesh.model.DesignPasses = true;
+    run.control.controlling.reset();
     run.TrussVibration.reset();
     run.mesh.obstacle = MeshObstacle::drill;
     expectToSay("The panel layout cannot be built.");
 
     run.mesh.obstacle.reset();
+    form.lstWarnings.AddItem("No such clip", 0);
+    form.lstWarnings.ItemID(0, mirevo::errtype_Constraint);
+    expectToSay("No such clip");
+
     *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};
     expectToSay("Special hardware");
 }
@@ -52,7 +62,7 @@ TEST_F(VerdictOnTheSample, ComparesTheUseItselfWithItsLimit) {
     run.control.DesignCapacityLimit = 100;
     for (const auto& [percent, works] : {std::pair{99.9966, true}, {100.0034, false}}) {
         run.use.PanelPercent[31] = percent;
-        FindControllingCheck(records.chords, run);
+        judgeTrial(records.chords, run);
         EXPECT_EQ(judgeDesign(context(), {}).works, works) << percent;
     }
 }

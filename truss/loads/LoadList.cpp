@@ -104,8 +104,7 @@ TrussLoadGroup pulledOneWay(TrussLoadGroup group, Pull way) {
     group.WithoutBaseLiveLoad = way == Pull::up;
     for (TrussGroupLoad& load : group.Loads) {
         if (!pulls(load, way == Pull::up ? Pull::down : Pull::up)) continue;
-        load.StartLiveLoad = load.EndLiveLoad = 0;
-        load.LiveLoadClass = LoadClass::none;
+        dropLiveLoad(load);
     }
     return group;
 }

@@ -1,6 +1,7 @@
 #include "LoadPlaces.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "truss/records/ModelQuestions.h"
 
@@ -84,6 +85,14 @@ bool holdsRoamingLoads(const TrussLoadList& list, Chord chord) {
             return isRoaming(load) && LoadRange{load.LoadingChordID}.isOn(chord);
         });
     });
+}
+
+bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
+                         const DesignParameterInput& parameters) {
+    constexpr double nothing = 1e-7;  // pounds or radians
+    const auto isLevel = [&](Segment segment) { return std::abs(chords.ChordSlopeAngle[segment]) < nothing; };
+    return std::abs(parameters.ConcentratedLoadRequirement) > nothing && parameters.isFloor() &&
+           input.Profile == TrussProfile::parallel && isLevel(Segment::topLeft) && isLevel(Segment::topRight);
 }
 
 std::optional<RoamingPart> roamingPartOf(const LoadContext& context, const TrussLoadList& list,

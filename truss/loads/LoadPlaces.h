@@ -12,6 +12,14 @@ void LocateChordPanelPoint(const TrussModel& model, TrussGroupLoad& load);
 // Whether a roaming load may stand on this chord.
 bool holdsRoamingLoads(const TrussLoadList& list, Chord chord);
 
+// The concentrated load that may stand anywhere on the top chord of a floor spreads over this square.
+constexpr double safeLoadSide = 30;  // inches
+
+// Whether a truss is checked for it: such a load is asked for, and the truss is a level floor truss with
+// parallel chords.
+bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
+                         const DesignParameterInput& parameters);
+
 // The dead or the live part of a roaming load.
 struct RoamingPart {
     LoadRange range;

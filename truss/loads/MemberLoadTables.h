@@ -47,6 +47,8 @@ struct AnalysisCase {
     int LastLoad = 0;
     AnalysisType CaseType = AnalysisType::wholeTruss;
     std::optional<AnalysisCaseLink> Link{};
+    std::optional<int> LiveLoad{};  // the load of the group that the case holds alone; it may be absent
+    std::optional<End> HalfSpan{};  // the half of the span that the group's own live load lies on
 
     // Whether the case holds live load that the patterns reduce.
     bool isPatternPiece() const {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <numeric>
 
 #include "FixedEndActions.h"
 #include "GroupClasses.h"
@@ -17,24 +19,61 @@ namespace trelvapi {
 
 namespace {
 
-// The top chord members that are loaded in a case of their own.
+// A part of the top chord that is loaded in a case of its own: these members, as far as they lie between two
+// places.
 struct PatternPiece {
     AnalysisType type;
     MemberRange members;
+    double from = -std::numeric_limits<double>::infinity(), to = -from;  // as x of the model
+    std::optional<End> halfSpan{};
+
+    std::optional<Stretch> stretchOf(const TrussModel& model, int member) const {
+        const double start = model.NodeX[model.MemberNodes[member].start],
+                     length = model.MemberLength[member];
+        if (length <= positionTolerance)
+            return start >= from && start <= to ? std::optional(Stretch{0, length}) : std::nullopt;
+        const auto positionOf = [&](double x) {
+            const double position = (x - start) / model.MemberCos[member];
+            if (position <= positionTolerance) return 0.0;
+            return position >= length - positionTolerance ? length : position;
+        };
+        const Stretch stretch{positionOf(from), positionOf(to)};
+        return stretch.from < stretch.to ? std::optional(stretch) : std::nullopt;
+    }
 };
 
-std::vector<PatternPiece> BuildPatternPieces(const ChordIndexTables& index, LoadPart part) {
-    const MemberRange& top = index.ChordMembers[Chord::top];
-    const MemberRange& span = index.BearingMember;
-    const ByEnd<PatternPiece> cantilevers{
-        PatternPiece{AnalysisType::leftCantilever, {top[End::left], span[End::left] - 1}},
-        PatternPiece{AnalysisType::rightCantilever, {span[End::right] + 1, top[End::right]}}};
-
+// The live load on the span comes in halves where one of them may be bare. Overhangs begin at the support.
+std::vector<PatternPiece> BuildPatternPieces(const LoadContext& context, LoadPart part, bool inHalves) {
+    const ChordIndexTables& index = context.index;
+    const MemberRange carrying = carryingMembers(index, Chord::top);
+    const ByEnd<double> supports{context.model.NodeX[innerSupportNode(context.model, End::left)],
+                                 context.model.NodeX[innerSupportNode(context.model, End::right)]};
+    PatternPiece span{.type = AnalysisType::span, .members = carrying};
     std::vector<PatternPiece> pieces;
-    if (part == LoadPart::live) pieces.push_back({AnalysisType::span, span});
     for (End end : bothEnds) {
-        if (index.OverhangingEnd[end] && part == LoadPart::live) pieces.push_back(cantilevers[end]);
-        if (hasEndPiece(index, end)) pieces.push_back({endPieceType(end), {top[end], top[end]}});
+        if (index.OverhangingEnd[end] && part == LoadPart::live) {
+            PatternPiece overhang{
+                .type = end == End::left ? AnalysisType::leftCantilever : AnalysisType::rightCantilever,
+                .members = carrying};
+            (end == End::left ? span.from : span.to) = supports[end];
+            (end == End::left ? overhang.to : overhang.from) = supports[end];
+            pieces.push_back(overhang);
+        }
+        if (hasEndPiece(index, end)) {
+            const int member = index.ChordMembers[Chord::top][end];
+            pieces.push_back({endPieceType(end), {member, member}});
+        }
+    }
+    if (part == LoadPart::dead) return pieces;
+    if (!inHalves) {
+        pieces.insert(pieces.begin(), span);
+        return pieces;
+    }
+    for (End end : bothEnds) {
+        PatternPiece half = span;
+        (end == End::left ? half.to : half.from) = std::midpoint(supports[End::left], supports[End::right]);
+        half.halfSpan = end;
+        pieces.push_back(half);
     }
     return pieces;
 }
@@ -56,8 +95,13 @@ double BottomChordLoadFactor(const LoadContext& context) {
 class GroupCases {
 public:
     GroupCases(const LoadContext& context, Placement& placement, MemberLoadTables& tables,
-               TrussLoadGroup& group, int position)
-        : context(context), placement(placement), tables(tables), group(group), position(position) {}
+               TrussLoadList& list, int position)
+        : context(context),
+          placement(placement),
+          tables(tables),
+          group(list.Groups[position]),
+          position(position),
+          isEntered(position < list.BaseGroupIndex) {}
 
     void add() {
         findBaseLoadSegments();
@@ -99,56 +143,75 @@ private:
         return (dead ? base.BCDeadLoad : base.BCLiveLoad) * BottomChordLoadFactor(context);
     }
 
-    std::vector<PartOfLoad> partsOf(LoadClass loadClass, Pull way) const {
-        std::vector<PartOfLoad> parts;
-        for (const TrussGroupLoad& load : group.Loads) {
+    // Live loads that were entered may be absent, and have cases of their own. Wind and earthquakes act as
+    // one.
+    void addCasesOf(LoadClass loadClass, Pull way) {
+        const bool mayBeAbsent = isEntered && loadClass >= LoadClass::live && loadClass <= LoadClass::roof;
+        std::vector<PartOfLoad> together;
+        std::vector<std::pair<int, PartOfLoad>> alone;
+        for (int number = 1; number <= group.Loads.size(); ++number) {
+            const TrussGroupLoad& load = group.Loads[number];
             if (load.DeadLoadClass == loadClass && hasDeadLoad(load) && way == Pull::down)
-                parts.push_back({load, load.StartDeadLoad, load.EndDeadLoad});
-            if (load.LiveLoadClass == loadClass && hasLiveLoad(load) && pullOf(load) == way)
-                parts.push_back({load, load.StartLiveLoad, load.EndLiveLoad});
+                together.push_back({load, load.StartDeadLoad, load.EndDeadLoad, load.DeadThrust});
+            if (load.LiveLoadClass != loadClass || !hasLiveLoad(load) || pullOf(load) != way) continue;
+            const PartOfLoad live{load, load.StartLiveLoad, load.EndLiveLoad, load.LiveThrust};
+            if (mayBeAbsent)
+                alone.emplace_back(number, live);
+            else
+                together.push_back(live);
         }
-        return parts;
+        addCases(loadClass, together, way == Pull::down, {});
+        for (const auto& [number, part] : alone) addCases(loadClass, {part}, false, number);
     }
 
     // Live load on the top chord goes piece by piece, so that patterns can leave some of it out. What lifts
     // the truss is apart, as it counts in full where the others hold a support down.
-    void addCasesOf(LoadClass loadClass, Pull way) {
+    void addCases(LoadClass loadClass, const std::vector<PartOfLoad>& parts, bool withBaseLoad,
+                  std::optional<int> liveLoad) {
         const LoadPart part = loadClass == LoadClass::dead ? LoadPart::dead : LoadPart::live;
+        const auto place = [&](Chord chord, const PatternPiece& piece) {
+            const double baseLoad = withBaseLoad ? -areaLoad(chord, loadClass) * group.LoadGroupOCSpacing : 0;
+            placeGravityLoads(parts, baseLoad, piece);
+        };
+        const auto close = [&](AnalysisType type, int loadsBefore, std::optional<End> halfSpan = {}) {
+            if (tables.MemberLoads.size() == loadsBefore) return;
+            tables.AddLoadCase(loadClass, position, type);
+            AnalysisCase& added = tables.AnalysisCases[tables.AnalysisCaseCount()];
+            added.LiveLoad = liveLoad;
+            added.HalfSpan = halfSpan;
+        };
+
         const int before = tables.MemberLoads.size();
         if (part == LoadPart::dead)
-            placeGravityLoads(loadClass, way, Chord::top, carryingMembers(index, Chord::top));
-        placeGravityLoads(loadClass, way, Chord::bottom, index.ChordMembers[Chord::bottom]);
-        placeThrusts(loadClass, way);
-        closeCase(loadClass, AnalysisType::wholeTruss, before);
-
-        for (const PatternPiece& piece : BuildPatternPieces(index, part)) {
-            const int beforePiece = tables.MemberLoads.size();
-            placeGravityLoads(loadClass, way, Chord::top, piece.members);
-            closeCase(loadClass, piece.type, beforePiece);
-        }
-    }
-
-    void placeGravityLoads(LoadClass loadClass, Pull way, Chord chord, MemberRange members) {
-        const std::vector<PartOfLoad> parts = partsOf(loadClass, way);
-        const double baseLoad =
-            way == Pull::down ? -areaLoad(chord, loadClass) * group.LoadGroupOCSpacing : 0;
-        for (int member = members[End::left]; member <= members[End::right]; ++member) {
-            for (const PartOfLoad& part : parts) placement.placeGravityLoad(part, member);
-            if (baseLoad == 0) continue;
-            for (const Stretch& segment : BaseLoadSegments[member])
-                placement.addLineLoad(member, segment, baseLoad, Shape::uniform, true);
-        }
-    }
-
-    void placeThrusts(LoadClass loadClass, Pull way) {
-        for (const PartOfLoad& part : partsOf(loadClass, way)) {
+            place(Chord::top, {AnalysisType::wholeTruss, carryingMembers(index, Chord::top)});
+        place(Chord::bottom, {AnalysisType::wholeTruss, index.ChordMembers[Chord::bottom]});
+        for (const PartOfLoad& load : parts) {
             for (int member = model.firstMember(Chord::top); member <= model.MemberCount; ++member)
-                placement.placeThrust(part, member);
+                placement.placeThrust(load, member);
+        }
+        close(AnalysisType::wholeTruss, before);
+
+        for (const PatternPiece& piece : BuildPatternPieces(context, part, withBaseLoad && comesInHalves())) {
+            const int beforePiece = tables.MemberLoads.size();
+            place(Chord::top, piece);
+            close(piece.type, beforePiece, piece.halfSpan);
         }
     }
 
-    void closeCase(LoadClass loadClass, AnalysisType type, int loadsBefore) {
-        if (tables.MemberLoads.size() > loadsBefore) tables.AddLoadCase(loadClass, position, type);
+    // Half a roof may be bare. Without other loads, groups of their own stand for that.
+    bool comesInHalves() const { return isEntered && bExtraLoadCheckApplies(context.parameters); }
+
+    void placeGravityLoads(const std::vector<PartOfLoad>& parts, double baseLoad, const PatternPiece& piece) {
+        for (int member = piece.members[End::left]; member <= piece.members[End::right]; ++member) {
+            const std::optional<Stretch> within = piece.stretchOf(model, member);
+            if (!within) continue;
+            for (const PartOfLoad& part : parts) placement.placeGravityLoad(part, member, *within);
+            if (baseLoad == 0) continue;
+            for (const Stretch& segment : BaseLoadSegments[member]) {
+                if (const std::optional<Stretch> shared = segment.sharedWith(*within))
+                    placement.addLineLoad(member, *shared, baseLoad, Shape::uniform, true);
+            }
+        }
     }
 
     void addRoamingCases() {
@@ -169,6 +232,7 @@ private:
     MemberLoadTables& tables;
     TrussLoadGroup& group;
     const int position;
+    const bool isEntered;  // else the engine has added the group
 
     const TrussModel& model = context.model;
     const ChordIndexTables& index = context.index;
@@ -212,10 +276,12 @@ MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& lis
 
     Placement placement(context, tables);
     for (int position = 1; position <= list.Groups.size(); ++position)
-        GroupCases(context, placement, tables, list.Groups[position], position).add();
+        GroupCases(context, placement, tables, list, position).add();
     addUnitCases(context, placement, tables);
+    const bool hasSafeLoad = SafeLoadCaseApplies(context.input, context.job.chords, context.parameters);
     for (Chord chord : bothChords) {
-        if (holdsRoamingLoads(list, chord)) addPlaceCases(context, chord, placement, tables);
+        if (holdsRoamingLoads(list, chord) || (hasSafeLoad && chord == Chord::top))
+            addPlaceCases(context, chord, placement, tables);
     }
 
     AssembleLoadVector(context.model, tables);

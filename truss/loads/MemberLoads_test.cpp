@@ -191,7 +191,9 @@ TEST(MemberLoads, ReplacingLoadsLeaveTheRestToTheBaseLoads) {
     const auto replacing = [](double from, double to) {
         return EnteredLoad{.type = uniform, .from = from, .to = to, .replaces = true};
     };
-    truss.carry({replacing(90, 100), replacing(10, 20), replacing(20.000004, 60), replacing(30, 40)});
+    const EnteredLoad anywhere{.type = roaming, .from = 110, .to = 200, .live = 1, .replaces = true};
+    truss.carry(
+        {replacing(90, 100), replacing(10, 20), replacing(20.000004, 60), replacing(30, 40), anywhere});
     EXPECT_NEAR(Built(truss).weight(1), 3 * (294 - 60), 1e-9);
 }
 

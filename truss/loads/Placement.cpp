@@ -47,18 +47,26 @@ Placement::Placement(const LoadContext& context, MemberLoadTables& tables)
     topChordLength = platform::roundEven(ChordStations[last] + horizontalLength(model, last));
 }
 
-void Placement::placeGravityLoad(const PartOfLoad& part, int member) {
+std::optional<Stretch> Stretch::sharedWith(const Stretch& other) const {
+    const Stretch shared{std::max(from, other.from), std::min(to, other.to)};
+    return shared.to - shared.from > positionTolerance ? std::optional(shared) : std::nullopt;
+}
+
+void Placement::placeGravityLoad(const PartOfLoad& part, int member, Stretch within) {
     if (part.load.LoadTypeID == LoadType::point && part.load.ChordMember == member)
-        PlaceConcentratedLoad(part, member);
+        PlaceConcentratedLoad(part, member, within);
     if (!isDistributed(part.load)) return;
-    PlaceDistributedLoad(part, member);
+    PlaceDistributedLoad(part, member, within);
     for (End end : bothEnds) {
         if (member == EndMember(model, Chord::bottom, end)) placeBeyondBottomChord(part, end);
     }
 }
 
-void Placement::PlaceConcentratedLoad(const PartOfLoad& part, int member) {
+void Placement::PlaceConcentratedLoad(const PartOfLoad& part, int member, Stretch within) {
     const double position = positionOn(member, part.load.LoadStartLocation), force = -part.start;
+    if ((within.from > 0 && position < within.from) ||
+        (within.to < model.MemberLength[member] && position >= within.to))
+        return;
     if (part.load.LoadAppliedToID == appliedAtPosition) return addForce(member, position, 0, force);
     if (part.load.LoadAppliedToID == appliedAtPanelPoints) {
         if (!EndMemberNode(model, member)) return shareBetweenPins(member, position, force);
@@ -74,8 +82,9 @@ void Placement::shareBetweenPins(int member, double position, double force) {
     addForce(member, length, 0, atEnd);
 }
 
-void Placement::PlaceDistributedLoad(const PartOfLoad& part, int member) {
-    const std::optional<Stretch> stretch = stretchUnder(part.load, member);
+void Placement::PlaceDistributedLoad(const PartOfLoad& part, int member, Stretch within) {
+    std::optional<Stretch> stretch = stretchUnder(part.load, member);
+    if (stretch) stretch = stretch->sharedWith(within);
     if (!stretch) return;
     const auto at = [&](double position) {
         return intensityAt(part, ChordStations[member] + position * model.MemberCos[member]);
@@ -111,17 +120,17 @@ void Placement::addLinearLoad(int member, Stretch stretch, double first, double 
 void Placement::placeThrust(const PartOfLoad& part, int member) {
     const TrussGroupLoad& load = part.load;
     if (load.LoadTypeID == LoadType::angled) {
-        const double vertical = part.start, horizontal = part.end;
-        addThrustToDeck(member, vertical * model.MemberSin[member] + horizontal * model.MemberCos[member]);
-        if (member == load.ChordMember) addForceAtNode(member, load.MemberEnd, horizontal, vertical);
+        addThrustToDeck(member, part.thrust * model.MemberCos[member] - part.start * model.MemberSin[member]);
+        if (member == load.ChordMember) addForceAtNode(member, load.MemberEnd, part.thrust, -part.start);
     }
     if (load.LoadTypeID == LoadType::axial) {
         const End end = static_cast<End>(load.ReferenceLocationID);
         if (member == FindEndLoadMember(chordOf(load), end)) {
             const double length = model.MemberLength[member], position = end == End::left ? 0 : length;
-            tables.MemberLoads.add({false, position, length - position, part.end, 0, member, Shape::atNode});
+            tables.MemberLoads.add(
+                {false, position, length - position, part.thrust, 0, member, Shape::atNode});
         }
-        addThrustToDeck(member, part.end);
+        addThrustToDeck(member, part.thrust);
     }
 }
 
@@ -181,10 +190,8 @@ double Placement::positionOn(int member, double station) const {
 
 std::optional<Stretch> Placement::stretchUnder(const TrussGroupLoad& load, int member) const {
     if (chordOf(load) != chordOfMember(model, member)) return std::nullopt;
-    const Stretch stretch{std::max(positionOn(member, load.LoadStartLocation), 0.0),
-                          std::min(positionOn(member, load.LoadEndLocation), model.MemberLength[member])};
-    if (stretch.to - stretch.from <= positionTolerance) return std::nullopt;
-    return stretch;
+    return Stretch{positionOn(member, load.LoadStartLocation), positionOn(member, load.LoadEndLocation)}
+        .sharedWith({0, model.MemberLength[member]});
 }
 
 }  // namespace trelvapi

@@ -1,5 +1,6 @@
 // Puts loads on chord members, as the member loads of the analysis case in the making.
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "LoadContext.h"
@@ -12,6 +13,9 @@ namespace trelvapi {
 struct Stretch {
     double from = 0;
     double to = 0;
+
+    // What two stretches have in common, if it is long enough to carry a load.
+    std::optional<Stretch> sharedWith(const Stretch& other) const;
 };
 
 // The dead or the live part of a load of a group.
@@ -19,14 +23,15 @@ struct PartOfLoad {
     const TrussGroupLoad& load;
     double start;  // its two magnitudes
     double end;
+    double thrust;
 };
 
 class Placement {
 public:
     Placement(const LoadContext& context, MemberLoadTables& tables);
 
-    // Places what stands on this member of a point, uniform or tapered load.
-    void placeGravityLoad(const PartOfLoad& part, int member);
+    // Places what stands on this stretch of a member of a point, uniform or tapered load.
+    void placeGravityLoad(const PartOfLoad& part, int member, Stretch within);
 
     // Places angled and axial loads. The deck takes their thrust out along the whole top chord, so every
     // member of it gets a share.
@@ -43,9 +48,9 @@ public:
     void addForce(int member, double position, double x, double y, Shape shape = Shape::point);
 
 private:
-    void PlaceConcentratedLoad(const PartOfLoad& part, int member);
+    void PlaceConcentratedLoad(const PartOfLoad& part, int member, Stretch within);
     void shareBetweenPins(int member, double position, double force);
-    void PlaceDistributedLoad(const PartOfLoad& part, int member);
+    void PlaceDistributedLoad(const PartOfLoad& part, int member, Stretch within);
     void placeBeyondBottomChord(const PartOfLoad& part, End end);
     void addLinearLoad(int member, Stretch stretch, double first, double last);
     void addForceAtNode(int member, End end, double x, double y);

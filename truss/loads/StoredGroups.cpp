@@ -19,36 +19,36 @@ void scale(TrussGroupLoad& load, double factor) {
         *magnitude *= factor;
 }
 
-// Gives the start this share of the entered magnitudes, and the end that one.
-void spread(TrussGroupLoad& load, double start, double end) {
-    load.EndDeadLoad = load.StartDeadLoad * end;
-    load.EndLiveLoad = load.StartLiveLoad * end;
-    load.StartDeadLoad *= start;
-    load.StartLiveLoad *= start;
+// Makes one force of the entered magnitude: these shares of it press downward and push to the right.
+void direct(TrussGroupLoad& load, double down, double right) {
+    load.DeadThrust = load.StartDeadLoad * right;
+    load.LiveThrust = load.StartLiveLoad * right;
+    load.EndDeadLoad = load.EndLiveLoad = 0;
+    scale(load, down);
 }
 
 void resolveAngledLoad(TrussGroupLoad& load) {
     const int direction = load.LoadAppliedToID;
-    const int up = direction == appliedUpLeft || direction == appliedUpRight ? 1 : -1;
+    const int down = direction == appliedUpLeft || direction == appliedUpRight ? -1 : 1;
     const int right = direction == appliedDownRight || direction == appliedUpRight ? 1 : -1;
-    spread(load, load.SlottedBraceFlag ? 0 : up * std::sin(load.AnglefromHorizontal),
+    direct(load, load.SlottedBraceFlag ? 0 : down * std::sin(load.AnglefromHorizontal),
            right * std::cos(load.AnglefromHorizontal));
 }
 
 // An axial load pulls away from the chord at its end.
 void directAxialLoad(TrussGroupLoad& load) {
     const int end = load.ReferenceLocationID;
-    spread(load, 0, end == numberOf(End::left) ? -1 : end == numberOf(End::right) ? 1 : 0);
+    direct(load, 0, end == numberOf(End::left) ? -1 : end == numberOf(End::right) ? 1 : 0);
 }
 
 void resolveMagnitudes(TrussGroupLoad& load, double spacing) {
     switch (load.LoadTypeID) {
         case LoadType::point:
         case LoadType::roaming:
-            spread(load, load.LoadUnitsID == lineLoadUnits ? spacing : 1, 0);
-            return;
+            return direct(load, load.LoadUnitsID == lineLoadUnits ? spacing : 1, 0);
         case LoadType::uniform:
-            spread(load, 1, 1);
+            load.EndDeadLoad = load.StartDeadLoad;
+            load.EndLiveLoad = load.StartLiveLoad;
             [[fallthrough]];
         case LoadType::tapered:
             if (load.LoadUnitsID == areaLoadUnits) scale(load, spacing);
@@ -93,8 +93,7 @@ bool canBePlaced(const TrussGroupLoad& load) {
 }
 
 bool pullsUpward(const TrussGroupLoad& load) {
-    if (load.LoadTypeID == LoadType::angled) return load.StartLiveLoad > 0;
-    return load.LoadTypeID != LoadType::axial && (load.StartLiveLoad < 0 || load.EndLiveLoad < 0);
+    return load.StartLiveLoad < 0 || load.EndLiveLoad < 0;
 }
 
 void resolveGroup(Services& services, const JobRecords& job, bool unscaled, TrussLoadGroup& group) {

@@ -58,12 +58,12 @@ MemberRange carryingMembers(const ChordIndexTables& index, Chord chord) {
 
 void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement, MemberLoadTables& tables) {
     const TrussModel& model = context.model;
-    for (int node : pinsOf(model, context.input, chord)) {
-        if (model.isVirtualNode(node)) continue;
-        const int member = model.NodeChordMembers[node].starting.value();
-        if (member == model.lastMember(chord) || member == model.ScissorsApexMember) continue;
+    const MemberRange members = carryingMembers(context.index, chord);
+    for (int member = members[End::left]; member <= members[End::right]; ++member) {
+        const double length = model.MemberLength[member];
+        if (member == model.ScissorsApexMember || length <= positionTolerance) continue;
         for (int third = 0; third <= 3; ++third) {
-            placement.addForce(member, third * model.MemberLength[member] / 3, 0, -1);
+            placement.addForce(member, third * length / 3, 0, -1);
             tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitPlace);
         }
     }

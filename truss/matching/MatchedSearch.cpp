@@ -153,7 +153,7 @@ bool MatchedSearch::meshAndSetUp() {
     analyseMesh(context);
     SetUpDesign(context);
     if (hasFailed(control)) return false;
-    FindControllingCheck(context.job.chords, context.run);
+    judgeTrial(context.job.chords, context.run);
     return true;
 }
 

@@ -29,8 +29,8 @@ std::vector<Panel> panelsOf(const MessageContext& context, Chord chord) {
 }
 
 double governingForce(const MessageContext& context, int member, Sense sense) {
-    const int designCase = context.tables.ChordPanelGoverningCase[member][sense][allGroups];
-    return designCase == 0 ? 0 : context.cases.ChordAxialTable[designCase][member][sense];
+    const int designCase = context.tables.ChordPanelGoverningCase[member][sense];
+    return designCase == 0 ? 0 : context.cases.forceInPanel(designCase, member, sense);
 }
 
 struct RidgeTension {
@@ -42,7 +42,7 @@ struct RidgeTension {
 std::optional<RidgeTension> ridgeTension(const MessageContext& context, int member, int designCase) {
     constexpr double negligibleForce = 5;  // lb
     constexpr double percentWithoutCapacity = 999;
-    const double force = context.cases.ChordAxialTable[designCase][member][Sense::tension];
+    const double force = context.cases.forceInPanel(designCase, member, Sense::tension);
     if (force <= negligibleForce) return std::nullopt;
 
     const RidgeConnectorRecord& connector = context.input.RidgeConnector;

@@ -138,7 +138,7 @@ TEST(DesignMessages, OfTheInput) {
         {[](Truss& t) { t.parameters.WoodReductionFactor = 0.85; },
          "C The wood strengths are reduced by 15.0% as set for the project."},
         {[](Truss& t) { t.parameters.ConcentratedLoadRequirement = 2000; },
-         "C Checked for a concentrated load of 2000.0 LBS on any area 30\" square."},
+         "C Top chord checked for a concentrated load of 2000.0 LBS on any area 30\" square."},
         {[](Truss& t) { t.parameters.ConcentratedLoadRequirement = 2000, t.input.Profile = TrussProfile::tapered; },
          "W The concentrated load was not checked for this truss."},
         {[](Truss& t) { t.records.project.ProjectBuildingCode = 4, t.input.BearingClipRecords[End::left].Style = ClipStyle::notSet; },
@@ -167,7 +167,7 @@ TEST(DesignMessages, OfTheChords) {
              t.parameters.CompressionChordAnalysis = 0;
              for (int member : {27, 28, 29, 41}) t.tables.ChordMemberDesign[member].CompressionRatio = 1.03;
              t.tables.ChordMemberDesign[28].TarrowValueFound = true;
-             t.tables.ChordPanelGoverningCase[41][Sense::compression][allGroups] = 1;
+             t.tables.ChordPanelGoverningCase[41][Sense::compression] = 1;
              t.run.analysed.cases.ChordAxialTable[1][41][Sense::compression] = 1234;
          },
          "C These panels are overloaded and have no value in the panel table: top chord 02, 04, bottom chord 02\n"
@@ -246,7 +246,7 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29; },
          "W The layout needs 2 more top chord panels than the span alone."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29, t.parameters.ConcentratedLoadRequirement = 1500; },
-         "C Checked for a concentrated load of 1500.0 LBS on any area 30\" square."},
+         "C Top chord checked for a concentrated load of 1500.0 LBS on any area 30\" square."},
         {[](Truss& t) { t.run.layout.groups.Plain[Chord::bottom] = {{2, 20, true}}; },
          "W The main panels of the two chords differ in length. Check the panel layout.\n"
          "W The number of main bottom chord panels is only 2. Check the panel layout."},

@@ -1,6 +1,6 @@
 // Loads that need more than the truss can give them, and the checks that were made beyond the loads entered.
 #include "Builders.h"
-#include "truss/analysis/SafeLoadCheck.h"
+#include "truss/loads/LoadPlaces.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/PinNames.h"
 
@@ -62,7 +62,6 @@ MessageLines extraLoadCheckCaution(const MessageContext& context) {
 }
 
 MessageLines bConcentratedLoadMessage(const MessageContext& context) {
-    constexpr double loadedSquare = 30;  // inches
     const double load = context.parameters.ConcentratedLoadRequirement;
     if (load <= 0) return {};
     if (!SafeLoadCaseApplies(context.input, context.job.chords, context.parameters)) {
@@ -70,7 +69,7 @@ MessageLines bConcentratedLoadMessage(const MessageContext& context) {
     }
     const MessageText line =
         replaceAll(withForceUnit(context, textConcentratedLoadChecked), "<####>", forceText(context, load));
-    return {replaceAll(line, "<AREA>", context.units.lengthText(loadedSquare, false, "0"))};
+    return {replaceAll(line, "<AREA>", context.units.lengthText(safeLoadSide, false, "0"))};
 }
 
 MessageLines bDeckWidthWarning(const MessageContext& context) {

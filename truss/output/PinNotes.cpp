@@ -41,11 +41,10 @@ struct TopPin {
 TopPin topPin(const ShopNoteContext& context, int node, const ByPinZone<double>& allowed) {
     if (isCentredPin(context.model, node) || node == context.model.RidgeNode) return {node, true};
     const int size = context.tables.NodePinZone[node];
-    const int designCase = context.tables.PinCheckCase[node][Sense::tension][size][allGroups];
+    const int designCase = context.tables.PinCheckCase[node][Sense::tension][size];
     if (designCase == 0) return {node};
-    const double tension =
-        platform::roundEven(context.cases.PanelPointForceTable[designCase][node][Sense::tension] /
-                            context.cases.uncappedDurationFactor(designCase));
+    const double tension = platform::roundEven(context.cases.forceAtPin(designCase, node, Sense::tension) /
+                                               context.cases.uncappedDurationFactor(designCase));
     return {node, false, tension > 0, tension >= allowed[size]};
 }
 

@@ -21,7 +21,7 @@ struct Sample : DesignedTruss {
     void pullPins(std::initializer_list<double> forces) {
         int node = 3;
         for (double force : forces) {
-            run.tables.PinCheckCase[node][Sense::tension][run.tables.NodePinZone[node]][allGroups] = 2;
+            run.tables.PinCheckCase[node][Sense::tension][run.tables.NodePinZone[node]] = 2;
             run.analysed.cases.PanelPointForceTable[2][node][Sense::tension] = force;
             node += 2;
         }

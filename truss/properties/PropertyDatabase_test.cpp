@@ -119,11 +119,13 @@ TEST(PropertyDatabase, CapsAndBarsPinsOnRequest) {
 
     truss.request.EndChordGrade = false;
     truss.request.Quillory = true;
-    truss.input.Profile = TrussProfile::pitched;
-    const ChordMaterialRow both = grade();
-    EXPECT_EQ(both.ParallelToGrainForce[largePin][7], 2300);
-    EXPECT_EQ(both.TensionCapacity[standardPin][7], 3.75 * 0.5);
-    EXPECT_EQ(both.TensionCapacity[noPin][0], 12862.5);
+    for (const TrussProfile profile : {TrussProfile::pitched, TrussProfile::radiusPitched}) {
+        truss.input.Profile = profile;
+        const ChordMaterialRow both = grade();
+        EXPECT_EQ(both.ParallelToGrainForce[largePin][7], 2300);
+        EXPECT_EQ(both.TensionCapacity[standardPin][7], 3.75 * 0.5);
+        EXPECT_EQ(both.TensionCapacity[noPin][0], 12862.5);
+    }
 }
 
 TEST(PropertyDatabase, KeepsOnlyVeneerGradesUnderAVeneerTopChord) {

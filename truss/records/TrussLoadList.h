@@ -46,12 +46,14 @@ struct TrussGroupLoad {
     double LoadEndLocation = 0;
     double LoadLength = 0;
 
-    // The magnitudes, in lb or lb/in. An angled load has its vertical part at the start and its horizontal
-    // part at the end.
+    // The magnitudes, in lb or lb/in. They press downward, as soon as a design has read them.
     double StartDeadLoad = 0;
     double StartLiveLoad = 0;
     double EndDeadLoad = 0;
     double EndLiveLoad = 0;
+    // What angled and axial loads push along the chord, in lb to the right. It follows from the magnitude.
+    double DeadThrust = 0;
+    double LiveThrust = 0;
     double AnglefromHorizontal = 0;
     bool SlottedBraceFlag = false;  // an angled load that has no vertical part
     LoadClass DeadLoadClass = LoadClass::none;
@@ -72,19 +74,19 @@ struct TrussGroupLoad {
 };
 
 inline bool hasDeadLoad(const TrussGroupLoad& load) {
-    return load.StartDeadLoad != 0 || load.EndDeadLoad != 0;
+    return load.StartDeadLoad != 0 || load.EndDeadLoad != 0 || load.DeadThrust != 0;
 }
 inline bool hasLiveLoad(const TrussGroupLoad& load) {
-    return load.StartLiveLoad != 0 || load.EndLiveLoad != 0;
+    return load.StartLiveLoad != 0 || load.EndLiveLoad != 0 || load.LiveThrust != 0;
 }
-// The way in which the live part of a load pulls, all in all. The vertical part of an angled load counts
-// upward.
+inline void dropLiveLoad(TrussGroupLoad& load) {
+    load.StartLiveLoad = load.EndLiveLoad = load.LiveThrust = 0;
+    load.LiveLoadClass = LoadClass::none;
+}
+// The way in which the live part of a load pulls, all in all.
 enum class Pull { down, up };
 inline Pull pullOf(const TrussGroupLoad& load) {
-    const double downward = load.LoadTypeID == LoadType::angled  ? -load.StartLiveLoad
-                            : load.LoadTypeID == LoadType::axial ? 0
-                                                                 : load.StartLiveLoad + load.EndLiveLoad;
-    return downward < 0 ? Pull::up : Pull::down;
+    return load.StartLiveLoad + load.EndLiveLoad < 0 ? Pull::up : Pull::down;
 }
 inline bool isDistributed(const TrussGroupLoad& load) {
     return load.LoadTypeID == LoadType::uniform || load.LoadTypeID == LoadType::tapered;

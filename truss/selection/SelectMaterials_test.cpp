@@ -345,7 +345,7 @@ TEST_F(EndPins, OnATopChordBearingOnlyWarnUntilTheLayoutIsFinal) {
     EXPECT_EQ(use.PinNote[3], "Top chord left end, splitting along the grain");
     EXPECT_EQ(use.CutoffWarning[End::left], "");
     EXPECT_NEAR(tables.PanelPointDesign[3].PinBearingRatio, 1.052, 1e-9);
-    EXPECT_EQ(tables.PinParallelForceCase[3][allGroups], 1);
+    EXPECT_EQ(tables.PinParallelForceCase[3], 1);
     EXPECT_EQ(useWith(Chord::top, 10).PinBearingPercent[3], 999.9);
 }
 

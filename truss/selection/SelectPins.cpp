@@ -25,8 +25,8 @@ void replaceNodeValues(const EndPin& pin, double percent, MemberDesignTables& ta
     use.PinBearingPercent[node] = percent;
     use.ParallelGrainPercent[node] = 100 * pin.EndSplitRatio;
 
-    tables.PinParallelForceCase[node][allGroups] = pin.GoverningCase.value_or(0);
-    tables.PinBearingCase[node][tables.NodePinZone[node]][allGroups] = pin.GoverningCase.value_or(0);
+    tables.PinParallelForceCase[node] = pin.GoverningCase.value_or(0);
+    tables.PinBearingCase[node][tables.NodePinZone[node]] = pin.GoverningCase.value_or(0);
     PanelPointRecord& record = tables.PanelPointDesign[node];
     record.PinBearingRatio = std::max(record.PinBearingRatio, percent / 100);
     record.ParallelGrainRatio = std::max(record.ParallelGrainRatio, pin.EndSplitRatio);

@@ -25,6 +25,8 @@ constexpr double lengthTolerance = 0.001;                        // the client r
 
 constexpr int poundUnits = 1;  // of LoadUnitsID
 
+constexpr LoadClass exclusiveClasses[] = {LoadClass::earthquake, LoadClass::wind};
+
 bool isBaseLoad(const mirevo::Member& member, const std::shared_ptr<mirevo::Load>& load) {
     return load->IsApplicationLoad && (load == member.BaseLoad() || load == member.BaseAdditionalLoad());
 }
@@ -99,9 +101,9 @@ public:
             (isWind ? wind : primary).add(load);
             if (!isWind && load.LoadTypeID != LoadType::roaming) inPlace.add(load);
         }
-        addGroup(primary);
+        addPrimary(primary);
         // A roaming load always stands where it presses most, and so would hold the truss down.
-        if (inPlace.size() < primary.size()) addGroup(inPlace);
+        if (inPlace.size() < primary.size()) addPrimary(inPlace);
         addGroup(wind, "Wind Load");
         return groups;
     }
@@ -156,6 +158,30 @@ private:
 
     std::string forceText(double pounds) const {
         return engine.units.loadText(Quantity::force, pounds) + " " + engine.units.ForceUnits();
+    }
+
+    // Wind and earthquakes never act together, and no group holds both: each then gets one of its own, with
+    // all other loads.
+    void addPrimary(const Loads& loads) {
+        const bool hasBoth = std::ranges::all_of(exclusiveClasses, [&](LoadClass loadClass) {
+            return std::ranges::count(loads, loadClass, &TrussGroupLoad::LiveLoadClass) > 0;
+        });
+        if (!hasBoth) return addGroup(loads);
+        for (const LoadClass absent : exclusiveClasses) addGroup(without(loads, absent));
+    }
+
+    // The loads without the live parts of that class.
+    Loads without(const Loads& loads, LoadClass absent) const {
+        Loads others;
+        for (TrussGroupLoad load : loads) {
+            if (load.LiveLoadClass == absent) {
+                dropLiveLoad(load);
+                load.LiveLoadClass = engine.records.parameters.ApplicationLoadTYPE;
+                if (!hasDeadLoad(load)) continue;
+            }
+            others.add(load);
+        }
+        return others;
     }
 
     // A group without loads could not be read.

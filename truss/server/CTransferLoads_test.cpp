@@ -3,7 +3,7 @@
 namespace trelvapi {
 namespace {
 
-using mirevo::LC_Dead, mirevo::LC_Floor, mirevo::LC_Roof, mirevo::LC_Wind;
+using mirevo::LC_Dead, mirevo::LC_Floor, mirevo::LC_Roof, mirevo::LC_Seismic, mirevo::LC_Wind;
 using mirevo::LT_Anywhere, mirevo::LT_Concentrated, mirevo::LT_Distributed;
 using mirevo::Member, mirevo::QW_N, mirevo::QW_T;
 using LoadTransfer = ServerTest;
@@ -155,6 +155,28 @@ TEST_F(LoadTransfer, LoadsKeepTheirClass) {
     ASSERT_EQ(run(roof, [](Member& m) { addLoad(m, {.from = 120, .live = 400, .loadClass = LC_Dead}); }), 0);
     EXPECT_ABOUT(largestReaction(1).live, 405);
     EXPECT_ABOUT(largestReaction(1).total, 405 + 304 + 200);
+}
+
+// Each support gets half of what stands in the middle. The dead loads stay, whichever of the two acts, and
+// hold the truss down without the roaming load.
+TEST_F(LoadTransfer, WindAndEarthquakesActInTurns) {
+    ASSERT_EQ(run(roof,
+                  [](Member& m) {
+                      addLoad(m, {.from = 120, .dead = 100, .live = 600, .loadClass = LC_Wind});
+                      addLoad(m, {.from = 120, .dead = 200, .live = 400, .loadClass = LC_Seismic});
+                      addRoamingLoad(m, 50);
+                  }),
+              0);
+    EXPECT_TRUE(works()) << shown();
+    for (const auto& [duration, withRoof] :
+         {std::pair{LC_Wind, 0.6 * 300}, {LC_Seismic, 0.7 * 200}}) {  // ASCE 7, 2.4.1
+        std::vector<Reaction> lasting = reactions(1);
+        std::erase_if(lasting, [&](const Reaction& reaction) { return reaction.duration != duration; });
+        const auto dead = [](const Reaction& reaction) { return reaction.total - reaction.live; };
+        EXPECT_ABOUT(std::ranges::max(lasting, {}, &Reaction::live).live, 0.75 * (405 + withRoof));
+        EXPECT_ABOUT(dead(std::ranges::max(lasting, {}, dead)), 304 + 150 + 50);
+        EXPECT_ABOUT(dead(std::ranges::min(lasting, {}, dead)), 304 + 150);
+    }
 }
 
 // Reactions come without the load factors, so the use of the clip shows what the design took.

@@ -40,7 +40,7 @@ TEST_F(MirroredTrusses, PassAlike) {
     // clang-format off
     const std::pair<const char*, PostedTruss> cases[] = {
         {"materials that draw other forces", {{.span = 264, .clearSpan = true, .rightOverhang = 66, .profile = Pitched, .rise = 6.9, .application = 0}, {89, 1000}}},
-        {"an overhang that its top chord must carry", {{.span = 180, .clearSpan = true, .leftOverhang = 60, .rightOverhang = 50, .profile = Tapered, .rise = 6, .application = 0}, {107, 1200}}},
+        {"an overhang that its top chord must carry", {{.span = 180, .clearSpan = true, .leftOverhang = 60, .rightOverhang = 50, .profile = Tapered, .rise = 6, .application = 0}, {107, 1000}}},
         {"a pair of bearing pins on the drill", {{.span = 120, .leftOverhang = 24, .rightOverhang = 20, .series = {QW_N}, .depths = {26}}, {55, 1200}}},
     };
     // clang-format on

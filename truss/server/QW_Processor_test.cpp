@@ -69,7 +69,7 @@ TEST_F(Processor, TellsWhatWindLiftsAndHowItsBottomChordIsBraced) {
     EXPECT_EQ(output().NetUplift[QW_Left].LoadDurationClass, LC_Wind);
     EXPECT_NEAR(output().NetUplift[QW_Left].Value, 0.6 * dead - 0.6 * 15 * 240 / 2, 1);
     EXPECT_GT(output().BottomChordBraceSpacing, 24);
-    EXPECT_LE(output().BottomChordBraceSpacing, 50 * 3.5);
+    EXPECT_LT(output().BottomChordBraceSpacing, 50 * 3.5);
 }
 
 TEST_F(Processor, LeavesNothingOfOneRequestToTheNext) {
@@ -228,11 +228,6 @@ TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
         {"greater than Load End",
          [](Member& m) {
              addLoad(m, {LT_Distributed, 100, 50, 5});
-         }},
-        {"arthquake",
-         [](Member& m) {
-             for (const auto kind : {LC_Wind, LC_Seismic})
-                 addLoad(m, {.from = 60, .live = 100, .loadClass = kind});
          }},
         {"Maximum", [](Member& m) { m.MainSpanLength = 800; }},
     };

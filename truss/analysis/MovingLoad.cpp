@@ -1,0 +1,150 @@
+#include "MovingLoad.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "PanelPoints.h"
+#include "truss/records/ModelQuestions.h"
+
+namespace trelvapi {
+
+namespace {
+
+constexpr int stepsInPanel = 18, stepsFromAfar = 6;
+
+// The polynomial of third degree that is 1 at one of the thirds and 0 at the others.
+double shareOfThird(int third, double t) {
+    double share = 1;
+    for (int other = 0; other <= 3; ++other) {
+        if (other != third) share *= (3 * t - other) / (third - other);
+    }
+    return share;
+}
+
+}  // namespace
+
+Table<EndForces> forcesUnder(const AnalysisResults& results, std::span<const CaseShare> cases,
+                             ByEnd<int> members) {
+    auto sum = Table<EndForces>::withBounds(members[End::left], members[End::right]);
+    for (const auto& [analysisCase, share] : cases) {
+        const auto* forces = &results.EndForce[analysisCase][members[End::left]];
+        for (EndForces& of : sum) {
+            addForce(of.start, forces->start, share);
+            addForce(of.end, (forces++)->end, share);
+        }
+    }
+    return sum;
+}
+
+MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout) : model(model), layout(layout) {
+    int previous = 0;
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
+        const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
+        if (analysed.coupleSupport()) couples.push_back(number);
+        if (analysed.CaseType != AnalysisType::unitPlace) continue;
+        const int member = layout.loads.loadsOf(number).front().LoadMember;
+        if (std::exchange(previous, member) == member) continue;
+        const auto [start, end] = model.MemberNodes[member];
+        panels[chordOfMember(model, member)].push_back(
+            {member, model.NodeX[start], model.NodeX[end], number});
+    }
+}
+
+// Within a panel, what the pound does to the frame is of third degree in its place, as the moments of a beam
+// with fixed ends are.
+void MovingLoad::addShares(const Panel& panel, double x, double pounds,
+                           std::span<CaseShare, 4> shares) const {
+    const double t = (x - panel.start) / (panel.end - panel.start);
+    for (int third = 0; third <= 3; ++third) {
+        CaseShare& of = shares[static_cast<std::size_t>(third)];
+        of.analysisCase = panel.firstCase + third;
+        of.share += pounds * shareOfThird(third, t);
+    }
+}
+
+void MovingLoad::addCouples(std::vector<CaseShare>& cases) const {
+    const std::size_t given = cases.size();
+    for (const int couple : couples) {
+        const int support = layout.loads.AnalysisCases[couple].coupleSupport().value();
+        double reaction = 0;
+        for (std::size_t each = 0; each < given; ++each) {
+            const auto [analysisCase, share] = cases[each];
+            reaction += share * layout.results.Reaction[analysisCase][support].vertical;
+        }
+        cases.push_back({couple, reaction});
+    }
+}
+
+LoadPlace MovingLoad::pointAt(const Panel& panel, double x) const {
+    const double cosine = model.MemberCos[panel.member], from = (x - panel.start) / cosine;
+    LoadPlace place{.x = x,
+                    .onChord = {{.StartPos = from,
+                                 .EndPos = model.MemberLength[panel.member] - from,
+                                 .AxialLoad = -model.MemberSin[panel.member],
+                                 .TransverseLoad = -cosine,
+                                 .LoadMember = panel.member,
+                                 .LoadShape = Shape::point}}};
+    place.cases.resize(4);
+    addShares(panel, x, 1, std::span(place.cases).first<4>());
+    return place;
+}
+
+LoadPlace MovingLoad::spreadAround(double x, double length) const {
+    LoadPlace place{.x = x};
+    for (const Panel& panel : panels[Chord::top]) {
+        const double from = std::max(x - length / 2, panel.start), to = std::min(x + length / 2, panel.end);
+        if (from >= to) continue;
+        const double cosine = model.MemberCos[panel.member], perInch = -cosine / length;
+        place.onChord.push_back({.StartPos = (from - panel.start) / cosine,
+                                 .EndPos = (to - panel.start) / cosine,
+                                 .AxialLoad = perInch * model.MemberSin[panel.member],
+                                 .TransverseLoad = perInch * cosine,
+                                 .LoadMember = panel.member,
+                                 .LoadShape = Shape::uniform});
+        // Gauss's two points stand for the spread load exactly.
+        const double middle = (from + to) / 2, offset = (to - from) / 2 * std::numbers::inv_sqrt3;
+        place.cases.resize(place.cases.size() + 4);
+        for (const double point : {middle - offset, middle + offset})
+            addShares(panel, point, (to - from) / 2 / length, std::span(place.cases).last<4>());
+    }
+    return place;
+}
+
+void MovingLoad::finish(LoadPlace& place, int step, ByEnd<int> members) const {
+    place.countsFromAfar = step % stepsFromAfar == 0;
+    addCouples(place.cases);
+    place.forces = forcesUnder(layout.results, place.cases, members);
+}
+
+std::vector<LoadPlace> MovingLoad::placesIn(const LoadRange& range) const {
+    std::vector<LoadPlace> places;
+    for (const Chord chord : bothChords) {
+        if (!range.isOn(chord)) continue;
+        for (const Panel& panel : panels[chord]) {
+            if (!range.overlaps(panel.start, panel.end)) continue;
+            const double from = std::max(range.start, panel.start), to = std::min(range.end, panel.end);
+            for (int step = 0; step <= stepsInPanel; ++step) {
+                places.push_back(
+                    pointAt(panel, std::lerp(from, to, static_cast<double>(step) / stepsInPanel)));
+                finish(places.back(), step, {1, model.MemberCount});
+            }
+        }
+    }
+    return places;
+}
+
+std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
+    constexpr int steps = stepsInPanel / 3;  // what it does changes more slowly
+    std::vector<LoadPlace> places;
+    for (const Panel& panel : panels[Chord::top]) {
+        for (int step = 0; step <= steps; ++step) {
+            const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / steps);
+            places.push_back(spreadAround(x, length));
+            finish(places.back(), 3 * step, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
+        }
+    }
+    return places;
+}
+
+}  // namespace trelvapi
