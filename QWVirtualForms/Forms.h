@@ -65,8 +65,7 @@ struct cfrmGeneral : Form {
 struct cfrmDesign : Form {
     using Form::Form;
 
-    cListBox lstOverLoaded = list(), lstWarnings = list(), lstCautions = list(), lstShopNotes = list();
-    cListBox lstPanels = list(), cboOutputType = list();
+    cListBox lstOverLoaded = list(), lstPanels = list(), cboOutputType = list();
     cListBox txtComment = textBox(), rtbDesignResults = textBox(), txtNbrTemplates = textBox();
     cListBox txtPreviousLayoutNbr = textBox(), txtPreviousNbrTopPanels = textBox();
     cCheckBox chkQuillory, chkRelaxDrillConstraints;

@@ -14,7 +14,7 @@ class FormsTest : public testing::Test {
 protected:
     PendingMessageStore pending;
     Forms forms{&pending};
-    cListBox& list = forms.gfrmDesign.lstWarnings;
+    cListBox& list = forms.gfrmDesign.lstOverLoaded;
 };
 
 TEST_F(FormsTest, AConstraintOutranksAWarningAndAWarningTheRest) {

@@ -17,9 +17,15 @@ namespace {
 
 constexpr platform::Point pictureSize{15 * 1400, 15 * 280};
 
+void printLines(const char* title, const std::vector<std::string>& lines) {
+    if (!lines.empty()) std::printf("\n%s\n", title);
+    for (const std::string& line : lines) std::printf("  %s\n", line.c_str());
+}
+
 void printList(const char* title, const quenmar::cListBox& list) {
-    if (list.ListCount() > 0) std::printf("\n%s\n", title);
-    for (int line = 0; line < list.ListCount(); ++line) std::printf("  %s\n", list.List(line).c_str());
+    std::vector<std::string> lines;
+    for (int line = 0; line < list.ListCount(); ++line) lines.push_back(list.List(line));
+    printLines(title, lines);
 }
 
 void printRatios(DesignedTruss& truss) {
@@ -64,9 +70,8 @@ int main(int argc, char** argv) {
         printList("Layout", form.lstPanels);
         printRatios(truss);
         printList("Overloads", form.lstOverLoaded);
-        printList("Warnings", form.lstWarnings);
-        printList("Cautions", form.lstCautions);
-        printList("Shop notes", form.lstShopNotes);
+        printLines("Warnings", wordsOf(truss.run.findings.warnings));
+        printLines("Cautions", wordsOf(truss.run.findings.cautions));
         DrawDesignResult(*platform::imageCanvas(picture, pictureSize), truss.records.input, truss.run);
         std::printf("\nPicture: %s\nSample values, not for construction.\n", picture.c_str());
         return 0;

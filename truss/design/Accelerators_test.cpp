@@ -45,25 +45,6 @@ TEST_F(Accelerators, GiveAnEndPatternUpForTwoSlightOverloadsUnderPointLoads) {
     EXPECT_FALSE(hasCombinedBendingOverload(context()));
 }
 
-TEST_F(Accelerators, GiveUpATopChordThatBreaksOffWhereItRunsOnPastItsSupport) {
-    for (ChordMaterialRow& grade : run.properties.ChordMaterialTable) {
-        run.properties.DesignMethodology.RepetitiveMemberFactor[grade.RepetitiveMemberID] = 1;
-        grade.BendingCapacity = {};
-        grade.BendingCapacity[noPin][0] = 4000;
-        grade.BendingCapacity[standardPin][1] = 3000;
-    }
-    LoadCaseTables& cases = run.analysed.cases;
-    double& moment =
-        cases.PanelPointBendingTable[1][run.mesh.model.SupportNodes[End::right].pin][Sense::tension];
-    const double most = 3000 * cases.uncappedDurationFactor(1) * run.control.DesignCapacityLimit / 100;
-    moment = most + 1;
-    EXPECT_FALSE(breaksOffAtSupport(context()));
-    input.RightEnd.TopChordAdjustment = 12;
-    EXPECT_TRUE(breaksOffAtSupport(context()));
-    moment = most - 1;
-    EXPECT_FALSE(breaksOffAtSupport(context()));
-}
-
 TEST_F(Accelerators, ForbidTheLengthOfAnOverloadedEndPanel) {
     EndPanelLog log(run.mesh.ends.EndPanelLengthLimit);
     log.LogOverloadedEndPanels(context());

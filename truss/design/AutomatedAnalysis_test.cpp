@@ -186,7 +186,7 @@ TEST_F(InstalledRun, GivesATrussTheSameDesignWhateverCameBefore) {
         EXPECT_EQ(design(shape), std::nullopt);
         EXPECT_TRUE(passes());
         return std::tuple(records.design, run.mesh, run.analysed, run.use, linesOf(form.lstPanels),
-                          linesOf(form.lstWarnings), linesOf(form.lstCautions));
+                          wordsOf(run.findings.warnings), wordsOf(run.findings.cautions));
     };
     const auto floorFirst = resultsOf(floor), roofSecond = resultsOf(roof), floorSecond = resultsOf(floor);
     EXPECT_TRUE(floorSecond == floorFirst);

@@ -1,7 +1,6 @@
 #include "AutomatedDesign.h"
 
 #include <algorithm>
-#include <compare>
 
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
@@ -13,7 +12,6 @@
 #include "Verdict.h"
 #include "truss/analysis/FrameAnalysis.h"
 #include "truss/records/ModelQuestions.h"
-#include "truss/services/MessageLists.h"
 #include "truss/services/Services.h"
 
 namespace trelvapi {
@@ -39,22 +37,8 @@ void tellOfNoLayout(const DesignContext& context, const LayoutSearchState& searc
 }
 
 // The checks of a finished design go further than those of the search.
-bool works(const DesignContext& context) {
-    return context.run.isFinished && judgeDesign(context, mirevo::Output()).works;
-}
-
-// By how much a design that does not work falls short: one that cannot be built further than a weak one.
-struct Shortfall {
-    bool isUnfinished, cannotBeBuilt;
-    double percent;
-
-    auto operator<=>(const Shortfall&) const = default;
-};
-
-Shortfall shortfallOf(const DesignContext& context) {
-    if (!context.run.isFinished) return {true, true, 0};
-    return {false, hasLayoutFailure(context.run.mesh),
-            judgeDesign(context, mirevo::Output()).controlling.percent};
+Attempt finishedAttempt(const DesignContext& context) {
+    return context.run.isFinished ? judgeDesign(context, mirevo::Output()).attempt() : Attempt();
 }
 
 void noteFaults(DesignRun& run) {
@@ -64,7 +48,7 @@ void noteFaults(DesignRun& run) {
 }
 
 void forgetFinishedDesign(const DesignContext& context) {
-    ClearMessageLists(MessageLists(context.form));
+    context.run.findings = {};
     context.form.lstOverLoaded.Clear();
     context.run.isFinished = context.run.control.FixedLayoutDesigned = false;
 }
@@ -72,8 +56,8 @@ void forgetFinishedDesign(const DesignContext& context) {
 std::optional<RunStop> designKeptLayout(const DesignContext& context, const LayoutSearchState& search) {
     DesignRun& run = context.run;
     quenmar::cfrmDesign& form = context.form;
-    (search.best ? search.best : search.forced)->putBack(run.mesh);
-    form.txtComment.Text(commentOn(context, search.best.has_value()));
+    search.kept()->putBack(run.mesh);
+    form.txtComment.Text(commentOn(context, search.passed.has_value()));
     form.txtNbrTemplates.Text(std::to_string(run.mesh.request.CurrentTemplate));
 
     const std::optional<RunStop> stop = designFinalLayout(context);
@@ -98,30 +82,29 @@ bool designFromOtherEnd(const DesignContext& context) {
     return true;
 }
 
-// Of a truss whose ends differ: the layout that works, else the one that falls short by less.
+// Of a truss whose ends differ: the layout from the left end, unless that from the right one comes further.
 std::optional<RunStop> designFromBothEnds(const DesignContext& context, const LayoutSearchState& search) {
     DesignRun& run = context.run;
     const ChordGeometry chords = context.job.chords;
     const MeshRecords mesh = run.mesh;
-    const bool hasLayout = search.best || search.forced;
-    std::optional<Shortfall> ofKept;
-    if (hasLayout) {
+    std::optional<Attempt> ofKept;
+    if (search.kept()) {
         MessageRoutine::Held messages(context.services.messages);
         const std::optional<RunStop> stop = designKeptLayout(context, search);
-        if (hasFailed(run.control) || works(context)) return stop;
-        ofKept = shortfallOf(context);
+        ofKept = finishedAttempt(context);
+        if (hasFailed(run.control) || ofKept->reached == Reached::works) return stop;
         messages.drop();
     }
     {
         MessageRoutine::Held messages(context.services.messages);
-        if (designFromOtherEnd(context) && (!ofKept || works(context) || shortfallOf(context) < *ofKept))
+        if (designFromOtherEnd(context) && (!ofKept || finishedAttempt(context) > *ofKept))
             return std::nullopt;
         messages.drop();
     }
     forgetFinishedDesign(context);
     context.job.chords = chords;  // the kept layout was not laid out from the other end
     run.mesh = mesh;
-    if (hasLayout) return designKeptLayout(context, search);
+    if (search.kept()) return designKeptLayout(context, search);
     tellOfNoLayout(context, search);
     return std::nullopt;
 }
@@ -138,9 +121,10 @@ std::optional<RunStop> RunAutomatedDesign(const DesignContext& context) {
     }
 
     context.form.lstOverLoaded.Clear();
-    if ((search.best || !run.control.DesignStopFlag) && differsFromOtherEnd(context))
-        return designFromBothEnds(context, search);
-    if (search.best || search.forced) return designKeptLayout(context, search);
+    const bool hasOtherEnd =
+        (search.passed || !run.control.DesignStopFlag) && !search.isHopeless && differsFromOtherEnd(context);
+    if (hasOtherEnd) return designFromBothEnds(context, search);
+    if (search.kept()) return designKeptLayout(context, search);
     tellOfNoLayout(context, search);
     return std::nullopt;
 }

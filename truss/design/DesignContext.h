@@ -35,6 +35,8 @@ struct DesignContext {
 
     quenmar::cfrmDesign& form = forms.gfrmDesign;
 
+    MessageLists lists() const { return {run.findings, form.lstOverLoaded}; }
+
     // These are the contexts for the stages of other folders. Those from loads() on need a valid mesh, and
     // serve only that one.
     LayoutContext layout() const {

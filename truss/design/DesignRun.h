@@ -15,6 +15,7 @@
 #include "truss/properties/Properties.h"
 #include "truss/records/RunControl.h"
 #include "truss/selection/LayoutUse.h"
+#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 
@@ -40,6 +41,8 @@ struct DesignRun {
     AnalysedLayout analysed;
     MemberDesignTables tables;
     LayoutUse use;
+
+    Findings findings;  // of the final layout, and what the checks of its panels tell before
 
     DesignedLayout designed;  // the last one that was set up, for the next mesh
 

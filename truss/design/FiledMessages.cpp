@@ -23,4 +23,8 @@ void fileConstraint(Services& services, const mirevo::Output& output, const std:
     services.messages.ReportMessage(text, platform::boxCritical);
 }
 
+void takeBack(mirevo::Output& output, std::int32_t earlier) {
+    while (output.Messages_Count() > earlier) output.RemoveMessageByIndex(output.Messages_Count());
+}
+
 }  // namespace trelvapi

@@ -22,6 +22,9 @@ bool showsConstraint(const mirevo::Output& output);
 // one that is attached to the message routine.
 void fileConstraint(Services& services, const mirevo::Output& output, const std::string& text);
 
+// Takes back the messages that the output has got since it had so many.
+void takeBack(mirevo::Output& output, std::int32_t earlier);
+
 // While an object of this class lives the engine's messages go to this output, beginning with those that
 // waited for one.
 class MessagesTo {

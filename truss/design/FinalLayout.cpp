@@ -18,6 +18,7 @@ namespace {
 
 void invalidate(const DesignContext& context) {
     context.run.mesh.model.DesignPasses = false;
+    context.run.findings = {};
     InvalidateByControl({context.services, context.file, context.job.identity}, context.run.mesh.model,
                         context.form);
 }

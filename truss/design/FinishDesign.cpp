@@ -47,8 +47,7 @@ void FinishDesign(const DesignContext& context) {
     listMessages(context);
     tryStep(context.services, textMakingShopNotes, [&] { writeShopNotes(context); });
     tryStep(context.services, textSavingShopNotes, [&] {
-        AddMessageSummary(context.services, MessageLists(context.form), job.design.ShopNotes,
-                          Summary::insert);
+        AddMessageSummary(context.services, context.lists(), job.design.ShopNotes, Summary::insert);
         SaveShopNotes(context.file, job.identity.MemberTypeIDIndex, JoinShopNotes(job.design.ShopNotes));
     });
     run.isFinished = true;

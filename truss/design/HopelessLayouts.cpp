@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Accelerators.h"
-#include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
@@ -41,18 +40,6 @@ struct OverloadCount {
 
 double largestRatio(const PanelPointRecord& pin) {
     return std::max({pin.sectionRatio(), pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
-}
-
-// Beside a pin, without the duration of a load.
-double strongestInBending(const Properties& properties) {
-    double most = 0;
-    for (const ChordMaterialRow& grade : properties.ChordMaterialTable) {
-        const double repetitive =
-            properties.DesignMethodology.RepetitiveMemberFactor[grade.RepetitiveMemberID];
-        for (const int pin : {standardPin, largePin})
-            most = std::max(most, std::ranges::max(grade.BendingCapacity[pin]) * std::max(repetitive, 1.0));
-    }
-    return most;
 }
 
 }  // namespace
@@ -103,21 +90,6 @@ bool hasCombinedBendingOverload(const DesignContext& context) {
         }
     }
     return false;
-}
-
-bool breaksOffAtSupport(const DesignContext& context) {
-    const DesignRun& run = context.run;
-    const LoadCaseTables& cases = run.analysed.cases;
-    const double strongest = strongestInBending(run.properties) * run.control.DesignCapacityLimit / 100;
-    return std::ranges::any_of(bothEnds, [&](End end) {
-        if (!isChordOverhang(context.job.input[end])) return false;
-        const int pin = run.mesh.model.SupportNodes[end].pin;
-        for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-            const double moment = std::ranges::max(cases.PanelPointBendingTable[designCase][pin]);
-            if (moment > cases.uncappedDurationFactor(designCase) * strongest) return true;
-        }
-        return false;
-    });
 }
 
 }  // namespace trelvapi

@@ -1,5 +1,5 @@
-// Whether a layout that has been set up is overloaded in a way that other end panels cannot mend. The first
-// two answer false with their accelerator off.
+// Whether a layout that has been set up is overloaded in a way that other end panels cannot mend. Both
+// answer false with their accelerator off.
 #pragma once
 #include "DesignContext.h"
 
@@ -12,9 +12,5 @@ bool CheckOverloadPercent(const DesignContext& context);
 // Whether two neighbours in the middle of the top chord are overloaded under loads that stand between its
 // pins.
 bool hasCombinedBendingOverload(const DesignContext& context);
-
-// A top chord that runs on past its support alone breaks there by its own bending, in every grade and in
-// every layout.
-bool breaksOffAtSupport(const DesignContext& context);
 
 }  // namespace trelvapi

@@ -14,7 +14,8 @@ bool wantsTemplates(const DesignContext& context, const LayoutSearchState& searc
     const RunControl& control = context.run.control;
     if (input.RestrictToUniformLayout || search.isHopeless) return false;
     return input.Profile != TrussProfile::scissors ||
-           (failsByRatio(control) && search.forcedRatio > control.OverloadCapacityLimit);
+           (failsByRatio(control) && search.failed &&
+            search.failed->attempt.percent > control.OverloadCapacityLimit);
 }
 
 // The templates are tried with fewer panels than the main panels needed, but not so few that those were
@@ -22,7 +23,7 @@ bool wantsTemplates(const DesignContext& context, const LayoutSearchState& searc
 Reductions reductionsToTry(const DesignContext& context, const LayoutSearchState& search,
                            int heavyOverloads) {
     const int increment = context.run.mesh.request.MainPanelIncrement;
-    const bool hasPassed = search.best && (!context.job.input.FixedPin || search.PinMatched);
+    const bool hasPassed = search.passed && (!context.job.input.FixedPin || search.PinMatched);
     int last = increment - heavyOverloads;
     if (last < 1) last = increment > 1 ? 1 : 0;
     return {hasPassed ? 1 : 0, context.options.MaxVariablePanels == 0 ? -1 : last};
@@ -30,14 +31,15 @@ Reductions reductionsToTry(const DesignContext& context, const LayoutSearchState
 
 }  // namespace
 
-KeptLayout::KeptLayout(const MeshRecords& mesh)
-    : MainPanelIncrement(mesh.request.MainPanelIncrement),
+TriedLayout::TriedLayout(const MeshRecords& mesh, Attempt attempt)
+    : attempt(attempt),
+      MainPanelIncrement(mesh.request.MainPanelIncrement),
       CurrentTemplate(mesh.request.CurrentTemplate),
       TemplateReduction(mesh.request.TemplateReduction),
       TemplatePanelLengths(mesh.currentTemplate().TemplatePanelLengths),
       cantilevers(mesh.cantilevers) {}
 
-void KeptLayout::putBack(MeshRecords& mesh) const {
+void TriedLayout::putBack(MeshRecords& mesh) const {
     mesh.request.MainPanelIncrement = MainPanelIncrement;
     mesh.request.CurrentTemplate = CurrentTemplate;
     mesh.request.TemplateReduction = TemplateReduction;
@@ -45,13 +47,9 @@ void KeptLayout::putBack(MeshRecords& mesh) const {
     mesh.cantilevers = cantilevers;
 }
 
-// A template has up to some 250 pairs of lengths, of which the last may be the one that carries the truss.
-// Templates for one end leave an overload at the other as it is, so each end has its turn.
-bool LayoutSearchState::staysFarTooWeak() const {
-    constexpr int enoughTrials = 300;
-    constexpr double farTooWeak = 130;
-    return !best && forced && forcedRatio > farTooWeak &&
-           std::ranges::min(weakTrials.entries) >= enoughTrials;
+void LayoutSearchState::keepIfBest(const MeshRecords& mesh, const Attempt& attempt) {
+    std::optional<TriedLayout>& best = attempt.reached == Reached::works ? passed : failed;
+    if (!best || attempt >= best->attempt) best.emplace(mesh, attempt);
 }
 
 void searchLayouts(const DesignContext& context, LayoutSearchState& search) {
@@ -69,7 +67,7 @@ void searchLayouts(const DesignContext& context, LayoutSearchState& search) {
 
     // With one panel more, a pin may come to lie at the ridge.
     for (int retry = 0; retry < mostRetries && context.job.input.FixedPin; ++retry) {
-        if (search.best || hasFailed(control) || StopRequested(context)) return;
+        if (search.passed || hasFailed(control) || StopRequested(context)) return;
         ++context.run.mesh.request.MainPanelIncrement;
         SearchTemplates(context, search, {0, 0});
     }

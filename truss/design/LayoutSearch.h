@@ -1,8 +1,8 @@
 // The two stages of the search for a layout, and what they remember. Both find it by trial.
 #pragma once
-#include <cmath>
 #include <optional>
 
+#include "Attempt.h"
 #include "ControllingCheck.h"
 #include "DesignContext.h"
 #include "EndPanelLog.h"
@@ -10,11 +10,12 @@
 
 namespace trelvapi {
 
-// All that a later mesh needs to be the same truss.
-struct KeptLayout {
-    explicit KeptLayout(const MeshRecords& mesh);
+// A layout that was tried, with all that a later mesh needs to be the same truss.
+struct TriedLayout {
+    TriedLayout(const MeshRecords& mesh, Attempt attempt);
     void putBack(MeshRecords& mesh) const;
 
+    Attempt attempt;
     int MainPanelIncrement, CurrentTemplate, TemplateReduction;
     BySegment<Table<double>> TemplatePanelLengths;
     CantileverRuns cantilevers;
@@ -23,18 +24,16 @@ struct KeptLayout {
 struct LayoutSearchState {
     explicit LayoutSearchState(const EndGeometry& ends) : endPanels(ends.EndPanelLengthLimit) {}
 
-    std::optional<KeptLayout> best;    // the last one that passed
-    std::optional<KeptLayout> forced;  // the one that failed least
-    double forcedRatio = INFINITY;     // by which it failed
+    // Keeps the layout in hand if it passes, or is the best of those that fail; of equals, the last one.
+    void keepIfBest(const MeshRecords& mesh, const Attempt& attempt);
+    const std::optional<TriedLayout>& kept() const { return passed ? passed : failed; }
 
+    std::optional<TriedLayout> passed, failed;
     bool isHopeless = false;  // whatever the layout, as one of them has shown
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
     ByEnd<int> weakTrials;    // overloaded layouts of the templates in hand with panels for this end
     EndPanelLog endPanels;
     std::optional<platform::Error> lastError;  // of a trial; it tells why when none could be designed
-
-    // Whether the templates have left the truss so weak, so often, that none will carry it.
-    bool staysFarTooWeak() const;
 };
 
 // Runs both stages of the search, as far as the truss needs them.

@@ -4,6 +4,7 @@
 
 #include "ControllingCheck.h"
 #include "FixedPin.h"
+#include "GivingUp.h"
 #include "HopelessLayouts.h"
 #include "LayoutSearch.h"
 #include "RunSteps.h"
@@ -82,17 +83,21 @@ private:
             mesh.refuse(MeshObstacle::mainPanelLength);
             return false;
         }
+        if (obstacle && lacksRoomBeyondSupport(mesh)) {
+            search.isHopeless = true;
+            return false;
+        }
         if (obstacle || !setUp() || control.DesignErrorCount > 0) return true;
         if (loadsForbidDesign(control)) return false;
 
         judge();
+        search.isHopeless = breaksOffAtSupport(context);
         if (!model.DesignPasses) {
             noteOverloadedLayout();
-            search.isHopeless = search.isHopeless || breaksOffAtSupport(context);
         } else if (!notePassingLayout()) {
             return false;
         }
-        return isWorthGoingOn();
+        return !search.isHopeless && isWorthGoingOn();
     }
 
     bool setUp() {
@@ -137,7 +142,7 @@ private:
         quenmar::cListBox& overloads = context.form.lstOverLoaded;
         if (hasLayoutFailure(mesh)) {
             comment(texts.caption(textGeometryFails));
-            if (beatsForcedLayout()) RecordForcedLayout();
+            keepStrongShape();
             return overloads.ListCount() > 0 || canBeDrilled(context) ||
                    input.Profile != TrussProfile::scissors;
         }
@@ -148,7 +153,7 @@ private:
         const bool counts = !input.FixedPin || search.PinMatched;
         comment(texts.caption(counts ? textLayoutPasses : textNoPinAtRidge) + " " +
                 mesh.currentTemplate().TemplateDescription);
-        if (counts) search.best.emplace(mesh);
+        if (counts) search.keepIfBest(mesh, {Reached::works});
         if (!counts) mesh.refuse(MeshObstacle::pinAtRidge);
 
         const bool isDrillable = canBeDrilled(context);
@@ -156,20 +161,17 @@ private:
         return !isDrillable && input.Profile != TrussProfile::scissors;
     }
 
-    void noteOverloadedLayout() {
-        if (ratioOfTrial(control.controlling) <= control.DesignCapacityLimit || beatsForcedLayout())
-            RecordForcedLayout();
-        context.view.showMaterials();
-        context.view.pauseAfterStage();
+    // A layout that only breaks a rule of its shape may keep it in the tubes of a finished design. Before any
+    // that can be built and are too weak it counts as the best of them.
+    void keepStrongShape() {
+        if (!search.failed || search.failed->attempt.percent >= unknownRatio)
+            search.keepIfBest(mesh, {Reached::isTooWeak, control.DesignCapacityLimit});
     }
 
-    bool beatsForcedLayout() const { return search.forcedRatio >= ratioOfTrial(control.controlling); }
-
-    void RecordForcedLayout() {
-        if (search.forcedRatio <= control.DesignCapacityLimit) return;
-        search.forcedRatio =
-            control.controlling ? ratioOfTrial(control.controlling) : control.DesignCapacityLimit;
-        search.forced.emplace(mesh);
+    void noteOverloadedLayout() {
+        search.keepIfBest(mesh, {Reached::isTooWeak, ratioOfTrial(control.controlling)});
+        context.view.showMaterials();
+        context.view.pauseAfterStage();
     }
 
     // A pass that has not ended the stage could not be drilled, and is dropped with the end.
@@ -179,7 +181,7 @@ private:
             return true;
         }
         model.DesignPasses = false;
-        search.best.reset();
+        search.passed.reset();
         return false;
     }
 

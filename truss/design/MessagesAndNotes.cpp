@@ -18,7 +18,7 @@ void listMessages(const DesignContext& context) {
         run.control,      run.mesh.webAngles, run.layout,
         run.tables,       run.deflections,    bIsSlopedTruss(context.job.input, context.job.chords)};
     run.mesh.bearings.BearingFailureFlag = hasShortCutoff(finished);
-    BuildDesignMessages(finished, MessageLists(context.form));
+    BuildDesignMessages(finished, context.lists());
 }
 
 void writeShopNotes(const DesignContext& context) {

@@ -14,7 +14,6 @@
 #include "truss/properties/Hardware.h"
 #include "truss/properties/PropertyDatabase.h"
 #include "truss/services/ErrorTraps.h"
-#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 namespace {
@@ -38,7 +37,6 @@ void clearForm(quenmar::cfrmDesign& form) {
         box->Text("");
     form.lstOverLoaded.Clear();
     form.lstPanels.Clear();
-    ClearMessageLists(MessageLists(form));
 }
 
 // Reports a sloped bottom chord that is to be matched to another truss.

@@ -55,8 +55,8 @@ bool ApplyCamber(const DesignContext& context, const PanelFeedback& feedback) {
 }
 
 bool canBeDrilled(const DesignContext& context) {
-    const std::optional<MeshObstacle> obstacle = CheckDrillability(
-        context.layout(), MessageLists(context.form), context.form.chkRelaxDrillConstraints);
+    const std::optional<MeshObstacle> obstacle =
+        CheckDrillability(context.layout(), context.lists(), context.form.chkRelaxDrillConstraints);
     if (obstacle) context.run.mesh.refuse(*obstacle);
     return !obstacle;
 }

@@ -12,8 +12,8 @@ namespace trelvapi {
 template <class Stage>
 auto withMeshContext(const DesignContext& context, Stage stage) {
     DesignRun& run = context.run;
-    const MeshDisplay display{context.form.lstOverLoaded, context.form.txtNbrTemplates,
-                              context.form.lstWarnings, context.form.cmdStopDesignProcess.Enabled,
+    const MeshDisplay display{context.form.lstOverLoaded, context.form.txtNbrTemplates, run.findings.warnings,
+                              context.form.cmdStopDesignProcess.Enabled,
                               [&] { ListDesignResults(context, Listing::progress); }};
     return stage(MeshContext{context.services, context.units, context.job.input, run.properties,
                              context.options, run.designed, context.job.chords, run.control, run.mesh,

@@ -311,9 +311,9 @@ TEST(Vibration, FailsAFloorThatViolatesTheCriterionOrCannotBeChecked) {
         EXPECT_EQ(truss.run.mesh.model.DesignPasses, c.passes);
         const std::optional<ControllingPart>& part = truss.run.control.controlling;
         EXPECT_EQ(part ? controlText(truss.design, *part) : "", c.controlText);
-        const quenmar::cListBox& warnings = truss.forms.gfrmDesign.lstWarnings;
-        EXPECT_EQ(warnings.ListCount(), c.warning.empty() ? 0 : 1);
-        EXPECT_NE(warnings.List(0).find(c.warning), std::string::npos) << warnings.List(0);
+        const Lines warnings = wordsOf(truss.run.findings.warnings);
+        ASSERT_EQ(warnings.size(), c.warning.empty() ? 0u : 1u);
+        EXPECT_TRUE(c.warning.empty() || holds(warnings.front(), c.warning));
     }
 }
 

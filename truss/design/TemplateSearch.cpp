@@ -3,6 +3,7 @@
 
 #include "Accelerators.h"
 #include "FixedPin.h"
+#include "GivingUp.h"
 #include "LayoutSearch.h"
 #include "RunSteps.h"
 #include "TemplateRules.h"
@@ -79,7 +80,7 @@ private:
 
     bool isSettled() const {
         return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses ||
-               search.staysFarTooWeak();
+               staysFarTooWeak(search);
     }
     double& length(int panel) { return context.run.mesh.currentTemplate().length(panels[panel]); }
 
@@ -145,12 +146,12 @@ private:
     }
 
     bool mustEnd() const {
-        return hasFailed(context.run.control) || StopRequested(context) || search.staysFarTooWeak();
+        return hasFailed(context.run.control) || StopRequested(context) || staysFarTooWeak(search);
     }
 
     // With a layout that passes, and many reductions to go, the first four of them are only sampled.
     bool isThinnedOut() const {
-        return input.Profile != TrussProfile::tapered && search.best &&
+        return input.Profile != TrussProfile::tapered && search.passed &&
                reductions.last - reductions.first >= 2 &&
                mesh.request.TemplateReduction - reductions.first <= 3;
     }

@@ -96,7 +96,7 @@ void TemplateTrials::judgeDesign(Trial trial) {
         abandon();
     }
     if (!model.DesignPasses || mesh.webAngles.anyAngleFails()) return noteOverload(trial);
-    search.best.emplace(mesh);
+    search.keepIfBest(mesh, {Reached::works});
     BuildPanelLayoutText(context);
 }
 
@@ -106,10 +106,8 @@ void TemplateTrials::noteOverload(Trial trial) {
 
     const std::optional<ControllingPart> part = roundedForTrials(control.controlling);
     const double ratio = ratioOfTrial(part);
-    if (part && (!search.forced || search.forcedRatio > ratio)) {
-        search.forcedRatio = ratio;
-        search.forced.emplace(mesh);
-    }
+    const Attempt attempt{Reached::isTooWeak, ratio};
+    if (part && !(search.failed && search.failed->attempt == attempt)) search.keepIfBest(mesh, attempt);
     // A check without any capacity tells of a bad shape, not of a weak truss.
     if (ratio < largestPercent) {
         for (const End end : bothEnds) search.weakTrials[end] += hasPanelsAt(mesh.currentTemplate(), end);

@@ -101,9 +101,8 @@ bool searchAsEntered(const DesignContext& context) {
 
     LayoutSearchState search(run.mesh.ends);
     searchLayouts(context, search);
-    const std::optional<KeptLayout>& chosen = search.best ? search.best : search.forced;
-    if (hasFailed(run.control) || !chosen) return false;
-    chosen->putBack(run.mesh);
+    if (hasFailed(run.control) || !search.kept()) return false;
+    search.kept()->putBack(run.mesh);
     run.control.FixedLayoutDesigned = true;
     return !MeshTruss(context).has_value();
 }

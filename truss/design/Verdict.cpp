@@ -4,6 +4,7 @@
 
 #include "ControllingCheck.h"
 #include "FiledMessages.h"
+#include "RunSteps.h"
 #include "TextNumbers.h"
 #include "floor/VibrationCriterion.h"
 #include "platform/Numbers.h"
@@ -120,8 +121,10 @@ std::optional<std::string> standingConstraint(const DesignContext& context, cons
     };
     hasMessage(messages,
                [&](const mirevo::Message& filed) { return take(filed.ErrorType, filed.MessageString); });
-    for (const quenmar::cListBox* list : {&context.form.lstWarnings, &context.form.lstCautions}) {
-        for (int line = 0; line < list->ListCount(); ++line) take(list->ItemID(line), list->List(line));
+    for (const auto* lines : {&context.run.findings.warnings, &context.run.findings.cautions}) {
+        for (const MessageText& line : *lines) {
+            if (line.kind) take(line.kind->ErrorType, line.words);
+        }
     }
     return constraint;
 }
@@ -177,6 +180,7 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
                            .Quillory = context.form.chkQuillory.Value == 1};
     verdict.failureReasons = DesignFailureReasons(context.layout(), ofRun).text;
     verdict.constraint = standingConstraint(context, messages);
+    verdict.hasLayoutFailure = hasLayoutFailure(context.run.mesh);
     verdict.works = isWithinLimit(context, verdict.controlling) && verdict.failureReasons.empty() &&
                     context.run.mesh.model.DesignPasses && canBeBuilt(context) && !verdict.constraint;
     return verdict;

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "Attempt.h"
 #include "DesignContext.h"
 #include "QWBeamLink/Output.h"
 
@@ -22,10 +23,18 @@ struct CriticalParts {
 
 struct Verdict {
     bool works = false;
+    bool hasLayoutFailure = false;
     PartUse controlling;  // of all parts, and the vibration of the floor
     CriticalParts parts;
     std::string failureReasons;             // numbered lines
     std::optional<std::string> constraint;  // a message that fails the truss by itself
+
+    Attempt attempt() const {
+        return {works              ? Reached::works
+                : hasLayoutFailure ? Reached::cannotBeBuilt
+                                   : Reached::isTooWeak,
+                controlling.percent};
+    }
 };
 
 // Judges a finished design, together with the messages that it has filed.

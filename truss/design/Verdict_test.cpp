@@ -40,7 +40,8 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     run.control.controlling = {.percent = 110, .part = TrussPart::vibration};
     run.TrussVibration.emplace().Criterion.Rating = 1.1;
     expectToSay(
-        "The truss is strong enough, but its floor vibrates too much: it is at 110% of the vibration criterion.");
+        "The truss is strong enough, but its floor vibrates too much: it is at 110% of the vibration "
+        "criterion.");
 
     run.mesh.model.DesignPasses = true;
     run.control.controlling.reset();
@@ -49,8 +50,7 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     expectToSay("The panel layout cannot be built.");
 
     run.mesh.obstacle.reset();
-    form.lstWarnings.AddItem("No such clip", 0);
-    form.lstWarnings.ItemID(0, mirevo::errtype_Constraint);
+    run.findings.warnings = {{"No such clip", TextKind{.ErrorType = mirevo::errtype_Constraint}}};
     expectToSay("No such clip");
 
     *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};

@@ -96,7 +96,7 @@ void judgeVibration(const DesignContext& context, double controllingPercent) {
     run.TrussVibration = CheckVibration(context);
     if (!run.TrussVibration) return;
     const auto warn = [&](const std::string& text) {
-        AddToMessageList(context.services, MessageLists(context.form), MessageList::warnings, text);
+        AddToMessageList(context.services, context.lists(), MessageList::warnings, text);
     };
 
     if (run.TrussVibration->CouldNotBeChecked) {

@@ -196,6 +196,7 @@ private:
         const bool isLocked = workspace.isLocked(Lock::panels);
         verdict.reset();
         context.run.isFinished = false;
+        context.run.findings = {};
         ClearDesignResults(form);
         if (!storeAsNotDesigned()) return false;
 
@@ -339,8 +340,8 @@ void RefreshDesignLists(TrussWorkspace& workspace) {
 
     DesignView nobody;
     const DesignContext context = workspace.context(nobody);
-    for (auto* list : {&context.form.lstWarnings, &context.form.lstCautions, &context.form.lstOverLoaded})
-        list->Clear();
+    context.run.findings = {};
+    context.form.lstOverLoaded.Clear();
     canBeDrilled(context);  // the verdict asks the MeshRecords for the answer
     ListDesignResults(context, Listing::full);
     FinishDesign(context);

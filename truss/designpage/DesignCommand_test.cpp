@@ -285,7 +285,8 @@ TEST_F(DesignCommands, TheUserMayAcceptPanelsWithoutRoomOnTheDrillButNoneBeyondT
     workspace.SetLockButton(Lock::panels, true);
     EXPECT_FALSE(passesAfter(answerNo));
     EXPECT_TRUE(passesAfter(answerYes)) << results();
-    EXPECT_NE(linesOf(engine.forms.gfrmDesign.lstWarnings).find(wording(50021)), std::string::npos);
+    EXPECT_NE(platform::join(wordsOf(workspace.run.findings.warnings), "\n").find(wording(50021)),
+              std::string::npos);
 
     host.change(propertyFile, "UPDATE Series SET [Minimum Main Panel Size] = 25");
     EXPECT_FALSE(passesAfter(answerYes));

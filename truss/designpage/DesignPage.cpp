@@ -81,6 +81,7 @@ bool DesignPage::offersRelaxedDrill() const {
 
 void DesignPage::deactivate() {
     front = DesignTab::monitor;
+    workspace.run.findings = {};
     ClearDesignResults(form);
 }
 

@@ -222,11 +222,11 @@ TEST_F(ShopNotesOfPage, ChangesHoldTheUserUntilTheyAreStored) {
     EXPECT_TRUE(workspace.ShopNoteEditPending());
 
     job.JobDB.file().run({"PRAGMA query_only = off"});
-    const int warnings = form.lstWarnings.ListCount();
+    const auto warnings = wordsOf(workspace.run.findings.warnings);
     notes.StoreShopNotesList();
     EXPECT_FALSE(workspace.ShopNoteEditPending());
     EXPECT_EQ(stored().UserNotes[1], "paint it");
-    EXPECT_EQ(form.lstWarnings.ListCount(), warnings);
+    EXPECT_EQ(wordsOf(workspace.run.findings.warnings), warnings);
     EXPECT_TRUE(workspace.isDesigned());
 
     page.design();

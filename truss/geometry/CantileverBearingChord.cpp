@@ -33,7 +33,11 @@ public:
         if (mainPanelsFit && !run.CantileverSkipMainLayout && TryMainLengthLayout(wholeMainPanels))
             return true;
 
-        if (room < shortestPanel) return !chord.context.input[chord.end].DoublePinFlag;
+        if (room < shortestPanel) {
+            const bool needsPanel = chord.context.input[chord.end].DoublePinFlag;
+            run.CantileverLacksRoom = needsPanel && room < shortestOfTemplates();
+            return !needsPanel;
+        }
         if (isEndPieceOnly()) return true;
 
         run.CantileverOwnLength = room < chord.mainPanel;
@@ -48,6 +52,12 @@ private:
         if (panels <= 0 || length - panels * chord.mainPanel > chord.longestEndPiece) return false;
         run.CantileverMainPanels = panels;
         return true;
+    }
+
+    // The search may shorten its end panels by so much, to have room to vary them.
+    double shortestOfTemplates() const {
+        constexpr double mostShortening = 1;
+        return chord.context.properties.PanelSizes.MinimumSpecialPanelSize - mostShortening;
     }
 
     bool isEndPieceOnly() const {

@@ -14,6 +14,7 @@ struct CantileverRun {
     double CantileverInnerPanelLength = 0;  // reaches over the bearing, to the chord's first pin in the span
     bool CantileverOwnLength = false;       // CantileverPanelLength was cut to the room that there is
     bool CantileverLayoutFailed = false;
+    bool CantileverLacksRoom = false;  // for the panel beyond two bearing pins, in any layout
 
     // The search sets this flag, and a layout keeps it: a bearing chord must not have main panels only.
     bool CantileverSkipMainLayout = false;

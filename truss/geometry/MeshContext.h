@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <optional>
+#include <vector>
 
 #include "BearingState.h"
 #include "CantileverRuns.h"
@@ -15,6 +16,7 @@
 #include "truss/records/ChordGeometry.h"
 #include "truss/records/RunControl.h"
 #include "truss/records/TrussModel.h"
+#include "truss/services/MessageText.h"
 
 namespace quenmar {
 class cListBox;
@@ -54,7 +56,7 @@ struct MeshRecords {
 struct MeshDisplay {
     quenmar::cListBox& lstOverLoaded;    // why no layout may be possible
     quenmar::cListBox& txtNbrTemplates;  // blinks while layouts are tried
-    quenmar::cListBox& lstWarnings;
+    std::vector<MessageText>& warnings;
     bool stopButtonEnabled = true;
     std::function<void()> listDesignResults = {};  // called now and then while layout after layout fails
 };

@@ -468,7 +468,7 @@ TEST_F(InputReader, APitchedRoofIsSlopedThoughItsEndsAreLevel) {
 TEST_F(InputReader, AChangeForgetsTheDesignUnlessControlsAreBeingFilled) {
     TrussModel model;
     model.DesignPasses = true;
-    forms.gfrmDesign.lstWarnings.AddItem("Warning");
+    forms.gfrmDesign.lstOverLoaded.AddItem("Overload");
     const JobOutputs outputs{services, job, records.identity};
     const auto stale = OutputFileName(outputs, OutputType::profile, "A", "qwp");
     const auto others = OutputFileName(outputs, OutputType::profile, "B", "qwp");
@@ -482,7 +482,7 @@ TEST_F(InputReader, AChangeForgetsTheDesignUnlessControlsAreBeingFilled) {
 
     InvalidateByControl(outputs, model, forms.gfrmDesign);
     EXPECT_FALSE(model.DesignPasses);
-    EXPECT_EQ(forms.gfrmDesign.lstWarnings.ListCount(), 0);
+    EXPECT_EQ(forms.gfrmDesign.lstOverLoaded.ListCount(), 0);
     EXPECT_FALSE(FileExists(stale));
     EXPECT_TRUE(FileExists(others));
 }

@@ -27,8 +27,8 @@ void ClearDesignResults(quenmar::cfrmDesign& form) {
                       &form.rtbDesignResults}) {
         box->Text("");
     }
-    for (auto* list : {&form.lstOverLoaded, &form.lstPanels, &form.lstWarnings, &form.lstCautions})
-        list->Clear();
+    form.lstOverLoaded.Clear();
+    form.lstPanels.Clear();
     form.cboOutputType.Visible = form.cmdPrint.Visible = form.cmdCosts.Visible = false;
 }
 

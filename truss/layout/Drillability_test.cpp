@@ -15,14 +15,16 @@ struct Drillability : LayoutTest {
         layBottomPanels(panels);
     }
     bool check() {
-        form.lstWarnings.Clear();
-        return CheckDrillability(context, MessageLists(form), form.chkRelaxDrillConstraints).has_value();
+        found = {};
+        return CheckDrillability(context, {found, form.lstOverLoaded}, form.chkRelaxDrillConstraints)
+            .has_value();
     }
     std::string noRoomFor(double length) const {
         return units.lengthText(length) + " panel cannot be drilled together with the other panels";
     }
 
     quenmar::cfrmDesign& form = forms.gfrmDesign;
+    Findings found;
 };
 
 TEST_F(Drillability, SpecialsNeedRoomOnOneOfTheBars) {
@@ -51,7 +53,7 @@ TEST_F(Drillability, SpecialsNeedRoomOnOneOfTheBars) {
         options.RelaxDrillSearch = c.relaxed;
         EXPECT_EQ(check(), c.refused);
         EXPECT_EQ(layout.NotDrillable, c.refused);
-        EXPECT_EQ(form.lstWarnings.ListCount(), 0);
+        EXPECT_TRUE(found.warnings.empty());
     }
 }
 
@@ -60,8 +62,8 @@ TEST_F(Drillability, AFinalLayoutIsNotRelaxedAndGetsItsReasons) {
     options.RelaxDrillSearch = control.FixedLayoutDesigned = true;
     input.Matching = MatchingMode::leftEnd;
     EXPECT_TRUE(check());
-    EXPECT_EQ(linesOf(form.lstWarnings), (Lines{noRoomFor(22.6), noRoomFor(22.8)}));
-    EXPECT_EQ(form.lstWarnings.ItemData(1), 50021);
+    EXPECT_EQ(wordsOf(found.warnings), (Lines{noRoomFor(22.6), noRoomFor(22.8)}));
+    EXPECT_EQ(found.warnings[1].kind.value().MessageID, 50021);
     EXPECT_EQ(linesOf(form.lstOverLoaded),
               Lines{"Matching layout cannot be drilled.  Continuing to next layout"});
 }
@@ -110,7 +112,7 @@ TEST_F(Drillability, PanelsBeyondTheirLimitsRuleOutTheLayout) {
         layPanels(c.top, c.bottom);
         EXPECT_EQ(check(), !c.reasons.empty());
         EXPECT_FALSE(layout.NotDrillable);
-        EXPECT_EQ(linesOf(form.lstWarnings), c.reasons);
+        EXPECT_EQ(wordsOf(found.warnings), c.reasons);
     }
 }
 
@@ -122,7 +124,7 @@ TEST_F(Drillability, RidgePanelsAreDrilledWithoutTheirConnector) {
     properties.Series.MinimumRidgePanelLength = 25;
     control.FixedLayoutDesigned = true;
     EXPECT_TRUE(check());  // 22.5 has taken the upper bar
-    EXPECT_EQ(linesOf(form.lstWarnings),
+    EXPECT_EQ(wordsOf(found.warnings),
               (Lines{noRoomFor(23.2), "The ridge panels must be at least " + units.lengthText(25) + "."}));
 }
 

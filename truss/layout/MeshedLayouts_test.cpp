@@ -20,7 +20,8 @@ struct LaidOutTruss : MeshedTruss {
     FixedPanelLayout shown() { return ShowPanelLayout(laid, forms.gfrmPanels, false); }
     bool isRefused() {
         quenmar::cfrmDesign& form = forms.gfrmDesign;
-        return CheckDrillability(laid, MessageLists(form), form.chkRelaxDrillConstraints).has_value();
+        return CheckDrillability(laid, {found, form.lstOverLoaded}, form.chkRelaxDrillConstraints)
+            .has_value();
     }
 
     LayoutRecords layout;
@@ -104,7 +105,7 @@ TEST(MeshedLayouts, EveryKindOfTrussIsShownCamberedDrilledAndBridged) {
         }
 
         truss.control.FixedLayoutDesigned = true;
-        EXPECT_FALSE(truss.isRefused()) << truss.forms.gfrmDesign.lstWarnings.List(0);
+        EXPECT_FALSE(truss.isRefused()) << testing::PrintToString(wordsOf(truss.found.warnings));
         BridgingState bridging;
         DesignBridging(truss.laid, truss.records.parameters, bridging);
         EXPECT_EQ(bridging.NumberBridgingRows, c.shape.left.cantilever > 0 ? 2 : 1);

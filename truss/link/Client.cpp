@@ -10,7 +10,8 @@ using namespace platform;
 
 namespace {
 
-constexpr double signOfLifeInterval = 1;  // seconds
+// Seconds. To ask the system whether the client still lives is dear beside the small steps of a search.
+constexpr double signOfLifeInterval = 1, lookInterval = 0.02;
 constexpr std::chrono::seconds timeToFinish{2};
 
 }  // namespace
@@ -47,8 +48,13 @@ void Client::serve(DesignServer& server) {
 }
 
 bool Client::keepWaiting() {
-    if (host.steadyTime() - lastFrame >= signOfLifeInterval) tell({signOfLifeFrame});
-    return !channel.hasEnded();
+    const double now = host.steadyTime();
+    if (now - lastFrame >= signOfLifeInterval) tell({signOfLifeFrame});
+    if (now - lastLook >= lookInterval) {
+        lastLook = now;
+        isGone = channel.hasEnded();
+    }
+    return !isGone;
 }
 
 // A client that is gone is no failure of the server.

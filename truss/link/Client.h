@@ -32,7 +32,8 @@ private:
     const platform::Host& host;
     platform::Channel channel;
     platform::TemporaryFolder scratch;
-    double lastFrame = 0;
+    double lastFrame = 0, lastLook = 0;  // by the steady clock
+    bool isGone = false;                 // as the last look has shown
     std::promise<void> finishing;
     std::jthread watchdog;
 };

@@ -337,8 +337,8 @@ TEST(FixedLayout, OfMatchingTakesBackItsOwnWarningAndNoOther) {
     FixedTruss truss(Fixture::trussR);
     ASSERT_TRUE(truss.build(layoutOfTrussR()));
     truss.options.FixedLayoutRequested = false;
-    quenmar::cListBox& warnings = truss.forms.gfrmDesign.lstWarnings;
-    warnings.AddItem("Another warning");
+    std::vector<MessageText>& warnings = truss.run.findings.warnings;
+    warnings = {"Another warning"};
     const auto buildWithRightPin = [&](int pin) {
         FixedPanels panels = truss.state.panels;
         panels.BearingPins[3] = pin;
@@ -348,11 +348,9 @@ TEST(FixedLayout, OfMatchingTakesBackItsOwnWarningAndNoOther) {
     };
 
     EXPECT_FALSE(buildWithRightPin(12));
-    ASSERT_EQ(warnings.ListCount(), 2);
-    EXPECT_EQ(warnings.List(1), truss.text(614));
+    EXPECT_EQ(wordsOf(warnings), (std::vector{std::string("Another warning"), truss.text(614)}));
     EXPECT_TRUE(buildWithRightPin(13));
-    ASSERT_EQ(warnings.ListCount(), 1);
-    EXPECT_EQ(warnings.List(0), "Another warning");
+    EXPECT_EQ(wordsOf(warnings), std::vector<std::string>{"Another warning"});
 }
 
 // A camber of 0.5 over 288 with the pin lines 14.5 apart: 8 x 14.5 x 0.5 / 288^2.

@@ -15,10 +15,9 @@ namespace {
 
 using Kind = PanelPointKind;
 
-void removeLine(quenmar::cListBox& list, const std::string& text) {
-    for (int line = 0; line < list.ListCount(); ++line) {
-        if (list.List(line) == text) return list.RemoveItem(line);
-    }
+void removeLine(std::vector<MessageText>& lines, const std::string& words) {
+    const auto line = std::ranges::find(lines, words, &MessageText::words);
+    if (line != lines.end()) lines.erase(line);
 }
 
 }  // namespace
@@ -114,7 +113,7 @@ int FixedLayoutBuilder::CountWebs() const {
 
 bool FixedLayoutBuilder::CheckFixedLayoutEnds() {
     if (!state.lastWebWarning.empty())
-        removeLine(context.display.lstWarnings, std::exchange(state.lastWebWarning, {}));
+        removeLine(context.display.warnings, std::exchange(state.lastWebWarning, {}));
 
     bool areSound = true;
     for (End end : bothEnds) areSound &= overhangs(end) ? checkCantilever(end) : checkEndWeb(end);
@@ -142,7 +141,7 @@ bool FixedLayoutBuilder::checkEndWeb(End end) {
     if (end == End::left || isUsers) return report(textWebMissesBearingPin[end], platform::boxInformation);
 
     const MessageText warning = texts.sGetmessage(textWebMissesBearingPin[end]);
-    addLine(context.display.lstWarnings, warning);
+    context.display.warnings.push_back(warning);
     state.lastWebWarning = warning.words;
     return false;
 }

@@ -137,12 +137,9 @@ std::optional<TextKind> commonKind(const MessageLines& lines) {
 }
 
 // A line that begins with blanks goes on from the one before.
-int countMessages(const quenmar::cListBox& list) {
-    int count = 0;
-    for (int line = 0; line < list.ListCount(); ++line) {
-        if (!list.List(line).starts_with("    ")) ++count;
-    }
-    return count;
+int countMessages(const std::vector<MessageText>& lines) {
+    return static_cast<int>(std::ranges::count_if(
+        lines, [](const MessageText& line) { return !line.words.starts_with("    "); }));
 }
 
 }  // namespace
@@ -161,8 +158,8 @@ void BuildDesignMessages(const MessageContext& context, const MessageLists& list
 void AddMessageSummary(Services& services, const MessageLists& lists, const ShopNoteLists& notes,
                        Summary how) {
     const std::pair<int, TextId> counts[] = {
-        {countMessages(lists.lstWarnings), textWarningCount},
-        {countMessages(lists.lstCautions), textCautionCount},
+        {countMessages(lists.found.warnings), textWarningCount},
+        {countMessages(lists.found.cautions), textCautionCount},
         {notes.ProgramNotes.size() + notes.UserNotes.size(), textNoteCount},
     };
     const std::string firstLine = lists.lstOverLoaded.List(0);

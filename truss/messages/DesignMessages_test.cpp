@@ -18,15 +18,14 @@ struct Truss : DesignedTruss {
     // The messages in lines: "W" and a warning, or "C" and a caution.
     std::string messages() const {
         std::string text;
-        for (const auto& [mark, list] : {std::pair{"W ", &lists.lstWarnings}, {"C ", &lists.lstCautions}}) {
-            for (int line = 0; line < list->ListCount(); ++line) text += mark + list->List(line) + "\n";
-        }
+        for (const MessageText& line : run.findings.warnings) text += "W " + line.words + "\n";
+        for (const MessageText& line : run.findings.cautions) text += "C " + line.words + "\n";
         return text;
     }
 
     // The messages after a change of the finished design.
     std::string messagesAnew() {
-        ClearMessageLists(lists);
+        run.findings = {};
         listMessages(context());
         return messages();
     }
@@ -40,7 +39,6 @@ struct Truss : DesignedTruss {
         return run.deflections.DeflectionExtremes[*node].Downward;
     }
 
-    MessageLists lists{forms.gfrmDesign};
     TrussInput& input = records.input;
     DesignParameterInput& parameters = records.parameters;
     MemberDesignTables& tables = run.tables;
@@ -96,14 +94,14 @@ TEST(DesignMessages, AreCountedInTheSummary) {
     Truss truss;
     truss.design();
     EXPECT_EQ(truss.messages(), lightTruss);  // 38.6 % in the top chord, 44.9 % at the bearings
-    const quenmar::cListBox& list = truss.lists.lstOverLoaded;
+    const quenmar::cListBox& list = truss.forms.gfrmDesign.lstOverLoaded;
     EXPECT_EQ(list.List(0), "This design has  1 warning(s),  0 caution(s) and  5 shop note(s).");
 
     const int lines = list.ListCount();
-    truss.lists.lstCautions.AddItem("A caution");
-    truss.lists.lstCautions.AddItem("     that goes on");
+    truss.run.findings.cautions = {"A caution", "     that goes on"};
     truss.records.design.ShopNotes.UserNotes.add("a");
-    AddMessageSummary(truss.services, truss.lists, truss.records.design.ShopNotes, Summary::replace);
+    AddMessageSummary(truss.services, truss.context().lists(), truss.records.design.ShopNotes,
+                      Summary::replace);
     EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  6 shop note(s).");
     EXPECT_EQ(list.ListCount(), lines);
 }
@@ -123,9 +121,9 @@ TEST(DesignMessages, EveryLineCarriesTheTypeOfItsOwnMessage) {
     truss.parameters.WetUse = true;
     truss.messagesAnew();
     constexpr int warning = 2, remark = 4;
-    EXPECT_EQ(truss.lists.lstWarnings.ItemID(0), warning);
-    EXPECT_EQ(truss.lists.lstWarnings.ItemID(1), warning);
-    EXPECT_EQ(truss.lists.lstCautions.ItemID(0), remark);
+    EXPECT_EQ(truss.run.findings.warnings[0].kind.value().ErrorType, warning);
+    EXPECT_EQ(truss.run.findings.warnings[1].kind.value().ErrorType, warning);
+    EXPECT_EQ(truss.run.findings.cautions[0].kind.value().ErrorType, remark);
 }
 
 // clang-format off

@@ -1,16 +1,15 @@
 #include "COptimize.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "DepthSearch.h"
 #include "MemberLengths.h"
 #include "ProductDesign.h"
 #include "Refusal.h"
-#include "SpanMoment.h"
 #include "TextNumbers.h"
 #include "platform/Numbers.h"
 #include "truss/design/FiledMessages.h"
+#include "truss/design/GivingUp.h"
 #include "truss/design/UsualOptions.h"
 
 namespace trelvapi {
@@ -47,8 +46,8 @@ std::vector<double> spacingsToTry(mirevo::Member& member) {
 
 // The item for a list in which nothing works. Of equals it is the first.
 RankedTruss nearestMiss(const std::vector<Candidate>& candidates) {
-    const Candidate& nearest = *std::ranges::min_element(candidates, {}, [](const Candidate& tried) {
-        return std::pair{tried.percent.value_or(std::numeric_limits<double>::infinity()), tried.isHopeless};
+    const Candidate& nearest = *std::ranges::max_element(candidates, {}, [](const Candidate& tried) {
+        return std::pair{tried.attempt, !tried.isHopeless};
     });
     return {nearest.item, nearest.overhangs};
 }
@@ -79,6 +78,26 @@ bool isHopeless(const ProductDesign& truss, const mirevo::Output& messages) {
            });
 }
 
+// Designs a candidate: what comes of it hangs on nothing but the request and the item.
+Candidate tryOut(const Request& request, const OptimizedItem& item, LayoutSearch search) {
+    mirevo::Member& member = request.member;
+    const auto messages = std::make_shared<mirevo::Output>();
+    const MessagesTo filing(request.engine.services, messages, member.Products(1)->Output());
+    makeFirstProduct(item, member);
+    ProductDesign truss(request, *messages);
+    const std::optional<Verdict> verdict = truss.trial(search);
+
+    Candidate candidate{.item = item, .isHopeless = isHopeless(truss, *messages)};
+    if (!verdict) return candidate;
+    const double length = MemberLengths(member, *member.Products(1)).totalLength();
+    candidate.attempt = verdict->attempt();
+    if (search == LayoutSearch::all) candidate.overhangs = truss.overhangs();
+    candidate.overloadsSupports =
+        verdict->parts.bearing.percent >= truss.context().run.control.DesignCapacityLimit;
+    candidate.costPerArea = truss.context().run.costs.total() / (length * item.Spacing);
+    return candidate;
+}
+
 class COptimize {
 public:
     explicit COptimize(const Request& request) : request(request) {}
@@ -93,7 +112,7 @@ private:
     void tryMainPanels() {
         for (const OptimizedItem& item : allItems()) {
             if (!tried.empty() && mustStop()) return;
-            tried.push_back(trial(item, LayoutSearch::mainPanels));
+            tried.push_back(tryOut(request, item, LayoutSearch::mainPanels));
         }
     }
 
@@ -109,7 +128,7 @@ private:
         }
         for (const std::vector<Candidate*>& depths : rows) {
             searchDepths(depths, [&](Candidate& candidate) {
-                if (!mustStop()) candidate = trial(candidate.item, LayoutSearch::all);
+                if (!mustStop()) candidate = tryOut(request, candidate.item, LayoutSearch::all);
             });
         }
     }
@@ -126,26 +145,6 @@ private:
             }
         }
         return items;
-    }
-
-    Candidate trial(const OptimizedItem& item, LayoutSearch search) const {
-        const auto messages = std::make_shared<mirevo::Output>();
-        const MessagesTo filing(services, messages, member.Products(1)->Output());
-        makeFirstProduct(item, member);
-        ProductDesign truss(request, *messages);
-        const std::optional<Verdict> verdict = truss.trial(search);
-
-        Candidate candidate{.item = item};
-        if (search == LayoutSearch::mainPanels) candidate.isHopeless = isHopeless(truss, *messages);
-        if (!verdict) return candidate;
-        const double length = MemberLengths(member, *member.Products(1)).totalLength();
-        candidate.works = verdict->works;
-        if (search == LayoutSearch::all) candidate.overhangs = truss.overhangs();
-        candidate.percent = verdict->controlling.percent;
-        candidate.overloadsSupports =
-            verdict->parts.bearing.percent >= truss.context().run.control.DesignCapacityLimit;
-        candidate.costPerArea = truss.context().run.costs.total() / (length * item.Spacing);
-        return candidate;
     }
 
     bool mustStop() {

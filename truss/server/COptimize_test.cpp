@@ -150,13 +150,14 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         SCOPED_TRACE(c.depths);
         std::vector<Candidate> candidates;
         for (const char kind : c.depths) {
-            candidates.push_back({.item = {.LeftEndDepth = static_cast<double>(candidates.size())},
-                                  .works = kind == 'W',
-                                  .overloadsSupports = kind == 's',
-                                  .isHopeless = kind == 'r'});
-            if (kind != 'r' && kind != 'o' && kind != 'O') candidates.back().percent = 300;
-            if (kind == 'n' || kind == 'N' || kind == 's') candidates.back().percent = 120;
-            if (kind == 'b' || kind == 'B') candidates.back().percent = largestPercent;
+            Candidate& candidate = candidates.emplace_back();
+            candidate.item.LeftEndDepth = static_cast<double>(candidates.size() - 1);
+            candidate.overloadsSupports = kind == 's';
+            candidate.isHopeless = kind == 'r';
+            if (kind != 'r' && kind != 'o' && kind != 'O') candidate.attempt = {Reached::isTooWeak, 300};
+            if (kind == 'n' || kind == 'N' || kind == 's') candidate.attempt.percent = 120;
+            if (kind == 'b' || kind == 'B') candidate.attempt.percent = largestPercent;
+            if (kind == 'W') candidate.attempt.reached = Reached::works;
         }
         std::vector<Candidate*> deepestFirst;
         for (Candidate& candidate : candidates) deepestFirst.insert(deepestFirst.begin(), &candidate);
@@ -165,7 +166,8 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         searchDepths(deepestFirst, [&](Candidate& candidate) {
             const auto depth = static_cast<std::size_t>(candidate.item.LeftEndDepth);
             retried[depth] = 'x';
-            candidate.works = std::string("wNOB").find(c.depths[depth]) != std::string::npos;
+            if (std::string("wNOB").find(c.depths[depth]) != std::string::npos)
+                candidate.attempt.reached = Reached::works;
         });
         EXPECT_EQ(retried, c.retried);
     }

@@ -68,13 +68,14 @@ void writeDesignSpans(const JobRecords& job, mirevo::Member& member) {
 }
 
 // Lines go by their words, not by their text's number: one text may serve both ends, or several pins.
-void writeLines(const quenmar::cListBox& list, mirevo::Output& output) {
-    for (int index = 0; index < list.ListCount(); ++index) {
-        const mirevo::Message line{.MessageSourceID = list.ItemData(index),
-                                   .MessageString = list.List(index),
-                                   .MessageLocationOnOutput = list.ItemAttribute(index),
-                                   .ErrorType = list.ItemID(index),
-                                   .Ignore = list.ItemStatus(index) != 0};
+void writeLines(const std::vector<MessageText>& lines, mirevo::Output& output) {
+    for (const MessageText& text : lines) {
+        const TextKind kind = text.kind.value_or(TextKind());
+        const mirevo::Message line{.MessageSourceID = kind.MessageID,
+                                   .MessageString = text.words,
+                                   .MessageLocationOnOutput = kind.Location,
+                                   .ErrorType = kind.ErrorType,
+                                   .Ignore = kind.Ignore};
         const auto repeats = [&](const mirevo::Message& filed) {
             return filed.MessageString == line.MessageString && filed.Ignore == line.Ignore;
         };
@@ -112,8 +113,8 @@ void WriteResults(const DesignContext& context, const Verdict& verdict, mirevo::
     for (const End end : bothEnds) writeClip(context, end, product);
     writeDesignSpans(context.job, member);
 
-    writeLines(context.form.lstWarnings, output);
-    writeLines(context.form.lstCautions, output);
+    writeLines(run.findings.warnings, output);
+    writeLines(run.findings.cautions, output);
     if (run.TrussVibration) {
         writeCarrier(mirevo::vibrationCarrier, run.TrussVibration->Criterion, output);
         writeCarrier(mirevo::performanceCarrier, run.TrussVibration->Performance, output);

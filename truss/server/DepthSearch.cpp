@@ -3,25 +3,19 @@
 #include <algorithm>
 #include <set>
 
-#include "truss/checks/MemberDesignTables.h"
+#include "truss/design/GivingUp.h"
 
 namespace trelvapi {
 namespace {
 
 bool allOverloadTheirSupports(const std::vector<Candidate*>& depths) {
-    const auto isDesigned = [](const Candidate* depth) { return depth->percent.has_value(); };
-    return std::ranges::any_of(depths, isDesigned) &&
-           std::ranges::all_of(depths, [&](const Candidate* depth) {
-               return !isDesigned(depth) || depth->overloadsSupports;
+    return std::ranges::any_of(depths, &Candidate::isDesigned) &&
+           std::ranges::all_of(depths, [](const Candidate* depth) {
+               return !depth->isDesigned() || depth->overloadsSupports;
            });
 }
 
 }  // namespace
-
-bool comesNear(double percent) {
-    constexpr double mostToTakeOff = 130;
-    return percent <= mostToTakeOff || percent >= largestPercent;
-}
 
 void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch) {
     std::erase_if(depths, [](const Candidate* depth) { return depth->isHopeless; });
@@ -33,29 +27,29 @@ void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candi
     };
     if (std::ranges::none_of(depths, &Candidate::works)) {
         for (Candidate* depth : depths) {
-            if (!depth->percent) retry(*depth);
+            if (!depth->isDesigned()) retry(*depth);
         }
     }
 
     const int count = static_cast<int>(depths.size());
     std::vector<int> working;
     for (int index = 0; index < count; ++index) {
-        if (depths[index]->works) working.push_back(index);
+        if (depths[index]->works()) working.push_back(index);
     }
     if (working.empty()) {
         for (Candidate* depth : depths) {
-            if (depth->percent && comesNear(*depth->percent)) retry(*depth);
+            if (depth->isDesigned() && comesNear(depth->attempt.percent)) retry(*depth);
         }
         return;
     }
     for (int index = working.front(); index <= working.back(); ++index) {
-        if (!depths[index]->works) retry(*depths[index]);
+        if (!depths[index]->works()) retry(*depths[index]);
     }
 
     const auto goOnUntilOneFails = [&](int from, int step) {
         for (int index = from; index >= 0 && index < count; index += step) {
             retry(*depths[index]);
-            if (!depths[index]->works) return;
+            if (!depths[index]->works()) return;
         }
     };
     goOnUntilOneFails(working.front() - 1, -1);

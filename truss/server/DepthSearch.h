@@ -7,24 +7,22 @@
 
 #include "EndTransfer.h"
 #include "QWBeamLink/Output.h"
+#include "truss/design/Attempt.h"
 
 namespace trelvapi {
 
 struct Candidate {
     mirevo::OptimizedItem item;
-    bool works = false;
-    std::optional<double> percent = {};  // its highest use; none when no truss was designed
+    Attempt attempt = {};
     double costPerArea = 0;
     std::optional<ByEnd<OverhangKind>> overhangs = {};  // as the whole search has carried them
     bool overloadsSupports = false;
 
     bool isHopeless = false;  // refused, in need of special hardware, or too shallow for its span
-};
 
-// Whether another layout may carry a truss of which so many percent are used. Panels of other lengths at the
-// ends take off a fifth at most, unless a part can carry nothing: then the layout is at fault, as where a
-// chord ends too close to a pin.
-bool comesNear(double percent);
+    bool works() const { return attempt.reached == Reached::works; }
+    bool isDesigned() const { return attempt.reached != Reached::noTruss; }
+};
 
 // `wholeSearch` updates one depth. It is asked for the depths between those that work, and then outward each
 // way until one fails. When none works, it is first asked for those without a layout, and then for all that

@@ -9,7 +9,6 @@
 #include "truss/design/AutomatedAnalysis.h"
 #include "truss/design/FiledMessages.h"
 #include "truss/design/MessagesAndNotes.h"
-#include "truss/design/RunSteps.h"
 #include "truss/design/UsualOptions.h"
 #include "truss/input/ChordSlopes.h"
 #include "truss/input/EndInputs.h"
@@ -69,10 +68,6 @@ std::optional<Verdict> DesignPass::trial(LayoutSearch search) {
 // A run reads the properties as soon as its input has passed the checks.
 bool DesignPass::inputWasRefused() const {
     return run.properties.ChordMaterialTable.empty();
-}
-
-bool DesignPass::lacksLayout() const {
-    return foundNone || hasLayoutFailure(run.mesh);
 }
 
 bool DesignPass::overhangMayBeAtFault() const {

@@ -37,9 +37,6 @@ public:
 
     bool inputWasRefused() const;
 
-    // The search came to its end without a layout that can be built.
-    bool lacksLayout() const;
-
     // It does not work, and might if its overhangs were carried in another way.
     bool overhangMayBeAtFault() const;
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "DepthSearch.h"
 #include "MemberLengths.h"
-#include "SpanMoment.h"
+#include "truss/design/FiledMessages.h"
+#include "truss/design/GivingUp.h"
 
 namespace trelvapi {
 
@@ -14,7 +14,7 @@ ProductDesign::ProductDesign(const Request& request, mirevo::Output& messages)
 std::optional<Verdict> ProductDesign::design() {
     const Carried carried = carryOverhangs([this] { return pass->design(); });
     if (carried.isLast) return carried.verdict;
-    messages.clear();
+    takeBack(messages, earlierMessages);
     return design(carried.overhangs);
 }
 
@@ -35,30 +35,21 @@ std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
 
 template <class Design>
 ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
-    enum class Outcome { noTruss, cannotBeBuilt, isTooWeak, works };
-    const auto tryOut = [&](Carried& way) {
-        pass.emplace(request, messages, way.overhangs);
-        way.verdict = design();
-        if (!way.verdict) return Outcome::noTruss;
-        if (way.verdict->works) return Outcome::works;
-        return pass->lacksLayout() ? Outcome::cannotBeBuilt : Outcome::isTooWeak;
+    const auto tryOut = [&](const ByEnd<OverhangKind>& overhangs) {
+        pass.emplace(request, messages, overhangs);
+        return Carried{overhangs, design()};
     };
-
-    Carried best;
-    Outcome ofBest = tryOut(best);
-    if (ofBest == Outcome::works || !pass->overhangMayBeAtFault()) return best;
-    if (ofBest == Outcome::isTooWeak && !comesNear(best.verdict->controlling.percent)) return best;
+    Carried best = tryOut({});
+    const Attempt first = best.attempt();
+    if (first.reached == Reached::works || !pass->overhangMayBeAtFault()) return best;
+    if (first.reached == Reached::isTooWeak && !comesNear(first.percent)) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
-        messages.clear();
-        Carried other;
-        other.overhangs = overhangs;
-        const Outcome outcome = tryOut(other);
-        best.isLast = outcome > ofBest;
-        if (!best.isLast) continue;
-        ofBest = outcome;
-        best = std::move(other);
-        if (outcome == Outcome::works) break;
+        takeBack(messages, earlierMessages);
+        Carried other = tryOut(overhangs);
+        best.isLast = other.attempt().reached > best.attempt().reached;
+        if (best.isLast) best = std::move(other);
+        if (best.attempt().reached == Reached::works) break;
     }
     return best;
 }
@@ -71,28 +62,33 @@ bool ProductDesign::canBeCarried(const ByEnd<OverhangKind>& overhangs) const {
     });
 }
 
-// The usual ways of a short overhang come first. Of two the longer one may still have room for its webs.
+// All other pairs of ways. The usual ones of short overhangs come first: of two overhangs the longer one may
+// still have room for its webs, else both are carried alike.
 std::vector<ByEnd<OverhangKind>> ProductDesign::otherOverhangs() const {
+    using enum OverhangKind;
     const mirevo::Member& member = request.member;
-    ByEnd<double> lengths;
-    ByEnd<OverhangKind> longPieces, shortWays;
+    ByEnd<std::vector<OverhangKind>> ways;
     for (const End end : bothEnds) {
-        lengths[end] = overhangOf(member, end);
-        if (lengths[end] == 0) continue;
-        const bool isOnTop = member.BearingLocation[numberOf(end)] == mirevo::QW_Top;
-        longPieces[end] = OverhangKind::longEndPieces;
-        shortWays[end] = isOnTop ? OverhangKind::topChordAlone : OverhangKind::longEndPieces;
+        ways[end] = {cantilever};
+        if (overhangOf(member, end) == 0) continue;
+        if (member.BearingLocation[numberOf(end)] == mirevo::QW_Top) ways[end].push_back(topChordAlone);
+        ways[end].push_back(longEndPieces);
     }
-    if (shortWays == ByEnd<OverhangKind>{}) return {};
 
     std::vector<ByEnd<OverhangKind>> others;
-    const auto [left, right] = lengths.entries;
-    if (left > 0 && right > 0 && left != right) {
-        const End shorter = left < right ? End::left : End::right;
-        others.emplace_back()[shorter] = shortWays[shorter];
+    const auto add = [&](std::size_t left, std::size_t right) {
+        const auto wayAt = [&](End end, std::size_t place) {
+            return ways[end][std::min(place, ways[end].size() - 1)];
+        };
+        const ByEnd<OverhangKind> pair{wayAt(End::left, left), wayAt(End::right, right)};
+        if (pair != ByEnd<OverhangKind>{} && std::ranges::count(others, pair) == 0) others.push_back(pair);
+    };
+    const double left = overhangOf(member, End::left), right = overhangOf(member, End::right);
+    if (left != right) left < right ? add(1, 0) : add(0, 1);
+    for (const std::size_t place : {1, 2}) add(place, place);
+    for (std::size_t ofLeft = 0; ofLeft < ways[End::left].size(); ++ofLeft) {
+        for (std::size_t ofRight = 0; ofRight < ways[End::right].size(); ++ofRight) add(ofLeft, ofRight);
     }
-    others.push_back(shortWays);
-    if (longPieces != shortWays) others.push_back(longPieces);
     return others;
 }
 

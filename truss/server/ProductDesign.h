@@ -35,6 +35,8 @@ private:
         ByEnd<OverhangKind> overhangs;
         std::optional<Verdict> verdict;
         bool isLast = true;  // no other has been tried since
+
+        Attempt attempt() const { return verdict ? verdict->attempt() : Attempt(); }
     };
 
     std::vector<ByEnd<OverhangKind>> otherOverhangs() const;
@@ -45,6 +47,7 @@ private:
 
     const Request& request;
     mirevo::Output& messages;
+    const std::int32_t earlierMessages = messages.Messages_Count();
     ByEnd<OverhangKind> overhangsOfBest;
     std::optional<DesignPass> pass;
 };

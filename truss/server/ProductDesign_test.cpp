@@ -25,5 +25,15 @@ TEST_F(Passes, TheBestOfARankingIsDesignedAsItWasFound) {
     EXPECT_EQ(ofBest, 1);
 }
 
+// The top chord carries the overhang alone, after a cantilever has failed.
+TEST_F(Passes, AnotherWayToCarryAnOverhangTakesBackNoEarlierMessage) {
+    for (const std::vector<double>& depths : {std::vector<double>{16}, {16, 18}}) {
+        engine.services.messages.ReportMessage("From the start", platform::boxExclamation);
+        run({.leftOverhang = 18, .depths = depths});
+        EXPECT_TRUE(works()) << shown();
+        EXPECT_EQ(shown(mirevo::errtype_Warning).find("From the start"), 0u) << shown();
+    }
+}
+
 }  // namespace
 }  // namespace trelvapi

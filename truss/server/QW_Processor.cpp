@@ -35,13 +35,18 @@ bool designBest(const Request& request, const std::vector<RankedTruss>& ranked =
     mirevo::Member& member = request.member;
     mirevo::Output& ranking = *member.Output();
     mirevo::Output& output = *member.Products(1)->Output();
-    for (std::size_t place = 0;; ++place, ranking.Optimized_RemoveItem(1), output.clear()) {
+    const std::int32_t earlierMessages = output.Messages_Count();
+    for (std::size_t place = 0;; ++place) {
         const bool isRanked = place < ranked.size();
         if (isRanked) makeFirstProduct(ranked[place].item, member);
         ProductDesign truss(request, output);
         const std::optional<Verdict> verdict =
             isRanked && ranked[place].overhangs ? truss.design(*ranked[place].overhangs) : truss.design();
-        if (!(verdict && verdict->works) && ranking.Optimized_ItemCount() > 1) continue;
+        if (!(verdict && verdict->works) && ranking.Optimized_ItemCount() > 1) {
+            ranking.Optimized_RemoveItem(1);
+            takeBack(output, earlierMessages);
+            continue;
+        }
         if (!verdict) return false;
 
         WriteResults(truss.context(), *verdict, member);

@@ -187,6 +187,32 @@ TEST_F(Processor, ChoosesForEachOverhangHowItIsCarried) {
     EXPECT_TRUE(works()) << shown();
     EXPECT_FALSE(input.LeftEnd.EndIsCantilevered());
     EXPECT_TRUE(input.RightEnd.EndIsCantilevered());
+
+    const ClientTruss roofs[] = {
+        {.span = 277,
+         .leftOverhang = 27,
+         .rightOverhang = 42,
+         .profile = Pitched,
+         .rise = 8,
+         .depths = {30},
+         .spacings = {16},
+         .application = 0,
+         .dead = 17},
+        {.span = 266,
+         .leftOverhang = 21,
+         .rightOverhang = 47,
+         .profile = Tapered,
+         .rise = 12,
+         .depths = {28},
+         .spacings = {19.2},
+         .application = 0,
+         .dead = 10},
+    };
+    for (const ClientTruss& roof : roofs) {
+        SCOPED_TRACE(roof.span);
+        EXPECT_EQ(run(roof), trussDesigned);
+        EXPECT_TRUE(works()) << shown();
+    }
 }
 
 TEST_F(Processor, RefusesWithAReasonAndGoesOn) {

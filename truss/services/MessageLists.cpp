@@ -14,20 +14,17 @@ namespace {
 constexpr std::size_t longestUnbrokenText = 1'000'000;
 constexpr std::size_t messageWidth = 120, overloadWidth = 95, wrapIndent = 5;
 
-void addLines(quenmar::cListBox& list, const MessageText& text, std::size_t width) {
-    for (const std::string& line : WrapText(text.words, width, wrapIndent)) addLine(list, {line, text.kind});
+void addLines(std::vector<MessageText>& list, const MessageText& text) {
+    for (const std::string& line : WrapText(text.words, messageWidth, wrapIndent))
+        list.emplace_back(line, text.kind);
 }
 
 }  // namespace
 
-void addLine(quenmar::cListBox& list, const MessageText& line) {
-    const int index = list.ListCount();
-    list.AddItem(line.words);
-    if (!line.kind) return;
-    list.ItemData(index, line.kind->MessageID);
-    list.ItemID(index, line.kind->ErrorType);
-    list.ItemAttribute(index, line.kind->Location);
-    list.ItemStatus(index, line.kind->Ignore ? -1 : 0);
+std::vector<std::string> wordsOf(const std::vector<MessageText>& lines) {
+    std::vector<std::string> words;
+    for (const MessageText& line : lines) words.push_back(line.words);
+    return words;
 }
 
 void AddToMessageList(Services& services, const MessageLists& lists, MessageList kind,
@@ -37,18 +34,16 @@ void AddToMessageList(Services& services, const MessageLists& lists, MessageList
     if (message.words.ends_with(',')) message.words.pop_back();
     if (message.empty()) return;
 
-    if (kind == MessageList::warnings) return addLines(lists.lstWarnings, message, messageWidth);
-    if (kind == MessageList::cautions) return addLines(lists.lstCautions, message, messageWidth);
-    if (kind == MessageList::overloaded) return addLines(lists.lstOverLoaded, message, overloadWidth);
+    if (kind == MessageList::warnings) return addLines(lists.found.warnings, message);
+    if (kind == MessageList::cautions) return addLines(lists.found.cautions, message);
+    if (kind == MessageList::overloaded) {
+        for (const std::string& line : WrapText(message.words, overloadWidth, wrapIndent))
+            lists.lstOverLoaded.AddItem(line);
+        return;
+    }
 
     services.messages.ReportMessage(services.texts.sGetmessage(textNoSuchList));
     if (kind != MessageList::none) throw engineError(services);
-}
-
-void ClearMessageLists(const MessageLists& lists) {
-    lists.lstWarnings.Clear();
-    lists.lstCautions.Clear();
-    lists.lstShopNotes.Clear();
 }
 
 std::vector<std::string> WrapText(Text text, std::size_t width, std::size_t indent) {

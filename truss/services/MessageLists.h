@@ -10,26 +10,21 @@ namespace trelvapi {
 
 enum class MessageList : std::int32_t { warnings = 1, cautions = 2, none = 3, overloaded = 4 };
 
-// The part of the design form that messages need.
-struct MessageLists {
-    explicit MessageLists(quenmar::cfrmDesign& form)
-        : lstWarnings(form.lstWarnings),
-          lstCautions(form.lstCautions),
-          lstOverLoaded(form.lstOverLoaded),
-          lstShopNotes(form.lstShopNotes) {}
-
-    quenmar::cListBox &lstWarnings, &lstCautions, &lstOverLoaded, &lstShopNotes;
+// What a design has found. A line that fails the truss does so as long as it stands here.
+struct Findings {
+    std::vector<MessageText> warnings, cautions;
 };
 
-// The entry keeps the text's kind.
-void addLine(quenmar::cListBox& list, const MessageText& line);
+struct MessageLists {
+    Findings& found;
+    quenmar::cListBox& lstOverLoaded;  // of the design form, which shows how a run goes
+};
+
+std::vector<std::string> wordsOf(const std::vector<MessageText>& lines);
 
 // Adds the text without the blanks at its ends and without a last comma; an empty one adds nothing.
 void AddToMessageList(Services& services, const MessageLists& lists, MessageList kind,
                       const MessageText& text);
-
-// Clears all lists but that of the overloaded members.
-void ClearMessageLists(const MessageLists& lists);
 
 // The text without the blanks at its ends, as one line: the client breaks lines for its own sheets. Only a
 // text of more than a million characters is broken here, at blanks, with the later lines indented.

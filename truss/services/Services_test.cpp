@@ -275,20 +275,18 @@ TEST_F(ServicesTest, AnUnexpectedErrorIsReportedOnceUnlessTrapsAreOff) {
 
 TEST_F(ServicesTest, AFindingBecomesOneLineOfItsList) {
     quenmar::cfrmDesign form;
-    const MessageLists lists(form);
+    Findings found;
+    const MessageLists lists{found, form.lstOverLoaded};
     const std::string longText = std::string(150, 'a') + " " + std::string(150, 'b');
     texts.sGetmessage(stop);  // looked up, and not used
     AddToMessageList(services, lists, MessageList::warnings, " " + texts.sGetmessage(warning) + ", ");
     AddToMessageList(services, lists, MessageList::cautions, " , ");
     AddToMessageList(services, lists, MessageList::overloaded, longText);
-    EXPECT_EQ(form.lstWarnings.List(0), "Warning");
-    EXPECT_EQ(form.lstWarnings.ItemID(0), 2);
-    EXPECT_EQ(form.lstCautions.ListCount(), 0);
-    EXPECT_EQ(errorOf([&] { AddToMessageList(services, lists, MessageList{9}, "Lost"); }), errEngine);
-
-    ClearMessageLists(lists);
-    EXPECT_EQ(form.lstWarnings.ListCount(), 0);
+    EXPECT_EQ(wordsOf(found.warnings), std::vector<std::string>{"Warning"});
+    EXPECT_EQ(found.warnings[0].kind.value().ErrorType, 2);
+    EXPECT_TRUE(found.cautions.empty());
     EXPECT_EQ(form.lstOverLoaded.List(0), longText);
+    EXPECT_EQ(errorOf([&] { AddToMessageList(services, lists, MessageList{9}, "Lost"); }), errEngine);
 }
 
 TEST_F(ServicesTest, KeyFiltersPassWhatANumberNeeds) {

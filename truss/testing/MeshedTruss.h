@@ -3,6 +3,7 @@
 #include "ReadyTruss.h"
 #include "TrussShape.h"
 #include "truss/geometry/MeshTruss.h"
+#include "truss/services/MessageLists.h"
 
 namespace trelvapi {
 
@@ -26,8 +27,8 @@ struct MeshedTruss : ReadyTruss {
     DesignedLayout designed;
     MeshRecords mesh;
     TrussModel& model = mesh.model;
-    MeshDisplay display{forms.gfrmDesign.lstOverLoaded, forms.gfrmDesign.txtNbrTemplates,
-                        forms.gfrmDesign.lstWarnings};
+    Findings found;
+    MeshDisplay display{forms.gfrmDesign.lstOverLoaded, forms.gfrmDesign.txtNbrTemplates, found.warnings};
 
 private:
     void setUpMeshes();

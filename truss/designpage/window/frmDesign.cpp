@@ -180,8 +180,8 @@ void frmDesign::display() {
 
     displayMonitor();
     displayResults();
-    lstWarnings->display(form.lstWarnings);
-    lstCautions->display(form.lstCautions);
+    lstWarnings->display(wordsOf(workspace.run.findings.warnings));
+    lstCautions->display(wordsOf(workspace.run.findings.cautions));
     shopNotes->display();
 }
 

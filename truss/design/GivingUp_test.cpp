@@ -1,14 +1,14 @@
-#include "SpanMoment.h"
+#include "GivingUp.h"
 
-#include <gtest/gtest.h>
+#include "DesignTest.h"
 
 namespace trelvapi {
 namespace {
 
 // The truss has 10 lb/in on a chord whose best grade holds 5000 lb beside a pin, and 4000 in-lb where it is
 // whole.
-struct SpanMoment : testing::Test {
-    SpanMoment() {
+struct GivingUp : testing::Test {
+    GivingUp() {
         job.parameters.BaseLoads = {.TCLiveLoad = 0.3, .TCDeadLoad = 0.2};
         job.parameters.ApplicationLoadTYPE = LoadClass::live;
         job.input.ApplicationOCSpacing = 20;
@@ -30,7 +30,7 @@ struct SpanMoment : testing::Test {
     Properties properties;
 };
 
-TEST_F(SpanMoment, PullsAtTheChordByTheDepth) {
+TEST_F(GivingUp, PullsAtTheChordByTheDepth) {
     constexpr double simpleBeam = 10.0 * 240 * 240 / 8;
     EXPECT_NEAR(leastChordPercent(job, properties), 100 * simpleBeam / 16 / 5000, 0.01);
 
@@ -44,11 +44,33 @@ TEST_F(SpanMoment, PullsAtTheChordByTheDepth) {
                 0.01);
 }
 
-TEST_F(SpanMoment, BreaksOffAChordThatOverhangsTooFarAlone) {
+TEST_F(GivingUp, BreaksOffAChordThatOverhangsTooFarAlone) {
     for (const auto& [length, holds] : {std::pair(28.2, true), {28.4, false}}) {  // w b^2 / 2 = 4000
         job.input.RightEnd.TopChordAdjustment = length;
         EXPECT_EQ(canOverhangAlone(job, properties, End::right), holds) << length;
     }
+}
+
+using GivingUpTheSample = DesignTest<Fixture::sample>;
+
+TEST_F(GivingUpTheSample, ForATopChordThatBreaksOffWhereItRunsOnPastItsSupport) {
+    design();
+    for (ChordMaterialRow& grade : run.properties.ChordMaterialTable) {
+        run.properties.DesignMethodology.RepetitiveMemberFactor[grade.RepetitiveMemberID] = 1;
+        grade.BendingCapacity = {};
+        grade.BendingCapacity[noPin][0] = 4000;
+        grade.BendingCapacity[standardPin][1] = 3000;
+    }
+    LoadCaseTables& cases = run.analysed.cases;
+    double& moment =
+        cases.PanelPointBendingTable[1][run.mesh.model.SupportNodes[End::right].pin][Sense::tension];
+    const double most = 3000 * cases.uncappedDurationFactor(1) * run.control.DesignCapacityLimit / 100;
+    moment = most + 1;
+    EXPECT_FALSE(breaksOffAtSupport(context()));
+    input.RightEnd.TopChordAdjustment = 12;
+    EXPECT_TRUE(breaksOffAtSupport(context()));
+    moment = most - 1;
+    EXPECT_FALSE(breaksOffAtSupport(context()));
 }
 
 }  // namespace

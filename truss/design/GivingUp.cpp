@@ -1,0 +1,143 @@
+#include "GivingUp.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "LayoutSearch.h"
+#include "truss/checks/ChordExtensions.h"
+#include "truss/checks/Ratios.h"
+#include "truss/records/InputQuestions.h"
+#include "truss/records/ModelQuestions.h"
+
+namespace trelvapi {
+namespace {
+
+constexpr double mostToTakeOff = 130;  // percent
+
+// The application load on the top chord, in lb/in.
+double applicationLoad(const JobRecords& job) {
+    const AreaLoads& base = job.parameters.BaseLoads;
+    return (base.TCDeadLoad + base.TCLiveLoad + base.TCPartLoad) * job.input.ApplicationOCSpacing;
+}
+
+double deepest(const TrussInput& input) {
+    const double atEnds = std::max(input.LeftEnd.TrussDepth, input.RightEnd.TrussDepth);
+    return hasRidge(input.Profile) ? std::max(atEnds, input.RidgeDepth) : atEnds;
+}
+
+// The overhang from the outer face of the support and, with it, from its inner one.
+double overhang(const TrussEndInput& end) {
+    return std::max(end.TopChordAdjustment, 0.0);
+}
+double overhangAndSupport(const TrussEndInput& end) {
+    return overhang(end) > 0 ? overhang(end) + end.SupportWidth : 0;
+}
+
+// The moment at the pin that is nearest to the middle.
+double momentOfSpan(const JobRecords& job, const Properties& properties) {
+    const TrussInput& input = job.input;
+    const double hogging =
+        (squared(overhangAndSupport(input.LeftEnd)) + squared(overhangAndSupport(input.RightEnd))) / 4;
+    const double sagging =
+        (squared(job.chords.DesignSpan) - squared(properties.PanelSizes.MaxTopPanelLength)) / 8;
+    return applicationLoad(job) * std::max(sagging - hogging, 0.0);
+}
+
+// The capacity of the strongest grade, without the duration of a load.
+template <class Capacity>
+double strongest(const Properties& properties, Capacity capacityOf) {
+    double most = 0;
+    for (const ChordMaterialRow& grade : properties.ChordMaterialTable) {
+        const double repetitive =
+            properties.DesignMethodology.RepetitiveMemberFactor[grade.RepetitiveMemberID];
+        most = std::max(most, capacityOf(grade) * std::max(repetitive, 1.0));
+    }
+    return most;
+}
+
+double longestDuration(const JobRecords& job) {
+    const DesignMethod method = job.project.DesignMethodologyID;
+    return std::max(job.durations.uncapped(method, LoadClass::dead),
+                    job.durations.uncapped(method, job.parameters.ApplicationLoadTYPE));
+}
+
+double besideAPin(const auto& capacities) {
+    return std::max(std::ranges::max(capacities[standardPin]), std::ranges::max(capacities[largePin]));
+}
+
+bool breaksAtBearingPin(const DesignContext& context, End end) {
+    const DesignRun& run = context.run;
+    const LoadCaseTables& cases = run.analysed.cases;
+    const double strength =
+        strongest(run.properties,
+                  [](const ChordMaterialRow& grade) { return besideAPin(grade.BendingCapacity); }) *
+        run.control.DesignCapacityLimit / 100;
+    const int pin = run.mesh.model.SupportNodes[end].pin;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        const double moment = std::ranges::max(cases.PanelPointBendingTable[designCase][pin]);
+        if (moment > cases.uncappedDurationFactor(designCase) * strength) return true;
+    }
+    return false;
+}
+
+// How much of the piece that overhangs is used in the strongest wood, in percent.
+double leastUseBeyondSupport(const DesignContext& context, End end) {
+    const DesignRun& run = context.run;
+    const int pin = ChordEndPanelPoint(run.mesh.model, EndChordToCode(Chord::top, end));
+    const Table<ChordMaterialRow>& grades = run.properties.ChordMaterialTable;
+    MemberDesignTables tables = run.tables;
+    double least = INFINITY;
+    for (int row = 1; row <= grades.last(); ++row) {
+        tables.NodeChordRow[pin] = row;
+        for (int rout = 0; rout <= highestRout; ++rout) {
+            if (grades[row].PerpendicularToGrainForce[largePin][rout] == 0) continue;
+            tables.NodeRout[pin] = rout;
+            CheckChordExtensions(context.checks(), tables, run.mesh.model.MemberLength);
+            const auto& piece = tables.ChordExtensionResults[Chord::top][end];
+            if (piece) least = std::min(least, 100 * std::max(piece->MomentRatio, piece->ShearRatio));
+        }
+    }
+    return least < INFINITY ? least : 0;
+}
+
+}  // namespace
+
+double leastChordPercent(const JobRecords& job, const Properties& properties) {
+    const double force = momentOfSpan(job, properties) / deepest(job.input);
+    const double strength = strongest(
+        properties, [](const ChordMaterialRow& grade) { return besideAPin(grade.TensionCapacity); });
+    return 100 * force / (strength * longestDuration(job));
+}
+
+bool canOverhangAlone(const JobRecords& job, const Properties& properties, End end) {
+    const double moment = applicationLoad(job) * squared(overhang(job.input[end])) / 2;
+    const double strength =
+        strongest(properties, [](const ChordMaterialRow& grade) { return grade.BendingCapacity[noPin][0]; });
+    return moment <= strength * longestDuration(job);
+}
+
+bool lacksRoomBeyondSupport(const MeshRecords& mesh) {
+    return std::ranges::any_of(mesh.cantilevers, &CantileverRun::CantileverLacksRoom);
+}
+
+bool breaksOffAtSupport(const DesignContext& context) {
+    return std::ranges::any_of(bothEnds, [&](End end) {
+        return isChordOverhang(context.job.input[end]) &&
+               (breaksAtBearingPin(context, end) ||
+                leastUseBeyondSupport(context, end) >= context.run.control.DesignCapacityLimit);
+    });
+}
+
+bool comesNear(double percent) {
+    return percent <= mostToTakeOff || percent >= largestPercent;
+}
+
+// A template has up to some 250 pairs of lengths, of which the last may be the one that carries the truss.
+// Templates for one end leave an overload at the other as it is, so each end has its turn.
+bool staysFarTooWeak(const LayoutSearchState& search) {
+    constexpr int enoughTrials = 300;
+    return !search.passed && search.failed && search.failed->attempt.percent > mostToTakeOff &&
+           std::ranges::min(search.weakTrials.entries) >= enoughTrials;
+}
+
+}  // namespace trelvapi

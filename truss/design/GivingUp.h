@@ -1,0 +1,33 @@
+// When a truss is given up: whatever layout came next, it would not carry the truss.
+#pragma once
+#include "DesignContext.h"
+
+namespace trelvapi {
+
+struct LayoutSearchState;
+
+// By statics, at least so many percent of a chord are used: the moment of the application loads in the middle
+// of the span, over the depth, pulls at wood that a pin has weakened.
+double leastChordPercent(const JobRecords& job, const Properties& properties);
+
+// Whether the top chord can run on past this support without webs. It cannot when the application loads alone
+// would break off every grade of it there.
+bool canOverhangAlone(const JobRecords& job, const Properties& properties, End end);
+
+// Whether a cantilever that hangs on two pins has no room for the panel that it needs beyond them: then no
+// layout can be meshed.
+bool lacksRoomBeyondSupport(const MeshRecords& mesh);
+
+// Whether a top chord that runs on so breaks at its support or beyond it, in a layout that has been set up:
+// as it would in every grade and in every layout.
+bool breaksOffAtSupport(const DesignContext& context);
+
+// Whether another layout may carry a truss of which so many percent are used. Panels of other lengths at the
+// ends take off a fifth at most, unless a part can carry nothing: then the layout is at fault, as where a
+// chord ends too close to a pin.
+bool comesNear(double percent);
+
+// Whether the templates have left the truss so weak, so often, that none will carry it.
+bool staysFarTooWeak(const LayoutSearchState& search);
+
+}  // namespace trelvapi
