@@ -82,37 +82,74 @@ bool designFromOtherEnd(const DesignContext& context) {
     return true;
 }
 
-// Of a truss whose ends differ: the layout from the left end, unless that from the right one comes further.
-std::optional<RunStop> designFromBothEnds(const DesignContext& context, const LayoutSearchState& search) {
+// Designs what a search without templates finds, as a ranking makes it first. Answers whether that works.
+bool designMainPanels(const DesignContext& context) {
     DesignRun& run = context.run;
-    const ChordGeometry chords = context.job.chords;
-    const MeshRecords mesh = run.mesh;
-    std::optional<Attempt> ofKept;
-    if (search.kept()) {
-        MessageRoutine::Held messages(context.services.messages);
-        const std::optional<RunStop> stop = designKeptLayout(context, search);
-        ofKept = finishedAttempt(context);
-        if (hasFailed(run.control) || ofKept->reached == Reached::works) return stop;
-        messages.drop();
-    }
-    {
-        MessageRoutine::Held messages(context.services.messages);
-        if (designFromOtherEnd(context) && (!ofKept || finishedAttempt(context) > *ofKept))
-            return std::nullopt;
-        messages.drop();
-    }
-    forgetFinishedDesign(context);
-    context.job.chords = chords;  // the kept layout was not laid out from the other end
-    run.mesh = mesh;
-    if (search.kept()) return designKeptLayout(context, search);
-    tellOfNoLayout(context, search);
-    return std::nullopt;
+    run.control.DesignStopFlag = false;
+    LayoutSearchState search(run.mesh.ends);
+    search.triesTemplates = false;
+    searchLayouts(context, search);
+    if (hasFailed(run.control) || !search.passed) return false;
+    designKeptLayout(context, search);
+    return finishedAttempt(context).reached == Reached::works;
 }
+
+// Designs the kept layout. Where that fails as a finished design though it has passed the search, the layout
+// of main panels is taken if it works; and else the one from the other end if that comes further.
+class FinalChoice {
+public:
+    FinalChoice(const DesignContext& context, const LayoutSearchState& search, MeshRecords atStart)
+        : context(context), search(search), atStart(std::move(atStart)) {}
+
+    std::optional<RunStop> design(bool hasOtherEnd) {
+        Attempt ofKept;
+        if (search.kept()) {
+            MessageRoutine::Held messages(context.services.messages);
+            const std::optional<RunStop> stop = designKeptLayout(context, search);
+            ofKept = finishedAttempt(context);
+            if (hasFailed(run.control) || ofKept.reached == Reached::works) return stop;
+            messages.drop();
+        }
+        const auto isBetter = [&] { return !search.kept() || finishedAttempt(context) > ofKept; };
+        if (search.passed && !search.isHopeless && !context.job.input.RestrictToUniformLayout &&
+            replaces([&] { return beginAnew(atStart), designMainPanels(context); }))
+            return std::nullopt;
+        if (hasOtherEnd && replaces([&] { return designFromOtherEnd(context) && isBetter(); }))
+            return std::nullopt;
+        if (search.kept()) return designKeptLayout(context, search);
+        tellOfNoLayout(context, search);
+        return std::nullopt;
+    }
+
+private:
+    // Keeps the design and its messages if the answer is True.
+    template <class Design>
+    bool replaces(Design design) {
+        MessageRoutine::Held messages(context.services.messages);
+        if (design()) return true;
+        messages.drop();
+        beginAnew(afterSearch);
+        return false;
+    }
+
+    void beginAnew(const MeshRecords& mesh) {
+        forgetFinishedDesign(context);
+        context.job.chords = chords;
+        run.mesh = mesh;
+    }
+
+    const DesignContext& context;
+    const LayoutSearchState& search;
+    DesignRun& run = context.run;
+    const MeshRecords atStart, afterSearch = run.mesh;
+    const ChordGeometry chords = context.job.chords;
+};
 
 }  // namespace
 
 std::optional<RunStop> RunAutomatedDesign(const DesignContext& context) {
     DesignRun& run = context.run;
+    MeshRecords atStart = run.mesh;
     LayoutSearchState search(run.mesh.ends);
     searchLayouts(context, search);
     if (hasFailed(run.control)) {
@@ -123,7 +160,8 @@ std::optional<RunStop> RunAutomatedDesign(const DesignContext& context) {
     context.form.lstOverLoaded.Clear();
     const bool hasOtherEnd =
         (search.passed || !run.control.DesignStopFlag) && !search.isHopeless && differsFromOtherEnd(context);
-    if (hasOtherEnd) return designFromBothEnds(context, search);
+    if (hasOtherEnd || search.passed)
+        return FinalChoice(context, search, std::move(atStart)).design(hasOtherEnd);
     if (search.kept()) return designKeptLayout(context, search);
     tellOfNoLayout(context, search);
     return std::nullopt;

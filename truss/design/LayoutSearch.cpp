@@ -12,7 +12,7 @@ constexpr int mostRetries = 3;
 bool wantsTemplates(const DesignContext& context, const LayoutSearchState& search) {
     const TrussInput& input = context.job.input;
     const RunControl& control = context.run.control;
-    if (input.RestrictToUniformLayout || search.isHopeless) return false;
+    if (input.RestrictToUniformLayout || !search.triesTemplates || search.isHopeless) return false;
     return input.Profile != TrussProfile::scissors ||
            (failsByRatio(control) && search.failed &&
             search.failed->attempt.percent > control.OverloadCapacityLimit);

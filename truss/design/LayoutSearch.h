@@ -29,6 +29,7 @@ struct LayoutSearchState {
     const std::optional<TriedLayout>& kept() const { return passed ? passed : failed; }
 
     std::optional<TriedLayout> passed, failed;
+    bool triesTemplates = true;
     bool isHopeless = false;  // whatever the layout, as one of them has shown
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
     ByEnd<int> weakTrials;    // overloaded layouts of the templates in hand with panels for this end

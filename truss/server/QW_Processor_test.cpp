@@ -215,6 +215,24 @@ TEST_F(Processor, ChoosesForEachOverhangHowItIsCarried) {
     }
 }
 
+// The search prefers a template with a panel fewer, which overloads an end of the top chord.
+TEST_F(Processor, FallsBackOnTheLayoutThatARankingHasFound) {
+    const ClientTruss roof{.span = 372,
+                           .clearSpan = true,
+                           .bearing = QW_Bottom,
+                           .profile = Pitched,
+                           .rise = 7.75,
+                           .depths = {14},
+                           .spacings = {16},
+                           .application = SysT_Roof,
+                           .dead = 10};
+    run(roof, [](Member& m) {
+        m.Settings()->CodeEdition = 2021;
+        addRoamingLoad(m, 200);
+    });
+    EXPECT_TRUE(works()) << shown();
+}
+
 TEST_F(Processor, RefusesWithAReasonAndGoesOn) {
     const double noNumber = std::nan("");
     struct Case {
