@@ -183,6 +183,21 @@ TEST_F(Verdicts, AreNotGivenForARidgeBelowTheEnds) {
 }
 
 const std::string canada = "UPDATE Project SET BuildingCode = -" + std::to_string(NBC2015) + ";";
+
+// The code is chosen once for all types of a project, and another one may be shown meanwhile.
+TEST_F(Verdicts, AreNotGivenForAProductThatTheCodeDoesNotOffer) {
+    const std::string residential =
+        "UPDATE Spans SET Span1 = 10, Tributary = 1; UPDATE Product SET Series = 'Vek-IR', Depth = 9.5, "
+        "Product = ";
+    open(residential + "'165'");
+    document.design();
+    EXPECT_TRUE(design().OK());
+    for (const char* product : {"'165'", "''"}) {
+        open(canada + residential + product);
+        const std::string error = platform::errorTextOf([&] { document.design(); });
+        EXPECT_NE(error.find("is not offered under 2015 NBC"), std::string::npos) << error;
+    }
+}
 const std::string bareBeam = beam +
                              "UPDATE Product SET Multiple = 2; UPDATE Spans SET UnbracedBottom = 0;"
                              "UPDATE Application SET LiveLoad = 0, DeadLoad = 0;";

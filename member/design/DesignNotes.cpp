@@ -5,6 +5,8 @@
 
 #include "clsDesign.h"
 #include "member/model/clsGeometry.h"
+#include "member/products/ProductKinds.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/modTools.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -71,6 +73,10 @@ std::string clsDesign::lateralSupport() const {
 }
 
 std::string clsDesign::whyNotOffered() const {
+    // A member keeps its product when the code of its project is chosen beside another one.
+    if (category == residentialSeries && isLimitStates(designMethod))
+        return platform::trimmed("Product " + category + " " + item) + " is not offered under " +
+               buildingCode(designMethod).Name + ".";
     switch (candidate().offer()) {
         case clsProduct::Offer::otherProduct:
             return platform::trimmed("Product " + category + " " + item) +

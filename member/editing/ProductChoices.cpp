@@ -114,6 +114,8 @@ ProductChoices seriesChoices(Editing member) {
     if (list.Entries.empty()) return list;
 
     if (record.Product.empty()) {
+        // Its series left the list with the building code, and "(Select All)" would stand for another one.
+        if (kind == Kind::joist && record.Series == residentialSeries) return list;
         if (isOpenWeb(kind)) list.Picked = rowsIn(list, member.output().ProductList);
         if (list.Picked.size() < 2 || list.Picked.size() + 1 == list.Entries.size()) list.Picked = {0};
         return list;

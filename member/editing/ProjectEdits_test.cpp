@@ -4,6 +4,7 @@
 #include "KindEdits.h"
 #include "LoadEdits.h"
 #include "Notes.h"
+#include "ProductChoices.h"
 #include "ProductEdits.h"
 
 namespace selvara {
@@ -74,6 +75,19 @@ TEST_F(CodeEdits, ResidentialJoistBecomesACommercialOneInCanada) {
     EXPECT_EQ(record().Series, "Vek-I");
     edit(chooseKind, Kind::residentialJoist);
     EXPECT_EQ(record().Series, "Vek-I");
+}
+
+TEST_F(CodeEdits, ResidentialJoistThatWasNotShownMeanwhileAwaitsAnotherSeries) {
+    edit(chooseKind, Kind::residentialJoist);
+    const std::int32_t joist = document.MarkID();
+    document.MarkID(document.CopyMark("Beam"));
+    edit(chooseKind, Kind::beam);
+    edit(chooseBuildingCode, NBC2015);
+    document.MarkID(joist);
+    EXPECT_EQ(seriesChoices(member).Picked, std::vector<int>{});
+    edit(pickSeries, std::vector{0});
+    EXPECT_EQ(record().Series, "Vek-I");
+    EXPECT_EQ(seriesChoices(member).Picked, std::vector{0});
 }
 
 TEST_F(CodeEdits, HeaderEditsLeaveTheStoredCommentsAlone) {

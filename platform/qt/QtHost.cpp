@@ -6,6 +6,7 @@
 #include <QFileDialog>
 #include <QFileInfo>
 #include <QInputDialog>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <QSettings>
 #include <QStandardPaths>
@@ -181,6 +182,25 @@ private:
     const QWidget* front = QApplication::activeModalWidget();
 };
 
+// Qt takes the quotes in a name for those around several names, and would save `House 16" oc` as " oc".
+class FileDialog : public QFileDialog {
+public:
+    using QFileDialog::QFileDialog;
+
+    Path chosen() const { return (named.isEmpty() ? selectedFiles().value(0) : named).toStdString(); }
+
+protected:
+    void accept() override {
+        const QString typed = findChild<QLineEdit*>("fileNameEdit")->text();
+        const bool isQuoted = typed.count('"') == 2 && typed.startsWith('"') && typed.endsWith('"');
+        named = typed.contains('"') && !isQuoted ? directory().absoluteFilePath(typed) : "";
+        named.isEmpty() ? QFileDialog::accept() : QDialog::accept();
+    }
+
+private:
+    QString named;
+};
+
 class WindowHost : public QtHost {
 public:
     using QtHost::QtHost;
@@ -201,15 +221,14 @@ public:
         std::error_code ignored;
         const Path start = std::filesystem::is_directory(request.folder, ignored) ? request.folder
                                                                                   : folder(Folder::documents);
-        QFileDialog dialog(front(), qtText(request.title), qtText(start.string()));
+        FileDialog dialog(front(), qtText(request.title), qtText(start.string()));
         dialog.setAcceptMode(opens ? QFileDialog::AcceptOpen : QFileDialog::AcceptSave);
         dialog.setFileMode(opens ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
         dialog.setOption(QFileDialog::DontConfirmOverwrite);  // of the name that lacks its ending
         dialog.setNameFilters(nameFilters(request.filter));
         dialog.selectFile(qtText(request.name));
         while (showDialog(dialog) == QDialog::Accepted) {
-            const Path chosen = dialog.selectedFiles().value(0).toStdString();
-            const Path file = opens ? chosen : withEnding(chosen, request.extension);
+            const Path file = opens ? dialog.chosen() : withEnding(dialog.chosen(), request.extension);
             if (request.purpose != FileRequest::overwrite || mayReplace(file)) return file;
         }
         return {};

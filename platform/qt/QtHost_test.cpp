@@ -129,6 +129,9 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
         {"House", "House.qzd", ""},
         {"House.QZD", "House.QZD", ""},
         {"House rev. 2", "House rev. 2.qzd", ""},
+        {"House 16\" oc", "House 16\" oc.qzd", ""},
+        {"Type \"A\"", "Type \"A\".qzd", ""},
+        {"\"House\"", "House.qzd", ""},
         {"House rev. 1", "House rev. 1.qzd", "House rev. 1.qzd already exists. Do you want to replace it?"},
         {"House rev. 1", "House rev. 1.qzd", "", FileRequest::create},
     };
