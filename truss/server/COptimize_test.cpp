@@ -163,12 +163,15 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         for (Candidate& candidate : candidates) deepestFirst.insert(deepestFirst.begin(), &candidate);
 
         std::string retried(c.depths.size(), '.');
-        searchDepths(deepestFirst, [&](Candidate& candidate) {
-            const auto depth = static_cast<std::size_t>(candidate.item.LeftEndDepth);
-            retried[depth] = 'x';
-            if (std::string("wNOB").find(c.depths[depth]) != std::string::npos)
-                candidate.attempt.reached = Reached::works;
-        });
+        DepthSearch search(deepestFirst);
+        for (std::vector<Candidate*> next = search.next(); !next.empty(); next = search.next()) {
+            for (Candidate* candidate : next) {
+                const auto depth = static_cast<std::size_t>(candidate->item.LeftEndDepth);
+                retried[depth] = 'x';
+                if (std::string("wNOB").find(c.depths[depth]) != std::string::npos)
+                    candidate->attempt.reached = Reached::works;
+            }
+        }
         EXPECT_EQ(retried, c.retried);
     }
 }
