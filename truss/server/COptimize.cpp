@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CaseResults.h"
 #include "DepthSearch.h"
 #include "MemberLengths.h"
 #include "ProductDesign.h"
@@ -92,6 +93,7 @@ Candidate tryOut(const Request& request, const OptimizedItem& item, LayoutSearch
     if (!verdict) return candidate;
     const double length = MemberLengths(member, *member.Products(1)).totalLength();
     candidate.attempt = verdict->attempt();
+    if (candidate.works()) candidate.item.Deflections = largestDeflections(truss.context());
     if (search == LayoutSearch::all) candidate.overhangs = truss.overhangs();
     candidate.overloadsSupports =
         verdict->parts.bearing.percent >= truss.context().run.control.DesignCapacityLimit;
