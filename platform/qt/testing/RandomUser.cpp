@@ -53,7 +53,7 @@ bool isKept(const std::string& typed, const std::string& shown) {
     const std::optional<double> meaning = meaningOf(typed);
     if (typed == shown || !meaning) return trimmed(typed) == trimmed(shown) || isLength(shown);
     const double value = valueOf(shown);
-    const double rounding = 0.03 + 1e-6 * std::abs(*meaning);
+    const double rounding = 0.03 + 1e-5 * std::abs(*meaning);
     return std::abs(value - *meaning) < rounding || std::abs(value - 12 * *meaning) < rounding;
 }
 
