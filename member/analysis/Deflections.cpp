@@ -62,12 +62,11 @@ DeflectionRatio clsAnalysis::MaximumDeflectionRatio(AnalysisLoadType loadType, f
     asked.K = K;
     asked.OC = spacing;
     asked.MemberWeight = memberWeight;
-    double governing = MaximumDeflection(asked).Value, other = std::min(MinimumDeflection(asked).Value, 0.0);
-    if (std::abs(other) > governing) std::swap(governing, other);
-    if (governing == 0) return {unlimited, 0};
+    const double down = MaximumDeflection(asked).Value, up = std::min(MinimumDeflection(asked).Value, 0.0);
+    const double governing = std::abs(up) > down ? up : down;
     const AnalysisMember& member = Member(asked.MemberIndex);
-    if (member.Kind == spanMember) return {std::abs(member.Length / governing), governing};
-    return {std::abs(2 * member.Length / governing), governing, other};
+    const double length = member.Length * (member.Kind == spanMember ? 1 : 2);
+    return {governing == 0 ? unlimited : std::abs(length / governing), governing};
 }
 
 }  // namespace selvara

@@ -100,7 +100,6 @@ struct Deflection {
 struct DeflectionRatio {
     double Ratio = 0;  // member length, doubled for an overhang, to deflection
     double MaximumDeflection = 0;
-    double OtherWay = 0;  // how far the tip of an overhang moves in the other direction
 };
 
 struct AnalysisRun {

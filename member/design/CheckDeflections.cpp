@@ -11,109 +11,46 @@
 namespace selvara {
 namespace {
 
-// A tip rises under some loads and sinks under others.
-DeflectionRatio movingOneWay(const DeflectionRatio& larger, bool down) {
-    const bool isLarger = down ? larger.MaximumDeflection >= 0 : larger.MaximumDeflection < 0;
-    if (isLarger) return larger;
-    if (larger.OtherWay == 0) return {unlimited, 0};
-    return {larger.Ratio * std::abs(larger.MaximumDeflection / larger.OtherWay), larger.OtherWay};
+double ratioOf(const LargestDeflection& deflection, int criterion) {
+    return deflection.Value == 0 ? unlimited : deflection.Allowable * criterion / std::abs(deflection.Value);
 }
 
 }  // namespace
 
-// Goes through the members under one service combination after the other.
-class clsDesign::DeflectionCheck {
-public:
-    explicit DeflectionCheck(clsDesign& design)
-        : design(design), beam(*design.analysis), product(design.candidate()) {}
+// How far a member moves one way. An overhang that is too short to count is held to the ratios alone.
+DeflectionControlEntry clsDesign::movementOf(int member, DeflectionDirection way) const {
+    const MemberKind kind = analysis->Member(member).Kind;
+    const DeflectionSearch search{.Direction = way, .MemberNumber = member, .MaxAbs = kind == spanMember};
+    const LargestDeflection live = MaximumDeflectionLL(search), total = MaximumDeflectionTL(search);
+    const bool counts =
+        (kind == leftOverhang && LeftOverhangExists()) || (kind == rightOverhang && RightOverhangExists());
+    return {.MemberNumber = static_cast<std::int16_t>(member),
+            .IsTip = kind != spanMember,
+            .LLDeflection = live.Value,
+            .TLDeflection = total.Value,
+            .LLDesignValue = ratioOf(live, criterionLL),
+            .TLDesignValue = ratioOf(total, criterionTL),
+            .Share = counts ? shareOfTip(live, total, way == upwardDeflection ? upwardTip : downwardTip)
+                            : shareOfRatios(live, total),
+            .LoadMask = total.LoadCondition,
+            .LoadCombinationID = total.LoadCombination};
+}
 
-    // Checks the member where the walk stands. False when the candidate went on to another product.
-    bool check() {
-        const int member = beam.Index(walkMembers, serviceCombinations);
-        const DeflectionRatio live = largest(liveLoad), total = largest(totalLoad);
-        const bool overhang = (member == 1 && design.LeftOverhangExists()) ||
-                              (member == beam.memberCount() && design.RightOverhangExists());
-        if (!overhang) return checkSpan(entryOf(member, live, total));
-        return checkTip(entryOf(member, movingOneWay(live, true), movingOneWay(total, true)), downwardTip) &&
-               checkTip(entryOf(member, movingOneWay(live, false), movingOneWay(total, false)), upwardTip);
+std::vector<DeflectionControlEntry> clsDesign::movements() const {
+    std::vector<DeflectionControlEntry> all;
+    for (int member = 1; member <= analysis->memberCount(); ++member) {
+        all.push_back(movementOf(member, downwardDeflection));
+        if (all.back().IsTip) all.push_back(movementOf(member, upwardDeflection));
     }
+    return all;
+}
 
-private:
-    DeflectionRatio largest(AnalysisLoadType loadType) const {
-        return beam.MaximumDeflectionRatio(loadType, EI, K, product.Tributary(), design.UniformWeight());
-    }
-
-    DeflectionControlEntry entryOf(int member, const DeflectionRatio& live,
-                                   const DeflectionRatio& total) const {
-        DeflectionControlEntry entry;
-        entry.LoadMask = 1;
-        entry.LLDeflection = static_cast<float>(live.MaximumDeflection);
-        entry.TLDeflection = static_cast<float>(total.MaximumDeflection);
-        entry.LLDesignValue = static_cast<float>(live.Ratio);
-        entry.TLDesignValue = static_cast<float>(total.Ratio);
-        entry.MemberNumber = static_cast<std::int16_t>(member);
-        entry.MinimumDesignValue = design.minimumLL;
-        entry.LoadCombinationID = beam.LoadCombinationID(serviceCombinations);
-        return entry;
-    }
-
-    // The available ratio of span to deflection over the wanted one: below 1 it fails.
-    double ratioOf(const DeflectionControlEntry& entry) const {
-        return std::min({double{entry.LLDesignValue} / design.criterionLL,
-                         double{entry.TLDesignValue} / design.criterionTL, unlimited});
-    }
-
-    bool checkSpan(const DeflectionControlEntry& entry) {
-        const double ratio = ratioOf(entry);
-        if (isLarger(1, ratio) && design.advanceCategory()) return false;
-        if (smallest == unlimited || isLarger(smallest, ratio)) product.SaveDeflectionControl(entry);
-        smallest = std::min(smallest, ratio);
-        return true;
-    }
-
-    // A tip that misses the ratios of spans still passes when it moves little.
-    bool checkTip(const DeflectionControlEntry& entry, const TipLimits& allowed) {
-        double ratio = ratioOf(entry);
-        if (smallest == unlimited) product.SaveDeflectionControl(entry);
-        if (ratio >= 1) {
-            smallest = std::min(smallest, ratio);
-            return true;
-        }
-        if (allowed.allow(entry.LLDeflection, entry.TLDeflection)) {
-            ratio = std::min({allowed.Live / std::abs(entry.LLDeflection),
-                              allowed.Total / std::abs(entry.TLDeflection), float{unlimited}});
-        }
-        if (ratio < 1 && design.advanceCategory()) return false;
-        if (ratio * passLimit < 1) product.failTip();
-
-        // An upward tip stands in the limits alone.
-        if (isLarger(smallest, ratio) && entry.LLDeflection >= 0 && entry.TLDeflection >= 0) {
-            product.SaveDeflectionControl(entry);
-            smallest = ratio;
-        }
-        if (isLarger(smallestOfTips, ratio)) {
-            DeflectionControlEntry limits = entry;
-            limits.LLDesignValue = allowed.Live;
-            limits.TLDesignValue = allowed.Total;
-            product.SaveDeflectionLimitsControl(limits);
-            smallestOfTips = ratio;
-        }
-        return true;
-    }
-
-    clsDesign& design;
-    IAnalysis& beam;
-    clsProduct& product;
-    const float EI = static_cast<float>(design.MOEI()), K = static_cast<float>(design.MORK());
-    double smallest = unlimited, smallestOfTips = unlimited;  // ratios so far
-};
-
+// The search leaves a product that is at its limit for a stronger one.
 bool clsDesign::checkDeflections() {
-    DeflectionCheck deflections(*this);
-    return everyStep(*analysis, serviceCombinations, serviceCombinations, [&] {
-        return analysis->combinationKind(serviceCombinations) == CombinationKind::asEntered ||
-               everyStep(*analysis, walkMembers, serviceCombinations, [&] { return deflections.check(); });
-    });
+    const std::vector<DeflectionControlEntry> found = movements();
+    candidate().SaveDeflectionControl(found);
+    const auto isOverLimit = [](const DeflectionControlEntry& entry) { return isLarger(entry.Share, 1); };
+    return std::ranges::none_of(found, isOverLimit) || !advanceCategory();
 }
 
 LargestDeflection clsDesign::MaximumDeflectionLL(const DeflectionSearch& search) const {

@@ -65,6 +65,22 @@ TEST_F(CheckDeflections, ATipThatRisesFartherMayStillSinkTooFar) {
         }
 }
 
+// 640 lb in the middle of 20 ft lift the left tip by 0.474 of 0.5 in, and 335 lb on the right one let it sink
+// by 0.3 of 0.333 in. Both miss their ratio.
+TEST_F(CheckDeflections, TwoTipsMayEachMoveAsFarAsOne) {
+    geometry.OHLeft(6);
+    geometry.Span(1, 20);
+    geometry.OHRight(4.5f);
+    addPointLoad(640, 16);
+    addPointLoad(335, 30.5f);
+    design.AppLiveLoad = design.AppDeadLoad = 0;
+    design.DeflectionCriteriaLL(365);
+    run();
+    EXPECT_NEAR(design.MaximumDeflectionLL({upwardDeflection, overhangMembers}).Value, -0.4740, 0.0002);
+    EXPECT_NEAR(design.MaximumDeflectionLL({.MemberKind = overhangMembers}).Value, 0.2998, 0.0002);
+    EXPECT_TRUE(design.OK());
+}
+
 TEST_F(CheckDeflections, TellsTheLargestInEachDirection) {
     geometry.OHLeft(2);
     geometry.Span(1, 10);

@@ -110,8 +110,7 @@ std::string clsDesign::Messages(bool all) const {
     if (!all) return messages;
     if (product.DesignOrAnalysisDidNotRun()) return product.OverStressedMsg();
 
-    if (!product.ControlDeflection() && !product.ControlDeflectionLimit())
-        add("Product does not meet specified deflection limits.");
+    if (!product.ControlDeflection()) add("Product does not meet specified deflection limits.");
     if (const std::string uplift = UpliftDetectedMsg(1); !uplift.empty()) add(twoLines + uplift);
     if (const std::string overstress = product.OverStressedMsg(); !overstress.empty()) {
         const bool ofBottomEdge =

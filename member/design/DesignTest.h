@@ -131,7 +131,7 @@ protected:
         loading.AppLiveLoad(design.AppLoadDuration(), design.AppLoadDurationIndex, geometry.OverallLength(),
                             design.AppLiveLoad);
         loading.AppDeadLoad(design.AppLoadDurationIndex, geometry.OverallLength(), design.AppDeadLoad);
-        loading.LoadObject(with, geometry, geometry.SlopeCorrection());
+        loading.LoadObject(with, geometry, geometry.SlopeCorrection(), design.AppLoadDurationIndex);
         with.LoadDurationDL(design.LoadDurationDL());
         with.DoAnalysis(
             {.OC = design.Tributary(), .MemberWeight = design.UniformWeight(), .BasicLoad = basicLoad});

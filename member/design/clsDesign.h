@@ -150,6 +150,7 @@ protected:
     clsProduct& candidate() { return const_cast<clsProduct&>(std::as_const(*this).candidate()); }
     void addCandidate();
     virtual bool isTooSlender(float depth, int multiple) const;
+    std::vector<DeflectionControlEntry> movements() const;  // of all spans, and of overhangs in both ways
 
     Services& services;
     Borrowed<IAnalysis> analysis;
@@ -188,7 +189,7 @@ private:
     bool isPossible() const;
     bool checkReactions(const StrengthCases& cases);
     bool checkMoments(const StrengthCases& cases);
-    class DeflectionCheck;
+    DeflectionControlEntry movementOf(int member, DeflectionDirection way) const;
     bool checkDeflections();
     class ShearCheck;
     bool checkShears(const StrengthCases& cases);

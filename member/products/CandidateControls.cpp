@@ -57,10 +57,8 @@ void clsProduct::ResetControls() {
     moments.reset();
     shear.reset();
     holeShear.reset();
-    deflection.reset();
-    deflectionLimits.reset();
+    deflections.clear();
     passed = true;
-    tipFails = false;
     basicLoad = 0;
     vibrationNote.clear();
 }
@@ -97,15 +95,14 @@ void clsProduct::SaveHoleShearControl(const StrengthControlEntry& entry) {
     saved = entry;
 }
 
-void clsProduct::SaveDeflectionControl(const DeflectionControlEntry& entry) {
-    opened(deflection)[0] = entry;
+void clsProduct::SaveDeflectionControl(std::vector<DeflectionControlEntry> entries) {
+    deflections = std::move(entries);
 }
 
-void clsProduct::SaveDeflectionLimitsControl(const DeflectionControlEntry& entry) {
-    if (entry.MemberNumber < 0)
-        deflectionLimits.reset();
-    else
-        opened(deflectionLimits)[entry.MemberNumber == 1 ? 0 : 1] = entry;
+bool clsProduct::hasFailingTip() const {
+    return std::ranges::any_of(deflections, [](const DeflectionControlEntry& entry) {
+        return entry.IsTip && entry.Share > passLimit;
+    });
 }
 
 void clsProduct::SaveBearingControl(const BearingControlEntry& entry, bool exteriorSupport) {
@@ -174,38 +171,30 @@ bool clsProduct::OK() const {
         });
     };
     return passed && !cannotBear(1) && !cannotBear(2) && carries(shear) && carries(moments) &&
-           carries(holeShear) && (ControlDeflection() || ControlDeflectionLimit());
+           carries(holeShear) && ControlDeflection();
 }
 
 bool clsProduct::cannotBear(int support) const {
     return bearings && std::ranges::any_of(entryOf(*bearings, support).Longest.Lengths, isUnlimited);
 }
 
+const DeflectionControlEntry& clsProduct::governingDeflection() const {
+    static const DeflectionControlEntry none;
+    return deflections.empty() ? none
+                               : *std::ranges::max_element(deflections, {}, &DeflectionControlEntry::Share);
+}
+
 bool clsProduct::ControlDeflection(int option) const {
-    if (!deflection) return false;
-    const DeflectionControlEntry& entry = deflection->front();
+    const DeflectionControlEntry& entry = governingDeflection();
     if (option == 1) return platform::roundEven(entry.LLDesignValue) >= ratioLL;
     if (option == 2) return platform::roundEven(entry.TLDesignValue) >= ratioTL;
-    return !tipFails && ratioLL / entry.LLDesignValue <= passLimit &&
-           ratioTL / entry.TLDesignValue <= passLimit;
+    return !deflections.empty() && entry.Share <= passLimit;
 }
 
 bool clsProduct::ControlDeflectionRecommended() const {
-    return deflection && deflection->front().LLDesignValue >= ratioRecLL;
-}
-
-bool clsProduct::ControlDeflectionLimit() const {
-    if (!deflection || tipFails) return false;
-    if (deflectionLimits) {
-        const auto limit = std::find_if(deflectionLimits->rbegin(), deflectionLimits->rend(),
-                                        [&](const DeflectionControlEntry& entry) {
-                                            return entry.MemberNumber == deflection->front().MemberNumber;
-                                        });
-        if (limit != deflectionLimits->rend())
-            return std::abs(limit->LLDeflection) <= limit->LLDesignValue &&
-                   std::abs(limit->TLDeflection) <= limit->TLDesignValue;
-    }
-    return ControlDeflection();
+    return !deflections.empty() && std::ranges::all_of(deflections, [&](const DeflectionControlEntry& entry) {
+        return entry.IsTip || entry.LLDesignValue >= ratioRecLL;
+    });
 }
 
 const StrengthControlEntry& clsProduct::saved(ControlKind check, int entry) const {
@@ -229,8 +218,8 @@ const StrengthControlEntry& clsProduct::saved(ControlKind check, int entry) cons
 }
 
 std::int32_t clsProduct::ControlLoadCombinationID(ControlKind check, int entry) const {
-    if (check != deflectionControl) return saved(check, entry).LoadCombinationID;
-    return deflection ? entryOf(*deflection, entry).LoadCombinationID : 0;
+    return check == deflectionControl ? governingDeflection().LoadCombinationID
+                                      : saved(check, entry).LoadCombinationID;
 }
 
 float clsProduct::PercentReactionControl(bool exteriorSupport) const {

@@ -12,7 +12,7 @@ protected:
         candidate.Item("210");
         candidate.ResetControls();
         candidate.DeflectionCriteria(360);
-        candidate.SaveDeflectionControl({.LLDesignValue = 480, .TLDesignValue = 400, .MemberNumber = 1});
+        candidate.SaveDeflectionControl({{.Share = 0.9}});
     }
     static BearingControlEntry bearing(float plain, float stiffened, std::int16_t support) {
         return {.Lengths = {plain, stiffened}, .SupportNumber = support};
@@ -41,7 +41,7 @@ TEST_F(CandidateControls, ACaseFailsFromHalfAPercentAboveItsLimit) {
         EXPECT_EQ(one.OK(), c.passes);
         candidate = std::move(one);
         candidate.ResetControls();
-        candidate.SaveDeflectionControl({.LLDesignValue = 480, .TLDesignValue = 400});
+        candidate.SaveDeflectionControl({{.Share = 0.9}});
     }
 }
 
@@ -83,34 +83,28 @@ TEST_F(CandidateControls, KeepTheWorstHole) {
     EXPECT_EQ(save(-900, 4), 4);
 }
 
-TEST_F(CandidateControls, DeflectionsPassByCriterionOrByTheLimitOfTheirMember) {
+TEST_F(CandidateControls, TheMovementThatUsesMostOfItsLimitGoverns) {
     candidate.DeflectionCriteria(480, 600, 240);
-    const auto saved = [&](float live, float total) {
-        candidate.SaveDeflectionControl({.LLDesignValue = live, .TLDesignValue = total, .MemberNumber = 2});
+    const auto save = [&](double live, double total, double shareOfTip) {
+        candidate.SaveDeflectionControl(
+            {{.MemberNumber = 1, .IsTip = true, .LLDesignValue = 999, .Share = shareOfTip},
+             {.MemberNumber = 2,
+              .LLDesignValue = live,
+              .TLDesignValue = total,
+              .Share = std::max(480 / live, 240 / total)}});
     };
-    saved(479.6f, 240);
+    save(479.6, 240, 0.9);
     EXPECT_TRUE(candidate.ControlDeflection(1));
     EXPECT_FALSE(candidate.ControlDeflectionRecommended());
-    saved(478, 239);
+    save(478, 239, 0.9);
     EXPECT_FALSE(candidate.ControlDeflection(1));
-    EXPECT_TRUE(candidate.ControlDeflection());  // within half a percent
-    saved(477, 240);
-    EXPECT_FALSE(candidate.ControlDeflection());
+    EXPECT_TRUE(candidate.OK());  // within half a percent
+    save(477, 240, 0.9);
     EXPECT_FALSE(candidate.OK());
-
-    DeflectionControlEntry limit{.LLDeflection = -0.2f,
-                                 .TLDeflection = 0.3f,
-                                 .LLDesignValue = 0.25f,
-                                 .TLDesignValue = 0.375f,
-                                 .MemberNumber = 2};
-    candidate.SaveDeflectionLimitsControl(limit);
-    EXPECT_TRUE(candidate.OK());
-    limit.LLDeflection = -0.3f;
-    candidate.SaveDeflectionLimitsControl(limit);
-    EXPECT_FALSE(candidate.ControlDeflectionLimit());
-    candidate.SaveDeflectionLimitsControl({.MemberNumber = -1});
-    saved(480, 240);
-    EXPECT_TRUE(candidate.ControlDeflectionLimit());
+    EXPECT_FALSE(candidate.hasFailingTip());
+    save(480, 240, 1.01);
+    EXPECT_FALSE(candidate.OK());
+    EXPECT_TRUE(candidate.hasFailingTip());
 }
 
 TEST_F(CandidateControls, KeepTheLongestBearings) {

@@ -29,15 +29,15 @@ struct StrengthControlEntry {
     std::int16_t ReinforcementType = 0;
 };
 
-// Deflections with the ratios of span to deflection that they give; as limits, with the deflections that are
-// allowed.
+// How far a span moves, or the tip of an overhang one way, in inches, and the share of its limit that it
+// uses.
 struct DeflectionControlEntry {
-    std::int32_t LoadMask = 0;
-    float LLDeflection = 0, TLDeflection = 0;
-    float LLDesignValue = 0, TLDesignValue = 0;
     std::int16_t MemberNumber = 0;
-    float MinimumDesignValue = 0;
-    std::int32_t LoadCombinationID = 0;
+    bool IsTip = false;                           // of an overhang
+    double LLDeflection = 0, TLDeflection = 0;    // negative upward
+    double LLDesignValue = 0, TLDesignValue = 0;  // the ratios of span to deflection
+    double Share = 0;
+    std::int32_t LoadMask = 0, LoadCombinationID = 0;
 };
 
 struct BearingControlEntry {
@@ -160,12 +160,9 @@ public:
     void SaveReactionControl(const StrengthControlEntry& entry, bool exteriorSupport);
     void SaveMomentControl(const StrengthControlEntry& entry);
     void SaveShearControl(const StrengthControlEntry& entry);
-    void SaveHoleShearControl(const StrengthControlEntry& entry);  // keeps the worse one
-    void SaveDeflectionControl(const DeflectionControlEntry& entry);
-    // Member 1 has an entry of its own, and all others share one; a negative member number empties both.
-    void SaveDeflectionLimitsControl(const DeflectionControlEntry& entry);
-    void failTip() { tipFails = true; }  // that of an overhang misses both its ratio and its limit
-    bool hasFailingTip() const { return tipFails; }
+    void SaveHoleShearControl(const StrengthControlEntry& entry);             // keeps the worse one
+    void SaveDeflectionControl(std::vector<DeflectionControlEntry> entries);  // of all spans and tips
+    bool hasFailingTip() const;
     void SaveBearingControl(const BearingControlEntry& entry, bool exteriorSupport);  // keeps the longest
     void SaveHangerBearingLength(const BearingLengths& lengths, int supportNumber, bool exteriorSupport);
 
@@ -176,9 +173,8 @@ public:
     void ReinforcedOH(int sides);  // 0 to 2 sides of the web; clears the pass mark
 
     bool OK() const;
-    bool ControlDeflection(int option = 0) const;  // 1 live load, 2 total load, else both
-    bool ControlDeflectionRecommended() const;
-    bool ControlDeflectionLimit() const;
+    bool ControlDeflection(int option = 0) const;  // 1 the live load's ratio, 2 the total load's, else all
+    bool ControlDeflectionRecommended() const;     // of the spans
 
     // "Design" answers what the product carries and "Control" what the loads produce; 0 when nothing is
     // saved.
@@ -211,7 +207,7 @@ public:
     float ControlHoleShearLoadDuration() const { return saved(holeShearControl).LoadDuration; }
     std::int32_t ControlHoleShearLoadDurationID() const { return saved(holeShearControl).LoadDurationID; }
     std::int32_t ControlHoleShearHoleNumber() const { return saved(holeShearControl).HoleNumber; }
-    std::int32_t ControlDeflectionLoadMask() const { return deflection ? deflection->front().LoadMask : 0; }
+    std::int32_t ControlDeflectionLoadMask() const { return governingDeflection().LoadMask; }
     std::int32_t ControlLoadCombinationID(ControlKind check, int entry = 1) const;
 
     // The share of the strength that is used: 0 when nothing is saved.
@@ -260,6 +256,7 @@ private:
 
     // A zeroed entry when nothing is saved.
     const StrengthControlEntry& saved(ControlKind check, int entry = 1) const;
+    const DeflectionControlEntry& governingDeflection() const;
 
     clsProperties* properties;  // never null
 
@@ -276,7 +273,6 @@ private:
     bool readOnly = false, repetitive = false, residential = false, continuous = false;
 
     bool passed = false;  // the pass mark
-    bool tipFails = false;
     int reinforcedEnds = 0, reinforcedSides = 0;
     float ratioLL = 0, ratioRecLL = 0, ratioTL = 0;
 
@@ -289,8 +285,7 @@ private:
     };
     Table<StrengthControlEntry, 2> reactions, moments;
     Table<StrengthControlEntry, 1> shear, holeShear;
-    Table<DeflectionControlEntry, 1> deflection;
-    Table<DeflectionControlEntry, 2> deflectionLimits;
+    std::vector<DeflectionControlEntry> deflections;
     Table<SupportBearing, 2> bearings;
     std::vector<BearingLengths> supportBearings;  // of each support
 

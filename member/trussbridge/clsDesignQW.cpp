@@ -5,7 +5,6 @@
 
 #include "clsAnalysisQW.h"
 #include "member/design/ProfileRise.h"
-#include "member/design/TipLimits.h"
 #include "member/model/clsGeometry.h"
 #include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
@@ -54,10 +53,6 @@ std::string withoutLineEnds(const std::string& text) {
 
 bool isConstraint(const mirevo::Message& message) {
     return message.ErrorType == mirevo::errtype_Constraint;
-}
-
-bool keepsItsRatio(const LargestDeflection& deflection) {
-    return std::abs(deflection.Value) < passLimit * deflection.Allowable || deflection.Allowable == 0;
 }
 
 }  // namespace
@@ -109,7 +104,7 @@ void clsDesignQW::list(const OptimizedItem& truss, const mirevo::TrussDeflection
     product.TryFirstCategory();
     product.OtimizedRating(truss.Ranking);
     product.ReadOnly(true);
-    judgeTips();
+    product.SaveDeflectionControl(movements());
 }
 
 void clsDesignQW::ReDesign() {
@@ -117,7 +112,7 @@ void clsDesignQW::ReDesign() {
     clsProduct& product = candidate();
     product.ResetControls();
     keepDeflections();
-    judgeTips();
+    product.SaveDeflectionControl(movements());
     product.VibrationRating(analysis->VibrationRating());
     product.VibrationNote(analysis->VibrationNote());
     product.PerformanceRating(analysis->PerformanceRating());
@@ -135,18 +130,6 @@ void clsDesignQW::keepDeflections() {
         kept.TotalLoadDeflectionPos[at] = analysis->MaximumDeflection(total).Value;
         kept.TotalLoadDeflectionNeg[at] = analysis->MinimumDeflection(total).Value;
     }
-}
-
-void clsDesignQW::judgeTips() {
-    for (int member = 1; member <= analysis->memberCount(); ++member)
-        if (analysis->Member(member).Kind != spanMember && risesTooFar(member)) candidate().failTip();
-}
-
-// The search for the largest deflections is for those that sink.
-bool clsDesignQW::risesTooFar(int overhang) const {
-    const DeflectionSearch rising{.Direction = upwardDeflection, .MemberNumber = overhang};
-    const LargestDeflection live = MaximumDeflectionLL(rising), total = MaximumDeflectionTL(rising);
-    return !(keepsItsRatio(live) && keepsItsRatio(total)) && !upwardTip.allow(live.Value, total.Value);
 }
 
 OptimizedItem clsDesignQW::OptimizedGetItem(int number) const {

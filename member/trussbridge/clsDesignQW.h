@@ -58,9 +58,7 @@ private:
     bool isTooSlender(float, int) const override { return false; }  // the engine limits the depth
     void list(const OptimizedItem& truss, const mirevo::TrussDeflections& ofTrial);
     void keepDeflections();
-    void judgeTips();
     const mirevo::TrussDeflections* deflections() const;  // of the current candidate; null when not known
-    bool risesTooFar(int overhang) const;
     const cQW_Input* results() const;  // null unless they are those of the current candidate
     LargestDeflection deflectionOf(const DeflectionSearch& search, AnalysisLoadType loadType,
                                    float criterion) const;

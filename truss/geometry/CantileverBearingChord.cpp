@@ -54,10 +54,13 @@ private:
         return true;
     }
 
-    // The search may shorten its end panels by so much, to have room to vary them.
+    // Where the longest end panels are shorter than the shortest, the search lowers the latter inch by inch.
     double shortestOfTemplates() const {
-        constexpr double mostShortening = 1;
-        return chord.context.properties.PanelSizes.MinimumSpecialPanelSize - mostShortening;
+        constexpr double step = 1;
+        const PanelSizeLimits& sizes = chord.context.properties.PanelSizes;
+        return std::min({sizes.MinimumSpecialPanelSize, sizes.MinimumMainPanelSize,
+                         chord.context.mesh.ends.EndPanelLengthLimit[chord.end]}) -
+               step;
     }
 
     bool isEndPieceOnly() const {
