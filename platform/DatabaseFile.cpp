@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <cmath>
 #include <cstring>
+#include <mutex>
 
 #include "Dates.h"
 #include "Error.h"
@@ -26,9 +27,14 @@ constexpr char withJournal = 1;
 
 using FileKey = DatabaseFile::FileKey;
 
-std::map<FileKey, std::weak_ptr<DatabaseFile>>& openFiles() {
-    static std::map<FileKey, std::weak_ptr<DatabaseFile>> files;
-    return files;
+struct OpenFiles {
+    std::mutex mutex;
+    std::map<FileKey, std::weak_ptr<DatabaseFile>> files;
+};
+
+OpenFiles& openFiles() {
+    static OpenFiles all;
+    return all;
 }
 
 std::string named(const Path& path) {
@@ -67,9 +73,12 @@ void DatabaseFile::create(const Path& path) {
 
 std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusive) {
     const FileKey key = keyOf(path);
-    std::weak_ptr<DatabaseFile>& known = openFiles()[key];
+    const std::lock_guard guard(openFiles().mutex);
+    std::weak_ptr<DatabaseFile>& known = openFiles().files[key];
     std::shared_ptr<DatabaseFile> file = known.lock();
     if (file) {
+        if (file->user != std::this_thread::get_id())
+            throw Error(errDatabaseInUse, named(path) + " is in use by another thread.", "Database");
         if (exclusive) file->lock.take(true);
     } else {
         file = std::make_shared<DatabaseFile>(path, key);

@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <thread>
 
 #include "Database.h"
 #include "FileLock.h"
@@ -20,7 +21,8 @@ class ResultColumns;
 class DatabaseFile {
 public:
     static void create(const Path& path);  // Error 3204 when the file exists
-    // The process's one connection to the file. Errors 3024, 3045, 3343, 3356.
+    // The process's one connection to the file, which belongs to the thread that opened it first. Errors
+    // 3024, 3045, 3343, 3356.
     static std::shared_ptr<DatabaseFile> open(const Path& path, bool exclusive);
     void endExclusiveUse();  // once for each exclusive opening
 
@@ -59,6 +61,7 @@ private:
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left
     Statement prepared(const std::string& text);
 
+    const std::thread::id user = std::this_thread::get_id();
     Path path;
     FileKey key;
     FileLock lock;  // closed last: closing any descriptor of the file drops the locks that SQLite holds on it

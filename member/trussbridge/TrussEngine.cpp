@@ -7,8 +7,8 @@ namespace selvara {
 
 void useTrussEngine(Services& services) {
     platform::Host& host = services.host;
-    services.trussServer =
-        std::make_shared<trelvapi::ServerSource>([&host] { return trelvapi::childServer(host); });
+    services.trussServer = std::make_shared<trelvapi::ServerSource>(
+        [&host] { return trelvapi::childServer(host); }, trelvapi::ServerSource::Lifetime::ofSource);
 }
 
 }  // namespace selvara

@@ -3,10 +3,12 @@
 namespace trelvapi {
 
 std::shared_ptr<DesignServer> ServerSource::share() const {
-    std::shared_ptr<DesignServer> server = live->lock();
-    if (!server || server->isBroken()) {
+    std::shared_ptr<DesignServer> server = current->live.lock();
+    if (!server || server->needsReplacing()) {
+        current->kept.reset();
         server = make();
-        *live = server;
+        current->live = server;
+        if (lifetime == Lifetime::ofSource) current->kept = server;
     }
     return server;
 }

@@ -8,23 +8,32 @@
 
 namespace trelvapi {
 
-// Where connectors get their server. A copy is the same source, and holds no server alive.
+// Where connectors get their server. A copy is the same source.
 class ServerSource {
 public:
     using Maker = std::function<std::unique_ptr<DesignServer>()>;
 
-    explicit ServerSource(Maker maker) : make(std::move(maker)) {}
+    enum class Lifetime { ofConnectors, ofSource };
 
-    // The server that the live connectors share; a new one when there is none, or when theirs has broken off.
+    explicit ServerSource(Maker maker, Lifetime lifetime = Lifetime::ofConnectors)
+        : make(std::move(maker)), lifetime(lifetime) {}
+
+    // The server that the live connectors share; a new one when there is none, or when it needs replacing.
     std::shared_ptr<DesignServer> share() const;
 
 private:
+    struct Current {
+        std::weak_ptr<DesignServer> live;
+        std::shared_ptr<DesignServer> kept;  // also without a connector
+    };
+
     Maker make;
-    std::shared_ptr<std::weak_ptr<DesignServer>> live = std::make_shared<std::weak_ptr<DesignServer>>();
+    Lifetime lifetime;
+    std::shared_ptr<Current> current = std::make_shared<Current>();
 };
 
 // A connector holds the client's member and passes its calls on. The server ends with the last of its
-// connectors.
+// connectors, unless its source keeps it.
 class CConnector {
 public:
     explicit CConnector(const ServerSource& source) : server(source.share()) {}

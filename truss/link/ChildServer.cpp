@@ -1,5 +1,7 @@
 #include "ChildServer.h"
 
+#include <map>
+
 #include "Frames.h"
 #include "platform/ChildProcess.h"
 #include "platform/TemporaryFolder.h"
@@ -12,11 +14,30 @@ namespace {
 
 constexpr double longestSilence = 30;  // seconds
 
+// The program, its data and the unit costs, which the engine reads when it starts, as they are now.
+using InstalledFiles = std::map<Path, std::pair<std::filesystem::file_time_type, std::uintmax_t>>;
+
+InstalledFiles installedFiles(const Host& host, const Path& program) {
+    InstalledFiles files;
+    std::error_code missing;
+    const auto add = [&](const std::filesystem::directory_entry& file) {
+        if (file.is_regular_file(missing))
+            files[file.path()] = {file.last_write_time(missing), file.file_size(missing)};
+    };
+    add(std::filesystem::directory_entry(program, missing));
+    const Path data = host.folder(Folder::commonData) / "Vostrel";
+    for (const Path& folder : {data, data / "Trelvapi"}) {
+        for (const auto& file : std::filesystem::directory_iterator(folder, missing)) add(file);
+    }
+    return files;
+}
+
 class ChildServer : public DesignServer {
 public:
-    explicit ChildServer(Host& host) : host(host) {}
+    ChildServer(Host& host, const Path& program)
+        : host(host), program(program), installed(installedFiles(host, program)) {}
 
-    void start(const Path& program) {
+    void start() {
         orBreakOff([&] {
             child.emplace(program);
             TemporaryFolder::removeAbandoned(host.folder(Folder::temporary));
@@ -30,7 +51,10 @@ public:
 
     void PreInitialize(mirevo::Member& member) override { call(preInitializeFrame, member); }
     std::int32_t RunDesign(mirevo::Member& member) override { return call(runDesignFrame, member); }
-    bool isBroken() const override { return !child || child->channel().hasEnded(); }
+    bool needsReplacing() const override {
+        return !child || child->channel().hasEnded() || !std::filesystem::exists(scratch->path()) ||
+               installedFiles(host, program) != installed;
+    }
 
 private:
     std::int32_t call(FrameKind kind, mirevo::Member& member) {
@@ -79,6 +103,8 @@ private:
     }
 
     Host& host;
+    const Path program;
+    const InstalledFiles installed;
     std::optional<TemporaryFolder> scratch;  // goes after the child that works in it
     std::optional<ChildProcess> child;
 };
@@ -90,8 +116,8 @@ Error serverNotAvailable(std::string cause) {
 }
 
 std::unique_ptr<DesignServer> childServer(Host& host, const Path& program) {
-    auto server = std::make_unique<ChildServer>(host);
-    server->start(program);
+    auto server = std::make_unique<ChildServer>(host, program);
+    server->start();
     return server;
 }
 

@@ -164,6 +164,45 @@ TEST_F(ChildServerTest, AServerThatDiedWhileIdleIsReplacedWithoutAnError) {
     EXPECT_NE(designWith(next).id, killed);
 }
 
+// As Selvara has it, so that no design waits for the engine's start.
+TEST_F(ChildServerTest, AServerMayStayWithItsSource) {
+    const Path data = host.folder(Folder::commonData) / "Vostrel/Trelvapi";
+    fs::create_directories(data);
+    writeFile(data / "prices", "1");
+    std::optional<ServerSource> staying(
+        std::in_place, [&] { return childServer(host, MISBEHAVING_SERVER); },
+        ServerSource::Lifetime::ofSource);
+    const auto design = [&] {
+        CConnector connector(*staying);
+        return designWith(connector);
+    };
+
+    Server server = design();
+    EXPECT_EQ(design().id, server.id);
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"its data", [&] { writeFile(data / "prices", "22"); }},
+        {"its scratch folder", [&] { fs::remove_all(server.scratch); }},
+        {"the process",
+         [&] {
+             ::kill(server.id, SIGKILL);
+             siginfo_t ended;
+             ::waitid(P_PID, server.id, &ended, WEXITED | WNOWAIT);
+         }},
+    };
+    for (const auto& [name, change] : changes) {
+        SCOPED_TRACE(name);
+        change();
+        const Server next = design();
+        EXPECT_NE(next.id, server.id);
+        EXPECT_FALSE(isRunning(server.id));
+        server = next;
+        EXPECT_EQ(design().id, server.id);
+    }
+    staying.reset();
+    EXPECT_FALSE(isRunning(server.id));
+    EXPECT_TRUE(nothingIsLeft());
+}
+
 TEST_F(ChildServerTest, SignsOfLifeKeepTheClientWaiting) {
     CConnector connector(source);
     connector.CombinedEngineObject(memberMarked("search"));

@@ -25,8 +25,9 @@ public:
     // The results and messages go to the member's first product, the ranking to the member's own output.
     virtual std::int32_t RunDesign(mirevo::Member& member) = 0;
 
-    // Whether the server has broken off, and answers no further call.
-    virtual bool isBroken() const { return false; }
+    // Whether the next connector needs another server: this one has broken off, or has read files that have
+    // changed since.
+    virtual bool needsReplacing() const { return false; }
 };
 
 }  // namespace trelvapi

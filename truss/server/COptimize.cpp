@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "CaseResults.h"
 #include "DepthSearch.h"
 #include "MemberLengths.h"
 #include "ProductDesign.h"
 #include "Refusal.h"
+#include "SideBySide.h"
 #include "TextNumbers.h"
 #include "platform/Numbers.h"
 #include "truss/design/FiledMessages.h"
@@ -82,15 +84,16 @@ bool isHopeless(const ProductDesign& truss, const mirevo::Output& messages) {
 Candidate tryOut(const Request& request, const OptimizedItem& item, LayoutSearch search) {
     mirevo::Member& member = request.member;
     const auto messages = std::make_shared<mirevo::Output>();
-    const MessagesTo filing(request.engine.services, messages, member.Products(1)->Output());
+    const MessagesTo filing(request.engine.services, messages);
     makeFirstProduct(item, member);
     ProductDesign truss(request, *messages);
     const std::optional<Verdict> verdict = truss.trial(search);
 
-    Candidate candidate{.item = item, .isHopeless = isHopeless(truss, *messages)};
+    Candidate candidate{.item = item, .isTried = true, .isHopeless = isHopeless(truss, *messages)};
     if (!verdict) return candidate;
     const double length = MemberLengths(member, *member.Products(1)).totalLength();
     candidate.attempt = verdict->attempt();
+    if (candidate.works()) candidate.item.Deflections = largestDeflections(truss.context());
     if (search == LayoutSearch::all) candidate.overhangs = truss.overhangs();
     candidate.overloadsSupports =
         verdict->parts.bearing.percent >= truss.context().run.control.DesignCapacityLimit;
@@ -103,21 +106,22 @@ public:
     explicit COptimize(const Request& request) : request(request) {}
 
     Ranking run() {
-        tryMainPanels();
-        searchWhereListsEnd();
-        return {cheapestFirst(tried), !cutShort};
+        for (const OptimizedItem& item : allItems()) tried.push_back({.item = item});
+        const MessagesTo afterTrials(services, nullptr, member.Products(1)->Output());
+        SideBySide work(request, services.host.steadyTime() + SearchTimeLimit(services.texts));
+        const bool isComplete = tryMainPanels(work) && searchWhereListsEnd(work);
+        std::erase_if(tried, [](const Candidate& candidate) { return !candidate.isTried; });
+        return {cheapestFirst(tried), isComplete};
     }
 
 private:
-    void tryMainPanels() {
-        for (const OptimizedItem& item : allItems()) {
-            if (!tried.empty() && mustStop()) return;
-            tried.push_back(tryOut(request, item, LayoutSearch::mainPanels));
-        }
+    bool tryMainPanels(SideBySide& work) {
+        std::vector<Candidate*> all;
+        for (Candidate& candidate : tried) all.push_back(&candidate);
+        return work.carryOut({[&] { return trialsOf(std::exchange(all, {}), LayoutSearch::mainPanels); }});
     }
 
-    void searchWhereListsEnd() {
-        if (cutShort) return;
+    bool searchWhereListsEnd(SideBySide& work) {
         std::vector<std::vector<Candidate*>> rows;  // one for each series and spacing
         for (Candidate& candidate : tried) {
             const auto row = std::ranges::find_if(rows, [&](const std::vector<Candidate*>& depths) {
@@ -126,11 +130,24 @@ private:
             });
             (row == rows.end() ? rows.emplace_back() : *row).push_back(&candidate);
         }
-        for (const std::vector<Candidate*>& depths : rows) {
-            searchDepths(depths, [&](Candidate& candidate) {
-                if (!mustStop()) candidate = tryOut(request, candidate.item, LayoutSearch::all);
+        std::vector<SideBySide::Plan> plans;
+        for (std::vector<Candidate*>& depths : rows) {
+            plans.push_back([search = std::make_shared<DepthSearch>(std::move(depths))] {
+                return trialsOf(search->next(), LayoutSearch::all);
             });
         }
+        return work.carryOut(plans);
+    }
+
+    static std::vector<SideBySide::Task> trialsOf(const std::vector<Candidate*>& candidates,
+                                                  LayoutSearch search) {
+        std::vector<SideBySide::Task> trials;
+        for (Candidate* candidate : candidates) {
+            trials.push_back([candidate, search](const Request& own) {
+                *candidate = tryOut(own, candidate->item, search);
+            });
+        }
+        return trials;
     }
 
     std::vector<OptimizedItem> allItems() const {
@@ -147,17 +164,10 @@ private:
         return items;
     }
 
-    bool mustStop() {
-        cutShort = cutShort || services.host.steadyTime() > deadline || request.view.stopWanted();
-        return cutShort;
-    }
-
     const Request& request;
     mirevo::Member& member = request.member;
     Services& services = request.engine.services;
-    const double deadline = services.host.steadyTime() + SearchTimeLimit(services.texts);
     std::vector<Candidate> tried;
-    bool cutShort = false;
 };
 
 }  // namespace

@@ -35,8 +35,16 @@ TEST_F(Optimiser, ListsTheTrussesThatWorkWhenDesignedAlone) {
         EXPECT_EQ(items.front().Ranking, 0);
         EXPECT_EQ(items.back().Ranking, 1000);
         const Product& best = *member->Products(1);
-        EXPECT_EQ(items.front(), (OptimizedItem{0, best.Series, best.LeftEndDepth, best.RightEndDepth, 0,
-                                                best.TributaryWidth}));
+        const OptimizedItem& first = items.front();
+        EXPECT_EQ(std::tuple(first.Series, first.LeftEndDepth, first.RightEndDepth, first.Spacing),
+                  std::tuple(best.Series, best.LeftEndDepth, best.RightEndDepth, best.TributaryWidth));
+        double sag = 0;
+        for (int index = 1; index <= output().LoadCombinationDesignValues_Count(); ++index)
+            sag = std::max(sag, output()
+                                    .GetLoadCombinationDesignValueByIndex(index)
+                                    ->GetSpanDesignValueByIndex(Loc_MainSpan)
+                                    ->TotalLoadDeflectionPos[Loc_MainSpan]);
+        EXPECT_ABOUT(first.Deflections.TotalLoadDeflectionPos[Loc_MainSpan], sag);
 
         std::set<std::tuple<int, double, double>> listed, working;
         for (const OptimizedItem& item : items) listed.insert({item.Series, item.LeftEndDepth, item.Spacing});
@@ -163,12 +171,15 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         for (Candidate& candidate : candidates) deepestFirst.insert(deepestFirst.begin(), &candidate);
 
         std::string retried(c.depths.size(), '.');
-        searchDepths(deepestFirst, [&](Candidate& candidate) {
-            const auto depth = static_cast<std::size_t>(candidate.item.LeftEndDepth);
-            retried[depth] = 'x';
-            if (std::string("wNOB").find(c.depths[depth]) != std::string::npos)
-                candidate.attempt.reached = Reached::works;
-        });
+        DepthSearch search(deepestFirst);
+        for (std::vector<Candidate*> next = search.next(); !next.empty(); next = search.next()) {
+            for (Candidate* candidate : next) {
+                const auto depth = static_cast<std::size_t>(candidate->item.LeftEndDepth);
+                retried[depth] = 'x';
+                if (std::string("wNOB").find(c.depths[depth]) != std::string::npos)
+                    candidate->attempt.reached = Reached::works;
+            }
+        }
         EXPECT_EQ(retried, c.retried);
     }
 }

@@ -23,8 +23,8 @@ std::vector<int> nodesOfSpan(const DesignContext& context, int span) {
     return nodes;
 }
 
-void writeDeflections(const DesignContext& context, int designCase, int span,
-                      mirevo::PatternDesignValue& value) {
+template <class Deflections>
+void widenDeflections(const DesignContext& context, int designCase, int span, Deflections& value) {
     const LoadCaseTables& cases = context.run.analysed.cases;
     const auto widen = [&](auto& largest, auto& smallest, double deflection) {
         largest[span] = std::max(largest[span], deflection);
@@ -62,7 +62,7 @@ void writeDesignCase(const DesignContext& context, int designCase,
     for (const int span : {mirevo::Loc_LeftCant, mirevo::Loc_RighCant, mirevo::Loc_MainSpan}) {
         mirevo::PatternDesignValue& ofSpan = *value.AddSpanDesignValue();
         ofSpan.PatternType = pattern;
-        writeDeflections(context, designCase, span, ofSpan);
+        widenDeflections(context, designCase, span, ofSpan);
     }
 }
 
@@ -86,11 +86,22 @@ void writeDesignCases(const DesignContext& context, mirevo::Output& output) {
     writeUplift(context.run.analysed, output);
 }
 
+mirevo::TrussDeflections largestDeflections(const DesignContext& context) {
+    const LoadCaseTables& cases = context.run.analysed.cases;
+    mirevo::TrussDeflections largest;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        if (designCase == cases.SafeLoadCheckCase) continue;
+        for (const int span : {mirevo::Loc_LeftCant, mirevo::Loc_RighCant, mirevo::Loc_MainSpan})
+            widenDeflections(context, designCase, span, largest);
+    }
+    return largest;
+}
+
 double alternateDeflection(const DesignContext& context) {
     const std::optional<int> designCase = context.run.analysed.cases.LiveDeflectionCase;
     if (!designCase) return 0;
     mirevo::PatternDesignValue value;
-    writeDeflections(context, *designCase, mirevo::Loc_MainSpan, value);
+    widenDeflections(context, *designCase, mirevo::Loc_MainSpan, value);
     return value.TotalLoadDeflectionPos[mirevo::Loc_MainSpan];
 }
 

@@ -10,6 +10,9 @@ namespace trelvapi {
 // downward.
 void writeDesignCases(const DesignContext& context, mirevo::Output& output);
 
+// The largest deflections over all of these cases.
+mirevo::TrussDeflections largestDeflections(const DesignContext& context);
+
 // The largest deflection of the main span under dead and full live load; 0 without such a case.
 double alternateDeflection(const DesignContext& context);
 

@@ -1,7 +1,7 @@
 #include "DepthSearch.h"
 
 #include <algorithm>
-#include <set>
+#include <iterator>
 
 #include "truss/design/GivingUp.h"
 
@@ -17,43 +17,79 @@ bool allOverloadTheirSupports(const std::vector<Candidate*>& depths) {
 
 }  // namespace
 
-void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch) {
+DepthSearch::DepthSearch(std::vector<Candidate*> all) : depths(std::move(all)) {
     std::erase_if(depths, [](const Candidate* depth) { return depth->isHopeless; });
     std::ranges::stable_sort(depths, {}, [](const Candidate* depth) { return depth->item.LeftEndDepth; });
+}
 
-    std::set<const Candidate*> searched;
-    const auto retry = [&](Candidate& depth) {
-        if (!allOverloadTheirSupports(depths) && searched.insert(&depth).second) wholeSearch(depth);
-    };
-    if (std::ranges::none_of(depths, &Candidate::works)) {
-        for (Candidate* depth : depths) {
-            if (!depth->isDesigned()) retry(*depth);
-        }
-    }
+std::vector<Candidate*> DepthSearch::next() {
+    std::vector<Candidate*> chosen;
+    while (chosen.empty() && stage != Stage::end) chosen = ofStage();
+    searched.insert(chosen.begin(), chosen.end());
+    return chosen;
+}
 
-    const int count = static_cast<int>(depths.size());
-    std::vector<int> working;
-    for (int index = 0; index < count; ++index) {
-        if (depths[index]->works()) working.push_back(index);
-    }
-    if (working.empty()) {
-        for (Candidate* depth : depths) {
-            if (depth->isDesigned() && comesNear(depth->attempt.percent)) retry(*depth);
+std::vector<Candidate*> DepthSearch::ofStage() {
+    const auto first = std::ranges::find_if(depths, &Candidate::works);
+    const bool anyWorks = first != depths.end();
+    const bool helpsNone = allOverloadTheirSupports(depths);
+    std::vector<Candidate*> chosen;
+    switch (stage) {
+        case Stage::withoutLayout:
+            if (!anyWorks && !helpsNone)
+                chosen = unsearched([](const Candidate& depth) { return !depth.isDesigned(); });
+            // Where no depth has a layout, one shows whether the supports are overloaded.
+            if (searched.empty() && chosen.size() == depths.size() && !chosen.empty()) chosen.resize(1);
+            if (chosen.empty()) stage = anyWorks ? Stage::between : Stage::near;
+            break;
+        case Stage::near:
+            if (!helpsNone)
+                chosen = unsearched([](const Candidate& depth) {
+                    return depth.isDesigned() && comesNear(depth.attempt.percent);
+                });
+            stage = Stage::end;
+            break;
+        case Stage::between: {
+            const auto last = std::ranges::find_if(depths.rbegin(), depths.rend(), &Candidate::works).base();
+            ways = {{-1, static_cast<int>(first - depths.begin()) - 1},
+                    {1, static_cast<int>(last - depths.begin())}};
+            std::copy_if(first, last, std::back_inserter(chosen), [&](const Candidate* depth) {
+                return !depth->works() && !searched.contains(depth);
+            });
+            stage = Stage::outward;
+            break;
         }
-        return;
+        case Stage::outward:
+            chosen = outward();
+            if (chosen.empty()) stage = Stage::end;
+            break;
+        case Stage::end:
+            break;
     }
-    for (int index = working.front(); index <= working.back(); ++index) {
-        if (!depths[index]->works()) retry(*depths[index]);
-    }
+    return chosen;
+}
 
-    const auto goOnUntilOneFails = [&](int from, int step) {
-        for (int index = from; index >= 0 && index < count; index += step) {
-            retry(*depths[index]);
-            if (!depths[index]->works()) return;
+// One depth each way.
+std::vector<Candidate*> DepthSearch::outward() {
+    std::vector<Candidate*> chosen;
+    for (Way& way : ways) {
+        const auto isInside = [&] { return way.index >= 0 && way.index < std::ssize(depths); };
+        while (way.goesOn && isInside() && searched.contains(depths[way.index])) {
+            way.goesOn = depths[way.index]->works();
+            way.index += way.step;
         }
-    };
-    goOnUntilOneFails(working.front() - 1, -1);
-    goOnUntilOneFails(working.back() + 1, 1);
+        if (way.goesOn && isInside()) chosen.push_back(depths[way.index]);
+    }
+    return chosen;
+}
+
+template <class Condition>
+std::vector<Candidate*> DepthSearch::unsearched(Condition condition) const {
+    std::vector<Candidate*> found;
+    std::ranges::copy_if(depths, std::back_inserter(found), [&](const Candidate* depth) {
+        return !searched.contains(depth) && condition(*depth);
+    });
+    return found;
 }
 
 }  // namespace trelvapi

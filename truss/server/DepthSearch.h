@@ -1,8 +1,8 @@
 // Which depths of one series and spacing deserve the whole layout search, after a quick one has tried them
 // all.
 #pragma once
-#include <functional>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "EndTransfer.h"
@@ -13,6 +13,7 @@ namespace trelvapi {
 
 struct Candidate {
     mirevo::OptimizedItem item;
+    bool isTried = false;
     Attempt attempt = {};
     double costPerArea = 0;
     std::optional<ByEnd<OverhangKind>> overhangs = {};  // as the whole search has carried them
@@ -24,10 +25,33 @@ struct Candidate {
     bool isDesigned() const { return attempt.reached != Reached::noTruss; }
 };
 
-// `wholeSearch` updates one depth. It is asked for the depths between those that work, and then outward each
-// way until one fails. When none works, it is first asked for those without a layout, and then for all that
-// come near. No layout helps a hopeless depth, and none helps any depth while all that were designed overload
-// their supports, as a reaction does not hang on the depth.
-void searchDepths(std::vector<Candidate*> depths, const std::function<void(Candidate&)>& wholeSearch);
+// The whole search is for the depths between those that work, and then outward each way until one fails. When
+// none works, it is first for those without a layout, and then for all that come near. No layout helps a
+// hopeless depth, and none helps any depth while all that were designed overload their supports, as a
+// reaction does not hang on the depth.
+class DepthSearch {
+public:
+    explicit DepthSearch(std::vector<Candidate*> depths);
+
+    // The depths to search next, in any order. They are up to date when it is asked again. None is the end.
+    std::vector<Candidate*> next();
+
+private:
+    enum class Stage { withoutLayout, near, between, outward, end };
+    struct Way {
+        int step, index;
+        bool goesOn = true;
+    };
+
+    std::vector<Candidate*> ofStage();
+    std::vector<Candidate*> outward();
+    template <class Condition>
+    std::vector<Candidate*> unsearched(Condition condition) const;
+
+    std::vector<Candidate*> depths;  // but for hopeless ones, the shallowest first
+    std::set<const Candidate*> searched;
+    Stage stage = Stage::withoutLayout;
+    std::vector<Way> ways;
+};
 
 }  // namespace trelvapi

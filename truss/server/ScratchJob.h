@@ -18,6 +18,8 @@ public:
     // file.
     void open();
 
+    platform::Path folder() const { return file.parent_path(); }
+
 private:
     void create();
 
