@@ -9,7 +9,15 @@
 
 namespace selvara {
 
-enum LoadCategory : std::int16_t { selfWeight = 1, deadPart = 2, livePart = 3 };
+enum LoadCategory : std::int16_t {
+    selfWeight = 1,
+    deadPart = 2,
+    livePart = 3,
+    liftingPart = 4,  // live, where it acts on the members alone that carry no other live load
+};
+constexpr bool isLive(LoadCategory category) {
+    return category >= livePart;
+}
 
 // The dead or the live part of one load.
 struct LoadRecord : LineLoad {

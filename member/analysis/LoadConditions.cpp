@@ -77,7 +77,7 @@ void addHoleConditions(const BeamTables& beam, bool checkLoads, std::vector<Load
 std::vector<LoadDuration> liveDurations(const std::vector<LoadRecord>& loads) {
     std::vector<LoadDuration> durations;
     for (const LoadRecord& load : loads) {
-        if (load.Category != livePart) continue;
+        if (!isLive(load.Category)) continue;
         const auto place =
             std::lower_bound(durations.begin(), durations.end(), load.DurationIndex,
                              [](const LoadDuration& each, int index) { return each.ID < index; });

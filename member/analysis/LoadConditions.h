@@ -20,12 +20,14 @@ struct LoadCondition {
     // Live loads that last longer are left out; dead load acts in every condition but that of the
     // self-weight.
     bool takes(LoadCategory category, std::int16_t durationIndex) const {
-        return category == Category ? durationIndex <= DurationIndex
-                                    : category == deadPart && (Mask & loadMask::withDeadLoad) != 0;
+        return category == Category || (isLive(category) && isLive(Category))
+                   ? durationIndex <= DurationIndex
+                   : category == deadPart && (Mask & loadMask::withDeadLoad) != 0;
     }
     // Members count from 0 here. Only live loads come in patterns.
     bool loadsMember(LoadCategory category, int member) const {
-        return category != livePart || ((Mask | WholeMembers) & loadMask::member(member + 1)) != 0;
+        const bool carriesLive = ((Mask | WholeMembers) & loadMask::member(member + 1)) != 0;
+        return !isLive(category) || carriesLive == (category == livePart);
     }
     bool cutsMember(LoadCategory category, int member) const {
         return !loadsWholeMembers(category) && (WholeMembers & loadMask::member(member + 1)) == 0;

@@ -89,8 +89,8 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
         for (LoadCombinationRow row : system.LoadCombinations(list == &strength ? 0 : 1)) {
             if (!applies(row)) continue;
             if (floorStaysWhole) raiseCompanion(row.Factors[Floor]);
-            for (const LiveLoads live : {allLiveLoads, downwardAlone, upwardAlone}) {
-                if (live != allLiveLoads && !pullsBothWays(row)) continue;
+            for (const LiveLoads live : {allLiveLoads, downwardAlone, upwardAlone, apart}) {
+                if (!mayCome(row, live)) continue;
                 list->Analyses.push_back(analysisOf(row, live));
                 list->Analyses.back()->solveFor(run);
             }
@@ -117,14 +117,17 @@ bool clsAnalysisEngine::applies(const LoadCombinationRow& row) const {
     return any || isAsEntered;
 }
 
-// Of the live loads of one type, those that lift the member may be absent while the others act, and the other
-// way round (ASCE 7, 2.4.1). Different types have combinations without each other.
-bool clsAnalysisEngine::pullsBothWays(const LoadCombinationRow& row) const {
-    if (row.Kind != CombinationKind::ofCode) return false;
+// Any live load may be absent while others act (ASCE 7, 2.4.1 and 4.3.3). Of one type, those that lift the
+// member may come without the others, and the other way round; different types have combinations without each
+// other. And loads that lift one span may come with those that press on the next.
+bool clsAnalysisEngine::mayCome(const LoadCombinationRow& row, LiveLoads live) const {
+    if (live == allLiveLoads || row.Kind != CombinationKind::ofCode) return live == allLiveLoads;
     std::array<bool, loadTypeCount> up{}, down{};
     for (const LoadRecord& load : beam->Loads)
         if (load.Category == livePart && row.Factors[load.DurationIndex] != 0)
             (load.isUpward() ? up : down)[load.DurationIndex] = true;
+    if (live == apart)
+        return memberCount() > 1 && std::ranges::count(up, true) > 0 && std::ranges::count(down, true) > 0;
     return std::ranges::any_of(std::views::iota(0, loadTypeCount),
                                [&](int type) { return up[type] && down[type]; });
 }
@@ -133,17 +136,21 @@ bool clsAnalysisEngine::pullsBothWays(const LoadCombinationRow& row) const {
 std::unique_ptr<clsAnalysis> clsAnalysisEngine::analysisOf(const LoadCombinationRow& row,
                                                            LiveLoads live) const {
     auto analysis = std::make_unique<clsAnalysis>(texts);
-    constexpr const char* parts[] = {"", ", downward alone", ", upward alone"};
+    constexpr const char* parts[] = {"", ", downward alone", ", upward alone", ", upward and downward apart"};
     BeamTables& own = *analysis->beam;
     own.Members = beam->Members;
     own.Supports = beam->Supports;
     own.Holes = beam->Holes;
     own.TotalLength = beam->TotalLength;
     own.Loads = factoredLoads(beam->Loads, row);
-    if (live != allLiveLoads)
+    if (live == apart) {
+        for (LoadRecord& load : own.Loads)
+            if (load.Category == livePart && load.isUpward()) load.Category = liftingPart;
+    } else if (live != allLiveLoads) {
         std::erase_if(own.Loads, [&](const LoadRecord& load) {
             return load.Category == livePart && load.isUpward() != (live == upwardAlone);
         });
+    }
     for (const Station& station : solved->stations()) own.ResultLocations.push_back(station.Position);
 
     int longest = isCheckLoad(row) ? Floor : Dead;

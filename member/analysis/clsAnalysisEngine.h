@@ -80,8 +80,8 @@ private:
     Combinations& listOf(int kind) { return kind == serviceCombinations ? service : strength; }
     const Combinations& listOf(int kind) const { return kind == serviceCombinations ? service : strength; }
     bool applies(const LoadCombinationRow& row) const;
-    enum LiveLoads { allLiveLoads, downwardAlone, upwardAlone };
-    bool pullsBothWays(const LoadCombinationRow& row) const;
+    enum LiveLoads { allLiveLoads, downwardAlone, upwardAlone, apart };
+    bool mayCome(const LoadCombinationRow& row, LiveLoads live) const;
     std::unique_ptr<clsAnalysis> analysisOf(const LoadCombinationRow& row, LiveLoads live) const;
     std::vector<const clsAnalysis*> serviceAnalyses(const DeflectionCase& asked) const;
     void checkComplete() const;  // Error 91 before the run

@@ -107,6 +107,22 @@ TEST_F(Combinations, FollowTheRatioOfDeadToLiveLoad) {
     }
 }
 
+// Two spans of 12 ft under 100 plf of floor load, and 10,000 lb of wind that lifts the middle of the second:
+// at the first support these are 7/16 wL of the loaded span, and 3/32 P.
+TEST_F(Combinations, LiftOneSpanWhileTheNextIsLoaded) {
+    for (const bool turned : {false, true}) {
+        describe(IBC2018, 144, {});
+        analysis->AppendMember(144, spanMember);
+        analysis->AppendLoad(uniformLoad(100 / feet, 0, 0, 288));
+        AnalysisLoad wind = pointLoad(-10000, turned ? 72 : 216);
+        wind.LoadDurationIndex = Wind;
+        analysis->AppendLoad(wind);
+        analysis->DoAnalysis({.OC = 1});
+        EXPECT_NEAR(analysis->MaxVerticalReaction(turned ? 3 : 1, liveLoad, 1).Value,
+                    0.75 * 1200 * 7 / 16 + 0.45 * 10000 * 3 / 32, 0.1);
+    }
+}
+
 // A load of 100 psf tells a storage area. Beside a principal load of another type its floor load counts in
 // full.
 TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
