@@ -104,6 +104,8 @@ TEST_F(DocumentDesign, SaysWhyThereIsNone) {
                      {.StartingLL = 10, .EndingLL = 10, .EndLocation = 20, .LoadDurationIndex = type});
          }},
         {"Cannot design with errors: ", [&](clsInput& member) { addHole(member, 4, 0.25f); }},
+        {"Cannot design with errors: A hole has no location.",
+         [&](clsInput& member) { addHole(member, 4, 0); }},
         {"Cannot design with errors: Product", [](clsInput& member) { member.Product = "999"; }},
         {"Cannot design with errors: Custom", [](clsInput& member) { member.Depth = 20; }},
         {"Cannot design with errors: Custom",

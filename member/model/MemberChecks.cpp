@@ -69,6 +69,7 @@ void clsInput::checkForDesign() const {
         if (!load.ApplicationLoad) checkLoad(load, name, length);
     }
     for (const HoleRow& hole : Holes.rows()) {
+        if (hole.Location == 0) refuse(platform::errInvalidArgument, "A hole has no location.");
         checkAmount("The size of a hole", hole.Height);
         checkAmount("The size of a hole", hole.Width);
         for (const float side : {-0.5f, 0.5f})
