@@ -94,8 +94,8 @@ bool designMainPanels(const DesignContext& context) {
     return finishedAttempt(context).reached == Reached::works;
 }
 
-// Designs the kept layout. Where that fails as a finished design though it has passed the search, the layout
-// of main panels is taken if it works; and else the one from the other end if that comes further.
+// Designs the kept layout, and where that does not work the one from the other end if that comes further.
+// Where neither works, though the kept one has passed the search, that of main panels may.
 class FinalChoice {
 public:
     FinalChoice(const DesignContext& context, const LayoutSearchState& search, MeshRecords atStart)
@@ -110,11 +110,16 @@ public:
             if (hasFailed(run.control) || ofKept.reached == Reached::works) return stop;
             messages.drop();
         }
-        const auto isBetter = [&] { return !search.kept() || finishedAttempt(context) > ofKept; };
-        if (search.passed && !search.isHopeless && !context.job.input.RestrictToUniformLayout &&
-            replaces([&] { return beginAnew(atStart), designMainPanels(context); }))
-            return std::nullopt;
+        const bool mainPanelsMayWork =
+            search.passed && !search.isHopeless && !context.job.input.RestrictToUniformLayout;
+        const auto isBetter = [&] {
+            const Attempt attempt = finishedAttempt(context);
+            return attempt.reached == Reached::works || !search.kept() ||
+                   (!mainPanelsMayWork && attempt > ofKept);
+        };
         if (hasOtherEnd && replaces([&] { return designFromOtherEnd(context) && isBetter(); }))
+            return std::nullopt;
+        if (mainPanelsMayWork && replaces([&] { return beginAnew(atStart), designMainPanels(context); }))
             return std::nullopt;
         if (search.kept()) return designKeptLayout(context, search);
         tellOfNoLayout(context, search);

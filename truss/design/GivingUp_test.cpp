@@ -73,5 +73,29 @@ TEST_F(GivingUpTheSample, ForATopChordThatBreaksOffWhereItRunsOnPastItsSupport) 
     EXPECT_FALSE(breaksOffAtSupport(context()));
 }
 
+using GivingUpInstalled = DesignTest<Fixture::installed>;
+
+TEST_F(GivingUpInstalled, ForATopChordThatShearsOffBeyondItsSupport) {
+    load(Application::residentialFloor, 40);
+    giveShape({}, input);
+    input.RightEnd.TopChordAdjustment = 18;
+    ASSERT_EQ(design(), std::nullopt);
+    EXPECT_FALSE(breaksOffAtSupport(context()));
+    for (ChordMaterialRow& grade : run.properties.ChordMaterialTable) {
+        for (double& force : grade.PerpendicularToGrainForce[largePin]) force /= 100;
+    }
+    EXPECT_TRUE(breaksOffAtSupport(context()));
+}
+
+TEST_F(GivingUpInstalled, WhereNoPanelFitsBeyondTwoBearingPins) {
+    load(Application::residentialFloor, 40);
+    for (const auto& [overhang, fits] : {std::pair{36, true}, {12, false}}) {
+        ASSERT_EQ(design({.left = {.depth = 24, .cantilever = 1.0 * overhang}, .right = {.depth = 24}}),
+                  std::nullopt);
+        EXPECT_EQ(passes(), fits) << overhang;
+        EXPECT_LT(model.MeshRunCount, 30) << overhang;
+    }
+}
+
 }  // namespace
 }  // namespace trelvapi
