@@ -19,7 +19,7 @@ void clsArdeno::chooseStiffTruss(PreviewWindows* loadCases) {
         design.MoveAbsolute(position);
         if (!design.knowsDeflections() || !run.meetsDeflectionLimits()) continue;
         if (position != designed) chooseProduct(designed = position, loadCases);
-        if (run.meetsDeflectionLimits()) return;
+        if (run.verdictOnTruss() == trussPasses) return;
     }
     designed == 0 ? design.MoveFirst() : chooseProduct(0, loadCases);
 }

@@ -68,11 +68,13 @@ TEST_F(TrussResults, TheFirstRowThatDeflectsNoMoreThanItMayIsChosen) {
         std::vector<double> trials, designs;  // the deflection of each row
         int chosen, runs;
         std::string rows;  // whether they keep the limit, as far as it is known
+        int weak = -1;     // the row whose design carries too much
     };
     const Case cases[] = {
         {"the first one", {0.5, 0.9, 0.4}, {0.5, 0.9, 0.4}, 0, 1, "+-+"},
         {"the first whose trial does", {0.8, 0.7, 0.6, 0.4}, {0.8, 0.7, 0.6, 0.4}, 2, 2, "--++"},
         {"the first whose design does too", {0.8, 0.66, 0.6}, {0.8, 0.69, 0.6}, 2, 3, "--+"},
+        {"the first whose design is strong enough", {0.8, 0.6, 0.5}, {0.8, 0.6, 0.5}, 2, 3, "-++", 1},
         {"the first of all when none does", {0.8, 0.66, 0.9}, {0.8, 0.69, 0.9}, 0, 3, "---"},
         {"and when nothing is known of the others", {0, 0}, {0.8, 0.4}, 0, 1, "-?"},
     };
@@ -93,6 +95,7 @@ TEST_F(TrussResults, TheFirstRowThatDeflectsNoMoreThanItMayIsChosen) {
             }
             const auto row = std::ranges::find(depths, member.Depths(1)->LeftEndDepth) - depths.begin();
             workingTruss(member);
+            if (row == c.weak) outputOf(member).CriticalComponentPercent = 1.2;
             mirevo::PatternDesignValue& spans = addCase(member, mirevo::LC_Floor, 0, 0);
             spans.LiveLoadDeflectionPos[mirevo::Loc_MainSpan] = c.designs.at(row);
             spans.TotalLoadDeflectionPos[mirevo::Loc_MainSpan] = c.designs.at(row);

@@ -83,9 +83,8 @@ bool SideBySide::carryOut(const std::vector<Plan>& plans) {
         } else {
             doNext(request, lock);
         }
-        lock.unlock();
-        const bool stopWanted = client.view.stopWanted();
-        lock.lock();
+        bool stopWanted = false;
+        withoutLock(lock, [&] { stopWanted = client.view.stopWanted(); });
         if (stopWanted) stop();
     }
     if (failure) std::rethrow_exception(failure);
@@ -106,21 +105,25 @@ void SideBySide::doNext(const Request& request, Lock& lock) {
     hasBegun = true;
     const Waiting next = std::move(waiting.front());
     waiting.pop_front();
-    lock.unlock();
+    withoutLock(lock, [&] { next.task(request); });
+    if (--next.row->unfinished == 0 && !isCutShort) goOn(*next.row);
+    --unfinished;
+    changed.notify_all();
+}
+
+// A failure ends the work, but only when nobody works at it any more: then carryOut throws it.
+void SideBySide::withoutLock(Lock& lock, const std::function<void()>& steps) {
     std::exception_ptr problem;
+    lock.unlock();
     try {
-        next.task(request);
+        steps();
     } catch (...) {
         problem = std::current_exception();
     }
     lock.lock();
-    if (problem) {
-        failure = problem;
-        stop();
-    }
-    if (--next.row->unfinished == 0 && !isCutShort) goOn(*next.row);
-    --unfinished;
-    changed.notify_all();
+    if (!problem) return;
+    failure = problem;
+    stop();
 }
 
 // What has begun comes to its end by itself.

@@ -45,6 +45,7 @@ private:
 
     void goOn(Row& row);
     void doNext(const Request& request, Lock& lock);
+    void withoutLock(Lock& lock, const std::function<void()>& steps);
     void stop();
     bool isOver() const;
     void startHelpers();
