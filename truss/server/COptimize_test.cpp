@@ -123,15 +123,20 @@ TEST_F(Optimiser, ListsADepthThatWorksFromItsOtherEndAlone) {
     EXPECT_EQ(ranking().size(), 2) << shown();
 }
 
+// The minute is over after the second trial, and the third never begins. No helper joins for it alone.
 TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
     struct SlowView : DesignView {
         explicit SlowView(TrussHost& host) : host(host) {}
-        void clearPicture() override { host.stopwatch += 25; }
+        void clearPicture() override {
+            constexpr double seconds[] = {0.04, 59.98};
+            if (trials < 2) host.stopwatch += seconds[trials++];
+        }
         TrussHost& host;
+        int trials = 0;
     } slow(host);
-    member = clientMember({.depths = {16, 18, 20, 22, 24}});
+    member = clientMember({.depths = {16, 18, 20}});
     ASSERT_EQ(QW_Processor(engine, scratch.path(), slow).RunDesign(*member), 0) << shown();
-    EXPECT_EQ(ranking().size(), 3);
+    EXPECT_EQ(ranking().size(), 2);
     EXPECT_TRUE(works());
     EXPECT_NE(shown(errtype_Warning).find("not complete"), std::string::npos) << shown();
 }
