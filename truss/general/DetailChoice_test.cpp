@@ -16,21 +16,25 @@ struct BearingDetails : WorkspaceTest {
 };
 
 TEST_F(BearingDetails, TheListGoesByClipAndSupport) {
+    const BearingClipRecord onTop{.ClipID = 101, .Style = ClipStyle::rotated};
+    const BearingClipRecord flush{.ClipID = 214, .Style = ClipStyle::flush, .flushKind = {.hasSecond = true}};
+    const BearingClipRecord doubleFlush{
+        .ClipID = 216, .Style = ClipStyle::flush, .flushKind = {.isDouble = true}};
     struct Case {
-        int clip;
+        BearingClipRecord clip;
         bool steel;
         const char* name;
         int leftNumber;
     };
     const Case cases[] = {
-        {101, false, "Bearing on wood", 1},
-        {101, true, "Bearing on steel", 3},
-        {214, false, "Flush clip", 5},
-        {216, true, "Double flush clip", 7},
+        {onTop, false, "Bearing on wood", 1},
+        {onTop, true, "Bearing on steel", 3},
+        {flush, false, "Flush clip", 5},
+        {doubleFlush, true, "Double flush clip", 7},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        records.input.BearingClipRecords[End::left].ClipID = c.clip;
+        records.input.BearingClipRecords[End::left] = c.clip;
         left.IsSupportSteel = c.steel;
         choice.open();
         ASSERT_EQ(choice[End::left].details.size(), 1u);

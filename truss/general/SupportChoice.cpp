@@ -33,7 +33,7 @@ bool isMasonry(int reinforcement) {
 }
 
 bool standsSquare(const BearingClipRow& clip) {
-    return isFlushClip(clip.BearingClipID) && !hasSecondClip(clip.BearingClipID);
+    return clip.Style == ClipStyle::flush && !clip.flushKind.hasSecond;
 }
 
 void allow(SupportChoice::Switch& box, bool allowed) {
@@ -211,9 +211,7 @@ void SupportChoice::applyClip(const BearingClipRow& clip, TrussInput& input) con
     takeClipOfSupport(engine.PropertyDB, engine.records.project, clip, end, input);
 
     const bool flush = clip.Style == ClipStyle::flush;
-    BearingClipRecord& record = input.BearingClipRecords[end];
-    record.Style = clip.Style;
-    record.BearingOptionID = flush ? 0 : clip.TextDBID;
+    input.BearingClipRecords[end].BearingOptionID = flush ? 0 : clip.TextDBID;
     input.ClipDesignRecords[end].BearingOptionID = flush ? clip.TextDBID : 0;
 }
 

@@ -113,8 +113,8 @@ TEST_F(InputChecks, EachFaultGivesItsLineAndItsNeighbourNone) {
         {21523, [](R& r) { r.input.ChordIndex = {54, 10}; r.parameters.CompressionChordAnalysis = 2; }},
         {0,     [](R& r) { r.input.LeftEnd.ReinforcementIndex = 35; r.input.LeftEnd.TopChordAdjustment = 24; }},
         {1605,  [](R& r) { r.input.LeftEnd.ReinforcementIndex = 21; r.input.LeftEnd.TopChordAdjustment = 12.02; }},
-        {607,   [](R& r) { r.input.BearingClipRecords[End::left].ClipID = 213;
-                           r.input.BearingClipRecords[End::right].ClipID = 216; }},
+        {607,   [](R& r) { for (BearingClipRecord& clip : r.input.BearingClipRecords) clip.Style = ClipStyle::flush;
+                           r.input.BearingClipRecords[End::right].flushKind.isDouble = true; }},
     };
     // clang-format on
     const JobRecords sample = records;

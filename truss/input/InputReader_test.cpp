@@ -308,7 +308,8 @@ TEST_F(InputReader, SkewAndFlushClipsMoveTheChordEnds) {
     EXPECT_NEAR(input.RightEnd.TopChordEnd, 289.0104, 5e-5);
     EXPECT_NEAR(input.ClearSpan, 284.5359, 5e-5);
 
-    input.BearingClipRecords[End::right].ClipID = 113;  // 0.75 over the support, whatever the skew
+    // It reaches 0.75 over the support, whatever the skew.
+    input.BearingClipRecords[End::right] = {.ClipID = 113, .Style = ClipStyle::flush};
     EXPECT_EQ(EndChordPosition(input, End::right, Chord::top), 288 + 2 - 0.25 - (3.5 - 0.75));
 }
 
@@ -415,7 +416,7 @@ TEST_F(InputReader, ARidgeBreaksTheChords) {
 
 TEST_F(InputReader, AFlushClipLimitsTheSlopeAndItsLineIsNotHidden) {
     for (const End end : bothEnds) {
-        input.BearingClipRecords[end].ClipID = 113;
+        input.BearingClipRecords[end] = {.ClipID = 113, .Style = ClipStyle::flush};
         input.ClipDesignRecords[end].MaximumSlope = 0.5;
     }
     input.BottomChordSlopeInput = {0.5 / 12, 0};

@@ -53,16 +53,18 @@ TEST(ChordPieces, HaveTheMainGradeBetweenTheTransitions) {
 
 TEST(ChordPieces, ASkewTakesHalfTheChordsWidthAlongTheSkew) {
     struct Case {
-        int series, clip;
+        int series;
+        bool hasSecondClip;
         double halfWidth;
     };
-    const Case cases[] = {{1, 114, 1.5}, {7, 114, 1.75}, {3, 317, 1.625}, {1, 101, 0}};
+    const Case cases[] = {{1, true, 1.5}, {7, true, 1.75}, {3, true, 1.625}, {1, false, 0}};
     SeriesProperties series;
     series.ChordWidth = 3;
     for (const Case& c : cases) {
         TrussInput input;
         input.Series = c.series;
-        input.BearingClipRecords[End::left].ClipID = c.clip;
+        input.BearingClipRecords[End::left] = {
+            .ClipID = 113, .Style = ClipStyle::flush, .flushKind = {.hasSecond = c.hasSecondClip}};
         input.LeftEnd.SkewAngle = input.RightEnd.SkewAngle = -0.5;
         EXPECT_NEAR(ChordEndOffset(input, series, End::left), 0.5463 * c.halfWidth, 1e-4) << c.series;
         EXPECT_EQ(ChordEndOffset(input, series, End::right), 0);

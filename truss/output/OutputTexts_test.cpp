@@ -22,7 +22,7 @@ TEST(OutputTexts, DescribeTheEnds) {
     };
     const std::string name = truss.services.texts.caption(TextId{70113});
     EXPECT_EQ(description(), name);
-    input.BearingClipRecords[End::right].ClipID = 114;
+    input.BearingClipRecords[End::right].flushKind.hasSecond = true;
     input.RightEnd.SkewAngle = -30 * radiansPerDegree;
     EXPECT_EQ(description(), name + ", 30.0 degree skew to the left");
 }

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "truss/records/Enums.h"
+#include "truss/records/ClipRecords.h"
 
 namespace trelvapi {
 
@@ -16,6 +16,7 @@ struct BearingClipRow {
     int UpliftMax = 0;
     float Height = 0;  // inches; 0 where the data has none
     float Width = 0;
+    FlushClipKind flushKind{};
 
     bool operator==(const BearingClipRow&) const = default;
 };

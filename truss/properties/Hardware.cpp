@@ -36,6 +36,20 @@ std::vector<ClipSize> clipSizes(const QueryDatabase& PropertyDB, int series, boo
     return sizes;
 }
 
+// The data keep flush clips in a table of their own, and tell them and their kinds by the number alone.
+bool isFlushClip(int clipID) {
+    constexpr std::pair<int, int> ranges[] = {{113, 116}, {213, 221}, {313, 321}, {613, 621}};
+    return std::ranges::any_of(ranges,
+                               [&](const auto& ids) { return clipID >= ids.first && clipID <= ids.second; });
+}
+
+FlushClipKind flushKindOf(int clipID) {
+    constexpr int withSecond[] = {114, 116, 214, 217, 219, 221, 314, 317, 319, 321, 614, 617, 619, 621};
+    constexpr int doubles[] = {216, 217, 220, 221, 316, 317, 320, 321, 616, 617, 620, 621};
+    return {.hasSecond = std::ranges::count(withSecond, clipID) > 0,
+            .isDouble = std::ranges::count(doubles, clipID) > 0};
+}
+
 ClipStyle styleOf(const DataRow& row) {
     return row.code("Style", ClipStyle::rotated, ClipStyle::flush);
 }
@@ -54,6 +68,7 @@ BearingClipRow clipOption(const DataRow& row, const std::vector<ClipSize>& sizes
         .UpliftMax = onPlainSupport ? row.whole("Max Uplift") : 0,
         .Height = size != sizes.end() ? size->height : 0,
         .Width = size != sizes.end() ? size->width : 0,
+        .flushKind = flushKindOf(clipID),
     };
 }
 
@@ -71,6 +86,7 @@ void readCommonColumns(Clip& clip, const DataRow& row) {
 void readPlainClip(BearingClipRecord& clip, const DataRow& row) {
     readCommonColumns(clip, row);
     clip.Style = styleOf(row);
+    clip.flushKind = {};
     clip.PTEFIX = row.number("PTEFIX");
     clip.CenterlineClipEars = row.number("Centerline Clip Ears");
     clip.RotationAngle = row.number("Rotation Angle");
@@ -108,6 +124,7 @@ void readFlushClip(BearingClipRecord& clip, ClipDesignRecord& flush, const DataR
 
     clip = {.ClipID = clip.ClipID,  // nothing stays of a plain clip that was chosen before
             .Style = ClipStyle::flush,
+            .flushKind = flushKindOf(clip.ClipID),
             .Eccentricity = flush.Eccentricity,
             .MomentArm = flush.MomentArm,
             .Uplift100 = clip.Uplift100,
@@ -199,6 +216,8 @@ void takeClip(const BearingClipRow& clip, End end, TrussInput& input) {
         record.Uplift100 = carriesUplift ? clip.Uplift100 : 0;
         record.UpliftMax = carriesUplift ? clip.UpliftMax : 0;
     };
+    input.BearingClipRecords[end].Style = clip.Style;
+    input.BearingClipRecords[end].flushKind = clip.flushKind;
     take(input.BearingClipRecords[end], clip.Style != ClipStyle::flush);
     take(input.ClipDesignRecords[end], clip.Style == ClipStyle::flush);
 }

@@ -23,8 +23,8 @@ BearingClipList ReadBearingClipList(Services& services, const QueryDatabase& Pro
                                     const ProjectDesignInput& project, int series,
                                     const std::string& queryName, bool withoutClip201);
 
-// The clips for the support of one end, and the choice of one of them: its id and uplift go to the clip
-// records.
+// The clips for the support of one end, and the choice of one of them: its id, style and uplift go to the
+// clip records.
 BearingClipList clipsOfEnd(Services& services, const QueryDatabase& PropertyDB,
                            const ProjectDesignInput& project, const TrussInput& input, End end);
 void takeClip(const BearingClipRow& clip, End end, TrussInput& input);

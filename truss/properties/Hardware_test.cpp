@@ -2,6 +2,7 @@
 
 #include "PropertiesTest.h"
 #include "SeriesLists.h"
+#include "truss/records/InputQuestions.h"
 
 namespace trelvapi {
 namespace {
@@ -83,6 +84,25 @@ TEST(Hardware, ReadsThePlainAndTheFlushClipOfATruss) {
     EXPECT_EQ(ReadClipStyle(truss.services, truss.database, 999), ClipStyle::rotated);
     ASSERT_EQ(truss.messages().size(), 1u);
     EXPECT_EQ(truss.messages()[0].MessageString, truss.services.texts.caption(TextId{9505}));
+}
+
+TEST(Hardware, TellsTheKindsOfFlushClip) {
+    const std::pair<int, FlushClipKind> cases[] = {
+        {114, {.hasSecond = true}},
+        {215, {}},
+        {216, {.isDouble = true}},
+        {317, {.hasSecond = true, .isDouble = true}},
+    };
+    for (const auto& [clipID, kind] : cases) {
+        SCOPED_TRACE(clipID);
+        FloorTruss truss(Fixture::none, "UPDATE FlushClip SET [Bearing Clip ID] = " + std::to_string(clipID) +
+                                            " WHERE [Bearing Clip ID] = 113");
+        truss.input.BearingClipRecords[End::right].ClipID = clipID;
+        ASSERT_TRUE(ReadBearingClipInfo(truss.services, truss.database, truss.input));
+        EXPECT_TRUE(bIsClipEndConfiguration(truss.input, End::right));
+        EXPECT_EQ(truss.input.BearingClipRecords[End::right].flushKind, kind);
+        EXPECT_EQ(truss.input.BearingClipRecords[End::left].flushKind, FlushClipKind{});
+    }
 }
 
 TEST(Hardware, LetsAReinforcementOverruleTheClip) {

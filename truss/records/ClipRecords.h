@@ -4,10 +4,20 @@
 
 namespace trelvapi {
 
-// The clip of one end. A flush clip fills only ClipID, Style, Eccentricity and MomentArm here.
+// The kinds of flush clip, which hold the chord's end level with the support. Only one with a second clip
+// takes a skew.
+struct FlushClipKind {
+    bool hasSecond = false;
+    bool isDouble = false;
+
+    bool operator==(const FlushClipKind&) const = default;
+};
+
+// The clip of one end. A flush clip fills only what says which it is, Eccentricity and MomentArm here.
 struct BearingClipRecord {
     int ClipID = 0;
     ClipStyle Style = ClipStyle::notSet;
+    FlushClipKind flushKind{};
     double PTEFIX = 0;  // the chord needed beyond the bearing pin
     double CenterlineClipEars = 0;
     double Eccentricity = 0;

@@ -37,18 +37,9 @@ bool bSpliceConnectorApplies(const TrussInput& input) {
     return input.Profile == TrussProfile::pitched && isDoubleChordSeries(input.Series);
 }
 
-bool isFlushClip(int clipID) {
-    constexpr std::pair<int, int> ranges[] = {{113, 116}, {213, 221}, {313, 321}, {613, 621}};
-    return std::ranges::any_of(ranges,
-                               [&](const auto& ids) { return clipID >= ids.first && clipID <= ids.second; });
-}
-
-bool hasSecondClip(int clipID) {
-    return isOneOf(clipID, {114, 116, 214, 217, 219, 221, 314, 317, 319, 321, 614, 617, 619, 621});
-}
-
 bool bIsClipEndConfiguration(const TrussInput& input, End end) {
-    return isFlushClip(input.BearingClipRecords[end].ClipID);
+    const BearingClipRecord& clip = input.BearingClipRecords[end];
+    return clip.ClipID != 0 && clip.Style == ClipStyle::flush;
 }
 
 bool hasFlushClip(const TrussInput& input) {
@@ -56,12 +47,11 @@ bool hasFlushClip(const TrussInput& input) {
 }
 
 bool bIsSecondClipConfiguration(const TrussInput& input, End end) {
-    return hasSecondClip(input.BearingClipRecords[end].ClipID);
+    return bIsClipEndConfiguration(input, end) && input.BearingClipRecords[end].flushKind.hasSecond;
 }
 
 bool bIsDoubleClipConfiguration(const TrussInput& input, End end) {
-    return isOneOf(input.BearingClipRecords[end].ClipID,
-                   {216, 217, 220, 221, 316, 317, 320, 321, 616, 617, 620, 621});
+    return bIsClipEndConfiguration(input, end) && input.BearingClipRecords[end].flushKind.isDouble;
 }
 
 bool isChordOverhang(const TrussEndInput& end) {

@@ -20,12 +20,8 @@ bool bSpliceConnectorApplies(const TrussInput& input);
 // Whether the grade is one of 50, 52 and 54, which take no standard pin.
 bool IsChordIndexGroup50(int chordMaterialID);
 
-// Flush clips hold the chord's end level with the support. Of those, only one with a second clip takes a
-// skew.
-bool isFlushClip(int clipID);
-bool hasSecondClip(int clipID);
-
-// Whether the end hangs in a flush clip; in one with a second clip; in a double one.
+// Whether the end hangs in a flush clip; in one with a second clip; in a double one. A support that is to be
+// chosen anew has no clip, but keeps the style of its last one.
 bool bIsClipEndConfiguration(const TrussInput& input, End end);
 bool hasFlushClip(const TrussInput& input);  // at either end
 bool bIsSecondClipConfiguration(const TrussInput& input, End end);

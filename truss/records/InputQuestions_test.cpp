@@ -44,31 +44,31 @@ TEST(InputQuestions, ASkewLengthensACantilever) {
     EXPECT_NEAR(BearingEndDistance(input, End::right, 51.5, 2), 60.096, 0.0005);
 }
 
-TEST(InputQuestions, TellTheKindsOfFlushClip) {
+TEST(InputQuestions, PutThePinOfAFlushClipWhereTheSeriesHasIt) {
+    const BearingClipRecord rotated{.ClipID = 101, .Style = ClipStyle::rotated};
+    const BearingClipRecord flush{.ClipID = 113, .Style = ClipStyle::flush};
+    const BearingClipRecord toBeChosenAnew{.ClipID = 0, .Style = ClipStyle::flush};
     struct Case {
-        int series, clip;
-        bool flush, second, twin;
+        int series;
+        BearingClipRecord clip;
         double pinOffset;
     };
     const Case cases[] = {
         // clang-format off
-        {1, 101, false, false, false, 0.25},
-        {1, 114, true,  true,  false, 0.25},
-        {2, 215, true,  false, false, 0.5 },
-        {2, 216, true,  false, true,  0.5 },
-        {3, 317, true,  true,  true,  0.5 },
-        {6, 601, false, false, false, 0.5 },
-        {5, 113, true,  false, false, 0   },
+        {1, rotated,        0.25},
+        {1, flush,          0.25},
+        {2, rotated,        0   },
+        {2, flush,          0.5 },
+        {2, toBeChosenAnew, 0   },
+        {6, rotated,        0.5 },
+        {5, flush,          0   },
         // clang-format on
     };
     for (const Case& c : cases) {
-        SCOPED_TRACE(c.clip);
+        SCOPED_TRACE(&c - cases);
         TrussInput input;
         input.Series = c.series;
-        input.BearingClipRecords[End::right].ClipID = c.clip;
-        EXPECT_EQ(bIsClipEndConfiguration(input, End::right), c.flush);
-        EXPECT_EQ(bIsSecondClipConfiguration(input, End::right), c.second);
-        EXPECT_EQ(bIsDoubleClipConfiguration(input, End::right), c.twin);
+        input.BearingClipRecords[End::right] = c.clip;
         EXPECT_EQ(PinOffsetBySeries(input), c.pinOffset);
     }
 }

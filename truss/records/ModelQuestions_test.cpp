@@ -103,7 +103,7 @@ TEST(ModelQuestions, FindTheMembersAtEndsAndSupports) {
 TEST(ModelQuestions, ListTheChordsWithoutTheirEnds) {
     SmallTruss truss;
     truss.makeScissors();
-    truss.input.BearingClipRecords[End::right].ClipID = 113;
+    truss.input.BearingClipRecords[End::right] = {.ClipID = 113, .Style = ClipStyle::flush};
     const ChordLists lists = ChordSegmentNodeLists(truss.model, truss.input);
     EXPECT_EQ(lists.Nodes[Chord::top], (Table<int>{3, 5, 7, 9, 11}));
     EXPECT_EQ(lists.Nodes[Chord::bottom], (Table<int>{4, 8, 10}));

@@ -183,7 +183,8 @@ TEST_F(Profile, ALevelTrussIsHandedOverWhole) {
     ASSERT_GT(truss.BridgingRows, 0);
     for (const std::string& place : truss.BridgingLocs) EXPECT_GT(std::stoi(place), 1);
 
-    records.input.BearingClipRecords[End::left].ClipID = 113;  // what lies in a flush clip is no lumber
+    records.input.BearingClipRecords[End::left].Style =
+        ClipStyle::flush;  // what lies in the clip is no lumber
     const ProfileTransfer flush = profileTransfer(profile, "A.qwp");
     EXPECT_EQ(flush.ends[End::left].TopCutoff, 0);
     EXPECT_NEAR(flush.fTopChordLength, 287.5 - left.TopCutoff, 0.001);

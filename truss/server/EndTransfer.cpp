@@ -97,7 +97,6 @@ void chooseClip(int clipType, End end, Engine& engine) {
     input[end].ClipIDIndex = clip.DIndex;
     input[end].BearingClipID = clip.TextDBID;
     input[end].BearingClipName = services.texts.caption(TextId{clip.TextDBID});
-    input.BearingClipRecords[end].Style = clip.Style;
     takeClip(clip, end, input);
 }
 

@@ -1,6 +1,7 @@
 #include "EndBoxes.h"
 
 #include "truss/input/GeneralForm.h"
+#include "truss/records/InputQuestions.h"
 #include "truss/services/Lists.h"
 
 namespace trelvapi {
@@ -16,17 +17,12 @@ constexpr Cutoffs onTopChord{-0.25, -0.75}, onBottomChord{-0.25, -0.25};
 
 constexpr int limitDecimals = 1;
 
-bool hasFlushClip(const TrussInput& input, End end) {
-    const BearingClipRecord& clip = input.BearingClipRecords[end];
-    return clip.ClipID != 0 && clip.Style == ClipStyle::flush;
-}
-
 }  // namespace
 
 EndControls ShowEndControls(const TrussInput& input, End end) {
     const bool cantilevered = input[end].EndIsCantilevered();
     const bool hangs = bearsOnTopChord(input.BearingLocation, end) && !cantilevered;
-    const bool flush = hasFlushClip(input, end);
+    const bool flush = bIsClipEndConfiguration(input, end);
     return {.topCutoff = !flush,
             .cutoffLimits = cantilevered,
             .bottomMinimum = hangs && !flush,
