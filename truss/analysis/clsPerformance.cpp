@@ -7,6 +7,7 @@
 #include "floor/FloorRating.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
@@ -14,19 +15,8 @@ using namespace flooring;
 
 namespace {
 
-struct RatedSeries {
-    int id;
-    float weightPerDepth, baseWeight;  // twelfths of a pound per foot, the first for each inch
-    float SeriesEIFactor;
-};
-constexpr RatedSeries ratedSeries[] = {
-    {1, 0.17f, 43, 1},     {2, 0.3f, 90, 0.85f}, {3, 0.5f, 108, 0.85f}, {4, 0.17f, 43, 1},
-    {6, 0.25f, 53, 0.85f}, {7, 0.25f, 50, 1},    {10, 0.17f, 43, 1},
-};
-
 const RatedSeries& ratedSeriesOf(int id) {
-    for (const RatedSeries& series : ratedSeries)
-        if (series.id == id) return series;
+    if (const RatedSeries* series = ratedSeries(id)) return *series;
     throw platform::Error(platform::errIndex, "No floor rating is known for this series.",
                           "clsPerformance.Calc");
 }

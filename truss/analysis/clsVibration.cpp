@@ -7,17 +7,13 @@
 #include "floor/VibrationCriterion.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
+#include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
 
 using namespace flooring;
 
 namespace {
-
-float SeriesFactor(const std::string& seriesName) {
-    constexpr platform::Text softerSeries[] = {"P", "N", "T", "F"};
-    return std::ranges::count(softerSeries, platform::replaceAll(seriesName, "Vek-", "")) > 0 ? 0.85f : 1;
-}
 
 std::string noteFor(const FloorInput& input, double ratio) {
     return std::string("Truss design ") + (failsCriterion(ratio) ? "DOES NOT MEET" : "MEETS") +
@@ -49,7 +45,7 @@ std::string clsVibration::Calc(const FloorCalculation& calculation) {
     result = {.Rating = result.Rating};
     try {
         if (!calculation.NBC || platform::roundEven(input.Joist.EIy) == 0) return {};
-        const FloorInput softened = withStiffnessShare(input, SeriesFactor(calculation.Series));
+        const FloorInput softened = withStiffnessShare(input, stiffnessShareInVibration(calculation.Series));
         const FloorModel model(softened, calculation, SeriesKind::openWeb);
         std::vector<SpanCheck> spans;
         for (const float length : input.Spans) spans.push_back(checkTrussSpan(model, length));

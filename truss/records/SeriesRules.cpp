@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "TextNumbers.h"
+#include "platform/Texts.h"
 
 namespace trelvapi {
 
@@ -36,6 +37,11 @@ constexpr SeriesRules allSeries[] = {
 };
 // clang-format on
 
+constexpr RatedSeries allRatedSeries[] = {
+    {1, 0.17f, 43, 1},     {2, 0.3f, 90, 0.85f}, {3, 0.5f, 108, 0.85f}, {4, 0.17f, 43, 1},
+    {6, 0.25f, 53, 0.85f}, {7, 0.25f, 50, 1},    {10, 0.17f, 43, 1},
+};
+
 }  // namespace
 
 const SeriesRules& seriesRules(int series) {
@@ -43,6 +49,16 @@ const SeriesRules& seriesRules(int series) {
         .frame = {.shearArea = routed.shearArea, .shallowEnd = routed.shallowEnd}};
     const auto found = std::ranges::find(allSeries, series, &SeriesRules::number);
     return found == std::end(allSeries) ? unknown : *found;
+}
+
+const RatedSeries* ratedSeries(int series) {
+    const auto found = std::ranges::find(allRatedSeries, series, &RatedSeries::number);
+    return found == std::end(allRatedSeries) ? nullptr : found;
+}
+
+float stiffnessShareInVibration(platform::Text seriesName) {
+    constexpr platform::Text softerSeries[] = {"P", "N", "T", "F"};
+    return std::ranges::count(softerSeries, platform::replaceAll(seriesName, "Vek-", "")) > 0 ? 0.85f : 1;
 }
 
 int dataSeries(int series, bool SharedData::*data) {

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "Enums.h"
+#include "platform/Value.h"
 #include "truss/services/TextId.h"
 
 namespace trelvapi {
@@ -70,6 +71,17 @@ struct SeriesRules {
 
 // A series without a row has chords of an unknown make.
 const SeriesRules& seriesRules(int series);
+
+// How a series counts when a floor of it is rated.
+struct RatedSeries {
+    int number;
+    float weightPerDepth, baseWeight;  // twelfths of a pound per foot, the first for each inch
+    float SeriesEIFactor;              // the share of its stiffness that counts
+};
+const RatedSeries* ratedSeries(int series);  // none for a series that is not rated
+
+// The share of a truss's stiffness that counts in the vibration criterion, which goes by the series' name.
+float stiffnessShareInVibration(platform::Text seriesName);
 
 // The number of the series whose data serve this one.
 int dataSeries(int series, bool SharedData::*data);
