@@ -14,8 +14,8 @@ using platform::Text;
 namespace {
 
 BridgingKind bridgingKindOf(Text name) {
-    if (platform::findText(name, "cross") != Text::npos) return BridgingKind::cross;
-    return platform::findText(name, "block") != Text::npos ? BridgingKind::blocking : BridgingKind::none;
+    if (platform::hasText(name, "cross")) return BridgingKind::cross;
+    return platform::hasText(name, "block") ? BridgingKind::blocking : BridgingKind::none;
 }
 
 // A layer that is nailed or glued on slips a little: it counts with less than its own EA.

@@ -8,6 +8,8 @@
 
 namespace platform {
 
+constexpr double inchesPerFoot = 12;
+
 // Reads the number that a text begins with; 0 when there is none. Blanks, tabs and line feeds are skipped
 // anywhere, and "&H" and "&O" open hexadecimal and octal digits.
 double leadingNumber(Text text);

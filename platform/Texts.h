@@ -18,7 +18,15 @@ std::string cut(Text text, int characters);  // its first ones
 
 bool sameText(Text a, Text b);                                     // without regard to letter case
 std::size_t findText(Text text, Text part, std::size_t from = 0);  // the same; npos when absent
-std::string replaceAll(Text text, Text part, Text by);             // letter case counts
+inline bool hasText(Text text, Text part) {                        // the same
+    return findText(text, part) != Text::npos;
+}
+
+// Letter case counts.
+inline bool contains(Text text, Text part) {
+    return text.find(part) != Text::npos;
+}
+std::string replaceAll(Text text, Text part, Text by);
 
 std::vector<std::string> split(Text text, Text separator);  // "a,,b" has three fields, "" one empty one
 std::string join(const std::vector<std::string>& fields, Text separator);

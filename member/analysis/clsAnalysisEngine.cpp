@@ -50,10 +50,10 @@ std::vector<LoadRecord> factoredLoads(const std::vector<LoadRecord>& loads, cons
 
 // Storage areas are told by their live load, as in the truss engine.
 bool isStorageArea(const std::vector<LoadRecord>& loads) {
-    constexpr double storageLoad = 100, tolerance = 0.072, inchesPerFoot = 12;  // psf
+    constexpr double storageLoad = 100, tolerance = 0.072;  // psf
     return std::ranges::any_of(loads, [](const LoadRecord& load) {
         return load.ApplicationLoad != 0 && load.Category == livePart && load.DurationIndex == Floor &&
-               -load.StartIntensity * inchesPerFoot >= storageLoad - tolerance;
+               -load.StartIntensity * platform::inchesPerFoot >= storageLoad - tolerance;
     });
 }
 

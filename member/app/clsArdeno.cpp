@@ -44,7 +44,7 @@ int rowCount(const platform::Grid& rows) {
 
 // What follows from the use and the product, whatever the file holds.
 void deriveValues(MemberValues& member, const clsSystem& system, std::int32_t buildingCode) {
-    member.Glued = platform::findText(member.AppMemUse, "Glued") != std::string::npos;
+    member.Glued = platform::hasText(member.AppMemUse, "Glued");
     if (familyOf(member.Series) == ProductFamily::iJoist) member.UnBracedBottom = unbracedContinuous;
 
     if (member.AppClassID == 0) return;

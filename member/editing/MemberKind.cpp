@@ -7,10 +7,7 @@ namespace selvara {
 namespace {
 
 using enum Kind;
-
-bool contains(platform::Text text, platform::Text part) {
-    return text.find(part) != platform::Text::npos;
-}
+using platform::contains;
 
 }  // namespace
 

@@ -6,9 +6,12 @@
 
 #include "HangerRequest.h"
 #include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {
+
+using platform::contains;
 
 // Fastener codes. The nails are 0.148 in thick.
 constexpr std::int32_t nail3Inch = 1, nail1AndAHalfInch = 2, nail2AndAHalfInch = 82;
@@ -28,10 +31,6 @@ MatchKeys keysOf(const HangerList& hangers) {
     MatchKeys keys;
     for (const CsstHgrOut& hanger : hangers) keys.insert(HangerMatchKey(hanger));
     return keys;
-}
-
-bool contains(const std::string& text, const char* part) {
-    return text.find(part) != std::string::npos;
 }
 
 bool fits(const CsstHgrOut& hanger, const CHangerVAZ& query, double bearingLength) {

@@ -10,20 +10,12 @@ namespace selvara {
 
 using platform::Text;
 
-namespace {
-
-bool contains(Text text, Text part) {
-    return platform::findText(text, part) != Text::npos;
-}
-
-}  // namespace
-
 // ---- The use, and the kind of member
 
 void clsInputData::TypeUse(Text name) {
     design().TypeUse(name);
     InputDetail().AppMemUse = name;
-    InputDetail().Glued = contains(name, "Glued");
+    InputDetail().Glued = platform::hasText(name, "Glued");
     output->ResetAnalysis(openWeb);
 }
 

@@ -133,7 +133,7 @@ const std::span<const MemberColumn> spansColumns = spansTable, applicationColumn
                                     productColumns = productTable, hangerColumns = hangerTable;
 
 bool isNeeded(const MemberColumn& column, const MemberValues& member) {
-    const bool isFloor = platform::findText(member.AppMemUse, "Floor") != std::string::npos;
+    const bool isFloor = platform::hasText(member.AppMemUse, "Floor");
     switch (column.Rule) {
         case neverNull:
             return true;

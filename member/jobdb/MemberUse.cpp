@@ -4,16 +4,9 @@
 #include "platform/Texts.h"
 
 namespace selvara {
-namespace {
-
-bool contains(platform::Text text, platform::Text part) {
-    return platform::findText(text, part) != platform::Text::npos;
-}
-
-}  // namespace
 
 bool isBeamProduct(const MemberValues& member) {
-    if (member.Series.empty()) return contains(member.MemType, "Beam");
+    if (member.Series.empty()) return platform::hasText(member.MemType, "Beam");
     return familyOf(member.Series) == ProductFamily::beam;
 }
 
@@ -23,7 +16,7 @@ std::optional<TypeUseIndex> useOfShortWord(const MemberValues& member) {
     return typeUseOf({.Floor = says("Floor"),
                       .Beam = isBeamProduct(member),
                       .Glued = member.Glued,
-                      .Snow = says("Snow") || contains(member.MemType, "Snow")});
+                      .Snow = says("Snow") || platform::hasText(member.MemType, "Snow")});
 }
 
 }  // namespace selvara

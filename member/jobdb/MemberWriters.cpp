@@ -130,7 +130,7 @@ int clsMember::TypeUse() const {
     if (records[product].columns().empty()) return gluedFloorJoist;
     if (!records[product].any()) return floorBeam;
     const auto contains = [&](MemberRecordKind kind, const char* column, const char* word) {
-        return platform::findText(textOf(Columns(column, kind)), word) != Text::npos;
+        return platform::hasText(textOf(Columns(column, kind)), word);
     };
     const bool isFloor = contains(applicationRecord, "MemUse", "Floor");
     const bool isBeam = contains(productRecord, "MemType", "Beam");

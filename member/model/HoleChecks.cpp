@@ -75,10 +75,10 @@ void clsInput::checkHoleCell(const HoleSurroundings& around, float value) {
 
     // Every value is taken for a location in inches here, also a size, and a location in feet: it is too
     // small then to be refused, and the distance to the member's end refuses it below.
-    constexpr float inchesPerFoot = 12;
+    constexpr float foot = platform::inchesPerFoot;  // in single precision, as all lengths here
     const clsGeometry& geometry = around.Geometry;
     if (value < 0) throw platform::Error(33872, around.Texts[1106]);
-    if (value > 0 && value >= geometry.OverallLength() * inchesPerFoot)
+    if (value > 0 && value >= geometry.OverallLength() * foot)
         throw platform::Error(33872, around.Texts[1108]);
 
     std::vector<float> spans;
@@ -87,7 +87,7 @@ void clsInput::checkHoleCell(const HoleSurroundings& around, float value) {
         spans.push_back(geometry.TheSpan(span));
         end += spans.back();
     }
-    if (!spans.empty() && end * inchesPerFoot > value)
+    if (!spans.empty() && end * foot > value)
         Holes.CheckRelativeHoleData(spans, geometry.OverallLength(), geometry.OHLeft(),
                                     holeLimits(around.Permissions), around.Permissions,
                                     {CurrentHoleRow, CurrentHoleCol, value});

@@ -10,8 +10,8 @@ namespace {
 
 using platform::plain;
 
-constexpr float inchesPerFoot = 12;
-constexpr float shownTolerance = 0.1f / inchesPerFoot;  // feet; lengths are shown to a tenth of an inch
+constexpr float foot = platform::inchesPerFoot;  // in single precision, as all lengths here
+constexpr float shownTolerance = 0.1f / foot;    // feet; lengths are shown to a tenth of an inch
 
 [[noreturn]] void refuse(std::int32_t number, const std::string& reason) {
     throw platform::Error(number, reason, "clsInput");
@@ -73,7 +73,7 @@ void clsInput::checkForDesign() const {
         checkAmount("The size of a hole", hole.Height);
         checkAmount("The size of a hole", hole.Width);
         for (const float side : {-0.5f, 0.5f})
-            checkPlace("A hole", hole.Location + side * hole.Width / inchesPerFoot, length);
+            checkPlace("A hole", hole.Location + side * hole.Width / foot, length);
     }
 }
 

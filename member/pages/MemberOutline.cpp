@@ -4,11 +4,12 @@
 #include <cmath>
 
 #include "member/editing/SpanEdits.h"
+#include "platform/Numbers.h"
 
 namespace selvara {
 namespace {
 
-constexpr double inchesPerFoot = 12;
+using platform::inchesPerFoot;
 
 // A member is drawn with this depth, in inches, while the design has yet to find its own.
 double usualDepth(const MemberValues& member) {

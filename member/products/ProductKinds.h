@@ -13,9 +13,7 @@ enum class ProductFamily { iJoist, openWebTruss, beam };
 
 // A beam may have any other series, or none.
 inline ProductFamily familyOf(platform::Text series) {
-    const auto names = [&](platform::Text part) {
-        return platform::findText(series, part) != platform::Text::npos;
-    };
+    const auto names = [&](platform::Text part) { return platform::hasText(series, part); };
     if (names("QW")) return ProductFamily::openWebTruss;
     return names(joistSeries) ? ProductFamily::iJoist : ProductFamily::beam;
 }

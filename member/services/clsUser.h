@@ -4,6 +4,7 @@
 #include <string>
 
 #include "StringTable.h"
+#include "platform/Numbers.h"
 #include "platform/Value.h"
 
 namespace selvara {
@@ -26,7 +27,7 @@ public:
     std::string Extension() const { return extension; }  // stands behind the version on printed sheets
     std::string UserCode() const { return userCode; }    // these two choose the user's product lists
     std::string ProductCode() const { return permissions & glulamOnly ? "GLBONLY" : ""; }
-    float BaseUnit() const { return 12; }  // inches in a foot
+    float BaseUnit() const { return platform::inchesPerFoot; }
 
 private:
     std::int32_t permissions = 0;

@@ -13,7 +13,6 @@ namespace {
 
 using platform::Text;
 
-constexpr double inchesInFoot = 12;
 constexpr Text digits = "0123456789.,";
 
 struct BrandName {
@@ -64,7 +63,7 @@ float ParseLength(Text typed) {
         const double feet = takeNumber(rest);
         rest.remove_prefix(std::min(rest.find_first_of(digits), rest.size()));
         const double inches = takeNumber(rest);
-        return static_cast<float>(inches / inchesInFoot + feet);
+        return static_cast<float>(inches / platform::inchesPerFoot + feet);
     } catch (const platform::Error&) {
         return 0;
     }
@@ -74,8 +73,8 @@ std::string FormatLength(float feet) {
     constexpr int shownDecimals = 3;
     const float length = platform::roundEven(feet, 5);
     float wholeFeet = std::floor(length);
-    float inches = (length - wholeFeet) * inchesInFoot;
-    if (platform::roundEven(inches, shownDecimals) == inchesInFoot) {
+    float inches = (length - wholeFeet) * platform::inchesPerFoot;
+    if (platform::roundEven(inches, shownDecimals) == platform::inchesPerFoot) {
         ++wholeFeet;
         inches = 0;
     }

@@ -72,8 +72,7 @@ std::string AppendNote(Text notes, Text addition, Text separator) {
 
 std::string ListMinValue(const std::vector<std::string>& entries) {
     auto first = entries.begin();
-    if (first != entries.end() &&
-        (platform::trimmed(*first).empty() || platform::findText(*first, "select") != Text::npos))
+    if (first != entries.end() && (platform::trimmed(*first).empty() || platform::hasText(*first, "select")))
         ++first;
     if (first == entries.end()) return "0";
     return platform::plain(numberOf(*std::ranges::min_element(first, entries.end(), {}, numberOf)));

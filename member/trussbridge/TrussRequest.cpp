@@ -6,6 +6,7 @@
 #include "member/design/ProfileRise.h"
 #include "member/model/TypeUseIndex.h"
 #include "member/services/BuildingCodes.h"
+#include "platform/Numbers.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -14,9 +15,10 @@ namespace {
 using mirevo::QW_Left;
 using mirevo::QW_Right;
 using mirevo::Settings;
+using platform::inchesPerFoot;
 using platform::widened;
 
-constexpr double inchesPerFoot = 12, squareInchesPerFoot = 144;
+constexpr double squareInchesPerFoot = inchesPerFoot * inchesPerFoot;
 constexpr double shallowestEnd = 12, deepestEnd = 144;  // inches
 constexpr std::int32_t trussQuantity = 1000;
 constexpr std::int32_t toppingStep = 4096;  // in SheathingPanelID

@@ -6,6 +6,7 @@
 #include "PropertyReader.h"
 #include "platform/Error.h"
 #include "platform/Files.h"
+#include "platform/Numbers.h"
 #include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
@@ -19,7 +20,7 @@ constexpr std::size_t gridValues = gridSpans * gridDepths * gridPanels * gridCam
 constexpr std::size_t firstAxisValue = 1688;
 constexpr std::size_t recordsPerKind = 5;
 constexpr std::size_t recordsPerSeries = 2 * recordsPerKind;
-constexpr float foot = 12;
+constexpr float foot = platform::inchesPerFoot;
 
 // `record` counts from 0.
 std::vector<float> valuesOf(const std::string& file, std::size_t record, std::size_t first,

@@ -18,10 +18,6 @@ constexpr auto npos = Text::npos;
 constexpr Text feetMark = "'", inchMark = "\"";
 constexpr Text foreignCharacters = "ABCDEGHJLOPQRSUVWXYZ`~!@#$%&_|\\{};:<>?";
 
-bool has(Text text, Text part) {
-    return text.find(part) != npos;
-}
-
 // What stands before and behind a position, without the blanks around them.
 std::pair<std::string, std::string> cutAt(Text text, std::size_t position) {
     if (position == npos) return {trimmed(text), ""};
@@ -29,13 +25,13 @@ std::pair<std::string, std::string> cutAt(Text text, std::size_t position) {
 }
 
 std::size_t endOfFeet(Text text) {
-    return has(text, feetMark) ? text.find(feetMark) : text.find(' ');
+    return contains(text, feetMark) ? text.find(feetMark) : text.find(' ');
 }
 
 // Writes the words for units as marks, so that "6 IN", "6IN" and 6" are one text.
 std::string withMarks(Text typed) {
     std::string text = replaceAll(replaceAll(upper(trimmed(typed)), "FT", feetMark), "IN", inchMark);
-    while (has(text, " '") || has(text, " \"")) {
+    while (contains(text, " '") || contains(text, " \"")) {
         text = replaceAll(replaceAll(text, " '", feetMark), " \"", inchMark);
     }
     return text;
@@ -50,9 +46,9 @@ bool takeMinus(std::string& text) {
 // The text with one feet mark at most, nothing behind the inch mark, and no blanks around the stroke of a
 // fraction.
 std::string tidied(std::string text) {
-    if (!has(text, feetMark) && has(text, ".") && text.find(' ') < text.find('.'))
+    if (!contains(text, feetMark) && contains(text, ".") && text.find(' ') < text.find('.'))
         text[text.find(' ')] = '\'';
-    if (has(text, feetMark)) {
+    if (contains(text, feetMark)) {
         const auto [feet, inches] = cutAt(text, text.find(feetMark));
         text = feet + "'" + trimmed(replaceAll(inches, feetMark, ""));
     }
@@ -65,11 +61,11 @@ std::string tidied(std::string text) {
 // the half inch of 3.5 3/8.
 bool isReadToItsEnd(Text text) {
     constexpr Text digits = "0123456789";
-    if (has(text, inchMark) && text.find_first_of(digits, text.find(inchMark)) != npos) return false;
+    if (contains(text, inchMark) && text.find_first_of(digits, text.find(inchMark)) != npos) return false;
     const std::size_t point = text.find('.');
     if (point == npos) return true;
     const std::size_t end = text.find_first_not_of(digits, point + 1);
-    return !has(text, "/") && (end == npos || text[end] != '.');
+    return !contains(text, "/") && (end == npos || text[end] != '.');
 }
 
 // Puts inches in the place of each "[feet inches sixteenths]", and of a number that is added to one as feet.
@@ -92,7 +88,7 @@ std::string withBracketsRead(Text text) {
 std::optional<Text> unitOfSum(std::string text) {
     Text named;
     for (const Text unit : {Text("MM"), Text("KM"), Text("M"), feetMark, inchMark}) {
-        if (!has(text, unit)) continue;
+        if (!contains(text, unit)) continue;
         if (!named.empty()) return {};
         named = unit;
         text = replaceAll(text, unit, "");
@@ -101,10 +97,10 @@ std::optional<Text> unitOfSum(std::string text) {
 }
 
 std::optional<std::string> workedOut(Text expression) {
-    const bool hasBrackets = has(expression, "[");
+    const bool hasBrackets = contains(expression, "[");
     std::string sum = hasBrackets ? withBracketsRead(expression) : std::string(expression);
     const std::optional<Text> unit = unitOfSum(hasBrackets ? sum + "\"" : sum);
-    std::erase_if(sum, [](char c) { return has("= MKINFT'\"", {&c, 1}); });
+    std::erase_if(sum, [](char c) { return contains("= MKINFT'\"", {&c, 1}); });
     const std::optional<double> value = evaluate(sum);
     if (!unit || !value) return {};
     return plain(*value).append(*unit);
@@ -129,7 +125,8 @@ double readWithFraction(Text text) {
 
 // Reads texts like 10.5' and 10'6.5".
 double readWithDecimals(Text text) {
-    const bool feetAlone = has(text, feetMark) ? text.find(feetMark) > text.find('.') : !has(text, inchMark);
+    const bool feetAlone =
+        contains(text, feetMark) ? text.find(feetMark) > text.find('.') : !contains(text, inchMark);
     if (feetAlone) return leadingNumber(text) * inchesPerFoot;
     const auto [feet, inches] = cutAt(text, endOfFeet(text));
     return inchesPerFoot * toInt32(leadingNumber(feet)) + leadingNumber(inches);
@@ -171,12 +168,12 @@ double readBareWhole(double number, int source) {
 std::optional<TypedLength> normalisedLength(Text typed) {
     if (mayGroupThousands(typed)) return {};
     std::string text = withMarks(CommaToDot(typed));
-    if (has(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");
+    if (contains(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");
     if (text.find_first_of(foreignCharacters) != npos) return {};
 
-    const bool negative = !has(text, "=") && takeMinus(text);
-    if (!has(text, "[") && !has(text, "=")) {
-        if (has(text, "-")) return {};  // "1-6" may be meant for feet and inches, or for a sum
+    const bool negative = !contains(text, "=") && takeMinus(text);
+    if (!contains(text, "[") && !contains(text, "=")) {
+        if (contains(text, "-")) return {};  // "1-6" may be meant for feet and inches, or for a sum
         if (!isReadToItsEnd(text)) return {};
         return TypedLength{tidied(text), negative};
     }
@@ -185,29 +182,31 @@ std::optional<TypedLength> normalisedLength(Text typed) {
 }
 
 std::optional<double> inchesOf(Text text, int source) {
-    if (has(text, "KM")) return fromMillimetres(leadingNumber(text), millimetresPerKilometre);
-    if (has(text, "MM")) return fromMillimetres(leadingNumber(text));
-    if (has(text, "M")) return fromMillimetres(leadingNumber(text), millimetresPerMetre);
-    if (has(text, "/")) return readWithFraction(text);
+    if (contains(text, "KM")) return fromMillimetres(leadingNumber(text), millimetresPerKilometre);
+    if (contains(text, "MM")) return fromMillimetres(leadingNumber(text));
+    if (contains(text, "M")) return fromMillimetres(leadingNumber(text), millimetresPerMetre);
+    if (contains(text, "/")) return readWithFraction(text);
     if (endOfFeet(text) != npos) {
-        return has(text, ".") ? readWithDecimals(text) : FeetInchSixteenthsToInches(text, 1);
+        return contains(text, ".") ? readWithDecimals(text) : FeetInchSixteenthsToInches(text, 1);
     }
     const double number = leadingNumber(text);
-    if (has(text, inchMark)) return number;
-    if (has(text, ".")) return has(text, "F") ? numberIn(number, source) : readBareDecimal(number, source);
-    return has(text, "-") ? numberIn(number, source) : readBareWhole(number, source);
+    if (contains(text, inchMark)) return number;
+    if (contains(text, "."))
+        return contains(text, "F") ? numberIn(number, source) : readBareDecimal(number, source);
+    return contains(text, "-") ? numberIn(number, source) : readBareWhole(number, source);
 }
 
 double FeetInchSixteenthsToInches(Text typed, double bareNumberInches) {
     std::string text = withMarks(replaceAll(replaceAll(typed, "[", ""), "]", ""));
     const double sign = takeMinus(text) ? -1 : 1;
     const auto single = [](Text number) -> double { return static_cast<float>(leadingNumber(number)); };
-    if (endOfFeet(text) == npos) return sign * single(text) * (has(text, inchMark) ? 1 : bareNumberInches);
+    if (endOfFeet(text) == npos)
+        return sign * single(text) * (contains(text, inchMark) ? 1 : bareNumberInches);
 
     const auto [feet, rest] = cutAt(text, endOfFeet(text));
     const auto [inches, last] = cutAt(rest, rest.find_first_of(" \""));
     const auto valueOf = [&](Text part, double partsPerInch) {
-        return has(part, "/") ? fractionOf(part) : single(part) / partsPerInch;
+        return contains(part, "/") ? fractionOf(part) : single(part) / partsPerInch;
     };
     return sign * (inchesPerFoot * single(feet) + valueOf(inches, 1) + valueOf(last, sixteenthsPerInch));
 }

@@ -2,9 +2,11 @@
 #pragma once
 #include <string>
 
+#include "platform/Numbers.h"
+
 namespace trelvapi {
 
-constexpr double inchesPerFoot = 12;
+using platform::inchesPerFoot;
 
 // The index of the unit that the engine calculates in, for every quantity.
 constexpr int baseUnit = 999;
