@@ -116,8 +116,9 @@ double factorOf(const Units& units, int loadUnits) {
     const bool isQuantity = loadUnits > lengthUnits && loadUnits < slopeUnits;
     if (!isQuantity) return 1;
     const UnitChoice& unit = units.ActiveUOM.of(Quantity{loadUnits});
-    if (unit.Factor <= 0) throw Error(errOverflow, "The unit \"" + unit.Units + "\" has no factor.");
-    return unit.Factor;
+    if (unit.Factor.kind != UnitFactor::byFactor)
+        throw Error(errOverflow, "The unit \"" + unit.Units + "\" has no factor.");
+    return unit.Factor.number;
 }
 
 Rows OpenMemberLoadQuery(JobFile& job, const JobIdentity& identity) {

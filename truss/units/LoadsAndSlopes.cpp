@@ -17,11 +17,6 @@ namespace {
 constexpr double degreesPerRadian = 180 / 3.141592654;
 constexpr double riseOfVertical = 100'000'000;  // in per foot
 
-// These codes stand in the place of a factor, and tell how the text is read. The first three are shown as
-// feet.
-constexpr double codeFeetInchSixteenths = -1, codeFeetInches = -2, codeFeetInchSixteenths2 = -3;
-constexpr double codeDegrees = -4;  // the base unit is the rise per foot
-
 struct SlopeForm {
     double run;  // for which the rise is given; 0 for an angle
     Text mask, mark;
@@ -95,30 +90,40 @@ double reportFactor(Services& services, double factor) {
 
 }  // namespace
 
-double Units::ToBaseUnits(Text text, double factor) const {
-    if (factor > 0) return leadingNumber(text) * factor;
-    if (factor == codeFeetInchSixteenths || factor == codeFeetInchSixteenths2) {
-        return FeetInchSixteenthsToInches(text, 1);
+double Units::ToBaseUnits(Text text, const UnitFactor& factor) const {
+    switch (factor.kind) {
+        case UnitFactor::byFactor:
+            return leadingNumber(text) * factor.number;
+        case UnitFactor::feetInchSixteenths:
+            return FeetInchSixteenthsToInches(text, 1);
+        case UnitFactor::feetInches:
+            return FeetInchesToInches(text);
+        case UnitFactor::degrees: {
+            const double degrees = leadingNumber(text);
+            const bool vertical = std::abs(degrees) == 90 || std::abs(degrees) == 270;
+            return vertical ? riseOfVertical : std::tan(degrees / degreesPerRadian) * inchesPerFoot;
+        }
+        default:
+            return reportFactor(services, factor.number);
     }
-    if (factor == codeFeetInches) return FeetInchesToInches(text);
-    if (factor != codeDegrees) return reportFactor(services, factor);
-
-    const double degrees = leadingNumber(text);
-    const bool vertical = std::abs(degrees) == 90 || std::abs(degrees) == 270;
-    return vertical ? riseOfVertical : std::tan(degrees / degreesPerRadian) * inchesPerFoot;
 }
 
-double Units::FromBaseUnits(double value, double factor) const {
-    if (factor > 0) return leadingNumber(plain(value)) / factor;
-    if (factor == codeFeetInchSixteenths || factor == codeFeetInches || factor == codeFeetInchSixteenths2) {
-        return value / inchesPerFoot;
+double Units::FromBaseUnits(double value, const UnitFactor& factor) const {
+    switch (factor.kind) {
+        case UnitFactor::byFactor:
+            return leadingNumber(plain(value)) / factor.number;
+        case UnitFactor::feetInchSixteenths:
+        case UnitFactor::feetInches:
+            return value / inchesPerFoot;
+        case UnitFactor::degrees:
+            return std::atan(value / inchesPerFoot) * degreesPerRadian;
+        default:
+            return reportFactor(services, factor.number);
     }
-    if (factor != codeDegrees) return reportFactor(services, factor);
-    return std::atan(value / inchesPerFoot) * degreesPerRadian;
 }
 
-double Units::factorOf(Quantity quantity, int unit) const {
-    if (unit == baseUnit) return 1;
+UnitFactor Units::factorOf(Quantity quantity, int unit) const {
+    if (unit == baseUnit) return {UnitFactor::byFactor, 1};
     const UnitChoice& active = ActiveUOM.of(quantity);
     return unit == active.Index ? active.Factor : GetConversionFactor(quantity, unit);
 }

@@ -39,11 +39,21 @@ enum SlopeUnit : int {
 // What is measured, by the tab of the units database that lists its units.
 enum class Quantity : int { force = 1, lineLoad = 2, areaLoad = 3, stress = 4, bendingMoment = 5 };
 
+// How a value in one unit becomes one in base units: by a factor, or by the way in which its text is written.
+struct UnitFactor {
+    enum Kind { withoutMeaning, byFactor, feetInchSixteenths, feetInches, degrees };
+
+    Kind kind = withoutMeaning;
+    double number = 0;  // base units in one of this unit; of the other kinds what the units file holds
+    bool operator==(const UnitFactor&) const = default;
+};
+UnitFactor unitFactor(double stored);  // as the units file holds it: a factor above 0, or the code of a kind
+
 struct UnitChoice {
     int Index = 0;
     std::string Label;
     std::string Units;  // written behind values: "PSF"
-    double Factor = 0;  // base units in one of this unit; 0 and below are codes
+    UnitFactor Factor;
     bool operator==(const UnitChoice&) const = default;
 };
 

@@ -14,6 +14,8 @@ using namespace platform;
 
 namespace {
 
+constexpr double noFactor = -9999;
+
 UOMSettings ReadDeviceSettings(const QueryDatabase& database, const std::string& device) {
     const QueryParameters::value_type ofDevice{"Enter Output Device", device};
     const Rows row = database.read("qryUserUnitsOfMeasure", {ofDevice});
@@ -25,23 +27,36 @@ UOMSettings ReadDeviceSettings(const QueryDatabase& database, const std::string&
     };
     const auto choice = [&](const std::string& quantity) {
         return UnitChoice{toInt16(number(quantity + "_Index")), textOf(row[quantity + "_Label"]),
-                          textOf(row[quantity + "_Units"]), number(quantity + "_Factor")};
+                          textOf(row[quantity + "_Units"]), unitFactor(number(quantity + "_Factor"))};
     };
     return {choice("Length"), choice("Force"),         choice("LineLoad"), choice("AreaLoad"),
             choice("Stress"), choice("BendingMoment"), choice("Slope")};
 }
 
-std::map<std::pair<Quantity, int>, double> readFactors(const QueryDatabase& database) {
-    std::map<std::pair<Quantity, int>, double> factors;
+std::map<std::pair<Quantity, int>, UnitFactor> readFactors(const QueryDatabase& database) {
+    std::map<std::pair<Quantity, int>, UnitFactor> factors;
     for (Rows rows = database.readTable("UOM Options"); rows.any(); rows.next()) {
         const Value factor = rows["Conversion Factor"];
         factors[{Quantity{as<int>(rows["Tab Index"])}, as<int>(rows["Option Index"])}] =
-            isNull(factor) ? Units::noFactor : as<double>(factor);
+            unitFactor(isNull(factor) ? noFactor : as<double>(factor));
     }
     return factors;
 }
 
 }  // namespace
+
+UnitFactor unitFactor(double stored) {
+    if (stored > 0) return {UnitFactor::byFactor, stored};
+    constexpr std::pair<double, UnitFactor::Kind> codes[] = {
+        {-1, UnitFactor::feetInchSixteenths},
+        {-2, UnitFactor::feetInches},
+        {-3, UnitFactor::feetInchSixteenths},
+        {-4, UnitFactor::degrees},
+    };
+    for (const auto& [code, kind] : codes)
+        if (stored == code) return {kind, stored};
+    return {UnitFactor::withoutMeaning, stored};
+}
 
 const UnitChoice& UOMSettings::of(Quantity quantity) const {
     const UnitChoice* const byTab[] = {&Force, &LineLoad, &AreaLoad, &Stress, &BendingMoment};
@@ -59,12 +74,12 @@ void Units::LoadUnitSettings() {
     MfrOutputUOM = manufacturing;
 }
 
-double Units::GetConversionFactor(Quantity quantity, int unit) const {
+UnitFactor Units::GetConversionFactor(Quantity quantity, int unit) const {
     if (const auto found = factors.find({quantity, unit}); found != factors.end()) return found->second;
     services.messages.ReportMessage(
         services.texts.sGetmessage(textNoSuchUnit) + "   " + plain(static_cast<int>(quantity)),
         boxInformation);
-    return noFactor;
+    return unitFactor(noFactor);
 }
 
 int Units::LengthDisplayUnit(bool detailed) const {

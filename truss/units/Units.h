@@ -37,8 +37,7 @@ public:
     // Reads the three devices and all factors, and makes the screen active. An error changes nothing.
     void LoadUnitSettings();
 
-    static constexpr double noFactor = -9999;
-    double GetConversionFactor(Quantity quantity, int unit) const;
+    UnitFactor GetConversionFactor(Quantity quantity, int unit) const;
 
     // Lengths. Marks and words in the text outrank the source unit: 10'6 1/2, 6 IN, 7315.2 MM, and sums like
     // =[10 6 8]+[1 0 0]. What is too small for the target's digits is "0", and its value is 0 too.
@@ -61,8 +60,8 @@ public:
     const std::string& ForceUnits() const { return ActiveUOM.Force.Units; }
     const std::string& AreaLoadUnits() const { return ActiveUOM.AreaLoad.Units; }
 
-    double ToBaseUnits(platform::Text text, double factor) const;
-    double FromBaseUnits(double value, double factor) const;
+    double ToBaseUnits(platform::Text text, const UnitFactor& factor) const;
+    double FromBaseUnits(double value, const UnitFactor& factor) const;
 
     // Slopes; the value is the angle. A mark in the text outranks the source unit: 4/12, 18.4°, 45D.
     Converted ConvertSlope(platform::Text text, int source, int target, platform::Text mask = {}) const;
@@ -78,9 +77,9 @@ public:
     std::string ForceFormat(Quantity quantity) const;
 
 private:
-    double factorOf(Quantity quantity, int unit) const;
+    UnitFactor factorOf(Quantity quantity, int unit) const;
 
-    std::map<std::pair<Quantity, int>, double> factors;
+    std::map<std::pair<Quantity, int>, UnitFactor> factors;
 };
 
 // Makes another device's units active while an output is written.

@@ -130,10 +130,10 @@ TEST_F(UnitsTest, ConvertsLoads) {
     }
     EXPECT_EQ(reports(), 2u);  // of the last: no such unit, and so no factor
 
-    EXPECT_EQ(units.ToBaseUnits("10'6 3/16\"", -1), 126.1875);
-    EXPECT_EQ(units.ToBaseUnits("10 6 8", -2), 126);
-    EXPECT_EQ(units.ToBaseUnits("90", -4), 1e8);
-    EXPECT_NEAR(units.FromBaseUnits(units.ToBaseUnits("45", -4), -4), 45, 1e-9);
+    EXPECT_EQ(units.ToBaseUnits("10'6 3/16\"", unitFactor(-1)), 126.1875);
+    EXPECT_EQ(units.ToBaseUnits("10 6 8", unitFactor(-2)), 126);
+    EXPECT_EQ(units.ToBaseUnits("90", unitFactor(-4)), 1e8);
+    EXPECT_NEAR(units.FromBaseUnits(units.ToBaseUnits("45", unitFactor(-4)), unitFactor(-4)), 45, 1e-9);
 }
 
 TEST_F(UnitsTest, ConvertsSlopes) {
