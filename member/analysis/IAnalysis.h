@@ -9,6 +9,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "LoadMask.h"
 #include "member/model/Receivers.h"
@@ -111,7 +112,9 @@ struct AnalysisRun {
     float BasicLoad = 0;                         // the concentrated check load
     bool Alone = false;                          // a beam: no member beside it shares that load
     std::int16_t BearingLocation = 0;
-    std::string ProductList{}, DepthList{}, OCList{};  // for open-web trusses, separated by "|"
+    // For an open-web truss, what its design chooses from. Without a list the candidate's own value holds.
+    std::vector<std::string> ProductList{};
+    std::vector<double> DepthList{}, OCList{};  // inches
     bool ClearSpan = false;  // for them too: the span was measured between the faces of its supports
     std::string Mark{};
 };

@@ -8,6 +8,7 @@
 #include "member/trussbridge/clsDesignQW.h"
 #include "platform/Host.h"
 #include "platform/Numbers.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 
@@ -114,9 +115,10 @@ void DesignRun::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
             AnalysisRun asked{.DisplayAllGraphs = displayAllGraphs, .BasicLoad = basicLoad};
             if (input.IsLattica()) {
                 loadCandidate(design->ProductType(), design->EndDepth(1));
-                asked.ProductList = ProductList.empty() ? openSeries(*design) : ProductList;
-                asked.DepthList = DepthList.empty() ? openDepths(*design, *geometry) : DepthList;
-                asked.OCList = TributaryList.empty() ? openSpacings(*design) : TributaryList;
+                asked.ProductList =
+                    ProductList.empty() ? openSeries(*design) : platform::split(ProductList, "|");
+                asked.DepthList = DepthList.empty() ? openDepths(*design, *geometry) : sizesIn(DepthList);
+                asked.OCList = TributaryList.empty() ? openSpacings(*design) : sizesIn(TributaryList);
             } else {
                 setApplicationRows();
             }

@@ -1,5 +1,5 @@
-#include "RunTest.h"
 #include "member/hangers/CHangerVAZ.h"
+#include "RunTest.h"
 #include "platform/testing/ErrorOf.h"
 
 namespace selvara {
@@ -61,6 +61,7 @@ TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
     input.SType[1] = 3;
     input.SType[2] = 5;
     run.ProductList = "Vek-QW|Vek-QX";
+    run.TributaryList = "(Select All)|19.2|24";
     run.DoDesign();
     EXPECT_EQ(analysis->applicationLoads.LiveLoad, 40);
     EXPECT_EQ(analysis->applicationLoads.PartitionLoad, 15);
@@ -69,14 +70,15 @@ TEST_F(TrussRuns, GiveTheEngineWhatWasEntered) {
     ASSERT_EQ(analysis->candidates.size(), 1u);
     EXPECT_EQ(analysis->candidates[0].Depth, 16);
     EXPECT_EQ(analysis->candidates[0].SupportMaterialRight, 5);
-    EXPECT_EQ(analysis->run.ProductList, "Vek-QW|Vek-QX");
+    EXPECT_EQ(analysis->run.ProductList, (std::vector<std::string>{"Vek-QW", "Vek-QX"}));
+    EXPECT_EQ(analysis->run.OCList, (std::vector<double>{19.2, 24}));
     EXPECT_EQ(input.Loading.Count(), 0) << "its application loads are no rows";
 
     const TrussAnalysis* first = analysis;
     run.DoDesign();
     EXPECT_EQ(analysis, first) << "it has results";
     run.ReDesign(2000);
-    EXPECT_EQ(analysis->run.ProductList, "") << "the product is chosen";
+    EXPECT_TRUE(analysis->run.ProductList.empty()) << "the product is chosen";
     EXPECT_EQ(analysis->run.BasicLoad, 2000);
     EXPECT_EQ(analysis->applicationLoads.RoamingLoad, 250);
 }

@@ -2,6 +2,7 @@
 
 #include "member/design/ProfileRise.h"
 #include "member/model/clsGeometry.h"
+#include "platform/Numbers.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -16,28 +17,36 @@ std::vector<std::string> onOffer(IDesign& design, DesignListCode list) {
     return texts;
 }
 
+std::vector<double> sizesOf(const std::vector<std::string>& texts) {
+    std::vector<double> sizes;
+    for (const std::string& text : texts)
+        if (const double size = platform::leadingNumber(text); size > 0) sizes.push_back(size);
+    return sizes;
+}
+
 }  // namespace
 
-std::string openSeries(IDesign& design) {
-    return design.ProductType().empty() ? platform::join(onOffer(design, productList), "|") : "";
+std::vector<std::string> openSeries(IDesign& design) {
+    return design.ProductType().empty() ? onOffer(design, productList) : std::vector<std::string>{};
 }
 
-std::string openDepths(IDesign& design, const clsGeometry& geometry) {
+std::vector<double> openDepths(IDesign& design, const clsGeometry& geometry) {
     if (design.EndDepth(1) != 0) return {};
     const float rise = profileRise(design.Profile(), geometry.Slope(), geometry.OverallLength());
-    std::vector<std::string> depths = onOffer(design, depthList);
-    std::erase_if(depths, [&](const std::string& depth) {
-        const float deepest = static_cast<float>(platform::leadingNumber(depth)) + rise;
-        return !staysInRange(deepest, design.MinimumDepthAllowed(), design.MaximumDepthAllowed());
+    std::vector<double> depths = sizesOf(onOffer(design, depthList));
+    std::erase_if(depths, [&](double depth) {
+        return !staysInRange(static_cast<float>(depth) + rise, design.MinimumDepthAllowed(),
+                             design.MaximumDepthAllowed());
     });
-    return platform::join(depths, "|");
+    return depths;
 }
 
-std::string openSpacings(IDesign& design) {
-    if (design.Tributary() != 0) return {};
-    std::vector<std::string> spacings = onOffer(design, spacingList);
-    std::erase_if(spacings, [](const std::string& spacing) { return platform::leadingNumber(spacing) == 0; });
-    return platform::join(spacings, "|");
+std::vector<double> openSpacings(IDesign& design) {
+    return design.Tributary() == 0 ? sizesOf(onOffer(design, spacingList)) : std::vector<double>{};
+}
+
+std::vector<double> sizesIn(const std::string& list) {
+    return sizesOf(platform::split(list, "|"));
 }
 
 }  // namespace selvara

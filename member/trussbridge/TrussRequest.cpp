@@ -95,13 +95,9 @@ void writeSettings(const TrussRequest& request, Settings& settings) {
 
 // ---- The choices: series, depths and spacings
 
-// The sizes of a list; without one the single size.
-std::vector<double> sizesIn(const std::string& list, double single) {
-    if (list.empty()) return {single};
-    std::vector<double> sizes;
-    for (const std::string& entry : platform::split(list, "|"))
-        if (const double size = platform::leadingNumber(entry); size > 0) sizes.push_back(size);
-    return sizes;
+template <class Value>
+std::vector<Value> listOr(const std::vector<Value>& list, const Value& single) {
+    return list.empty() ? std::vector{single} : list;
 }
 
 mirevo::DepthSet depthsOf(const TrussRequest& request, double left) {
@@ -113,8 +109,8 @@ mirevo::DepthSet depthsOf(const TrussRequest& request, double left) {
 
 void writeSizes(const TrussRequest& request, mirevo::Member& member) {
     const double spacing = platform::roundEven(request.Run.OC * inchesPerFoot, 4);
-    for (const double inches : sizesIn(request.Run.OCList, spacing)) member.AddTributaryWidth(inches);
-    for (const double depth : sizesIn(request.Run.DepthList, widened(request.Candidate.Depth)))
+    for (const double inches : listOr(request.Run.OCList, spacing)) member.AddTributaryWidth(inches);
+    for (const double depth : listOr(request.Run.DepthList, widened(request.Candidate.Depth)))
         member.AddDepths(depthsOf(request, depth));
     member.MinimumEndDepth(shallowestEnd);
     member.MaximumEndDepth = deepestEnd;
@@ -143,9 +139,7 @@ void addFirstProduct(const TrussRequest& request, mirevo::Member& member) {
 }
 
 void writeProducts(const TrussRequest& request, mirevo::Member& member) {
-    const std::string& list = request.Run.ProductList;
-    const std::vector<std::string> names =
-        platform::split(list.empty() ? request.Candidate.Series : list, "|");
+    const std::vector<std::string> names = listOr(request.Run.ProductList, request.Candidate.Series);
     addFirstProduct(request, member);
     for (std::int32_t number = 1; number <= std::ssize(names); ++number) {
         const std::string& name = names[number - 1];

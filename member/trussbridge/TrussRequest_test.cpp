@@ -210,7 +210,7 @@ TEST_F(TrussRequests, DurationsAreNeverLongerThanThoseEntered) {
 
 TEST_F(TrussRequests, ListsGiveEverySeriesItsSupportsAndEveryDepthItsRise) {
     request.Run = {
-        .RoofSlope = 0.25f, .ProductList = "N|T", .DepthList = "12|14.5", .OCList = "(Select All)|19.2|24"};
+        .RoofSlope = 0.25f, .ProductList = {"N", "T"}, .DepthList = {12, 14.5}, .OCList = {19.2, 24}};
     request.RightOverhang = 36;
     request.Application.OverallLength = 23;
     for (const auto& [profile, depths] : {std::pair{parallelProfile, DepthSet{14.5, 14.5, 0}},
