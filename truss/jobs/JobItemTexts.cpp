@@ -13,16 +13,23 @@ struct LevelTexts {
     TextId createTitle, deleteTitle, modifyTitle;
 };
 
+constexpr TextId textProject{30020}, textDelivery{30022}, textArea{30023}, textTruss{30024};
+constexpr TextId titleCreateProject{30029}, titleDeleteProject{30031}, titleModifyProject{30030};
+constexpr TextId titleCreateDelivery{30033}, titleDeleteDelivery{30034};
+constexpr TextId titleCreateArea{30036}, titleDeleteArea{30037};
+constexpr TextId titleCreateTruss{30039}, titleDeleteTruss{30040};
+
+// Only a project has a title for its changes.
 constexpr LevelTexts levelTexts[] = {
-    {TextId{30020}, &MemberKeys::ProjectNumber, TextId{30029}, TextId{30031}, TextId{30030}},
-    {TextId{30022}, &MemberKeys::ReleaseNumber, TextId{30033}, TextId{30034}, TextId{30034}},
-    {TextId{30023}, &MemberKeys::AreaName, TextId{30036}, TextId{30037}, TextId{30037}},
-    {TextId{30024}, &MemberKeys::MemberTypeID, TextId{30039}, TextId{30040}, TextId{30040}},
+    {textProject, &MemberKeys::ProjectNumber, titleCreateProject, titleDeleteProject, titleModifyProject},
+    {textDelivery, &MemberKeys::ReleaseNumber, titleCreateDelivery, titleDeleteDelivery, titleDeleteDelivery},
+    {textArea, &MemberKeys::AreaName, titleCreateArea, titleDeleteArea, titleDeleteArea},
+    {textTruss, &MemberKeys::MemberTypeID, titleCreateTruss, titleDeleteTruss, titleDeleteTruss},
 };
 
 constexpr TextId titleOfUnknownLevel{30051};
 constexpr TextId textNoProject{30032}, textNoDeliveryForArea{30035}, textNoDeliveryForTruss{30038};
-constexpr TextId textDelivery{30008}, textExists{30009}, textShownAgain{30010};
+constexpr TextId textDeliveryNamed{30008}, textExists{30009}, textShownAgain{30010};
 constexpr TextId textAreaExists{30011}, textTrussExists{30012}, textIsTheOnlyOne{30021};
 
 // The item's name follows the first line.
@@ -61,7 +68,7 @@ std::optional<TextId> missingForLevel(JobLevel level, const JobIdentity& current
 std::string alreadyExistsText(const TextDatabase& texts, const MemberKeys& item, JobLevel level) {
     if (level != JobLevel::release)
         return texts.caption(level == JobLevel::area ? textAreaExists : textTrussExists);
-    return texts.caption(textDelivery) + " " + item.ReleaseNumber + " " + texts.caption(textExists) +
+    return texts.caption(textDeliveryNamed) + " " + item.ReleaseNumber + " " + texts.caption(textExists) +
            lineBreak + texts.caption(textShownAgain);
 }
 
