@@ -1,5 +1,5 @@
 #include "member/hangers/CHangerVAZ.h"
-#include "RunTest.h"
+#include "member/run/testing/RunTest.h"
 #include "platform/testing/ErrorOf.h"
 
 namespace selvara {

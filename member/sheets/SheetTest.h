@@ -1,7 +1,7 @@
 // Fixtures for tests of the sheets.
 #pragma once
 #include "clsOutputData.h"
-#include "member/run/RunTest.h"
+#include "member/run/testing/RunTest.h"
 #include "platform/testing/RecordingCanvas.h"
 
 namespace selvara {

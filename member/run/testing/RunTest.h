@@ -5,11 +5,11 @@
 
 #include <functional>
 
-#include "DesignRun.h"
 #include "MadeUpRun.h"
 #include "member/model/clsGeometry.h"
 #include "member/products/clsProperties.h"
 #include "member/products/clsSystem.h"
+#include "member/run/DesignRun.h"
 #include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
