@@ -96,13 +96,22 @@ TEST_F(DesignNotes, SayWhatToDoAboutAnOverstress) {
 TEST_F(DesignNotes, RecommendAStifferFloor) {
     const std::string recommendation =
         "|Live load deflection meets code but may not meet Vostrel™ recommendations.";
-    design.PickList(liveLoadRatioList);  // recommends span / 480
-    for (const auto& [span, recommended] : {std::pair{18.0f, true}, {20.0f, false}}) {  // span / 540 and 403
+    struct Case {
+        const char* profile;
+        float span;
+        bool recommended;
+    };
+    // Commercial sales recommend span / 600, others span / 480. The floors reach span / 540 and span / 403.
+    const char *seller = "\"\",FALCATE,TOLVEK", *other = "\"\",WINSLOPE,\"\"";
+    for (const Case& c : {Case{other, 18, true}, {other, 20, false}, {seller, 18, false}}) {
+        SCOPED_TRACE(testing::Message() << c.profile << " " << c.span);
+        logOn(c.profile);
+        design.PickList(liveLoadRatioList);
         geometry = clsGeometry(services.texts);
-        geometry.Span(1, span);
+        geometry.Span(1, c.span);
         run();
         EXPECT_TRUE(design.OK());
-        EXPECT_EQ(design.Notes().ends_with(recommendation), !recommended) << span;
+        EXPECT_EQ(design.Notes().ends_with(recommendation), !c.recommended);
     }
 }
 

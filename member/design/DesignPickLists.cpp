@@ -201,7 +201,6 @@ Grid clsDesign::deflectionRatios(bool live) {
         smallest = smallest == 0 ? ratio : std::min(smallest, ratio);
     }
     if (live) recommendedLL = std::max(recommendedLL, smallest);
-    defaultRatio = live ? recommendedLL : smallest;
     return list;
 }
 

@@ -21,25 +21,22 @@ TEST_F(DesignPickLists, OfferTheDeflectionRatiosOfAUser) {
         const char* profile;
         TypeUseIndex use;
         Texts live;
-        float recommended;
         Texts total;
     };
     const char *engineer = "\"\",DUNK,TOLVEK", *seller = "\"\",FALCATE,TOLVEK", *other = "\"\",WINSLOPE,\"\"";
     const Case cases[] = {
-        {"engineer, floor joist", engineer, floorJoist, {"360", "480", "600"}, 480, {"240", "360", "480"}},
-        {"engineer, floor beam", engineer, floorBeam, {"360", "480", "600"}, 360, {"240", "360", "480"}},
-        {"engineer, roof", engineer, roofJoist, {"240", "360", "480"}, 240, {"240", "360"}},
+        {"engineer, floor joist", engineer, floorJoist, {"360", "480", "600"}, {"240", "360", "480"}},
+        {"engineer, floor beam", engineer, floorBeam, {"360", "480", "600"}, {"240", "360", "480"}},
+        {"engineer, roof", engineer, roofJoist, {"240", "360", "480"}, {"240", "360"}},
         {"commercial, floor joist",
          seller,
          floorJoist,
          {"360", "480", "600", "720"},
-         600,
          {"240", "360", "480", "600", "720"}},
         {"residential, floor",
          other,
          floorJoist,
          {"360", "480", "600", "720"},
-         480,
          {"240", "360", "480", "600", "720"}},
     };
     for (const Case& c : cases) {
@@ -47,11 +44,9 @@ TEST_F(DesignPickLists, OfferTheDeflectionRatiosOfAUser) {
         logOn(c.profile);
         design.TypeUse(c.use);
         EXPECT_EQ(column(liveLoadRatioList, 1), c.live);
-        EXPECT_EQ(design.DefaultDeflectionRatio(), c.recommended);
         design.DeflectionCriteriaLL(100);
         EXPECT_EQ(std::to_string(static_cast<int>(design.DeflectionCriteriaLL())), c.live.front());
         EXPECT_EQ(column(totalLoadRatioList, 1), c.total);
-        EXPECT_EQ(design.DefaultDeflectionRatio(), 240);
     }
 }
 

@@ -181,10 +181,9 @@ public:
     virtual int Multiple() const = 0;  // of the candidate
 
     virtual platform::Grid PickList(DesignListCode list, const DesignListFilter& filter = {}) = 0;
-    // The limits are those of the last list of depths, the ratio that of the last list of deflection ratios.
+    // The limits are those of the last list of depths.
     virtual float MinimumDepthAllowed() const = 0;
     virtual float MaximumDepthAllowed() const = 0;
-    virtual float DefaultDeflectionRatio() const = 0;
 
     // The run.
     virtual bool AllowBest() const = 0;   // there is no hole that a search could not respect

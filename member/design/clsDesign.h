@@ -99,7 +99,6 @@ public:
     platform::Grid PickList(DesignListCode list, const DesignListFilter& filter = {}) override;
     float MinimumDepthAllowed() const override { return smallestDepth; }
     float MaximumDepthAllowed() const override { return largestDepth; }
-    float DefaultDeflectionRatio() const override { return defaultRatio; }
 
     bool AllowBest() const override;
     bool DesignBest() const override;
@@ -225,7 +224,7 @@ private:
     int plies = 0;
     bool depthMessageShown = false, pliesMessageShown = false;  // a box makes the window send the value again
 
-    float smallestDepth = 0, largestDepth = 0, defaultRatio = 0;
+    float smallestDepth = 0, largestDepth = 0;
     int reinforcedSides = 0;    // that make the candidate pass, found by the last run
     bool productsLeft = false;  // the run may try a further product of the category
 };
