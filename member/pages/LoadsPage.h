@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "LoadDiagram.h"
+#include "LoadsView.h"
 #include "RowsPane.h"
 #include "member/editing/LoadEdits.h"
 #include "platform/qt/EditBox.h"
@@ -42,7 +42,7 @@ private:
     InputCombo concentrated{"cboInput(20)", InputCombo::edit};
     QLabel *concentratedNote, *helpNote, *assumptions;
     std::vector<RowsPane*> grids;
-    LoadDiagram diagram;
+    LoadsView diagram;
     Section* diagramFrame = nullptr;
     QVBoxLayout* halves = nullptr;
 };

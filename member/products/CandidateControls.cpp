@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Entries.h"
+#include "EntryByNumber.h"
 #include "clsProduct.h"
 #include "platform/Numbers.h"
 

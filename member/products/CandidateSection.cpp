@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "Entries.h"
+#include "EntryByNumber.h"
 #include "clsProduct.h"
 #include "member/hangers/CHangerVAZ.h"
 #include "platform/Numbers.h"

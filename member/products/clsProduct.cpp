@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "Entries.h"
+#include "EntryByNumber.h"
 #include "member/hangers/CHangerVAZ.h"
 #include "platform/Numbers.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "CaseValues.h"
-#include "WebEnds.h"
+#include "SharedPins.h"
 #include "WebFormulas.h"
 #include "truss/records/ModelQuestions.h"
 

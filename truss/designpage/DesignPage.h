@@ -1,8 +1,8 @@
 // The Design page: what a design is started with, the pictures and outputs of its result, and its four tabs.
 #pragma once
 #include "DesignCommand.h"
+#include "EditedShopNotes.h"
 #include "RunPicture.h"
-#include "ShopNoteList.h"
 #include "truss/reports/ProfileDrawerModule.h"
 
 namespace trelvapi {
@@ -56,7 +56,7 @@ public:
 
     // ---- The shop notes
 
-    ShopNoteList notes{workspace};
+    EditedShopNotes notes{workspace};
     bool hasHeaderLoads() const;  // so that there are two macros to choose from
 
     void activate() override;

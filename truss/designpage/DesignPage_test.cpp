@@ -11,7 +11,7 @@ namespace trelvapi {
 namespace {
 
 using namespace platform;
-using Direction = ShopNoteList::Direction;
+using Direction = EditedShopNotes::Direction;
 
 class DesignPages : public WorkspaceTest, protected DesignWindow {
 protected:
@@ -140,15 +140,15 @@ protected:
         page.openTab(DesignTab::shopNotes);
         notes.FillShopNotesList();
     }
-    static ShopNoteList::Editor typing(const std::string& text) {
-        return [text](const ShopNoteList::Note&) { return text; };
+    static EditedShopNotes::Editor typing(const std::string& text) {
+        return [text](const EditedShopNotes::Note&) { return text; };
     }
     std::string shown() const { return join(notes.lines(), ""); }
     ShopNoteLists stored() const {
         return SplitShopNotes(ReadShopNotes(job, records.identity.MemberTypeIDIndex));
     }
 
-    ShopNoteList& notes = page.notes;
+    EditedShopNotes& notes = page.notes;
 };
 
 TEST_F(ShopNotesOfPage, ANewNoteNeverStandsAmongThoseOfTheProgram) {

@@ -11,7 +11,7 @@ constexpr bool fallsShort(double measured, double required) {
     return required - angleAllowance > measured;
 }
 
-// EndWebs.cpp
+// StarterWebs.cpp
 void CheckEndWebs(const MeshContext& context, WebChecks checks);
 
 // InnerWebs.cpp

@@ -2,7 +2,7 @@
 
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
-#include "truss/checks/WebEnds.h"
+#include "truss/checks/SharedPins.h"
 #include "truss/geometry/ChordIndexTables.h"
 #include "truss/records/SeriesRules.h"
 #include "truss/selection/EndWebs.h"

@@ -10,7 +10,7 @@
 #include "truss/checks/ChordExtensions.h"
 #include "truss/checks/PinChecks.h"
 #include "truss/checks/PinHoles.h"
-#include "truss/checks/WebEnds.h"
+#include "truss/checks/SharedPins.h"
 #include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {

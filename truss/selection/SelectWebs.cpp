@@ -3,8 +3,8 @@
 #include "EndWebs.h"
 #include "TextNumbers.h"
 #include "WebDemands.h"
+#include "truss/checks/SharedPins.h"
 #include "truss/checks/WebChecks.h"
-#include "truss/checks/WebEnds.h"
 #include "truss/services/ErrorTraps.h"
 
 namespace trelvapi {

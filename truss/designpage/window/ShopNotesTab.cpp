@@ -12,7 +12,7 @@
 namespace trelvapi {
 
 using namespace platform;
-using Direction = ShopNoteList::Direction;
+using Direction = EditedShopNotes::Direction;
 
 namespace {
 
@@ -75,8 +75,8 @@ void ShopNotesTab::display() {
     cmdDown->setEnabled(notes.mayMove(Direction::down));
 }
 
-ShopNoteList::Editor ShopNotesTab::editor(ShopNoteRequest::Mode mode) {
-    return [this, mode](const ShopNoteList::Note& note) {
+EditedShopNotes::Editor ShopNotesTab::editor(ShopNoteRequest::Mode mode) {
+    return [this, mode](const EditedShopNotes::Note& note) {
         return showShopNoteEditor(services, {mode, note.bProgramGenerated, note.text}, this);
     };
 }

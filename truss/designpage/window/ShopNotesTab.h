@@ -16,14 +16,14 @@ public:
 
 private:
     QLayout* buttons();
-    QPushButton* arrow(ShopNoteList::Direction direction);
+    QPushButton* arrow(EditedShopNotes::Direction direction);
 
-    ShopNoteList::Editor editor(ShopNoteRequest::Mode mode);
+    EditedShopNotes::Editor editor(ShopNoteRequest::Mode mode);
     void runMacro();
     void ShowLTBMacroForm();
 
     DesignPage& page;
-    ShopNoteList& notes = page.notes;
+    EditedShopNotes& notes = page.notes;
 
     LineList* lstShopNotes;
     QPushButton *cmdEdit, *cmdInsert, *cmdRemove, *cmdSubmit, *cmdCancel, *cmdMacro, *cmdUp, *cmdDown;

@@ -9,7 +9,7 @@
 
 namespace trelvapi {
 
-class ShopNoteList {
+class EditedShopNotes {
 public:
     struct Note {
         std::string text;
@@ -19,7 +19,7 @@ public:
     // Edits a note, and answers its new text, or none for Cancel.
     using Editor = std::function<std::optional<std::string>(const Note&)>;
 
-    explicit ShopNoteList(TrussWorkspace& workspace) : workspace(workspace) {}
+    explicit EditedShopNotes(TrussWorkspace& workspace) : workspace(workspace) {}
 
     void FillShopNotesList();  // drops every change
 

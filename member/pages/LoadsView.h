@@ -5,9 +5,9 @@
 
 namespace selvara {
 
-class LoadDiagram : public platform::PictureBox {
+class LoadsView : public platform::PictureBox {
 public:
-    explicit LoadDiagram(Workspace& workspace);
+    explicit LoadsView(Workspace& workspace);
 
     void display();  // out of sight it waits until it is shown
     bool showsGraphs() const;

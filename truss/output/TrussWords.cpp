@@ -1,4 +1,4 @@
-#include "OutputTexts.h"
+#include "TrussWords.h"
 
 #include <cmath>
 

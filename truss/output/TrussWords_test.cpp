@@ -1,4 +1,4 @@
-#include "OutputTexts.h"
+#include "TrussWords.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +8,7 @@
 namespace trelvapi {
 namespace {
 
-TEST(OutputTexts, DescribeTheEnds) {
+TEST(TrussWords, DescribeTheEnds) {
     MeshedTruss truss(Fixture::trussA);
     truss.beginRun({.left = {.cantilever = 36}, .right = {.clip = 113}});
     ASSERT_TRUE(truss.meshFewestPanels());
@@ -27,7 +27,7 @@ TEST(OutputTexts, DescribeTheEnds) {
     EXPECT_EQ(description(), name + ", 30.0 degree skew to the left");
 }
 
-TEST(OutputTexts, NameTheLumberOrTellThatItIsMissing) {
+TEST(TrussWords, NameTheLumberOrTellThatItIsMissing) {
     StoredTruss truss;
     truss.host.change("TEXT_QW.MDB",
                       "UPDATE SeriesChord SET [Lumber Grade] = 'Kestrum LVL' WHERE ChordID = 10");

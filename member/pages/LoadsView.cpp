@@ -1,4 +1,4 @@
-#include "LoadDiagram.h"
+#include "LoadsView.h"
 
 #include <algorithm>
 
@@ -15,18 +15,18 @@ constexpr std::int32_t grey = 0x606060;
 
 }  // namespace
 
-LoadDiagram::LoadDiagram(Workspace& workspace) : workspace(workspace) {
+LoadsView::LoadsView(Workspace& workspace) : workspace(workspace) {
     setObjectName("picInput");
     setFocusPolicy(Qt::NoFocus);
     setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     setMinimumHeight(10 * fontMetrics().height());
 }
 
-bool LoadDiagram::showsGraphs() const {
+bool LoadsView::showsGraphs() const {
     return workspace.results() && workspace.results()->graphs;
 }
 
-void LoadDiagram::display() {
+void LoadsView::display() {
     if (!isVisible()) return;
     canvas().clear();
     canvas().font.size = 10;
@@ -39,7 +39,7 @@ void LoadDiagram::display() {
 }
 
 // The diagram shows the record that the design takes. Of any other it would know a part at most.
-bool LoadDiagram::draw() {
+bool LoadsView::draw() {
     if (spanCount(workspace.member().record()) == 0) return true;
     if (!workspace.designTakesRecord()) return false;
     try {
@@ -50,7 +50,7 @@ bool LoadDiagram::draw() {
     }
 }
 
-void LoadDiagram::drawLoads() {
+void LoadsView::drawLoads() {
     const clsInput& record = workspace.member().record();
     clsOutputData& output = workspace.document().OutputData();
     const float spacing = workspace.results() ? output.Design().Tributary() : record.Tributary;
@@ -60,12 +60,12 @@ void LoadDiagram::drawLoads() {
     canvas().print(loadDiagramNote(record, spacing));
 }
 
-void LoadDiagram::resizeEvent(QResizeEvent* event) {
+void LoadsView::resizeEvent(QResizeEvent* event) {
     PictureBox::resizeEvent(event);
     display();
 }
 
-void LoadDiagram::showEvent(QShowEvent* event) {
+void LoadsView::showEvent(QShowEvent* event) {
     PictureBox::showEvent(event);
     display();
 }

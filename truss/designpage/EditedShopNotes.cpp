@@ -1,4 +1,4 @@
-#include "ShopNoteList.h"
+#include "EditedShopNotes.h"
 
 #include <algorithm>
 
@@ -20,7 +20,7 @@ constexpr TextId textNotCompleted{48503};
 
 }  // namespace
 
-void ShopNoteList::FillShopNotesList() {
+void EditedShopNotes::FillShopNotesList() {
     notes.clear();
     place = -1;
     changed = false;
@@ -31,33 +31,33 @@ void ShopNoteList::FillShopNotesList() {
     for (const std::string& text : stored.UserNotes) notes.push_back({text, false});
 }
 
-std::vector<std::string> ShopNoteList::lines() const {
+std::vector<std::string> EditedShopNotes::lines() const {
     if (!usable) return {services.texts.caption(textNeedsDesign)};
     std::vector<std::string> texts;
     for (const Note& note : notes) texts.push_back(note.text);
     return texts;
 }
 
-int ShopNoteList::programNoteCount() const {
+int EditedShopNotes::programNoteCount() const {
     return static_cast<int>(std::ranges::count(notes, true, &Note::bProgramGenerated));
 }
 
-std::string ShopNoteList::kindOfChosen() const {
+std::string EditedShopNotes::kindOfChosen() const {
     return place < 0 ? "" : services.texts.caption(isUserNoteChosen() ? textUserNote : textProgramNote);
 }
 
-bool ShopNoteList::mayMove(Direction direction) const {
+bool EditedShopNotes::mayMove(Direction direction) const {
     return isUserNoteChosen() && place != (direction == Direction::up ? programNoteCount() : count() - 1);
 }
 
-bool ShopNoteList::requireChoice() {
+bool EditedShopNotes::requireChoice() {
     if (place >= 0) return true;
     prompt(services, services.texts.caption(textChooseNote), boxInformation,
            services.texts.caption(titleShopNotes));
     return false;
 }
 
-void ShopNoteList::edit(const Editor& editor) {
+void EditedShopNotes::edit(const Editor& editor) {
     if (!requireChoice()) return;
     Note& note = notes.at(place);
     if (const std::optional<std::string> text = editor(note)) {
@@ -66,22 +66,22 @@ void ShopNoteList::edit(const Editor& editor) {
     }
 }
 
-void ShopNoteList::insert(const Editor& editor) {
+void EditedShopNotes::insert(const Editor& editor) {
     if (const std::optional<std::string> text = editor({}))
         insertAt(std::max(place + 1, programNoteCount()), *text);
 }
 
-void ShopNoteList::AddShopNoteToList(Text note) {
+void EditedShopNotes::AddShopNoteToList(Text note) {
     insertAt(std::min(std::max(programNoteCount(), 1), count()), note);
 }
 
-void ShopNoteList::insertAt(int newPlace, Text text) {
+void EditedShopNotes::insertAt(int newPlace, Text text) {
     notes.insert(notes.begin() + newPlace, {std::string(text)});
     place = newPlace;
     changed = true;
 }
 
-void ShopNoteList::remove() {
+void EditedShopNotes::remove() {
     if (!requireChoice()) return;
     if (!isUserNoteChosen()) {
         const TextDatabase& texts = services.texts;
@@ -95,7 +95,7 @@ void ShopNoteList::remove() {
     changed = true;
 }
 
-bool ShopNoteList::confirmRemoval() {
+bool EditedShopNotes::confirmRemoval() {
     quenmar::cfrmMessage& question = workspace.forms.gfrmMessage;
     question.sFormCaption = services.texts.caption(titleRemoval);
     question.sPrompt(services.texts.caption(textRemove));
@@ -108,21 +108,21 @@ bool ShopNoteList::confirmRemoval() {
     return true;
 }
 
-void ShopNoteList::MoveShopNote(Direction direction) {
+void EditedShopNotes::MoveShopNote(Direction direction) {
     if (!mayMove(direction)) return services.host.beep();
     const int from = std::exchange(place, direction == Direction::up ? place - 1 : place + 1);
     std::swap(notes.at(from), notes.at(place));
     changed = true;
 }
 
-ShopNoteLists ShopNoteList::CollectShopNotes() const {
+ShopNoteLists EditedShopNotes::CollectShopNotes() const {
     ShopNoteLists lists;
     for (const Note& note : notes)
         (note.bProgramGenerated ? lists.ProgramNotes : lists.UserNotes).add(note.text);
     return lists;
 }
 
-void ShopNoteList::StoreShopNotesList() {
+void EditedShopNotes::StoreShopNotesList() {
     JobRecords& records = workspace.records;
     const auto store = [&] {
         const ShopNoteLists lists = CollectShopNotes();

@@ -1,4 +1,4 @@
-#include "WebEnds.h"
+#include "SharedPins.h"
 
 #include <gtest/gtest.h>
 
