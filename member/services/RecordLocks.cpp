@@ -1,5 +1,6 @@
 // Locks on records, kept in two tables of the database itself: one key for each lock, and one row for each
-// table and item that it covers.
+// table and item that it covers. Only other programs take them. How two users of this one save the same
+// project stands in member/app/clsArdenoSave.cpp: neither overwrites what the other has saved meanwhile.
 #include "cJetODBC.h"
 #include "platform/Texts.h"
 
