@@ -40,19 +40,7 @@ VaryingTruss::VaryingTruss(const LoadContext& context, const std::vector<Varying
     for (const VaryingCase& each : varying) {
         fixedLoads.emplace_back(context, layout, each.designCase, each.fixed);
         checked.emplace_back(context, layout, each.designCase);
-        std::vector<CaseShare> shares;
-        for (const CaseMultiplier& load : each.fixed) shares.push_back({load.analysisCase, load.factored});
-        fixedForces.push_back(forcesUnder(layout.results, shares, {1, context.model.MemberCount}));
-        fixedSinks.push_back(sinksUnder(shares));
     }
-}
-
-ByEnd<double> VaryingTruss::sinksUnder(const std::vector<CaseShare>& cases) const {
-    ByEnd<double> sinks;
-    for (const auto& [analysisCase, share] : cases) {
-        for (const End end : bothEnds) sinks[end] += share * faces.sinksIn(analysisCase)[end];
-    }
-    return sinks;
 }
 
 ArrangedPart::ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes)
@@ -67,6 +55,12 @@ void ArrangedPart::lookAtArrangements() {
     }
 }
 
+void ArrangedPart::addCase(int analysisCase, double share, Effect& sum) const {
+    sum.ends.add(endsIn(truss.layout.results.EndForce[analysisCase]), share, 0);
+    if (!truss.faces.any()) return;
+    for (const End end : bothEnds) sum.sinks[end] += share * truss.faces.sinksIn(analysisCase)[end];
+}
+
 const Choices& ArrangedPart::choicesOf(const VaryingLoad& load) {
     const auto [found, isNew] = known.try_emplace(load.places.get());
     Choices& choices = found->second;
@@ -75,9 +69,9 @@ const Choices& ArrangedPart::choicesOf(const VaryingLoad& load) {
     for (const LoadPlace& place : *load.places) {
         const bool isClose = place.x >= neighbourhood[End::left] && place.x <= neighbourhood[End::right];
         if (!isClose && !place.countsFromAfar) continue;
-        const Ends ends = endsIn(place.forces);
-        const ByEnd<double> sinks = truss.faces.any() ? truss.sinksUnder(place.cases) : ByEnd<double>{};
-        choices.all.push_back({&place, ends, sinks, measuresOf(ends, place)});
+        Effect effect;
+        for (const auto& [analysisCase, share] : place.cases) addCase(analysisCase, share, effect);
+        choices.all.push_back({&place, effect, measuresOf(effect.ends, place)});
         if (load.moves && isOnPart(place)) choices.onPart.push_back(&choices.all.back());
     }
     for (const Measures& direction : truss.directions) {
@@ -100,6 +94,9 @@ void ArrangedPart::lookAt(std::size_t number) {
     const std::vector<VaryingLoad>& loads = truss.varying[number].loads;
     std::vector<const Choices*> choices;
     for (const VaryingLoad& load : loads) choices.push_back(&choicesOf(load));
+    Effect fixed;
+    for (const CaseMultiplier& each : truss.varying[number].fixed)
+        addCase(each.analysisCase, each.factored, fixed);
 
     Arrangement arrangement(loads.size());
     const auto arrangeIn = [&](std::size_t direction) {
@@ -110,7 +107,7 @@ void ArrangedPart::lookAt(std::size_t number) {
     for (std::size_t direction = 0; direction < truss.directions.size(); ++direction) {
         arrangeIn(direction);
         if (std::ranges::count(tried, arrangement) > 0) continue;
-        tryOut(number, arrangement);
+        tryOut(number, fixed, arrangement);
         tried.push_back(arrangement);
     }
     const std::size_t waysOfOthers = loads.size() > 1 ? bendingDirections + 1 : 1;
@@ -126,23 +123,25 @@ void ArrangedPart::lookAt(std::size_t number) {
                     arrangement[load] =
                         choices[load] == ofLoad ? choice : choices[load]->nearestTo(choice->place->x);
                 }
-                tryOut(number, arrangement);
+                tryOut(number, fixed, arrangement);
             }
         }
     }
 }
 
-void ArrangedPart::tryOut(std::size_t number, const Arrangement& arrangement) {
+void ArrangedPart::tryOut(std::size_t number, Effect effect, const Arrangement& arrangement) {
     const std::vector<VaryingLoad>& loads = truss.varying[number].loads;
-    Ends ends = endsIn(truss.fixedForces[number]);
-    ByEnd<double> sinks = truss.fixedSinks[number];
+    auto& [ends, sinks] = effect;
     for (std::size_t load = 0; load < loads.size(); ++load) {
         if (!arrangement[load]) continue;
-        ends.add(arrangement[load]->ends, loads[load].factored, 0);
-        for (const End end : bothEnds) sinks[end] += loads[load].factored * arrangement[load]->sinks[end];
+        const double factor = loads[load].factored;
+        ends.add(arrangement[load]->effect.ends, factor, 0);
+        for (const End end : bothEnds) sinks[end] += factor * arrangement[load]->effect.sinks[end];
     }
-    for (const CaseMultiplier& push : truss.faces.pushesAgainst(sinks))
-        ends.add(endsIn(truss.layout.results.EndForce[push.analysisCase]), push.factored, 0);
+    if (truss.faces.any()) {
+        for (const CaseMultiplier& push : truss.faces.pushesAgainst(sinks))
+            ends.add(endsIn(truss.layout.results.EndForce[push.analysisCase]), push.factored, 0);
+    }
     note(number, ends, arrangement);
 }
 

@@ -32,10 +32,10 @@ void keepWorst(const ChordActions& actions, std::vector<ChordActions>& kept) {
 // resultant of A and B.
 void keepWorst(const PinActions& actions, std::vector<PinActions>& kept) {
     keepWorst(actions, kept, [](const PinActions& one, const PinActions& other) {
-        const auto [a, b] = one;
-        const auto [c, d] = other;
-        const double first = std::hypot(a, b), second = std::hypot(c, d);
-        return (a > 0) == (c > 0) && a * a * second >= c * c * first && b * b * second >= d * d * first;
+        const double a = one.alongGrain * one.alongGrain, b = one.acrossGrain * one.acrossGrain;
+        const double c = other.alongGrain * other.alongGrain, d = other.acrossGrain * other.acrossGrain;
+        return (one.alongGrain > 0) == (other.alongGrain > 0) && a * a * (c + d) >= c * c * (a + b) &&
+               b * b * (c + d) >= d * d * (a + b);
     });
 }
 
@@ -233,9 +233,9 @@ void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>
     }
 }
 
-void addArrangements(const LoadContext& context, const std::vector<VaryingCase>& varying,
-                     AnalysedLayout& layout) {
-    if (varying.empty()) return;
+void addArrangements(const LoadContext& context, AnalysedLayout& layout) {
+    if (layout.varying.empty()) return;
+    const std::vector<VaryingCase> varying = std::exchange(layout.varying, {});
     const TrussModel& model = context.model;
     LoadCaseTables& cases = layout.cases;
     resetRows(cases.DesignCaseCount(), cases.FurtherPanelActions, cases.FurtherChordActions,
