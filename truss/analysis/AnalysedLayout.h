@@ -23,6 +23,8 @@ struct AnalysedLayout {
     const TrussLoadGroup& groupOf(int designCase) const {
         return loadList.Groups[cases.DesignCases[designCase].GroupPosition];
     }
+
+    bool operator==(const AnalysedLayout&) const = default;
 };
 
 }  // namespace trelvapi

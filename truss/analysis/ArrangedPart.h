@@ -24,6 +24,8 @@ using Ends = PanelPointForces;
 struct Effect {
     Ends ends;
     ByEnd<double> sinks;
+
+    void add(const Effect& more, double factor);
 };
 
 // A load at one of its places, as a part feels it.
@@ -86,12 +88,12 @@ protected:
     LoadCaseTables& cases = truss.layout.cases;
 
 private:
-    void addCase(int analysisCase, double share, Effect& sum) const;
     const Choices& choicesOf(const VaryingLoad& load);
     void lookAt(std::size_t number);
     void tryOut(std::size_t number, Effect effect, const Arrangement& arrangement);
 
     const ByEnd<double> neighbourhood;  // where small steps of a load count
+    Table<Effect> byCase;               // of the analysis cases
     std::map<const void*, Choices> known;
 };
 

@@ -18,9 +18,9 @@ struct RunLoads {
     bool operator==(const RunLoads&) const = default;
 };
 
-// Analyses one layout, with all its loads where they were entered. The function changes nothing that it is given, so it may run again on the same layout
-// with other materials. The caller keeps `cases.CamberComputed` with the design, and stops the run at
-// `loads.LoadPlacementStop`. It throws for a truss that cannot stand.
+// Analyses one layout, with all its loads where they were entered. The function changes nothing that it is
+// given, so it may run again on the same layout with other materials. The caller keeps `cases.CamberComputed`
+// with the design, and stops the run at `loads.LoadPlacementStop`. It throws for a truss that cannot stand.
 AnalysedLayout analyseLayout(const LoadContext& context, const RunLoads& run,
                              const AnalysisMaterials& materials = {});
 

@@ -106,7 +106,7 @@ TEST(DesignCases, FollowTheChordsThatAreBuilt) {
         EXPECT_NEAR(cases.PanelPointResults[4][15].Deflection - cases.PanelPointResults[2][15].Deflection,
                     300 * (std::pow(288, 3) / (48 * stiffness) + 72 / (0.075 * 1.1e7)), 1e-6);
     }
-    EXPECT_TRUE(withChords(1.8, 2.0).cases == withChords(1.8, 2.0).cases);
+    EXPECT_TRUE(withChords(1.8, 2.0) == withChords(1.8, 2.0));
 }
 
 TEST(DesignCases, AreThoseOfTheClassesOfAGroup) {

@@ -206,7 +206,7 @@ void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>
             if (!isNew) return std::minmax(load.unfactored * least, load.unfactored * most);
             for (const LoadPlace& place : *load.places) {
                 // A load on a free end counts as a fixed one in a group of its own.
-                if (EndMemberNode(model, place.onChord.front().LoadMember)) continue;
+                if (!place.countsFromAfar || EndMemberNode(model, place.onChord.front().LoadMember)) continue;
                 double sum = 0;
                 for (const auto& [analysisCase, share] : place.cases) sum += share * movedBy(analysisCase);
                 least = std::min(least, sum);

@@ -124,10 +124,10 @@ std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
     constexpr int steps = stepsInPanel / 3;  // what it does changes more slowly
     std::vector<LoadPlace> places;
     for (const Panel& panel : panels[Chord::top]) {
-        for (int step = 0; step <= steps; ++step) {
+        for (int step = places.empty() ? 0 : 1; step <= steps; ++step) {
             const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / steps);
             places.push_back(spreadAround(x, length));
-            finish(places.back(), 3 * step);
+            finish(places.back(), 2 * step);
         }
     }
     return places;

@@ -19,6 +19,8 @@ struct CaseMultiplier {
     double factored = 0;
     double unfactored = 0;  // without the load factor
     double entered = 0;     // without any factor of the combination
+
+    bool operator==(const CaseMultiplier&) const = default;
 };
 
 // A load at one place.
@@ -33,6 +35,8 @@ struct VaryingLoad {
     std::shared_ptr<const std::vector<LoadPlace>> places;
     double factored = 1, unfactored = 0;
     bool moves = true;  // else its places are ways of being absent
+
+    bool operator==(const VaryingLoad&) const = default;
 };
 
 // The loads of one design case. Those of a support's face are left out: its push depends on all others.
@@ -41,6 +45,8 @@ struct VaryingCase {
     std::vector<CaseMultiplier> fixed;
     std::vector<VaryingLoad> loads;
     Table<double> deflections{};  // of the nodes, without what moves
+
+    bool operator==(const VaryingCase&) const = default;
 };
 
 }  // namespace trelvapi
