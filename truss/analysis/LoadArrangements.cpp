@@ -161,7 +161,7 @@ private:
     // Which of the two panels counts at the hole may change with any step of a roaming load. The concentrated
     // load of a floor comes without live load, and does most beside the pin.
     bool isOnPart(const LoadPlace& place) const override {
-        if (place.onChord.front().LoadShape == Shape::point) return true;
+        if (place.onChord.front().LoadShape == Shape::point && place.countsFromAfar) return true;
         return place.x >= model.NodeX[model.MemberNodes[point.panels[End::left]].start] &&
                place.x <= model.NodeX[model.MemberNodes[point.panels[End::right]].end];
     }
