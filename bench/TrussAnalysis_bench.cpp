@@ -14,9 +14,11 @@ void analyse(benchmark::State& state, MeshedTruss& truss) {
     const JobRecords& job = truss.records;
     const RunLoads run{ReadLoadGroups(truss.services, truss.job, job),
                        ReadLoadFactors(truss.services, job.project, job.parameters)};
+    const LoadContext context{truss.services, job, truss.properties, truss.mesh.bearings, truss.model};
     for (auto _ : state) {
-        benchmark::DoNotOptimize(
-            analyseLayout({truss.services, job, truss.properties, truss.mesh.bearings, truss.model}, run));
+        AnalysedLayout layout = analyseLayout(context, run);
+        addArrangements(context, layout);
+        benchmark::DoNotOptimize(layout);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "AnalysisResults.h"
 #include "LoadCaseTables.h"
 #include "PanelVectorTables.h"
+#include "VaryingCases.h"
 #include "truss/geometry/ChordIndexTables.h"
 #include "truss/loads/MemberLoadTables.h"
 #include "truss/records/TrussLoadList.h"
@@ -17,6 +18,7 @@ struct AnalysedLayout {
     AnalysisResults results;
     PanelVectorTables panels;
     LoadCaseTables cases;
+    std::vector<VaryingCase> varying;  // until addArrangements() has looked at them
 
     const TrussLoadGroup& groupOf(int designCase) const {
         return loadList.Groups[cases.DesignCases[designCase].GroupPosition];

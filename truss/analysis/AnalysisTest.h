@@ -12,7 +12,9 @@ inline RunLoads runLoadsOf(LoadedTruss& truss) {
 }
 
 inline AnalysedLayout analysed(LoadedTruss& truss, const AnalysisMaterials& materials = {}) {
-    return analyseLayout(truss.loadContext(), runLoadsOf(truss), materials);
+    AnalysedLayout layout = analyseLayout(truss.loadContext(), runLoadsOf(truss), materials);
+    addArrangements(truss.loadContext(), layout);
+    return layout;
 }
 
 // The most that a chord bends in one entry of the check tables, with its loads wherever they may stand.

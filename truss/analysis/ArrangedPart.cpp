@@ -11,19 +11,19 @@ double reachIn(const Measures& direction, const Measures& forces) {
            direction[3] * forces[3];
 }
 
-// Each direction is followed by its opposite. Those of bending alone come first.
+// Each direction also counts for its opposite. That of bending alone comes first.
 constexpr std::size_t bendingDirections = 2;
 std::vector<Measures> directionsFor(const ChordSection& chord) {
     const double lever = chord.SectionModulus / chord.Area;
-    std::vector<Measures> directions;
-    for (const Measures& one : {Measures{0, 1}, {lever, 1}, {lever, -1}, {lever}, {0, 0, 1}, {0, 0, 0, 1}}) {
-        directions.push_back(one);
-        directions.push_back({-one[0], -one[1], -one[2], -one[3]});
-    }
-    return directions;
+    return {{0, 1}, {lever, 1}, {lever, -1}, {lever}, {0, 0, 1}, {0, 0, 0, 1}};
 }
 
 }  // namespace
+
+void Effect::add(const Effect& more, double factor) {
+    ends.add(more.ends, factor, 0);
+    for (const End end : bothEnds) sinks[end] += factor * more.sinks[end];
+}
 
 const Choice* Choices::nearestTo(double x) const {
     const auto distance = [&](const Choice* choice) { return std::abs(choice->place->x - x); };
@@ -40,27 +40,19 @@ VaryingTruss::VaryingTruss(const LoadContext& context, const std::vector<Varying
     for (const VaryingCase& each : varying) {
         fixedLoads.emplace_back(context, layout, each.designCase, each.fixed);
         checked.emplace_back(context, layout, each.designCase);
-        std::vector<CaseShare> shares;
-        for (const CaseMultiplier& load : each.fixed) shares.push_back({load.analysisCase, load.factored});
-        fixedForces.push_back(forcesUnder(layout.results, shares, {1, context.model.MemberCount}));
-        fixedSinks.push_back(sinksUnder(shares));
     }
-}
-
-ByEnd<double> VaryingTruss::sinksUnder(const std::vector<CaseShare>& cases) const {
-    ByEnd<double> sinks;
-    for (const auto& [analysisCase, share] : cases) {
-        for (const End end : bothEnds) sinks[end] += share * faces.sinksIn(analysisCase)[end];
-    }
-    return sinks;
 }
 
 ArrangedPart::ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes)
     : truss(truss),
-      neighbourhood{model.NodeX[std::max(nodes.start - 4, 1)],
-                    model.NodeX[std::min(nodes.end + 4, model.NodeCount)]} {}
+      neighbourhood{model.NodeX[std::max(nodes.start - 2, 1)],
+                    model.NodeX[std::min(nodes.end + 2, model.NodeCount)]} {}
 
 void ArrangedPart::lookAtArrangements() {
+    const AnalysisResults& results = truss.layout.results;
+    byCase.resize(results.LoadCaseCount);
+    for (int number = 1; number <= byCase.last(); ++number)
+        byCase[number] = {endsIn(results.EndForce[number]), truss.faces.sinksIn(number)};
     for (std::size_t number = 0; number < truss.varying.size(); ++number) {
         const bool isForChord = truss.varying[number].designCase == cases.SafeLoadCheckCase;
         if (!isForChord || countsUnderSafeLoad()) lookAt(number);
@@ -75,21 +67,26 @@ const Choices& ArrangedPart::choicesOf(const VaryingLoad& load) {
     for (const LoadPlace& place : *load.places) {
         const bool isClose = place.x >= neighbourhood[End::left] && place.x <= neighbourhood[End::right];
         if (!isClose && !place.countsFromAfar) continue;
-        const Ends ends = endsIn(place.forces);
-        const ByEnd<double> sinks = truss.faces.any() ? truss.sinksUnder(place.cases) : ByEnd<double>{};
-        choices.all.push_back({&place, ends, sinks, measuresOf(ends, place)});
+        Effect effect;
+        for (const auto& [analysisCase, share] : place.cases) effect.add(byCase[analysisCase], share);
+        choices.all.push_back({&place, effect, measuresOf(effect.ends, place)});
         if (load.moves && isOnPart(place)) choices.onPart.push_back(&choices.all.back());
     }
     for (const Measures& direction : truss.directions) {
-        const Choice* furthest = nullptr;
-        double most = 0;
+        double most = 0, least = 0;
+        const Choice *furthest = nullptr, *opposite = nullptr;
         for (const Choice& choice : choices.all) {
             const double reached = reachIn(direction, choice.measures);
-            if (reached <= most) continue;
-            most = reached;
-            furthest = &choice;
+            if (reached > most) {
+                most = reached;
+                furthest = &choice;
+            } else if (reached < least) {
+                least = reached;
+                opposite = &choice;
+            }
         }
         choices.furthest.push_back(furthest);
+        choices.furthest.push_back(opposite);
     }
     return choices;
 }
@@ -100,6 +97,9 @@ void ArrangedPart::lookAt(std::size_t number) {
     const std::vector<VaryingLoad>& loads = truss.varying[number].loads;
     std::vector<const Choices*> choices;
     for (const VaryingLoad& load : loads) choices.push_back(&choicesOf(load));
+    Effect fixed;
+    for (const CaseMultiplier& each : truss.varying[number].fixed)
+        fixed.add(byCase[each.analysisCase], each.factored);
 
     Arrangement arrangement(loads.size());
     const auto arrangeIn = [&](std::size_t direction) {
@@ -107,10 +107,10 @@ void ArrangedPart::lookAt(std::size_t number) {
             arrangement[load] = choices[load]->furthest[direction ^ (loads[load].factored < 0)];
     };
     std::vector<Arrangement> tried;
-    for (std::size_t direction = 0; direction < truss.directions.size(); ++direction) {
+    for (std::size_t direction = 0; direction < 2 * truss.directions.size(); ++direction) {
         arrangeIn(direction);
         if (std::ranges::count(tried, arrangement) > 0) continue;
-        tryOut(number, arrangement);
+        tryOut(number, fixed, arrangement);
         tried.push_back(arrangement);
     }
     const std::size_t waysOfOthers = loads.size() > 1 ? bendingDirections + 1 : 1;
@@ -126,24 +126,22 @@ void ArrangedPart::lookAt(std::size_t number) {
                     arrangement[load] =
                         choices[load] == ofLoad ? choice : choices[load]->nearestTo(choice->place->x);
                 }
-                tryOut(number, arrangement);
+                tryOut(number, fixed, arrangement);
             }
         }
     }
 }
 
-void ArrangedPart::tryOut(std::size_t number, const Arrangement& arrangement) {
+void ArrangedPart::tryOut(std::size_t number, Effect effect, const Arrangement& arrangement) {
     const std::vector<VaryingLoad>& loads = truss.varying[number].loads;
-    Ends ends = endsIn(truss.fixedForces[number]);
-    ByEnd<double> sinks = truss.fixedSinks[number];
     for (std::size_t load = 0; load < loads.size(); ++load) {
-        if (!arrangement[load]) continue;
-        ends.add(arrangement[load]->ends, loads[load].factored, 0);
-        for (const End end : bothEnds) sinks[end] += loads[load].factored * arrangement[load]->sinks[end];
+        if (arrangement[load]) effect.add(arrangement[load]->effect, loads[load].factored);
     }
-    for (const CaseMultiplier& push : truss.faces.pushesAgainst(sinks))
-        ends.add(endsIn(truss.layout.results.EndForce[push.analysisCase]), push.factored, 0);
-    note(number, ends, arrangement);
+    if (truss.faces.any()) {
+        for (const CaseMultiplier& push : truss.faces.pushesAgainst(effect.sinks))
+            effect.add(byCase[push.analysisCase], push.factored);
+    }
+    note(number, effect.ends, arrangement);
 }
 
 }  // namespace trelvapi

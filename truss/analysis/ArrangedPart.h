@@ -9,7 +9,6 @@
 #include "FreePanels.h"
 #include "PanelPoints.h"
 #include "SupportFaces.h"
-#include "VaryingLoads.h"
 
 namespace trelvapi {
 
@@ -21,11 +20,18 @@ using Measures = std::array<double, 4>;
 // start.
 using Ends = PanelPointForces;
 
+// What some cases do to a part, and how far they press the chord on the outer faces of its supports.
+struct Effect {
+    Ends ends;
+    ByEnd<double> sinks;
+
+    void add(const Effect& more, double factor);
+};
+
 // A load at one of its places, as a part feels it.
 struct Choice {
     const LoadPlace* place;
-    Ends ends;
-    ByEnd<double> sinks;  // how far it presses the chord on the outer faces of its supports
+    Effect effect;
     Measures measures;
 };
 
@@ -44,8 +50,6 @@ using Arrangement = std::vector<const Choice*>;
 struct VaryingTruss {
     VaryingTruss(const LoadContext& context, const std::vector<VaryingCase>& varying, AnalysedLayout& layout);
 
-    ByEnd<double> sinksUnder(const std::vector<CaseShare>& cases) const;
-
     const LoadContext& context;
     const std::vector<VaryingCase>& varying;
     AnalysedLayout& layout;
@@ -55,8 +59,6 @@ struct VaryingTruss {
     // These go by the place of the varying case.
     std::vector<FreePanels> fixedLoads;
     std::vector<CheckedForces> checked;
-    std::vector<Table<EndForces>> fixedForces;
-    std::vector<ByEnd<double>> fixedSinks;
 };
 
 // A part of the truss. It looks for the arrangements that may govern it in each design case, and takes them
@@ -88,9 +90,10 @@ protected:
 private:
     const Choices& choicesOf(const VaryingLoad& load);
     void lookAt(std::size_t number);
-    void tryOut(std::size_t number, const Arrangement& arrangement);
+    void tryOut(std::size_t number, Effect effect, const Arrangement& arrangement);
 
     const ByEnd<double> neighbourhood;  // where small steps of a load count
+    Table<Effect> byCase;               // of the analysis cases
     std::map<const void*, Choices> known;
 };
 

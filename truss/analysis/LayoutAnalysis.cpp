@@ -3,6 +3,7 @@
 #include "LoadArrangements.h"
 #include "LoadCaseSteps.h"
 #include "SafeLoadCheck.h"
+#include "VaryingLoads.h"
 #include "truss/loads/LoadGroups.h"
 #include "truss/loads/MemberLoads.h"
 
@@ -10,29 +11,26 @@ namespace trelvapi {
 
 namespace {
 
-// Answers the cases with loads that need not stand still.
-std::vector<VaryingCase> CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
+void CombineAnalysisCases(const LoadContext& context, AnalysedLayout& layout) {
     CaseMultipliers multipliers = combineReactions(layout);
     addSupportFaces(context, layout, multipliers);
     combineForces(context, multipliers, layout);
     applyTensionRule(context, layout);
     setCeilingFlags(context, multipliers, layout);
-    std::vector<VaryingCase> varying = varyingCases(context, layout, multipliers);
+    layout.varying = varyingCases(context, layout, multipliers);
     AddAnywhereLoads(context, multipliers, layout);
-    widenDeflections(context, varying, layout);
-    return varying;
+    widenDeflections(context, layout.varying, layout);
 }
 
 void BuildLoadCases(const LoadContext& context, const RunLoads& run, AnalysedLayout& layout) {
     ListDesignCases(context, run.factors, layout);
     SetPanelPointCheckKinds(context, layout.cases);
-    std::vector<VaryingCase> varying = CombineAnalysisCases(context, layout);
+    CombineAnalysisCases(context, layout);
     AddSafeLoadCase(context, layout);
-    std::ranges::move(safeLoadCases(context, layout), std::back_inserter(varying));
+    std::ranges::move(safeLoadCases(context, layout), std::back_inserter(layout.varying));
     setDurationFactors(context, layout);
     ComputeCamber(context, run, layout);
     BuildCheckTables(context, layout);
-    addArrangements(context, varying, layout);
 }
 
 }  // namespace

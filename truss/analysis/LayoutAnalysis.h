@@ -18,10 +18,15 @@ struct RunLoads {
     bool operator==(const RunLoads&) const = default;
 };
 
-// Analyses one layout. The function changes nothing that it is given, so it may run again on the same layout
-// with other materials. The caller keeps `cases.CamberComputed` with the design, and stops the run at
-// `loads.LoadPlacementStop`. It throws for a truss that cannot stand.
+// Analyses one layout, with all its loads where they were entered. The function changes nothing that it is
+// given, so it may run again on the same layout with other materials. The caller keeps `cases.CamberComputed`
+// with the design, and stops the run at `loads.LoadPlacementStop`. It throws for a truss that cannot stand.
 AnalysedLayout analyseLayout(const LoadContext& context, const RunLoads& run,
                              const AnalysisMaterials& materials = {});
+
+// Looks at every part for the arrangements of loads that may govern it, where some may stand anywhere or be
+// absent, as if each were a design case of its own, with forces that act together. As forces are linear, the
+// frame needs no further analysis for them.
+void addArrangements(const LoadContext& context, AnalysedLayout& layout);
 
 }  // namespace trelvapi

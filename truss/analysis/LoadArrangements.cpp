@@ -32,10 +32,10 @@ void keepWorst(const ChordActions& actions, std::vector<ChordActions>& kept) {
 // resultant of A and B.
 void keepWorst(const PinActions& actions, std::vector<PinActions>& kept) {
     keepWorst(actions, kept, [](const PinActions& one, const PinActions& other) {
-        const auto [a, b] = one;
-        const auto [c, d] = other;
-        const double first = std::hypot(a, b), second = std::hypot(c, d);
-        return (a > 0) == (c > 0) && a * a * second >= c * c * first && b * b * second >= d * d * first;
+        const double a = one.alongGrain * one.alongGrain, b = one.acrossGrain * one.acrossGrain;
+        const double c = other.alongGrain * other.alongGrain, d = other.acrossGrain * other.acrossGrain;
+        return (one.alongGrain > 0) == (other.alongGrain > 0) && a * a * (c + d) >= c * c * (a + b) &&
+               b * b * (c + d) >= d * d * (a + b);
     });
 }
 
@@ -161,7 +161,7 @@ private:
     // Which of the two panels counts at the hole may change with any step of a roaming load. The concentrated
     // load of a floor comes without live load, and does most beside the pin.
     bool isOnPart(const LoadPlace& place) const override {
-        if (place.onChord.front().LoadShape == Shape::point) return true;
+        if (place.onChord.front().LoadShape == Shape::point && place.countsFromAfar) return true;
         return place.x >= model.NodeX[model.MemberNodes[point.panels[End::left]].start] &&
                place.x <= model.NodeX[model.MemberNodes[point.panels[End::right]].end];
     }
@@ -206,7 +206,7 @@ void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>
             if (!isNew) return std::minmax(load.unfactored * least, load.unfactored * most);
             for (const LoadPlace& place : *load.places) {
                 // A load on a free end counts as a fixed one in a group of its own.
-                if (EndMemberNode(model, place.onChord.front().LoadMember)) continue;
+                if (!place.countsFromAfar || EndMemberNode(model, place.onChord.front().LoadMember)) continue;
                 double sum = 0;
                 for (const auto& [analysisCase, share] : place.cases) sum += share * movedBy(analysisCase);
                 least = std::min(least, sum);
@@ -233,9 +233,9 @@ void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>
     }
 }
 
-void addArrangements(const LoadContext& context, const std::vector<VaryingCase>& varying,
-                     AnalysedLayout& layout) {
-    if (varying.empty()) return;
+void addArrangements(const LoadContext& context, AnalysedLayout& layout) {
+    if (layout.varying.empty()) return;
+    const std::vector<VaryingCase> varying = std::exchange(layout.varying, {});
     const TrussModel& model = context.model;
     LoadCaseTables& cases = layout.cases;
     resetRows(cases.DesignCaseCount(), cases.FurtherPanelActions, cases.FurtherChordActions,

@@ -9,14 +9,6 @@
 
 namespace trelvapi {
 
-// How much of an analysis case counts in a design case.
-struct CaseMultiplier {
-    int analysisCase = 0;
-    double factored = 0;
-    double unfactored = 0;  // without the load factor
-    double entered = 0;     // without any factor of the combination
-};
-
 // The analysis cases that count at all in each design case, in their order.
 using CaseMultipliers = Table<std::vector<CaseMultiplier>>;
 

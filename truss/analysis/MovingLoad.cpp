@@ -24,19 +24,6 @@ double shareOfThird(int third, double t) {
 
 }  // namespace
 
-Table<EndForces> forcesUnder(const AnalysisResults& results, std::span<const CaseShare> cases,
-                             ByEnd<int> members) {
-    auto sum = Table<EndForces>::withBounds(members[End::left], members[End::right]);
-    for (const auto& [analysisCase, share] : cases) {
-        const auto* forces = &results.EndForce[analysisCase][members[End::left]];
-        for (EndForces& of : sum) {
-            addForce(of.start, forces->start, share);
-            addForce(of.end, (forces++)->end, share);
-        }
-    }
-    return sum;
-}
-
 MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout) : model(model), layout(layout) {
     int previous = 0;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
@@ -111,10 +98,9 @@ LoadPlace MovingLoad::spreadAround(double x, double length) const {
     return place;
 }
 
-void MovingLoad::finish(LoadPlace& place, int step, ByEnd<int> members) const {
+void MovingLoad::finish(LoadPlace& place, int step) const {
     place.countsFromAfar = step % stepsFromAfar == 0;
     addCouples(place.cases);
-    place.forces = forcesUnder(layout.results, place.cases, members);
 }
 
 std::vector<LoadPlace> MovingLoad::placesIn(const LoadRange& range) const {
@@ -127,7 +113,7 @@ std::vector<LoadPlace> MovingLoad::placesIn(const LoadRange& range) const {
             for (int step = 0; step <= stepsInPanel; ++step) {
                 places.push_back(
                     pointAt(panel, std::lerp(from, to, static_cast<double>(step) / stepsInPanel)));
-                finish(places.back(), step, {1, model.MemberCount});
+                finish(places.back(), step);
             }
         }
     }
@@ -138,10 +124,10 @@ std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
     constexpr int steps = stepsInPanel / 3;  // what it does changes more slowly
     std::vector<LoadPlace> places;
     for (const Panel& panel : panels[Chord::top]) {
-        for (int step = 0; step <= steps; ++step) {
+        for (int step = places.empty() ? 0 : 1; step <= steps; ++step) {
             const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / steps);
             places.push_back(spreadAround(x, length));
-            finish(places.back(), 3 * step, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
+            finish(places.back(), 2 * step);
         }
     }
     return places;

@@ -4,28 +4,8 @@
 #include <vector>
 
 #include "AnalysedLayout.h"
-#include "truss/records/TrussModel.h"
 
 namespace trelvapi {
-
-// How much of an analysis case counts.
-struct CaseShare {
-    int analysisCase = 0;
-    double share = 0;
-};
-
-// The load at one place.
-struct LoadPlace {
-    double x = 0;                       // of its middle
-    bool countsFromAfar = false;        // for parts far away, which need no smaller steps
-    std::vector<CaseShare> cases{};     // these do together what the load does to the frame
-    std::vector<MemberLoad> onChord{};  // the load itself
-    Table<EndForces> forces{};          // by member
-};
-
-// The forces in a row of members under several analysis cases together.
-Table<EndForces> forcesUnder(const AnalysisResults& results, std::span<const CaseShare> cases,
-                             ByEnd<int> members);
 
 class MovingLoad {
 public:
@@ -34,8 +14,7 @@ public:
     // The places within a range, along each chord.
     std::vector<LoadPlace> placesIn(const LoadRange& range) const;
 
-    // The places on the top chord of a load that is spread over a length, as far as it lies on panels. They
-    // tell the forces of this chord alone.
+    // The places on the top chord of a load that is spread over a length, as far as it lies on panels.
     std::vector<LoadPlace> placesOfSpread(double length) const;
 
     // Adds the couples that the reactions of such cases cause in eccentric clips.
@@ -51,7 +30,7 @@ private:
 
     LoadPlace pointAt(const Panel& panel, double x) const;
     LoadPlace spreadAround(double x, double length) const;
-    void finish(LoadPlace& place, int step, ByEnd<int> members) const;
+    void finish(LoadPlace& place, int step) const;
     void addShares(const Panel& panel, double x, double pounds, std::span<CaseShare, 4> shares) const;
 
     const TrussModel& model;

@@ -1,5 +1,8 @@
 #include "VaryingLoads.h"
 
+#include <map>
+
+#include "MovingLoad.h"
 #include "truss/loads/LoadPlaces.h"
 
 namespace trelvapi {
@@ -49,7 +52,6 @@ private:
             }
         }
         moving.addCouples(lack.cases);
-        lack.forces = forcesUnder(layout.results, lack.cases, {1, context.model.MemberCount});
         return lack;
     }
 

@@ -25,6 +25,7 @@ struct CheckedTruss : MeshedTruss {
         const RunLoads run{ReadLoadGroups(services, job, records),
                            ReadLoadFactors(services, records.project, records.parameters)};
         analysed = analyseLayout(checks(), run);
+        addArrangements(checks(), analysed);
         setUp();
     }
 

@@ -56,6 +56,12 @@ void analyseWith(const DesignContext& context, const AnalysisMaterials& material
     takeAnalysis(context, analyseLayout(context.loads(), context.run.loads, materials));
 }
 
+// Lets loads stand anywhere or be absent, too.
+void rearrangeLoads(const DesignContext& context) {
+    const RoundedRidge asBuilt(context.run.mesh.model, context.job.chords);
+    addArrangements(context.loads(), context.run.analysed);
+}
+
 void refuseUnloadedTruss(const DesignContext& context) {
     if (!context.run.analysed.cases.DesignCases.empty()) return;
     context.services.messages.ReportMessage(context.services.texts.sGetmessage(textNoLoads));
@@ -83,6 +89,7 @@ void checkUnderOwnForces(const DesignContext& context) {
     DesignRun& run = context.run;
     const MemberDesignTables chosen = std::move(run.tables);
     analyseWith(context, {.Webs = chosen.Webs, .MainGrades = {}, .NodeGrades = chosen.NodeChordRow});
+    rearrangeLoads(context);
     run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
     holdMaterials(context.selection(), run.tables, chosen);
 }
@@ -165,19 +172,25 @@ void analyseMesh(const DesignContext& context) {
     analyseWith(context, materialsSoFar(context));
 }
 
-void SetUpDesign(const DesignContext& context) {
+void SetUpDesign(const DesignContext& context, SetUp setUp) {
     DesignRun& run = context.run;
     run.use = {};
     if (run.control.LoadPlacementStop) return;
     refuseUnloadedTruss(context);
+    if (setUp == SetUp::whole) rearrangeLoads(context);
     run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
     if (run.control.ReactionFlags.NegativeReactionsFound) return;
 
+    const ByEnd<double> cutoffIncrease = run.mesh.request.CutoffIncrease;
     if (run.control.FixedLayoutDesigned) {
         settleMaterials(context);
     } else {
         chooseMaterials(context);
         ratePins(context, run.mesh.request.CutoffIncrease);
+    }
+    if (!run.analysed.varying.empty() && !FindControllingCheck(run, run.control.DesignCapacityLimit)) {
+        run.mesh.request.CutoffIncrease = cutoffIncrease;
+        return SetUpDesign(context, SetUp::whole);
     }
     ComputeDesignReactions(context.checks(), run.tables);
     keepMaterials(context);

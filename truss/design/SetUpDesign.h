@@ -12,6 +12,9 @@ constexpr std::int32_t errChordMaterials = 10000;
 // up before, or with the locked ones. It sets LoadPlacementStop, and throws for a truss that cannot stand.
 void analyseMesh(const DesignContext& context);
 
+// A layout that is too weak for its loads where they were entered need not be held against others.
+enum class SetUp { whole, untilTooWeak };
+
 // Chooses the materials after analyseMesh. It writes the run's tables and use, the design's materials and the
 // list of overloads; but none of them under LoadPlacementStop, or when a support only ever lifts
 // (ReactionFlags).
@@ -21,6 +24,6 @@ void analyseMesh(const DesignContext& context);
 // and where these do not carry it, others are chosen under their forces.
 //
 // It throws errChordMaterials for materials that cannot be kept, and for locked ones that cannot be checked.
-void SetUpDesign(const DesignContext& context);
+void SetUpDesign(const DesignContext& context, SetUp setUp = SetUp::whole);
 
 }  // namespace trelvapi

@@ -71,7 +71,7 @@ TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
 
     FailedTrialCount = 0;
     analyseMesh(context);
-    SetUpDesign(context);
+    SetUpDesign(context, SetUp::untilTooWeak);
     if (hasFailed(control)) return Outcome::brokenOff;
 
     judgeTrial(context.job.chords, context.run);

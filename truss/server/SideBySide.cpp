@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr double timeToStart = 0.05;                   // seconds that an engine takes
+constexpr std::chrono::milliseconds timeToStart{60};   // that an engine takes
 constexpr std::chrono::milliseconds signInterval{20};  // at which the client is told that the work goes on
 
 // The client's host as a helper's engine sees it: nobody answers there, and the installed data are its own.
@@ -56,10 +56,7 @@ void copyInstalledData(const Services& services, const Path& to) {
 }  // namespace
 
 SideBySide::SideBySide(const Request& client, double deadline)
-    : client(client),
-      member(memberFrame(0, client.member)),
-      deadline(deadline),
-      start(client.engine.services.host.steadyTime()) {}
+    : client(client), member(memberFrame(0, client.member)), deadline(deadline) {}
 
 SideBySide::~SideBySide() {
     const Lock lock(mutex);
@@ -75,9 +72,8 @@ bool SideBySide::carryOut(const std::vector<Plan>& plans) {
     Lock lock(mutex);
     std::deque<Row> rows;
     for (const Plan& plan : plans) goOn(rows.emplace_back(plan));
+    startHelpers();
     while (unfinished > 0) {
-        if (waiting.size() > 1 && client.engine.services.host.steadyTime() - start > timeToStart)
-            startHelpers();
         if (waiting.empty()) {
             changed.wait_for(lock, signInterval);
         } else {
@@ -143,8 +139,19 @@ void SideBySide::startHelpers() {
     for (int number = 1; number < cores; ++number) helpers.emplace_back([this, number] { help(number); });
 }
 
+// A helper's engine starts when all who work before it have worked as long as that takes, and some is left.
+bool SideBySide::isWanted(int number) {
+    std::chrono::duration<double> share{0};
+    for (int working = 1; working <= number; ++working) share += timeToStart / static_cast<double>(working);
+    Lock lock(mutex);
+    changed.wait_for(lock, share, [&] { return isClosing; });
+    changed.wait(lock, [&] { return isClosing || !waiting.empty(); });
+    return !isClosing;
+}
+
 // A helper that cannot start leaves the work to the others.
 void SideBySide::help(int number) {
+    if (!isWanted(number)) return;
     const Path folder = client.job.folder() / ("helper" + std::to_string(number));
     try {
         const Services& services = client.engine.services;

@@ -15,8 +15,8 @@
 namespace trelvapi {
 
 // The client's thread works at the tasks itself, and is the only one that talks to the client. When they take
-// longer than the start of an engine, helpers join it, each with a thread, an engine and a copy of the
-// installed data: no two threads share a file. The client's own member stays as it is.
+// longer than the start of an engine, helpers join it one by one, each with a thread, an engine and a copy of
+// the installed data: no two threads share a file. The client's own member stays as it is.
 class SideBySide {
 public:
     // A task works with the request that it is given. What comes of it must not hang on whose that is.
@@ -49,12 +49,12 @@ private:
     void stop();
     bool isOver() const;
     void startHelpers();
+    bool isWanted(int number);
     void help(int number);
 
     const Request& client;
     const platform::Frame member;  // the client's, for all to copy
     const double deadline;
-    const double start;
 
     std::mutex mutex;  // of all that follows
     std::condition_variable changed;
