@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "GivingUp.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
+#include "truss/records/ModelQuestions.h"
 #include "truss/services/Services.h"
 
 namespace trelvapi {
@@ -69,6 +71,18 @@ void judgeTrial(const ChordGeometry& chords, DesignRun& run) {
     run.control.controlling = largestOf(overloads);
     run.mesh.model.DesignPasses = overloads.empty();
     MarkOverloadLocations(chords, overloads, run.mesh);
+}
+
+void judgeTrial(const DesignContext& context) {
+    DesignRun& run = context.run;
+    judgeTrial(context.job.chords, run);
+    for (const End end : bothEnds) {
+        if (!run.mesh.model.DesignPasses) return;
+        const double use = leastUseBeyondSupport(context, end);
+        if (use <= run.control.DesignCapacityLimit) continue;
+        run.control.controlling = {use, TrussPart::panel, EndMember(run.mesh.model, Chord::top, end)};
+        run.mesh.model.DesignPasses = false;
+    }
 }
 
 std::optional<ControllingPart> ControllingRatio(const DesignRun& run) {

@@ -14,6 +14,9 @@ std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double
 // overload must not be laid out in main panels only counts from the next mesh on.
 void judgeTrial(const ChordGeometry& chords, DesignRun& run);
 
+// The same for a layout of the search, which also fails where no wood carries an end piece of its top chord.
+void judgeTrial(const DesignContext& context);
+
 // What the run has as `controlling`, which may be the vibration; without it, the largest check. There is none
 // when nothing has been rated, which counts as largestPercent.
 std::optional<ControllingPart> ControllingRatio(const DesignRun& run);

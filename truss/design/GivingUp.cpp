@@ -80,7 +80,8 @@ bool breaksAtBearingPin(const DesignContext& context, End end) {
     return false;
 }
 
-// How much of the piece that overhangs is used in the strongest wood, in percent.
+}  // namespace
+
 double leastUseBeyondSupport(const DesignContext& context, End end) {
     const DesignRun& run = context.run;
     const int pin = ChordEndPanelPoint(run.mesh.model, EndChordToCode(Chord::top, end));
@@ -99,8 +100,6 @@ double leastUseBeyondSupport(const DesignContext& context, End end) {
     }
     return least < INFINITY ? least : 0;
 }
-
-}  // namespace
 
 double leastChordPercent(const JobRecords& job, const Properties& properties) {
     const double force = momentOfSpan(job, properties) / deepest(job.input);

@@ -114,7 +114,7 @@ private:
 
     void judge() {
         comment("");
-        judgeTrial(context.job.chords, context.run);
+        judgeTrial(context);
         search.endPanels.LogOverloadedEndPanels(context);
         const bool isHeavy = CheckOverloadPercent(context);
         if (isHeavy) ++heavyOverloads;

@@ -74,7 +74,7 @@ TemplateTrials::Outcome TemplateTrials::meshAndSetUp() {
     SetUpDesign(context, SetUp::untilTooWeak);
     if (hasFailed(control)) return Outcome::brokenOff;
 
-    judgeTrial(context.job.chords, context.run);
+    judgeTrial(context);
     const bool isScissors = input.Profile == TrussProfile::scissors;
     if (isScissors && !context.options.FixedLayoutRequested && !failsByRatio(control))
         control.DesignStopFlag = true;
