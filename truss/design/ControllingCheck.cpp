@@ -11,6 +11,8 @@
 namespace trelvapi {
 namespace {
 
+constexpr double takenOffByCamber = 0.5;  // percent of an end piece, which a finished design cuts shorter
+
 // The parts in the order in which the first of equal ones controls.
 std::vector<ControllingPart> partsAbove(const DesignRun& run, double limit) {
     const TrussModel& model = run.mesh.model;
@@ -79,7 +81,7 @@ void judgeTrial(const DesignContext& context) {
     for (const End end : bothEnds) {
         if (!run.mesh.model.DesignPasses) return;
         const double use = leastUseBeyondSupport(context, end);
-        if (use <= run.control.DesignCapacityLimit) continue;
+        if (use <= run.control.DesignCapacityLimit + takenOffByCamber) continue;
         run.control.controlling = {use, TrussPart::panel, EndMember(run.mesh.model, Chord::top, end)};
         run.mesh.model.DesignPasses = false;
     }

@@ -425,5 +425,12 @@ TEST_F(Processor, TakesTheOptionBitsAndNamesTheChordsForLoadTables) {
     EXPECT_TRUE(output().GetMessageByIndex(1)->MessageString.starts_with("@LoadTables:2")) << shown();
 }
 
+// The longest panels that carry the floor leave its top chord free ends that break under 2,000 lb.
+TEST_F(Processor, TheEndsOfATopChordChooseItsPanels) {
+    const ClientTruss floor{.span = 276, .bearing = QW_Bottom, .depths = {18}, .live = 50};
+    ASSERT_EQ(run(floor, [](Member& m) { m.Settings()->ConcentratedLoadRequirement = 2000; }), 0);
+    EXPECT_TRUE(works()) << shown();
+}
+
 }  // namespace
 }  // namespace trelvapi
