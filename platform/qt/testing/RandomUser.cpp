@@ -279,8 +279,10 @@ void RandomUser::click(QWidget& control) {
     if (seen.isEmpty()) return;
     const QPoint place = seen.topLeft() + QPoint(below(seen.width()), below(seen.height()));
     note(QString("click %1 at %2, %3").arg(nameOf(&control)).arg(place.x()).arg(place.y()));
-    QTest::mouseClick(control.window()->windowHandle(), Qt::LeftButton, {},
-                      target->mapTo(control.window(), place));
+    QWindow* const window = control.window()->windowHandle();
+    const QPoint inWindow = target->mapTo(control.window(), place);
+    QTest::mouseClick(window, Qt::LeftButton, {}, inWindow);
+    QTest::mouseMove(window, inWindow + QPoint(below(60) - 30, 0));  // out of the way of what is typed
     const QString focus = focusOf(*control.window());
     touched = focus == nameOf(&control) || focus == touched ? focus : QString();
 }
