@@ -364,11 +364,15 @@ TEST_F(ControlsTest, TheFirstClickIntoAnOpenCellSelectsItsWholeText) {
 }
 
 TEST_F(ControlsTest, WhatIsTypedIntoACellWithAListIsFoundInIt) {
-    clickCell("grid", 0, 1);
-    type("Rep");
-    EXPECT_EQ(reported, Entries{});
-    press(Qt::Key_Return);
-    EXPECT_EQ(reported, Entries{"Replace"});
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Tab}) {
+        reported.clear();
+        clickCell("grid", 0, 1);
+        type("Rep");
+        EXPECT_EQ(reported, Entries{});
+        press(key);
+        EXPECT_EQ(reported, Entries{"Replace"});
+    }
+    EXPECT_EQ(focus(), "tabs");
 }
 
 TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {

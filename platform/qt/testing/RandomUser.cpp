@@ -5,6 +5,7 @@
 #include <QClipboard>
 #include <QComboBox>
 #include <QLineEdit>
+#include <QPointer>
 #include <QTabBar>
 #include <QTableView>
 #include <QTest>
@@ -307,8 +308,9 @@ void RandomUser::typeAt(QWidget& closedList) {
 void RandomUser::press(QWidget& window, Qt::Key key, Qt::KeyboardModifiers held) {
     const QString focus = focusOf(window);
     note(QKeySequence(key | held).toString() + " in " + focus);
+    const QPointer<QWidget> stillThere = &window;  // the list of a cell goes with its editor
     QTest::keyClick(window.windowHandle(), key, held);
-    touched = focusOf(window) == focus ? focus : QString();
+    touched = stillThere && focusOf(window) == focus ? focus : QString();
 }
 
 void RandomUser::pressAny(QWidget& window) {
