@@ -61,7 +61,9 @@ public:
         useBuiltTrussEngine(services);
         workspace.open(path);
         workspace.openNode({NodeKind::type, 1});
-        workspace.edit([this](Editing member) { enter(member); });
+        // A load must lie on the member that the edits before have left.
+        workspace.edit([this](Editing member) { enterLengths(member); });
+        workspace.edit([this](Editing member) { enterLoads(member); });
     }
 
     bool design() { return designMember(workspace); }
@@ -73,7 +75,7 @@ private:
     }
     bool oneIn(unsigned count) { return random() % count == 0; }
 
-    void enter(Editing member) {
+    void enterLengths(Editing member) {
         constexpr std::int32_t home = 19, office = 23, roof = 22, snowRoof = 30;
         chooseBuildingCode(member,
                            any({IBC2009, IBC2012, IBC2015, IBC2018, IBC2021, IBC2024, NBC2010, NBC2015}));
@@ -88,9 +90,12 @@ private:
             enterOverhang(member, end, std::to_string(1 + random() % 4));
             if (oneIn(3)) enterOverhang(member, end == leftEnd ? rightEnd : leftEnd, "2");
         }
+        if (oneIn(2)) pickSpacings(member, {any({1, 2, 3, 4})});
+    }
+
+    void enterLoads(Editing member) {
         for (int posts = any({0, 0, 1, 2}); posts > 0; --posts) addPost(member);
         if (oneIn(8)) enterAppLoad(member, AppLoad::roaming, "200");
-        if (oneIn(2)) pickSpacings(member, {any({1, 2, 3, 4})});
     }
 
     void addPost(Editing member) {

@@ -59,7 +59,7 @@ void clsInputData::OHRight(float feet) {
 
 std::optional<Refusal> clsInputData::slopeRefusal(float inches) const {
     if (inches != 0 && design().IsFloor()) return slopeOfFloor;
-    if (std::abs(inches / services.user.BaseUnit()) > 1) return steepSlope;
+    if (!(std::abs(inches / services.user.BaseUnit()) <= 1)) return steepSlope;  // also one that is no number
     return {};
 }
 

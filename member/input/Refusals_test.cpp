@@ -1,4 +1,7 @@
 // What the input refuses: each value with its own text, and with the earlier one still in place.
+#include <cmath>
+
+#include "ApplyHangers.h"
 #include "InputTest.h"
 
 namespace selvara {
@@ -113,6 +116,7 @@ TEST_F(Refusals, OfSlopesAreToldAndLeaveNone) {
         {floorJoist, 4, 0, "Slope must be zero for floors."},
         {roofJoist, 12, 12, ""},
         {roofJoist, 13, 0, "Slope must be between 0 in 12 and 12 in 12."},
+        {roofJoist, NAN, 0, "Slope must be between 0 in 12 and 12 in 12."},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.slope);
@@ -122,6 +126,14 @@ TEST_F(Refusals, OfSlopesAreToldAndLeaveNone) {
         EXPECT_EQ(input.InputDetail().Slope, c.taken);
         EXPECT_EQ(host.asked.empty() ? "" : host.asked.front().text, c.told);
     }
+}
+
+TEST_F(Refusals, NoHangerIsLookedForWithASlopeThatIsNoNumber) {
+    input.InputDetail().AppMemUse = "Snow Roof Joist";
+    input.InputDetail().Slope = NAN;
+    EXPECT_EQ(platform::errorTextOf([&] { input.applyInput(); }),
+              "33801: Slope must be between 0 in 12 and 12 in 12.");
+    EXPECT_EQ(HungEnd(input, properties, 2).code(hangerSlope), 0);
 }
 
 }  // namespace

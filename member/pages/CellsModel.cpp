@@ -38,8 +38,11 @@ std::vector<CellsModel::Column> CellsModel::layoutOf(const std::vector<GridColum
         if (kind == CellKind::choice)
             layout.push_back({heading, choiceCharacters, Qt::AlignHCenter, {}, choices});
         else if (kind == CellKind::text)
-            layout.push_back(
-                {.heading = heading, .characters = 0, .alignment = Qt::AlignLeft, .limit = longestComment});
+            layout.push_back({.heading = heading,
+                              .characters = 0,
+                              .alignment = Qt::AlignLeft,
+                              .limit = longestComment,
+                              .selectsOnClick = false});
         else
             layout.push_back({heading, kind == CellKind::length ? lengthCharacters : loadCharacters,
                               Qt::AlignRight, keysOf(kind, host)});

@@ -22,13 +22,13 @@ constexpr double smallestSign = 2, largestSign = 7;
 
 struct Part {
     int number;
-    double from, to;  // feet
+    float from, to;  // feet, added up as overallLength() does
 };
 
 std::vector<Part> partsOf(const MemberValues& member) {
     std::vector<Part> parts;
-    const auto append = [&](int number, double feet) {
-        const double from = parts.empty() ? 0 : parts.back().to;
+    const auto append = [&](int number, float feet) {
+        const float from = parts.empty() ? 0 : parts.back().to;
         if (feet > 0) parts.push_back({number, from, from + feet});
     };
     append(MemberDiagram::leftOverhang, member.OHLeft);
@@ -104,7 +104,7 @@ public:
     }
 
     void drawSupports() {
-        double place = member.OHLeft;
+        float place = member.OHLeft;
         for (int span = 1; const int support : supportsFromLeft(member)) {
             drawSupport(support, place);
             if (support != rightEnd) place += member.Span[span++];
@@ -152,7 +152,7 @@ public:
             drawDimension(part, partsY, text, box);
         }
         if (partsOf(member).size() == 1) return;
-        const Part whole{MemberDiagram::rightOverhang + 1, 0, outline.length()};
+        const Part whole{MemberDiagram::rightOverhang + 1, 0, overallLength(member)};
         const QString text = "Overall " + lengthText(whole.to);
         drawDimension(whole, overallY, text, placeOf(text, whole, overallY));
     }
@@ -183,6 +183,15 @@ private:
         return overhangAt(member, end) > 0 ? member.ClearSpan * outwards
                : hangs(end)                ? outwards + (end == leftEnd ? -1 : 1)
                                            : -outwards;
+    }
+
+    // A span ends at the centre of an outer support that the member rests on, a clear one at its inner face.
+    double measuredAt(float place) const {
+        const bool isLeft = place == 0;
+        if (!isLeft && place < overallLength(member)) return outline.x(place);
+        const MemberEnd end = isLeft ? leftEnd : rightEnd;
+        const bool restsAtTip = overhangAt(member, end) == 0 && !hangs(end);
+        return outline.x(place) + (restsAtTip ? (member.ClearSpan ? 2 : 1) * centreBeside(end) : 0);
     }
 
     // Here the member begins to have its whole depth: at its end, or at the inner face of a support that
@@ -261,7 +270,7 @@ private:
 
     // A text stands above the middle of its part; that of a short overhang moves outwards.
     QRectF placeOf(const QString& text, const Part& part, double y) const {
-        const double from = outline.x(part.from), to = outline.x(part.to);
+        const double from = measuredAt(part.from), to = measuredAt(part.to);
         QRectF box = textBox(text, (from + to) / 2, y - 1);
         if (box.width() > to - from && part.number == MemberDiagram::leftOverhang) box.moveRight(from);
         if (box.width() > to - from && part.number == MemberDiagram::rightOverhang) box.moveLeft(to);
@@ -270,7 +279,7 @@ private:
 
     void drawDimension(const Part& part, double y, const QString& text, const QRectF& box) {
         const bool hasAccent = part.number == accented;
-        const QPointF from(outline.x(part.from), y), to(outline.x(part.to), y);
+        const QPointF from(measuredAt(part.from), y), to(measuredAt(part.to), y);
         const QPointF slash(0.2 * line, -0.2 * line), upright(0, 0.3 * line);
         painter.setPen(hasAccent ? QPen(accent, 1.5) : QPen(blend(ground, ink, 0.6f), 1));
         painter.drawLine(from, to);

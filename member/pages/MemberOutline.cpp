@@ -50,6 +50,7 @@ MemberOutline::MemberOutline(const MemberValues& member, const QRectF& room, con
 double MemberOutline::x(double place) const {
     const auto [leftFeet, leftPixels] = leftOverhang;
     const auto [rightFeet, rightPixels] = rightOverhang;
+    place = std::clamp(place, 0.0, feet);  // beyond an end without overhang there is nothing to go by
     if (place < leftFeet) return left + leftPixels * place / leftFeet;
     if (place > feet - rightFeet) return left + width - rightPixels * (feet - place) / rightFeet;
     return left + leftPixels + (place - leftFeet) * pixelsPerSpanFoot;

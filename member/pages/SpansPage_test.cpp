@@ -14,6 +14,24 @@ protected:
     void become(Kind kind) {
         workspace.edit([&](Editing member) { chooseKind(member, kind); });
     }
+
+    QImage picture() {
+        window.display();
+        return find("picMember").grab().toImage();
+    }
+
+    // The place of a support in the picture: there two kinds of it differ.
+    QRect sign(MemberEnd end) {
+        record().SType[end] = steelSupport;
+        const QImage steel = picture();
+        record().SType[end] = wallSupport;
+        const QImage wall = picture();
+        QRect place;
+        for (int y = 0; y < wall.height(); ++y)
+            for (int x = 0; x < wall.width(); ++x)
+                if (wall.pixel(x, y) != steel.pixel(x, y)) place |= QRect(x, y, 1, 1);
+        return place;
+    }
 };
 
 TEST_F(SpansPageTest, ShowsTheLengthsAsTheRecordTookThem) {
@@ -130,34 +148,47 @@ TEST_F(SpansPageTest, ShowsWhatTheKindOfMemberHas) {
     EXPECT_EQ(record().Slope, 3.5f);
 }
 
-// Seen by the two signs of a support, which differ from its seat on.
 TEST_F(SpansPageTest, ASupportReachesTheChordOfATrussThatBearsOnIt) {
     become(Kind::parallelTruss);
-    const auto picture = [&](MemberEnd end, std::int32_t support) {
-        record().SType[end] = support;
-        window.display();
-        return find("picMember").grab().toImage();
-    };
-    const auto seat = [&](MemberEnd end) {
-        const QImage wall = picture(end, wallSupport), steel = picture(end, steelSupport);
-        for (int y = 0; y < wall.height(); ++y)
-            for (int x = 0; x < wall.width(); ++x)
-                if (wall.pixel(x, y) != steel.pixel(x, y)) return y;
-        return wall.height();
-    };
     for (const MemberEnd end : {leftEnd, rightEnd}) {
         float& overhang = end == leftEnd ? record().OHLeft : record().OHRight;
         for (const std::int16_t chord : {0, 3}) {
             record().BearingLocation = chord;
             overhang = 0;
-            const int without = seat(end);
+            const int without = sign(end).top();
             for (const float feet : {0.5f, 2.0f, 5.0f}) {
                 overhang = feet;
-                EXPECT_NEAR(seat(end), without, 2) << chord << " at " << end << ", " << feet << " ft";
+                EXPECT_NEAR(sign(end).top(), without, 2) << chord << " at " << end << ", " << feet << " ft";
             }
         }
         overhang = 0;
     }
+}
+
+// The marks at both ends of its length reach lowest in the picture.
+TEST_F(SpansPageTest, TheLengthOfASpanIsDrawnBetweenThePlacesThatThePageNames) {
+    const auto lengthFrom = [&] {
+        const QImage all = picture();
+        for (int y = all.height() - 2; y > 0; --y)
+            for (int x = 1; x < all.width() / 2; ++x)
+                if (all.pixel(x, y) != all.pixel(1, all.height() - 2)) return x;
+        return 0;
+    };
+    for (const Kind kind : {Kind::joist, Kind::parallelTruss}) {
+        become(kind);
+        record().BearingLocation = 0;
+        EXPECT_NEAR(lengthFrom(), sign(leftEnd).right(), 5);
+        record().BearingLocation = 3;
+        const QRect wall = sign(leftEnd);
+        EXPECT_NEAR(lengthFrom(), kind == Kind::parallelTruss ? wall.right() : wall.center().x(), 5);
+    }
+}
+
+TEST_F(SpansPageTest, AMemberIsDrawnThoughItsLengthsAddUpToARoundingMore) {
+    enter(leftOverhang, "1 6");
+    enter(span1, "13 2.25");
+    enter(span2, "11 7");
+    EXPECT_FALSE(sign(rightEnd).isEmpty());
 }
 
 }  // namespace

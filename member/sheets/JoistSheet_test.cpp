@@ -38,10 +38,10 @@ TEST_F(JoistSheets, ListInputAndReactionsOfFloorJoist) {
                         "Critical Live Load (DOL)|427 (100)|427 (100)", "Dead Load:|160|160"});
     expectNone(plain, {"Maximum Live", "Uplift", "Member Weight", "SLOPE", "OVERSTRESSED"});
 
-    addLoad({.TypeCode = "P", .StartingLL = 500, .StartingDL = 100, .StartLocation = 8, .Notes = "Post"});
+    addLoad({.TypeCode = "P", .StartingLL = 500, .StartingDL = 100.5f, .StartLocation = 8, .Notes = "Post"});
     output.ResetAnalysis(false, true);
     output.DoDesign();
-    expectLines(sheet(), {" P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100 lb  Duration = 100%|Post",
+    expectLines(sheet(), {" P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100.5 lb  Duration = 100%|Post",
                           "Critical Live Load (DOL)|677 (100)|677 (100)", "Dead Load:|210|210"});
 }
 

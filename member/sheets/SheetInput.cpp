@@ -18,6 +18,11 @@ bool isEmpty(const LoadRow& load) {
     return load.PointLoad() || (load.EndingLL == 0 && load.EndingDL == 0 && load.AddOrReplace == 0);
 }
 
+// Rounded to a whole number, a load of 12.5 psf would be one that nobody has entered.
+std::string entered(float load) {
+    return plain(roundEven(load, 2));
+}
+
 }  // namespace
 
 void CalcSheet::printHeading() {
@@ -67,18 +72,18 @@ std::string CalcSheet::loadWords(const std::string& live, const std::string& dea
 
 // The application load of an open-web truss has no row in the loads table.
 void CalcSheet::printApplicationLoad() {
-    const std::int32_t partition = platform::toInt32(design.AppPartitionLoad);
     canvas.print("Application Load: ");
     canvas.at.x = loadColumn;
-    canvas.printLine(texts[textLiveIs] + wholeNumber(design.AppLiveLoad) + unit(textPsf) + "    " +
-                     texts[textDeadIs] + wholeNumber(design.AppDeadLoad) + unit(textPsf) +
-                     deadLoadPlace(spread) +
-                     (partition != 0 ? "    Partition = " + plain(partition) + unit(textPsf) : "") +
+    canvas.printLine(texts[textLiveIs] + entered(design.AppLiveLoad) + unit(textPsf) + "    " +
+                     texts[textDeadIs] + entered(design.AppDeadLoad) + unit(textPsf) + deadLoadPlace(spread) +
+                     (design.AppPartitionLoad != 0
+                          ? "    Partition = " + entered(design.AppPartitionLoad) + unit(textPsf)
+                          : "") +
                      durationWords(design.AppLoadDuration()));
     if (design.AppRoamingLoad == 0) return;
     canvas.print("Roaming Load: ");  // without it the dead reactions could not be checked
     canvas.at.x = loadColumn;
-    canvas.printLine(texts[textDeadIs] + wholeNumber(design.AppRoamingLoad) + unit(textPounds) +
+    canvas.printLine(texts[textDeadIs] + entered(design.AppRoamingLoad) + unit(textPounds) +
                      " anywhere on the top chord");
 }
 
@@ -118,7 +123,7 @@ void CalcSheet::printLoadName(const clsGraph& load) {
 // What the designer entered.
 void CalcSheet::printLoadValues(const LoadRow& load) {
     const float duration = member.loading.UserLoadDuration(load.LoadDurationIndex);
-    std::string live = wholeNumber(load.StartingLL), dead = wholeNumber(load.StartingDL);
+    std::string live = entered(load.StartingLL), dead = entered(load.StartingDL);
     canvas.at.x = std::max(canvas.at.x, loadColumn);
     if (load.PointLoad()) {
         canvas.print(loadWords(live, dead, load.UseOC ? textPlf : textPounds, concentrated, duration));
@@ -126,8 +131,8 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
     } else {
         if (load.StartingLL != load.EndingLL || load.StartingDL != load.EndingDL) {
             const std::string to = " " + texts[textTo] + " ";
-            live += to + wholeNumber(load.EndingLL) + " ";
-            dead += to + wholeNumber(load.EndingDL) + " ";
+            live += to + entered(load.EndingLL) + " ";
+            dead += to + entered(load.EndingDL) + " ";
         }
         canvas.print(loadWords(live, dead, load.UseOC ? textPsf : textPlf, spread, duration));
         if (load.AddOrReplace != 0) canvas.print("  replaces");

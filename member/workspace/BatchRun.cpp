@@ -15,7 +15,7 @@ constexpr std::size_t mostNamed = 20;  // in one message, which must fit the scr
 
 std::string inOneLine(platform::Text text) {
     std::string line;
-    for (const std::string& part : platform::split(platform::replaceAll(std::string(text), "\r", ""), "\n"))
+    for (const std::string& part : platform::split(platform::replaceAll(std::string(text), "\r", "\n"), "\n"))
         if (!platform::trimmed(part).empty()) line += (line.empty() ? "" : " ") + platform::trimmed(part);
     return line;
 }

@@ -182,6 +182,18 @@ TEST_F(Reports, AnOlderSheetIsSetAsideWhereThereIsNoNewOne) {
     }
 }
 
+TEST_F(Reports, AProblemOfSeveralLinesStandsInOne) {
+    record().Product = "210";
+    for (const float place : {8.0f, 8.25f})
+        record().Holes.Append({.Height = 3, .Width = 3, .Location = place});
+    workspace.outline().tick(rootKey, true);
+    batch();
+    EXPECT_EQ(
+        told(),
+        "No PDF file was saved for these types:\n\nLevel 2 / B1: Cannot design with errors: Adjacent holes "
+        "too close. Holes must be 1 diameters apart based on largest hole.");
+}
+
 TEST_F(Reports, TheBatchNamesEveryTypeWithoutAFileAndEndsAtOneThatCannotBeOpened) {
     for (const char* name : {"Unknown", "Steep", "Slender", "Full", "Good", "Open", "Last"})
         copyOf(typeKey(1), name);

@@ -55,11 +55,14 @@ protected:
         rows.display({{value, "Add"}, {"7", "Add"}});
     }
 
-    // Behind the first letter. The hand may tremble before it lets the button go.
+    // Behind the first letter. The hand may tremble before it lets the button go, and then moves on.
     void clickInto(QLineEdit& line, int tremor) {
         QPoint place(0, line.height() / 2);
         while (line.cursorPositionAt(place) < 1) ++place.rx();
         drag(line, place, place + QPoint(tremor, 0));
+        const QPointF away = line.rect().center();
+        QMouseEvent move(QEvent::MouseMove, away, line.mapToGlobal(away), Qt::NoButton, Qt::NoButton, {});
+        QApplication::sendEvent(&line, &move);
     }
 
     static bool isNoLetter(char key, Text, bool) { return isDigit(key); }
@@ -301,6 +304,20 @@ TEST_F(ControlsTest, TheFirstClickIntoABoxSelectsItsWholeText) {
              press(Qt::Key_Escape);
          },
          true},
+        {"after an entry that a command took",
+         [&](QLineEdit& line) {
+             line.setFocus(Qt::TabFocusReason);
+             type("55");
+             finishEntries(window);
+         },
+         true},
+        {"after a refused entry",
+         [&](QLineEdit& line) {
+             line.setFocus(Qt::TabFocusReason);
+             type("99");
+             press(Qt::Key_Return);
+         },
+         true},
         {"the second click", [&](QLineEdit& line) { clickInto(line, 0); }, false},
         {"a click after another window",
          [&](QLineEdit& line) {
@@ -330,6 +347,32 @@ TEST_F(ControlsTest, TheFirstClickIntoABoxSelectsItsWholeText) {
             EXPECT_EQ(line->text(), c.selects ? "7" : "2740");
             press(Qt::Key_Escape);
         }
+}
+
+TEST_F(ControlsTest, TheFirstClickIntoAnOpenCellSelectsItsWholeText) {
+    for (const char* expected : {"7", "2740"}) {
+        clickCell("grid", 1, 0);
+        clickCell("grid", 0, 0);
+        clickCell("grid", 0, 0);
+        auto& line = dynamic_cast<QLineEdit&>(*grid.indexWidget(grid.currentIndex()));
+        clickInto(line, 0);
+        if (expected == Text("2740")) clickInto(line, 0);
+        type("7");
+        EXPECT_EQ(line.text(), expected);
+        press(Qt::Key_Escape);
+    }
+}
+
+TEST_F(ControlsTest, WhatIsTypedIntoACellWithAListIsFoundInIt) {
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Tab}) {
+        reported.clear();
+        clickCell("grid", 0, 1);
+        type("Rep");
+        EXPECT_EQ(reported, Entries{});
+        press(key);
+        EXPECT_EQ(reported, Entries{"Replace"});
+    }
+    EXPECT_EQ(focus(), "tabs");
 }
 
 TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {

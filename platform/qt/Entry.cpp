@@ -65,50 +65,42 @@ bool passes(const KeyFilter& filter, const QKeyEvent& key, const QLineEdit& line
     return filter(key.text().toUtf8().front(), line.text().toStdString(), line.selectedText() == line.text());
 }
 
+FirstClick::FirstClick(QLineEdit& line) : QObject(&line), line(line) {
+    line.installEventFilter(this);
+    connect(&line, &QLineEdit::textEdited, this, [this] { expected = false; });
+}
+
+bool FirstClick::eventFilter(QObject*, QEvent* event) {
+    if (event->type() == QEvent::MouseMove) return keepsAll(static_cast<QMouseEvent*>(event)->pos());
+    if (event->type() == QEvent::MouseButtonRelease) selected = false;  // then the mouse goes where it likes
+    const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
+    if (!isDouble && event->type() != QEvent::MouseButtonPress) return false;
+    const auto& click = static_cast<const QMouseEvent&>(*event);
+    if (click.button() != Qt::LeftButton) return false;
+    static_cast<QObject&>(line).event(event);
+    const bool isTriple = line.selectedText() == line.text();
+    selected = std::exchange(expected, false) || isDouble || isTriple;
+    pressed = click.pos();
+    if (selected) line.selectAll();
+    return true;
+}
+
 // A hand that trembles as it clicks has not selected a part of the text.
-class TypedEntry::Clicks : public QObject {
-public:
-    explicit Clicks(TypedEntry& entry) : QObject(entry.line), entry(entry) {
-        entry.line->installEventFilter(this);
-    }
-
-    bool eventFilter(QObject* line, QEvent* event) override {
-        if (event->type() == QEvent::MouseMove) return keepsAll(static_cast<QMouseEvent*>(event)->pos());
-        const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
-        if (!isDouble && event->type() != QEvent::MouseButtonPress) return false;
-        const auto& click = static_cast<const QMouseEvent&>(*event);
-        if (click.button() != Qt::LeftButton) return false;
-        line->event(event);
-        const bool isTriple = entry.line->selectedText() == entry.line->text();
-        selected = isDouble || isTriple || (std::exchange(entry.untouched, false) && entry.selectsOnClick);
-        pressed = click.pos();
-        if (selected) entry.line->selectAll();
-        return true;
-    }
-
-private:
-    bool keepsAll(QPoint place) {
-        if (!selected || (place - pressed).manhattanLength() < QApplication::startDragDistance())
-            return selected;
-        selected = false;
-        entry.line->setCursorPosition(entry.line->cursorPositionAt(pressed));
-        return false;
-    }
-
-    TypedEntry& entry;
-    QPoint pressed;
-    bool selected = false;  // the whole text, by the press that may still last
-};
+bool FirstClick::keepsAll(QPoint place) {
+    if (!selected || (place - pressed).manhattanLength() < QApplication::startDragDistance()) return selected;
+    selected = false;
+    line.setCursorPosition(line.cursorPositionAt(pressed));
+    return false;
+}
 
 void TypedEntry::watchTyping(QLineEdit& typedInto) {
     line = &typedInto;
-    new Clicks(*this);
+    firstClick = new FirstClick(*line);
     QObject::connect(line, &QLineEdit::textEdited, line, [this] { typed(); });
 }
 
 void TypedEntry::typed() {
     open = true;
-    untouched = false;
     if (limit == 0 || line->text().size() <= std::max<qsizetype>(limit, valueText().size())) return;
     const int caret = line->cursorPosition();  // too much was pasted
     line->setText(line->text().left(limit));
@@ -122,13 +114,14 @@ bool TypedEntry::finishEntry() {
         dropEntry();
         return true;
     }
-    line->selectAll();
+    highlight();
     control.setFocus();
     return false;
 }
 
 void TypedEntry::dropEntry() {
     open = false;
+    expectClick();
     showAgain();
 }
 
@@ -141,7 +134,11 @@ void TypedEntry::showAgain() {
 
 void TypedEntry::highlight() {
     line->selectAll();
-    untouched = !open;
+    expectClick();
+}
+
+void TypedEntry::expectClick() {
+    if (firstClick && selectsOnClick) firstClick->expect();
 }
 
 bool TypedEntry::swallows(const QKeyEvent& key) {

@@ -26,6 +26,25 @@ using KeyFilter = std::function<bool(char key, Text text, bool allSelected)>;
 // Takes a finished entry, and answers False to refuse it.
 using EntryListener = std::function<bool(Text typed)>;
 
+// The first click into a text that is new to the user selects all of it, so that what is typed takes its
+// place. Any other click sets the caret.
+class FirstClick : public QObject {
+public:
+    explicit FirstClick(QLineEdit& line);
+
+    void expect() { expected = true; }  // whatever text there is now is new
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    bool keepsAll(QPoint place);
+
+    QLineEdit& line;
+    QPoint pressed;
+    bool expected = false;
+    bool selected = false;  // the whole text, by the press that may still last
+};
+
 // A control with one line of text. It shows the value that it was last told to show, except while an entry
 // is open: so a corrected entry gives way to the corrected value. A refused one stays, with the focus.
 class TypedEntry : public Entry {
@@ -38,8 +57,7 @@ public:
     bool finishEntry() override;
     bool isEntryOpen() const { return open; }
 
-    // The first click since the text was last selected as a whole, by the focus that came or by a new value,
-    // keeps it selected. Any other one sets the caret.
+    // The first click since the focus came, or since an entry was taken, refused or taken back.
     bool selectsOnClick = true;
 
 protected:
@@ -58,18 +76,18 @@ protected:
     void focusWent(Qt::FocusReason reason);
 
 private:
-    class Clicks;
-
     void typed();
     void highlight();
+    void expectClick();
 
     QWidget& control;
     QLineEdit* line = nullptr;
+    FirstClick* firstClick = nullptr;
     EntryListener entered;
     std::function<void(bool)> focusChanged;
     KeyFilter keys;
     int limit = 0;  // none
-    bool open = false, finishing = false, visited = false, untouched = false;
+    bool open = false, finishing = false, visited = false;
 };
 
 // These serve the controls themselves. The click that takes the focus away is void after a refusal or a

@@ -1,5 +1,7 @@
 #include "RowsView.h"
 
+#include <QAbstractItemView>
+#include <QApplication>
 #include <QComboBox>
 #include <QHeaderView>
 #include <QKeyEvent>
@@ -83,6 +85,7 @@ public:
         : QLineEdit(parent), keys(column.keys), limit(column.limit) {
         setFrame(false);
         setAlignment(column.alignment | Qt::AlignVCenter);
+        if (column.selectsOnClick) (new FirstClick(*this))->expect();
     }
 
     // Once the value is shown, which may be longer. When a key comes it is too late: this takes the selection
@@ -99,6 +102,27 @@ protected:
 private:
     KeyFilter keys;
     int limit;
+};
+
+// Tab picks what is marked in the open list of a cell, as Enter does, and goes on to the next cell.
+class TabPicks : public QObject {
+public:
+    explicit TabPicks(QComboBox& combo) : QObject(&combo), combo(combo) {
+        combo.view()->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject* list, QEvent* event) override {
+        if (event->type() != QEvent::KeyPress) return false;
+        const int key = static_cast<QKeyEvent*>(event)->key();
+        if (key != Qt::Key_Tab && key != Qt::Key_Backtab) return false;
+        QKeyEvent pick(QEvent::KeyPress, Qt::Key_Return, {});
+        QApplication::sendEvent(list, &pick);
+        QApplication::sendEvent(&combo, event);
+        return true;
+    }
+
+private:
+    QComboBox& combo;
 };
 
 }  // namespace
@@ -122,6 +146,7 @@ public:
             combo->display(item.data);
             view.commitData(combo);
         });
+        new TabPicks(*combo);
         return combo;
     }
 
@@ -210,11 +235,16 @@ bool RowsView::finishEntry() {
     return accepted;
 }
 
-// After a click Qt would wait for a second one, and lose the keys that are typed meanwhile.
+// After a click Qt would wait for a second one, and lose the keys that are typed meanwhile. So would a list
+// that stays closed.
 bool RowsView::edit(const QModelIndex& cell, EditTrigger trigger, QEvent* event) {
-    if (trigger != SelectedClicked) return QTableView::edit(cell, trigger, event);
-    if (!QTableView::edit(cell, AllEditTriggers, nullptr)) return false;
-    if (auto* combo = qobject_cast<QComboBox*>(indexWidget(cell))) combo->showPopup();
+    if (trigger != SelectedClicked && trigger != AnyKeyPressed) return QTableView::edit(cell, trigger, event);
+    const bool isClick = trigger == SelectedClicked;
+    if (!QTableView::edit(cell, isClick ? AllEditTriggers : trigger, isClick ? nullptr : event)) return false;
+    auto* combo = qobject_cast<QComboBox*>(indexWidget(cell));
+    if (!combo) return true;
+    combo->showPopup();
+    if (!isClick) QApplication::sendEvent(combo->view(), event);
     return true;
 }
 

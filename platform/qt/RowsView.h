@@ -20,6 +20,7 @@ public:
         KeyFilter keys = {};
         std::function<std::vector<std::string>()> choices = {};  // then a cell is picked, not typed
         int limit = 0;                                           // of typed characters; 0 is none
+        bool selectsOnClick = true;                              // the first one into the open cell
     };
     using Row = std::vector<std::string>;
     using CellListener = std::function<bool(int row, int column, Text entered)>;  // False refuses
@@ -47,9 +48,9 @@ private:
     CellListener entered;
 };
 
-// Typing or a click on the current cell begins an entry. Enter and Tab finish it and go through the cells of
-// the row that take one, Shift+Tab back, and from the last one on to the next control. A refused cell keeps
-// its value and stays current.
+// Typing or a click on the current cell begins an entry, and the list of a cell that is picked opens at what
+// is typed. Enter and Tab finish it and go through the cells of the row that take one, Shift+Tab back, and
+// from the last one on to the next control. A refused cell keeps its value and stays current.
 class RowsView : public QTableView, public Entry {
 public:
     RowsView(const QString& name, RowsModel& model);  // its objectName

@@ -5,6 +5,7 @@
 #include <QClipboard>
 #include <QComboBox>
 #include <QLineEdit>
+#include <QPointer>
 #include <QTabBar>
 #include <QTableView>
 #include <QTest>
@@ -279,8 +280,10 @@ void RandomUser::click(QWidget& control) {
     if (seen.isEmpty()) return;
     const QPoint place = seen.topLeft() + QPoint(below(seen.width()), below(seen.height()));
     note(QString("click %1 at %2, %3").arg(nameOf(&control)).arg(place.x()).arg(place.y()));
-    QTest::mouseClick(control.window()->windowHandle(), Qt::LeftButton, {},
-                      target->mapTo(control.window(), place));
+    QWindow* const window = control.window()->windowHandle();
+    const QPoint inWindow = target->mapTo(control.window(), place);
+    QTest::mouseClick(window, Qt::LeftButton, {}, inWindow);
+    QTest::mouseMove(window, inWindow + QPoint(below(60) - 30, 0));  // out of the way of what is typed
     const QString focus = focusOf(*control.window());
     touched = focus == nameOf(&control) || focus == touched ? focus : QString();
 }
@@ -305,8 +308,9 @@ void RandomUser::typeAt(QWidget& closedList) {
 void RandomUser::press(QWidget& window, Qt::Key key, Qt::KeyboardModifiers held) {
     const QString focus = focusOf(window);
     note(QKeySequence(key | held).toString() + " in " + focus);
+    const QPointer<QWidget> stillThere = &window;  // the list of a cell goes with its editor
     QTest::keyClick(window.windowHandle(), key, held);
-    touched = focusOf(window) == focus ? focus : QString();
+    touched = stillThere && focusOf(window) == focus ? focus : QString();
 }
 
 void RandomUser::pressAny(QWidget& window) {
