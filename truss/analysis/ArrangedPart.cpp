@@ -106,38 +106,52 @@ void ArrangedPart::lookAt(std::size_t number) {
         for (std::size_t load = 0; load < loads.size(); ++load)
             arrangement[load] = choices[load]->furthest[direction ^ (loads[load].factored < 0)];
     };
+    const auto addLoads = [&](Effect& effect, bool onPart) {
+        for (std::size_t load = 0; load < loads.size(); ++load) {
+            if (arrangement[load] && choices[load]->onPart.empty() != onPart)
+                effect.add(arrangement[load]->effect, loads[load].factored);
+        }
+    };
     std::vector<Arrangement> tried;
+    const auto isNew = [&] {
+        if (std::ranges::count(tried, arrangement) > 0) return false;
+        tried.push_back(arrangement);
+        return true;
+    };
     for (std::size_t direction = 0; direction < 2 * truss.directions.size(); ++direction) {
         arrangeIn(direction);
-        if (std::ranges::count(tried, arrangement) > 0) continue;
-        tryOut(number, fixed, arrangement);
-        tried.push_back(arrangement);
+        if (!isNew()) continue;
+        Effect effect = fixed;
+        for (const bool onPart : {false, true}) addLoads(effect, onPart);
+        tryOut(number, effect, arrangement);
     }
-    const std::size_t waysOfOthers = loads.size() > 1 ? bendingDirections + 1 : 1;
-    for (const Choices* ofLoad : choices) {
-        for (const Choice* choice : ofLoad->onPart) {
-            for (std::size_t way = 0; way < waysOfOthers; ++way) {
-                if (way < bendingDirections)
-                    arrangeIn(way);
-                else
-                    arrangement.assign(loads.size(), nullptr);
+
+    tried.clear();
+    for (std::size_t way = 0; way <= bendingDirections; ++way) {
+        if (way < bendingDirections) arrangeIn(way);
+        for (std::size_t load = 0; load < loads.size(); ++load) {
+            if (way == bendingDirections || !choices[load]->onPart.empty()) arrangement[load] = nullptr;
+        }
+        if (!isNew()) continue;
+        Effect others = fixed;
+        addLoads(others, false);
+        for (const Choices* ofLoad : choices) {
+            for (const Choice* choice : ofLoad->onPart) {
                 for (std::size_t load = 0; load < loads.size(); ++load) {
                     if (choices[load]->onPart.empty()) continue;
                     arrangement[load] =
                         choices[load] == ofLoad ? choice : choices[load]->nearestTo(choice->place->x);
                 }
-                tryOut(number, fixed, arrangement);
+                Effect effect = others;
+                addLoads(effect, true);
+                tryOut(number, effect, arrangement);
             }
         }
     }
 }
 
 void ArrangedPart::tryOut(std::size_t number, Effect effect, const Arrangement& arrangement) {
-    const std::vector<VaryingLoad>& loads = truss.varying[number].loads;
-    for (std::size_t load = 0; load < loads.size(); ++load) {
-        if (arrangement[load]) effect.add(arrangement[load]->effect, loads[load].factored);
-    }
-    if (truss.faces.any()) {
+    if (std::ranges::max(effect.sinks.entries) > 0) {
         for (const CaseMultiplier& push : truss.faces.pushesAgainst(effect.sinks))
             effect.add(byCase[push.analysisCase], push.factored);
     }
