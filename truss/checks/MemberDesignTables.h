@@ -50,6 +50,9 @@ struct PanelPointRecord {
 
     // The larger ratio of the chord's section at the pin.
     double sectionRatio() const { return std::max(CompressionPinRatio, TensionPinRatio); }
+    double largestRatio() const {
+        return std::max({sectionRatio(), PinBearingRatio, CrossGrainRatio, ParallelGrainRatio});
+    }
     void setPinRatios(const BySense<double>& ratios) {
         CompressionPinRatio = ratios[Sense::compression];
         TensionPinRatio = ratios[Sense::tension];

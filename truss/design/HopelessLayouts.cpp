@@ -38,10 +38,6 @@ struct OverloadCount {
     }
 };
 
-double largestRatio(const PanelPointRecord& pin) {
-    return std::max({pin.sectionRatio(), pin.PinBearingRatio, pin.CrossGrainRatio, pin.ParallelGrainRatio});
-}
-
 }  // namespace
 
 bool CheckOverloadPercent(const DesignContext& context) {
@@ -59,7 +55,7 @@ bool CheckOverloadPercent(const DesignContext& context) {
             if (end < innerSupportNode(model, End::left)) continue;
             if (start >= innerSupportNode(model, End::right)) break;
             const ChordMemberRecord& panel = tables.ChordMemberDesign[member];
-            count.add(member, largestRatio(tables.PanelPointDesign[start]) > limit,
+            count.add(member, tables.PanelPointDesign[start].largestRatio() > limit,
                       panel.largestRatio() > limit);
         }
         if (count.isHeavy()) return true;

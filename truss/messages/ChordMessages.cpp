@@ -81,7 +81,11 @@ std::optional<double> endGradeRun(const MessageContext& context, End end, int tr
 
 MessageLines bLightTrussWarning(const MessageContext& context) {
     constexpr double lightShare = 0.5;
-    const auto worksHard = [](const Panel& panel) { return panel.design.CompressionRatio > lightShare; };
+    const auto worksHard = [&](const Panel& panel) {
+        const PanelPointRecord& pin =
+            context.tables.PanelPointDesign[context.model.MemberNodes[panel.member].start];
+        return panel.design.largestRatio() > lightShare || context.exceedsLimit(pin.largestRatio());
+    };
     const auto bearsHard = [](double percent) { return percent > 100 * lightShare; };
     const bool isLight = std::ranges::none_of(panelsOf(context, Chord::top), worksHard) &&
                          std::ranges::none_of(context.tables.DesignReactionPercent, bearsHard);

@@ -106,6 +106,19 @@ TEST(DesignMessages, AreCountedInTheSummary) {
     EXPECT_EQ(list.ListCount(), lines);
 }
 
+TEST(DesignMessages, CallNoTrussLightThatIsOverloadedInAnotherWay) {
+    Truss truss;
+    truss.design();
+    const MemberDesignTables tables = truss.tables;
+    constexpr int panel = 30;
+    const int pin = truss.run.mesh.model.MemberNodes[panel].start;
+    truss.tables.ChordMemberDesign[panel].ShearRatio = 1.99;
+    EXPECT_EQ(truss.messagesAnew().find(lightTruss), std::string::npos);
+    truss.tables = tables;
+    truss.tables.PanelPointDesign[pin].CrossGrainRatio = 1.99;
+    EXPECT_EQ(truss.messagesAnew().find(lightTruss), std::string::npos);
+}
+
 TEST(DesignMessages, CautionOfTheDeflectionInTheGradesThatWereChosen) {
     Truss truss(Fixture::trussR);
     truss.design();
