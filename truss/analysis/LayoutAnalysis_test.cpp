@@ -441,6 +441,31 @@ TEST(SafeLoad, StrainsTheTopChordLikeALoadAnywhere) {
     }
 }
 
+// Beside its worst places it does much less: where the support of an overhang lets go of it, which only flat
+// chords lie on, and as far from a pin as the chord is deep.
+TEST(SafeLoad, StandsAtItsWorstPlaceBesideASupport) {
+    constexpr double pounds = 1000;
+    for (const int series : {1, 2}) {
+        SCOPED_TRACE(series);
+        LoadedTruss truss({.right = {.topOverhang = 8}, .series = series});
+        const TrussModel& model = truss.model;
+        const double tip = truss.records.input.RightEnd.TopChordEnd;
+        const int pin = model.SupportNodes[End::right].pin, panel = model.lastMember(Chord::top) - 1;
+        truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
+        const LoadCaseTables anywhere = analysed(truss).cases;
+        truss.records.parameters.ConcentratedLoadRequirement = 0;
+        double bending = 0, shear = 0;
+        for (double from = tip - 70; from <= tip - 30; from += 0.25) {
+            truss.carry({{.type = uniform, .from = from, .to = from + 30, .dead = pounds / 30}});
+            const LoadCaseTables cases = analysed(truss).cases;
+            bending = std::max(bending, bendingAtPin(cases, dead, pin));
+            shear = std::max(shear, cases.MemberCaseResults[dead][panel].PanelShear);
+        }
+        EXPECT_GE(bendingAtPin(anywhere, *anywhere.SafeLoadCheckCase, pin) / bending, 0.995);
+        EXPECT_GE(anywhere.MemberCaseResults[*anywhere.SafeLoadCheckCase][panel].PanelShear / shear, 0.995);
+    }
+}
+
 // The worst of three posts are some of them: each subset is entered alone.
 TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
     LoadedTruss truss;

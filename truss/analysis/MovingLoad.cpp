@@ -12,6 +12,7 @@ namespace trelvapi {
 namespace {
 
 constexpr int stepsInPanel = 18, stepsFromAfar = 6;
+constexpr int onlyClose = 1;  // such a step counts for the parts nearby alone
 
 // The polynomial of third degree that is 1 at one of the thirds and 0 at the others.
 double shareOfThird(int third, double t) {
@@ -37,7 +38,8 @@ Table<EndForces> forcesUnder(const AnalysisResults& results, std::span<const Cas
     return sum;
 }
 
-MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout) : model(model), layout(layout) {
+MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout, double chordDepth)
+    : model(model), layout(layout), chordDepth(chordDepth) {
     int previous = 0;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
@@ -119,31 +121,52 @@ void MovingLoad::finish(LoadPlace& place, int step, ByEnd<int> members) const {
 
 std::vector<LoadPlace> MovingLoad::placesIn(const LoadRange& range) const {
     std::vector<LoadPlace> places;
+    const auto add = [&](const Panel& panel, double x, int step) {
+        places.push_back(pointAt(panel, x));
+        finish(places.back(), step, {1, model.MemberCount});
+    };
     for (const Chord chord : bothChords) {
         if (!range.isOn(chord)) continue;
         for (const Panel& panel : panels[chord]) {
             if (!range.overlaps(panel.start, panel.end)) continue;
             const double from = std::max(range.start, panel.start), to = std::min(range.end, panel.end);
-            for (int step = 0; step <= stepsInPanel; ++step) {
-                places.push_back(
-                    pointAt(panel, std::lerp(from, to, static_cast<double>(step) / stepsInPanel)));
-                finish(places.back(), step, {1, model.MemberCount});
+            for (int step = 0; step <= stepsInPanel; ++step)
+                add(panel, std::lerp(from, to, static_cast<double>(step) / stepsInPanel), step);
+            const double besidePin = chordDepth * model.MemberCos[panel.member];
+            for (const double x : {panel.start + besidePin, panel.end - besidePin}) {
+                if (x > from && x < to) add(panel, x, onlyClose);
             }
         }
     }
     return places;
 }
 
+LoadPlace MovingLoad::spreadAt(double x, double length) const {
+    LoadPlace place = spreadAround(x, length);
+    finish(place, onlyClose, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
+    return place;
+}
+
 std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
     constexpr int steps = stepsInPanel / 3;  // what it does changes more slowly
+    const std::vector<Panel>& chord = panels[Chord::top];
     std::vector<LoadPlace> places;
-    for (const Panel& panel : panels[Chord::top]) {
+    const auto addWhole = [&](double start) {
+        if (start >= chord.front().start && start + length <= chord.back().end)
+            places.push_back(spreadAt(start + length / 2, length));
+    };
+    for (const Panel& panel : chord) {
         for (int step = 0; step <= steps; ++step) {
             const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / steps);
             places.push_back(spreadAround(x, length));
             finish(places.back(), 3 * step, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
         }
+        addWhole(panel.start + chordDepth);
+        addWhole(panel.end - chordDepth - length);
     }
+    if (chord.empty()) return places;
+    addWhole(chord.front().start);
+    addWhole(chord.back().end - length);
     return places;
 }
 

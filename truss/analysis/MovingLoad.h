@@ -29,7 +29,9 @@ Table<EndForces> forcesUnder(const AnalysisResults& results, std::span<const Cas
 
 class MovingLoad {
 public:
-    MovingLoad(const TrussModel& model, const AnalysedLayout& layout);
+    // A load shears a panel most where it stands as far from the pin as the chord is deep: its places are
+    // among those below.
+    MovingLoad(const TrussModel& model, const AnalysedLayout& layout, double chordDepth);
 
     // The places within a range, along each chord.
     std::vector<LoadPlace> placesIn(const LoadRange& range) const;
@@ -37,6 +39,7 @@ public:
     // The places on the top chord of a load that is spread over a length, as far as it lies on panels. They
     // tell the forces of this chord alone.
     std::vector<LoadPlace> placesOfSpread(double length) const;
+    LoadPlace spreadAt(double x, double length) const;
 
     // Adds the couples that the reactions of such cases cause in eccentric clips.
     void addCouples(std::vector<CaseShare>& cases) const;
@@ -56,6 +59,7 @@ private:
 
     const TrussModel& model;
     const AnalysedLayout& layout;
+    const double chordDepth;
     ByChord<std::vector<Panel>> panels;  // from the left
     std::vector<int> couples;            // the cases of eccentric clips
 };
