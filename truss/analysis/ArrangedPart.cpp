@@ -94,6 +94,12 @@ const Choices& ArrangedPart::choicesOf(const VaryingLoad& load) {
     return choices;
 }
 
+// A bare half of a roof bends a part more, but the whole roof may press it so much harder. And whether a
+// support pushes on the chord that overhangs it hangs on all loads together.
+bool ArrangedPart::mayMislead(const VaryingLoad& load) const {
+    return !load.moves && (load.places->size() > 1 || truss.faces.any());
+}
+
 // In each direction, every load stands where it does most. Then they go together over the whole part, while
 // what cannot stand there stays where it bends the part most, or is all there.
 void ArrangedPart::lookAt(std::size_t number) {
@@ -107,11 +113,21 @@ void ArrangedPart::lookAt(std::size_t number) {
             arrangement[load] = choices[load]->furthest[direction ^ (loads[load].factored < 0)];
     };
     std::vector<Arrangement> tried;
-    for (std::size_t direction = 0; direction < truss.directions.size(); ++direction) {
-        arrangeIn(direction);
-        if (std::ranges::count(tried, arrangement) > 0) continue;
+    const auto tryNew = [&] {
+        if (std::ranges::count(tried, arrangement) > 0) return;
         tryOut(number, arrangement);
         tried.push_back(arrangement);
+    };
+    for (std::size_t direction = 0; direction < truss.directions.size(); ++direction) {
+        arrangeIn(direction);
+        tryNew();
+        for (std::size_t load = 0; load < loads.size(); ++load) {
+            if (loads.size() == 1 || !mayMislead(loads[load])) continue;
+            const Choice* const chosen = arrangement[load];
+            arrangement[load] = chosen ? nullptr : &choices[load]->all.front();
+            tryNew();
+            arrangement[load] = chosen;
+        }
     }
     const std::size_t waysOfOthers = loads.size() > 1 ? bendingDirections + 1 : 1;
     for (const Choices* ofLoad : choices) {

@@ -88,6 +88,8 @@ protected:
 private:
     const Choices& choicesOf(const VaryingLoad& load);
     void lookAt(std::size_t number);
+    // Whether the load is also tried out the other way, absent or present.
+    bool mayMislead(const VaryingLoad& load) const;
     void tryOut(std::size_t number, const Arrangement& arrangement);
 
     const ByEnd<double> neighbourhood;  // where small steps of a load count

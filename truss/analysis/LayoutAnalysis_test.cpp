@@ -527,6 +527,33 @@ TEST(AbsentLoads, HalfARoofMayBeBareUnderAPost) {
     }
 }
 
+// Without the post, its panel is pressed and bent as if nobody had entered it. A bare half may bend it more,
+// but presses it less.
+TEST(AbsentLoads, LeaveTheWholeRoofLoaded) {
+    LoadedTruss truss({.span = 240});
+    truss.records.parameters.MemberApplication = Application::snowRoof;
+    truss.records.parameters.ApplicationLoadTYPE = LoadClass::snow;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 60 / 144.0, .TCDeadLoad = 10 / 144.0};
+    const auto casesWith = [&](double post) {
+        truss.carry({{.from = 20, .dead = 0.001, .live = post, .liveClass = LoadClass::snow}});
+        return analysed(truss).cases;
+    };
+    const LoadCaseTables without = casesWith(0), with = casesWith(100);
+    for (int panel = truss.model.firstMember(Chord::top) + 1; panel < truss.model.lastMember(Chord::top);
+         ++panel) {
+        const double force = without.ChordAxialTable[deadAndLive][panel][Sense::compression];
+        const double bending = without.ChordBendingTable[deadAndLive][panel][Sense::compression];
+        const auto strainsNoLess = [&](const ChordActions& actions) {
+            return -actions.force > force - 1 && actions.bending > bending - 1;
+        };
+        const bool isSo =
+            strainsNoLess({.force = -with.ChordAxialTable[deadAndLive][panel][Sense::compression],
+                           .bending = with.ChordBendingTable[deadAndLive][panel][Sense::compression]}) ||
+            std::ranges::any_of(furtherActions(with.FurtherPanelActions, deadAndLive, panel), strainsNoLess);
+        EXPECT_TRUE(isSo) << panel;
+    }
+}
+
 // Beside the support of an overhang the dead load still pulls one panel at a pin, while the other is pressed.
 TEST(SafeLoad, KeepsThePullBesideACompressedPanel) {
     LoadedTruss truss({.left = {.bearing = Chord::bottom, .cantilever = 96}});

@@ -51,6 +51,21 @@ MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout, do
         panels[chordOfMember(model, member)].push_back(
             {member, model.NodeX[start], model.NodeX[end], number});
     }
+    noteEnteredLoads();
+}
+
+void MovingLoad::noteEnteredLoads() {
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
+        if (layout.loads.AnalysisCases[number].CaseGroup == 0) continue;
+        for (const MemberLoad& load : layout.loads.loadsOf(number)) {
+            if (!load.isConcentrated()) continue;
+            std::vector<Panel>& chord = panels[chordOfMember(model, load.LoadMember)];
+            const auto panel = std::ranges::find(chord, load.LoadMember, &Panel::member);
+            if (panel == chord.end()) continue;
+            const double x = panel->start + load.StartPos * model.MemberCos[load.LoadMember];
+            if (std::ranges::count(panel->entered, x) == 0) panel->entered.push_back(x);
+        }
+    }
 }
 
 // Within a panel, what the pound does to the frame is of third degree in its place, as the moments of a beam
@@ -133,7 +148,9 @@ std::vector<LoadPlace> MovingLoad::placesIn(const LoadRange& range) const {
             for (int step = 0; step <= stepsInPanel; ++step)
                 add(panel, std::lerp(from, to, static_cast<double>(step) / stepsInPanel), step);
             const double besidePin = chordDepth * model.MemberCos[panel.member];
-            for (const double x : {panel.start + besidePin, panel.end - besidePin}) {
+            std::vector<double> further = panel.entered;
+            further.insert(further.end(), {panel.start + besidePin, panel.end - besidePin});
+            for (const double x : further) {
                 if (x > from && x < to) add(panel, x, onlyClose);
             }
         }

@@ -29,8 +29,8 @@ Table<EndForces> forcesUnder(const AnalysisResults& results, std::span<const Cas
 
 class MovingLoad {
 public:
-    // A load shears a panel most where it stands as far from the pin as the chord is deep: its places are
-    // among those below.
+    // The load shears a panel most where it stands as far from the pin as the chord is deep, and bends it
+    // most beside another load: these places are among those below.
     MovingLoad(const TrussModel& model, const AnalysedLayout& layout, double chordDepth);
 
     // The places within a range, along each chord.
@@ -50,8 +50,10 @@ private:
         int member;
         double start, end;
         int firstCase;
+        std::vector<double> entered = {};  // where other concentrated loads stand
     };
 
+    void noteEnteredLoads();
     LoadPlace pointAt(const Panel& panel, double x) const;
     LoadPlace spreadAround(double x, double length) const;
     void finish(LoadPlace& place, int step, ByEnd<int> members) const;
