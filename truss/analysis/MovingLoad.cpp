@@ -165,7 +165,6 @@ LoadPlace MovingLoad::spreadAt(double x, double length) const {
 }
 
 std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
-    constexpr int steps = stepsInPanel / 3;  // what it does changes more slowly
     const std::vector<Panel>& chord = panels[Chord::top];
     std::vector<LoadPlace> places;
     const auto addWhole = [&](double start) {
@@ -173,11 +172,15 @@ std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
             places.push_back(spreadAt(start + length / 2, length));
     };
     for (const Panel& panel : chord) {
-        for (int step = 0; step <= steps; ++step) {
-            const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / steps);
+        // What it does changes more slowly than under a pound at one place, above all where it covers the
+        // panel.
+        const bool isCovered = panel.end - panel.start <= length;
+        for (int step = 0; step <= stepsInPanel; step += isCovered ? 3 : 2) {
+            const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / stepsInPanel);
             places.push_back(spreadAround(x, length));
-            finish(places.back(), 3 * step, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
+            finish(places.back(), step, {model.firstMember(Chord::top), model.lastMember(Chord::top)});
         }
+        if (!isCovered) addWhole((panel.start + panel.end - length) / 2);
         addWhole(panel.start + chordDepth);
         addWhole(panel.end - chordDepth - length);
     }
