@@ -94,8 +94,9 @@ const Choices& ArrangedPart::choicesOf(const VaryingLoad& load) {
     return choices;
 }
 
-// A bare half of a roof bends a part more, but the whole roof may press it so much harder. And whether a
-// support pushes on the chord that overhangs it hangs on all loads together.
+// A panel is compared by the moment in its middle, though it may bend most elsewhere, and a bare half of a
+// roof that bends it more presses it less. And whether a support pushes on the chord that overhangs it hangs
+// on all loads together.
 bool ArrangedPart::mayMislead(const VaryingLoad& load) const {
     return !load.moves && (load.places->size() > 1 || truss.faces.any());
 }
@@ -122,10 +123,14 @@ void ArrangedPart::lookAt(std::size_t number) {
         arrangeIn(direction);
         tryNew();
         for (std::size_t load = 0; load < loads.size(); ++load) {
-            if (loads.size() == 1 || !mayMislead(loads[load])) continue;
+            if (!mayMislead(loads[load])) continue;
             const Choice* const chosen = arrangement[load];
-            arrangement[load] = chosen ? nullptr : &choices[load]->all.front();
+            arrangement[load] = nullptr;
             tryNew();
+            for (const Choice& way : choices[load]->all) {
+                arrangement[load] = &way;
+                tryNew();
+            }
             arrangement[load] = chosen;
         }
     }

@@ -88,7 +88,7 @@ protected:
 private:
     const Choices& choicesOf(const VaryingLoad& load);
     void lookAt(std::size_t number);
-    // Whether the load is also tried out the other way, absent or present.
+    // Whether the load is tried out in each way of being absent, and present.
     bool mayMislead(const VaryingLoad& load) const;
     void tryOut(std::size_t number, const Arrangement& arrangement);
 

@@ -500,6 +500,21 @@ TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
     EXPECT_GT(relieved, 0);
 }
 
+// Whether some arrangement presses and bends the panel at least as much as the full loads of the other cases.
+bool strainsNoLess(const LoadCaseTables& cases, int panel, const LoadCaseTables& others) {
+    const auto own = [&](const LoadCaseTables& of) {
+        return ChordActions{.force = of.ChordAxialTable[deadAndLive][panel][Sense::compression],
+                            .bending = of.ChordBendingTable[deadAndLive][panel][Sense::compression]};
+    };
+    const auto exceeds = [&](double force, double bending) {
+        return force > own(others).force - 1 && bending > own(others).bending - 1;
+    };
+    return exceeds(own(cases).force, own(cases).bending) ||
+           std::ranges::any_of(
+               furtherActions(cases.FurtherPanelActions, deadAndLive, panel),
+               [&](const ChordActions& actions) { return exceeds(-actions.force, actions.bending); });
+}
+
 // Snow on the right half alone, and a post of 2000 lb.
 TEST(AbsentLoads, HalfARoofMayBeBareUnderAPost) {
     LoadedTruss truss;
@@ -525,6 +540,9 @@ TEST(AbsentLoads, HalfARoofMayBeBareUnderAPost) {
                       halfLoaded.WebAxialTable[deadAndLive][web][sense] - 0.5)
                 << web;
     }
+    for (int panel = truss.model.firstMember(Chord::top) + 1; panel < truss.model.lastMember(Chord::top);
+         ++panel)
+        EXPECT_TRUE(strainsNoLess(cases, panel, halfLoaded)) << panel;
 }
 
 // Without the post, its panel is pressed and bent as if nobody had entered it. A bare half may bend it more,
@@ -540,18 +558,8 @@ TEST(AbsentLoads, LeaveTheWholeRoofLoaded) {
     };
     const LoadCaseTables without = casesWith(0), with = casesWith(100);
     for (int panel = truss.model.firstMember(Chord::top) + 1; panel < truss.model.lastMember(Chord::top);
-         ++panel) {
-        const double force = without.ChordAxialTable[deadAndLive][panel][Sense::compression];
-        const double bending = without.ChordBendingTable[deadAndLive][panel][Sense::compression];
-        const auto strainsNoLess = [&](const ChordActions& actions) {
-            return -actions.force > force - 1 && actions.bending > bending - 1;
-        };
-        const bool isSo =
-            strainsNoLess({.force = -with.ChordAxialTable[deadAndLive][panel][Sense::compression],
-                           .bending = with.ChordBendingTable[deadAndLive][panel][Sense::compression]}) ||
-            std::ranges::any_of(furtherActions(with.FurtherPanelActions, deadAndLive, panel), strainsNoLess);
-        EXPECT_TRUE(isSo) << panel;
-    }
+         ++panel)
+        EXPECT_TRUE(strainsNoLess(with, panel, without)) << panel;
 }
 
 // Beside the support of an overhang the dead load still pulls one panel at a pin, while the other is pressed.
