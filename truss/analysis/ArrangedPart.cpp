@@ -91,6 +91,13 @@ const Choices& ArrangedPart::choicesOf(const VaryingLoad& load) {
     return choices;
 }
 
+// A panel is compared by the moment in its middle, though it may bend most elsewhere, and a bare half of a
+// roof that bends it more presses it less. And whether a support pushes on the chord that overhangs it hangs
+// on all loads together.
+bool ArrangedPart::mayMislead(const VaryingLoad& load) const {
+    return !load.moves && (load.places->size() > 1 || truss.faces.any());
+}
+
 // In each direction, every load stands where it does most. Then they go together over the whole part, while
 // what cannot stand there stays where it bends the part most, or is all there.
 void ArrangedPart::lookAt(std::size_t number) {
@@ -118,12 +125,26 @@ void ArrangedPart::lookAt(std::size_t number) {
         tried.push_back(arrangement);
         return true;
     };
-    for (std::size_t direction = 0; direction < 2 * truss.directions.size(); ++direction) {
-        arrangeIn(direction);
-        if (!isNew()) continue;
+    const auto tryNew = [&] {
+        if (!isNew()) return;
         Effect effect = fixed;
         for (const bool onPart : {false, true}) addLoads(effect, onPart);
         tryOut(number, effect, arrangement);
+    };
+    for (std::size_t direction = 0; direction < 2 * truss.directions.size(); ++direction) {
+        arrangeIn(direction);
+        tryNew();
+        for (std::size_t load = 0; load < loads.size(); ++load) {
+            if (!mayMislead(loads[load])) continue;
+            const Choice* const chosen = arrangement[load];
+            arrangement[load] = nullptr;
+            tryNew();
+            for (const Choice& way : choices[load]->all) {
+                arrangement[load] = &way;
+                tryNew();
+            }
+            arrangement[load] = chosen;
+        }
     }
 
     tried.clear();

@@ -90,6 +90,8 @@ protected:
 private:
     const Choices& choicesOf(const VaryingLoad& load);
     void lookAt(std::size_t number);
+    // Whether the load is tried out in each way of being absent, and present.
+    bool mayMislead(const VaryingLoad& load) const;
     void tryOut(std::size_t number, Effect effect, const Arrangement& arrangement);
 
     const ByEnd<double> neighbourhood;  // where small steps of a load count

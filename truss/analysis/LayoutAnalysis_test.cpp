@@ -441,6 +441,31 @@ TEST(SafeLoad, StrainsTheTopChordLikeALoadAnywhere) {
     }
 }
 
+// Beside its worst places it does much less: where the support of an overhang lets go of it, which only flat
+// chords lie on, and as far from a pin as the chord is deep.
+TEST(SafeLoad, StandsAtItsWorstPlaceBesideASupport) {
+    constexpr double pounds = 1000;
+    for (const int series : {1, 2}) {
+        SCOPED_TRACE(series);
+        LoadedTruss truss({.right = {.topOverhang = 8}, .series = series});
+        const TrussModel& model = truss.model;
+        const double tip = truss.records.input.RightEnd.TopChordEnd;
+        const int pin = model.SupportNodes[End::right].pin, panel = model.lastMember(Chord::top) - 1;
+        truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
+        const LoadCaseTables anywhere = analysed(truss).cases;
+        truss.records.parameters.ConcentratedLoadRequirement = 0;
+        double bending = 0, shear = 0;
+        for (double from = tip - 70; from <= tip - 30; from += 0.25) {
+            truss.carry({{.type = uniform, .from = from, .to = from + 30, .dead = pounds / 30}});
+            const LoadCaseTables cases = analysed(truss).cases;
+            bending = std::max(bending, bendingAtPin(cases, dead, pin));
+            shear = std::max(shear, cases.MemberCaseResults[dead][panel].PanelShear);
+        }
+        EXPECT_GE(bendingAtPin(anywhere, *anywhere.SafeLoadCheckCase, pin) / bending, 0.995);
+        EXPECT_GE(anywhere.MemberCaseResults[*anywhere.SafeLoadCheckCase][panel].PanelShear / shear, 0.995);
+    }
+}
+
 // The worst of three posts are some of them: each subset is entered alone.
 TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
     LoadedTruss truss;
@@ -475,6 +500,21 @@ TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
     EXPECT_GT(relieved, 0);
 }
 
+// Whether some arrangement presses and bends the panel at least as much as the full loads of the other cases.
+bool strainsNoLess(const LoadCaseTables& cases, int panel, const LoadCaseTables& others) {
+    const auto own = [&](const LoadCaseTables& of) {
+        return ChordActions{.force = of.ChordAxialTable[deadAndLive][panel][Sense::compression],
+                            .bending = of.ChordBendingTable[deadAndLive][panel][Sense::compression]};
+    };
+    const auto exceeds = [&](double force, double bending) {
+        return force > own(others).force - 1 && bending > own(others).bending - 1;
+    };
+    return exceeds(own(cases).force, own(cases).bending) ||
+           std::ranges::any_of(
+               furtherActions(cases.FurtherPanelActions, deadAndLive, panel),
+               [&](const ChordActions& actions) { return exceeds(-actions.force, actions.bending); });
+}
+
 // Snow on the right half alone, and a post of 2000 lb.
 TEST(AbsentLoads, HalfARoofMayBeBareUnderAPost) {
     LoadedTruss truss;
@@ -500,6 +540,26 @@ TEST(AbsentLoads, HalfARoofMayBeBareUnderAPost) {
                       halfLoaded.WebAxialTable[deadAndLive][web][sense] - 0.5)
                 << web;
     }
+    for (int panel = truss.model.firstMember(Chord::top) + 1; panel < truss.model.lastMember(Chord::top);
+         ++panel)
+        EXPECT_TRUE(strainsNoLess(cases, panel, halfLoaded)) << panel;
+}
+
+// Without the post, its panel is pressed and bent as if nobody had entered it. A bare half may bend it more,
+// but presses it less.
+TEST(AbsentLoads, LeaveTheWholeRoofLoaded) {
+    LoadedTruss truss({.span = 240});
+    truss.records.parameters.MemberApplication = Application::snowRoof;
+    truss.records.parameters.ApplicationLoadTYPE = LoadClass::snow;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 60 / 144.0, .TCDeadLoad = 10 / 144.0};
+    const auto casesWith = [&](double post) {
+        truss.carry({{.from = 20, .dead = 0.001, .live = post, .liveClass = LoadClass::snow}});
+        return analysed(truss).cases;
+    };
+    const LoadCaseTables without = casesWith(0), with = casesWith(100);
+    for (int panel = truss.model.firstMember(Chord::top) + 1; panel < truss.model.lastMember(Chord::top);
+         ++panel)
+        EXPECT_TRUE(strainsNoLess(with, panel, without)) << panel;
 }
 
 // Beside the support of an overhang the dead load still pulls one panel at a pin, while the other is pressed.

@@ -12,6 +12,7 @@ namespace trelvapi {
 namespace {
 
 constexpr int stepsInPanel = 18, stepsFromAfar = 6;
+constexpr int onlyClose = 1;  // such a step counts for the parts nearby alone
 
 // The polynomial of third degree that is 1 at one of the thirds and 0 at the others.
 double shareOfThird(int third, double t) {
@@ -24,7 +25,8 @@ double shareOfThird(int third, double t) {
 
 }  // namespace
 
-MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout) : model(model), layout(layout) {
+MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout, double chordDepth)
+    : model(model), layout(layout), chordDepth(chordDepth) {
     int previous = 0;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
@@ -35,6 +37,21 @@ MovingLoad::MovingLoad(const TrussModel& model, const AnalysedLayout& layout) : 
         const auto [start, end] = model.MemberNodes[member];
         panels[chordOfMember(model, member)].push_back(
             {member, model.NodeX[start], model.NodeX[end], number});
+    }
+    noteEnteredLoads();
+}
+
+void MovingLoad::noteEnteredLoads() {
+    for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
+        if (layout.loads.AnalysisCases[number].CaseGroup == 0) continue;
+        for (const MemberLoad& load : layout.loads.loadsOf(number)) {
+            if (!load.isConcentrated()) continue;
+            std::vector<Panel>& chord = panels[chordOfMember(model, load.LoadMember)];
+            const auto panel = std::ranges::find(chord, load.LoadMember, &Panel::member);
+            if (panel == chord.end()) continue;
+            const double x = panel->start + load.StartPos * model.MemberCos[load.LoadMember];
+            if (std::ranges::count(panel->entered, x) == 0) panel->entered.push_back(x);
+        }
     }
 }
 
@@ -105,31 +122,57 @@ void MovingLoad::finish(LoadPlace& place, int step) const {
 
 std::vector<LoadPlace> MovingLoad::placesIn(const LoadRange& range) const {
     std::vector<LoadPlace> places;
+    const auto add = [&](const Panel& panel, double x, int step) {
+        places.push_back(pointAt(panel, x));
+        finish(places.back(), step);
+    };
     for (const Chord chord : bothChords) {
         if (!range.isOn(chord)) continue;
         for (const Panel& panel : panels[chord]) {
             if (!range.overlaps(panel.start, panel.end)) continue;
             const double from = std::max(range.start, panel.start), to = std::min(range.end, panel.end);
-            for (int step = 0; step <= stepsInPanel; ++step) {
-                places.push_back(
-                    pointAt(panel, std::lerp(from, to, static_cast<double>(step) / stepsInPanel)));
-                finish(places.back(), step);
+            for (int step = 0; step <= stepsInPanel; ++step)
+                add(panel, std::lerp(from, to, static_cast<double>(step) / stepsInPanel), step);
+            const double besidePin = chordDepth * model.MemberCos[panel.member];
+            std::vector<double> further = panel.entered;
+            further.insert(further.end(), {panel.start + besidePin, panel.end - besidePin});
+            for (const double x : further) {
+                if (x > from && x < to) add(panel, x, onlyClose);
             }
         }
     }
     return places;
 }
 
+LoadPlace MovingLoad::spreadAt(double x, double length) const {
+    LoadPlace place = spreadAround(x, length);
+    finish(place, onlyClose);
+    return place;
+}
+
 std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
-    constexpr int steps = stepsInPanel / 3;  // what it does changes more slowly
+    const std::vector<Panel>& chord = panels[Chord::top];
     std::vector<LoadPlace> places;
-    for (const Panel& panel : panels[Chord::top]) {
-        for (int step = places.empty() ? 0 : 1; step <= steps; ++step) {
-            const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / steps);
+    const auto addWhole = [&](double start) {
+        if (start >= chord.front().start && start + length <= chord.back().end)
+            places.push_back(spreadAt(start + length / 2, length));
+    };
+    for (const Panel& panel : chord) {
+        // What it does changes more slowly than under a pound at one place, above all where it covers the
+        // panel.
+        const bool isCovered = panel.end - panel.start <= length;
+        for (int step = 0; step <= stepsInPanel; step += isCovered ? 3 : 2) {
+            const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / stepsInPanel);
             places.push_back(spreadAround(x, length));
-            finish(places.back(), 2 * step);
+            finish(places.back(), step);
         }
+        if (!isCovered) addWhole((panel.start + panel.end - length) / 2);
+        addWhole(panel.start + chordDepth);
+        addWhole(panel.end - chordDepth - length);
     }
+    if (chord.empty()) return places;
+    addWhole(chord.front().start);
+    addWhole(chord.back().end - length);
     return places;
 }
 

@@ -9,13 +9,16 @@ namespace trelvapi {
 
 class MovingLoad {
 public:
-    MovingLoad(const TrussModel& model, const AnalysedLayout& layout);
+    // The load shears a panel most where it stands as far from the pin as the chord is deep, and bends it
+    // most beside another load: these places are among those below.
+    MovingLoad(const TrussModel& model, const AnalysedLayout& layout, double chordDepth);
 
     // The places within a range, along each chord.
     std::vector<LoadPlace> placesIn(const LoadRange& range) const;
 
     // The places on the top chord of a load that is spread over a length, as far as it lies on panels.
     std::vector<LoadPlace> placesOfSpread(double length) const;
+    LoadPlace spreadAt(double x, double length) const;
 
     // Adds the couples that the reactions of such cases cause in eccentric clips.
     void addCouples(std::vector<CaseShare>& cases) const;
@@ -26,8 +29,10 @@ private:
         int member;
         double start, end;
         int firstCase;
+        std::vector<double> entered = {};  // where other concentrated loads stand
     };
 
+    void noteEnteredLoads();
     LoadPlace pointAt(const Panel& panel, double x) const;
     LoadPlace spreadAround(double x, double length) const;
     void finish(LoadPlace& place, int step) const;
@@ -35,6 +40,7 @@ private:
 
     const TrussModel& model;
     const AnalysedLayout& layout;
+    const double chordDepth;
     ByChord<std::vector<Panel>> panels;  // from the left
     std::vector<int> couples;            // the cases of eccentric clips
 };

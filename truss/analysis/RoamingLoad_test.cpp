@@ -202,6 +202,39 @@ TEST(RoamingLoad, StrainsNothingLessThanAFixedLoadInItsRange) {
     }
 }
 
+// What stands nearer to a pin than the chord is deep goes there without so much shear.
+TEST(RoamingLoad, ShearsAPanelMostAtTheDepthOfTheChordFromItsPin) {
+    LoadedTruss truss({.series = 2});
+    const TrussModel& model = truss.model;
+    const int panel = model.firstMember(Chord::top) + 4;
+    const double pin = truss.records.input.LeftEnd.TopChordEnd + model.NodeX[model.MemberNodes[panel].start];
+    const auto shearUnder = [&](const EnteredLoad& load) {
+        truss.carry({load});
+        return analysed(truss).cases.MemberCaseResults[1][panel].PanelShear;
+    };
+    const double fixed = shearUnder({.from = pin + truss.properties.Series.ChordDepth, .dead = 1000});
+    EXPECT_GE(shearUnder({.type = LoadType::roaming, .from = 15, .to = 275, .dead = 1000}) / fixed, 0.999);
+}
+
+TEST(RoamingLoad, JoinsALoadThatWasEntered) {
+    LoadedTruss truss({.left = {.cantilever = 48}});
+    const TrussModel& model = truss.model;
+    const int panel = model.firstMember(Chord::top) + 5;
+    const double start =
+        truss.records.input.LeftEnd.TopChordEnd + model.NodeX[model.MemberNodes[panel].start];
+    for (const double share : {0.47, 0.53}) {
+        const double x = start + share * model.MemberLength[panel];
+        const auto bendingUnder = [&](const EnteredLoad& another) {
+            truss.carry({{.from = x, .dead = 400}, another});
+            return bendingInPanel(analysed(truss).cases, 1, panel);
+        };
+        const double together = bendingUnder({.from = x, .dead = 400});
+        EXPECT_GE(bendingUnder({.type = LoadType::roaming, .from = 15, .to = 275, .dead = 400}) / together,
+                  0.999)
+            << share;
+    }
+}
+
 // The chord of a long, shallow truss bends as the whole truss does, but for its hinge at the ridge. So a
 // panel beside the ridge bends most near its other pin, whose moment falls from there to 0 at the hinge.
 // Under a load P at a quarter of its length L, it has 3/4 of that moment, 3/16 PL and 3/32 wL^2.

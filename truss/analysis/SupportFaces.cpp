@@ -66,6 +66,11 @@ ByEnd<double> SupportFaces::pushes(const ByEnd<double>& depths) const {
     return found;
 }
 
+ByEnd<bool> SupportFaces::endsHeldAgainst(const ByEnd<double>& depths) const {
+    const ByEnd<double> found = pushes(depths);
+    return {found[End::left] > 0, found[End::right] > 0};
+}
+
 std::vector<CaseMultiplier> SupportFaces::pushesAgainst(const ByEnd<double>& factored,
                                                         const ByEnd<double>& unfactored) const {
     const ByEnd<double> design = pushes(factored), deflecting = pushes(unfactored);

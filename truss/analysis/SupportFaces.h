@@ -21,6 +21,8 @@ public:
     std::vector<CaseMultiplier> pushesAgainst(const ByEnd<double>& factored,
                                               const ByEnd<double>& unfactored = {}) const;
 
+    ByEnd<bool> endsHeldAgainst(const ByEnd<double>& depths) const;
+
 private:
     struct Face {
         End end;

@@ -1,8 +1,11 @@
 #include "VaryingLoads.h"
 
+#include <cmath>
 #include <map>
+#include <numeric>
 
 #include "MovingLoad.h"
+#include "SupportFaces.h"
 #include "truss/loads/LoadPlaces.h"
 
 namespace trelvapi {
@@ -12,7 +15,9 @@ namespace {
 class Sorting {
 public:
     Sorting(const LoadContext& context, const AnalysedLayout& layout)
-        : context(context), layout(layout), moving(context.model, layout) {}
+        : context(context),
+          layout(layout),
+          moving(context.model, layout, context.properties.Series.ChordDepth) {}
 
     VaryingCase sort(int designCase, const std::vector<CaseMultiplier>& multipliers) {
         VaryingCase sorted{designCase, {}, {}};
@@ -93,6 +98,53 @@ private:
     std::map<LoadRange, std::shared_ptr<const std::vector<LoadPlace>>> known;
 };
 
+// A support lets go of a chord that overhangs it alone as the load moves inward. That place strains the
+// bearing pin most, and those beside it much less.
+class LettingGo {
+public:
+    LettingGo(const LoadContext& context, const AnalysedLayout& layout, const MovingLoad& moving)
+        : moving(moving), faces(context, layout) {}
+
+    // The concentrated load with these places, too.
+    VaryingLoad addTo(const VaryingLoad& load, const std::vector<CaseShare>& fixed) const {
+        if (!faces.any()) return load;
+        auto places = *load.places;
+        for (std::size_t next = 1; next < load.places->size(); ++next) {
+            const LoadPlace &first = (*load.places)[next - 1], &last = (*load.places)[next];
+            const ByEnd<bool> held = heldBy(fixed, first, load.factored),
+                              heldNext = heldBy(fixed, last, load.factored);
+            for (const End end : bothEnds) {
+                if (held[end] == heldNext[end]) continue;
+                LoadPlace between = first;
+                for (double from = first.x, to = last.x; std::abs(to - from) > closeEnough;) {
+                    between = moving.spreadAt(std::midpoint(from, to), safeLoadSide);
+                    (heldBy(fixed, between, load.factored)[end] == held[end] ? from : to) = between.x;
+                }
+                places.push_back(std::move(between));
+            }
+        }
+        return {std::make_shared<const std::vector<LoadPlace>>(std::move(places)), load.factored};
+    }
+
+private:
+    static constexpr double closeEnough = 0.02;  // inches
+
+    // The ends at which the support pushes on the chord.
+    ByEnd<bool> heldBy(const std::vector<CaseShare>& fixed, const LoadPlace& place, double pounds) const {
+        ByEnd<double> sinks;
+        for (const End end : bothEnds) {
+            for (const auto& [analysisCase, share] : fixed)
+                sinks[end] += share * faces.sinksIn(analysisCase)[end];
+            for (const auto& [analysisCase, share] : place.cases)
+                sinks[end] += pounds * share * faces.sinksIn(analysisCase)[end];
+        }
+        return faces.endsHeldAgainst(sinks);
+    }
+
+    const MovingLoad& moving;
+    const SupportFaces faces;
+};
+
 }  // namespace
 
 std::vector<VaryingCase> varyingCases(const LoadContext& context, const AnalysedLayout& layout,
@@ -112,10 +164,11 @@ std::vector<VaryingCase> varyingCases(const LoadContext& context, const Analysed
 std::vector<VaryingCase> safeLoadCases(const LoadContext& context, const AnalysedLayout& layout) {
     if (!layout.cases.SafeLoadCheckCase) return {};
     const DesignMethodologyProperties& factors = context.properties.DesignMethodology;
-    const MovingLoad moving(context.model, layout);
+    const MovingLoad moving(context.model, layout, context.properties.Series.ChordDepth);
     const VaryingLoad load{
         std::make_shared<const std::vector<LoadPlace>>(moving.placesOfSpread(safeLoadSide)),
         factors.ConcentratedLoadFactor * context.parameters.ConcentratedLoadRequirement};
+    const LettingGo lettingGo(context, layout, moving);
 
     std::vector<VaryingCase> all;
     for (int group = 1; group <= layout.loadList.BaseGroupIndex; ++group) {
@@ -130,7 +183,7 @@ std::vector<VaryingCase> safeLoadCases(const LoadContext& context, const Analyse
                 dead.push_back({number, factors.ConcentratedLoadDeadFactor});
         }
         moving.addCouples(dead);
-        all.push_back({*layout.cases.SafeLoadCheckCase, {}, {load}});
+        all.push_back({*layout.cases.SafeLoadCheckCase, {}, {lettingGo.addTo(load, dead)}});
         for (const auto& [analysisCase, share] : dead) all.back().fixed.push_back({analysisCase, share});
     }
     return all;
