@@ -55,7 +55,7 @@ WebAnswer ScriptedHost::post(const WebRequest& request) {
 }
 
 double ScriptedHost::steadyTime() const {
-    return std::exchange(stopwatch, stopwatch + stopwatchStep);
+    return stopwatch.fetch_add(stopwatchStep);
 }
 
 std::string ScriptedHost::setting(Text key) const {

@@ -1,5 +1,6 @@
 // A host for tests: answers questions from a list, keeps what was asked, and has folders of its own.
 #pragma once
+#include <atomic>
 #include <deque>
 #include <functional>
 #include <map>
@@ -31,7 +32,7 @@ public:
     int beeps = 0;
     std::map<std::string, std::string, std::less<>> settings;
     Date clock{45672.5};                              // 15 January 2025, noon
-    mutable double stopwatch = 0;                     // the steady time,
+    mutable std::atomic<double> stopwatch = 0;        // the steady time,
     double stopwatchStep = 0;                         // which goes on by this after each reading
     std::deque<WebAnswer> webAnswers;                 // used up one by one; then `web` is asked
     std::function<WebAnswer(const WebRequest&)> web;  // without it there is no connection

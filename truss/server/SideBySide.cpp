@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::chrono::milliseconds timeToStart{60};   // that an engine takes
+constexpr double timeToStart = 0.06;                   // seconds that an engine takes
 constexpr std::chrono::milliseconds signInterval{20};  // at which the client is told that the work goes on
 
 // The client's host as a helper's engine sees it: nobody answers there, and the installed data are its own.
@@ -56,7 +56,10 @@ void copyInstalledData(const Services& services, const Path& to) {
 }  // namespace
 
 SideBySide::SideBySide(const Request& client, double deadline)
-    : client(client), member(memberFrame(0, client.member)), deadline(deadline) {}
+    : client(client),
+      member(memberFrame(0, client.member)),
+      deadline(deadline),
+      start(client.engine.services.host.steadyTime()) {}
 
 SideBySide::~SideBySide() {
     const Lock lock(mutex);
@@ -141,11 +144,12 @@ void SideBySide::startHelpers() {
 
 // A helper's engine starts when all who work before it have worked as long as that takes, and some is left.
 bool SideBySide::isWanted(int number) {
-    std::chrono::duration<double> share{0};
-    for (int working = 1; working <= number; ++working) share += timeToStart / static_cast<double>(working);
+    double share = 0;
+    for (int working = 1; working <= number; ++working) share += timeToStart / working;
+    const Host& host = client.engine.services.host;
     Lock lock(mutex);
-    changed.wait_for(lock, share, [&] { return isClosing; });
-    changed.wait(lock, [&] { return isClosing || !waiting.empty(); });
+    while (!isClosing && (waiting.empty() || host.steadyTime() - start < share))
+        changed.wait_for(lock, signInterval);
     return !isClosing;
 }
 

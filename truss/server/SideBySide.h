@@ -55,6 +55,7 @@ private:
     const Request& client;
     const platform::Frame member;  // the client's, for all to copy
     const double deadline;
+    const double start;
 
     std::mutex mutex;  // of all that follows
     std::condition_variable changed;
