@@ -18,7 +18,35 @@ std::vector<Measures> directionsFor(const ChordSection& chord) {
     return {{0, 1}, {lever, 1}, {lever, -1}, {lever}, {0, 0, 1}, {0, 0, 0, 1}};
 }
 
+bool isNew(const Arrangement& arrangement, std::vector<Arrangement>& tried) {
+    if (std::ranges::count(tried, arrangement) > 0) return false;
+    tried.push_back(arrangement);
+    return true;
+}
+
 }  // namespace
+
+// The loads of a design case in one arrangement.
+struct ArrangedPart::Arranged {
+    const std::size_t number;
+    const std::vector<VaryingLoad>& loads;
+    std::vector<const Choices*> choices;
+    Arrangement arrangement;
+    Effect fixed;  // of all that stays
+
+    bool standsOnPart(std::size_t load) const { return !choices[load]->onPart.empty(); }
+    void arrangeIn(std::size_t direction) {
+        for (std::size_t load = 0; load < loads.size(); ++load)
+            arrangement[load] = choices[load]->furthest[direction ^ (loads[load].factored < 0)];
+    }
+    // Adds the loads that may stand on the part, or the others.
+    void addTo(Effect& effect, bool onPart) const {
+        for (std::size_t load = 0; load < loads.size(); ++load) {
+            if (arrangement[load] && standsOnPart(load) == onPart)
+                effect.add(arrangement[load]->effect, loads[load].factored);
+        }
+    }
+};
 
 void Effect::add(const Effect& more, double factor) {
     ends.add(more.ends, factor, 0);
@@ -98,74 +126,62 @@ bool ArrangedPart::mayMislead(const VaryingLoad& load) const {
     return !load.moves && (load.places->size() > 1 || truss.faces.any());
 }
 
-// In each direction, every load stands where it does most. Then they go together over the whole part, while
-// what cannot stand there stays where it bends the part most, or is all there.
 void ArrangedPart::lookAt(std::size_t number) {
-    const std::vector<VaryingLoad>& loads = truss.varying[number].loads;
-    std::vector<const Choices*> choices;
-    for (const VaryingLoad& load : loads) choices.push_back(&choicesOf(load));
-    Effect fixed;
-    for (const CaseMultiplier& each : truss.varying[number].fixed)
-        fixed.add(byCase[each.analysisCase], each.factored);
+    const VaryingCase& varying = truss.varying[number];
+    Arranged all{number, varying.loads, {}, Arrangement(varying.loads.size()), {}};
+    for (const VaryingLoad& load : varying.loads) all.choices.push_back(&choicesOf(load));
+    for (const CaseMultiplier& each : varying.fixed) all.fixed.add(byCase[each.analysisCase], each.factored);
+    tryDirections(all);
+    tryPlacesOnPart(all);
+}
 
-    Arrangement arrangement(loads.size());
-    const auto arrangeIn = [&](std::size_t direction) {
-        for (std::size_t load = 0; load < loads.size(); ++load)
-            arrangement[load] = choices[load]->furthest[direction ^ (loads[load].factored < 0)];
-    };
-    const auto addLoads = [&](Effect& effect, bool onPart) {
-        for (std::size_t load = 0; load < loads.size(); ++load) {
-            if (arrangement[load] && choices[load]->onPart.empty() != onPart)
-                effect.add(arrangement[load]->effect, loads[load].factored);
-        }
-    };
+// In each direction, every load stands where it does most.
+void ArrangedPart::tryDirections(Arranged& all) {
     std::vector<Arrangement> tried;
-    const auto isNew = [&] {
-        if (std::ranges::count(tried, arrangement) > 0) return false;
-        tried.push_back(arrangement);
-        return true;
-    };
     const auto tryNew = [&] {
-        if (!isNew()) return;
-        Effect effect = fixed;
-        for (const bool onPart : {false, true}) addLoads(effect, onPart);
-        tryOut(number, effect, arrangement);
+        if (!isNew(all.arrangement, tried)) return;
+        Effect effect = all.fixed;
+        for (const bool onPart : {false, true}) all.addTo(effect, onPart);
+        tryOut(all.number, effect, all.arrangement);
     };
     for (std::size_t direction = 0; direction < 2 * truss.directions.size(); ++direction) {
-        arrangeIn(direction);
+        all.arrangeIn(direction);
         tryNew();
-        for (std::size_t load = 0; load < loads.size(); ++load) {
-            if (!mayMislead(loads[load])) continue;
-            const Choice* const chosen = arrangement[load];
-            arrangement[load] = nullptr;
+        for (std::size_t load = 0; load < all.loads.size(); ++load) {
+            if (!mayMislead(all.loads[load])) continue;
+            const Choice* const chosen = std::exchange(all.arrangement[load], nullptr);
             tryNew();
-            for (const Choice& way : choices[load]->all) {
-                arrangement[load] = &way;
+            for (const Choice& way : all.choices[load]->all) {
+                all.arrangement[load] = &way;
                 tryNew();
             }
-            arrangement[load] = chosen;
+            all.arrangement[load] = chosen;
         }
     }
+}
 
-    tried.clear();
+// The loads go together over the whole part, while what cannot stand there stays where it bends the part
+// most, or is all there.
+void ArrangedPart::tryPlacesOnPart(Arranged& all) {
+    std::vector<Arrangement> tried;
     for (std::size_t way = 0; way <= bendingDirections; ++way) {
-        if (way < bendingDirections) arrangeIn(way);
-        for (std::size_t load = 0; load < loads.size(); ++load) {
-            if (way == bendingDirections || !choices[load]->onPart.empty()) arrangement[load] = nullptr;
+        if (way < bendingDirections) all.arrangeIn(way);
+        for (std::size_t load = 0; load < all.loads.size(); ++load) {
+            if (way == bendingDirections || all.standsOnPart(load)) all.arrangement[load] = nullptr;
         }
-        if (!isNew()) continue;
-        Effect others = fixed;
-        addLoads(others, false);
-        for (const Choices* ofLoad : choices) {
+        if (!isNew(all.arrangement, tried)) continue;
+        Effect others = all.fixed;
+        all.addTo(others, false);
+        for (const Choices* ofLoad : all.choices) {
             for (const Choice* choice : ofLoad->onPart) {
-                for (std::size_t load = 0; load < loads.size(); ++load) {
-                    if (choices[load]->onPart.empty()) continue;
-                    arrangement[load] =
-                        choices[load] == ofLoad ? choice : choices[load]->nearestTo(choice->place->x);
+                for (std::size_t load = 0; load < all.loads.size(); ++load) {
+                    if (!all.standsOnPart(load)) continue;
+                    const Choices& own = *all.choices[load];
+                    all.arrangement[load] = &own == ofLoad ? choice : own.nearestTo(choice->place->x);
                 }
                 Effect effect = others;
-                addLoads(effect, true);
-                tryOut(number, effect, arrangement);
+                all.addTo(effect, true);
+                tryOut(all.number, effect, all.arrangement);
             }
         }
     }

@@ -88,8 +88,12 @@ protected:
     LoadCaseTables& cases = truss.layout.cases;
 
 private:
+    struct Arranged;
+
     const Choices& choicesOf(const VaryingLoad& load);
     void lookAt(std::size_t number);
+    void tryDirections(Arranged& all);
+    void tryPlacesOnPart(Arranged& all);
     // Whether the load is tried out in each way of being absent, and present.
     bool mayMislead(const VaryingLoad& load) const;
     void tryOut(std::size_t number, Effect effect, const Arrangement& arrangement);
