@@ -17,6 +17,13 @@ std::string keyOf(DatabaseFile& file, const std::string& table) {
     return query.origin(0).column;
 }
 
+// A number by which most names differ. Letter case doesn't count for it.
+std::size_t numberOf(Text name) {
+    std::size_t number = 0;
+    for (const char sign : name) number = number * 31 + (sign | 0x20);
+    return number;
+}
+
 Error noCurrentRow(const char* why = "There is no current row.") {
     return Error(errNoCurrentRow, why, "Rows");
 }
@@ -44,6 +51,8 @@ ResultColumns::ResultColumns(DatabaseFile& file, const Query& query, Wish wish) 
         types.push_back(declared ? shown[i] : declared);
     }
     shown.resize(shown.size() - wish.hidden);
+    for (std::size_t i = 0; i < shown.size(); ++i)
+        likeNamed[numberOf(shown[i].name) % likeNamed.size()].push_back(static_cast<int>(i));
     if (wish.editable) findSources(file);
     for (int i = 0; i < query.columns(); ++i) {
         if (!sourceOf(i)) others.push_back(i);
@@ -75,9 +84,8 @@ const ResultColumns::Source* ResultColumns::sourceOf(int column) const {
 }
 
 int ResultColumns::indexOf(Text name) const {
-    for (std::size_t i = 0; i < shown.size(); ++i) {
-        const std::string& own = shown[i].name;
-        if (own.size() == name.size() && sameText(own, name)) return static_cast<int>(i);
+    for (const int column : likeNamed[numberOf(name) % likeNamed.size()]) {
+        if (shown[column].name == name || sameText(shown[column].name, name)) return column;
     }
     throw Error(errNoSuchColumn, "There is no column \"" + std::string(name) + "\".", "Rows");
 }

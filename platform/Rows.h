@@ -1,5 +1,6 @@
 // What stands behind an open result.
 #pragma once
+#include <array>
 #include <map>
 #include <optional>
 
@@ -41,7 +42,8 @@ public:
 private:
     void findSources(DatabaseFile& file);
 
-    std::vector<std::optional<Column>> types;  // an expression has none; its values stay as they come
+    std::array<std::vector<int>, 64> likeNamed;  // the shown columns, by a number that is made of their names
+    std::vector<std::optional<Column>> types;    // an expression has none; its values stay as they come
 };
 
 struct Rows::Data {
