@@ -53,6 +53,13 @@ FileKey keyOf(const Path& path) {
     return {status.st_dev, status.st_ino};
 }
 
+int openConnection(const Path& path, sqlite3*& connection) {
+    // SQLite counts its memory under a lock that all threads share, and nobody asks for the counts. This can
+    // only be set before its first use. A connection is of one thread, and so needs no lock either.
+    [[maybe_unused]] static const int notCounted = sqlite3_config(SQLITE_CONFIG_MEMSTATUS, 0);
+    return sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+}
+
 }  // namespace
 
 void DatabaseFile::create(const Path& path) {
@@ -63,7 +70,7 @@ void DatabaseFile::create(const Path& path) {
     ::close(descriptor);
 
     sqlite3* connection = nullptr;
-    sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr);
+    openConnection(path, connection);
     const int result = sqlite3_exec(connection, "VACUUM", nullptr, nullptr, nullptr);  // writes the header
     sqlite3_close(connection);
     if (result == SQLITE_OK) return;
@@ -98,7 +105,7 @@ void DatabaseFile::connect() {
     // SQLite itself takes an empty file for a new database.
     const std::string header = lock.firstBytes(writeVersion + 1);
     if (!header.starts_with(Text("SQLite format 3\0", 16))) throw notADatabase(path);
-    if (sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) fail();
+    if (openConnection(path, connection) != SQLITE_OK) fail();
     sqlite3_busy_timeout(connection, secondsToWait * 1000);
     // A name in double quotes that doesn't exist is an error, not a text.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
