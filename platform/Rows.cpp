@@ -19,8 +19,9 @@ std::string keyOf(DatabaseFile& file, const std::string& table) {
 
 // A number by which most names differ. Letter case doesn't count for it.
 std::size_t numberOf(Text name) {
-    std::size_t number = 0;
-    for (const char sign : name) number = number * 31 + (sign | 0x20);
+    std::size_t number = name.size();
+    for (std::size_t i = 0; i < name.size(); i += 3)
+        number = number * 31 + (name[name.size() - 1 - i] | 0x20);
     return number;
 }
 
@@ -60,9 +61,14 @@ ResultColumns::ResultColumns(DatabaseFile& file, const Query& query, Wish wish) 
 }
 
 void ResultColumns::findSources(DatabaseFile& file) {
+    std::map<std::string, std::string> keys;  // by table
+    for (const Query::Origin& origin : origins) {
+        if (!origin.table.empty() && !keys.contains(origin.table))
+            keys[origin.table] = keyOf(file, origin.table);
+    }
     for (int i = 0; i < static_cast<int>(origins.size()); ++i) {
         const std::string& table = origins[i].table;
-        if (table.empty() || sourceOf(i) || origins[i].column != keyOf(file, table)) continue;
+        if (table.empty() || sourceOf(i) || origins[i].column != keys[table]) continue;
         Source source{table, i, {}, {}};
         std::vector<std::string> names;
         for (int j = 0; j < static_cast<int>(origins.size()); ++j) {

@@ -98,7 +98,7 @@ std::size_t findText(Text text, Text part, std::size_t from) {
 }
 
 std::string replaceAll(Text text, Text part, Text by) {
-    return part.empty() ? std::string(text) : join(split(text, part), by);
+    return part.empty() || !contains(text, part) ? std::string(text) : join(split(text, part), by);
 }
 
 std::vector<std::string> split(Text text, Text separator) {
