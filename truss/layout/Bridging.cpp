@@ -150,21 +150,13 @@ private:
     std::vector<int> allPins, spanPins;  // of the bottom chord, without a scissors apex
 };
 
-int spanRowCount(const LayoutContext& context, const DesignParameterInput& parameters) {
-    const double span = context.chords.DesignSpan;
-    std::optional<SpanBridging>& known = context.layout.bridging;
-    if (known && known->span == span) return known->rows;
-    const std::optional<int> rows =
-        ReadBridgingRowCount(context.services, context.input.Series, span, parameters.MemberApplication,
-                             IsDirectCeiling(context.input, parameters));
-    if (rows) known = {span, *rows};
-    return rows.value_or(0);
-}
-
 void placeSpanRows(const LayoutContext& context, const DesignParameterInput& parameters,
                    RowPlacement& placement, BridgingState& bridging) {
     const int series = context.input.Series;
-    const int count = spanRowCount(context, parameters);
+    const int count =
+        ReadBridgingRowCount(context.services, series, context.chords.DesignSpan,
+                             parameters.MemberApplication, IsDirectCeiling(context.input, parameters))
+            .value_or(0);
     if (count <= 0 || (!isRoutedSeries(series) && !hasTwinChords(series))) return;
 
     const bool onPins = isRoutedSeries(series) || (bridging.PinBearing && !isDoubleChordSeries(series));
@@ -214,6 +206,11 @@ bool DesignBridging(const LayoutContext& context, const DesignParameterInput& pa
 
 std::optional<int> ReadBridgingRowCount(Services& services, int series, double span, Application application,
                                         bool directCeiling) {
+    const BridgedTruss truss{dataSeries(series, &SharedData::bridging), numberOf(application), span,
+                             directCeiling};
+    std::optional<std::map<BridgedTruss, int>>& known = services.bridgingRows;
+    if (known && known->contains(truss)) return known->at(truss);
+
     QueryDatabase defaults;
     try {
         defaults = OpenDefaultsDB(services);
@@ -224,13 +221,14 @@ std::optional<int> ReadBridgingRowCount(Services& services, int series, double s
             platform::boxInformation);
         return {};
     }
-    const int listed = dataSeries(series, &SharedData::bridging);
     const DataRow row(defaults, "qryBridgingRowCount",
-                      {{"Enter Series ID", listed},
-                       {"Enter Member Application", numberOf(application)},
+                      {{"Enter Series ID", truss.series},
+                       {"Enter Member Application", truss.application},
                        {"Enter Span", span},
                        {"Enter Direct Ceiling", directCeiling ? 1 : 0}});
-    return row.any() ? static_cast<int>(row.numberOrZero("Row Count")) : 0;
+    const int count = row.any() ? static_cast<int>(row.numberOrZero("Row Count")) : 0;
+    if (known) known->emplace(truss, count);
+    return count;
 }
 
 void SplitBridgingTable(const TrussModel& model, const TrussInput& input, Table<BridgingRow>& rows,

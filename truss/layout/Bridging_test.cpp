@@ -20,7 +20,6 @@ struct Bridging : LayoutTest {
                     "UPDATE BridgingRowCount SET [Lower Bound Span] = 0, [Direct Ceiling] = rowid % 2, [Row "
                     "Count] = " +
                         std::to_string(count));
-        layout.bridging.reset();
         EXPECT_TRUE(DesignBridging(context, records.parameters, bridging));
         EXPECT_EQ(bridging.NumberBridgingRows, bridging.BridgingRows.size());
         return bridging.BridgingRows;

@@ -32,21 +32,12 @@ struct FirstWebValue {
     bool operator==(const FirstWebValue&) const = default;
 };
 
-// What the defaults say of a truss with this span.
-struct SpanBridging {
-    double span = 0;
-    int rows = 0;
-
-    bool operator==(const SpanBridging&) const = default;
-};
-
 // The records of this folder, which a run begins anew.
 struct LayoutRecords {
     PanelGroupTables groups;
     CamberResults camber;
-    ByEnd<FirstWebValue> FirstWebValues;   // of the layout last shown
-    bool NotDrillable = false;             // the drill has no room for the special lengths
-    std::optional<SpanBridging> bridging;  // once the run has read it
+    ByEnd<FirstWebValue> FirstWebValues;  // of the layout last shown
+    bool NotDrillable = false;            // the drill has no room for the special lengths
 
     bool operator==(const LayoutRecords&) const = default;
 };

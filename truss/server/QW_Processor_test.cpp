@@ -91,6 +91,17 @@ TEST_F(Processor, LeavesNothingOfOneRequestToTheNext) {
     EXPECT_EQ(results(), before);
 }
 
+TEST_F(Processor, FindsWhatAUserHasChangedWithTheNextTruss) {
+    for (const int rows : {1, 2}) {
+        host.change("DEFAULTS_QW.MDB", "UPDATE BridgingRowCount SET [Row Count] = " + std::to_string(rows));
+        ASSERT_EQ(run(trussA), 0);
+        EXPECT_EQ(engine.records.design.Bridging.NumberBridgingRows, rows);
+    }
+    host.change("PROPERTY_QW.MDB", "UPDATE ChordMaterial SET Fb = 1");
+    run(trussA);
+    EXPECT_FALSE(works());
+}
+
 TEST_F(Processor, GivesTheDeflectionOfAnOverhangAtItsOwnEnd) {
     ASSERT_EQ(run({.rightOverhang = 36}), 0) << shown();
     // The load on the span turns the tip upward.

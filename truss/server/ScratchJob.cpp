@@ -14,9 +14,11 @@ namespace fs = std::filesystem;
 ScratchJob::ScratchJob(Engine& engine, const platform::Path& folder)
     : engine(engine), file(folder / (std::string(scratchProjectNumber) + "_PN.JOB")) {
     CloseJobDatabase(engine.job);
+    engine.services.bridgingRows.emplace();
 }
 
 ScratchJob::~ScratchJob() {
+    engine.services.bridgingRows.reset();
     engine.job = {};
     std::error_code goesWithItsFolder;
     fs::remove(file, goesWithItsFolder);

@@ -1,5 +1,7 @@
 // What every part of the engine has once: the engine or a test makes it, and hands it to everything else.
 #pragma once
+#include <map>
+#include <optional>
 #include <string>
 
 #include "InstalledDatabases.h"
@@ -24,6 +26,14 @@ struct RunFlags {
     bool MainWindowOpen = false;  // a person works with the engine, which still counts as serving a client
 };
 
+// The truss for which the defaults tell how many rows of bridging it gets.
+struct BridgedTruss {
+    int series, application;
+    double span;
+    bool directCeiling;
+    auto operator<=>(const BridgedTruss&) const = default;
+};
+
 struct Services {
     // Making the services reads no file: OpenTextDatabase() comes next.
     explicit Services(platform::Host& host);
@@ -39,6 +49,10 @@ struct Services {
 
     MessageRoutine messages;
     TextDatabase texts{messages};
+
+    // What the client's request in hand has read of the defaults: all its trusses go by the same, and the
+    // next request reads them anew. There is none between requests.
+    std::optional<std::map<BridgedTruss, int>> bridgingRows;
 };
 
 // Throws an error whose description is the message for the user.
