@@ -1,7 +1,10 @@
 #include "PropertyDatabase.h"
 
 #include <algorithm>
+#include <any>
+#include <array>
 #include <cmath>
+#include <tuple>
 
 #include "PropertyReader.h"
 #include "platform/Files.h"
@@ -12,8 +15,10 @@ namespace trelvapi {
 
 namespace {
 
+using Step = void (PropertyReader::*)();
+
 // The steps in their order: each needs the tables of some before it.
-constexpr void (PropertyReader::*steps[])() = {
+constexpr Step tableSteps[] = {
     &PropertyReader::ReadWetUseFactors,
     &PropertyReader::ReadMiscellaneousData,
     &PropertyReader::ReadSeriesData,
@@ -23,17 +28,54 @@ constexpr void (PropertyReader::*steps[])() = {
     &PropertyReader::ReadRoutTables,
     &PropertyReader::ReadTarrowConstants,
     &PropertyReader::ReadExtendCenterGrade,
-    &PropertyReader::SetSeriesWebAngles,
     &PropertyReader::ReadDesignMethodology,
-    &PropertyReader::narrowPanelSizes,
     &PropertyReader::ReadSeriesAllowable,
     &PropertyReader::ReadWebToWebAngles,
     &PropertyReader::ReadChordReinforcementData,
     &PropertyReader::ReadChordReinforcementSections,
     &PropertyReader::readStarterAngles,
     &PropertyReader::readClipReactions,
-    &PropertyReader::GetTarrowPanTbl,
     &PropertyReader::readSupports,
+};
+
+// These steps go by the truss's depths, or by other files.
+constexpr Step trussSteps[] = {
+    &PropertyReader::SetSeriesWebAngles,
+    &PropertyReader::narrowPanelSizes,
+    &PropertyReader::GetTarrowPanTbl,
+    &PropertyReader::setReinforcementForces,
+};
+
+// The tables of a request, which are those of all depths and spacings. So the reader of the tables sees
+// neither, and the trusses of a ranking share them.
+struct Tables {
+    explicit Tables(const PropertyRequest& request)
+        : input(request.input),
+          chords(request.chords),
+          project(request.project),
+          parameters(request.parameters),
+          choices{request.AdmitRestrictedWebs, request.Quillory, request.EndChordGrade,
+                  request.PropertyCapOption} {
+        input.LeftEnd.TrussDepth = input.RightEnd.TrussDepth = input.RidgeDepth = 0;
+        input.ApplicationOCSpacing = 0;
+    }
+
+    PropertyRequest request() const {
+        return {input, chords, project, parameters, choices[0], choices[1], choices[2], choices[3]};
+    }
+    bool areFor(const Tables& other) const {
+        const auto keys = [](const Tables& of) {
+            return std::tie(of.input, of.chords, of.project, of.parameters, of.choices);
+        };
+        return keys(*this) == keys(other);
+    }
+
+    TrussInput input;
+    ChordGeometry chords;
+    ProjectDesignInput project;
+    DesignParameterInput parameters;
+    std::array<bool, 4> choices;
+    Properties properties = {};
 };
 
 constexpr double panelAllowance = 1;  // inches by which a panel may pass what the angles give
@@ -66,14 +108,24 @@ void ReadCodeAndSeriesIDs(const QueryDatabase& PropertyDB, const ProjectDesignIn
 PropertyResult ReadPropertyDatabase(Services& services, const QueryDatabase& PropertyDB,
                                     const PropertyRequest& request) {
     const OneLook forAllTables(PropertyDB);
-    PropertyReader reader(services, PropertyDB, request);
-    for (const auto step : steps) {
-        (reader.*step)();
-        if (reader.errors.any()) {
-            services.messages.ReportMessage(reader.errors.text, platform::boxCritical);
-            return {std::nullopt, reader.errors.text.words};
+    std::any& kept = PropertyDB.workedOut();
+    Tables tables(request);
+    if (const Tables* last = std::any_cast<Tables>(&kept); !last || !last->areFor(tables)) {
+        const PropertyRequest ofTables = tables.request();
+        PropertyReader reader(services, PropertyDB, ofTables);
+        for (const Step step : tableSteps) {
+            (reader.*step)();
+            if (reader.errors.any()) {
+                services.messages.ReportMessage(reader.errors.text, platform::boxCritical);
+                return {std::nullopt, reader.errors.text.words};
+            }
         }
+        tables.properties = std::move(reader.properties);
+        kept = std::move(tables);
     }
+    PropertyReader reader(services, PropertyDB, request);
+    reader.properties = std::any_cast<const Tables&>(kept).properties;
+    for (const Step step : trussSteps) (reader.*step)();
     return {std::move(reader.properties), {}};
 }
 

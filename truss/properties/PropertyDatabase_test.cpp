@@ -192,6 +192,18 @@ TEST(PropertyDatabase, NarrowsThePanelsToTheAnglesOfTheWebs) {
     EXPECT_NEAR(sizes.MaxTopPanelLength, 24, 0.005);
 }
 
+TEST(PropertyDatabase, ServesTrussesOfOtherDepthsAndAChangedFile) {
+    FloorTruss truss;
+    const Properties deep = truss.properties();
+    truss.input.LeftEnd.TrussDepth = truss.input.RightEnd.TrussDepth = 10;
+    EXPECT_LT(truss.properties().PanelSizes.MaxTopPanelLength, deep.PanelSizes.MaxTopPanelLength);
+    truss.input.LeftEnd.TrussDepth = truss.input.RightEnd.TrussDepth = 16;
+    EXPECT_EQ(truss.properties(), deep);
+
+    truss.host.change(propertyFile, "UPDATE Series SET [Minimum Web Length] = 7");
+    EXPECT_EQ(truss.properties().Series.MinimumWebLength, 7);
+}
+
 TEST(PropertyDatabase, RefusesACamberThatTheSeriesCannotBeBentTo) {
     FloorTruss truss(Fixture::sample);
     truss.input.Camber = CamberMode::amount;

@@ -45,7 +45,10 @@ public:
     void readClipReactions();
 
     void GetTarrowPanTbl();  // PanelTableReader.cpp
-    void readSupports();     // SupportReaders.cpp
+
+    // SupportReaders.cpp
+    void readSupports();
+    void setReinforcementForces();
 
 private:
     // What was asked for in vain, as the error lines say it.

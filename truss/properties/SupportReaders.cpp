@@ -38,10 +38,14 @@ void PropertyReader::readSupports() {
         support.RisingPlateLimits = ReadPlateSlopeLimit(database, clipID, SlopeEnd::rising, chord);
         support.FallingPlateLimits = ReadPlateSlopeLimit(database, clipID, SlopeEnd::falling, chord);
         support.ClipLengthReduction = ClipLengthReduction(database, clipID);
-        if (input[end].isOnMasonryOrBlocks()) {
-            support.ReinforcementWoodForce = services.texts.number(textReinforcementWoodForce);
-            support.ReinforcementSteelForce = services.texts.number(textReinforcementSteelForce);
-        }
+    }
+}
+
+void PropertyReader::setReinforcementForces() {
+    for (End end : bothEnds) {
+        if (!input[end].isOnMasonryOrBlocks()) continue;
+        properties.Supports[end].ReinforcementWoodForce = services.texts.number(textReinforcementWoodForce);
+        properties.Supports[end].ReinforcementSteelForce = services.texts.number(textReinforcementSteelForce);
     }
 }
 

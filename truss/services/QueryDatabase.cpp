@@ -84,6 +84,12 @@ Rows QueryDatabase::readTable(Text table) const {
     return now.keep(sql);
 }
 
+std::any& QueryDatabase::workedOut() const {
+    Contents& now = current();
+    if (!now.version) now.workedOut.reset();
+    return now.workedOut;
+}
+
 const Rows* QueryDatabase::Contents::keptRows(const Sql& sql) const {
     const auto results = rows.find(sql.text);
     if (results == rows.end()) return nullptr;

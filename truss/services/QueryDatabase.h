@@ -1,5 +1,6 @@
 // A database of the engine, whose statements are called by name and take their parameters by name.
 #pragma once
+#include <any>
 #include <map>
 #include <memory>
 #include <optional>
@@ -56,6 +57,10 @@ public:
     // All rows of the table, in the order in which they were stored.
     platform::Rows readTable(platform::Text table) const;
 
+    // The place where a reader of an installed file keeps what it has worked out of the rows. It is empty
+    // again once the file has changed.
+    std::any& workedOut() const;
+
 private:
     friend class OneLook;
     struct Contents {
@@ -71,6 +76,7 @@ private:
             platform::Rows rows;
         };
         std::map<std::string, std::vector<KeptResult>> rows = {};  // by statement
+        std::any workedOut = {};
 
         const platform::Rows* keptRows(const platform::Sql& sql) const;
         platform::Rows keep(const platform::Sql& sql);
