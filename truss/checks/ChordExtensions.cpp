@@ -34,45 +34,66 @@ Carrier carrierOf(const TrussEndInput& end, Chord chord) {
     return type >= 31 && type <= 33 ? Carrier::outriggers : Carrier::chord;
 }
 
-// The end piece of one chord.
+bool isInFlushClip(const TrussInput& input, Chord chord, End end) {
+    return chord == Chord::top && bIsClipEndConfiguration(input, end);
+}
+
+// The end piece of one chord under its loads.
 class Extension {
 public:
-    Extension(const CheckContext& context, const MemberDesignTables& tables, Chord chord, End end)
+    Extension(const CheckContext& context, const MemberDesignTables& tables, Chord chord, End end,
+              const Table<double>& memberLengths)
         : context(context),
           tables(tables),
           end(end),
           member(EndMember(context.model, chord, end)),
           node(ChordEndPanelPoint(context.model, EndChordToCode(chord, end))),
           carrier(carrierOf(context.input[end], chord)),
-          allowance(lengthOnSupport(context, chord, end)) {}
+          length(memberLengths[member]),
+          allowance(lengthOnSupport(context, chord, end)) {
+        if (overhangs()) findActions();
+    }
 
-    std::optional<ExtensionRatios> check(const Table<double>& memberLengths) const {
-        const double length = memberLengths[member];
+    std::optional<ExtensionRatios> check() const {
+        return checkIn(tables.NodeChordRow[node], tables.NodeRout[node]);
+    }
+
+    // The same with another grade and rout at its pin, but for the deflection.
+    std::optional<ExtensionRatios> checkIn(int grade, int rout) const {
         if (length <= positionTolerance) return std::nullopt;
         ExtensionRatios worst;
-        if (length - allowance <= shortestExtension) return worst;
+        if (!overhangs()) return worst;
 
         worst.DeflectionLimit = deflectionLimit(length - allowance);
-        const Overhang overhang = end == End::left ? Overhang{length - allowance, 0, ExtensionStiffness()}
-                                                   : Overhang{allowance, length, ExtensionStiffness()};
-        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
-            if (context.cases.DesignCases[designCase].PatternNumber > Pattern::full) continue;
-            const bool isSafeLoad = designCase == context.cases.SafeLoadCheckCase;
-            const CantileverActions actions =
-                isSafeLoad ? actionsOfSafeLoad(overhang, length) : actionsIn(designCase, overhang, length);
+        for (const auto& [designCase, actions] : actionsInCases) {
             const auto raise = [](double& ratio, double action, double limit) {
                 ratio = std::max(ratio, ratioOf(std::abs(action), limit));
             };
-            raise(worst.MomentRatio, actions.moment, MomentCapacity(designCase));
-            raise(worst.ShearRatio, actions.shear, ShearCapacity(designCase));
-            if (!isSafeLoad) raise(worst.DeflectionRatio, actions.deflection, worst.DeflectionLimit);
+            raise(worst.MomentRatio, actions.moment, MomentCapacity(designCase, grade, rout));
+            raise(worst.ShearRatio, actions.shear, ShearCapacity(designCase, grade, rout));
+            if (designCase != context.cases.SafeLoadCheckCase)
+                raise(worst.DeflectionRatio, actions.deflection, worst.DeflectionLimit);
         }
         return worst;
     }
 
 private:
+    bool overhangs() const { return length > positionTolerance && length - allowance > shortestExtension; }
+
+    void findActions() {
+        const Overhang overhang = end == End::left ? Overhang{length - allowance, 0, ExtensionStiffness()}
+                                                   : Overhang{allowance, length, ExtensionStiffness()};
+        const std::vector<CarriedLoad> carried = carriedLoads(overhang);
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+            if (context.cases.DesignCases[designCase].PatternNumber > Pattern::full) continue;
+            actionsInCases.emplace_back(designCase, designCase == context.cases.SafeLoadCheckCase
+                                                        ? actionsOfSafeLoad(carried, overhang)
+                                                        : actionsIn(designCase, carried));
+        }
+    }
+
     // The camber changes the length of a free end; a load at its tip or pin stays there.
-    MemberLoad onCutLength(MemberLoad load, double length) const {
+    MemberLoad onCutLength(MemberLoad load) const {
         if (load.isConcentrated()) load.StartPos *= length / context.model.MemberLength[member];
         return load;
     }
@@ -90,39 +111,56 @@ private:
                           .LoadShape = Shape::point};
     }
 
-    // The combination and the load factor of each class of load
-    using ClassFactors = ByLoadClass<std::pair<double, double>>;
+    // What one load of an analysis case does to the piece.
+    struct CarriedLoad {
+        int group = 0;
+        LoadClass loadClass = LoadClass::none;
+        CantileverActions actions;
+    };
 
-    CantileverActions actionsOf(int group, const ClassFactors& factors, const Overhang& overhang,
-                                double length) const {
+    std::vector<CarriedLoad> carriedLoads(const Overhang& overhang) const {
         const MemberLoadTables& loads = context.analysed.loads;
-        CantileverActions sum;
+        std::vector<CarriedLoad> carried;
         for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
             const AnalysisCase& piece = loads.AnalysisCases[analysisCase];
-            if (piece.CaseGroup != group) continue;
+            if (piece.CaseGroup == 0) continue;
             const auto carry = [&](const MemberLoad& load) {
-                const auto [combinationFactor, loadFactor] = factors[piece.CaseClass];
                 if (load.LoadMember == member)
-                    sum.add(cantileverActions(overhang, onCutLength(load, length)), combinationFactor,
-                            loadFactor);
+                    carried.push_back(
+                        {piece.CaseGroup, piece.CaseClass, cantileverActions(overhang, onCutLength(load))});
             };
             if (const auto roaming = roamingLoadOf(piece)) carry(*roaming);
             for (const MemberLoad& load : loads.loadsOf(analysisCase)) carry(load);
         }
+        return carried;
+    }
+
+    // The combination and the load factor of each class of load
+    using ClassFactors = ByLoadClass<std::pair<double, double>>;
+
+    static CantileverActions actionsOf(const std::vector<CarriedLoad>& carried, int group,
+                                       const ClassFactors& factors) {
+        CantileverActions sum;
+        for (const CarriedLoad& load : carried) {
+            if (load.group != group) continue;
+            const auto [combinationFactor, loadFactor] = factors[load.loadClass];
+            sum.add(load.actions, combinationFactor, loadFactor);
+        }
         return sum;
     }
 
-    CantileverActions actionsIn(int designCase, const Overhang& overhang, double length) const {
+    CantileverActions actionsIn(int designCase, const std::vector<CarriedLoad>& carried) const {
         const LoadCaseTables& cases = context.cases;
         ClassFactors factors;
         for (const LoadClass loadClass : allLoadClasses)
             factors[loadClass] = {cases.CaseCombinationFactors[designCase][loadClass],
                                   cases.CaseLoadFactors[designCase][loadClass]};
-        return actionsOf(cases.DesignCases[designCase].GroupPosition, factors, overhang, length);
+        return actionsOf(carried, cases.DesignCases[designCase].GroupPosition, factors);
     }
 
     // The concentrated load stands at the tip, with the dead load of the group that adds most.
-    CantileverActions actionsOfSafeLoad(const Overhang& overhang, double length) const {
+    CantileverActions actionsOfSafeLoad(const std::vector<CarriedLoad>& carried,
+                                        const Overhang& overhang) const {
         if (chordOfMember(context.model, member) != Chord::top) return {};
         const DesignMethodologyProperties& method = context.properties.DesignMethodology;
         const double load = method.ConcentratedLoadFactor * context.parameters.ConcentratedLoadRequirement;
@@ -135,7 +173,7 @@ private:
         deadAlone[LoadClass::dead] = {method.ConcentratedLoadDeadFactor, 1};
         CantileverActions worst;
         for (int group = 1; group <= context.analysed.loadList.BaseGroupIndex; ++group) {
-            CantileverActions sum = actionsOf(group, deadAlone, overhang, length);
+            CantileverActions sum = actionsOf(carried, group, deadAlone);
             sum.add(cantileverActions(overhang, atTip));
             if (std::abs(sum.moment) > std::abs(worst.moment)) worst = sum;
         }
@@ -149,18 +187,18 @@ private:
 
     double ExtensionStiffness() const {
         const TrussModel& model = context.model;
-        const double modulus = gradeAt(model.MemberNodes[member].start).E;
+        const int grade = tables.NodeChordRow[model.MemberNodes[member].start];
+        const double modulus = context.properties.ChordMaterialTable[grade].E;
         return ofCarrier(modulus * model.MemberInertia[member],
                          addedWood().E * addedSection().MomentOfInertia);
     }
 
-    double MomentCapacity(int designCase) const {
+    double MomentCapacity(int designCase, int grade, int rout) const {
         const Properties& properties = context.properties;
-        const StrengthFactors factors = strengthFactors(context, tables.NodeChordRow[node], designCase);
-        const double Fb = gradeAt(node).Fb;
+        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const double Fb = properties.ChordMaterialTable[grade].Fb;
         if (carrier == Carrier::chord) {
-            const int rout =
-                isRoutedSeries(context.input.Series) ? routOfRoutedExtensions : tables.NodeRout[node];
+            if (isRoutedSeries(context.input.Series)) rout = routOfRoutedExtensions;
             return factors.duration * Fb * properties.ChordSectionTable[largePin][rout].SectionModulus *
                    factors.repetitive;
         }
@@ -174,23 +212,20 @@ private:
                          addedWood().Fb * addedSection().SectionModulus);
     }
 
-    double ShearCapacity(int designCase) const {
-        const ChordMaterialRow& grade = gradeAt(node);
+    double ShearCapacity(int designCase, int grade, int rout) const {
+        const ChordMaterialRow& chord = context.properties.ChordMaterialTable[grade];
         if (carrier == Carrier::chord) {
-            return grade.PerpendicularToGrainForce[largePin][tables.NodeRout[node]] / 2 *
+            return chord.PerpendicularToGrainForce[largePin][rout] / 2 *
                    context.cases.LoadDurationFactor(designCase);
         }
         return context.cases.uncappedDurationFactor(designCase) *
-               ofCarrier(grade.AllowableShear, addedWood().AllowableShear);
+               ofCarrier(chord.AllowableShear, addedWood().AllowableShear);
     }
 
     double deflectionLimit(double length) const {
         return 2 * length / (context.parameters.isFloor() ? floorDeflectionDivisor : roofDeflectionDivisor);
     }
 
-    const ChordMaterialRow& gradeAt(int chordNode) const {
-        return context.properties.ChordMaterialTable[tables.NodeChordRow[chordNode]];
-    }
     const ChordReinforcementRow& addedWood() const { return context.properties.ChordReinforcementTable[end]; }
     const ChordReinforcementSection& addedSection() const {
         return context.properties.ChordReinforcementSections[end];
@@ -202,7 +237,9 @@ private:
     const int member;
     const int node;  // its pin
     const Carrier carrier;
-    const double allowance;
+    const double length;
+    const double allowance;  // how much of the length lies on the support
+    std::vector<std::pair<int, CantileverActions>> actionsInCases;  // by design case
 };
 
 }  // namespace
@@ -211,11 +248,30 @@ void CheckChordExtensions(const CheckContext& context, MemberDesignTables& table
                           const Table<double>& memberLengths) {
     for (Chord chord : bothChords) {
         for (End end : bothEnds) {
-            const bool inFlushClip = chord == Chord::top && bIsClipEndConfiguration(context.input, end);
             tables.ChordExtensionResults[chord][end] =
-                inFlushClip ? ExtensionRatios{} : Extension(context, tables, chord, end).check(memberLengths);
+                isInFlushClip(context.input, chord, end)
+                    ? ExtensionRatios{}
+                    : Extension(context, tables, chord, end, memberLengths).check();
         }
     }
+}
+
+double leastUseBeyondSupport(const CheckContext& context, const MemberDesignTables& tables, End end,
+                             double enough) {
+    if (isInFlushClip(context.input, Chord::top, end)) return 0;
+    const Extension piece(context, tables, Chord::top, end, context.model.MemberLength);
+    const Table<ChordMaterialRow>& grades = context.properties.ChordMaterialTable;
+    double least = INFINITY;
+    for (int row = 1; row <= grades.last(); ++row) {
+        for (int rout = 0; rout <= highestRout; ++rout) {
+            if (grades[row].PerpendicularToGrainForce[largePin][rout] == 0) continue;
+            const std::optional<ExtensionRatios> ratios = piece.checkIn(row, rout);
+            if (!ratios) return 0;
+            least = std::min(least, 100 * std::max(ratios->MomentRatio, ratios->ShearRatio));
+            if (least < enough) return least;
+        }
+    }
+    return least < INFINITY ? least : 0;
 }
 
 }  // namespace trelvapi

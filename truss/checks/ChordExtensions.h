@@ -10,4 +10,9 @@ namespace trelvapi {
 void CheckChordExtensions(const CheckContext& context, MemberDesignTables& tables,
                           const Table<double>& memberLengths);
 
+// How much of the top chord beyond its last pin is used in the strongest wood, in percent. The search for
+// that ends at the first wood that is used less than `enough`.
+double leastUseBeyondSupport(const CheckContext& context, const MemberDesignTables& tables, End end,
+                             double enough);
+
 }  // namespace trelvapi

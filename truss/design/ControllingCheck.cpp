@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "GivingUp.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
+#include "truss/checks/ChordExtensions.h"
 #include "truss/records/ModelQuestions.h"
 #include "truss/services/Services.h"
 
@@ -78,10 +78,11 @@ void judgeTrial(const ChordGeometry& chords, DesignRun& run) {
 void judgeTrial(const DesignContext& context) {
     DesignRun& run = context.run;
     judgeTrial(context.job.chords, run);
+    const double limit = run.control.DesignCapacityLimit + takenOffByCamber;
     for (const End end : bothEnds) {
         if (!run.mesh.model.DesignPasses) return;
-        const double use = leastUseBeyondSupport(context, end);
-        if (use <= run.control.DesignCapacityLimit + takenOffByCamber) continue;
+        const double use = leastUseBeyondSupport(context.checks(), run.tables, end, limit);
+        if (use <= limit) continue;
         run.control.controlling = {use, TrussPart::panel, EndMember(run.mesh.model, Chord::top, end)};
         run.mesh.model.DesignPasses = false;
     }

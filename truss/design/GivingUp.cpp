@@ -82,25 +82,6 @@ bool breaksAtBearingPin(const DesignContext& context, End end) {
 
 }  // namespace
 
-double leastUseBeyondSupport(const DesignContext& context, End end) {
-    const DesignRun& run = context.run;
-    const int pin = ChordEndPanelPoint(run.mesh.model, EndChordToCode(Chord::top, end));
-    const Table<ChordMaterialRow>& grades = run.properties.ChordMaterialTable;
-    MemberDesignTables tables = run.tables;
-    double least = INFINITY;
-    for (int row = 1; row <= grades.last(); ++row) {
-        tables.NodeChordRow[pin] = row;
-        for (int rout = 0; rout <= highestRout; ++rout) {
-            if (grades[row].PerpendicularToGrainForce[largePin][rout] == 0) continue;
-            tables.NodeRout[pin] = rout;
-            CheckChordExtensions(context.checks(), tables, run.mesh.model.MemberLength);
-            const auto& piece = tables.ChordExtensionResults[Chord::top][end];
-            if (piece) least = std::min(least, 100 * std::max(piece->MomentRatio, piece->ShearRatio));
-        }
-    }
-    return least < INFINITY ? least : 0;
-}
-
 double leastChordPercent(const JobRecords& job, const Properties& properties) {
     const double force = momentOfSpan(job, properties) / deepest(job.input);
     const double strength = strongest(
@@ -120,10 +101,12 @@ bool lacksRoomBeyondSupport(const MeshRecords& mesh) {
 }
 
 bool breaksOffAtSupport(const DesignContext& context) {
+    const DesignRun& run = context.run;
+    const double limit = run.control.DesignCapacityLimit;
     return std::ranges::any_of(bothEnds, [&](End end) {
         return isChordOverhang(context.job.input[end]) &&
                (breaksAtBearingPin(context, end) ||
-                leastUseBeyondSupport(context, end) >= context.run.control.DesignCapacityLimit);
+                leastUseBeyondSupport(context.checks(), run.tables, end, limit) >= limit);
     });
 }
 

@@ -19,10 +19,6 @@ bool canOverhangAlone(const JobRecords& job, const Properties& properties, End e
 // layout can be meshed. 9 %.
 bool lacksRoomBeyondSupport(const MeshRecords& mesh);
 
-// How much of the top chord beyond its last pin is used in the strongest wood, in percent, in a layout that has
-// been set up.
-double leastUseBeyondSupport(const DesignContext& context, End end);
-
 // Whether a top chord that runs on so breaks at its support or beyond it, in a layout that has been set up:
 // as it would in every grade and in every layout. 33 %.
 bool breaksOffAtSupport(const DesignContext& context);
