@@ -5,7 +5,6 @@
 #include <limits>
 #include <numeric>
 
-#include "FixedEndActions.h"
 #include "GroupClasses.h"
 #include "LoadPlaces.h"
 #include "NodeRouts.h"
@@ -283,8 +282,6 @@ MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& lis
         if (holdsRoamingLoads(list, chord) || (hasSafeLoad && chord == Chord::top))
             addPlaceCases(context, chord, placement, tables);
     }
-
-    AssembleLoadVector(context.model, tables);
     return tables;
 }
 
