@@ -18,7 +18,11 @@ struct AnalysedLayout {
     AnalysisResults results;
     PanelVectorTables panels;
     LoadCaseTables cases;
-    std::vector<VaryingCase> varying;  // until addArrangements() has looked at them
+
+    // Some loads may stand elsewhere or be absent, and addArrangements() has yet to look at them: at these
+    // design cases, and at the one of a floor's concentrated load.
+    bool AwaitsArrangements = false;
+    std::vector<VaryingCase> varying;
 
     const TrussLoadGroup& groupOf(int designCase) const {
         return loadList.Groups[cases.DesignCases[designCase].GroupPosition];

@@ -42,8 +42,6 @@ struct MemberStiffness {
 };
 
 struct AnalysisResults {
-    int LoadCaseCount = 0;  // the analysis cases
-
     // The first index is the analysis case.
     Table<Table<double>> Displacement;  // by freedom, from 0: that one stands for all restrained ones
     Table<Table<EndForces>> EndForce;   // by member
@@ -52,6 +50,8 @@ struct AnalysisResults {
 
     Table<MemberStiffness> Stiffness;  // by member
     double LowestChordModulus = 0;     // psi
+
+    int LoadCaseCount() const { return Reaction.size(); }  // the analysis cases
 
     // How far a node has moved; 0 for a virtual one.
     double displacementOf(const TrussModel& model, int loadCase, int node, Freedom freedom) const {

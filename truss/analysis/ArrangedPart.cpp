@@ -78,7 +78,7 @@ ArrangedPart::ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes)
 
 void ArrangedPart::lookAtArrangements() {
     const AnalysisResults& results = truss.layout.results;
-    byCase.resize(results.LoadCaseCount);
+    byCase.resize(results.LoadCaseCount());
     for (int number = 1; number <= byCase.last(); ++number)
         byCase[number] = {endsIn(results.EndForce[number]), truss.faces.sinksIn(number)};
     for (std::size_t number = 0; number < truss.varying.size(); ++number) {

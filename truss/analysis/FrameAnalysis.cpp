@@ -7,6 +7,7 @@
 
 #include "StiffnessMatrix.h"
 #include "platform/Error.h"
+#include "truss/loads/FixedEndActions.h"
 #include "truss/records/SeriesRules.h"
 
 namespace trelvapi {
@@ -69,10 +70,12 @@ void setStiffness(const Sections& sections, AnalysisResults& results) {
 }
 
 // The two nodes below the ridge of a scissors truss are one pin, but only a level bar joins them.
-void joinApexNodes(const TrussModel& model, Table<double>& displacements) {
+void joinApexNodes(const TrussModel& model, Table<FourCases>& displacements) {
     const int left = model.NodeDofTable[model.RidgeNode - 1][Freedom::y];
     const int right = model.NodeDofTable[model.RidgeNode + 1][Freedom::y];
-    displacements[left] = displacements[right] = std::midpoint(displacements[left], displacements[right]);
+    for (std::size_t place = 0; place < FourCases::count; ++place)
+        displacements[left][place] = displacements[right][place] =
+            std::midpoint(displacements[left][place], displacements[right][place]);
 }
 
 void addFixedEndAction(ForceAtEnd& force, const EndAction& action, double cosine, double sine) {
@@ -81,27 +84,6 @@ void addFixedEndAction(ForceAtEnd& force, const EndAction& action, double cosine
     force.moment += action.Moment;
     if (!std::isfinite(force.x + force.y + force.moment))
         throw platform::Error(platform::errOverflow, "A force in the truss is no number.", "RunAnalysis");
-}
-
-Table<EndForces> MemberEndForces(const TrussModel& model, const Table<Element>& elements,
-                                 const Table<double>& displacements,
-                                 const Table<EndActions>& fixedEndActions) {
-    auto forces = Table<EndForces>::withRows(model.MemberCount);
-    for (int member = 1; member <= model.MemberCount; ++member) {
-        EndValues elastic = elements[member].forces(elements[member].displacements(displacements));
-        for (double& value : elastic) value = std::abs(value) < roundingNoise ? 0 : value;
-
-        auto& [start, end] = forces[member];
-        start = {elastic[0], elastic[1], elastic[2]};
-        end = {elastic[3], elastic[4], elastic[5]};
-        if (member <= model.WebMemberCount) continue;
-
-        const EndActions& actions = fixedEndActions[member];
-        addFixedEndAction(start, actions[End::left], model.MemberCos[member], model.MemberSin[member]);
-        addFixedEndAction(end, actions[End::right], model.MemberCos[member], model.MemberSin[member]);
-        start.moment = -start.moment;  // counterclockwise is hogging there
-    }
-    return forces;
 }
 
 Table<double> axialForces(const TrussModel& model, const Table<EndForces>& forces) {
@@ -144,37 +126,111 @@ SupportForces SupportReactions(const std::vector<SupportedEnd>& ends, const Tabl
     return reactions;
 }
 
+// The frame in its materials.
+class Frame {
+public:
+    Frame(const TrussModel& model, const TrussInput& input, const Table<MemberStiffness>& stiffness)
+        : model(model),
+          hasApexPin(input.Profile == TrussProfile::scissors),
+          elements(elementsOf(model, stiffness)),
+          matrix(model.DofCount, elements),
+          onSupports(supportedEnds(model)) {}
+
+    // Adds the results of up to four cases: those from `first` on.
+    void solve(const MemberLoadTables& loads, int first, AnalysisResults& results) const {
+        const int count = std::min<int>(FourCases::count, loads.AnalysisCaseCount() - first + 1);
+        auto byFreedom = Table<FourCases>::withBounds(0, model.DofCount);
+        std::array<std::vector<LoadedMember>, FourCases::count> loaded;
+        for (int place = 0; place < count; ++place) {
+            loaded[place] = fixedEndActions(model, loads.loadsOf(first + place));
+            for (const LoadedMember& member : loaded[place]) {
+                for (const auto& [freedom, load] : loadsOnNodes(model, member))
+                    if (freedom > restrainedFreedom) byFreedom[freedom][place] += load;
+            }
+        }
+        matrix.solve(byFreedom);
+        if (hasApexPin) joinApexNodes(model, byFreedom);
+
+        std::array<Table<EndForces>, FourCases::count> forces = elasticForces(byFreedom);
+        for (int place = 0; place < count; ++place) {
+            finishForces(loaded[place], forces[place]);
+            auto displacements = Table<double>::withBounds(0, model.DofCount);
+            for (int freedom = 1; freedom <= model.DofCount; ++freedom)
+                displacements[freedom] = byFreedom[freedom][place];
+            results.Displacement.add(std::move(displacements));
+            results.AxialForce.add(axialForces(model, forces[place]));
+            results.Reaction.add(SupportReactions(onSupports, forces[place]));
+            results.EndForce.add(std::move(forces[place]));
+        }
+    }
+
+private:
+    static Table<Element> elementsOf(const TrussModel& model, const Table<MemberStiffness>& stiffness) {
+        Table<Element> elements;
+        for (int member = 1; member <= model.MemberCount; ++member)
+            elements.add({model, member, stiffness[member]});
+        return elements;
+    }
+
+    // What the moved nodes exert on the members.
+    std::array<Table<EndForces>, FourCases::count> elasticForces(
+        const Table<FourCases>& displacements) const {
+        std::array<Table<EndForces>, FourCases::count> forces;
+        for (Table<EndForces>& ofCase : forces) ofCase.resize(model.MemberCount);
+        for (int member = 1; member <= model.MemberCount; ++member) {
+            EndValues<FourCases> ends =
+                elements[member].forces(elements[member].displacements(displacements));
+            for (FourCases& ofCases : ends) {
+                for (double& force : ofCases.values) force = std::abs(force) < roundingNoise ? 0 : force;
+            }
+            for (std::size_t place = 0; place < forces.size(); ++place)
+                forces[place][member] = {{ends[0][place], ends[1][place], ends[2][place]},
+                                         {ends[3][place], ends[4][place], ends[5][place]}};
+        }
+        return forces;
+    }
+
+    // Adds what the loads on the chord members do there, and turns the moments at their starts:
+    // counterclockwise is hogging there.
+    void finishForces(const std::vector<LoadedMember>& loaded, Table<EndForces>& forces) const {
+        for (const auto& [member, actions] : loaded) {
+            if (member <= model.WebMemberCount) continue;
+            const double cosine = model.MemberCos[member], sine = model.MemberSin[member];
+            addFixedEndAction(forces[member].start, actions[End::left], cosine, sine);
+            addFixedEndAction(forces[member].end, actions[End::right], cosine, sine);
+        }
+        for (int member = model.WebMemberCount + 1; member <= model.MemberCount; ++member)
+            forces[member].start.moment = -forces[member].start.moment;
+    }
+
+    const TrussModel& model;
+    const bool hasApexPin;
+    const Table<Element> elements;
+    const StiffnessMatrix matrix;
+    const std::vector<SupportedEnd> onSupports;
+};
+
 }  // namespace
 
 AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, const Properties& properties,
                             const AnalysisMaterials& materials, const MemberLoadTables& loads) {
     AnalysisResults results;
-    results.LoadCaseCount = loads.AnalysisCaseCount();
     setStiffness({model, properties, materials, input.Series}, results);
-
-    Table<Element> elements;
-    for (int member = 1; member <= model.MemberCount; ++member)
-        elements.add({model, member, results.Stiffness[member]});
-    results.Displacement = StiffnessMatrix(model.DofCount, elements).displacementsUnder(loads.LoadVector);
-    const std::vector<SupportedEnd> onSupports = supportedEnds(model);
-
-    for (int loadCase = 1; loadCase <= results.LoadCaseCount; ++loadCase) {
-        Table<double>& displacements = results.Displacement[loadCase];
-        if (input.Profile == TrussProfile::scissors) joinApexNodes(model, displacements);
-        Table<EndForces> forces =
-            MemberEndForces(model, elements, displacements, loads.FixedEndActions[loadCase]);
-
-        results.AxialForce.add(axialForces(model, forces));
-        results.Reaction.add(SupportReactions(onSupports, forces));
-        results.EndForce.add(std::move(forces));
-    }
+    analyseFurtherCases(model, input, loads, results);
     return results;
+}
+
+void analyseFurtherCases(const TrussModel& model, const TrussInput& input, const MemberLoadTables& loads,
+                         AnalysisResults& results) {
+    const Frame frame(model, input, results.Stiffness);
+    while (results.LoadCaseCount() < loads.AnalysisCaseCount())
+        frame.solve(loads, results.LoadCaseCount() + 1, results);
 }
 
 double strainEnergy(const TrussModel& model, const AnalysisResults& results, int loadCase, int member) {
     const Element element(model, member, results.Stiffness[member]);
-    const EndValues displacements = element.displacements(results.Displacement[loadCase]);
-    const EndValues forces = element.forces(displacements);
+    const EndValues<double> displacements = element.displacements(results.Displacement[loadCase]);
+    const EndValues<double> forces = element.forces(displacements);
     return std::inner_product(forces.begin(), forces.end(), displacements.begin(), 0.0) / 2;
 }
 

@@ -25,6 +25,10 @@ constexpr std::int32_t errCannotStand = 70001;
 AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, const Properties& properties,
                             const AnalysisMaterials& materials, const MemberLoadTables& loads);
 
+// Solves the cases that the loads have gained since, in the same materials.
+void analyseFurtherCases(const TrussModel& model, const TrussInput& input, const MemberLoadTables& loads,
+                         AnalysisResults& results);
+
 // What the displacements of one case store in a member, in inch-pounds.
 double strainEnergy(const TrussModel& model, const AnalysisResults& results, int loadCase, int member);
 

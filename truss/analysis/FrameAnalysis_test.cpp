@@ -6,7 +6,6 @@
 
 #include "CompositeAction.h"
 #include "platform/Error.h"
-#include "truss/loads/FixedEndActions.h"
 #include "truss/testing/HandModel.h"
 #include "truss/testing/ReadyTruss.h"
 
@@ -33,7 +32,6 @@ struct Frame {
     AnalysisResults analysed() const {
         MemberLoadTables all = loads;
         all.AddLoadCase(LoadClass::dead, 1, AnalysisType::wholeTruss);
-        AssembleLoadVector(model, all);
         return RunAnalysis(model, input, properties, materials, all);
     }
 

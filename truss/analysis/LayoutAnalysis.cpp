@@ -27,7 +27,7 @@ void BuildLoadCases(const LoadContext& context, const RunLoads& run, AnalysedLay
     SetPanelPointCheckKinds(context, layout.cases);
     CombineAnalysisCases(context, layout);
     AddSafeLoadCase(context, layout);
-    std::ranges::move(safeLoadCases(context, layout), std::back_inserter(layout.varying));
+    layout.AwaitsArrangements = !layout.varying.empty() || layout.cases.SafeLoadCheckCase;
     setDurationFactors(context, layout);
     ComputeCamber(context, run, layout);
     BuildCheckTables(context, layout);

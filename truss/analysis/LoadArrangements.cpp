@@ -4,6 +4,7 @@
 
 #include "ArrangedPart.h"
 #include "CompositeAction.h"
+#include "VaryingLoads.h"
 #include "truss/loads/CheckFactors.h"
 #include "truss/loads/MemberLoads.h"
 #include "truss/records/ModelQuestions.h"
@@ -234,8 +235,14 @@ void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>
 }
 
 void addArrangements(const LoadContext& context, AnalysedLayout& layout) {
-    if (layout.varying.empty()) return;
-    const std::vector<VaryingCase> varying = std::exchange(layout.varying, {});
+    if (!std::exchange(layout.AwaitsArrangements, false)) return;
+    std::vector<VaryingCase> varying = std::exchange(layout.varying, {});
+    // Most layouts of a search fail before this, so that the places of this load are analysed here.
+    if (layout.cases.SafeLoadCheckCase) {
+        addPlacesOfSafeLoad(context, layout.loadList, layout.loads);
+        analyseFurtherCases(context.model, context.input, layout.loads, layout.results);
+        std::ranges::move(safeLoadCases(context, layout), std::back_inserter(varying));
+    }
     const TrussModel& model = context.model;
     LoadCaseTables& cases = layout.cases;
     resetRows(cases.DesignCaseCount(), cases.FurtherPanelActions, cases.FurtherChordActions,

@@ -6,7 +6,6 @@
 #include "DenseFrameTest.h"
 #include "FrameAnalysis.h"
 #include "platform/Error.h"
-#include "truss/loads/FixedEndActions.h"
 #include "truss/loads/LoadsTest.h"
 #include "truss/loads/MemberLoads.h"
 
@@ -226,7 +225,7 @@ void expectStaticsInEveryCase(const ShapedTruss& truss) {
     const DenseFrame dense(truss.model,
                            truss.records.input.Series == 1 ? truss.properties.Series.SpringFactor : 0);
     expectReactionsToCarryTheGivenLoads(truss, solved);
-    for (int loadCase = 1; loadCase <= solved.LoadCaseCount && !testing::Test::HasFailure(); ++loadCase) {
+    for (int loadCase = 1; loadCase <= solved.LoadCaseCount() && !testing::Test::HasFailure(); ++loadCase) {
         SCOPED_TRACE(loadCase);
         expectReactionsToCarryTheMemberLoads(truss, solved, loadCase);
         expectNodesInEquilibrium(truss.model, solved.EndForce[loadCase]);
@@ -277,7 +276,6 @@ void expectToFallWithoutItsOtherSupports(ShapedTruss& truss) {
         if (freedoms[Freedom::x] > 0) freedoms[Freedom::y] = 1;
         for (int& freedom : freedoms) freedom = freedom > 0 ? ++model.DofCount : freedom;
     }
-    AssembleLoadVector(model, truss.loads);
     EXPECT_THROW(truss.analysed(), platform::Error);
 }
 

@@ -60,9 +60,9 @@ void StiffnessMatrix::AssembleStiffness(const Table<Element>& elements) {
         const auto& freedoms = element.freedoms();
         for (std::size_t moved = 0; moved < freedoms.size(); ++moved) {
             if (freedoms[moved] == restrainedFreedom) continue;
-            EndValues unitDisplacement{};
+            EndValues<double> unitDisplacement{};
             unitDisplacement[moved] = 1;
-            const EndValues forces = element.forces(unitDisplacement);
+            const EndValues<double> forces = element.forces(unitDisplacement);
             for (std::size_t held = 0; held < freedoms.size(); ++held) {
                 const int offset = freedoms[held] - freedoms[moved];
                 if (offset >= 0) row(freedoms[moved])[offset] += forces[held];
@@ -95,41 +95,27 @@ void StiffnessMatrix::FactorStiffness() {
     }
 }
 
-// The values of one freedom in all cases stand side by side, as they go through the same steps.
-Table<Table<double>> StiffnessMatrix::displacementsUnder(const Table<Table<double>>& loads) const {
-    const int cases = loads.size();
-    std::vector<double> values(static_cast<std::size_t>((freedomCount + 1) * cases));
-    const auto valuesOf = [&](int freedom) { return values.data() + freedom * cases; };
+// The reduction begins at the first loaded freedom: before it all is 0, as mostly under a load at one place.
+void StiffnessMatrix::solve(Table<FourCases>& byFreedom) const {
+    int first = 1;
+    while (first <= freedomCount && byFreedom[first] == FourCases{}) ++first;
 
-    for (int freedom = 1; freedom <= freedomCount; ++freedom) {
-        const double* const factor = row(freedom);
-        double* const reduced = valuesOf(freedom);
-        for (int number = 0; number < cases; ++number)
-            reduced[number] = (reduced[number] + loads[number + 1][freedom]) / factor[0];
-        for (int column = rowLength(freedom) - 1; column > 0; --column) {
-            double* const below = valuesOf(freedom + column);
-            for (int number = 0; number < cases; ++number) below[number] -= factor[column] * reduced[number];
-        }
+    for (int freedom = first; freedom <= freedomCount; ++freedom) {
+        FourCases sum;
+        for (int before = std::max(first, freedom - HalfBandwidth + 1); before < freedom; ++before)
+            sum -= row(before)[freedom - before] * byFreedom[before];
+        byFreedom[freedom] = (sum + byFreedom[freedom]) / row(freedom)[0];
     }
     for (int freedom = freedomCount; freedom >= 1; --freedom) {
         const double* const factor = row(freedom);
-        double* const rest = valuesOf(freedom);
-        for (int column = rowLength(freedom) - 1; column > 0; --column) {
-            const double* const below = valuesOf(freedom + column);
-            for (int number = 0; number < cases; ++number) rest[number] -= factor[column] * below[number];
-        }
-        for (int number = 0; number < cases; ++number) {
-            rest[number] /= factor[0];
-            if (!(std::abs(rest[number]) < unboundedDisplacement)) throwCannotStand();
+        FourCases sum = byFreedom[freedom];
+        for (int column = rowLength(freedom) - 1; column > 0; --column)
+            sum -= factor[column] * byFreedom[freedom + column];
+        byFreedom[freedom] = sum / factor[0];
+        for (const double displacement : byFreedom[freedom].values) {
+            if (!(std::abs(displacement) < unboundedDisplacement)) throwCannotStand();
         }
     }
-
-    auto displacements = Table<Table<double>>::withRows(cases, Table<double>::withBounds(0, freedomCount));
-    for (int number = 1; number <= cases; ++number) {
-        for (int freedom = 1; freedom <= freedomCount; ++freedom)
-            displacements[number][freedom] = valuesOf(freedom)[number - 1];
-    }
-    return displacements;
 }
 
 }  // namespace trelvapi

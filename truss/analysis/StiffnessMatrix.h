@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Element.h"
+#include "FourCases.h"
 
 namespace trelvapi {
 
@@ -12,9 +13,9 @@ public:
     // Assembles the matrix and factors it. Error 6 for a mechanism.
     StiffnessMatrix(int freedomCount, const Table<Element>& elements);
 
-    // The displacements in each load case by freedom from 0, for its loads by freedom from 1. Error 6 when
-    // one of them has no bound.
-    Table<Table<double>> displacementsUnder(const Table<Table<double>>& loads) const;
+    // Turns the loads on the freedoms into their displacements. Freedom 0 stands for all restrained ones.
+    // Error 6 when a displacement has no bound.
+    void solve(Table<FourCases>& byFreedom) const;
 
 private:
     void AssembleStiffness(const Table<Element>& elements);

@@ -188,7 +188,7 @@ void SetUpDesign(const DesignContext& context, SetUp setUp) {
         chooseMaterials(context);
         ratePins(context, run.mesh.request.CutoffIncrease);
     }
-    if (!run.analysed.varying.empty() && !FindControllingCheck(run, run.control.DesignCapacityLimit)) {
+    if (run.analysed.AwaitsArrangements && !FindControllingCheck(run, run.control.DesignCapacityLimit)) {
         run.mesh.request.CutoffIncrease = cutoffIncrease;
         return SetUpDesign(context, SetUp::whole);
     }

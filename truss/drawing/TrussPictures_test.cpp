@@ -7,7 +7,6 @@
 #include "Marks.h"
 #include "platform/testing/RecordingCanvas.h"
 #include "truss/analysis/FrameAnalysis.h"
-#include "truss/loads/FixedEndActions.h"
 #include "truss/testing/HandModel.h"
 
 namespace trelvapi {
@@ -73,7 +72,6 @@ protected:
         loads.MemberLoads.add(
             {.EndPos = 24, .TransverseLoad = -load, .LoadMember = 32, .LoadShape = Shape::atNode});
         loads.AddLoadCase(LoadClass::dead, 1, AnalysisType::wholeTruss);
-        AssembleLoadVector(model, loads);
         return RunAnalysis(model, {}, {}, {}, loads);
     }
 

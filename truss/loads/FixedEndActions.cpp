@@ -67,7 +67,7 @@ EndShares sharesOf(const MemberLoad& load, double length) {
     return load.LoadShape == Shape::rising ? rising : uniform - rising;
 }
 
-void addActions(const TrussModel& model, const MemberLoad& load, EndActions& actions) {
+void addActions(const TrussModel& model, const MemberLoad& load, ByEnd<EndAction>& actions) {
     const EndShares shares = sharesOf(load, model.MemberLength[load.LoadMember]);
     for (End end : bothEnds) {
         actions[end].Axial -= load.AxialLoad * shares.force[end];
@@ -78,13 +78,13 @@ void addActions(const TrussModel& model, const MemberLoad& load, EndActions& act
     actions[End::right].Moment += load.TransverseLoad * shares.moment[End::right];
 }
 
-void releaseMoment(EndActions& actions, End hinged) {
+void releaseMoment(ByEnd<EndAction>& actions, End hinged) {
     actions[other(hinged)].Moment -= actions[hinged].Moment / 2;
     actions[hinged].Moment = 0;
 }
 
 // Frees the end at the ridge, and adds the shear that balances the end moments.
-void AdjustFixedEndActions(const TrussModel& model, int member, EndActions& actions) {
+void AdjustFixedEndActions(const TrussModel& model, int member, ByEnd<EndAction>& actions) {
     if (model.MemberNodes[member].start == model.RidgeHinge) releaseMoment(actions, End::left);
     if (model.MemberNodes[member].end == model.RidgeHinge) releaseMoment(actions, End::right);
 
@@ -94,38 +94,32 @@ void AdjustFixedEndActions(const TrussModel& model, int member, EndActions& acti
     actions[End::right].Transverse -= shear;
 }
 
-void addToNodes(const TrussModel& model, int member, const EndActions& actions, Table<double>& vector) {
-    const double cosine = model.MemberCos[member], sine = model.MemberSin[member];
-    for (End end : bothEnds) {
-        const MemberEnds& nodes = model.MemberNodes[member];
-        const NodeFreedoms& freedoms = model.NodeDofTable[end == End::left ? nodes.start : nodes.end];
-        const auto take = [&](Freedom freedom, double action) {
-            if (freedoms[freedom] > restrainedFreedom) vector[freedoms[freedom]] -= action;
-        };
-        take(Freedom::x, cosine * actions[end].Axial - sine * actions[end].Transverse);
-        take(Freedom::y, sine * actions[end].Axial + cosine * actions[end].Transverse);
-        take(Freedom::rotation, actions[end].Moment);
-    }
-}
-
 }  // namespace
 
-void AssembleLoadVector(const TrussModel& model, MemberLoadTables& loads) {
-    const int caseCount = loads.AnalysisCaseCount();
-    loads.FixedEndActions =
-        ByCase<EndActions>::withRows(caseCount, Table<EndActions>::withRows(model.MemberCount));
-    loads.LoadVector = ByCase<double>::withRows(caseCount, Table<double>::withRows(model.DofCount));
-
-    for (int number = 1; number <= caseCount; ++number) {
-        Table<EndActions>& actions = loads.FixedEndActions[number];
-        for (const MemberLoad& load : loads.loadsOf(number))
-            addActions(model, load, actions[load.LoadMember]);
-        for (int member = 1; member <= model.MemberCount; ++member) {
-            if (actions[member] == EndActions{}) continue;
-            AdjustFixedEndActions(model, member, actions[member]);
-            addToNodes(model, member, actions[member], loads.LoadVector[number]);
-        }
+std::vector<LoadedMember> fixedEndActions(const TrussModel& model, std::span<const MemberLoad> loads) {
+    std::vector<LoadedMember> loaded;
+    for (const MemberLoad& load : loads) {
+        auto found = std::ranges::lower_bound(loaded, load.LoadMember, {}, &LoadedMember::member);
+        if (found == loaded.end() || found->member != load.LoadMember)
+            found = loaded.insert(found, {load.LoadMember, {}});
+        addActions(model, load, found->actions);
     }
+    for (auto& [member, actions] : loaded) AdjustFixedEndActions(model, member, actions);
+    return loaded;
+}
+
+std::array<FreedomLoad, 6> loadsOnNodes(const TrussModel& model, const LoadedMember& loaded) {
+    const auto& [member, actions] = loaded;
+    const double cosine = model.MemberCos[member], sine = model.MemberSin[member];
+    const auto [start, end] = model.MemberNodes[member];
+    const NodeFreedoms &first = model.NodeDofTable[start], &second = model.NodeDofTable[end];
+    const auto& [atStart, atEnd] = actions.entries;
+    return {{{first[Freedom::x], sine * atStart.Transverse - cosine * atStart.Axial},
+             {first[Freedom::y], -sine * atStart.Axial - cosine * atStart.Transverse},
+             {first[Freedom::rotation], -atStart.Moment},
+             {second[Freedom::x], sine * atEnd.Transverse - cosine * atEnd.Axial},
+             {second[Freedom::y], -sine * atEnd.Axial - cosine * atEnd.Transverse},
+             {second[Freedom::rotation], -atEnd.Moment}}};
 }
 
 }  // namespace trelvapi

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "truss/testing/HandModel.h"
 
 namespace trelvapi {
@@ -9,19 +11,15 @@ namespace {
 
 constexpr int member = 6;  // from node 3 to node 5, 48 in long
 
-MemberLoadTables loaded(const TrussModel& model, const MemberLoad& load) {
-    MemberLoadTables loads;
-    loads.MemberLoads.add(load);
-    loads.AddLoadCase(LoadClass::dead, 1, AnalysisType::wholeTruss);
-    AssembleLoadVector(model, loads);
-    return loads;
+LoadedMember loaded(const TrussModel& model, const MemberLoad& load) {
+    return fixedEndActions(model, {&load, 1}).front();
 }
 
 TrussModel twoPanels() {
     return levelModel({0, 3, 51, 99, 102}, {20, 27, 75, 82});
 }
 
-void expectActions(const EndActions& actions, const std::array<double, 4>& expected) {
+void expectActions(const ByEnd<EndAction>& actions, const std::array<double, 4>& expected) {
     EXPECT_NEAR(actions[End::left].Moment, expected[0], 1e-9);
     EXPECT_NEAR(actions[End::left].Transverse, expected[1], 1e-9);
     EXPECT_NEAR(actions[End::right].Moment, expected[2], 1e-9);
@@ -45,9 +43,8 @@ TEST(FixedEndActions, AgreeWithClosedForms) {
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        const MemberLoadTables loads =
-            loaded(twoPanels(), {false, c.from, c.to, 0, -c.load, member, c.shape});
-        expectActions(loads.FixedEndActions[1][member], c.actions);
+        expectActions(loaded(twoPanels(), {false, c.from, c.to, 0, -c.load, member, c.shape}).actions,
+                      c.actions);
     }
 }
 
@@ -55,18 +52,19 @@ TEST(FixedEndActions, AMemberAtTheRidgeIsAProppedCantilever) {
     TrussModel model = twoPanels();
     const MemberLoad load{false, 0, 48, 0, -10, member, Shape::uniform};
     model.RidgeHinge = 5;
-    expectActions(loaded(model, load).FixedEndActions[1][member], {2880, 300, 0, 180});
+    expectActions(loaded(model, load).actions, {2880, 300, 0, 180});
     model.RidgeHinge = 3;
-    expectActions(loaded(model, load).FixedEndActions[1][member], {0, 180, -2880, 300});
+    expectActions(loaded(model, load).actions, {0, 180, -2880, 300});
 }
 
-TEST(FixedEndActions, LoadTheFreeFreedomsOfTheNodes) {
+TEST(FixedEndActions, LoadTheFreedomsOfTheNodes) {
     const TrussModel model = twoPanels();
-    const Table<double> vector =
-        loaded(model, {false, 12, 36, 100, -800, member, Shape::point}).LoadVector[1];
-    EXPECT_DOUBLE_EQ(vector[model.NodeDofTable[3][Freedom::rotation]], -5400);
-    EXPECT_DOUBLE_EQ(vector[model.NodeDofTable[5][Freedom::x]], 25);
-    EXPECT_DOUBLE_EQ(vector[model.NodeDofTable[5][Freedom::y]], -125);
+    const auto loads = loadsOnNodes(model, loaded(model, {false, 12, 36, 100, -800, member, Shape::point}));
+    const std::pair<int, double> expected[] = {{model.NodeDofTable[3][Freedom::rotation], -5400},
+                                               {model.NodeDofTable[5][Freedom::x], 25},
+                                               {model.NodeDofTable[5][Freedom::y], -125}};
+    for (const auto& [freedom, load] : expected)
+        EXPECT_DOUBLE_EQ(std::ranges::find(loads, freedom, &FreedomLoad::freedom)->load, load);
 }
 
 }  // namespace

@@ -93,17 +93,6 @@ std::array<PointShare, 3> asPointLoads(const MemberLoad& load, double from, doub
 // Places on a member that are no further apart count as one.
 constexpr double positionTolerance = 0.000005;
 
-// What a fixed end exerts on a loaded member, in the member's axes.
-struct EndAction {
-    double Moment = 0;  // counter-clockwise
-    double Axial = 0;
-    double Transverse = 0;
-
-    bool operator==(const EndAction&) const = default;
-};
-
-using EndActions = ByEnd<EndAction>;  // End::left is the member's start
-
 // By how many numbers the rout of a pin falls for what else it holds.
 struct ExtraRouts {
     int Bridging = 0;
@@ -117,9 +106,6 @@ struct MemberLoadTables {
     Table<AnalysisCase> AnalysisCases;
     Table<MemberLoad> MemberLoads;  // case by case
     Table<ExtraRouts> NodeRouts;    // by node
-
-    ByCase<EndActions> FixedEndActions;  // by member
-    ByCase<double> LoadVector;           // by freedom, in the axes of the truss
 
     // A load for the panel points stands on a chord beyond its last pin. The run must stop.
     bool LoadPlacementStop = false;

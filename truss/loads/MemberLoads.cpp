@@ -5,7 +5,6 @@
 #include <limits>
 #include <numeric>
 
-#include "FixedEndActions.h"
 #include "GroupClasses.h"
 #include "LoadPlaces.h"
 #include "NodeRouts.h"
@@ -278,14 +277,16 @@ MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& lis
     for (int position = 1; position <= list.Groups.size(); ++position)
         GroupCases(context, placement, tables, list, position).add();
     addUnitCases(context, placement, tables);
-    const bool hasSafeLoad = SafeLoadCaseApplies(context.input, context.job.chords, context.parameters);
     for (Chord chord : bothChords) {
-        if (holdsRoamingLoads(list, chord) || (hasSafeLoad && chord == Chord::top))
-            addPlaceCases(context, chord, placement, tables);
+        if (holdsRoamingLoads(list, chord)) addPlaceCases(context, chord, placement, tables);
     }
-
-    AssembleLoadVector(context.model, tables);
     return tables;
+}
+
+void addPlacesOfSafeLoad(const LoadContext& context, const TrussLoadList& list, MemberLoadTables& tables) {
+    if (holdsRoamingLoads(list, Chord::top)) return;
+    Placement placement(context, tables);
+    addPlaceCases(context, Chord::top, placement, tables);
 }
 
 }  // namespace trelvapi

@@ -1,4 +1,4 @@
-// The load step of an analysis: from load groups to analysis cases and their load vectors.
+// The load step of an analysis: from load groups to analysis cases.
 #pragma once
 #include <optional>
 
@@ -11,6 +11,9 @@ namespace trelvapi {
 // Every group carries the base loads too, at its own spacing; their classes are entered in the list. The
 // bridging rows are taken as they stand in the job's records.
 MemberLoadTables BuildMemberLoads(const LoadContext& context, TrussLoadList& list);
+
+// Adds the cases for the places of the concentrated load of a floor, unless a roaming load has brought them.
+void addPlacesOfSafeLoad(const LoadContext& context, const TrussLoadList& list, MemberLoadTables& tables);
 
 // Whether the top chord ends on its support, somewhere beyond the bearing pin.
 inline bool hasEndPiece(const ChordIndexTables& index, End end) {
