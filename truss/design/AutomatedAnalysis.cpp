@@ -76,7 +76,7 @@ std::optional<RunStop> designFirstLayout(const DesignContext& context, int style
     const JobRecords& job = context.job;
 
     AnalyseAndDraw(context);
-    SetUpDesign(context);
+    SetUpDesign(context, SetUp::untilFarTooWeak);
     if (hasFailed(context.run.control)) return reportFailure(context, style);
     if (!ApplyCamber(context)) return RunStop{StopReason::camber, camberFailed()};
 

@@ -4,6 +4,7 @@
 
 #include "ControllingCheck.h"
 #include "FinalLayout.h"
+#include "GivingUp.h"
 #include "LayoutSearch.h"
 #include "MessagesAndNotes.h"
 #include "RunSteps.h"
@@ -60,7 +61,9 @@ std::optional<RunStop> designKeptLayout(const DesignContext& context, const Layo
     form.txtComment.Text(commentOn(context, search.passed.has_value()));
     form.txtNbrTemplates.Text(std::to_string(run.mesh.request.CurrentTemplate));
 
-    const std::optional<RunStop> stop = designFinalLayout(context);
+    const bool isFarTooWeak = !search.passed && search.failed->attempt.percent > mostToTakeOff;
+    const std::optional<RunStop> stop = designFinalLayout(
+        context, context.options.IsTrial && isFarTooWeak ? SetUp::untilFarTooWeak : SetUp::whole);
     noteFaults(run);
     if (run.isFinished && !run.mesh.model.DesignPasses) form.txtComment.Text(commentOn(context, false));
     return stop;

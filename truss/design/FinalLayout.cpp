@@ -4,7 +4,6 @@
 #include "DesignResultList.h"
 #include "FinishDesign.h"
 #include "RunSteps.h"
-#include "SetUpDesign.h"
 #include "TextNumbers.h"
 #include "truss/geometry/StarterWebLimits.h"
 #include "truss/input/InvalidateDesign.h"
@@ -51,7 +50,7 @@ void showLayout(const DesignContext& context) {
 
 }  // namespace
 
-std::optional<RunStop> designFinalLayout(const DesignContext& context) {
+std::optional<RunStop> designFinalLayout(const DesignContext& context, SetUp setUp) {
     const TextDatabase& texts = context.services.texts;
     context.run.control.FixedLayoutDesigned = true;
     context.run.control.controlling.reset();
@@ -60,11 +59,11 @@ std::optional<RunStop> designFinalLayout(const DesignContext& context) {
         context.form.lstOverLoaded.AddItem(texts.caption(textNotMeshedAgain));
         return RunStop{StopReason::layout, texts.caption(textNotMeshedAgain)};
     }
-    designFinalMesh(context);
+    designFinalMesh(context, {}, setUp);
     return std::nullopt;
 }
 
-void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback) {
+void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback, SetUp setUp) {
     Services& services = context.services;
     DesignRun& run = context.run;
     TrussModel& model = run.mesh.model;
@@ -72,7 +71,7 @@ void designFinalMesh(const DesignContext& context, const PanelFeedback& feedback
     run.control.FixedLayoutDesigned = true;
     run.designed = {};  // the materials of whichever layout was tried last
     analyseMesh(context);
-    SetUpDesign(context);
+    SetUpDesign(context, setUp);
     if (run.control.DesignErrorCount > 0) {
         ClearMesh(model);
         services.messages.ReportMessage(services.texts.sGetmessage(textNotDesignedAgain));

@@ -12,8 +12,6 @@
 namespace trelvapi {
 namespace {
 
-constexpr double mostToTakeOff = 130;  // percent
-
 // The application load on the top chord, in lb/in.
 double applicationLoad(const JobRecords& job) {
     const AreaLoads& base = job.parameters.BaseLoads;

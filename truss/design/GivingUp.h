@@ -7,6 +7,10 @@ namespace trelvapi {
 
 struct LayoutSearchState;
 
+// Panels of other lengths at the ends take off a fifth at most: no layout helps a truss of which more percent
+// are used.
+constexpr double mostToTakeOff = 130;
+
 // By statics, at least so many percent of a chord are used: the moment of the application loads in the middle
 // of the span, over the depth, pulls at wood that a pin has weakened. 12 %.
 double leastChordPercent(const JobRecords& job, const Properties& properties);
@@ -23,9 +27,8 @@ bool lacksRoomBeyondSupport(const MeshRecords& mesh);
 // as it would in every grade and in every layout. 33 %.
 bool breaksOffAtSupport(const DesignContext& context);
 
-// Whether another layout may carry a truss of which so many percent are used. Panels of other lengths at the
-// ends take off a fifth at most, unless a part can carry nothing: then the layout is at fault, as where a
-// chord ends too close to a pin. 19 %.
+// Whether another layout may carry a truss of which so many percent are used: up to mostToTakeOff, or when a
+// part can carry nothing. Then the layout is at fault, as where a chord ends too close to a pin. 19 %.
 bool comesNear(double percent);
 
 // Whether the templates have left the truss so weak, so often, that none will carry it. 8 %.

@@ -104,7 +104,7 @@ private:
         try {
             context.view.showGeometry();
             analyseMesh(context);
-            SetUpDesign(context);
+            SetUpDesign(context, SetUp::untilFarTooWeak);
             return true;
         } catch (const platform::Error& error) {
             search.lastError = error;

@@ -2,6 +2,7 @@
 
 #include "ControllingCheck.h"
 #include "DesignResultList.h"
+#include "GivingUp.h"
 #include "TextNumbers.h"
 #include "platform/Error.h"
 #include "truss/checks/BridgingPins.h"
@@ -85,23 +86,23 @@ void ratePins(const DesignContext& context, ByEnd<double>& cutoffIncrease) {
     run.use = SelectPins(context.selection(), run.tables, cutoffIncrease);
 }
 
-void checkUnderOwnForces(const DesignContext& context) {
+void checkUnderOwnForces(const DesignContext& context, SetUp setUp) {
     DesignRun& run = context.run;
     const MemberDesignTables chosen = std::move(run.tables);
     analyseWith(context, {.Webs = chosen.Webs, .MainGrades = {}, .NodeGrades = chosen.NodeChordRow});
-    rearrangeLoads(context);
+    if (setUp == SetUp::whole) rearrangeLoads(context);
     run.tables = SetDesignData(context.checks(), run.control.ReactionFlags);
     holdMaterials(context.selection(), run.tables, chosen);
 }
 
 // The materials were chosen under the forces of others, and mostly stiffer ones. Each round strengthens a
 // part, or is the last.
-void confirmMaterials(const DesignContext& context) {
+void confirmMaterials(const DesignContext& context, SetUp setUp) {
     DesignRun& run = context.run;
     placeBridging(context);
     ByEnd<double> cutoffIncrease;
     do {
-        checkUnderOwnForces(context);
+        checkUnderOwnForces(context, setUp);
         cutoffIncrease = run.mesh.request.CutoffIncrease;
         ratePins(context, cutoffIncrease);
     } while (!context.job.design.UserFixedMaterials &&
@@ -132,14 +133,14 @@ struct SettledMaterials {
 
 // Other materials draw other forces, for which others may be chosen. The first that carry the truss are
 // taken; where none do, those that are overloaded least.
-void settleMaterials(const DesignContext& context) {
+void settleMaterials(const DesignContext& context, SetUp setUp) {
     constexpr int mostChoices = 4;
     DesignRun& run = context.run;
     std::optional<SettledMaterials> best;
     for (int choice = 1;; ++choice) {
         const ByEnd<double> cutoffIncrease = run.mesh.request.CutoffIncrease;
         chooseMaterials(context);
-        confirmMaterials(context);
+        confirmMaterials(context, setUp);
         const double use = largestUse(context);
         if (use <= run.control.DesignCapacityLimit) return;
         if (!best || use < best->largestUse)
@@ -183,12 +184,14 @@ void SetUpDesign(const DesignContext& context, SetUp setUp) {
 
     const ByEnd<double> cutoffIncrease = run.mesh.request.CutoffIncrease;
     if (run.control.FixedLayoutDesigned) {
-        settleMaterials(context);
+        settleMaterials(context, setUp);
     } else {
         chooseMaterials(context);
         ratePins(context, run.mesh.request.CutoffIncrease);
     }
-    if (run.analysed.AwaitsArrangements && !FindControllingCheck(run, run.control.DesignCapacityLimit)) {
+    const double mostAsEntered =
+        setUp == SetUp::untilFarTooWeak ? mostToTakeOff : run.control.DesignCapacityLimit;
+    if (run.analysed.AwaitsArrangements && !FindControllingCheck(run, mostAsEntered)) {
         run.mesh.request.CutoffIncrease = cutoffIncrease;
         return SetUpDesign(context, SetUp::whole);
     }

@@ -12,8 +12,9 @@ constexpr std::int32_t errChordMaterials = 10000;
 // up before, or with the locked ones. It sets LoadPlacementStop, and throws for a truss that cannot stand.
 void analyseMesh(const DesignContext& context);
 
-// A layout that is too weak for its loads where they were entered need not be held against others.
-enum class SetUp { whole, untilTooWeak };
+// A layout that is too weak, or far too weak, for its loads where they were entered need not be held against
+// other arrangements of them.
+enum class SetUp { whole, untilTooWeak, untilFarTooWeak };
 
 // Chooses the materials after analyseMesh. It writes the run's tables and use, the design's materials and the
 // list of overloads; but none of them under LoadPlacementStop, or when a support only ever lifts

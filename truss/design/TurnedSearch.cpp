@@ -84,7 +84,7 @@ void designFirstLayout(const DesignContext& context) {
     const auto design = [&] {
         if (MeshTruss(context).has_value()) return;
         analyseMesh(context);
-        SetUpDesign(context);
+        SetUpDesign(context, SetUp::untilFarTooWeak);
         ApplyCamber(context);
     };
     trapped(context.services, design, [&](const platform::Error& error) {

@@ -6,6 +6,7 @@ namespace trelvapi {
 
 struct RunOptions {
     bool FixedLayoutRequested = false;  // design the user's layout, and search none
+    bool IsTrial = false;               // nobody sees the design of a truss that fails
     int TemplateNumber = 999;           // the last layout template to try, as far as there are any
     int SearchTimeLimit = 0;            // seconds; 0 when none was set
     bool SearchAllLayouts = false;      // the client's option bit 16: go on after a layout has passed

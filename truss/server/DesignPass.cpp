@@ -78,7 +78,7 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
     services.flags.ShuttingDown = false;
     PrepareMemberJob();
     LoadMemberFromJob();
-    setOptions(search);
+    setOptions(purpose, search);
     fillForms();
     readEnds();
     if (purpose == Purpose::design)
@@ -134,11 +134,12 @@ void DesignPass::takeUserInformation() {
     engine.UserInformation = SplitUserInformation(text);
 }
 
-void DesignPass::setOptions(LayoutSearch search) {
+void DesignPass::setOptions(Purpose purpose, LayoutSearch search) {
     records.input.RestrictToUniformLayout = search == LayoutSearch::mainPanels;
     engine.options = usualOptions(services.texts, records.input);
     engine.options.CodeEdition = request.member.Settings()->CodeEdition;
     engine.options.SearchAllLayouts = request.searchAllLayouts;
+    engine.options.IsTrial = purpose == Purpose::trial;
     engine.options.SearchTurnedRound = search == LayoutSearch::all;
 }
 

@@ -50,7 +50,7 @@ private:
     void PrepareMemberJob();
     void LoadMemberFromJob();
     void takeUserInformation();
-    void setOptions(LayoutSearch search);
+    void setOptions(Purpose purpose, LayoutSearch search);
     void fillForms();
     void readEnds();
     void searchLayout();
