@@ -57,15 +57,17 @@ public:
     // All rows of the table, in the order in which they were stored.
     platform::Rows readTable(platform::Text table) const;
 
-    // The place where a reader of an installed file keeps what it has worked out of the rows. It is empty
-    // again once the file has changed.
-    std::any& workedOut() const;
-
 private:
     friend class OneLook;
+    struct NamedQuery {
+        std::string name, sql;
+        std::vector<std::string> parameters;
+    };
+    static std::map<std::string, NamedQuery> byName(const std::vector<StoredQuery>& stored);
+
     struct Contents {
         platform::Database database;
-        std::map<std::string, StoredQuery> queries = {};  // by name in lower case
+        std::map<std::string, NamedQuery> queries = {};  // by name in lower case
 
         // What was read of this version of an installed file. Without a version nothing can be kept.
         bool isInstalled = false;
@@ -100,6 +102,10 @@ public:
     }
     ~OneLook() { --contents->oneLooks; }
     OneLook(const OneLook&) = delete;
+
+    // The place where the file's reader keeps what it has worked out of the rows, for the next truss. It is
+    // empty again once the file has changed.
+    std::any& workedOut() const;
 
 private:
     std::shared_ptr<QueryDatabase::Contents> contents;
