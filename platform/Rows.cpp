@@ -24,6 +24,8 @@ std::size_t numberOf(Text name) {
                         : name.size() + 3 * sign(0) + 7 * sign(name.size() / 2) + 31 * sign(name.size() - 1);
 }
 
+constexpr char rowDeleted[] = "The current row was deleted.";
+
 Error noCurrentRow(const char* why = "There is no current row.") {
     return Error(errNoCurrentRow, why, "Rows");
 }
@@ -156,12 +158,21 @@ const Values* Rows::Data::rowIfAny() {
 
 const Values& Rows::Data::row() {
     if (const Values* values = rowIfAny()) return *values;
-    throw noCurrentRow("The current row was deleted.");
+    throw noCurrentRow(rowDeleted);
+}
+
+void Rows::Data::requireRow() {
+    if (current || removed || position < 0 || position >= count()) return static_cast<void>(row());
+    const Values& keys = (*rows)[position].keys;
+    for (std::size_t i = 0; i < keys.size(); ++i) {
+        const Sql key{"SELECT 1 FROM " + sqlName(columns->sources[i].table) + " WHERE rowid = ?", {keys[i]}};
+        if (!isNull(keys[i]) && !Query(file(), key).next()) throw noCurrentRow(rowDeleted);
+    }
 }
 
 void Rows::Data::start(Change next) {
     if (columns->sources.empty()) throw Error(errPermissionDenied, "These rows may only be read.", "Rows");
-    if (next == Change::edit) row();
+    if (next == Change::edit) requireRow();
     cancel();
     change = next;
     changes.resize(columns->origins.size());

@@ -58,6 +58,7 @@ struct Rows::Data {
     void move(int to);
     const Values& row();       // the current one
     const Values* rowIfAny();  // null when it was deleted in between
+    void requireRow();         // throws as row() does, and reads none of its columns
 
     void start(Change next);
     void set(int column, const Value& value);
