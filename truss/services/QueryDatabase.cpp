@@ -78,12 +78,12 @@ int QueryDatabase::run(Text query, const QueryParameters& parameters) {
     return contents->database.run(statement(query, parameters));
 }
 
-Rows QueryDatabase::readTable(Text table) const {
+Rows QueryDatabase::readTable(Text table, Keep keep) const {
     Contents& now = current();
     const Sql sql{"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"};
     if (const Rows* kept = now.keptRows(sql)) return kept->again();
     try {
-        return now.keep(sql);
+        return keep == Keep::rows ? now.keep(sql) : now.database.read(sql);
     } catch (const Error&) {
         if (!now.database.hasTable(table)) refuse("table '" + std::string(table) + "'");
         throw;

@@ -54,8 +54,10 @@ public:
     platform::Rows edit(platform::Text query, const QueryParameters& parameters = {});
     int run(platform::Text query, const QueryParameters& parameters = {});  // the number of changed rows
 
-    // All rows of the table, in the order in which they were stored.
-    platform::Rows readTable(platform::Text table) const;
+    // All rows of the table, in the order in which they were stored. Who reads them only once need not have
+    // them kept in memory.
+    enum class Keep { rows, nothing };
+    platform::Rows readTable(platform::Text table, Keep keep = Keep::rows) const;
 
 private:
     friend class OneLook;

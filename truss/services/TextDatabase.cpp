@@ -14,7 +14,7 @@ using namespace platform;
 namespace {
 
 std::vector<TableEntry> readEntries(const QueryDatabase& database, Text table) {
-    Rows rows = database.readTable(table);
+    Rows rows = database.readTable(table, QueryDatabase::Keep::nothing);
     const auto has = [&](Text name) {
         return std::ranges::any_of(rows.columns(),
                                    [&](const Column& column) { return sameText(column.name, name); });
@@ -35,7 +35,7 @@ void TextDatabase::open(const Path& file) {
     CloseTextDB();
     QueryDatabase opened = QueryDatabase::openInstalled(file);
     std::unordered_map<std::int32_t, Row> read;
-    Rows rows = opened.readTable("General_Strings");
+    Rows rows = opened.readTable("General_Strings", QueryDatabase::Keep::nothing);
     const int id = rows.place("ID"), words = rows.place(ScreenLanguage), type = rows.place("Type"),
               typeForClient = rows.place("Zanth-BeamID"), ignore = rows.place("Ignore"),
               location = rows.place("Location"), substitute = rows.place("API_Substitute");
