@@ -44,9 +44,24 @@ bool isBlank(const Value& value) {
     return isNull(value) || (text && trimmed(*text).empty());
 }
 
+// Whether the value is already as the type holds it.
+bool fits(const Value& value, ColumnType type) {
+    switch (type) {
+        case ColumnType::text:
+        case ColumnType::memo:
+            return std::holds_alternative<std::string>(value) || isNull(value);
+        case ColumnType::int32:
+        case ColumnType::counter:
+            return std::holds_alternative<std::int32_t>(value) || isNull(value);
+        case ColumnType::real:
+            return std::holds_alternative<double>(value) || isNull(value);
+        default:
+            return false;
+    }
+}
+
 Value converted(const Value& value, ColumnType type) {
-    if (type == ColumnType::text || type == ColumnType::memo)
-        return isNull(value) ? value : Value(textOf(value));
+    if (type == ColumnType::text || type == ColumnType::memo) return textOf(value);
     if (isBlank(value)) return type == ColumnType::yesNo ? Value(false) : Value(Null{});
     switch (type) {
         case ColumnType::yesNo:
@@ -88,7 +103,8 @@ std::string declaration(const Column& column) {
     throw Error(errInvalidArgument, "Unknown column type.", "Database");
 }
 
-Value converted(const Value& value, const Column& column) {
+Value converted(Value value, const Column& column) {
+    if (fits(value, column.type)) return value;
     try {
         return converted(value, column.type);
     } catch (const Error& error) {

@@ -15,6 +15,6 @@ std::string declaration(const Column& column);
 // The value as a column of the type holds it, on the way in and out. A blank text is Null to a column that
 // holds no text, and Null is False to a Yes/No column. Error 6 when the value is out of range, 13 when it is
 // a text that doesn't fit; both name the column.
-Value converted(const Value& value, const Column& column);
+Value converted(Value value, const Column& column);
 
 }  // namespace platform

@@ -79,6 +79,7 @@ public:
     // Error 3021 without a current row, 3265 without such a column.
     Value operator[](Text column) const;
     Value operator[](int column) const;
+    int place(Text column) const;  // for who reads a column of many rows
 
     // A row is written by update() only; a move drops what was set. Columns that were not set take the
     // table's defaults. After adding a row the set stands where it stood before (an empty one on the new

@@ -304,6 +304,7 @@ Query::Origin Query::origin(int column) const {
     if (!table) return {};
     const char* declared = sqlite3_column_decltype(handle(), column);
     Origin origin{table, sqlite3_column_origin_name(handle(), column), declared ? declared : ""};
+    if (!sameText(origin.declaration, "INTEGER")) return origin;  // it is no counter, which takes long to ask
     int counts = 0;
     sqlite3_table_column_metadata(file.connection, nullptr, table, origin.column.c_str(), nullptr, nullptr,
                                   nullptr, nullptr, &counts);

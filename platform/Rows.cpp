@@ -19,11 +19,12 @@ std::string keyOf(DatabaseFile& file, const std::string& table) {
 
 // A number by which most names differ. Letter case doesn't count for it.
 std::size_t numberOf(Text name) {
-    std::size_t number = name.size();
-    for (std::size_t i = 0; i < name.size(); i += 3)
-        number = number * 31 + (name[name.size() - 1 - i] | 0x20);
-    return number;
+    const auto sign = [&](std::size_t place) { return static_cast<std::size_t>(name[place] | 0x20); };
+    return name.empty() ? 0
+                        : name.size() + 3 * sign(0) + 7 * sign(name.size() / 2) + 31 * sign(name.size() - 1);
 }
+
+constexpr char rowDeleted[] = "The current row was deleted.";
 
 Error noCurrentRow(const char* why = "There is no current row.") {
     return Error(errNoCurrentRow, why, "Rows");
@@ -63,6 +64,7 @@ ResultColumns::ResultColumns(DatabaseFile& file, const Query& query, Wish wish) 
 void ResultColumns::findSources(DatabaseFile& file) {
     std::map<std::string, std::string> keys;  // by table
     for (const Query::Origin& origin : origins) {
+        sqlNames.push_back(sqlName(origin.column));
         if (!origin.table.empty() && !keys.contains(origin.table))
             keys[origin.table] = keyOf(file, origin.table);
     }
@@ -74,7 +76,7 @@ void ResultColumns::findSources(DatabaseFile& file) {
         for (int j = 0; j < static_cast<int>(origins.size()); ++j) {
             if (origins[j].table != table) continue;
             source.columns.push_back(j);
-            names.push_back(sqlName(origins[j].column));
+            names.push_back(sqlNames[j]);
         }
         source.select = "SELECT " + join(names, ", ") + " FROM " + sqlName(table) + " WHERE rowid = ?";
         sources.push_back(std::move(source));
@@ -91,13 +93,13 @@ const ResultColumns::Source* ResultColumns::sourceOf(int column) const {
 
 int ResultColumns::indexOf(Text name) const {
     for (const int column : likeNamed[numberOf(name) % likeNamed.size()]) {
-        if (shown[column].name == name || sameText(shown[column].name, name)) return column;
+        if (sameText(shown[column].name, name)) return column;
     }
     throw Error(errNoSuchColumn, "There is no column \"" + std::string(name) + "\".", "Rows");
 }
 
-Value ResultColumns::typed(int column, const Value& value) const {
-    return types[column] ? converted(value, *types[column]) : value;
+Value ResultColumns::typed(int column, Value value) const {
+    return types[column] ? converted(std::move(value), *types[column]) : value;
 }
 
 Rows::Data::Data(const std::shared_ptr<DatabaseFile>& file, const Sql& sql, ResultColumns::Wish wish)
@@ -107,6 +109,7 @@ Rows::Data::Data(const std::shared_ptr<DatabaseFile>& file, const Sql& sql, Resu
     columns = ResultColumns::of(*file, query, wish);
     for (; more; more = query.next()) {
         Kept& kept = rows->emplace_back();
+        kept.others.reserve(columns->others.size());
         for (const auto& source : columns->sources) kept.keys.push_back(query[source.key]);
         for (int column : columns->others) kept.others.push_back(columns->typed(column, query[column]));
     }
@@ -155,14 +158,24 @@ const Values* Rows::Data::rowIfAny() {
 
 const Values& Rows::Data::row() {
     if (const Values* values = rowIfAny()) return *values;
-    throw noCurrentRow("The current row was deleted.");
+    throw noCurrentRow(rowDeleted);
+}
+
+void Rows::Data::requireRow() {
+    if (current || removed || position < 0 || position >= count()) return static_cast<void>(row());
+    const Values& keys = (*rows)[position].keys;
+    for (std::size_t i = 0; i < keys.size(); ++i) {
+        const Sql key{"SELECT 1 FROM " + sqlName(columns->sources[i].table) + " WHERE rowid = ?", {keys[i]}};
+        if (!isNull(keys[i]) && !Query(file(), key).next()) throw noCurrentRow(rowDeleted);
+    }
 }
 
 void Rows::Data::start(Change next) {
     if (columns->sources.empty()) throw Error(errPermissionDenied, "These rows may only be read.", "Rows");
-    if (next == Change::edit) row();
+    if (next == Change::edit) requireRow();
     cancel();
     change = next;
+    changes.resize(columns->origins.size());
 }
 
 void Rows::Data::set(int column, const Value& value) {
@@ -188,17 +201,15 @@ void Rows::Data::update() {
     for (std::size_t i = 0; i < keys.size(); ++i) {
         const ResultColumns::Source& source = columns->sources[i];
         const Value key = keys[i];
-        std::vector<std::string> settings;
         Sql sql;
-        for (const auto& [column, value] : changes) {
-            if (columns->sourceOf(column) != &source) continue;
-            settings.push_back(sqlName(columns->origins[column].column) + " = ?");
-            sql.bound.push_back(value);
-            if (column == source.key) keys[i] = value;
+        for (const int column : source.columns) {
+            if (!changes[column]) continue;
+            sql.text += (sql.text.empty() ? "" : ", ") + columns->sqlNames[column] + " = ?";
+            sql.bound.push_back(*changes[column]);
+            if (column == source.key) keys[i] = *changes[column];
         }
-        if (settings.empty()) continue;
-        sql.text =
-            "UPDATE OR ABORT " + sqlName(source.table) + " SET " + join(settings, ", ") + " WHERE rowid = ?";
+        if (sql.text.empty()) continue;
+        sql.text = "UPDATE OR ABORT " + sqlName(source.table) + " SET " + sql.text + " WHERE rowid = ?";
         sql.bound.push_back(key);
         if (file().run(sql) == 0) throw noCurrentRow("The row to change was deleted.");
     }
@@ -208,15 +219,18 @@ void Rows::Data::update() {
 
 void Rows::Data::insert() {
     const std::vector<ResultColumns::Source>& sources = columns->sources;
-    const auto* const target = changes.empty() ? &sources.front() : columns->sourceOf(changes.begin()->first);
+    const ResultColumns::Source* target = nullptr;
     std::vector<std::string> names;
     Sql sql;
-    for (const auto& [column, value] : changes) {
+    for (std::size_t column = 0; column < changes.size(); ++column) {
+        if (!changes[column]) continue;
+        if (!target) target = columns->sourceOf(column);
         if (columns->sourceOf(column) != target)
             throw Error(errSql, "A new row belongs to one table.", "Rows");
-        names.push_back(sqlName(columns->origins[column].column));
-        sql.bound.push_back(value);
+        names.push_back(columns->sqlNames[column]);
+        sql.bound.push_back(*changes[column]);
     }
+    if (!target) target = &sources.front();
     const std::string places = join(std::vector<std::string>(names.size(), "?"), ", ");
     sql.text = "INSERT OR ABORT INTO " + sqlName(target->table) +
                (names.empty() ? " DEFAULT VALUES" : " (" + join(names, ", ") + ") VALUES (" + places + ")");
@@ -300,15 +314,18 @@ bool Rows::find(std::initializer_list<std::pair<Text, Value>> equal) {
 }
 
 Value Rows::operator[](Text column) const {
-    return (*this)[Data::of(*this).columns->indexOf(column)];
+    return (*this)[place(column)];
+}
+
+int Rows::place(Text column) const {
+    return Data::of(*this).columns->indexOf(column);
 }
 
 Value Rows::operator[](int column) const {
     Data& rows = Data::of(*this);
     if (column < 0 || column >= static_cast<int>(rows.columns->shown.size()))
         throw Error(errNoSuchColumn, "There is no column " + std::to_string(column) + ".", "Rows");
-    const auto changed = rows.changes.find(column);
-    if (changed != rows.changes.end()) return changed->second;
+    if (rows.change != Data::Change::none && rows.changes[column]) return *rows.changes[column];
     return rows.change == Data::Change::add ? Value(Null{}) : rows.row()[column];
 }
 

@@ -31,11 +31,12 @@ public:
     };
     const Source* sourceOf(int column) const;
     int indexOf(Text name) const;
-    Value typed(int column, const Value& value) const;
+    Value typed(int column, Value value) const;
 
     Wish wish;
     std::vector<Column> shown;
     std::vector<Query::Origin> origins;
+    std::vector<std::string> sqlNames;  // in their tables, of an editable result
     std::vector<Source> sources;
     std::vector<int> others;  // those that come from no source
 
@@ -57,6 +58,7 @@ struct Rows::Data {
     void move(int to);
     const Values& row();       // the current one
     const Values* rowIfAny();  // null when it was deleted in between
+    void requireRow();         // throws as row() does, and reads none of its columns
 
     void start(Change next);
     void set(int column, const Value& value);
@@ -69,7 +71,7 @@ struct Rows::Data {
     bool removed = false;  // the current row is deleted, and the position is that of the row behind it
     int added = -1;
     Change change = Change::none;
-    std::map<int, Value> changes;  // by column
+    std::vector<std::optional<Value>> changes;  // by column, while a row is edited or added
 
 private:
     // What is kept of a row: its key in each source, and the columns that come from none.

@@ -88,7 +88,7 @@ std::string cut(Text text, int characters) {
 }
 
 bool sameText(Text a, Text b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), sameSign);
+    return a == b || std::equal(a.begin(), a.end(), b.begin(), b.end(), sameSign);
 }
 
 std::size_t findText(Text text, Text part, std::size_t from) {

@@ -126,14 +126,16 @@ bool SaveTrussInput(Services& services, JobFile& job, const JobRecords& records,
     const auto storedRow = [&] {
         return job.JobDB.edit(trussQuery(save.copy), keysOf(records.identity).parameters());
     };
-    const bool missing = !storedRow().any();
+    Rows row = storedRow();
+    const bool missing = !row.any();
     if (missing && !designed && !save.addIfMissing) return true;
 
     bool hasRow = false;
     job.JobDB.file().together([&] {
         hasRow = !missing || addTrussRow(services, job, records.identity, save.copy);
         if (!hasRow) return;
-        writeTrussRow(storedRow(), records, save);
+        if (missing) row = storedRow();
+        writeTrussRow(row, records, save);
         if (designed) saveNotesAgain(job, records);
     });
     return hasRow;

@@ -108,7 +108,7 @@ void ReadCodeAndSeriesIDs(const QueryDatabase& PropertyDB, const ProjectDesignIn
 PropertyResult ReadPropertyDatabase(Services& services, const QueryDatabase& PropertyDB,
                                     const PropertyRequest& request) {
     const OneLook forAllTables(PropertyDB);
-    std::any& kept = PropertyDB.workedOut();
+    std::any& kept = forAllTables.workedOut();
     Tables tables(request);
     if (const Tables* last = std::any_cast<Tables>(&kept); !last || !last->areFor(tables)) {
         const PropertyRequest ofTables = tables.request();

@@ -78,6 +78,7 @@ std::optional<Verdict> DesignPass::carryOut(Purpose purpose, LayoutSearch search
     services.flags.ShuttingDown = false;
     PrepareMemberJob();
     LoadMemberFromJob();
+    if (purpose == Purpose::design) takeUserInformation();
     setOptions(purpose, search);
     fillForms();
     readEnds();
@@ -121,7 +122,6 @@ void DesignPass::LoadMemberFromJob() {
         stop(services, services.texts.sGetmessage(textClipsUnread));
     }
     ReadDesignParameters(engine.job, parameterSetOf(records), records.parameters);
-    takeUserInformation();
 }
 
 void DesignPass::takeUserInformation() {

@@ -1,5 +1,6 @@
 // One design of the member's first product: into the scratch job and back, through the search, to a verdict.
 #pragma once
+#include <list>
 #include <optional>
 
 #include "EndTransfer.h"
@@ -63,6 +64,7 @@ private:
     Services& services = engine.services;
     JobRecords& records = engine.records;
     const OneLook propertyData{engine.PropertyDB}, textData{services.texts.TextDB()};
+    const std::list<OneLook> installedData = services.installed.oneLook();
     DesignRun run;
     const DesignContext designed;
     bool foundNone = false;

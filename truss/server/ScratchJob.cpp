@@ -36,7 +36,8 @@ void ScratchJob::open() {
         stop(engine.services, engine.services.texts.sGetmessage(textProjectUnread));
 }
 
-// Makes the file. Nothing in it has to outlast a crash, so nothing waits for the disk.
+// Makes the file. Nothing in it has to outlast a crash, so nothing waits for the disk; and nobody else reads
+// it, so it stays locked.
 void ScratchJob::create() {
     try {
         fs::remove(file);
@@ -53,6 +54,7 @@ void ScratchJob::create() {
     engine.job = openJobFile(file);
     engine.job.JobDB.file().run({"PRAGMA synchronous = off"});
     engine.job.JobDB.file().read({"PRAGMA journal_mode = memory"});
+    engine.job.JobDB.file().read({"PRAGMA locking_mode = exclusive"});
 }
 
 }  // namespace trelvapi

@@ -12,4 +12,10 @@ const QueryDatabase& InstalledDatabases::operator[](platform::Text name) const {
     return files.emplace(name, QueryDatabase::openInstalled(platform::Path(folder) / name)).first->second;
 }
 
+std::list<OneLook> InstalledDatabases::oneLook() const {
+    std::list<OneLook> looks;
+    for (const auto& [name, file] : files) looks.emplace_back(file);
+    return looks;
+}
+
 }  // namespace trelvapi

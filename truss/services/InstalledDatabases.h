@@ -1,5 +1,6 @@
 // The installed databases that the engine reads again and again.
 #pragma once
+#include <list>
 #include <map>
 
 #include "QueryDatabase.h"
@@ -12,6 +13,7 @@ public:
     explicit InstalledDatabases(const platform::Path& folder);
 
     const QueryDatabase& operator[](platform::Text name) const;
+    std::list<OneLook> oneLook() const;  // at each that is open
     void close() { files.clear(); }
 
 private:

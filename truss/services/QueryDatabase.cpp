@@ -12,14 +12,6 @@ using namespace platform;
 
 namespace {
 
-using QueriesByName = std::map<std::string, StoredQuery>;
-
-QueriesByName byName(const std::vector<StoredQuery>& stored) {
-    QueriesByName queries;
-    for (const StoredQuery& query : stored) queries[lower(query.Name)] = query;
-    return queries;
-}
-
 std::vector<StoredQuery> readQueries(const Database& file) {
     std::vector<StoredQuery> stored;
     if (!file.read({"SELECT 1 FROM sqlite_schema WHERE name = 'StoredQuery'"}).any()) return stored;
@@ -29,6 +21,16 @@ std::vector<StoredQuery> readQueries(const Database& file) {
 }
 
 }  // namespace
+
+std::map<std::string, QueryDatabase::NamedQuery> QueryDatabase::byName(
+    const std::vector<StoredQuery>& stored) {
+    std::map<std::string, NamedQuery> queries;
+    for (const auto& [name, parameters, sql] : stored) {
+        queries[lower(name)] = {name, sql,
+                                parameters.empty() ? std::vector<std::string>() : split(parameters, "|")};
+    }
+    return queries;
+}
 
 QueryDatabase::QueryDatabase(Database file, const std::vector<StoredQuery>& stored) {
     contents->database = std::move(file);
@@ -76,18 +78,21 @@ int QueryDatabase::run(Text query, const QueryParameters& parameters) {
     return contents->database.run(statement(query, parameters));
 }
 
-Rows QueryDatabase::readTable(Text table) const {
+Rows QueryDatabase::readTable(Text table, Keep keep) const {
     Contents& now = current();
     const Sql sql{"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"};
     if (const Rows* kept = now.keptRows(sql)) return kept->again();
-    if (!now.database.hasTable(table)) refuse("table '" + std::string(table) + "'");
-    return now.keep(sql);
+    try {
+        return keep == Keep::rows ? now.keep(sql) : now.database.read(sql);
+    } catch (const Error&) {
+        if (!now.database.hasTable(table)) refuse("table '" + std::string(table) + "'");
+        throw;
+    }
 }
 
-std::any& QueryDatabase::workedOut() const {
-    Contents& now = current();
-    if (!now.version) now.workedOut.reset();
-    return now.workedOut;
+std::any& OneLook::workedOut() const {
+    if (!contents->version) contents->workedOut.reset();
+    return contents->workedOut;
 }
 
 const Rows* QueryDatabase::Contents::keptRows(const Sql& sql) const {
@@ -106,15 +111,15 @@ Rows QueryDatabase::Contents::keep(const Sql& sql) {
 Sql QueryDatabase::statement(Text query, const QueryParameters& parameters) const {
     const auto found = contents->queries.find(lower(query));
     if (found == contents->queries.end()) refuse("query '" + std::string(query) + "'");
-    const StoredQuery& stored = found->second;
+    const NamedQuery& named = found->second;
 
-    Sql sql{stored.Sql};
-    if (stored.Parameters.empty()) return sql;
-    for (const std::string& name : split(stored.Parameters, "|")) {
+    Sql sql{named.sql};
+    sql.bound.reserve(named.parameters.size());
+    for (const std::string& name : named.parameters) {
         const auto given =
             std::ranges::find_if(parameters, [&](const auto& pair) { return sameText(pair.first, name); });
         if (given == parameters.end()) {
-            throw Error(errSql, "The query '" + stored.Name + "' needs the parameter '" + name + "'.");
+            throw Error(errSql, "The query '" + named.name + "' needs the parameter '" + name + "'.");
         }
         sql.bound.push_back(given->second);
     }

@@ -54,18 +54,22 @@ public:
     platform::Rows edit(platform::Text query, const QueryParameters& parameters = {});
     int run(platform::Text query, const QueryParameters& parameters = {});  // the number of changed rows
 
-    // All rows of the table, in the order in which they were stored.
-    platform::Rows readTable(platform::Text table) const;
-
-    // The place where a reader of an installed file keeps what it has worked out of the rows. It is empty
-    // again once the file has changed.
-    std::any& workedOut() const;
+    // All rows of the table, in the order in which they were stored. Who reads them only once need not have
+    // them kept in memory.
+    enum class Keep { rows, nothing };
+    platform::Rows readTable(platform::Text table, Keep keep = Keep::rows) const;
 
 private:
     friend class OneLook;
+    struct NamedQuery {
+        std::string name, sql;
+        std::vector<std::string> parameters;
+    };
+    static std::map<std::string, NamedQuery> byName(const std::vector<StoredQuery>& stored);
+
     struct Contents {
         platform::Database database;
-        std::map<std::string, StoredQuery> queries = {};  // by name in lower case
+        std::map<std::string, NamedQuery> queries = {};  // by name in lower case
 
         // What was read of this version of an installed file. Without a version nothing can be kept.
         bool isInstalled = false;
@@ -100,6 +104,10 @@ public:
     }
     ~OneLook() { --contents->oneLooks; }
     OneLook(const OneLook&) = delete;
+
+    // The place where the file's reader keeps what it has worked out of the rows, for the next truss. It is
+    // empty again once the file has changed.
+    std::any& workedOut() const;
 
 private:
     std::shared_ptr<QueryDatabase::Contents> contents;

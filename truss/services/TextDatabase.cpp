@@ -14,9 +14,12 @@ using namespace platform;
 namespace {
 
 std::vector<TableEntry> readEntries(const QueryDatabase& database, Text table) {
-    Rows rows = database.readTable(table);
-    const bool hasCodes = database.file().hasColumn(table, "DIndex");
-    const bool hasDefault = database.file().hasColumn(table, "Default");
+    Rows rows = database.readTable(table, QueryDatabase::Keep::nothing);
+    const auto has = [&](Text name) {
+        return std::ranges::any_of(rows.columns(),
+                                   [&](const Column& column) { return sameText(column.name, name); });
+    };
+    const bool hasCodes = has("DIndex"), hasDefault = has("Default");
     std::vector<TableEntry> entries;
     for (; rows.any(); rows.next()) {
         entries.push_back({.DIndex = as<std::int32_t>(hasCodes ? rows["DIndex"] : rows[0]),
@@ -26,24 +29,24 @@ std::vector<TableEntry> readEntries(const QueryDatabase& database, Text table) {
     return entries;
 }
 
-TextKind kindOf(const Rows& row) {
-    const auto typeForClient = as<std::int32_t>(row["Zanth-BeamID"]);
-    return {.MessageID = as<std::int32_t>(row["ID"]),
-            .ErrorType = typeForClient != 0 ? typeForClient : as<std::int32_t>(row["Type"]),
-            .Ignore = as<bool>(row["Ignore"]),
-            .Location = as<std::int32_t>(row["Location"])};
-}
-
 }  // namespace
 
 void TextDatabase::open(const Path& file) {
     CloseTextDB();
     QueryDatabase opened = QueryDatabase::openInstalled(file);
     std::unordered_map<std::int32_t, Row> read;
-    for (Rows rows = opened.readTable("General_Strings"); rows.any(); rows.next()) {
-        const TextKind kind = kindOf(rows);
-        read[kind.MessageID] = {{textOf(rows[ScreenLanguage]), kind},
-                                as<std::int32_t>(rows["API_Substitute"])};
+    Rows rows = opened.readTable("General_Strings", QueryDatabase::Keep::nothing);
+    const int id = rows.place("ID"), words = rows.place(ScreenLanguage), type = rows.place("Type"),
+              typeForClient = rows.place("Zanth-BeamID"), ignore = rows.place("Ignore"),
+              location = rows.place("Location"), substitute = rows.place("API_Substitute");
+    const auto number = [&](int column) { return as<std::int32_t>(rows[column]); };
+    for (; rows.any(); rows.next()) {
+        const std::int32_t forClient = number(typeForClient);
+        const TextKind kind{.MessageID = number(id),
+                            .ErrorType = forClient != 0 ? forClient : number(type),
+                            .Ignore = as<bool>(rows[ignore]),
+                            .Location = number(location)};
+        read[kind.MessageID] = {{textOf(rows[words]), kind}, number(substitute)};
     }
     database = std::move(opened);
     texts = std::move(read);
@@ -81,9 +84,9 @@ double TextDatabase::number(TextId id) const {
 }
 
 const std::vector<TableEntry>& TextDatabase::entries(Text table) const {
-    const std::string name = lower(table);
-    if (!tables.contains(name)) tables.emplace(name, readEntries(database, table));
-    return tables.at(name);
+    const auto known = tables.find(table);
+    if (known != tables.end()) return known->second;
+    return tables.emplace(table, readEntries(database, table)).first->second;
 }
 
 std::string TextDatabase::sGetTableText(Text table, std::int32_t code) {

@@ -63,8 +63,7 @@ private:
     MessageRoutine& messages;
     QueryDatabase database;
     std::unordered_map<std::int32_t, Row> texts;
-    mutable std::map<std::string, std::vector<TableEntry>>
-        tables;  // those read so far, by name in lower case
+    mutable std::map<std::string, std::vector<TableEntry>, std::less<>> tables;  // those read so far
 };
 
 }  // namespace trelvapi

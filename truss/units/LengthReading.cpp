@@ -68,6 +68,13 @@ bool isReadToItsEnd(Text text) {
     return !contains(text, "/") && (end == npos || text[end] != '.');
 }
 
+// Whether it is digits with a point or none, and maybe an inch mark: there is nothing to normalise.
+bool isPlainNumber(Text text) {
+    if (text.ends_with(inchMark)) text.remove_suffix(1);
+    const auto others = std::ranges::count_if(text, [](char c) { return !isDigit(c); });
+    return !text.empty() && (others == 0 || (others == 1 && contains(text, ".")));
+}
+
 // Puts inches in the place of each "[feet inches sixteenths]", and of a number that is added to one as feet.
 std::string withBracketsRead(Text text) {
     std::string result;
@@ -166,6 +173,7 @@ double readBareWhole(double number, int source) {
 }  // namespace
 
 std::optional<TypedLength> normalisedLength(Text typed) {
+    if (isPlainNumber(typed)) return TypedLength{std::string(typed), false};
     if (mayGroupThousands(typed)) return {};
     std::string text = withMarks(CommaToDot(typed));
     if (contains(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");

@@ -1,6 +1,8 @@
 // The unit settings, and what follows from them alone.
 #include "Units.h"
 
+#include <any>
+
 #include "TextNumbers.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
@@ -64,14 +66,21 @@ const UnitChoice& UOMSettings::of(Quantity quantity) const {
 }
 
 void Units::LoadUnitSettings() {
+    struct Stored {
+        UOMSettings screen, engineering, manufacturing;
+        std::map<std::pair<Quantity, int>, UnitFactor> factors;
+    };
     const QueryDatabase& database = services.installed[unitsFile];
-    const UOMSettings screen = ReadDeviceSettings(database, "Screen");
-    const UOMSettings engineering = ReadDeviceSettings(database, "EngrOutput");
-    const UOMSettings manufacturing = ReadDeviceSettings(database, "MfrOutput");
-    factors = readFactors(database);
-    ActiveUOM = ScreenUOM = screen;
-    EngrOutputUOM = engineering;
-    MfrOutputUOM = manufacturing;
+    const OneLook forAllUnits(database);
+    std::any& kept = forAllUnits.workedOut();
+    if (!kept.has_value())
+        kept = Stored{ReadDeviceSettings(database, "Screen"), ReadDeviceSettings(database, "EngrOutput"),
+                      ReadDeviceSettings(database, "MfrOutput"), readFactors(database)};
+    const auto& stored = std::any_cast<const Stored&>(kept);
+    factors = stored.factors;
+    ActiveUOM = ScreenUOM = stored.screen;
+    EngrOutputUOM = stored.engineering;
+    MfrOutputUOM = stored.manufacturing;
 }
 
 UnitFactor Units::GetConversionFactor(Quantity quantity, int unit) const {
