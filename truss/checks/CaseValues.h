@@ -10,9 +10,6 @@
 
 namespace trelvapi {
 
-// The factors on the strength of a grade, which is a row of the chord material table, in one design case.
-StrengthFactors strengthFactors(const CheckContext& context, int grade, int designCase);
-
 // How compressed chords are checked, by the codes of CompressionChordAnalysis.
 enum class CompressionMethod {
     panelTable = 0,
@@ -28,17 +25,24 @@ CompressionMethod compressionMethod(const CheckContext& context, int designCase,
 // The pins of a chord that the pin checks visit: not those at a ridge or in a flush clip.
 std::vector<int> ordinaryPins(const CheckContext& context, Chord chord);
 
-// Finds the case with the largest value, which is never negative; of equal ones the first, and 0 without any.
+// Finds the largest value of all cases, which is never negative, and its case: of equal ones the first.
 template <class ValueInCase>
-int findGoverningCase(const LoadCaseTables& cases, ValueInCase valueIn) {
-    int governing = 0;
-    double largest = -1;
-    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+double governingRatio(const LoadCaseTables& cases, ValueInCase valueIn, int& governing) {
+    double largest = finiteValue(valueIn(1));
+    governing = 1;
+    for (int designCase = 2; designCase <= cases.DesignCaseCount(); ++designCase) {
         const double value = finiteValue(valueIn(designCase));
         if (value <= largest) continue;
         largest = value;
         governing = designCase;
     }
+    return largest;
+}
+
+template <class ValueInCase>
+int findGoverningCase(const LoadCaseTables& cases, ValueInCase valueIn) {
+    int governing = 0;
+    governingRatio(cases, valueIn, governing);
     return governing;
 }
 
@@ -51,13 +55,6 @@ void forEachActions(const ChordActions& own, std::span<const ChordActions> furth
     for (const ChordActions& actions : further) {
         if (ForceSense(actions.force) == sense) visit(actions);
     }
-}
-
-// The largest ratio of all cases; `governing` keeps the case.
-template <class RatioInCase>
-double governingRatio(const LoadCaseTables& cases, RatioInCase ratioIn, int& governing) {
-    governing = findGoverningCase(cases, ratioIn);
-    return ratioIn(governing);
 }
 
 }  // namespace trelvapi

@@ -59,7 +59,7 @@ public:
         if (method != CompressionMethod::panelTable && method != CompressionMethod::tableAndNds2005)
             return false;
         bool isCovered = true;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const StrengthFactors& factors = context.strengths[grade][designCase];
         forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
             isCovered &= load.force == 0 || tableRatio(designCase, load.force, factors).has_value();
         });
@@ -73,10 +73,9 @@ public:
             double force = 0;
             forEachLoad(designCase, Sense::compression,
                         [&](const ForceAndMoment& load) { force = std::max(force, load.force); });
-            least =
-                std::min(least, MaximumUnbracedLength(
-                                    panel, force, strengthFactors(context, grade, designCase),
-                                    context.job.project.DesignMethodologyID, context.job.chords.DesignSpan));
+            least = std::min(least, MaximumUnbracedLength(panel, force, context.strengths[grade][designCase],
+                                                          context.job.project.DesignMethodologyID,
+                                                          context.job.chords.DesignSpan));
         }
     }
 
@@ -86,10 +85,9 @@ public:
             compressionMethod(context, designCase, textUnknownPanelAnalysis) == CompressionMethod::nds2001;
         double least = context.job.chords.DesignSpan;
         forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
-            least =
-                std::min(least, LargestBraceSpacing(panel, load, strengthFactors(context, grade, designCase),
-                                                    asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001,
-                                                    limit, context.job.chords.DesignSpan));
+            least = std::min(least, LargestBraceSpacing(panel, load, context.strengths[grade][designCase],
+                                                        asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001,
+                                                        limit, context.job.chords.DesignSpan));
         });
         return least;
     }
@@ -108,7 +106,7 @@ private:
 
     double ratioUnder(const ForceAndMoment& load, int designCase, Sense sense, FingerJoint joint) const {
         if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const StrengthFactors& factors = context.strengths[grade][designCase];
         return sense == Sense::tension ? CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint))
                                        : compressionRatio(designCase, load, factors);
     }

@@ -39,7 +39,7 @@ struct PinTrial {
 
     double woodRatio(WoodFormula formula, int designCase) const {
         const LoadCaseTables& cases = context.cases;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const StrengthFactors& factors = context.strengths[grade][designCase];
         double largest = formula(
             chord(), {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]}, factors);
         for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node)) {
@@ -55,7 +55,7 @@ struct PinTrial {
     double ratioUnder(const ChordActions& actions, int designCase, Sense sense) const {
         const ForceAndMoment load{std::abs(actions.force), actions.bending};
         if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const StrengthFactors& factors = context.strengths[grade][designCase];
         if (sense == Sense::tension)
             return CheckTensionPin(chord(), load, factors, context.cases.ShortPanelLength[node]);
         return compressionRatio(designCase, load, actions.boosted, factors);
