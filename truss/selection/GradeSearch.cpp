@@ -86,11 +86,16 @@ private:
         return *trial;
     }
 
+    bool isNoBetter(double ratio) const { return ratio >= limit && ratio >= bestRatio; }
+
+    // Of zones that are no better than the best, this is not the largest ratio but one that tells so.
     double PairRatio(const GradeZones& zones) {
-        if (hasNoCentre(zones)) return trialOf(zones.endRow).RowRatio;
+        const GradeTrial& ends = trialOf(zones.endRow);
+        if (hasNoCentre(zones)) return ends.RowRatio;
+        const GradeTrial& centre = trialOf(zones.centreRow);
         double ratio = 0;
-        for (int node = firstPin; node <= lastPin; node += 2) {
-            ratio = std::max(ratio, trialOf(zones.rowAt(node)).NodeRatio[node]);
+        for (int node = firstPin; node <= lastPin && !isNoBetter(ratio); node += 2) {
+            ratio = std::max(ratio, (zones.isInCentre(node) ? centre : ends).NodeRatio[node]);
         }
         return ratio;
     }
@@ -101,7 +106,7 @@ private:
         if (length > chord.longestCentre || (passingLength && length > *passingLength - sameLength)) return;
 
         const double ratio = PairRatio(zones);
-        if (ratio >= limit && ratio >= bestRatio) return;
+        if (isNoBetter(ratio)) return;
         if (ratio < limit) passingLength = length;
         best = zones;
         bestRatio = ratio;

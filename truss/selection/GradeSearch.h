@@ -41,9 +41,10 @@ struct GradeZones {
 
     static GradeZones wholeChord(int row) { return {row, row, {}}; }
 
-    int rowAt(int node) const {
-        return node < centreNodes[End::left] || node > centreNodes[End::right] ? endRow : centreRow;
+    bool isInCentre(int node) const {
+        return node >= centreNodes[End::left] && node <= centreNodes[End::right];
     }
+    int rowAt(int node) const { return isInCentre(node) ? centreRow : endRow; }
 
     bool operator==(const GradeZones&) const = default;
 };
