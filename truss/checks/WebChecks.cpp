@@ -62,8 +62,8 @@ void SetWebDesignData(const CheckContext& context, MemberDesignTables& tables) {
     PairWebs(context.model, context.input, tables.Webs);
     for (int web = 1; web <= context.model.WebMemberCount; ++web) {
         for (Sense sense : bothSenses) {
-            tables.WebGoverningCase[web][sense] = findGoverningCase(
-                cases, [&](int designCase) { return cases.WebAxialTable[designCase][web][sense]; });
+            const auto forceIn = [&](int designCase) { return cases.WebAxialTable[designCase][web][sense]; };
+            tables.WebGoverningCase[web][sense] = findGoverningCase(cases, forceIn).number;
         }
         markSupportEnds(context, tables.Webs, web);
     }
