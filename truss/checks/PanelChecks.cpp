@@ -220,7 +220,8 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         const auto checkFor = [&](Sense sense) {
             return PanelCheck(context, tables, member, weakerGrade(context, tables, member, sense));
         };
-        const PanelCheck compressed = checkFor(Sense::compression), pulled = checkFor(Sense::tension);
+        const PanelCheck compressed = checkFor(Sense::compression);
+        const PanelCheck pulled = atStart == atEnd ? compressed : checkFor(Sense::tension);
         const auto governing = findGoverningCases(context.cases, [&](int designCase) {
             BySense<double> largest;
             forEachPanelLoad(context.cases, designCase, member, [&](Sense sense, const ForceAndMoment& load) {
