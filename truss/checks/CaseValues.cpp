@@ -6,16 +6,24 @@
 
 namespace trelvapi {
 
-StrengthFactors strengthFactors(const CheckContext& context, int grade, int designCase) {
-    const TrussLoadGroup& group = context.analysed.groupOf(designCase);
-    return {
-        .duration = context.cases.uncappedDurationFactor(designCase),
-        .cappedDuration = context.cases.LoadDurationFactor(designCase),
-        .repetitive = RepetitiveFactor(context.properties, grade, group),
-        .spacing = SpacingFactor(group),
-        .lengthEffect = LengthEffectFactor(context.properties.ChordMaterialTable[grade],
-                                           context.input.Profile, context.job.chords.DesignSpan),
-    };
+Table<Table<StrengthFactors>> strengthFactors(const LoadContext& context, const AnalysedLayout& analysed) {
+    const Table<ChordMaterialRow>& grades = context.properties.ChordMaterialTable;
+    Table<Table<StrengthFactors>> factors;
+    for (int grade = 1; grade <= grades.last(); ++grade) {
+        const double lengthEffect =
+            LengthEffectFactor(grades[grade], context.input.Profile, context.job.chords.DesignSpan);
+        auto inCases = Table<StrengthFactors>::withRows(analysed.cases.DesignCaseCount());
+        for (int designCase = 1; designCase <= inCases.last(); ++designCase) {
+            const TrussLoadGroup& group = analysed.groupOf(designCase);
+            inCases[designCase] = {.duration = analysed.cases.uncappedDurationFactor(designCase),
+                                   .cappedDuration = analysed.cases.LoadDurationFactor(designCase),
+                                   .repetitive = RepetitiveFactor(context.properties, grade, group),
+                                   .spacing = SpacingFactor(group),
+                                   .lengthEffect = lengthEffect};
+        }
+        factors.add(std::move(inCases));
+    }
+    return factors;
 }
 
 CompressionMethod compressionMethod(const CheckContext& context, int designCase, TextId whenUnknown) {

@@ -10,9 +10,6 @@
 
 namespace trelvapi {
 
-// The factors on the strength of a grade, which is a row of the chord material table, in one design case.
-StrengthFactors strengthFactors(const CheckContext& context, int grade, int designCase);
-
 // How compressed chords are checked, by the codes of CompressionChordAnalysis.
 enum class CompressionMethod {
     panelTable = 0,
@@ -28,36 +25,50 @@ CompressionMethod compressionMethod(const CheckContext& context, int designCase,
 // The pins of a chord that the pin checks visit: not those at a ridge or in a flush clip.
 std::vector<int> ordinaryPins(const CheckContext& context, Chord chord);
 
-// Finds the case with the largest value, which is never negative; of equal ones the first, and 0 without any.
+// The largest value that a design case gives, and the first case that gives it.
+struct GoverningCase {
+    int number = 0;
+    double value = -1;  // no value of a case is negative
+
+    void look(int designCase, double valueInCase) {
+        if (finiteValue(valueInCase) <= value) return;
+        number = designCase;
+        value = valueInCase;
+    }
+};
+
 template <class ValueInCase>
-int findGoverningCase(const LoadCaseTables& cases, ValueInCase valueIn) {
-    int governing = 0;
-    double largest = -1;
+GoverningCase findGoverningCase(const LoadCaseTables& cases, ValueInCase valueIn) {
+    GoverningCase governing;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase)
+        governing.look(designCase, valueIn(designCase));
+    return governing;
+}
+
+// The same in both senses at once.
+template <class ValuesInCase>
+BySense<GoverningCase> findGoverningCases(const LoadCaseTables& cases, ValuesInCase valuesIn) {
+    BySense<GoverningCase> governing;
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        const double value = finiteValue(valueIn(designCase));
-        if (value <= largest) continue;
-        largest = value;
-        governing = designCase;
+        const BySense<double> values = valuesIn(designCase);
+        for (Sense sense : bothSenses) governing[sense].look(designCase, values[sense]);
     }
     return governing;
 }
 
-// Asks for each set of forces that may act together on a panel or pin of a chord, in one sense: first what
-// the case has of itself, then what it comes to while loads stand elsewhere or are absent.
+// Asks for each set of forces that may act together on a panel or pin of a chord, with their sense: first
+// what the case has of itself, then what it comes to while loads stand elsewhere or are absent.
 template <class Visit>
-void forEachActions(const ChordActions& own, std::span<const ChordActions> further, Sense sense,
-                    Visit visit) {
-    visit(own);
-    for (const ChordActions& actions : further) {
-        if (ForceSense(actions.force) == sense) visit(actions);
+void forEachActions(const BySense<double>& forces, const BySense<double>& bending, double boosted,
+                    std::span<const ChordActions> further, Visit visit) {
+    for (Sense sense : bothSenses) {
+        if (forces[sense] != 0 || bending[sense] != 0)
+            visit(sense, ForceAndMoment{forces[sense], bending[sense]}, boosted);
     }
-}
-
-// The largest ratio of all cases; `governing` keeps the case.
-template <class RatioInCase>
-double governingRatio(const LoadCaseTables& cases, RatioInCase ratioIn, int& governing) {
-    governing = findGoverningCase(cases, ratioIn);
-    return ratioIn(governing);
+    for (const ChordActions& actions : further) {
+        visit(ForceSense(actions.force), ForceAndMoment{std::abs(actions.force), actions.bending},
+              actions.boosted);
+    }
 }
 
 }  // namespace trelvapi

@@ -195,7 +195,7 @@ private:
 
     double MomentCapacity(int designCase, int grade, int rout) const {
         const Properties& properties = context.properties;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const StrengthFactors& factors = context.strengths[grade][designCase];
         const double Fb = properties.ChordMaterialTable[grade].Fb;
         if (carrier == Carrier::chord) {
             if (isRoutedSeries(context.input.Series)) rout = routOfRoutedExtensions;

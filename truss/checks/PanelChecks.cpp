@@ -32,6 +32,13 @@ double capacityOf(const ChordMaterialRow& grade, Sense sense) {
     return (sense == Sense::compression ? grade.CompressionCapacity : grade.TensionCapacity)[noPin][0];
 }
 
+template <class Visit>
+void forEachPanelLoad(const LoadCaseTables& cases, int designCase, int member, Visit visit) {
+    forEachActions(cases.ChordAxialTable[designCase][member], cases.ChordBendingTable[designCase][member], 0,
+                   furtherActions(cases.FurtherPanelActions, designCase, member),
+                   [&](Sense sense, const ForceAndMoment& load, double) { visit(sense, load); });
+}
+
 // The checks of one panel in one grade.
 class PanelCheck {
 public:
@@ -45,12 +52,11 @@ public:
           panel{context.properties, context.properties.ChordMaterialTable[grade],
                 context.model.MemberLength[member], restraint(), context.parameters.WoodReductionFactor} {}
 
-    double CheckPanel(int designCase, Sense sense, FingerJoint joint) const {
-        double largest = 0;
-        forEachLoad(designCase, sense, [&](const ForceAndMoment& load) {
-            largest = std::max(largest, ratioUnder(load, designCase, sense, joint));
-        });
-        return largest;
+    double ratioUnder(const ForceAndMoment& load, int designCase, Sense sense, FingerJoint joint) const {
+        if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
+        const StrengthFactors& factors = context.strengths[grade][designCase];
+        return sense == Sense::tension ? CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint))
+                                       : compressionRatio(designCase, load, factors);
     }
 
     // Whether the panel table gives the ratio in compression.
@@ -59,8 +65,8 @@ public:
         if (method != CompressionMethod::panelTable && method != CompressionMethod::tableAndNds2005)
             return false;
         bool isCovered = true;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
-        forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
+        const StrengthFactors& factors = context.strengths[grade][designCase];
+        forEachCompression(designCase, [&](const ForceAndMoment& load) {
             isCovered &= load.force == 0 || tableRatio(designCase, load.force, factors).has_value();
         });
         return isCovered;
@@ -70,13 +76,10 @@ public:
     void limitUnbracedLengths(UnbracedLengths& lengths) const {
         double& least = support ? lengths.AtSupport[*support] : lengths.Interior;
         for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
-            double force = 0;
-            forEachLoad(designCase, Sense::compression,
-                        [&](const ForceAndMoment& load) { force = std::max(force, load.force); });
-            least =
-                std::min(least, MaximumUnbracedLength(
-                                    panel, force, strengthFactors(context, grade, designCase),
-                                    context.job.project.DesignMethodologyID, context.job.chords.DesignSpan));
+            const double force = context.cases.forceInPanel(designCase, member, Sense::compression);
+            least = std::min(least, MaximumUnbracedLength(panel, force, context.strengths[grade][designCase],
+                                                          context.job.project.DesignMethodologyID,
+                                                          context.job.chords.DesignSpan));
         }
     }
 
@@ -85,32 +88,20 @@ public:
         const bool asIn2001 =
             compressionMethod(context, designCase, textUnknownPanelAnalysis) == CompressionMethod::nds2001;
         double least = context.job.chords.DesignSpan;
-        forEachLoad(designCase, Sense::compression, [&](const ForceAndMoment& load) {
-            least =
-                std::min(least, LargestBraceSpacing(panel, load, strengthFactors(context, grade, designCase),
-                                                    asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001,
-                                                    limit, context.job.chords.DesignSpan));
+        forEachCompression(designCase, [&](const ForceAndMoment& load) {
+            least = std::min(least, LargestBraceSpacing(panel, load, context.strengths[grade][designCase],
+                                                        asIn2001 ? CheckPanelNDS2001Alt : CheckPanelNDS2001,
+                                                        limit, context.job.chords.DesignSpan));
         });
         return least;
     }
 
 private:
     template <class Visit>
-    void forEachLoad(int designCase, Sense sense, Visit visit) const {
-        const LoadCaseTables& cases = context.cases;
-        forEachActions({cases.ChordAxialTable[designCase][member][sense],
-                        cases.ChordBendingTable[designCase][member][sense]},
-                       furtherActions(cases.FurtherPanelActions, designCase, member), sense,
-                       [&](const ChordActions& actions) {
-                           visit(ForceAndMoment{std::abs(actions.force), actions.bending});
-                       });
-    }
-
-    double ratioUnder(const ForceAndMoment& load, int designCase, Sense sense, FingerJoint joint) const {
-        if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
-        return sense == Sense::tension ? CheckTensionPanel(panel.grade, load, factors, tensionLimits(joint))
-                                       : compressionRatio(designCase, load, factors);
+    void forEachCompression(int designCase, Visit visit) const {
+        forEachPanelLoad(context.cases, designCase, member, [&](Sense sense, const ForceAndMoment& load) {
+            if (sense == Sense::compression) visit(load);
+        });
     }
 
     std::optional<End> supportBeside() const {
@@ -229,15 +220,21 @@ void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord 
         const auto checkFor = [&](Sense sense) {
             return PanelCheck(context, tables, member, weakerGrade(context, tables, member, sense));
         };
-        const PanelCheck compressed = checkFor(Sense::compression), pulled = checkFor(Sense::tension);
-        const auto ratio = [&](const PanelCheck& check, Sense sense) {
-            return governingRatio(
-                context.cases, [&](int designCase) { return check.CheckPanel(designCase, sense, joint); },
-                tables.ChordPanelGoverningCase[member][sense]);
-        };
+        const PanelCheck compressed = checkFor(Sense::compression);
+        const PanelCheck pulled = atStart == atEnd ? compressed : checkFor(Sense::tension);
+        const auto governing = findGoverningCases(context.cases, [&](int designCase) {
+            BySense<double> largest;
+            forEachPanelLoad(context.cases, designCase, member, [&](Sense sense, const ForceAndMoment& load) {
+                const PanelCheck& check = sense == Sense::compression ? compressed : pulled;
+                largest[sense] = std::max(largest[sense], check.ratioUnder(load, designCase, sense, joint));
+            });
+            return largest;
+        });
+        for (Sense sense : bothSenses)
+            tables.ChordPanelGoverningCase[member][sense] = governing[sense].number;
         ChordMemberRecord& design = tables.ChordMemberDesign[member];
-        design.CompressionRatio = ratio(compressed, Sense::compression);
-        design.TensionRatio = ratio(pulled, Sense::tension);
+        design.CompressionRatio = governing[Sense::compression].value;
+        design.TensionRatio = governing[Sense::tension].value;
         design.ShearRatio = shearRatio(
             context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
         design.TarrowValueFound =

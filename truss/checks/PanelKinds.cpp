@@ -51,8 +51,7 @@ PanelKind panelKind(const TrussModel& model, const TrussInput& input, Chord chor
 }
 
 double panelDepth(const TrussModel& model, int member) {
-    int web = 1;
-    while (model.MemberNodes[web].start != model.MemberNodes[member].start) ++web;
+    const int web = model.NodeWebMembers[model.MemberNodes[member].start].starting.value();
     const double base = model.MemberLength[member];
     const double side = model.MemberLength[web];
     const double along = (squared(base) + squared(side) - squared(model.MemberLength[web + 1])) / (2 * base);

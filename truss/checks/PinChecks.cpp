@@ -21,16 +21,16 @@ struct PinTrial {
     int zone = standardPin;
     int rout = 0;
 
-    double CheckPin(int designCase, Sense sense) const {
+    BySense<double> CheckPin(int designCase) const {
         const LoadCaseTables& cases = context.cases;
-        double largest = 0;
-        forEachActions({cases.PanelPointForceTable[designCase][node][sense],
-                        cases.PanelPointBendingTable[designCase][node][sense],
-                        cases.PanelPointMomentBoostTable[designCase][node]},
-                       furtherActions(cases.FurtherChordActions, designCase, node), sense,
-                       [&](const ChordActions& actions) {
-                           largest = std::max(largest, ratioUnder(actions, designCase, sense));
-                       });
+        BySense<double> largest;
+        forEachActions(
+            cases.PanelPointForceTable[designCase][node], cases.PanelPointBendingTable[designCase][node],
+            cases.PanelPointMomentBoostTable[designCase][node],
+            furtherActions(cases.FurtherChordActions, designCase, node),
+            [&](Sense sense, const ForceAndMoment& load, double boosted) {
+                largest[sense] = std::max(largest[sense], ratioUnder(load, boosted, designCase, sense));
+            });
         return largest;
     }
 
@@ -39,7 +39,7 @@ struct PinTrial {
 
     double woodRatio(WoodFormula formula, int designCase) const {
         const LoadCaseTables& cases = context.cases;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const StrengthFactors& factors = context.strengths[grade][designCase];
         double largest = formula(
             chord(), {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]}, factors);
         for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node)) {
@@ -51,14 +51,12 @@ struct PinTrial {
 
     DrilledChord chord() const { return {context.properties.ChordMaterialTable[grade], zone, rout}; }
 
-    // Most cases load the pin in the other sense alone.
-    double ratioUnder(const ChordActions& actions, int designCase, Sense sense) const {
-        const ForceAndMoment load{std::abs(actions.force), actions.bending};
+    double ratioUnder(const ForceAndMoment& load, double boostedMoment, int designCase, Sense sense) const {
         if (load.force == 0 && (load.moment == 0 || sense == Sense::compression)) return 0;
-        const StrengthFactors factors = strengthFactors(context, grade, designCase);
+        const StrengthFactors& factors = context.strengths[grade][designCase];
         if (sense == Sense::tension)
             return CheckTensionPin(chord(), load, factors, context.cases.ShortPanelLength[node]);
-        return compressionRatio(designCase, load, actions.boosted, factors);
+        return compressionRatio(designCase, load, boostedMoment, factors);
     }
 
     double compressionRatio(int designCase, ForceAndMoment load, double boostedMoment,
@@ -81,13 +79,10 @@ PinTrial pinAsChosen(const CheckContext& context, const MemberDesignTables& tabl
 }
 
 BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<int>>& governing) {
-    BySense<double> ratios;
-    for (Sense sense : bothSenses) {
-        ratios[sense] = governingRatio(
-            pin.context.cases, [&](int designCase) { return pin.CheckPin(designCase, sense); },
-            governing[sense][pin.zone]);
-    }
-    return ratios;
+    const auto found =
+        findGoverningCases(pin.context.cases, [&](int designCase) { return pin.CheckPin(designCase); });
+    for (Sense sense : bothSenses) governing[sense][pin.zone] = found[sense].number;
+    return {found[Sense::compression].value, found[Sense::tension].value};
 }
 
 // Under the safe load only the force across the grain counts.
@@ -97,14 +92,16 @@ void findForceCases(const LoadCaseTables& cases, MemberDesignTables& tables, int
             largest = std::max(largest, std::abs(actions.*further));
         return largest / cases.LoadDurationFactor(designCase);
     };
-    tables.PinParallelForceCase[node] = findGoverningCase(cases, [&](int designCase) {
+    const auto alongGrain = [&](int designCase) {
         if (designCase == cases.SafeLoadCheckCase) return 0.0;
         return largestForDuration(designCase, cases.PinForceTable[designCase][node], &PinActions::alongGrain);
-    });
-    tables.PinPerpendicularForceCase[node] = findGoverningCase(cases, [&](int designCase) {
+    };
+    const auto acrossGrain = [&](int designCase) {
         return largestForDuration(designCase, cases.PinShearTable[designCase][node],
                                   &PinActions::acrossGrain);
-    });
+    };
+    tables.PinParallelForceCase[node] = findGoverningCase(cases, alongGrain).number;
+    tables.PinPerpendicularForceCase[node] = findGoverningCase(cases, acrossGrain).number;
 }
 
 }  // namespace
@@ -123,8 +120,9 @@ void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, C
             return designCase == context.cases.SafeLoadCheckCase ? 0
                                                                  : pin.woodRatio(PinBearingRatio, designCase);
         };
-        tables.PanelPointDesign[node].PinBearingRatio =
-            governingRatio(context.cases, ratioIn, tables.PinBearingCase[node][pin.zone]);
+        const GoverningCase governing = findGoverningCase(context.cases, ratioIn);
+        tables.PanelPointDesign[node].PinBearingRatio = governing.value;
+        tables.PinBearingCase[node][pin.zone] = governing.number;
     }
 }
 

@@ -44,17 +44,21 @@ void CheckWebs(const CheckContext& context, MemberDesignTables& tables, int web,
     const WebMaterialRow& tube = context.properties.WebMaterialTable[materialRow];
     const TubeEnds ends{.forked = design.SideFlag[End::left] > 0 || design.SideFlag[End::right] > 0,
                         .flattened = std::ranges::count(tables.FlattenedEndWebs, web) > 0};
-    const BySense<double> capacity =
-        WebCapacity(tube, ends,
-                    ColumnCapacity(tube, context.properties.Miscellaneous,
-                                   context.job.project.DesignMethodologyID, context.model.MemberLength[web]));
-    const auto ratio = [&](Sense sense) {
+    const auto forceIn = [&](Sense sense) {
         const int designCase = tables.WebGoverningCase[web][sense];
         const double force = context.cases.WebAxialTable[designCase][web][sense];
-        return ratioOf(std::max(force, finiteValue(leastForces[sense])), capacity[sense]);
+        return std::max(force, finiteValue(leastForces[sense]));
     };
-    design.CompressionRatio = ratio(Sense::compression);
-    design.TensionRatio = ratio(Sense::tension);
+    const BySense<double> forces{forceIn(Sense::compression), forceIn(Sense::tension)};
+    // Where nothing compresses the web, it need not be a column.
+    const double column =
+        forces[Sense::compression] == 0
+            ? INFINITY
+            : ColumnCapacity(tube, context.properties.Miscellaneous, context.job.project.DesignMethodologyID,
+                             context.model.MemberLength[web]);
+    const BySense<double> capacity = WebCapacity(tube, ends, column);
+    design.CompressionRatio = ratioOf(forces[Sense::compression], capacity[Sense::compression]);
+    design.TensionRatio = ratioOf(forces[Sense::tension], capacity[Sense::tension]);
 }
 
 void SetWebDesignData(const CheckContext& context, MemberDesignTables& tables) {
@@ -62,8 +66,8 @@ void SetWebDesignData(const CheckContext& context, MemberDesignTables& tables) {
     PairWebs(context.model, context.input, tables.Webs);
     for (int web = 1; web <= context.model.WebMemberCount; ++web) {
         for (Sense sense : bothSenses) {
-            tables.WebGoverningCase[web][sense] = findGoverningCase(
-                cases, [&](int designCase) { return cases.WebAxialTable[designCase][web][sense]; });
+            const auto forceIn = [&](int designCase) { return cases.WebAxialTable[designCase][web][sense]; };
+            tables.WebGoverningCase[web][sense] = findGoverningCase(cases, forceIn).number;
         }
         markSupportEnds(context, tables.Webs, web);
     }

@@ -11,7 +11,11 @@ namespace trelvapi {
 
 namespace {
 
-constexpr int roomForLines = 7;  // the checks of one pin, and all parts of one kind, stay together beyond it
+// The checks of one pin, and all parts of one kind, stay together beyond it. Without a person to read the
+// list, a search only looks whether it has a line.
+int roomForLines(const DesignContext& context) {
+    return context.services.flags.MainWindowOpen || context.run.control.FixedLayoutDesigned ? 7 : 0;
+}
 
 class ResultList {
 public:
@@ -57,7 +61,7 @@ public:
     }
 
 private:
-    bool isFull() const { return list.ListCount() > roomForLines; }
+    bool isFull() const { return list.ListCount() > room; }
     bool isOverloaded(double percent) const { return percent > run.control.DesignCapacityLimit; }
     void addLine(double percent, const std::string& part) {
         list.AddItem(platform::format(percent, "00.0") + part);
@@ -106,7 +110,7 @@ private:
 
     const DesignContext& context;
     const DesignRun& run = context.run;
-    const TrussModel& model = run.mesh.model;
+    const int room = roomForLines(context);
     const TrussInput& input = context.job.input;
     const TextDatabase& texts = context.services.texts;
     quenmar::cListBox& list = context.form.lstOverLoaded;

@@ -201,10 +201,12 @@ void CheckWebPairAngles(const MeshContext& context, WebChecks checks) {
     const std::optional<int> peak = scissorsPeak(context);
 
     const auto [first, last] = webNodes(model);
+    double next = signedAngle(model, first);
     for (int node = first + 1; node < last; ++node) {
+        const double before = std::exchange(next, signedAngle(model, node));
         if (hasCentredPin(model, node - 1, node + 1)) continue;
         CheckedAngle& pair = results.WebAngleTable[node][AnglePosition::betweenWebs];
-        pair.Measured = signedAngle(model, node - 1) + signedAngle(model, node);
+        pair.Measured = before + next;
         if (!fallsShort(pair.Measured, required[node]) || (peak && std::abs(node - *peak) <= 1)) continue;
 
         pair.Required = required[node];

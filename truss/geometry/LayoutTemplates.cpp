@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numeric>
 #include <set>
-#include <span>
 
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -105,12 +104,16 @@ LayoutTemplate readTemplate(const DataRow& row, double longestPanel) {
     return layout;
 }
 
-// Works out the formula of one panel. A result above 0 becomes its length.
-double offsetBy(LayoutTemplate& layout, std::span<const TemplateTerm> terms, double mainPanelLength) {
+// Works out the formula of one panel, whose terms begin here, and goes on to those of the next. A result
+// above 0 becomes the panel's length.
+using Terms = std::vector<TemplateTerm>::const_iterator;
+double offsetBy(LayoutTemplate& layout, Terms& term, TemplatePanel panel, double mainPanelLength) {
     double length = 0;
-    for (const TemplateTerm& term : terms)
-        length += term.weight * (term.reference.panel == 0 ? mainPanelLength : layout.length(term.reference));
-    if (length > 0) layout.length(terms.front().panel) = length;
+    for (; term != layout.TemplateCoefficients.end() && term->panel == panel; ++term) {
+        length +=
+            term->weight * (term->reference.panel == 0 ? mainPanelLength : layout.length(term->reference));
+    }
+    if (length > 0) layout.length(panel) = length;
     return length;
 }
 
@@ -147,23 +150,17 @@ LayoutTemplates ReadLayoutTemplates(const Services& services, const TrussInput& 
 }
 
 void TemplateOffset(LayoutTemplate& layout, double mainPanelLength) {
-    const std::vector<TemplateTerm>& terms = layout.TemplateCoefficients;
-    for (auto first = terms.begin(); first != terms.end();) {
-        const auto isOfOther = [&](const TemplateTerm& term) { return term.panel != first->panel; };
-        const auto end = std::find_if(first, terms.end(), isOfOther);
-        offsetBy(layout, {first, end}, mainPanelLength);
-        first = end;
-    }
+    for (Terms term = layout.TemplateCoefficients.begin(); term != layout.TemplateCoefficients.end();)
+        offsetBy(layout, term, term->panel, mainPanelLength);
 }
 
 Table<TemplatePanel> FindZeroOffsetPanels(LayoutTemplate& layout, double mainPanelLength) {
     constexpr int mostPanels = 4;
     Table<TemplatePanel> found;
+    Terms term = layout.TemplateCoefficients.begin();
     for (Segment segment : allSegments) {
         for (int panel = 1; panel <= layout.TemplatePanelCounts(segment); ++panel) {
-            const auto terms = std::ranges::equal_range(
-                layout.TemplateCoefficients, TemplatePanel{segment, panel}, {}, &TemplateTerm::panel);
-            if (offsetBy(layout, terms, mainPanelLength) != 0) continue;
+            if (offsetBy(layout, term, {segment, panel}, mainPanelLength) != 0) continue;
             if (found.size() == mostPanels) return found;
             found.add({segment, panel});
         }

@@ -47,11 +47,15 @@ std::optional<double> CentreLength(const GradedChord& chord, const Transition& l
 
 class ZoneSearch {
 public:
-    ZoneSearch(const GradedChord& chord, const GradeTrials& trials, double limit)
-        : chord(chord), trials(trials), limit(limit) {}
+    ZoneSearch(const GradedChord& chord, const GradesToTry& grades, double limit)
+        : chord(chord), grades(grades), limit(limit) {}
 
     GradeZones run() {
-        for (int endRow = trials.last(); endRow > centreRow; --endRow) {
+        // No other choice is as cheap as one grade that carries the whole chord.
+        for (int row = grades.lastRow; row > centreRow && mayLackCentre(); --row) {
+            if (trialOf(row).RowRatio < limit) return GradeZones::wholeChord(row);
+        }
+        for (int endRow = grades.lastRow; endRow > centreRow; --endRow) {
             for (const Transition& left : lefts) {
                 for (const Transition& right : rights) {
                     if (right.node >= left.node - 2)
@@ -70,11 +74,28 @@ private:
         return zones.centreNodes[End::right] < zones.centreNodes[End::left];
     }
 
-    double PairRatio(const GradeZones& zones) const {
-        if (hasNoCentre(zones)) return trials[zones.endRow].RowRatio;
+    bool mayLackCentre() const {
+        return std::ranges::any_of(lefts, [&](const Transition& left) {
+            return std::ranges::count(rights, left.node - 2, &Transition::node) > 0;
+        });
+    }
+
+    const GradeTrial& trialOf(int row) {
+        std::optional<GradeTrial>& trial = trials[row];
+        if (!trial) trial = grades.tryRow(row);
+        return *trial;
+    }
+
+    bool isNoBetter(double ratio) const { return ratio >= limit && ratio >= bestRatio; }
+
+    // Of zones that are no better than the best, this is not the largest ratio but one that tells so.
+    double PairRatio(const GradeZones& zones) {
+        const GradeTrial& ends = trialOf(zones.endRow);
+        if (hasNoCentre(zones)) return ends.RowRatio;
+        const GradeTrial& centre = trialOf(zones.centreRow);
         double ratio = 0;
-        for (int node = firstPin; node <= lastPin; node += 2) {
-            ratio = std::max(ratio, trials[zones.rowAt(node)].NodeRatio[node]);
+        for (int node = firstPin; node <= lastPin && !isNoBetter(ratio); node += 2) {
+            ratio = std::max(ratio, (zones.isInCentre(node) ? centre : ends).NodeRatio[node]);
         }
         return ratio;
     }
@@ -85,7 +106,7 @@ private:
         if (length > chord.longestCentre || (passingLength && length > *passingLength - sameLength)) return;
 
         const double ratio = PairRatio(zones);
-        if (ratio >= limit && ratio >= bestRatio) return;
+        if (isNoBetter(ratio)) return;
         if (ratio < limit) passingLength = length;
         best = zones;
         bestRatio = ratio;
@@ -108,15 +129,17 @@ private:
     }
 
     const GradedChord& chord;
-    const GradeTrials& trials;
+    const GradesToTry& grades;
     const double limit;
 
-    const int centreRow = trials.first();
+    const int centreRow = grades.centreRow;
     const int firstPin = chord.members.front().nodes.end;
     const int lastPin = chord.members.back().nodes.start;
     const std::vector<Transition> lefts = transitionsToward(End::left, chord);
     const std::vector<Transition> rights = transitionsToward(End::right, chord);
 
+    Table<std::optional<GradeTrial>> trials =
+        Table<std::optional<GradeTrial>>::withBounds(centreRow, grades.lastRow);
     std::optional<GradeZones> best;
     double bestRatio = noCapacityRatio;
     std::optional<double> passingLength;
@@ -124,8 +147,8 @@ private:
 
 }  // namespace
 
-GradeZones bestGradeZones(const GradedChord& chord, const GradeTrials& trials, double limit) {
-    return ZoneSearch(chord, trials, limit).run();
+GradeZones bestGradeZones(const GradedChord& chord, const GradesToTry& grades, double limit) {
+    return ZoneSearch(chord, grades, limit).run();
 }
 
 }  // namespace trelvapi

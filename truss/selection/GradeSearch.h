@@ -1,5 +1,6 @@
 // Where a chord of two grades changes from its centre grade to a cheaper one at its ends. Inches.
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "truss/records/TrussModel.h"
@@ -19,13 +20,19 @@ struct GradedChord {
     double longestCentre = 0;
 };
 
-// How the chord fares wholly in one grade. The trials go by row of the chord material table, from the centre
-// grade on.
+// How the chord fares wholly in one grade.
 struct GradeTrial {
     double RowRatio = 0;      // the largest of its panels and net sections
     Table<double> NodeRatio;  // the largest of a pin's checks, and of the panels beside it
 };
-using GradeTrials = Table<GradeTrial>;
+
+// The grades that a chord may have, as rows of the chord material table, from the centre grade on. Each is
+// only tried if it matters.
+struct GradesToTry {
+    int centreRow = 0;
+    int lastRow = 0;
+    std::function<GradeTrial(int row)> tryRow;
+};
 
 struct GradeZones {
     int centreRow = 0;
@@ -34,9 +41,10 @@ struct GradeZones {
 
     static GradeZones wholeChord(int row) { return {row, row, {}}; }
 
-    int rowAt(int node) const {
-        return node < centreNodes[End::left] || node > centreNodes[End::right] ? endRow : centreRow;
+    bool isInCentre(int node) const {
+        return node >= centreNodes[End::left] && node <= centreNodes[End::right];
     }
+    int rowAt(int node) const { return isInCentre(node) ? centreRow : endRow; }
 
     bool operator==(const GradeZones&) const = default;
 };
@@ -44,6 +52,6 @@ struct GradeZones {
 // Chooses the cheapest grade that carries the whole chord; else the shortest centre with which the chord
 // stays below `limit`; else the lowest ratio. End zones that would hold no more than the last pin are left
 // out.
-GradeZones bestGradeZones(const GradedChord& chord, const GradeTrials& trials, double limit);
+GradeZones bestGradeZones(const GradedChord& chord, const GradesToTry& grades, double limit);
 
 }  // namespace trelvapi

@@ -59,20 +59,18 @@ GradedChord chordOfTenPanels() {
     return chord;
 }
 
-GradeTrials trialsOf(const std::vector<RatioAt>& rows) {
-    GradeTrials trials;
-    for (const RatioAt& row : rows) {
-        const Table<double> byNode = ratios(25, row);
-        trials.add({std::ranges::max(byNode), byNode});
-    }
-    return trials;
+GradesToTry gradesOf(const Table<RatioAt>& rows) {
+    return {1, rows.last(), [&](int row) {
+                const Table<double> byNode = ratios(25, rows[row]);
+                return GradeTrial{std::ranges::max(byNode), byNode};
+            }};
 }
 
 TEST(GradeZones, KeepTheCentreGradeShort) {
     using Change = void (*)(GradedChord&);
     struct Case {
         const char* name;
-        std::vector<RatioAt> rows;
+        Table<RatioAt> rows;
         GradeZones expected;
         Change change = [](GradedChord&) {};
     };
@@ -115,7 +113,7 @@ TEST(GradeZones, KeepTheCentreGradeShort) {
         SCOPED_TRACE(c.name);
         GradedChord chord = chordOfTenPanels();
         c.change(chord);
-        const GradeZones zones = bestGradeZones(chord, trialsOf(c.rows), 1.005);
+        const GradeZones zones = bestGradeZones(chord, gradesOf(c.rows), 1.005);
         EXPECT_EQ(zones.centreRow, c.expected.centreRow);
         EXPECT_EQ(zones.endRow, c.expected.endRow);
         EXPECT_EQ(zones.centreNodes.entries, c.expected.centreNodes.entries);

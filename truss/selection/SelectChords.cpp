@@ -50,25 +50,23 @@ GradeTrial trialOf(const TrussModel& model, const MemberDesignTables& tables, Ch
     return trial;
 }
 
-GradeTrial tryGrades(const CheckContext& context, MemberDesignTables& tables, Chord chord,
-                     const GradeZones& zones) {
-    setGrades(context, tables, chord, zones);
-    CheckChordSegments(context, tables, chord);
-    return trialOf(context.model, tables, chord);
+// Whether the panels and the net sections carry the chord's loads in this grade.
+bool isCarriedBy(const CheckContext& context, MemberDesignTables& tables, Chord chord, int row) {
+    setGrades(context, tables, chord, GradeZones::wholeChord(row));
+    CheckPins(context, tables, chord);
+    CheckPanels(context, tables, chord);
+    return trialOf(context.model, tables, chord).RowRatio <= 1;
 }
 
 void SubstituteChordGrade(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
-    if (trialOf(context.model, tables, chord).RowRatio > 1) return;
-
     int kept = tables.ChordMaterialBySide[chord];
+    if (!isCarriedBy(context, tables, chord, kept)) return;
     for (int row = kept + 1; row <= context.properties.ChordMaterialTable.last(); ++row) {
         if (!mayBeChosen(context, row)) continue;
-        if (tryGrades(context, tables, chord, GradeZones::wholeChord(row)).RowRatio > 1) {
-            tryGrades(context, tables, chord, GradeZones::wholeChord(kept));
-            return;
-        }
+        if (!isCarriedBy(context, tables, chord, row)) break;
         kept = row;
     }
+    setGrades(context, tables, chord, GradeZones::wholeChord(kept));
 }
 
 GradedChord gradedChord(const CheckContext& context, Chord chord) {
@@ -86,12 +84,14 @@ GradedChord gradedChord(const CheckContext& context, Chord chord) {
 
 void SelectMultiGradeChord(const SelectionContext& context, MemberDesignTables& tables, Chord chord) {
     const int rows = context.properties.ChordMaterialTable.last();
-    auto trials = GradeTrials::withBounds(centreRow(context), mayBeChosen(context, rows) ? rows : rows - 1);
-    for (int row = trials.first(); row <= trials.last(); ++row) {
-        trials[row] = tryGrades(context, tables, chord, GradeZones::wholeChord(row));
-    }
-    tryGrades(context, tables, chord,
-              bestGradeZones(gradedChord(context, chord), trials, context.ratioLimit()));
+    const auto tryRow = [&](int row) {
+        setGrades(context, tables, chord, GradeZones::wholeChord(row));
+        CheckChordSegments(context, tables, chord);
+        return trialOf(context.model, tables, chord);
+    };
+    const GradesToTry grades{centreRow(context), mayBeChosen(context, rows) ? rows : rows - 1, tryRow};
+    setGrades(context, tables, chord,
+              bestGradeZones(gradedChord(context, chord), grades, context.ratioLimit()));
 }
 
 // The cheapest grade that has an overloaded pin, panel or end piece; 0 for none.
@@ -135,9 +135,11 @@ void SeedChordGrades(const CheckContext& context, MemberDesignTables& tables) {
 }
 
 void SelectChords(const SelectionContext& context, MemberDesignTables& tables) {
-    for (Chord chord : bothChords) CheckChordSegments(context, tables, chord);
-    if (!context.control.FixedLayoutDesigned || context.properties.ChordMaterialTable.size() <= 1) return;
-
+    if (!context.control.FixedLayoutDesigned) {
+        for (Chord chord : bothChords) CheckChordSegments(context, tables, chord);
+        return;
+    }
+    if (context.properties.ChordMaterialTable.size() <= 1) return;
     for (Chord chord : bothChords) {
         const bool isFixed = chord == Chord::top && seriesRules(context.input.Series).onlyLvl;
         if (context.input.MultiGradeChord[chord]) {

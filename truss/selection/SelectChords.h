@@ -12,7 +12,8 @@ void CheckChordSegments(const CheckContext& context, MemberDesignTables& tables,
 // Gives every node the grade that its chord starts from.
 void SeedChordGrades(const CheckContext& context, MemberDesignTables& tables);
 
-// Checks the seeded chords. In a final layout they then get the cheapest grades that carry them.
+// Checks the seeded chords. In a final layout they get the cheapest grades that carry them instead, and the
+// tables are good for holdMaterials only.
 void SelectChords(const SelectionContext& context, MemberDesignTables& tables);
 
 // Takes a grade that SelectChords gave one step back, at all its nodes, where a pin, panel or end piece is

@@ -55,17 +55,18 @@ void tryStandardPins(const SelectionContext& context, MemberDesignTables& tables
     }
 }
 
-TransitionWebs ChooseWebTransitions(const SelectionContext& context, MemberDesignTables& tables) {
+void choosePinsAndWebs(const SelectionContext& context, MemberDesignTables& tables) {
     PinZoneTrials trials;
     trials.range = tables.TransitionRange;
-    if (trials.range[End::left] >= trials.range[End::right]) return std::nullopt;
+    if (trials.range[End::left] >= trials.range[End::right]) return fitWebs(context, tables, std::nullopt);
     tryLargePins(context, tables, trials);
     tryStandardPins(context, tables, trials);
 
     const TrussInput& input = context.input;
     const bool wantsSymmetry = input.SymmetricalLayouts || hasRidge(input.Profile);
-    return bestTransitionWebs(trials,
-                              wantsSymmetry && TestLayoutSymmetry(context.model, input, context.job.chords));
+    const TransitionWebs best = bestTransitionWebs(
+        trials, wantsSymmetry && TestLayoutSymmetry(context.model, input, context.job.chords));
+    if (best != trials.range) fitWebs(context, tables, best);  // else the webs of the last trial stay
 }
 
 // The outermost webs with one hole of each size. A single one says nothing of where the standard pins end.
@@ -95,7 +96,7 @@ bool strengthenWebs(const SelectionContext& context, MemberDesignTables& tables,
 
 void SelectMaterials(const SelectionContext& context, MemberDesignTables& tables) {
     SeedChordGrades(context, tables);
-    fitWebs(context, tables, ChooseWebTransitions(context, tables));
+    choosePinsAndWebs(context, tables);
     SelectChords(context, tables);
 }
 

@@ -11,7 +11,7 @@
 namespace trelvapi {
 
 // Makes the engine's own choice. Only a final layout gets cheaper grades than those that its chords start
-// from. The engine's error for a web that no tube suits.
+// from, and its tables are good for holdMaterials only. The engine's error for a web that no tube suits.
 void SelectMaterials(const SelectionContext& context, MemberDesignTables& tables);
 
 // Takes the materials that the user has fixed. Answers False when they do not fit the layout, or cannot be

@@ -237,6 +237,8 @@ TEST(UserMaterials, GiveTheRatiosOfTheDesignThatChoseThem) {
         truss.records.parameters.BaseLoads.TCLiveLoad = liveLoad * psf;
         truss.analyse();
         truss.select();
+        const MemberDesignTables chosen = std::exchange(truss.tables, truss.freshTables());
+        holdMaterials(truss.selection(), truss.tables, chosen);
 
         MemberDesignTables applied = truss.freshTables();
         ASSERT_TRUE(ApplyUserMaterials(truss.selection(), applied, truss.materials().value()));

@@ -46,6 +46,9 @@ std::optional<ByEnd<int>> bestTransitionWebs(const PinZoneTrials& trials, bool m
     double bestCost = forbidden;
     const auto bestWidth = [&] { return best[End::right] - best[End::left]; };
     for (int left = first; left < last; ++left) {
+        // From here on the left end costs too much, or as much with less width.
+        if (leftCosts[left] > bestCost || (leftCosts[left] == bestCost && last - left <= bestWidth())) break;
+
         double between = passing;
         int node = trials.webNodes[left].end;
         for (int right = left + 1; right <= last; ++right) {
