@@ -40,6 +40,19 @@ bool isBesideEccentricClip(const LoadContext& context, int member) {
     });
 }
 
+Table<EndForces> sumOf(const TrussModel& model, const AnalysisResults& results,
+                       const std::vector<CaseMultiplier>& multipliers) {
+    auto sum = Table<EndForces>::withRows(model.MemberCount);
+    for (const CaseMultiplier& multiplier : multipliers) {
+        const Table<EndForces>& forces = results.EndForce[multiplier.analysisCase];
+        for (int member = 1; member <= model.MemberCount; ++member) {
+            addForce(sum[member].start, forces[member].start, multiplier.factored);
+            addForce(sum[member].end, forces[member].end, multiplier.factored);
+        }
+    }
+    return sum;
+}
+
 // Combines the analysis cases into one design case.
 class Combination {
 public:
@@ -49,16 +62,17 @@ public:
           model(context.model),
           layout(layout),
           multipliers(multipliers),
+          forces(sumOf(model, layout.results, multipliers)),
           panels(context, layout, designCase, multipliers) {}
 
     MemberCaseResult ofMember(int member) const {
         MemberCaseResult result;
         if (member == model.ScissorsApexMember) return result;
         if (member <= model.WebMemberCount) {
-            result.AxialForce = -along(model, member, panels.forceAtStart(member));
+            result.AxialForce = -directionOf(model, member).along(forces[member].start);
             return result;
         }
-        const FreePanel panel = panels.of(member);
+        const FreePanel panel = panels.of(member, forces[member].start);
         const PanelBending bending = bendingBetweenPins(panel);
         result.AxialForce = bending.axialForce;
         result.PanelMoment = bending.largest;
@@ -72,7 +86,16 @@ public:
     }
 
     PanelPointResult ofPoint(const PanelPoint& point, double compositeFactor) const {
-        return resultAt(model, point, forcesAt(model, layout.results, point, multipliers), compositeFactor);
+        PanelPointResult result;
+        if (!point.isTip)
+            result = point.resultUnder(
+                {forces[point.panels[End::left]].end, forces[point.panels[End::right]].start});
+        double deflection = 0;
+        for (const CaseMultiplier& each : multipliers)
+            deflection += layout.results.displacementOf(model, each.analysisCase, point.node, Freedom::y) *
+                          each.unfactored;
+        result.Deflection = deflection / compositeFactor;
+        return result;
     }
 
     // A chord that overhangs its support alone counts as drilled all along the support. So its bearing pin is
@@ -81,7 +104,8 @@ public:
         for (const End end : bothEnds) {
             const std::optional<double> fromPin = overhungSupportFace(context, end);
             if (!fromPin) continue;
-            const FreePanel piece = panels.of(context.index.ChordMembers[Chord::top][end]);
+            const int member = context.index.ChordMembers[Chord::top][end];
+            const FreePanel piece = panels.of(member, forces[member].start);
             const double face = end == End::left ? piece.length - *fromPin : *fromPin;
             const double atFace = bendingAt(piece, face).largest;
             double& atPin = results[model.SupportNodes[end].pin].ChordMoment;
@@ -120,6 +144,7 @@ private:
     const TrussModel& model;
     const AnalysedLayout& layout;
     const std::vector<CaseMultiplier>& multipliers;
+    const Table<EndForces> forces;
     const FreePanels panels;
 };
 

@@ -68,7 +68,9 @@ void addMemberRows(const TrussModel& model, const CheckedForces& checked, int de
         }
         cases.ChordAxialTable[designCase][member][sense] = std::abs(result.AxialForce);
         cases.ChordBendingTable[designCase][member][sense] =
-            checked.inPanel(member, result.AxialForce, result.PanelMoment, result.LeastPanelMoment).bending;
+            checked.panel(member)
+                .under(result.AxialForce, result.PanelMoment, result.LeastPanelMoment)
+                .bending;
     }
 }
 
@@ -87,7 +89,7 @@ void addNodeRows(const LoadContext& context, const CheckedForces& checked, int d
         const PanelPointResult& result = cases.PanelPointResults[designCase][node];
         cases.PinForceTable[designCase][node] = std::abs(result.ForceDifference);
         cases.PinShearTable[designCase][node] = std::abs(result.PointLoadTransverse + result.ShearSum);
-        checked.forEachAtPin(node, result, [&](const ChordActions& actions) {
+        checked.pin(node).forEachForce(result, [&](const ChordActions& actions) {
             const Sense sense = ForceSense(actions.force);
             cases.PanelPointForceTable[designCase][node][sense] = std::abs(actions.force);
             cases.PanelPointMomentTable[designCase][node][sense] = result.ChordMoment;
