@@ -88,8 +88,9 @@ void ArrangedPart::findChoices(const VaryingLoad& load, Choices& choices) {
     for (const LoadPlace& place : *load.places) {
         const bool isClose = place.x >= neighbourhood[End::left] && place.x <= neighbourhood[End::right];
         if (!isClose && !place.countsFromAfar) continue;
-        Choice& choice = choices.all.emplace_back(&place);
-        for (const auto& [analysisCase, share] : place.cases) choice.effect.add(byCase[analysisCase], share);
+        Effect effect;  // in registers, until it is whole
+        for (const auto& [analysisCase, share] : place.cases) effect.add(byCase[analysisCase], share);
+        Choice& choice = choices.all.emplace_back(&place, effect);
         for (const MemberLoad& each : place.onChord) {
             if (carries(each)) choice.loadsOnPart.push_back(&each);
         }
