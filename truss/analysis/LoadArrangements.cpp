@@ -235,6 +235,7 @@ private:
 
 void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>& varying,
                       AnalysedLayout& layout) {
+    if (varying.empty()) return;
     const TrussModel& model = context.model;
     for (const PanelPoint& point : panelPoints(context, layout.cases)) {
         const auto movedBy = [&](int analysisCase) {

@@ -5,6 +5,7 @@ namespace trelvapi {
 std::vector<PanelPoint> panelPoints(const LoadContext& context, const LoadCaseTables& cases) {
     const TrussModel& model = context.model;
     std::vector<PanelPoint> points;
+    points.reserve(static_cast<std::size_t>(model.NodeCount));
     for (const End end : bothEnds) {
         if (!context.index.OverhangingEnd[end]) continue;
         const int piece = context.index.ChordMembers[Chord::top][end];
