@@ -17,7 +17,7 @@ std::array<double, directionCount> reachesOf(const Measures& forces, double leve
 // Whether the arrangement is none of those in `tried`, where they stand one after the other. It joins them.
 bool isNew(const Arrangement& arrangement, std::vector<const Choice*>& tried) {
     for (auto each = tried.begin(); each != tried.end(); each += std::ssize(arrangement)) {
-        if (std::equal(arrangement.begin(), arrangement.end(), each)) return false;
+        if (std::equal(arrangement.begin(), arrangement.end(), each, std::equal_to<>{})) return false;
     }
     tried.insert(tried.end(), arrangement.begin(), arrangement.end());
     return true;

@@ -13,43 +13,76 @@ namespace trelvapi {
 
 namespace {
 
-// Whether one's actions are no milder than the other's in anything that counts.
-bool exceeds(const ChordActions& one, const ChordActions& other) {
-    return ForceSense(one.force) == ForceSense(other.force) && std::abs(one.force) >= std::abs(other.force) &&
-           one.bending >= other.bending && one.boosted >= other.boosted;
-}
+// What counts of a chord's actions.
+struct ChordStrain {
+    explicit ChordStrain(const ChordActions& actions)
+        : sense(ForceSense(actions.force)),
+          force(std::abs(actions.force)),
+          bending(actions.bending),
+          boosted(actions.boosted) {}
+
+    bool exceeds(const ChordStrain& other) const {
+        return sense == other.sense && force >= other.force && bending >= other.bending &&
+               boosted >= other.boosted;
+    }
+
+    Sense sense;
+    double force, bending, boosted;
+};
 
 // By Hankinson's formula a pin uses the wood by A^2/R along the grain and by B^2/R across it, where R is the
-// resultant of A and B.
-bool exceeds(const PinActions& one, const PinActions& other) {
-    const double a = one.alongGrain * one.alongGrain, b = one.acrossGrain * one.acrossGrain;
-    const double c = other.alongGrain * other.alongGrain, d = other.acrossGrain * other.acrossGrain;
-    return (one.alongGrain > 0) == (other.alongGrain > 0) && a * a * (c + d) >= c * c * (a + b) &&
-           b * b * (c + d) >= d * d * (a + b);
-}
+// resultant of A and B. All are squared here.
+struct PinStrain {
+    explicit PinStrain(const PinActions& actions) : isForward(actions.alongGrain > 0) {
+        const double a = actions.alongGrain * actions.alongGrain;
+        const double b = actions.acrossGrain * actions.acrossGrain;
+        along = a * a;
+        across = b * b;
+        resultant = a + b;
+    }
 
-// Keeps the actions in a row of the further ones that no others exceed.
-template <class Actions>
+    bool exceeds(const PinStrain& other) const {
+        return isForward == other.isForward && along * other.resultant >= other.along * resultant &&
+               across * other.resultant >= other.across * resultant;
+    }
+
+    bool isForward;
+    double along, across, resultant;
+};
+
+// Keeps those actions in a row of the further ones that no others exceed.
+template <class Actions, class Strain>
 class Worst {
 public:
-    Worst() = default;
-    explicit Worst(std::vector<Actions>& kept) : kept(&kept) {}
+    void beginWith(std::vector<Actions>& row) {
+        kept = &row;
+        strains.clear();
+        for (const Actions& actions : row) strains.emplace_back(actions);
+    }
 
     void add(const Actions& actions) {
         // What exceeded the last ones mostly exceeds the next, too.
-        if (strongest < kept->size() && exceeds((*kept)[strongest], actions)) return;
+        const Strain strain(actions);
+        if (strongest < strains.size() && strains[strongest].exceeds(strain)) return;
         const auto found =
-            std::ranges::find_if(*kept, [&](const Actions& other) { return exceeds(other, actions); });
-        strongest = static_cast<std::size_t>(found - kept->begin());
-        if (found != kept->end()) return;
-        std::erase_if(*kept, [&](const Actions& other) { return exceeds(actions, other); });
+            std::ranges::find_if(strains, [&](const Strain& other) { return other.exceeds(strain); });
+        strongest = static_cast<std::size_t>(found - strains.begin());
+        if (found != strains.end()) return;
+
+        std::erase_if(*kept, [&](const Actions& other) {
+            return strain.exceeds(strains[static_cast<std::size_t>(&other - kept->data())]);
+        });
+        std::erase_if(strains, [&](const Strain& other) { return strain.exceeds(other); });
         kept->push_back(actions);
+        strains.push_back(strain);
     }
 
 private:
     std::vector<Actions>* kept = nullptr;
+    std::vector<Strain> strains;  // of those that are kept
     std::size_t strongest = 0;
 };
+using WorstInChord = Worst<ChordActions, ChordStrain>;
 
 class Member : public ArrangedPart {
 public:
@@ -109,8 +142,7 @@ protected:
     void begin(std::size_t number) override {
         varying = &truss.varying[number];
         fixed = truss.fixedLoads[number].of(member, {});
-        const CheckedForces& checked = truss.checked[number];
-        beginBending(checked, varying->designCase);
+        beginBending(truss.checked[number], varying->designCase);
     }
     void note(const Ends& ends, const Arrangement& arrangement) override {
         loads.assign(fixed.loads.begin(), fixed.loads.end());
@@ -124,7 +156,7 @@ protected:
 
     virtual void beginBending(const CheckedForces& forces, int designCase) {
         checked = forces.panel(member);
-        worst = Worst(cases.FurtherPanelActions[designCase][member]);
+        worst.beginWith(cases.FurtherPanelActions[designCase][member]);
         largestShearSoFar = &cases.MemberCaseResults[designCase][member].PanelShear;
     }
     virtual void noteBending(const FreePanel& panel) {
@@ -135,7 +167,7 @@ protected:
             std::max(*largestShearSoFar, largestShear(panel, truss.context.properties.Series.ChordDepth));
     }
 
-    Worst<ChordActions> worst;
+    WorstInChord worst;
 
 private:
     FreePanel under(const Ends& ends, double ceiling) const {
@@ -164,7 +196,7 @@ public:
 private:
     void beginBending(const CheckedForces& forces, int designCase) override {
         checked = forces.pin(pin);
-        worst = Worst(cases.FurtherChordActions[designCase][pin]);
+        worst.beginWith(cases.FurtherChordActions[designCase][pin]);
     }
     void noteBending(const FreePanel& panel) override {
         const PanelBending bending = bendingAt(panel, place);
@@ -206,8 +238,8 @@ private:
     void begin(std::size_t number) override {
         const int designCase = truss.varying[number].designCase;
         checked = truss.checked[number].pin(point.node);
-        worstInChord = Worst(cases.FurtherChordActions[designCase][point.node]);
-        worstOfPin = Worst(cases.FurtherPinActions[designCase][point.node]);
+        worstInChord.beginWith(cases.FurtherChordActions[designCase][point.node]);
+        worstOfPin.beginWith(cases.FurtherPinActions[designCase][point.node]);
         isUnderSafeLoad = designCase == cases.SafeLoadCheckCase;
         fixedOnPin = cases.PanelPointResults[designCase][point.node].PointLoadTransverse;
     }
@@ -225,8 +257,8 @@ private:
 
     const PanelPoint& point;
     CheckedPin checked;
-    Worst<ChordActions> worstInChord;
-    Worst<PinActions> worstOfPin;
+    WorstInChord worstInChord;
+    Worst<PinActions, PinStrain> worstOfPin;
     bool isUnderSafeLoad = false;
     double fixedOnPin = 0;
 };
