@@ -44,10 +44,14 @@ Table<EndForces> sumOf(const TrussModel& model, const AnalysisResults& results,
                        const std::vector<CaseMultiplier>& multipliers) {
     auto sum = Table<EndForces>::withRows(model.MemberCount);
     for (const CaseMultiplier& multiplier : multipliers) {
-        const Table<EndForces>& forces = results.EndForce[multiplier.analysisCase];
-        for (int member = 1; member <= model.MemberCount; ++member) {
-            addForce(sum[member].start, forces[member].start, multiplier.factored);
-            addForce(sum[member].end, forces[member].end, multiplier.factored);
+        if (multiplier.factored == 0) continue;
+        auto more = results.EndForce[multiplier.analysisCase].begin();
+        for (EndForces& ends : sum) {
+            EndForces next = ends;  // stored as a whole, so that numbers are added two at a time
+            addForce(next.start, more->start, multiplier.factored);
+            addForce(next.end, more->end, multiplier.factored);
+            ends = next;
+            ++more;
         }
     }
     return sum;
@@ -63,7 +67,12 @@ public:
           layout(layout),
           multipliers(multipliers),
           forces(sumOf(model, layout.results, multipliers)),
-          panels(context, layout, designCase, multipliers) {}
+          panels(context, layout, designCase, multipliers) {
+        for (const auto& [analysed, factored, unfactored, entered] : multipliers) {
+            if (factored != 0 && !layout.loads.AnalysisCases[analysed].isOfSupport())
+                uniformLoads.push_back({layout.panels.LoadVectorValue[analysed], factored});
+        }
+    }
 
     MemberCaseResult ofMember(int member) const {
         MemberCaseResult result;
@@ -130,15 +139,18 @@ private:
     std::optional<double> uniformLoadOn(int member) const {
         if (isBesideEccentricClip(context, member)) return std::nullopt;
         double sum = 0;
-        for (const CaseMultiplier& multiplier : multipliers) {
-            const int analysed = multiplier.analysisCase;
-            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].isOfSupport()) continue;
-            const std::optional<double>& load = layout.panels.LoadVectorValue[analysed][member];
+        for (const auto& [loads, factor] : uniformLoads) {
+            const std::optional<double>& load = loads[member];
             if (!load) return std::nullopt;
-            sum -= *load * multiplier.factored;
+            sum -= *load * factor;
         }
         return sum;
     }
+
+    struct UniformLoads {
+        const Table<std::optional<double>>& byMember;
+        double factor;
+    };
 
     const LoadContext& context;
     const TrussModel& model;
@@ -146,6 +158,7 @@ private:
     const std::vector<CaseMultiplier>& multipliers;
     const Table<EndForces> forces;
     const FreePanels panels;
+    std::vector<UniformLoads> uniformLoads;
 };
 
 }  // namespace
