@@ -6,21 +6,20 @@ namespace trelvapi {
 
 namespace {
 
-double reachIn(const Measures& direction, const Measures& forces) {
-    return direction[0] * forces[0] + direction[1] * forces[1] + direction[2] * forces[2] +
-           direction[3] * forces[3];
+// How far forces go in each direction in which they may strain a part: the bending, which comes first, the
+// force with it in either sense, and so on. Each direction also counts for its opposite.
+constexpr std::size_t directionCount = 6, bendingDirections = 2;
+std::array<double, directionCount> reachesOf(const Measures& forces, double lever) {
+    const double pull = lever * forces.tension;
+    return {forces.moment, pull + forces.moment, pull - forces.moment, pull, forces.shear, forces.alongGrain};
 }
 
-// Each direction also counts for its opposite. That of bending alone comes first.
-constexpr std::size_t bendingDirections = 2;
-std::vector<Measures> directionsFor(const ChordSection& chord) {
-    const double lever = chord.SectionModulus / chord.Area;
-    return {{0, 1}, {lever, 1}, {lever, -1}, {lever}, {0, 0, 1}, {0, 0, 0, 1}};
-}
-
-bool isNew(const Arrangement& arrangement, std::vector<Arrangement>& tried) {
-    if (std::ranges::count(tried, arrangement) > 0) return false;
-    tried.push_back(arrangement);
+// Whether the arrangement is none of those in `tried`, where they stand one after the other. It joins them.
+bool isNew(const Arrangement& arrangement, std::vector<const Choice*>& tried) {
+    for (auto each = tried.begin(); each != tried.end(); each += std::ssize(arrangement)) {
+        if (std::equal(arrangement.begin(), arrangement.end(), each, std::equal_to<>{})) return false;
+    }
+    tried.insert(tried.end(), arrangement.begin(), arrangement.end());
     return true;
 }
 
@@ -28,9 +27,8 @@ bool isNew(const Arrangement& arrangement, std::vector<Arrangement>& tried) {
 
 // The loads of a design case in one arrangement.
 struct ArrangedPart::Arranged {
-    const std::size_t number;
     const std::vector<VaryingLoad>& loads;
-    std::vector<const Choices*> choices;
+    const std::vector<Choices*>& choices;
     Arrangement arrangement;
     Effect fixed;  // of all that stays
 
@@ -48,11 +46,6 @@ struct ArrangedPart::Arranged {
     }
 };
 
-void Effect::add(const Effect& more, double factor) {
-    ends.add(more.ends, factor, 0);
-    for (const End end : bothEnds) sinks[end] += factor * more.sinks[end];
-}
-
 const Choice* Choices::nearestTo(double x) const {
     const auto distance = [&](const Choice* choice) { return std::abs(choice->place->x - x); };
     return *std::ranges::min_element(onPart, {}, distance);
@@ -64,10 +57,13 @@ VaryingTruss::VaryingTruss(const LoadContext& context, const std::vector<Varying
       varying(varying),
       layout(layout),
       faces(context, layout),
-      directions(directionsFor(context.properties.wholeChordSection())) {
+      lever(context.properties.wholeChordSection().SectionModulus /
+            context.properties.wholeChordSection().Area) {
     for (const VaryingCase& each : varying) {
         fixedLoads.emplace_back(context, layout, each.designCase, each.fixed);
         checked.emplace_back(context, layout, each.designCase);
+        std::vector<Choices*>& ofCase = choices.emplace_back();
+        for (const VaryingLoad& load : each.loads) ofCase.push_back(&byPlaces[load.places.get()]);
     }
 }
 
@@ -77,46 +73,40 @@ ArrangedPart::ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes)
                     model.NodeX[std::min(nodes.end + 2, model.NodeCount)]} {}
 
 void ArrangedPart::lookAtArrangements() {
-    const AnalysisResults& results = truss.layout.results;
-    byCase.resize(results.LoadCaseCount());
-    for (int number = 1; number <= byCase.last(); ++number)
-        byCase[number] = {endsIn(results.EndForce[number]), truss.faces.sinksIn(number)};
+    for (auto& [places, choices] : truss.byPlaces) {
+        choices.all.clear();
+        choices.furthest.clear();
+        choices.onPart.clear();
+    }
     for (std::size_t number = 0; number < truss.varying.size(); ++number) {
         const bool isForChord = truss.varying[number].designCase == cases.SafeLoadCheckCase;
         if (!isForChord || countsUnderSafeLoad()) lookAt(number);
     }
 }
 
-const Choices& ArrangedPart::choicesOf(const VaryingLoad& load) {
-    const auto [found, isNew] = known.try_emplace(load.places.get());
-    Choices& choices = found->second;
-    if (!isNew) return choices;
-    choices.all.reserve(load.places->size());
+void ArrangedPart::findChoices(const VaryingLoad& load, Choices& choices) {
     for (const LoadPlace& place : *load.places) {
         const bool isClose = place.x >= neighbourhood[End::left] && place.x <= neighbourhood[End::right];
         if (!isClose && !place.countsFromAfar) continue;
-        Effect effect;
+        Effect effect;  // in registers, until it is whole
         for (const auto& [analysisCase, share] : place.cases) effect.add(byCase[analysisCase], share);
-        choices.all.push_back({&place, effect, measuresOf(effect.ends, place)});
-        if (load.moves && isOnPart(place)) choices.onPart.push_back(&choices.all.back());
-    }
-    for (const Measures& direction : truss.directions) {
-        double most = 0, least = 0;
-        const Choice *furthest = nullptr, *opposite = nullptr;
-        for (const Choice& choice : choices.all) {
-            const double reached = reachIn(direction, choice.measures);
-            if (reached > most) {
-                most = reached;
-                furthest = &choice;
-            } else if (reached < least) {
-                least = reached;
-                opposite = &choice;
-            }
+        Choice& choice = choices.all.emplace_back(&place, effect);
+        for (const MemberLoad& each : place.onChord) {
+            if (carries(each)) choice.loadsOnPart.push_back(&each);
         }
-        choices.furthest.push_back(furthest);
-        choices.furthest.push_back(opposite);
     }
-    return choices;
+    choices.furthest.resize(2 * directionCount);
+    std::array<double, 2 * directionCount> most{};
+    for (const Choice& choice : choices.all) {
+        const auto reaches = reachesOf(measuresOf(choice), truss.lever);
+        for (std::size_t direction = 0; direction < directionCount; ++direction) {
+            const std::size_t way = 2 * direction + (reaches[direction] < 0);
+            if (!(std::abs(reaches[direction]) > most[way])) continue;
+            most[way] = std::abs(reaches[direction]);
+            choices.furthest[way] = &choice;
+        }
+        if (load.moves && isOnPart(*choice.place)) choices.onPart.push_back(&choice);
+    }
 }
 
 // A panel is compared by the moment in its middle, though it may bend most elsewhere, and a bare half of a
@@ -127,24 +117,33 @@ bool ArrangedPart::mayMislead(const VaryingLoad& load) const {
 }
 
 void ArrangedPart::lookAt(std::size_t number) {
+    if (byCase.empty()) {
+        const Table<Table<EndForces>>& forces = truss.layout.results.EndForce;
+        byCase.resize(forces.last());
+        for (int each = 1; each <= byCase.last(); ++each)
+            byCase[each] = {endsIn(forces[each]), truss.faces.sinksIn(each)};
+    }
     const VaryingCase& varying = truss.varying[number];
-    Arranged all{number, varying.loads, {}, Arrangement(varying.loads.size()), {}};
-    for (const VaryingLoad& load : varying.loads) all.choices.push_back(&choicesOf(load));
+    Arranged all{varying.loads, truss.choices[number], Arrangement(varying.loads.size()), {}};
+    for (std::size_t load = 0; load < all.loads.size(); ++load) {
+        if (all.choices[load]->furthest.empty()) findChoices(all.loads[load], *all.choices[load]);
+    }
     for (const CaseMultiplier& each : varying.fixed) all.fixed.add(byCase[each.analysisCase], each.factored);
+    begin(number);
     tryDirections(all);
     tryPlacesOnPart(all);
 }
 
 // In each direction, every load stands where it does most.
 void ArrangedPart::tryDirections(Arranged& all) {
-    std::vector<Arrangement> tried;
+    std::vector<const Choice*> tried;
     const auto tryNew = [&] {
         if (!isNew(all.arrangement, tried)) return;
         Effect effect = all.fixed;
         for (const bool onPart : {false, true}) all.addTo(effect, onPart);
-        tryOut(all.number, effect, all.arrangement);
+        tryOut(effect, all.arrangement);
     };
-    for (std::size_t direction = 0; direction < 2 * truss.directions.size(); ++direction) {
+    for (std::size_t direction = 0; direction < 2 * directionCount; ++direction) {
         all.arrangeIn(direction);
         tryNew();
         for (std::size_t load = 0; load < all.loads.size(); ++load) {
@@ -163,7 +162,7 @@ void ArrangedPart::tryDirections(Arranged& all) {
 // The loads go together over the whole part, while what cannot stand there stays where it bends the part
 // most, or is all there.
 void ArrangedPart::tryPlacesOnPart(Arranged& all) {
-    std::vector<Arrangement> tried;
+    std::vector<const Choice*> tried;
     for (std::size_t way = 0; way <= bendingDirections; ++way) {
         if (way < bendingDirections) all.arrangeIn(way);
         for (std::size_t load = 0; load < all.loads.size(); ++load) {
@@ -181,18 +180,18 @@ void ArrangedPart::tryPlacesOnPart(Arranged& all) {
                 }
                 Effect effect = others;
                 all.addTo(effect, true);
-                tryOut(all.number, effect, all.arrangement);
+                tryOut(effect, all.arrangement);
             }
         }
     }
 }
 
-void ArrangedPart::tryOut(std::size_t number, Effect effect, const Arrangement& arrangement) {
-    if (std::ranges::max(effect.sinks.entries) > 0) {
-        for (const CaseMultiplier& push : truss.faces.pushesAgainst(effect.sinks))
-            effect.add(byCase[push.analysisCase], push.factored);
-    }
-    note(number, effect.ends, arrangement);
+void ArrangedPart::tryOut(const Effect& effect, const Arrangement& arrangement) {
+    if (std::ranges::max(effect.sinks.entries) <= 0) return note(effect.ends, arrangement);
+    Effect held = effect;
+    for (const CaseMultiplier& push : truss.faces.pushesAgainst(effect.sinks))
+        held.add(byCase[push.analysisCase], push.factored);
+    note(held.ends, arrangement);
 }
 
 }  // namespace trelvapi

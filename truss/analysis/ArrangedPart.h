@@ -12,9 +12,13 @@
 
 namespace trelvapi {
 
-// By these forces of a part the places of a load are compared: the tension, the moment, the shear, and what a
-// pin gives to its chord along the grain.
-using Measures = std::array<double, 4>;
+// By these forces of a part the places of a load are compared.
+struct Measures {
+    double tension = 0;
+    double moment = 0;
+    double shear = 0;
+    double alongGrain = 0;  // what a pin gives to its chord
+};
 
 // What acts on a part: at a pin on the ends of both panels; of a member `onRight` alone, which is on its
 // start.
@@ -25,14 +29,19 @@ struct Effect {
     Ends ends;
     ByEnd<double> sinks;
 
-    void add(const Effect& more, double factor);
+    void add(const Effect& more, double factor) {
+        addForce(ends.onLeft, more.ends.onLeft, factor);
+        addForce(ends.onRight, more.ends.onRight, factor);
+        sinks[End::left] += factor * more.sinks[End::left];
+        sinks[End::right] += factor * more.sinks[End::right];
+    }
 };
 
 // A load at one of its places, as a part feels it.
 struct Choice {
     const LoadPlace* place;
     Effect effect;
-    Measures measures;
+    std::vector<const MemberLoad*> loadsOnPart;  // without what the frame brings there
 };
 
 struct Choices {
@@ -54,11 +63,16 @@ struct VaryingTruss {
     const std::vector<VaryingCase>& varying;
     AnalysedLayout& layout;
     const SupportFaces faces;
-    const std::vector<Measures> directions;  // in which force and moment may strain a chord
+    const double lever;  // a force strains a chord as this much of it does as a moment
 
     // These go by the place of the varying case.
     std::vector<FreePanels> fixedLoads;
     std::vector<CheckedForces> checked;
+
+    // What the part in work makes of the places of each load. Loads with the same places share it, and one
+    // part after the other its memory.
+    std::vector<std::vector<Choices*>> choices;
+    std::map<const void*, Choices> byPlaces;
 };
 
 // A part of the truss. It looks for the arrangements that may govern it in each design case, and takes them
@@ -75,13 +89,15 @@ protected:
 
     virtual bool countsUnderSafeLoad() const = 0;
     virtual Ends endsIn(const Table<EndForces>& forces) const = 0;
-    virtual Measures measuresOf(const Ends& ends, const LoadPlace& place) const = 0;
+    virtual Measures measuresOf(const Choice& choice) = 0;
+    virtual bool carries(const MemberLoad& load) const = 0;
 
     // Whether a load at this place may do more than its measures tell.
     virtual bool isOnPart(const LoadPlace& place) const = 0;
 
-    // Takes down an arrangement of a varying case, by its place.
-    virtual void note(std::size_t number, const Ends& ends, const Arrangement& arrangement) = 0;
+    // Takes down the arrangements of a varying case, which is told by its place.
+    virtual void begin(std::size_t number) = 0;
+    virtual void note(const Ends& ends, const Arrangement& arrangement) = 0;
 
     VaryingTruss& truss;
     const TrussModel& model = truss.context.model;
@@ -90,17 +106,16 @@ protected:
 private:
     struct Arranged;
 
-    const Choices& choicesOf(const VaryingLoad& load);
+    void findChoices(const VaryingLoad& load, Choices& choices);
     void lookAt(std::size_t number);
     void tryDirections(Arranged& all);
     void tryPlacesOnPart(Arranged& all);
     // Whether the load is tried out in each way of being absent, and present.
     bool mayMislead(const VaryingLoad& load) const;
-    void tryOut(std::size_t number, Effect effect, const Arrangement& arrangement);
+    void tryOut(const Effect& effect, const Arrangement& arrangement);
 
     const ByEnd<double> neighbourhood;  // where small steps of a load count
     Table<Effect> byCase;               // of the analysis cases
-    std::map<const void*, Choices> known;
 };
 
 }  // namespace trelvapi

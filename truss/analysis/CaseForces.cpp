@@ -40,6 +40,23 @@ bool isBesideEccentricClip(const LoadContext& context, int member) {
     });
 }
 
+Table<EndForces> sumOf(const TrussModel& model, const AnalysisResults& results,
+                       const std::vector<CaseMultiplier>& multipliers) {
+    auto sum = Table<EndForces>::withRows(model.MemberCount);
+    for (const CaseMultiplier& multiplier : multipliers) {
+        if (multiplier.factored == 0) continue;
+        auto more = results.EndForce[multiplier.analysisCase].begin();
+        for (EndForces& ends : sum) {
+            EndForces next = ends;  // stored as a whole, so that numbers are added two at a time
+            addForce(next.start, more->start, multiplier.factored);
+            addForce(next.end, more->end, multiplier.factored);
+            ends = next;
+            ++more;
+        }
+    }
+    return sum;
+}
+
 // Combines the analysis cases into one design case.
 class Combination {
 public:
@@ -49,16 +66,22 @@ public:
           model(context.model),
           layout(layout),
           multipliers(multipliers),
-          panels(context, layout, designCase, multipliers) {}
+          forces(sumOf(model, layout.results, multipliers)),
+          panels(context, layout, designCase, multipliers) {
+        for (const auto& [analysed, factored, unfactored, entered] : multipliers) {
+            if (factored != 0 && !layout.loads.AnalysisCases[analysed].isOfSupport())
+                uniformLoads.push_back({layout.panels.LoadVectorValue[analysed], factored});
+        }
+    }
 
     MemberCaseResult ofMember(int member) const {
         MemberCaseResult result;
         if (member == model.ScissorsApexMember) return result;
         if (member <= model.WebMemberCount) {
-            result.AxialForce = -along(model, member, panels.forceAtStart(member));
+            result.AxialForce = -directionOf(model, member).along(forces[member].start);
             return result;
         }
-        const FreePanel panel = panels.of(member);
+        const FreePanel panel = panels.of(member, forces[member].start);
         const PanelBending bending = bendingBetweenPins(panel);
         result.AxialForce = bending.axialForce;
         result.PanelMoment = bending.largest;
@@ -72,7 +95,16 @@ public:
     }
 
     PanelPointResult ofPoint(const PanelPoint& point, double compositeFactor) const {
-        return resultAt(model, point, forcesAt(model, layout.results, point, multipliers), compositeFactor);
+        PanelPointResult result;
+        if (!point.isTip)
+            result = point.resultUnder(
+                {forces[point.panels[End::left]].end, forces[point.panels[End::right]].start});
+        double deflection = 0;
+        for (const CaseMultiplier& each : multipliers)
+            deflection += layout.results.displacementOf(model, each.analysisCase, point.node, Freedom::y) *
+                          each.unfactored;
+        result.Deflection = deflection / compositeFactor;
+        return result;
     }
 
     // A chord that overhangs its support alone counts as drilled all along the support. So its bearing pin is
@@ -81,7 +113,8 @@ public:
         for (const End end : bothEnds) {
             const std::optional<double> fromPin = overhungSupportFace(context, end);
             if (!fromPin) continue;
-            const FreePanel piece = panels.of(context.index.ChordMembers[Chord::top][end]);
+            const int member = context.index.ChordMembers[Chord::top][end];
+            const FreePanel piece = panels.of(member, forces[member].start);
             const double face = end == End::left ? piece.length - *fromPin : *fromPin;
             const double atFace = bendingAt(piece, face).largest;
             double& atPin = results[model.SupportNodes[end].pin].ChordMoment;
@@ -106,21 +139,26 @@ private:
     std::optional<double> uniformLoadOn(int member) const {
         if (isBesideEccentricClip(context, member)) return std::nullopt;
         double sum = 0;
-        for (const CaseMultiplier& multiplier : multipliers) {
-            const int analysed = multiplier.analysisCase;
-            if (multiplier.factored == 0 || layout.loads.AnalysisCases[analysed].isOfSupport()) continue;
-            const std::optional<double>& load = layout.panels.LoadVectorValue[analysed][member];
+        for (const auto& [loads, factor] : uniformLoads) {
+            const std::optional<double>& load = loads[member];
             if (!load) return std::nullopt;
-            sum -= *load * multiplier.factored;
+            sum -= *load * factor;
         }
         return sum;
     }
+
+    struct UniformLoads {
+        const Table<std::optional<double>>& byMember;
+        double factor;
+    };
 
     const LoadContext& context;
     const TrussModel& model;
     const AnalysedLayout& layout;
     const std::vector<CaseMultiplier>& multipliers;
+    const Table<EndForces> forces;
     const FreePanels panels;
+    std::vector<UniformLoads> uniformLoads;
 };
 
 }  // namespace

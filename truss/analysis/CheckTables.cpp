@@ -55,58 +55,72 @@ double camberFor(const LoadContext& context, const RunLoads& run, double deflect
 
 void addMemberRows(const TrussModel& model, const CheckedForces& checked, int designCase,
                    LoadCaseTables& cases) {
-    for (ByCase<BySense<double>>* table :
-         {&cases.WebAxialTable, &cases.ChordAxialTable, &cases.ChordBendingTable})
-        table->add(Table<BySense<double>>::withRows(model.MemberCount));
-
+    using Row = Table<BySense<double>>;
+    Row webAxial = Row::withRows(model.MemberCount), chordAxial = webAxial, chordBending = webAxial;
+    const Table<MemberCaseResult>& results = cases.MemberCaseResults[designCase];
     for (int member = 1; member <= model.MemberCount; ++member) {
-        const MemberCaseResult& result = cases.MemberCaseResults[designCase][member];
+        const MemberCaseResult& result = results[member];
         const Sense sense = ForceSense(result.AxialForce);
         if (member <= model.WebMemberCount) {
-            cases.WebAxialTable[designCase][member][sense] = std::abs(result.AxialForce);
+            webAxial[member][sense] = std::abs(result.AxialForce);
             continue;
         }
-        cases.ChordAxialTable[designCase][member][sense] = std::abs(result.AxialForce);
-        cases.ChordBendingTable[designCase][member][sense] =
-            checked.inPanel(member, result.AxialForce, result.PanelMoment, result.LeastPanelMoment).bending;
+        chordAxial[member][sense] = std::abs(result.AxialForce);
+        chordBending[member][sense] =
+            checked.panel(member)
+                .under(result.AxialForce, result.PanelMoment, result.LeastPanelMoment)
+                .bending;
     }
+    cases.WebAxialTable.add(std::move(webAxial));
+    cases.ChordAxialTable.add(std::move(chordAxial));
+    cases.ChordBendingTable.add(std::move(chordBending));
 }
 
 void addNodeRows(const LoadContext& context, const CheckedForces& checked, int designCase,
                  LoadCaseTables& cases) {
+    using Row = Table<double>;
+    using SensedRow = Table<BySense<double>>;
     const int nodeCount = context.model.NodeCount;
-    for (ByCase<double>* table :
-         {&cases.PinForceTable, &cases.PinShearTable, &cases.PanelPointMomentBoostTable})
-        table->add(Table<double>::withRows(nodeCount));
-    for (ByCase<BySense<double>>* table :
-         {&cases.PanelPointForceTable, &cases.PanelPointMomentTable, &cases.PanelPointBendingTable})
-        table->add(Table<BySense<double>>::withRows(nodeCount));
-
+    Row pinForce = Row::withRows(nodeCount), pinShear = pinForce, boosted = pinForce;
+    SensedRow force = SensedRow::withRows(nodeCount), moment = force, bending = force;
+    const Table<PanelPointResult>& results = cases.PanelPointResults[designCase];
     for (int node = 1; node <= nodeCount; ++node) {
         if (cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
-        const PanelPointResult& result = cases.PanelPointResults[designCase][node];
-        cases.PinForceTable[designCase][node] = std::abs(result.ForceDifference);
-        cases.PinShearTable[designCase][node] = std::abs(result.PointLoadTransverse + result.ShearSum);
-        checked.forEachAtPin(node, result, [&](const ChordActions& actions) {
+        const PanelPointResult& result = results[node];
+        pinForce[node] = std::abs(result.ForceDifference);
+        pinShear[node] = std::abs(result.PointLoadTransverse + result.ShearSum);
+        checked.pin(node).forEachForce(result, [&](const ChordActions& actions) {
             const Sense sense = ForceSense(actions.force);
-            cases.PanelPointForceTable[designCase][node][sense] = std::abs(actions.force);
-            cases.PanelPointMomentTable[designCase][node][sense] = result.ChordMoment;
-            cases.PanelPointBendingTable[designCase][node][sense] = actions.bending;
-            cases.PanelPointMomentBoostTable[designCase][node] = actions.boosted;
+            force[node][sense] = std::abs(actions.force);
+            moment[node][sense] = result.ChordMoment;
+            bending[node][sense] = actions.bending;
+            boosted[node] = actions.boosted;
         });
     }
+    cases.PinForceTable.add(std::move(pinForce));
+    cases.PinShearTable.add(std::move(pinShear));
+    cases.PanelPointMomentBoostTable.add(std::move(boosted));
+    cases.PanelPointForceTable.add(std::move(force));
+    cases.PanelPointMomentTable.add(std::move(moment));
+    cases.PanelPointBendingTable.add(std::move(bending));
 }
 
-void findPinShearPeak(int node, LoadCaseTables& cases) {
-    double peak = 0;
+void findPinShearPeaks(const TrussModel& model, LoadCaseTables& cases) {
+    cases.PinShearPeak.resize(model.NodeCount);
+    cases.PinShearPeakCase.resize(model.NodeCount);
+    auto peaks = Table<double>::withRows(model.NodeCount);  // for their duration
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        const PanelPointResult& result = cases.PanelPointResults[designCase][node];
-        if (result.PointLoadTransverse == 0) continue;
-        const double forDuration = std::abs(result.ShearSum) / cases.LoadDurationFactor(designCase);
-        if (forDuration < peak) continue;
-        peak = forDuration;
-        cases.PinShearPeak[node] = std::abs(result.ShearSum);
-        cases.PinShearPeakCase[node] = designCase;
+        const Table<PanelPointResult>& results = cases.PanelPointResults[designCase];
+        for (int node = 1; node <= model.NodeCount; ++node) {
+            const PanelPointResult& result = results[node];
+            if (result.PointLoadTransverse == 0 || cases.NodeKind[node] != PanelPointCheckKind::ordinary)
+                continue;
+            const double forDuration = std::abs(result.ShearSum) / cases.LoadDurationFactor(designCase);
+            if (forDuration < peaks[node]) continue;
+            peaks[node] = forDuration;
+            cases.PinShearPeak[node] = std::abs(result.ShearSum);
+            cases.PinShearPeakCase[node] = designCase;
+        }
     }
 }
 
@@ -130,11 +144,7 @@ void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout) {
         addMemberRows(context.model, checked, designCase, cases);
         addNodeRows(context, checked, designCase, cases);
     }
-    cases.PinShearPeak.resize(context.model.NodeCount);
-    cases.PinShearPeakCase.resize(context.model.NodeCount);
-    for (int node = 1; node <= context.model.NodeCount; ++node) {
-        if (cases.NodeKind[node] == PanelPointCheckKind::ordinary) findPinShearPeak(node, cases);
-    }
+    findPinShearPeaks(context.model, cases);
 }
 
 }  // namespace trelvapi

@@ -7,7 +7,6 @@ namespace trelvapi {
 namespace {
 
 constexpr double shortestPanel = 0.25;  // inches, for the moment of a ceiling
-constexpr double panelPointMomentBoost = 1.3;
 
 double PanelLengthAtNode(const TrussModel& model, int node) {
     const auto [ending, starting] = model.NodeChordMembers[node];
@@ -24,23 +23,20 @@ CheckedForces::CheckedForces(const LoadContext& context, const AnalysedLayout& l
       designCase(designCase),
       ceiling(ceilingLoad(context, layout, designCase)) {}
 
-ChordActions CheckedForces::inPanel(int member, double force, double largestMoment,
-                                    double leastMoment) const {
+CheckedPanel CheckedForces::panel(int member) const {
     const bool isBottom = chordOfMember(context.model, member) == Chord::bottom;
-    if (isBottom && cases.MemberCaseResults[designCase][member].CeilingFlag) return {force};
-    const double camber = isBottom ? cases.CamberMoment : 0;
-    return {force, std::max({largestMoment + camber, -(leastMoment + camber), 0.0})};
+    return {.bends = !isBottom || !cases.MemberCaseResults[designCase][member].CeilingFlag,
+            .camber = isBottom ? cases.CamberMoment : 0};
 }
 
-ChordActions CheckedForces::atPin(int node, double force, double moment) const {
-    if (cases.PanelPointResults[designCase][node].CeilingFlag) return {force};
-    const double boosted = std::abs(panelPointMomentBoost * moment + cases.CamberMoment);
-    if (isTopChord(context.input, node)) return {force, std::abs(moment), boosted};
-
-    // The camber bends the bottom chord up.
-    const double panel = PanelLengthAtNode(context.model, node), cambered = moment + cases.CamberMoment;
-    const double bending = cambered < 0 ? std::max(-cambered - ceiling * panel * panel / 12, 0.0) : cambered;
-    return {force, bending, boosted};
+CheckedPin CheckedForces::pin(int node) const {
+    CheckedPin pin{.bends = !cases.PanelPointResults[designCase][node].CeilingFlag,
+                   .isOnTopChord = isTopChord(context.input, node),
+                   .camber = cases.CamberMoment};
+    if (pin.isOnTopChord) return pin;
+    const double panel = PanelLengthAtNode(context.model, node);
+    pin.ceiling = ceiling * panel * panel / 12;
+    return pin;
 }
 
 }  // namespace trelvapi

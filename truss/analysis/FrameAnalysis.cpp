@@ -151,16 +151,17 @@ public:
         matrix.solve(byFreedom);
         if (hasApexPin) joinApexNodes(model, byFreedom);
 
-        std::array<Table<EndForces>, FourCases::count> forces = elasticForces(byFreedom);
+        const Table<EndValues<FourCases>> elastic = elasticForces(byFreedom);
         for (int place = 0; place < count; ++place) {
-            finishForces(loaded[place], forces[place]);
             auto displacements = Table<double>::withBounds(0, model.DofCount);
             for (int freedom = 1; freedom <= model.DofCount; ++freedom)
                 displacements[freedom] = byFreedom[freedom][place];
             results.Displacement.add(std::move(displacements));
-            results.AxialForce.add(axialForces(model, forces[place]));
-            results.Reaction.add(SupportReactions(onSupports, forces[place]));
-            results.EndForce.add(std::move(forces[place]));
+
+            Table<EndForces> forces = forcesIn(place, elastic, loaded[place]);
+            results.AxialForce.add(axialForces(model, forces));
+            results.Reaction.add(SupportReactions(onSupports, forces));
+            results.EndForce.add(std::move(forces));
         }
     }
 
@@ -173,34 +174,36 @@ private:
     }
 
     // What the moved nodes exert on the members.
-    std::array<Table<EndForces>, FourCases::count> elasticForces(
-        const Table<FourCases>& displacements) const {
-        std::array<Table<EndForces>, FourCases::count> forces;
-        for (Table<EndForces>& ofCase : forces) ofCase.resize(model.MemberCount);
-        for (int member = 1; member <= model.MemberCount; ++member) {
-            EndValues<FourCases> ends =
-                elements[member].forces(elements[member].displacements(displacements));
+    Table<EndValues<FourCases>> elasticForces(const Table<FourCases>& displacements) const {
+        auto forces = Table<EndValues<FourCases>>::withRows(model.MemberCount);
+        for (int member = 1; member <= model.MemberCount; ++member)
+            forces[member] = elements[member].forces(elements[member].displacements(displacements));
+        for (EndValues<FourCases>& ends : forces) {
             for (FourCases& ofCases : ends) {
                 for (double& force : ofCases.values) force = std::abs(force) < roundingNoise ? 0 : force;
             }
-            for (std::size_t place = 0; place < forces.size(); ++place)
-                forces[place][member] = {{ends[0][place], ends[1][place], ends[2][place]},
-                                         {ends[3][place], ends[4][place], ends[5][place]}};
         }
         return forces;
     }
 
-    // Adds what the loads on the chord members do there, and turns the moments at their starts:
-    // counterclockwise is hogging there.
-    void finishForces(const std::vector<LoadedMember>& loaded, Table<EndForces>& forces) const {
+    // The forces in one of the four cases, with what the loads on the chord members add to them. A moment
+    // that is counterclockwise at the start of a chord member is hogging.
+    Table<EndForces> forcesIn(std::size_t place, const Table<EndValues<FourCases>>& elastic,
+                              const std::vector<LoadedMember>& loaded) const {
+        auto forces = Table<EndForces>::withRows(model.MemberCount);
+        for (int member = 1; member <= model.MemberCount; ++member) {
+            const auto& [x, y, moment, endX, endY, endMoment] = elastic[member];
+            forces[member] = {{x[place], y[place], -moment[place]},
+                              {endX[place], endY[place], endMoment[place]}};
+        }
         for (const auto& [member, actions] : loaded) {
             if (member <= model.WebMemberCount) continue;
             const double cosine = model.MemberCos[member], sine = model.MemberSin[member];
-            addFixedEndAction(forces[member].start, actions[End::left], cosine, sine);
+            const auto& [moment, axial, transverse] = actions[End::left];
+            addFixedEndAction(forces[member].start, {-moment, axial, transverse}, cosine, sine);
             addFixedEndAction(forces[member].end, actions[End::right], cosine, sine);
         }
-        for (int member = model.WebMemberCount + 1; member <= model.MemberCount; ++member)
-            forces[member].start.moment = -forces[member].start.moment;
+        return forces;
     }
 
     const TrussModel& model;

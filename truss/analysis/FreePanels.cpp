@@ -9,8 +9,6 @@ namespace trelvapi {
 FreePanels::FreePanels(const LoadContext& context, const AnalysedLayout& layout, int designCase,
                        const std::vector<CaseMultiplier>& multipliers)
     : model(context.model),
-      layout(layout),
-      multipliers(multipliers),
       ceiling(ceilingLoad(context, layout, designCase)),
       loadsBefore(Table<int>::withRows(model.MemberCount + 1)) {
     const auto visitLoads = [&](const auto& visit) {
@@ -29,17 +27,10 @@ FreePanels::FreePanels(const LoadContext& context, const AnalysedLayout& layout,
     });
 }
 
-ForceAtEnd FreePanels::forceAtStart(int member) const {
-    ForceAtEnd sum;
-    for (const CaseMultiplier& multiplier : multipliers)
-        addForce(sum, layout.results.EndForce[multiplier.analysisCase][member].start, multiplier.factored);
-    return sum;
-}
-
-FreePanel FreePanels::of(int member) const {
-    const ForceAtEnd start = forceAtStart(member);
+FreePanel FreePanels::of(int member, const ForceAtEnd& atStart) const {
+    const Direction direction = directionOf(model, member);
     return {.length = model.MemberLength[member],
-            .atStart = {-along(model, member, start), across(model, member, start), start.moment},
+            .atStart = {-direction.along(atStart), direction.across(atStart), atStart.moment},
             .loads = {loads.data() + loadsBefore[member], loads.data() + loadsBefore[member + 1]},
             .ceiling = chordOfMember(model, member) == Chord::bottom ? ceiling : 0};
 }

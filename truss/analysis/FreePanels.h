@@ -12,15 +12,11 @@ public:
     FreePanels(const LoadContext& context, const AnalysedLayout& layout, int designCase,
                const std::vector<CaseMultiplier>& multipliers);
 
-    ForceAtEnd forceAtStart(int member) const;  // of webs too
-
-    // Its loads live as long as this.
-    FreePanel of(int member) const;
+    // A member with what its first node exerts on it. Its loads live as long as this.
+    FreePanel of(int member, const ForceAtEnd& atStart) const;
 
 private:
     const TrussModel& model;
-    const AnalysedLayout& layout;
-    const std::vector<CaseMultiplier>& multipliers;
     const double ceiling;
     std::vector<FactoredLoad> loads;  // in the order of their members
     Table<int> loadsBefore;           // those of the members before each, and in a last row all

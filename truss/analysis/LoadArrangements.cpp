@@ -13,32 +13,76 @@ namespace trelvapi {
 
 namespace {
 
-// Keeps the actions, unless others exceed them in everything that counts, and drops those that they exceed.
-template <class Actions, class Exceeds>
-void keepWorst(const Actions& actions, std::vector<Actions>& kept, Exceeds exceeds) {
-    if (std::ranges::any_of(kept, [&](const Actions& other) { return exceeds(other, actions); })) return;
-    std::erase_if(kept, [&](const Actions& other) { return exceeds(actions, other); });
-    kept.push_back(actions);
-}
+// What counts of a chord's actions.
+struct ChordStrain {
+    explicit ChordStrain(const ChordActions& actions)
+        : sense(ForceSense(actions.force)),
+          force(std::abs(actions.force)),
+          bending(actions.bending),
+          boosted(actions.boosted) {}
 
-void keepWorst(const ChordActions& actions, std::vector<ChordActions>& kept) {
-    keepWorst(actions, kept, [](const ChordActions& one, const ChordActions& other) {
-        return ForceSense(one.force) == ForceSense(other.force) &&
-               std::abs(one.force) >= std::abs(other.force) && one.bending >= other.bending &&
-               one.boosted >= other.boosted;
-    });
-}
+    bool exceeds(const ChordStrain& other) const {
+        return sense == other.sense && force >= other.force && bending >= other.bending &&
+               boosted >= other.boosted;
+    }
+
+    Sense sense;
+    double force, bending, boosted;
+};
 
 // By Hankinson's formula a pin uses the wood by A^2/R along the grain and by B^2/R across it, where R is the
-// resultant of A and B.
-void keepWorst(const PinActions& actions, std::vector<PinActions>& kept) {
-    keepWorst(actions, kept, [](const PinActions& one, const PinActions& other) {
-        const double a = one.alongGrain * one.alongGrain, b = one.acrossGrain * one.acrossGrain;
-        const double c = other.alongGrain * other.alongGrain, d = other.acrossGrain * other.acrossGrain;
-        return (one.alongGrain > 0) == (other.alongGrain > 0) && a * a * (c + d) >= c * c * (a + b) &&
-               b * b * (c + d) >= d * d * (a + b);
-    });
-}
+// resultant of A and B. All are squared here.
+struct PinStrain {
+    explicit PinStrain(const PinActions& actions) : isForward(actions.alongGrain > 0) {
+        const double a = actions.alongGrain * actions.alongGrain;
+        const double b = actions.acrossGrain * actions.acrossGrain;
+        along = a * a;
+        across = b * b;
+        resultant = a + b;
+    }
+
+    bool exceeds(const PinStrain& other) const {
+        return isForward == other.isForward && along * other.resultant >= other.along * resultant &&
+               across * other.resultant >= other.across * resultant;
+    }
+
+    bool isForward;
+    double along, across, resultant;
+};
+
+// Keeps those actions in a row of the further ones that no others exceed.
+template <class Actions, class Strain>
+class Worst {
+public:
+    void beginWith(std::vector<Actions>& row) {
+        kept = &row;
+        strains.clear();
+        for (const Actions& actions : row) strains.emplace_back(actions);
+    }
+
+    void add(const Actions& actions) {
+        // What exceeded the last ones mostly exceeds the next, too.
+        const Strain strain(actions);
+        if (strongest < strains.size() && strains[strongest].exceeds(strain)) return;
+        const auto found =
+            std::ranges::find_if(strains, [&](const Strain& other) { return other.exceeds(strain); });
+        strongest = static_cast<std::size_t>(found - strains.begin());
+        if (found != strains.end()) return;
+
+        std::erase_if(*kept, [&](const Actions& other) {
+            return strain.exceeds(strains[static_cast<std::size_t>(&other - kept->data())]);
+        });
+        std::erase_if(strains, [&](const Strain& other) { return strain.exceeds(other); });
+        kept->push_back(actions);
+        strains.push_back(strain);
+    }
+
+private:
+    std::vector<Actions>* kept = nullptr;
+    std::vector<Strain> strains;  // of those that are kept
+    std::size_t strongest = 0;
+};
+using WorstInChord = Worst<ChordActions, ChordStrain>;
 
 class Member : public ArrangedPart {
 public:
@@ -49,9 +93,10 @@ protected:
     Ends endsIn(const Table<EndForces>& forces) const override {
         return {.onLeft = {}, .onRight = forces[member].start};
     }
-    double tension(const Ends& ends) const { return -along(model, member, ends.onRight); }
+    double tension(const Ends& ends) const { return -direction.along(ends.onRight); }
 
     const int member;
+    const Direction direction = directionOf(model, member);
 };
 
 class Web : public Member {
@@ -60,13 +105,19 @@ public:
 
 private:
     bool countsUnderSafeLoad() const override { return false; }
-    Measures measuresOf(const Ends& ends, const LoadPlace&) const override { return {tension(ends)}; }
+    Measures measuresOf(const Choice& choice) override { return {tension(choice.effect.ends)}; }
+    bool carries(const MemberLoad&) const override { return false; }
     bool isOnPart(const LoadPlace&) const override { return false; }
-    void note(std::size_t number, const Ends& ends, const Arrangement&) override {
+    void begin(std::size_t number) override {
+        largest = &cases.WebAxialTable[truss.varying[number].designCase][member];
+    }
+    void note(const Ends& ends, const Arrangement&) override {
         const double force = tension(ends);
-        double& most = cases.WebAxialTable[truss.varying[number].designCase][member][ForceSense(force)];
+        double& most = (*largest)[ForceSense(force)];
         most = std::max(most, std::abs(force));
     }
+
+    BySense<double>* largest = nullptr;
 };
 
 // A chord member, cut free of its nodes.
@@ -76,51 +127,60 @@ public:
 
 protected:
     bool countsUnderSafeLoad() const override { return member <= model.lastMember(Chord::top); }
-    Measures measuresOf(const Ends& ends, const LoadPlace& place) const override {
-        std::vector<FactoredLoad> loads;
-        addLoads(place, 1, loads);
-        const FreePanel panel = under(ends, loads, 0);
+    Measures measuresOf(const Choice& choice) override {
+        loads.clear();
+        for (const MemberLoad* load : choice.loadsOnPart) loads.push_back({load, 1});
+        const FreePanel panel = under(choice.effect.ends, 0);
         return {panel.atStart.axial, bendingAt(panel, panel.length / 2).largest, panel.atStart.shear};
     }
+    bool carries(const MemberLoad& load) const override { return load.LoadMember == member; }
     bool isOnPart(const LoadPlace& place) const override {
         const auto [start, end] = model.MemberNodes[member];
         return chordOfMember(model, place.onChord.front().LoadMember) == chordOfMember(model, member) &&
                place.x >= model.NodeX[start] && place.x <= model.NodeX[end];
     }
-    void note(std::size_t number, const Ends& ends, const Arrangement& arrangement) override {
-        const FreePanel fixed = truss.fixedLoads[number].of(member);
+    void begin(std::size_t number) override {
+        varying = &truss.varying[number];
+        fixed = truss.fixedLoads[number].of(member, {});
+        beginBending(truss.checked[number], varying->designCase);
+    }
+    void note(const Ends& ends, const Arrangement& arrangement) override {
         loads.assign(fixed.loads.begin(), fixed.loads.end());
         for (std::size_t load = 0; load < arrangement.size(); ++load) {
-            if (arrangement[load])
-                addLoads(*arrangement[load]->place, truss.varying[number].loads[load].factored, loads);
+            if (!arrangement[load]) continue;
+            for (const MemberLoad* each : arrangement[load]->loadsOnPart)
+                loads.push_back({each, varying->loads[load].factored});
         }
-        noteBending(number, under(ends, loads, fixed.ceiling));
+        noteBending(under(ends, fixed.ceiling));
     }
 
-    virtual void noteBending(std::size_t number, const FreePanel& panel) {
-        const int designCase = truss.varying[number].designCase;
-        const PanelBending bending = bendingBetweenPins(panel);
-        keepWorst(truss.checked[number].inPanel(member, bending.axialForce, bending.largest, bending.least),
-                  cases.FurtherPanelActions[designCase][member]);
-        if (member > model.lastMember(Chord::top)) return;
-        double& shear = cases.MemberCaseResults[designCase][member].PanelShear;
-        shear = std::max(shear, largestShear(panel, truss.context.properties.Series.ChordDepth));
+    virtual void beginBending(const CheckedForces& forces, int designCase) {
+        checked = forces.panel(member);
+        worst.beginWith(cases.FurtherPanelActions[designCase][member]);
+        largestShearSoFar = &cases.MemberCaseResults[designCase][member].PanelShear;
     }
+    virtual void noteBending(const FreePanel& panel) {
+        const PanelBending bending = bendingBetweenPins(panel);
+        worst.add(checked.under(bending.axialForce, bending.largest, bending.least));
+        if (member > model.lastMember(Chord::top)) return;
+        *largestShearSoFar =
+            std::max(*largestShearSoFar, largestShear(panel, truss.context.properties.Series.ChordDepth));
+    }
+
+    WorstInChord worst;
 
 private:
-    void addLoads(const LoadPlace& place, double factor, std::vector<FactoredLoad>& all) const {
-        for (const MemberLoad& load : place.onChord) {
-            if (load.LoadMember == member) all.push_back({&load, factor});
-        }
-    }
-    FreePanel under(const Ends& ends, std::span<const FactoredLoad> all, double ceiling) const {
-        const ForceAtEnd& start = ends.onRight;
+    FreePanel under(const Ends& ends, double ceiling) const {
         return {model.MemberLength[member],
-                {tension(ends), across(model, member, start), start.moment},
-                all,
+                {tension(ends), direction.across(ends.onRight), ends.onRight.moment},
+                loads,
                 ceiling};
     }
 
+    const VaryingCase* varying = nullptr;
+    FreePanel fixed;
+    CheckedPanel checked;
+    double* largestShearSoFar = nullptr;
     std::vector<FactoredLoad> loads;
 };
 
@@ -134,14 +194,18 @@ public:
           place(end == End::left ? model.MemberLength[member] - fromPin : fromPin) {}
 
 private:
-    void noteBending(std::size_t number, const FreePanel& panel) override {
+    void beginBending(const CheckedForces& forces, int designCase) override {
+        checked = forces.pin(pin);
+        worst.beginWith(cases.FurtherChordActions[designCase][pin]);
+    }
+    void noteBending(const FreePanel& panel) override {
         const PanelBending bending = bendingAt(panel, place);
-        keepWorst(truss.checked[number].atPin(pin, bending.axialForce, bending.largest),
-                  cases.FurtherChordActions[truss.varying[number].designCase][pin]);
+        worst.add(checked.under(bending.axialForce, bending.largest));
     }
 
     const int pin;
     const double place;
+    CheckedPin checked;
 };
 
 class Pin : public ArrangedPart {
@@ -154,10 +218,15 @@ private:
     Ends endsIn(const Table<EndForces>& forces) const override {
         return {forces[point.panels[End::left]].end, forces[point.panels[End::right]].start};
     }
-    Measures measuresOf(const Ends& ends, const LoadPlace&) const override {
-        const PanelPointResult result = resultAt(model, point, ends, 1);
-        return {tensionAtHole(chordForces(model, point, ends)), result.ChordMoment, result.ShearSum,
+    Measures measuresOf(const Choice& choice) override {
+        const PanelPointResult result = point.resultUnder(choice.effect.ends);
+        return {tensionAtHole(point.chordForces(choice.effect.ends)), result.ChordMoment, result.ShearSum,
                 result.ForceDifference};
+    }
+    bool carries(const MemberLoad& load) const override {
+        if (load.LoadShape != Shape::atNode) return false;
+        const auto [start, end] = model.MemberNodes[load.LoadMember];
+        return (load.StartPos == 0 ? start : end) == point.node;
     }
     // Which of the two panels counts at the hole may change with any step of a roaming load. The concentrated
     // load of a floor comes without live load, and does most beside the pin.
@@ -166,35 +235,39 @@ private:
         return place.x >= model.NodeX[model.MemberNodes[point.panels[End::left]].start] &&
                place.x <= model.NodeX[model.MemberNodes[point.panels[End::right]].end];
     }
-    void note(std::size_t number, const Ends& ends, const Arrangement& arrangement) override {
+    void begin(std::size_t number) override {
         const int designCase = truss.varying[number].designCase;
-        const PanelPointResult result = resultAt(model, point, ends, 1);
-        truss.checked[number].forEachAtPin(point.node, result, [&](const ChordActions& actions) {
-            keepWorst(actions, cases.FurtherChordActions[designCase][point.node]);
-        });
-        if (designCase == cases.SafeLoadCheckCase) return;
-        double onPin = cases.PanelPointResults[designCase][point.node].PointLoadTransverse;
-        for (const Choice* choice : arrangement) {
-            for (std::size_t load = 0; choice && load < choice->place->onChord.size(); ++load)
-                onPin += transverseOnPin(choice->place->onChord[load]);
-        }
-        keepWorst({result.ForceDifference, onPin + result.ShearSum},
-                  cases.FurtherPinActions[designCase][point.node]);
+        checked = truss.checked[number].pin(point.node);
+        worstInChord.beginWith(cases.FurtherChordActions[designCase][point.node]);
+        worstOfPin.beginWith(cases.FurtherPinActions[designCase][point.node]);
+        isUnderSafeLoad = designCase == cases.SafeLoadCheckCase;
+        fixedOnPin = cases.PanelPointResults[designCase][point.node].PointLoadTransverse;
     }
-
-    double transverseOnPin(const MemberLoad& load) const {
-        if (load.LoadShape != Shape::atNode) return 0;
-        const auto [start, end] = model.MemberNodes[load.LoadMember];
-        return (load.StartPos == 0 ? start : end) == point.node ? load.TransverseLoad : 0;
+    void note(const Ends& ends, const Arrangement& arrangement) override {
+        const PanelPointResult result = point.resultUnder(ends);
+        checked.forEachForce(result, [&](const ChordActions& actions) { worstInChord.add(actions); });
+        if (isUnderSafeLoad) return;
+        double onPin = fixedOnPin;
+        for (const Choice* choice : arrangement) {
+            if (!choice) continue;
+            for (const MemberLoad* load : choice->loadsOnPart) onPin += load->TransverseLoad;
+        }
+        worstOfPin.add({result.ForceDifference, onPin + result.ShearSum});
     }
 
     const PanelPoint& point;
+    CheckedPin checked;
+    WorstInChord worstInChord;
+    Worst<PinActions, PinStrain> worstOfPin;
+    bool isUnderSafeLoad = false;
+    double fixedOnPin = 0;
 };
 
 }  // namespace
 
 void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>& varying,
                       AnalysedLayout& layout) {
+    if (varying.empty()) return;
     const TrussModel& model = context.model;
     for (const PanelPoint& point : panelPoints(context, layout.cases)) {
         const auto movedBy = [&](int analysisCase) {

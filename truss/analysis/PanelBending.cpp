@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <utility>
-#include <vector>
 
 namespace trelvapi {
 
@@ -26,23 +24,37 @@ public:
     PanelBending run() {
         consider(panel.length / 2);
         for (const auto& [load, factor] : panel.loads) {
-            if (!load->isConcentrated()) {
-                for (const double end : {load->StartPos, load->EndPos}) {
-                    if (end > 0 && end < panel.length) changes.push_back(end);
-                }
-            } else if (load->StartPos > justBeyond && load->StartPos < panel.length - justBeyond) {
-                changes.push_back(load->StartPos);
+            if (load->isConcentrated() && isBetweenPins(load->StartPos))
                 consider(load->StartPos, axialLoadAt(load->StartPos));
-            }
         }
-        std::ranges::sort(changes);
-        double from = 0;
-        for (const double change : changes) considerZeroShear(std::exchange(from, change), change);
-        considerZeroShear(from, panel.length);
+        for (double from = 0; from < panel.length;) {
+            const double to = nextChange(from);
+            considerZeroShear(from, to);
+            from = to;
+        }
         return found;
     }
 
 private:
+    bool isBetweenPins(double place) const { return place > justBeyond && place < panel.length - justBeyond; }
+
+    // Where the next load begins or ends; or the end of the panel.
+    double nextChange(double from) const {
+        double next = panel.length;
+        const auto look = [&](double place) {
+            if (place > from && place < next) next = place;
+        };
+        for (const auto& [load, factor] : panel.loads) {
+            if (!load->isConcentrated()) {
+                look(load->StartPos);
+                look(load->EndPos);
+            } else if (isBetweenPins(load->StartPos)) {
+                look(load->StartPos);
+            }
+        }
+        return next;
+    }
+
     double axialLoadAt(double place) const {
         double sum = 0;
         for (const auto& [load, factor] : panel.loads) {
@@ -69,6 +81,7 @@ private:
         const double first = shearAt(panel, from + justBeyond);
         const double middle = shearAt(panel, (from + to) / 2), last = shearAt(panel, to);
         const double square = 2 * (first - 2 * middle + last), slope = last - first - square;
+        if (square == 0 && slope == 0) return;  // it is the same all along
         const double root = std::sqrt(slope * slope - 4 * square * first);
         const double sum = -(slope + std::copysign(root, slope)) / 2;
         for (const double t : {sum / square, first / sum}) {
@@ -77,7 +90,6 @@ private:
     }
 
     const FreePanel& panel;
-    std::vector<double> changes;  // where loads begin or end between the pins
     PanelBending found{-std::numeric_limits<double>::infinity(), std::numeric_limits<double>::infinity(), 0};
 };
 

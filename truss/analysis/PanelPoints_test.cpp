@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "truss/testing/HandModel.h"
-
 namespace trelvapi {
 namespace {
 
@@ -19,14 +17,14 @@ TEST(PanelPoints, TheLastPinHoldsWhatLoadsItMore) {
     };
     for (const auto& [endPiece, panel, expected] : cases) {
         const PanelPoint first{1, {}, {true, false}, false}, last{1, {}, {false, true}, false};
-        EXPECT_EQ(governingChordForce(first, {endPiece, panel}), expected);
-        EXPECT_EQ(governingChordForce(last, {panel, endPiece}), expected);
+        EXPECT_EQ(first.governingChordForce({endPiece, panel}), expected);
+        EXPECT_EQ(last.governingChordForce({panel, endPiece}), expected);
     }
 }
 
-// Left of a pin between two panels of 48 in, and right of it
+// Left of a pin between two level panels, and right of it
 TEST(PanelPoints, APinBetweenAPullAndAPushCountsBoth) {
-    const TrussModel model = levelModel({0, 3, 51, 99, 102}, {20, 27, 75, 82});
+    const PanelPoint pin{5, {6, 7}, {}, false};
     const struct {
         double one, other, force, tension;
     } cases[] = {
@@ -38,7 +36,7 @@ TEST(PanelPoints, APinBetweenAPullAndAPushCountsBoth) {
     for (const auto& [one, other, force, tension] : cases) {
         for (const auto& [left, right] : {std::pair{one, other}, {other, one}}) {
             const PanelPointResult result =
-                resultAt(model, {5, {6, 7}, {}, false}, {.onLeft = {.x = left}, .onRight = {.x = -right}}, 1);
+                pin.resultUnder({.onLeft = {.x = left}, .onRight = {.x = -right}});
             EXPECT_EQ(result.ChordForce, force) << left << " " << right;
             EXPECT_EQ(result.TensionBeside, tension) << left << " " << right;
         }

@@ -58,7 +58,8 @@ EndShares sharesOf(const MemberLoad& load, double length) {
     const double from = load.StartPos, to = load.EndPos;
     if (load.isConcentrated()) return ofPointLoad(length, from, to);
 
-    const EndShares uniform = ofUniformLoad(length, to) - ofUniformLoad(length, from);
+    const EndShares uniform =
+        from == 0 ? ofUniformLoad(length, to) : ofUniformLoad(length, to) - ofUniformLoad(length, from);
     if (load.LoadShape == Shape::uniform) return uniform;
 
     const double before = from / (to - from);  // how far below 0 a rising load would be at the member's start

@@ -24,7 +24,6 @@ enum class AnalysisType {
     unitBottomChord = 9,
     firstClipCouple = 10,  // what a reaction of 1 lb does through an eccentric clip, at the supports 1 to 4
     lastClipCouple = 13,
-    unitHorizontal = 14,   // 1 lb to the right, at the right support
     unitPlace = 15,        // 1 lb downward on a panel where a roaming load may stand
     leftSupportFace = 16,  // 1 lb upward from the face of a support that the top chord overhangs alone
     rightSupportFace = 17,

@@ -73,10 +73,6 @@ void addUnitCases(const LoadContext& context, Placement& placement, MemberLoadTa
     for (Chord chord : bothChords) addUnitChordCase(context, chord, placement, tables);
     for (End end : bothEnds) addClipCouples(context, end, placement, tables);
     for (End end : bothEnds) addSupportFace(context, end, placement, tables);
-
-    const int member = context.index.SupportMembers[End::right].inner;
-    placement.addForce(member, context.model.MemberLength[member], 1, 0);
-    tables.AddLoadCase(LoadClass::none, 0, AnalysisType::unitHorizontal);
 }
 
 }  // namespace trelvapi

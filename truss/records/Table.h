@@ -51,9 +51,12 @@ public:
     bool operator==(const Table&) const = default;
 
 private:
+    // An index before the first becomes a huge offset. The bytes are compared, as a vector has to divide them
+    // for its size, and the engine looks up rows all the time.
     std::size_t offset(int index) const {
-        if (!has(index)) throwOutOfBounds(index, first_, last());
-        return static_cast<std::size_t>(index - first_);
+        const auto offset = static_cast<std::size_t>(index - first_);
+        if (offset * sizeof(T) >= rows_.size() * sizeof(T)) throwOutOfBounds(index, first_, last());
+        return offset;
     }
 
     int first_ = 1;
