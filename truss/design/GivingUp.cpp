@@ -112,12 +112,12 @@ bool comesNear(double percent) {
     return percent <= mostToTakeOff || percent >= largestPercent;
 }
 
-// A template has up to some 250 pairs of lengths, of which the last may be the one that carries the truss.
-// Templates for one end leave an overload at the other as it is, so each end has its turn.
-bool staysFarTooWeak(const LayoutSearchState& search) {
-    constexpr int enoughTrials = 300;
-    return !search.passed && search.failed && search.failed->attempt.percent > mostToTakeOff &&
-           std::ranges::min(search.weakTrials.entries) >= enoughTrials;
+// Templates for one end leave an overload at the other as it is, so the end with fewer trials counts.
+bool staysTooWeak(const LayoutSearchState& search) {
+    constexpr double stillToTakeOff = 5000;  // percent, over the number of trials
+    return !search.passed && search.failed &&
+           (search.failed->attempt.percent - 100) * std::ranges::min(search.weakTrials.entries) >
+               stillToTakeOff;
 }
 
 }  // namespace trelvapi

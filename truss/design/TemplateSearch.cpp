@@ -80,7 +80,7 @@ private:
 
     bool isSettled() const {
         return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses ||
-               staysFarTooWeak(search);
+               staysTooWeak(search);
     }
     double& length(int panel) { return context.run.mesh.currentTemplate().length(panels[panel]); }
 
@@ -146,7 +146,7 @@ private:
     }
 
     bool mustEnd() const {
-        return hasFailed(context.run.control) || StopRequested(context) || staysFarTooWeak(search);
+        return hasFailed(context.run.control) || StopRequested(context) || staysTooWeak(search);
     }
 
     // With a layout that passes, and many reductions to go, the first four of them are only sampled.
