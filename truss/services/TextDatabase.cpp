@@ -40,6 +40,7 @@ void TextDatabase::open(const Path& file) {
               typeForClient = rows.place("Zanth-BeamID"), ignore = rows.place("Ignore"),
               location = rows.place("Location"), substitute = rows.place("API_Substitute");
     const auto number = [&](int column) { return as<std::int32_t>(rows[column]); };
+    read.reserve(rows.count());
     for (; rows.any(); rows.next()) {
         const std::int32_t forClient = number(typeForClient);
         const TextKind kind{.MessageID = number(id),
