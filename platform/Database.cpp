@@ -92,6 +92,22 @@ Rows Database::read(const Sql& sql) const {
     return rows;
 }
 
+void Database::read(const Sql& sql, const std::vector<Text>& columns,
+                    const std::function<void(const Values&)>& take) const {
+    DatabaseFile& file = *Connection::of(*this).file;
+    Query query(file, sql);
+    if (!query.next()) return;
+    const auto result = ResultColumns::of(file, query, {});
+    std::vector<int> places;
+    for (const Text column : columns) places.push_back(result->indexOf(column));
+    Values values(places.size());
+    do {
+        for (std::size_t i = 0; i < places.size(); ++i)
+            values[i] = result->typed(places[i], query[places[i]]);
+        take(values);
+    } while (query.next());
+}
+
 Rows Database::edit(const Sql& sql) {
     Rows rows;
     const Connection& open = Connection::of(*this);

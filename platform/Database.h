@@ -79,7 +79,6 @@ public:
     // Error 3021 without a current row, 3265 without such a column.
     Value operator[](Text column) const;
     Value operator[](int column) const;
-    int place(Text column) const;  // for who reads a column of many rows
 
     // A row is written by update() only; a move drops what was set. Columns that were not set take the
     // table's defaults. After adding a row the set stands where it stood before (an empty one on the new
@@ -132,6 +131,9 @@ public:
     std::optional<FileVersion> version() const;
 
     Rows read(const Sql& sql) const;
+    // Hands over these columns of each row, and keeps none: for thousands of rows that are read once.
+    void read(const Sql& sql, const std::vector<Text>& columns,
+              const std::function<void(const Values&)>& take) const;
     // The statement selects the key of each table whose columns are to be changed, and joins no table with
     // itself. The other columns of a join stay as they were at opening.
     Rows edit(const Sql& sql);

@@ -314,11 +314,7 @@ bool Rows::find(std::initializer_list<std::pair<Text, Value>> equal) {
 }
 
 Value Rows::operator[](Text column) const {
-    return (*this)[place(column)];
-}
-
-int Rows::place(Text column) const {
-    return Data::of(*this).columns->indexOf(column);
+    return (*this)[Data::of(*this).columns->indexOf(column)];
 }
 
 Value Rows::operator[](int column) const {

@@ -46,8 +46,9 @@ constexpr Step trussSteps[] = {
     &PropertyReader::setReinforcementForces,
 };
 
-// The tables of a request, which are those of all depths and spacings. So the reader of the tables sees
-// neither, and the trusses of a ranking share them.
+// The tables for a request, and all of the request that they go by. The truss's depths and spacing are left
+// out, and the reader of the tables never sees them: so the trusses of a ranking share the tables that were
+// read last, which are kept with their file.
 struct Tables {
     explicit Tables(const PropertyRequest& request)
         : input(request.input),

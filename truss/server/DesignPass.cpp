@@ -102,8 +102,6 @@ void DesignPass::PrepareMemberJob() {
 
     const Table<TrussLoadGroup> groups = TransferAPILoadsToLattica(member, *member.Products(1), engine);
     engine.job.JobDB.file().together([&] {
-        SaveProjectInfo(engine.job, records, Copy::input);
-        SaveDesignParameters(services, engine.job, parameterSetOf(records), records.parameters, Copy::input);
         if (!SaveTrussInput(services, engine.job, records,
                             {.status = DesignStatus::notDesigned, .addIfMissing = true}))
             stop(services);
@@ -113,15 +111,17 @@ void DesignPass::PrepareMemberJob() {
 }
 
 void DesignPass::LoadMemberFromJob() {
-    if (!ReadProjectInfo(services, engine.job, scratchProjectNumber, records))
-        stop(services, services.texts.sGetmessage(textProjectUnread));
+    const SharedRecords& shared = request.job.sharedRecords();
+    records.identity = shared.identity;
+    records.project = shared.project;
+    records.durations = shared.durations;
     if (!ReadMember(services, engine.job, engine.PropertyDB, keysOf(records.identity), Copy::designed,
                     records)) {
         for (const End end : bothEnds)
             ResetSupportConfiguration(end, records.input, engine.forms.gfrmGeneral);
         stop(services, services.texts.sGetmessage(textClipsUnread));
     }
-    ReadDesignParameters(engine.job, parameterSetOf(records), records.parameters);
+    records.parameters = shared.parameters;
 }
 
 void DesignPass::takeUserInformation() {

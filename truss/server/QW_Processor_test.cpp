@@ -371,6 +371,13 @@ TEST_F(Processor, AnswersEveryRequestWithAFailedStart) {
     }
 }
 
+TEST_F(Processor, SaysWhatAFileMeansThatIsGoneSinceTheLastTruss) {
+    ASSERT_EQ(run(trussA), 0);
+    std::filesystem::remove(host.installedFile("UOM_QW.MDB"));
+    EXPECT_EQ(run(trussA), trussNotDesigned);
+    expectConstraint(engine.services.texts.caption(TextId{31501}));
+}
+
 TEST_F(Processor, AnswersAnErrorWithItsNumber) {
     platform::writeFile(host.installedFile("DEFAULT_FILE_JOB.MDB"), "no job file at all");
     EXPECT_EQ(run({}), platform::errNotADatabase);

@@ -5,6 +5,7 @@
 #include "platform/Error.h"
 #include "platform/Files.h"
 #include "truss/jobfiles/MemberIndex.h"
+#include "truss/jobfiles/ProjectRows.h"
 #include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
@@ -34,6 +35,28 @@ void ScratchJob::open() {
     identity.MemberTypeIDIndex = MemberTypeIDIndex(engine.job, keysOf(identity));
     if (identity.MemberTypeIDIndex == 0)
         stop(engine.services, engine.services.texts.sGetmessage(textProjectUnread));
+}
+
+const SharedRecords& ScratchJob::sharedRecords() {
+    JobRecords records = engine.records;
+    const auto shared = [&] {
+        return SharedRecords{records.identity, records.project, records.durations, records.parameters};
+    };
+    if (given == shared()) return *readBack;
+
+    given.reset();
+    const SharedRecords inWork = shared();
+    const ParameterSetKeys set = parameterSetOf(records);
+    engine.job.JobDB.file().together([&] {
+        SaveProjectInfo(engine.job, records, Copy::input);
+        SaveDesignParameters(engine.services, engine.job, set, records.parameters, Copy::input);
+    });
+    if (!ReadProjectInfo(engine.services, engine.job, scratchProjectNumber, records))
+        stop(engine.services, engine.services.texts.sGetmessage(textProjectUnread));
+    ReadDesignParameters(engine.job, set, records.parameters);
+    readBack = shared();
+    given = inWork;
+    return *readBack;
 }
 
 // Makes the file. Nothing in it has to outlast a crash, so nothing waits for the disk; and nobody else reads

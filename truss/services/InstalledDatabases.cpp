@@ -1,5 +1,6 @@
 #include "InstalledDatabases.h"
 
+#include "platform/Error.h"
 #include "platform/Files.h"
 
 namespace trelvapi {
@@ -14,7 +15,13 @@ const QueryDatabase& InstalledDatabases::operator[](platform::Text name) const {
 
 std::list<OneLook> InstalledDatabases::oneLook() const {
     std::list<OneLook> looks;
-    for (const auto& [name, file] : files) looks.emplace_back(file);
+    for (const auto& [name, file] : files) {
+        try {
+            looks.emplace_back(file);
+        } catch (const platform::Error&) {
+            // Whoever reads this file meets the same fault, and says what it means.
+        }
+    }
     return looks;
 }
 

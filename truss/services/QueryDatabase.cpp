@@ -20,6 +20,10 @@ std::vector<StoredQuery> readQueries(const Database& file) {
     return stored;
 }
 
+Sql allOf(Text table) {
+    return {"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"};
+}
+
 }  // namespace
 
 std::map<std::string, QueryDatabase::NamedQuery> QueryDatabase::byName(
@@ -78,16 +82,27 @@ int QueryDatabase::run(Text query, const QueryParameters& parameters) {
     return contents->database.run(statement(query, parameters));
 }
 
-Rows QueryDatabase::readTable(Text table, Keep keep) const {
+Rows QueryDatabase::readTable(Text table) const {
     Contents& now = current();
-    const Sql sql{"SELECT * FROM " + sqlName(table) + " ORDER BY rowid"};
+    const Sql sql = allOf(table);
     if (const Rows* kept = now.keptRows(sql)) return kept->again();
     try {
-        return keep == Keep::rows ? now.keep(sql) : now.database.read(sql);
+        return now.keep(sql);
     } catch (const Error&) {
-        if (!now.database.hasTable(table)) refuse("table '" + std::string(table) + "'");
+        requireTable(table);
         throw;
     }
+}
+
+void QueryDatabase::readTable(Text table, const std::vector<Text>& columns,
+                              const std::function<void(const Values&)>& take) const {
+    const Database& file = current().database;
+    requireTable(table);
+    file.read(allOf(table), columns, take);
+}
+
+void QueryDatabase::requireTable(Text table) const {
+    if (!contents->database.hasTable(table)) refuse("table '" + std::string(table) + "'");
 }
 
 std::any& OneLook::workedOut() const {

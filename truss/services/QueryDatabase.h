@@ -1,6 +1,7 @@
 // A database of the engine, whose statements are called by name and take their parameters by name.
 #pragma once
 #include <any>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -54,10 +55,11 @@ public:
     platform::Rows edit(platform::Text query, const QueryParameters& parameters = {});
     int run(platform::Text query, const QueryParameters& parameters = {});  // the number of changed rows
 
-    // All rows of the table, in the order in which they were stored. Who reads them only once need not have
-    // them kept in memory.
-    enum class Keep { rows, nothing };
-    platform::Rows readTable(platform::Text table, Keep keep = Keep::rows) const;
+    // All rows of the table, in the order in which they were stored.
+    platform::Rows readTable(platform::Text table) const;
+    // Hands over these columns of each row, and keeps none in memory: for a large table that is read once.
+    void readTable(platform::Text table, const std::vector<platform::Text>& columns,
+                   const std::function<void(const platform::Values&)>& take) const;
 
 private:
     friend class OneLook;
@@ -89,6 +91,7 @@ private:
 
     Contents& current() const;
     platform::Sql statement(platform::Text query, const QueryParameters& parameters) const;
+    void requireTable(platform::Text table) const;
     [[noreturn]] void refuse(const std::string& missing) const;
 
     std::shared_ptr<Contents> contents = std::make_shared<Contents>();

@@ -14,7 +14,7 @@ using namespace platform;
 namespace {
 
 std::vector<TableEntry> readEntries(const QueryDatabase& database, Text table) {
-    Rows rows = database.readTable(table, QueryDatabase::Keep::nothing);
+    Rows rows = database.readTable(table);
     const auto has = [&](Text name) {
         return std::ranges::any_of(rows.columns(),
                                    [&](const Column& column) { return sameText(column.name, name); });
@@ -35,19 +35,16 @@ void TextDatabase::open(const Path& file) {
     CloseTextDB();
     QueryDatabase opened = QueryDatabase::openInstalled(file);
     std::unordered_map<std::int32_t, Row> read;
-    Rows rows = opened.readTable("General_Strings", QueryDatabase::Keep::nothing);
-    const int id = rows.place("ID"), words = rows.place(ScreenLanguage), type = rows.place("Type"),
-              typeForClient = rows.place("Zanth-BeamID"), ignore = rows.place("Ignore"),
-              location = rows.place("Location"), substitute = rows.place("API_Substitute");
-    const auto number = [&](int column) { return as<std::int32_t>(rows[column]); };
-    for (; rows.any(); rows.next()) {
-        const std::int32_t forClient = number(typeForClient);
-        const TextKind kind{.MessageID = number(id),
-                            .ErrorType = forClient != 0 ? forClient : number(type),
-                            .Ignore = as<bool>(rows[ignore]),
-                            .Location = number(location)};
-        read[kind.MessageID] = {{textOf(rows[words]), kind}, number(substitute)};
-    }
+    opened.readTable("General_Strings",
+                     {"ID", ScreenLanguage, "Zanth-BeamID", "Type", "Ignore", "Location", "API_Substitute"},
+                     [&](const Values& row) {
+                         const auto number = [&](int column) { return as<std::int32_t>(row[column]); };
+                         const TextKind kind{.MessageID = number(0),
+                                             .ErrorType = number(2) != 0 ? number(2) : number(3),
+                                             .Ignore = as<bool>(row[4]),
+                                             .Location = number(5)};
+                         read[kind.MessageID] = {{textOf(row[1]), kind}, number(6)};
+                     });
     database = std::move(opened);
     texts = std::move(read);
 }
