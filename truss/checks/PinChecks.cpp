@@ -40,11 +40,12 @@ struct PinTrial {
     double woodRatio(WoodFormula formula, int designCase) const {
         const LoadCaseTables& cases = context.cases;
         const StrengthFactors& factors = context.strengths[grade][designCase];
+        const DrilledChord wood = chord();
         double largest = formula(
-            chord(), {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]}, factors);
+            wood, {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]}, factors);
         for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node)) {
             const PinForces forces{std::abs(actions.alongGrain), std::abs(actions.acrossGrain)};
-            largest = std::max(largest, formula(chord(), forces, factors));
+            largest = std::max(largest, formula(wood, forces, factors));
         }
         return largest;
     }
