@@ -208,39 +208,41 @@ double shearRatio(const CheckContext& context, int member, double allowable) {
     return largest;
 }
 
+void checkPanel(const CheckContext& context, MemberDesignTables& tables, int member) {
+    const Table<ChordMaterialRow>& grades = context.properties.ChordMaterialTable;
+    const int atStart = tables.NodeChordRow[context.model.MemberNodes[member].start];
+    const int atEnd = tables.NodeChordRow[context.model.MemberNodes[member].end];
+    const FingerJoint joint = jointBetween(grades[atStart], grades[atEnd]);
+    const auto checkFor = [&](Sense sense) {
+        return PanelCheck(context, tables, member, weakerGrade(context, tables, member, sense));
+    };
+    const PanelCheck compressed = checkFor(Sense::compression);
+    const PanelCheck pulled = atStart == atEnd ? compressed : checkFor(Sense::tension);
+    const auto governing = findGoverningCases(context.cases, [&](int designCase) {
+        BySense<double> largest;
+        forEachPanelLoad(context.cases, designCase, member, [&](Sense sense, const ForceAndMoment& load) {
+            const PanelCheck& check = sense == Sense::compression ? compressed : pulled;
+            largest[sense] = std::max(largest[sense], check.ratioUnder(load, designCase, sense, joint));
+        });
+        return largest;
+    });
+    for (Sense sense : bothSenses) tables.ChordPanelGoverningCase[member][sense] = governing[sense].number;
+
+    ChordMemberRecord& design = tables.ChordMemberDesign[member];
+    design.CompressionRatio = governing[Sense::compression].value;
+    design.TensionRatio = governing[Sense::tension].value;
+    design.ShearRatio =
+        shearRatio(context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
+    design.TarrowValueFound = compressed.isInPanelTable(governing[Sense::compression].number);
+    compressed.limitUnbracedLengths(tables.MaximumUnbracedLength);
+}
+
 }  // namespace
 
 void CheckPanels(const CheckContext& context, MemberDesignTables& tables, Chord chord) {
     const TrussModel& model = context.model;
-    const Table<ChordMaterialRow>& grades = context.properties.ChordMaterialTable;
-    for (int member = model.firstMember(chord) + 1; member < model.lastMember(chord); ++member) {
-        const int atStart = tables.NodeChordRow[model.MemberNodes[member].start];
-        const int atEnd = tables.NodeChordRow[model.MemberNodes[member].end];
-        const FingerJoint joint = jointBetween(grades[atStart], grades[atEnd]);
-        const auto checkFor = [&](Sense sense) {
-            return PanelCheck(context, tables, member, weakerGrade(context, tables, member, sense));
-        };
-        const PanelCheck compressed = checkFor(Sense::compression);
-        const PanelCheck pulled = atStart == atEnd ? compressed : checkFor(Sense::tension);
-        const auto governing = findGoverningCases(context.cases, [&](int designCase) {
-            BySense<double> largest;
-            forEachPanelLoad(context.cases, designCase, member, [&](Sense sense, const ForceAndMoment& load) {
-                const PanelCheck& check = sense == Sense::compression ? compressed : pulled;
-                largest[sense] = std::max(largest[sense], check.ratioUnder(load, designCase, sense, joint));
-            });
-            return largest;
-        });
-        for (Sense sense : bothSenses)
-            tables.ChordPanelGoverningCase[member][sense] = governing[sense].number;
-        ChordMemberRecord& design = tables.ChordMemberDesign[member];
-        design.CompressionRatio = governing[Sense::compression].value;
-        design.TensionRatio = governing[Sense::tension].value;
-        design.ShearRatio = shearRatio(
-            context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
-        design.TarrowValueFound =
-            compressed.isInPanelTable(tables.ChordPanelGoverningCase[member][Sense::compression]);
-        compressed.limitUnbracedLengths(tables.MaximumUnbracedLength);
-    }
+    for (int member = model.firstMember(chord) + 1; member < model.lastMember(chord); ++member)
+        checkPanel(context, tables, member);
 }
 
 std::optional<double> bottomBraceSpacing(const CheckContext& context, const MemberDesignTables& tables,

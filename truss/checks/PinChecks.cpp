@@ -40,11 +40,12 @@ struct PinTrial {
     double woodRatio(WoodFormula formula, int designCase) const {
         const LoadCaseTables& cases = context.cases;
         const StrengthFactors& factors = context.strengths[grade][designCase];
+        const DrilledChord wood = chord();
         double largest = formula(
-            chord(), {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]}, factors);
+            wood, {cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]}, factors);
         for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node)) {
             const PinForces forces{std::abs(actions.alongGrain), std::abs(actions.acrossGrain)};
-            largest = std::max(largest, formula(chord(), forces, factors));
+            largest = std::max(largest, formula(wood, forces, factors));
         }
         return largest;
     }
@@ -87,21 +88,20 @@ BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<int>>& gov
 
 // Under the safe load only the force across the grain counts.
 void findForceCases(const LoadCaseTables& cases, MemberDesignTables& tables, int node) {
-    const auto largestForDuration = [&](int designCase, double largest, double PinActions::*further) {
-        for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node))
-            largest = std::max(largest, std::abs(actions.*further));
-        return largest / cases.LoadDurationFactor(designCase);
-    };
-    const auto alongGrain = [&](int designCase) {
-        if (designCase == cases.SafeLoadCheckCase) return 0.0;
-        return largestForDuration(designCase, cases.PinForceTable[designCase][node], &PinActions::alongGrain);
-    };
-    const auto acrossGrain = [&](int designCase) {
-        return largestForDuration(designCase, cases.PinShearTable[designCase][node],
-                                  &PinActions::acrossGrain);
-    };
-    tables.PinParallelForceCase[node] = findGoverningCase(cases, alongGrain).number;
-    tables.PinPerpendicularForceCase[node] = findGoverningCase(cases, acrossGrain).number;
+    GoverningCase alongGrain, acrossGrain;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
+        PinForces largest{cases.PinForceTable[designCase][node], cases.PinShearTable[designCase][node]};
+        for (const PinActions& actions : furtherActions(cases.FurtherPinActions, designCase, node)) {
+            largest.alongGrain = std::max(largest.alongGrain, std::abs(actions.alongGrain));
+            largest.acrossGrain = std::max(largest.acrossGrain, std::abs(actions.acrossGrain));
+        }
+        const double duration = cases.LoadDurationFactor(designCase);
+        const bool isSafeLoad = designCase == cases.SafeLoadCheckCase;
+        alongGrain.look(designCase, isSafeLoad ? 0 : largest.alongGrain / duration);
+        acrossGrain.look(designCase, largest.acrossGrain / duration);
+    }
+    tables.PinParallelForceCase[node] = alongGrain.number;
+    tables.PinPerpendicularForceCase[node] = acrossGrain.number;
 }
 
 }  // namespace
@@ -143,16 +143,14 @@ void CheckParallelToGrain(const CheckContext& context, MemberDesignTables& table
 }
 
 void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables) {
-    for (Chord chord : bothChords) {
-        for (int node : ordinaryPins(context, chord)) {
-            const BridgingRouts routs = bridgingRouts(context.input, context.properties, tables, node);
-            PinTrial pin = pinAsChosen(context, tables, node);
-            BySense<ByPinZone<int>> governing;  // of a pin that may never be built so
-            pin.rout = routs.withoutRow;
-            tables.PanelPointDesign[node].BridgingPinRatio = combinedRatios(pin, governing);
-            pin.rout = routs.withRow;
-            tables.PanelPointDesign[node].ReducedBridgingPinRatio = combinedRatios(pin, governing);
-        }
+    for (int node : ordinaryPins(context, Chord::bottom)) {
+        const BridgingRouts routs = bridgingRouts(context.input, context.properties, tables, node);
+        PinTrial pin = pinAsChosen(context, tables, node);
+        BySense<ByPinZone<int>> governing;  // of a pin that may never be built so
+        pin.rout = routs.withoutRow;
+        tables.PanelPointDesign[node].BridgingPinRatio = combinedRatios(pin, governing);
+        pin.rout = routs.withRow;
+        tables.PanelPointDesign[node].ReducedBridgingPinRatio = combinedRatios(pin, governing);
     }
 }
 

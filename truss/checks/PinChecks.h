@@ -11,7 +11,7 @@ void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, C
 void CheckCrossGrainBending(const CheckContext& context, MemberDesignTables& tables, Chord chord);
 void CheckParallelToGrain(const CheckContext& context, MemberDesignTables& tables, Chord chord);
 
-// Writes BridgingPinRatio and ReducedBridgingPinRatio on both chords.
+// Writes BridgingPinRatio and ReducedBridgingPinRatio of the bottom chord, on which the rows hang.
 void CheckPinsAtBridging(const CheckContext& context, MemberDesignTables& tables);
 
 // The cases with the largest forces at every ordinary pin; a step of SetDesignData.

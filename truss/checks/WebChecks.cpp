@@ -65,10 +65,9 @@ void SetWebDesignData(const CheckContext& context, MemberDesignTables& tables) {
     const LoadCaseTables& cases = context.cases;
     PairWebs(context.model, context.input, tables.Webs);
     for (int web = 1; web <= context.model.WebMemberCount; ++web) {
-        for (Sense sense : bothSenses) {
-            const auto forceIn = [&](int designCase) { return cases.WebAxialTable[designCase][web][sense]; };
-            tables.WebGoverningCase[web][sense] = findGoverningCase(cases, forceIn).number;
-        }
+        const auto governing =
+            findGoverningCases(cases, [&](int designCase) { return cases.WebAxialTable[designCase][web]; });
+        for (Sense sense : bothSenses) tables.WebGoverningCase[web][sense] = governing[sense].number;
         markSupportEnds(context, tables.Webs, web);
     }
     for (End end : bothEnds) tables.TransitionRange[end] = outermostTransitionWeb(context, end);

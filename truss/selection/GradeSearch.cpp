@@ -52,8 +52,10 @@ public:
 
     GradeZones run() {
         // No other choice is as cheap as one grade that carries the whole chord.
-        for (int row = grades.lastRow; row > centreRow && mayLackCentre(); --row) {
-            if (trialOf(row).RowRatio < limit) return GradeZones::wholeChord(row);
+        if (mayLackCentre()) {
+            for (int row = grades.lastRow; row > centreRow; --row) {
+                if (trialOf(row).RowRatio < limit) return GradeZones::wholeChord(row);
+            }
         }
         for (int endRow = grades.lastRow; endRow > centreRow; --endRow) {
             for (const Transition& left : lefts) {
