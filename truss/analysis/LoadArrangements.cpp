@@ -267,12 +267,21 @@ private:
 
 void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>& varying,
                       AnalysedLayout& layout) {
-    if (varying.empty()) return;
     const TrussModel& model = context.model;
+    std::vector<std::pair<const VaryingCase*, double>> moving;  // with the help of the deck
+    for (const VaryingCase& each : varying) {
+        if (std::ranges::none_of(each.loads, &VaryingLoad::moves)) continue;
+        moving.emplace_back(&each,
+                            EffectiveStiffness(model, context.input, context.parameters, context.properties,
+                                               layout.groupOf(each.designCase).LoadGroupOCSpacing));
+    }
+    if (moving.empty()) return;
+
+    auto movedBy = Table<double>::withRows(layout.results.LoadCaseCount());
     for (const PanelPoint& point : panelPoints(context, layout.cases)) {
-        const auto movedBy = [&](int analysisCase) {
-            return layout.results.displacementOf(model, analysisCase, point.node, Freedom::y);
-        };
+        for (int analysisCase = 1; analysisCase <= movedBy.last(); ++analysisCase)
+            movedBy[analysisCase] =
+                layout.results.displacementOf(model, analysisCase, point.node, Freedom::y);
         std::map<const void*, ByEnd<double>> known;  // the least and the most under 1 lb
         const auto reachOf = [&](const VaryingLoad& load) -> std::pair<double, double> {
             const auto [found, isNew] = known.try_emplace(load.places.get());
@@ -282,24 +291,21 @@ void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>
                 // A load on a free end counts as a fixed one in a group of its own.
                 if (!place.countsFromAfar || EndMemberNode(model, place.onChord.front().LoadMember)) continue;
                 double sum = 0;
-                for (const auto& [analysisCase, share] : place.cases) sum += share * movedBy(analysisCase);
+                for (const auto& [analysisCase, share] : place.cases) sum += share * movedBy[analysisCase];
                 least = std::min(least, sum);
                 most = std::max(most, sum);
             }
             return std::minmax(load.unfactored * least, load.unfactored * most);
         };
-        for (const VaryingCase& each : varying) {
-            const double composite =
-                EffectiveStiffness(model, context.input, context.parameters, context.properties,
-                                   layout.groupOf(each.designCase).LoadGroupOCSpacing);
-            double lowest = each.deflections[point.node], highest = lowest;
-            for (const VaryingLoad& load : each.loads) {
+        for (const auto& [each, composite] : moving) {
+            double lowest = each->deflections[point.node], highest = lowest;
+            for (const VaryingLoad& load : each->loads) {
                 if (!load.moves) continue;
                 const auto [least, most] = reachOf(load);
                 lowest += least / composite;
                 highest += most / composite;
             }
-            double& deflection = layout.cases.PanelPointResults[each.designCase][point.node].Deflection;
+            double& deflection = layout.cases.PanelPointResults[each->designCase][point.node].Deflection;
             for (const double reached : {lowest, highest}) {
                 if (std::abs(reached) > std::abs(deflection)) deflection = reached;
             }
