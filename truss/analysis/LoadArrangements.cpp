@@ -87,12 +87,9 @@ using WorstInChord = Worst<ChordActions, ChordStrain>;
 class Member : public ArrangedPart {
 public:
     Member(VaryingTruss& truss, int member)
-        : ArrangedPart(truss, truss.context.model.MemberNodes[member]), member(member) {}
+        : ArrangedPart(truss, truss.context.model.MemberNodes[member], {}, member), member(member) {}
 
 protected:
-    Ends endsIn(const Table<EndForces>& forces) const override {
-        return {.onLeft = {}, .onRight = forces[member].start};
-    }
     double tension(const Ends& ends) const { return -direction.along(ends.onRight); }
 
     const int member;
@@ -211,13 +208,11 @@ private:
 class Pin : public ArrangedPart {
 public:
     Pin(VaryingTruss& truss, const PanelPoint& point)
-        : ArrangedPart(truss, {point.node, point.node}), point(point) {}
+        : ArrangedPart(truss, {point.node, point.node}, point.panels[End::left], point.panels[End::right]),
+          point(point) {}
 
 private:
     bool countsUnderSafeLoad() const override { return isTopChord(truss.context.input, point.node); }
-    Ends endsIn(const Table<EndForces>& forces) const override {
-        return {forces[point.panels[End::left]].end, forces[point.panels[End::right]].start};
-    }
     Measures measuresOf(const Choice& choice) override {
         const PanelPointResult result = point.resultUnder(choice.effect.ends);
         return {tensionAtHole(point.chordForces(choice.effect.ends)), result.ChordMoment, result.ShearSum,
