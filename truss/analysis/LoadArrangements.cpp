@@ -61,8 +61,8 @@ public:
     }
 
     void add(const Actions& actions) {
-        // What exceeded the last ones mostly exceeds the next, too.
         const Strain strain(actions);
+        // What exceeded the last ones mostly exceeds the next, too.
         if (strongest < strains.size() && strains[strongest].exceeds(strain)) return;
         const auto found =
             std::ranges::find_if(strains, [&](const Strain& other) { return other.exceeds(strain); });
