@@ -19,8 +19,8 @@ struct AnalysedLayout {
     PanelVectorTables panels;
     LoadCaseTables cases;
 
-    // Some loads may stand elsewhere or be absent, and addArrangements() has yet to look at them: at these
-    // design cases, and at the one of a floor's concentrated load.
+    // Whether addArrangements() has yet to look at loads that may stand elsewhere or be absent: those of the
+    // cases below, and the concentrated load of a floor, whose places are analysed only then.
     bool AwaitsArrangements = false;
     std::vector<VaryingCase> varying;
 

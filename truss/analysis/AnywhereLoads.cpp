@@ -119,6 +119,8 @@ double factorOf(const std::vector<CaseMultiplier>& multipliers, int analysisCase
 // The analysis cases keep the order of the loads, which counts: each stands where it worsens those before.
 void AddAnywhereLoads(const LoadContext& context, const CaseMultipliers& multipliers,
                       AnalysedLayout& layout) {
+    const auto roams = [](const AnalysisCase& analysed) { return analysed.Link.has_value(); };
+    if (std::ranges::none_of(layout.loads.AnalysisCases, roams)) return;
     AnywhereLoads anywhere(context, layout);
     for (int analysisCase = 1; analysisCase <= layout.loads.AnalysisCaseCount(); ++analysisCase) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];

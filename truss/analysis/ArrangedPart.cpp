@@ -30,7 +30,7 @@ struct ArrangedPart::Arranged {
     const std::vector<VaryingLoad>& loads;
     const std::vector<Choices*>& choices;
     Arrangement arrangement;
-    Effect fixed;  // of all that stays
+    const Effect fixed;  // of all that stays
 
     bool standsOnPart(std::size_t load) const { return !choices[load]->onPart.empty(); }
     void arrangeIn(std::size_t direction) {
@@ -38,11 +38,12 @@ struct ArrangedPart::Arranged {
             arrangement[load] = choices[load]->furthest[direction ^ (loads[load].factored < 0)];
     }
     // Adds the loads that may stand on the part, or the others.
-    void addTo(Effect& effect, bool onPart) const {
+    Effect addedTo(Effect effect, bool onPart) const {
         for (std::size_t load = 0; load < loads.size(); ++load) {
             if (arrangement[load] && standsOnPart(load) == onPart)
                 effect.add(arrangement[load]->effect, loads[load].factored);
         }
+        return effect;
     }
 };
 
@@ -67,8 +68,11 @@ VaryingTruss::VaryingTruss(const LoadContext& context, const std::vector<Varying
     }
 }
 
-ArrangedPart::ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes)
+ArrangedPart::ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes, std::optional<int> ending,
+                           int starting)
     : truss(truss),
+      ending(ending),
+      starting(starting),
       neighbourhood{model.NodeX[std::max(nodes.start - 2, 1)],
                     model.NodeX[std::min(nodes.end + 2, model.NodeCount)]} {}
 
@@ -120,15 +124,19 @@ void ArrangedPart::lookAt(std::size_t number) {
     if (byCase.empty()) {
         const Table<Table<EndForces>>& forces = truss.layout.results.EndForce;
         byCase.resize(forces.last());
-        for (int each = 1; each <= byCase.last(); ++each)
-            byCase[each] = {endsIn(forces[each]), truss.faces.sinksIn(each)};
+        for (int each = 1; each <= byCase.last(); ++each) {
+            if (ending) byCase[each].ends.onLeft = forces[each][*ending].end;
+            byCase[each].ends.onRight = forces[each][starting].start;
+            byCase[each].sinks = truss.faces.sinksIn(each);
+        }
     }
     const VaryingCase& varying = truss.varying[number];
-    Arranged all{varying.loads, truss.choices[number], Arrangement(varying.loads.size()), {}};
+    Effect fixed;
+    for (const CaseMultiplier& each : varying.fixed) fixed.add(byCase[each.analysisCase], each.factored);
+    Arranged all{varying.loads, truss.choices[number], Arrangement(varying.loads.size()), fixed};
     for (std::size_t load = 0; load < all.loads.size(); ++load) {
         if (all.choices[load]->furthest.empty()) findChoices(all.loads[load], *all.choices[load]);
     }
-    for (const CaseMultiplier& each : varying.fixed) all.fixed.add(byCase[each.analysisCase], each.factored);
     begin(number);
     tryDirections(all);
     tryPlacesOnPart(all);
@@ -139,9 +147,7 @@ void ArrangedPart::tryDirections(Arranged& all) {
     std::vector<const Choice*> tried;
     const auto tryNew = [&] {
         if (!isNew(all.arrangement, tried)) return;
-        Effect effect = all.fixed;
-        for (const bool onPart : {false, true}) all.addTo(effect, onPart);
-        tryOut(effect, all.arrangement);
+        tryOut(all.addedTo(all.addedTo(all.fixed, false), true), all.arrangement);
     };
     for (std::size_t direction = 0; direction < 2 * directionCount; ++direction) {
         all.arrangeIn(direction);
@@ -169,8 +175,7 @@ void ArrangedPart::tryPlacesOnPart(Arranged& all) {
             if (way == bendingDirections || all.standsOnPart(load)) all.arrangement[load] = nullptr;
         }
         if (!isNew(all.arrangement, tried)) continue;
-        Effect others = all.fixed;
-        all.addTo(others, false);
+        const Effect others = all.addedTo(all.fixed, false);
         for (const Choices* ofLoad : all.choices) {
             for (const Choice* choice : ofLoad->onPart) {
                 for (std::size_t load = 0; load < all.loads.size(); ++load) {
@@ -178,9 +183,7 @@ void ArrangedPart::tryPlacesOnPart(Arranged& all) {
                     const Choices& own = *all.choices[load];
                     all.arrangement[load] = &own == ofLoad ? choice : own.nearestTo(choice->place->x);
                 }
-                Effect effect = others;
-                all.addTo(effect, true);
-                tryOut(effect, all.arrangement);
+                tryOut(all.addedTo(others, true), all.arrangement);
             }
         }
     }

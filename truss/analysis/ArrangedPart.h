@@ -84,11 +84,11 @@ public:
     void lookAtArrangements();
 
 protected:
-    // The part lies between two nodes, or on one.
-    ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes);
+    // The part lies between two nodes, or on one. It feels what acts on the end of one member, and on the
+    // start of another.
+    ArrangedPart(VaryingTruss& truss, const MemberEnds& nodes, std::optional<int> ending, int starting);
 
     virtual bool countsUnderSafeLoad() const = 0;
-    virtual Ends endsIn(const Table<EndForces>& forces) const = 0;
     virtual Measures measuresOf(const Choice& choice) = 0;
     virtual bool carries(const MemberLoad& load) const = 0;
 
@@ -114,6 +114,8 @@ private:
     bool mayMislead(const VaryingLoad& load) const;
     void tryOut(const Effect& effect, const Arrangement& arrangement);
 
+    const std::optional<int> ending;
+    const int starting;
     const ByEnd<double> neighbourhood;  // where small steps of a load count
     Table<Effect> byCase;               // of the analysis cases
 };

@@ -43,6 +43,7 @@ std::vector<CaseMultiplier> multipliersOfGroup(const AnalysedLayout& layout, int
         counts[cases.DesignCases[k].GoverningLoadClass] = true;
 
     std::vector<CaseMultiplier> multipliers;
+    multipliers.reserve(static_cast<std::size_t>(layout.loads.AnalysisCaseCount()));
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number) {
         const AnalysisCase& analysed = layout.loads.AnalysisCases[number];
         if (analysed.CaseGroup != row.GroupPosition || !counts[analysed.CaseClass]) continue;

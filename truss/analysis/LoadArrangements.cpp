@@ -61,8 +61,8 @@ public:
     }
 
     void add(const Actions& actions) {
-        // What exceeded the last ones mostly exceeds the next, too.
         const Strain strain(actions);
+        // What exceeded the last ones mostly exceeds the next, too.
         if (strongest < strains.size() && strains[strongest].exceeds(strain)) return;
         const auto found =
             std::ranges::find_if(strains, [&](const Strain& other) { return other.exceeds(strain); });
@@ -87,12 +87,9 @@ using WorstInChord = Worst<ChordActions, ChordStrain>;
 class Member : public ArrangedPart {
 public:
     Member(VaryingTruss& truss, int member)
-        : ArrangedPart(truss, truss.context.model.MemberNodes[member]), member(member) {}
+        : ArrangedPart(truss, truss.context.model.MemberNodes[member], {}, member), member(member) {}
 
 protected:
-    Ends endsIn(const Table<EndForces>& forces) const override {
-        return {.onLeft = {}, .onRight = forces[member].start};
-    }
     double tension(const Ends& ends) const { return -direction.along(ends.onRight); }
 
     const int member;
@@ -211,13 +208,11 @@ private:
 class Pin : public ArrangedPart {
 public:
     Pin(VaryingTruss& truss, const PanelPoint& point)
-        : ArrangedPart(truss, {point.node, point.node}), point(point) {}
+        : ArrangedPart(truss, {point.node, point.node}, point.panels[End::left], point.panels[End::right]),
+          point(point) {}
 
 private:
     bool countsUnderSafeLoad() const override { return isTopChord(truss.context.input, point.node); }
-    Ends endsIn(const Table<EndForces>& forces) const override {
-        return {forces[point.panels[End::left]].end, forces[point.panels[End::right]].start};
-    }
     Measures measuresOf(const Choice& choice) override {
         const PanelPointResult result = point.resultUnder(choice.effect.ends);
         return {tensionAtHole(point.chordForces(choice.effect.ends)), result.ChordMoment, result.ShearSum,
@@ -267,12 +262,21 @@ private:
 
 void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>& varying,
                       AnalysedLayout& layout) {
-    if (varying.empty()) return;
     const TrussModel& model = context.model;
+    std::vector<std::pair<const VaryingCase*, double>> moving;  // with the help of the deck
+    for (const VaryingCase& each : varying) {
+        if (std::ranges::none_of(each.loads, &VaryingLoad::moves)) continue;
+        moving.emplace_back(&each,
+                            EffectiveStiffness(model, context.input, context.parameters, context.properties,
+                                               layout.groupOf(each.designCase).LoadGroupOCSpacing));
+    }
+    if (moving.empty()) return;
+
+    auto movedBy = Table<double>::withRows(layout.results.LoadCaseCount());
     for (const PanelPoint& point : panelPoints(context, layout.cases)) {
-        const auto movedBy = [&](int analysisCase) {
-            return layout.results.displacementOf(model, analysisCase, point.node, Freedom::y);
-        };
+        for (int analysisCase = 1; analysisCase <= movedBy.last(); ++analysisCase)
+            movedBy[analysisCase] =
+                layout.results.displacementOf(model, analysisCase, point.node, Freedom::y);
         std::map<const void*, ByEnd<double>> known;  // the least and the most under 1 lb
         const auto reachOf = [&](const VaryingLoad& load) -> std::pair<double, double> {
             const auto [found, isNew] = known.try_emplace(load.places.get());
@@ -282,24 +286,21 @@ void widenDeflections(const LoadContext& context, const std::vector<VaryingCase>
                 // A load on a free end counts as a fixed one in a group of its own.
                 if (!place.countsFromAfar || EndMemberNode(model, place.onChord.front().LoadMember)) continue;
                 double sum = 0;
-                for (const auto& [analysisCase, share] : place.cases) sum += share * movedBy(analysisCase);
+                for (const auto& [analysisCase, share] : place.cases) sum += share * movedBy[analysisCase];
                 least = std::min(least, sum);
                 most = std::max(most, sum);
             }
             return std::minmax(load.unfactored * least, load.unfactored * most);
         };
-        for (const VaryingCase& each : varying) {
-            const double composite =
-                EffectiveStiffness(model, context.input, context.parameters, context.properties,
-                                   layout.groupOf(each.designCase).LoadGroupOCSpacing);
-            double lowest = each.deflections[point.node], highest = lowest;
-            for (const VaryingLoad& load : each.loads) {
+        for (const auto& [each, composite] : moving) {
+            double lowest = each->deflections[point.node], highest = lowest;
+            for (const VaryingLoad& load : each->loads) {
                 if (!load.moves) continue;
                 const auto [least, most] = reachOf(load);
                 lowest += least / composite;
                 highest += most / composite;
             }
-            double& deflection = layout.cases.PanelPointResults[each.designCase][point.node].Deflection;
+            double& deflection = layout.cases.PanelPointResults[each->designCase][point.node].Deflection;
             for (const double reached : {lowest, highest}) {
                 if (std::abs(reached) > std::abs(deflection)) deflection = reached;
             }

@@ -95,7 +95,10 @@ LoadPlace MovingLoad::pointAt(const Panel& panel, double x) const {
 }
 
 LoadPlace MovingLoad::spreadAround(double x, double length) const {
+    constexpr std::size_t usualPanels = 3;
     LoadPlace place{.x = x};
+    place.cases.reserve(4 * usualPanels + couples.size());
+    place.onChord.reserve(usualPanels);
     for (const Panel& panel : panels[Chord::top]) {
         const double from = std::max(x - length / 2, panel.start), to = std::min(x + length / 2, panel.end);
         if (from >= to) continue;
@@ -164,7 +167,8 @@ std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
         for (int step = 0; step <= stepsInPanel; step += isCovered ? 3 : 2) {
             const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / stepsInPanel);
             places.push_back(spreadAround(x, length));
-            finish(places.back(), step);
+            const bool isEndOfLast = step == 0 && panel.member != chord.front().member;
+            finish(places.back(), isEndOfLast ? onlyClose : step);  // one of the two is enough from afar
         }
         if (!isCovered) addWhole((panel.start + panel.end - length) / 2);
         addWhole(panel.start + chordDepth);

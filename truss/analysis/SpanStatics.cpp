@@ -39,6 +39,9 @@ SpanStatics::SpanStatics(const LoadContext& context, double modulus)
     const double depth = EffectiveDepth(model, context.input, context.properties.Series);
     chordStiffness = modulus * chord.MomentOfInertia;
     trussStiffness = 2 * chordStiffness + modulus * chord.Area * depth * depth / 2;
+
+    for (int member = 1; member <= model.MemberCount; ++member)
+        leverArms.add({LeverArm(member, End::left), LeverArm(member, End::right)});
 }
 
 std::optional<End> SpanStatics::overhangAt(double x) const {
@@ -69,7 +72,7 @@ SectionForces SpanStatics::sectionThrough(std::optional<int> web, double x) cons
     // The part without the load, which hangs on its support alone.
     const End support = x <= MemberMidpoint(*web) ? End::right : End::left;
     const auto actionOf = [&](int member) {
-        return Action{model.MemberCos[member], model.MemberSin[member], LeverArm(member, support)};
+        return Action{model.MemberCos[member], model.MemberSin[member], leverArms[member][support]};
     };
     const Action first = actionOf(*fromStart), second = actionOf(*toEnd), third = actionOf(*web);
     const Action held{0, -UnitReaction(support, x), 0};

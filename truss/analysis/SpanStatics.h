@@ -46,7 +46,8 @@ private:
     double span;
     double chordStiffness;  // EI of one chord, and of the truss
     double trussStiffness;
-    double shearStiffness;  // lb
+    double shearStiffness;             // lb
+    Table<ByEnd<double>> leverArms{};  // by member, about each support
 };
 
 }  // namespace trelvapi

@@ -99,6 +99,7 @@ void AdjustFixedEndActions(const TrussModel& model, int member, ByEnd<EndAction>
 
 std::vector<LoadedMember> fixedEndActions(const TrussModel& model, std::span<const MemberLoad> loads) {
     std::vector<LoadedMember> loaded;
+    loaded.reserve(loads.size());
     for (const MemberLoad& load : loads) {
         auto found = std::ranges::lower_bound(loaded, load.LoadMember, {}, &LoadedMember::member);
         if (found == loaded.end() || found->member != load.LoadMember)
