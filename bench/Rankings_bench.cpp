@@ -54,11 +54,24 @@ double processorTime() {
     return seconds;
 }
 
+// Selvara keeps its engine from one truss to the next.
+class Session : LargeProject {
+public:
+    Session() : LargeProject(1) {
+        useBuiltTrussEngine(services);
+        connector.emplace(engine());
+    }
+    const trelvapi::ServerSource& engine() const { return *services.trussServer; }
+
+private:
+    std::optional<trelvapi::CConnector> connector;
+};
+
 // A new truss for which a designer has entered lengths and loads: a home, an office, a roof or a snow roof.
 class NewTruss : LargeProject {
 public:
-    explicit NewTruss(unsigned number) : LargeProject(2), random(number) {
-        useBuiltTrussEngine(services);
+    NewTruss(const Session& session, unsigned number) : LargeProject(2), random(number) {
+        services.trussServer = std::make_shared<trelvapi::ServerSource>(session.engine());
         workspace.open(path);
         workspace.openNode({NodeKind::type, 1});
         // A load must lie on the member that the edits before have left.
@@ -126,9 +139,10 @@ void OrdinaryRankings(benchmark::State& state) {
     const int count = asked ? std::atoi(asked) : 40;
     std::vector<double> waited, worked;
     int listed = 0;
+    const Session session;
     for (auto _ : state) {
         for (int number = 1; number <= count; ++number) {
-            NewTruss truss(number);
+            NewTruss truss(session, number);
             const double workedBefore = processorTime();
             const auto start = std::chrono::steady_clock::now();
             listed += truss.design();

@@ -1,8 +1,7 @@
 #include "ChildServer.h"
 
-#include <map>
-
 #include "Frames.h"
+#include "InstalledState.h"
 #include "platform/ChildProcess.h"
 #include "platform/TemporaryFolder.h"
 
@@ -14,28 +13,10 @@ namespace {
 
 constexpr double longestSilence = 30;  // seconds
 
-// The program, its data and the unit costs, which the engine reads when it starts, as they are now.
-using InstalledFiles = std::map<Path, std::pair<std::filesystem::file_time_type, std::uintmax_t>>;
-
-InstalledFiles installedFiles(const Host& host, const Path& program) {
-    InstalledFiles files;
-    std::error_code missing;
-    const auto add = [&](const std::filesystem::directory_entry& file) {
-        if (file.is_regular_file(missing))
-            files[file.path()] = {file.last_write_time(missing), file.file_size(missing)};
-    };
-    add(std::filesystem::directory_entry(program, missing));
-    const Path data = host.folder(Folder::commonData) / "Vostrel";
-    for (const Path& folder : {data, data / "Trelvapi"}) {
-        for (const auto& file : std::filesystem::directory_iterator(folder, missing)) add(file);
-    }
-    return files;
-}
-
 class ChildServer : public DesignServer {
 public:
     ChildServer(Host& host, const Path& program)
-        : host(host), program(program), installed(installedFiles(host, program)) {}
+        : host(host), program(program), installed(installedState(host, program)) {}
 
     void start() {
         orBreakOff([&] {
@@ -53,7 +34,7 @@ public:
     std::int32_t RunDesign(mirevo::Member& member) override { return call(runDesignFrame, member); }
     bool needsReplacing() const override {
         return !child || child->channel().hasEnded() || !std::filesystem::exists(scratch->path()) ||
-               installedFiles(host, program) != installed;
+               installedState(host, program) != installed;
     }
 
 private:
@@ -104,7 +85,7 @@ private:
 
     Host& host;
     const Path program;
-    const InstalledFiles installed;
+    const InstalledState installed;          // when the engine was started
     std::optional<TemporaryFolder> scratch;  // goes after the child that works in it
     std::optional<ChildProcess> child;
 };

@@ -103,12 +103,12 @@ Candidate tryOut(const Request& request, const OptimizedItem& item, LayoutSearch
 
 class COptimize {
 public:
-    explicit COptimize(const Request& request) : request(request) {}
+    COptimize(const Request& request, Helpers& helpers) : request(request), helpers(helpers) {}
 
     Ranking run() {
         for (const OptimizedItem& item : allItems()) tried.push_back({.item = item});
         const MessagesTo afterTrials(services, nullptr, member.Products(1)->Output());
-        SideBySide work(request, services.host.steadyTime() + SearchTimeLimit(services.texts));
+        SideBySide work(request, helpers, services.host.steadyTime() + SearchTimeLimit(services.texts));
         const bool isComplete = tryMainPanels(work) && searchWhereListsEnd(work);
         std::erase_if(tried, [](const Candidate& candidate) { return !candidate.isTried; });
         return {cheapestFirst(tried), isComplete};
@@ -165,6 +165,7 @@ private:
     }
 
     const Request& request;
+    Helpers& helpers;
     mirevo::Member& member = request.member;
     Services& services = request.engine.services;
     std::vector<Candidate> tried;
@@ -172,8 +173,8 @@ private:
 
 }  // namespace
 
-Ranking rankCandidates(const Request& request) {
-    return COptimize(request).run();
+Ranking rankCandidates(const Request& request, Helpers& helpers) {
+    return COptimize(request, helpers).run();
 }
 
 void makeFirstProduct(const OptimizedItem& item, mirevo::Member& member) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "DesignPass.h"
+#include "Helpers.h"
 
 namespace trelvapi {
 
@@ -20,7 +21,7 @@ struct Ranking {
 };
 
 // Tries the candidates as the member's first product. Refuses a member with no depth within its limits.
-Ranking rankCandidates(const Request& request);
+Ranking rankCandidates(const Request& request, Helpers& helpers);
 
 // The first product changes places with the one that has the item's series, as far as series and support
 // widths go: so the member goes on offering what the client offered.

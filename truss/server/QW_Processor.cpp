@@ -55,14 +55,14 @@ bool designBest(const Request& request, const std::vector<RankedTruss>& ranked =
     }
 }
 
-bool carryOut(const Request& request) {
+bool carryOut(const Request& request, Helpers& helpers) {
     Services& services = request.engine.services;
     const std::int32_t action = request.member.Settings()->Action;
     if (action == mirevo::apiDesignOnly || action == mirevo::apiLoadTables) return designBest(request);
     if (action != mirevo::apiOptimizeDesign)
         refuse(services, reasonAction, {.Value = platform::plain(action)});
 
-    const Ranking ranking = rankCandidates(request);
+    const Ranking ranking = rankCandidates(request, helpers);
     for (const RankedTruss& truss : ranking.trusses) request.member.Output()->Optimized_AddItem(truss.item);
     const bool designed = designBest(request, ranking.trusses);
     if (!ranking.isComplete) fileText(services, textRankingIncomplete);
@@ -106,7 +106,8 @@ std::int32_t QW_Processor::answer(mirevo::Member& member, bool searchAllLayouts)
             return trussDesigned;
         }
         ScratchJob job(engine, scratchFolder);
-        return carryOut({engine, member, job, view, searchAllLayouts}) ? trussDesigned : trussNotDesigned;
+        return carryOut({engine, member, job, view, searchAllLayouts}, helpers) ? trussDesigned
+                                                                                : trussNotDesigned;
     } catch (const Refused&) {
         return trussNotDesigned;
     } catch (const platform::Error& error) {

@@ -1,5 +1,6 @@
 // The engine as a design server: it takes a client's member, designs its truss and writes the results back.
 #pragma once
+#include "Helpers.h"
 #include "JobWindows.h"
 #include "truss/design/DesignView.h"
 #include "truss/link/DesignServer.h"
@@ -33,6 +34,7 @@ private:
     platform::Path scratchFolder;
     DesignView& view;
     JobWindows* windows;
+    Helpers helpers{engine.services, scratchFolder};
 };
 
 }  // namespace trelvapi

@@ -1,40 +1,14 @@
 #include "SideBySide.h"
 
-#include "platform/Error.h"
 #include "truss/link/Frames.h"
-#include "truss/services/InstalledFiles.h"
 
 namespace trelvapi {
 
 using namespace platform;
-namespace fs = std::filesystem;
 
 namespace {
 
-constexpr double timeToStart = 0.06;                   // seconds that an engine takes
 constexpr std::chrono::milliseconds signInterval{20};  // at which the client is told that the work goes on
-
-// The client's host as a helper's engine sees it: nobody answers there, and the installed data are its own.
-class HelperHost : public Host {
-public:
-    HelperHost(const Host& host, Path data)
-        : host(host), data(std::move(data)), user(host.userName()), arguments(host.commandLine()) {}
-
-    int ask(Text, int, Text) override { return 0; }
-    std::string setting(Text) const override { return {}; }
-    void setSetting(Text, Text) override { throw Error(errPermissionDenied, "A helper keeps no settings."); }
-    Path folder(Folder which) const override {
-        return which == Folder::commonData ? data : host.folder(which);
-    }
-    Date now() const override { return host.now(); }
-    std::string userName() const override { return user; }
-    std::string commandLine() const override { return arguments; }
-
-private:
-    const Host& host;
-    const Path data;
-    const std::string user, arguments;
-};
 
 class HelperView : public DesignView {
 public:
@@ -45,26 +19,20 @@ private:
     const std::atomic<bool>& stopped;
 };
 
-void copyInstalledData(const Services& services, const Path& to) {
-    const Services& from = services;
-    fs::create_directories(to / "Vostrel");
-    fs::copy(from.DataFolder(), to / "Vostrel" / from.DataFolder().filename(), fs::copy_options::recursive);
-    const Path costs = from.CommonDataFolder() / costsFile;
-    if (fs::exists(costs)) fs::copy_file(costs, to / "Vostrel" / costsFile);
-}
-
 }  // namespace
 
-SideBySide::SideBySide(const Request& client, double deadline)
-    : client(client),
-      member(memberFrame(0, client.member)),
-      deadline(deadline),
-      start(client.engine.services.host.steadyTime()) {}
+SideBySide::SideBySide(const Request& client, Helpers& helpers, double deadline)
+    : client(client), member(memberFrame(0, client.member)), deadline(deadline), helpers(helpers) {
+    helpers.begin([this](Engine& engine, const Path& folder) { help(engine, folder); });
+}
 
 SideBySide::~SideBySide() {
-    const Lock lock(mutex);
-    stopped = isClosing = true;
-    changed.notify_all();
+    {
+        const Lock lock(mutex);
+        stopped = isClosing = true;
+        changed.notify_all();
+    }
+    helpers.end();
 }
 
 bool SideBySide::carryOut(const std::vector<Plan>& plans) {
@@ -75,7 +43,6 @@ bool SideBySide::carryOut(const std::vector<Plan>& plans) {
     Lock lock(mutex);
     std::deque<Row> rows;
     for (const Plan& plan : plans) goOn(rows.emplace_back(plan));
-    startHelpers();
     while (unfinished > 0) {
         if (waiting.empty()) {
             changed.wait_for(lock, signInterval);
@@ -136,51 +103,21 @@ bool SideBySide::isOver() const {
     return stopped || client.engine.services.host.steadyTime() > deadline;
 }
 
-void SideBySide::startHelpers() {
-    if (!helpers.empty()) return;
-    const int cores = static_cast<int>(std::thread::hardware_concurrency());
-    for (int number = 1; number < cores; ++number) helpers.emplace_back([this, number] { help(number); });
-}
+void SideBySide::help(Engine& engine, const Path& folder) {
+    mirevo::Member own;
+    readMember(member, 0, own);
+    ScratchJob job(engine, folder);
+    HelperView view(stopped);
+    const Request request{engine, own, job, view, client.searchAllLayouts};
 
-// A helper's engine starts when all who work before it have worked as long as that takes, and some is left.
-bool SideBySide::isWanted(int number) {
-    double share = 0;
-    for (int working = 1; working <= number; ++working) share += timeToStart / working;
-    const Host& host = client.engine.services.host;
     Lock lock(mutex);
-    while (!isClosing && (waiting.empty() || host.steadyTime() - start < share))
-        changed.wait_for(lock, signInterval);
-    return !isClosing;
-}
-
-// A helper that cannot start leaves the work to the others.
-void SideBySide::help(int number) {
-    if (!isWanted(number)) return;
-    const Path folder = client.job.folder() / ("helper" + std::to_string(number));
-    try {
-        const Services& services = client.engine.services;
-        copyInstalledData(services, folder);
-        HelperHost host(services.host, folder);
-        Engine engine(host);
-        if (!engine.start()) return;
-        mirevo::Member own;
-        readMember(member, 0, own);
-        ScratchJob job(engine, folder);
-        HelperView view(stopped);
-        const Request request{engine, own, job, view, client.searchAllLayouts};
-
-        Lock lock(mutex);
-        while (!isClosing) {
-            if (waiting.empty()) {
-                changed.wait(lock);
-            } else {
-                doNext(request, lock);
-            }
+    while (!isClosing) {
+        if (waiting.empty()) {
+            changed.wait(lock);
+        } else {
+            doNext(request, lock);
         }
-    } catch (const std::exception&) {
     }
-    std::error_code goesWithTheScratchFolder;
-    fs::remove_all(folder, goesWithTheScratchFolder);
 }
 
 }  // namespace trelvapi

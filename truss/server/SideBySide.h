@@ -6,17 +6,16 @@
 #include <exception>
 #include <functional>
 #include <mutex>
-#include <thread>
 #include <vector>
 
 #include "DesignPass.h"
+#include "Helpers.h"
 #include "platform/Channel.h"
 
 namespace trelvapi {
 
-// The client's thread works at the tasks itself, and is the only one that talks to the client. When they take
-// longer than the start of an engine, helpers join it one by one, each with a thread, an engine and a copy of
-// the installed data: no two threads share a file. The client's own member stays as it is.
+// The client's thread works at the tasks itself, and is the only one that talks to the client. The helpers
+// join it, each with a copy of the client's member, which stays as it is.
 class SideBySide {
 public:
     // A task works with the request that it is given. What comes of it must not hang on whose that is.
@@ -24,7 +23,7 @@ public:
     // Answers tasks that may be done at once, and is asked again when they are done. No task is the end.
     using Plan = std::function<std::vector<Task>()>;
 
-    SideBySide(const Request& client, double deadline);
+    SideBySide(const Request& client, Helpers& helpers, double deadline);
     ~SideBySide();
     SideBySide(const SideBySide&) = delete;
 
@@ -48,14 +47,12 @@ private:
     void withoutLock(Lock& lock, const std::function<void()>& steps);
     void stop();
     bool isOver() const;
-    void startHelpers();
-    bool isWanted(int number);
-    void help(int number);
+    void help(Engine& engine, const platform::Path& folder);
 
     const Request& client;
     const platform::Frame member;  // the client's, for all to copy
     const double deadline;
-    const double start;
+    Helpers& helpers;
 
     std::mutex mutex;  // of all that follows
     std::condition_variable changed;
@@ -65,7 +62,6 @@ private:
     std::exception_ptr failure;
 
     std::atomic<bool> stopped = false;  // the helpers' designs end with what they have found
-    std::vector<std::jthread> helpers;
 };
 
 }  // namespace trelvapi
