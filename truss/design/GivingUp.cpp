@@ -112,12 +112,10 @@ bool comesNear(double percent) {
     return percent <= mostToTakeOff || percent >= largestPercent;
 }
 
-// Templates for one end leave an overload at the other as it is, so the end with fewer trials counts.
 bool staysTooWeak(const LayoutSearchState& search) {
     constexpr double stillToTakeOff = 5000;  // percent, over the number of trials
     return !search.passed && search.failed &&
-           (search.failed->attempt.percent - 100) * std::ranges::min(search.weakTrials.entries) >
-               stillToTakeOff;
+           (search.failed->attempt.percent - 100) * search.weakTrials > stillToTakeOff;
 }
 
 }  // namespace trelvapi

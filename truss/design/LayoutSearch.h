@@ -32,7 +32,7 @@ struct LayoutSearchState {
     bool triesTemplates = true;
     bool isHopeless = false;  // whatever the layout, as one of them has shown
     bool PinMatched = false;  // the last layout that was asked has a pin at the ridge
-    ByEnd<int> weakTrials;    // overloaded layouts of the templates in hand with panels for this end
+    int weakTrials = 0;       // overloaded layouts of the templates in hand
     EndPanelLog endPanels;
     std::optional<platform::Error> lastError;  // of a trial; it tells why when none could be designed
 };

@@ -79,8 +79,7 @@ private:
     }
 
     bool isSettled() const {
-        return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses ||
-               staysTooWeak(search);
+        return hasFailed(context.run.control) || context.run.mesh.model.DesignPasses || staysTooWeak(search);
     }
     double& length(int panel) { return context.run.mesh.currentTemplate().length(panels[panel]); }
 
@@ -112,7 +111,7 @@ public:
         : context(context), search(search), reductions(reductions) {}
 
     void run() {
-        search.weakTrials = {};
+        search.weakTrials = 0;
         for (int reduction = reductions.first; reduction <= reductions.last; ++reduction) {
             mesh.request.TemplateReduction = reduction;
             showProgress();

@@ -109,9 +109,7 @@ void TemplateTrials::noteOverload(Trial trial) {
     const Attempt attempt{Reached::isTooWeak, ratio};
     if (part && !(search.failed && search.failed->attempt == attempt)) search.keepIfBest(mesh, attempt);
     // A check without any capacity tells of a bad shape, not of a weak truss.
-    if (ratio < largestPercent) {
-        for (const End end : bothEnds) search.weakTrials[end] += hasPanelsAt(mesh.currentTemplate(), end);
-    }
+    search.weakTrials += ratio < largestPercent;
 
     if (trial == Trial::firstLength) keepsVarying = true;
     if (trial == Trial::laterLength && part == previous && ratio < largestPercent) keepsVarying = false;
