@@ -31,8 +31,8 @@ bool breaksOffAtSupport(const DesignContext& context);
 // part can carry nothing. Then the layout is at fault, as where a chord ends too close to a pin. 19 %.
 bool comesNear(double percent);
 
-// Whether the templates have left the truss so weak, so often, that none will carry it: the more of them were
-// tried, the less the others take off.
+// Whether the templates have left the truss so weak, so often, that none will carry it. The more of them were
+// tried, the less the others take off. 24 %.
 bool staysTooWeak(const LayoutSearchState& search);
 
 }  // namespace trelvapi
