@@ -149,7 +149,9 @@ struct HelpedView : DesignView {
         for (int look = 0; look < 10000 && !isHelped; ++look) {
             host.stopwatch += 0.001;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            isHelped = std::filesystem::exists(scratch / "helper1" / "00000_PN.JOB");
+            isHelped = std::ranges::any_of(
+                std::filesystem::directory_iterator(scratch),
+                [](const auto& entry) { return std::filesystem::exists(entry.path() / "00000_PN.JOB"); });
         }
     }
     TrussHost& host;
