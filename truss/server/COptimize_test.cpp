@@ -1,4 +1,5 @@
 #include <set>
+#include <thread>
 
 #include "DepthSearch.h"
 #include "ServerTest.h"
@@ -139,6 +140,51 @@ TEST_F(Optimiser, SaysWhenTheTimeRanOut) {
     EXPECT_EQ(ranking().size(), 2);
     EXPECT_TRUE(works());
     EXPECT_NE(shown(errtype_Warning).find("not complete"), std::string::npos) << shown();
+}
+
+// The client's thread stands still until a helper has taken a truss.
+struct HelpedView : DesignView {
+    HelpedView(TrussHost& host, const platform::Path& scratch) : host(host), scratch(scratch) {}
+    void clearPicture() override {
+        for (int look = 0; look < 10000 && !isHelped; ++look) {
+            host.stopwatch += 0.001;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            isHelped = std::ranges::any_of(
+                std::filesystem::directory_iterator(scratch),
+                [](const auto& entry) { return std::filesystem::exists(entry.path() / "00000_PN.JOB"); });
+        }
+    }
+    TrussHost& host;
+    const platform::Path scratch;
+    bool isHelped = false;
+};
+
+// They stay from one request to the next.
+TEST_F(Optimiser, HelpersKeepNothingOfAnEarlierRequestAndNoOldData) {
+    if (std::thread::hardware_concurrency() < 2) GTEST_SKIP() << "One core has no helpers.";
+    const ClientTruss floor{.span = 288, .depths = {14, 16}, .spacings = {16, 24}};
+    const ClientTruss roof{
+        .span = 240, .leftOverhang = 24, .depths = {14, 18}, .spacings = {16, 24}, .application = SysT_Roof};
+    HelpedView view(host, scratch.path());
+    QW_Processor helped(engine, scratch.path(), view);
+    const platform::TemporaryFolder other;
+    const auto rankedBy = [&](QW_Processor& server, const ClientTruss& offer) {
+        member = clientMember(offer);
+        EXPECT_EQ(server.RunDesign(*member), 0) << shown();
+        return ranking();
+    };
+    const auto expectSameAlone = [&](const ClientTruss& offer) {
+        view.isHelped = false;
+        const std::vector<OptimizedItem> items = rankedBy(helped, offer);
+        EXPECT_TRUE(view.isHelped);
+        QW_Processor alone(engine, other.path(), *this);
+        EXPECT_EQ(items, rankedBy(alone, offer));
+        return items;
+    };
+    const std::vector<OptimizedItem> before = expectSameAlone(floor);
+    expectSameAlone(roof);
+    host.change("PROPERTY_QW.MDB", "UPDATE ChordMaterial SET E = 0.9 * E");
+    EXPECT_NE(expectSameAlone(floor), before);
 }
 
 TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {

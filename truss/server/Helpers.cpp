@@ -54,11 +54,17 @@ void Helpers::begin(Work next) {
     work = std::move(next);
     ++workNumber;
     start = server.host.steadyTime();
-    if (threads.empty()) {
-        const int cores = static_cast<int>(std::thread::hardware_concurrency());
-        for (int number = 1; number < cores; ++number) threads.emplace_back([this, number] { stay(number); });
-    }
+    if (threads.empty()) startThreads();
     changed.notify_all();
+}
+
+// Where the system has no room for so many threads, there are fewer helpers.
+void Helpers::startThreads() {
+    const int cores = static_cast<int>(std::thread::hardware_concurrency());
+    try {
+        for (int number = 1; number < cores; ++number) threads.emplace_back([this, number] { stay(number); });
+    } catch (const std::system_error&) {
+    }
 }
 
 void Helpers::end() {

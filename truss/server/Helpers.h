@@ -32,6 +32,7 @@ private:
     using Lock = std::unique_lock<std::mutex>;
 
     void close();
+    void startThreads();
     void stay(int number);
     bool isWanted(int number);
     void workOn(Engine& engine, const platform::Path& own);
