@@ -104,7 +104,7 @@ private:
         try {
             context.view.showGeometry();
             analyseMesh(context);
-            SetUpDesign(context, SetUp::untilFarTooWeak);
+            SetUpDesign(context);
             return true;
         } catch (const platform::Error& error) {
             search.lastError = error;
