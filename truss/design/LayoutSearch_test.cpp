@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "DesignTest.h"
 #include "truss/jobfiles/LoadGroupRows.h"
@@ -185,10 +186,9 @@ TEST_F(Search, DesignsNoLayoutTwiceInARow) {
     EXPECT_GT(templates, 0);
 }
 
-// Whatever the panels, the heavier post is far too much for the pin or the panel under it.
-TEST_F(Search, GoesOnOnlyWhileATemplateMayCarryTheTruss) {
+// Whatever the panels, such a post is too much for the pin or the panel under it.
+TEST_F(Search, TriesTheFewerTemplatesTheWeakerTheyLeaveTheTruss) {
     Trials trials(*this);
-    trials.stopAfter = 1500;
     load(Application::residentialFloor, 40);
     TrussGroupLoad post;
     post.LoadNumber = post.ReferenceLocationID = post.LoadUnitsID = 1;
@@ -196,7 +196,8 @@ TEST_F(Search, GoesOnOnlyWhileATemplateMayCarryTheTruss) {
     post.DeadLoadClass = LoadClass::dead;
     post.LiveLoadClass = LoadClass::live;
     post.LoadStartLocation = post.LoadEndLocation = 60;
-    for (const auto& [pounds, goesOn] : {std::pair{1000, true}, {1400, false}}) {
+    std::size_t trialsBefore = std::numeric_limits<std::size_t>::max();
+    for (const int pounds : {900, 1000, 1400}) {
         SCOPED_TRACE(pounds);
         post.StartLiveLoad = pounds;
         SaveLoadGroups(job, 1,
@@ -204,7 +205,8 @@ TEST_F(Search, GoesOnOnlyWhileATemplateMayCarryTheTruss) {
         trials.seen.clear();
         ASSERT_EQ(design(level(1, 25, 24)), std::nullopt);
         EXPECT_TRUE(run.isFinished && !passes());
-        EXPECT_EQ(trials.seen.size() >= *trials.stopAfter, goesOn);
+        EXPECT_LT(trials.seen.size(), trialsBefore / 2);
+        trialsBefore = trials.seen.size();
     }
 }
 
