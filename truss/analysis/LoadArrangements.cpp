@@ -69,10 +69,11 @@ public:
         strongest = static_cast<std::size_t>(found - strains.begin());
         if (found != strains.end()) return;
 
-        std::erase_if(*kept, [&](const Actions& other) {
-            return strain.exceeds(strains[static_cast<std::size_t>(&other - kept->data())]);
-        });
-        std::erase_if(strains, [&](const Strain& other) { return strain.exceeds(other); });
+        for (auto each = std::ssize(strains) - 1; each >= 0; --each) {
+            if (!strain.exceeds(strains[static_cast<std::size_t>(each)])) continue;
+            strains.erase(strains.begin() + each);
+            kept->erase(kept->begin() + each);
+        }
         kept->push_back(actions);
         strains.push_back(strain);
     }
