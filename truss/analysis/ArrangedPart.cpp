@@ -122,7 +122,7 @@ bool ArrangedPart::mayMislead(const VaryingLoad& load) const {
 
 void ArrangedPart::lookAt(std::size_t number) {
     if (byCase.empty()) {
-        const Table<Table<EndForces>>& forces = truss.layout.results.EndForce;
+        const ByCase<EndForces>& forces = truss.layout.results.EndForce;
         byCase.resize(forces.last());
         for (int each = 1; each <= byCase.last(); ++each) {
             if (ending) byCase[each].ends.onLeft = forces[each][*ending].end;

@@ -86,13 +86,11 @@ void addFixedEndAction(ForceAtEnd& force, const EndAction& action, double cosine
         throw platform::Error(platform::errOverflow, "A force in the truss is no number.", "RunAnalysis");
 }
 
-Table<double> axialForces(const TrussModel& model, const Table<EndForces>& forces) {
-    auto tensions = Table<double>::withRows(model.MemberCount);
+void findAxialForces(const TrussModel& model, CaseRows<const EndForces> forces, CaseRows<double> tensions) {
     for (int member = 1; member <= model.MemberCount; ++member) {
         const ForceAtEnd& start = forces[member].start;
         tensions[member] = -(model.MemberCos[member] * start.x + model.MemberSin[member] * start.y);
     }
-    return tensions;
 }
 
 // A member's end that rests on a support.
@@ -117,7 +115,7 @@ std::vector<SupportedEnd> supportedEnds(const TrussModel& model) {
 }
 
 // All loads stand on members, so a support exerts what its node hands to them.
-SupportForces SupportReactions(const std::vector<SupportedEnd>& ends, const Table<EndForces>& forces) {
+SupportForces SupportReactions(const std::vector<SupportedEnd>& ends, CaseRows<const EndForces> forces) {
     SupportForces reactions;
     for (const auto& [support, member, end] : ends) {
         reactions[support].horizontal += (forces[member].*end).x;
@@ -158,10 +156,10 @@ public:
                 displacements[freedom] = byFreedom[freedom][place];
             results.Displacement.add(std::move(displacements));
 
-            Table<EndForces> forces = forcesIn(place, elastic, loaded[place]);
-            results.AxialForce.add(axialForces(model, forces));
+            const CaseRows<EndForces> forces = results.EndForce[first + place];
+            addUp(place, elastic, loaded[place], forces);
+            findAxialForces(model, forces, results.AxialForce[first + place]);
             results.Reaction.add(SupportReactions(onSupports, forces));
-            results.EndForce.add(std::move(forces));
         }
     }
 
@@ -188,9 +186,8 @@ private:
 
     // The forces in one of the four cases, with what the loads on the chord members add to them. A moment
     // that is counterclockwise at the start of a chord member is hogging.
-    Table<EndForces> forcesIn(std::size_t place, const Table<EndValues<FourCases>>& elastic,
-                              const std::vector<LoadedMember>& loaded) const {
-        auto forces = Table<EndForces>::withRows(model.MemberCount);
+    void addUp(std::size_t place, const Table<EndValues<FourCases>>& elastic,
+               const std::vector<LoadedMember>& loaded, CaseRows<EndForces> forces) const {
         for (int member = 1; member <= model.MemberCount; ++member) {
             const auto& [x, y, moment, endX, endY, endMoment] = elastic[member];
             forces[member] = {{x[place], y[place], -moment[place]},
@@ -203,7 +200,6 @@ private:
             addFixedEndAction(forces[member].start, {-moment, axial, transverse}, cosine, sine);
             addFixedEndAction(forces[member].end, actions[End::right], cosine, sine);
         }
-        return forces;
     }
 
     const TrussModel& model;
@@ -226,6 +222,9 @@ AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, co
 void analyseFurtherCases(const TrussModel& model, const TrussInput& input, const MemberLoadTables& loads,
                          AnalysisResults& results) {
     const Frame frame(model, input, results.Stiffness);
+    const int added = loads.AnalysisCaseCount() - results.LoadCaseCount();
+    results.EndForce.addCases(added, model.MemberCount);
+    results.AxialForce.addCases(added, model.MemberCount);
     while (results.LoadCaseCount() < loads.AnalysisCaseCount())
         frame.solve(loads, results.LoadCaseCount() + 1, results);
 }
