@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <numeric>
+#include <span>
 
 #include "StiffnessMatrix.h"
 #include "platform/Error.h"
@@ -134,13 +135,12 @@ public:
           matrix(model.DofCount, elements),
           onSupports(supportedEnds(model)) {}
 
-    // Adds the results of up to four cases: those from `first` on.
-    void solve(const MemberLoadTables& loads, int first, AnalysisResults& results) const {
-        const int count = std::min<int>(FourCases::count, loads.AnalysisCaseCount() - first + 1);
+    // Finds the results of up to four cases.
+    void solve(const MemberLoadTables& loads, std::span<const int> cases, AnalysisResults& results) const {
         auto byFreedom = Table<FourCases>::withBounds(0, model.DofCount);
         std::array<std::vector<LoadedMember>, FourCases::count> loaded;
-        for (int place = 0; place < count; ++place) {
-            loaded[place] = fixedEndActions(model, loads.loadsOf(first + place));
+        for (std::size_t place = 0; place < cases.size(); ++place) {
+            loaded[place] = fixedEndActions(model, loads.loadsOf(cases[place]));
             for (const LoadedMember& member : loaded[place]) {
                 for (const auto& [freedom, load] : loadsOnNodes(model, member))
                     if (freedom > restrainedFreedom) byFreedom[freedom][place] += load;
@@ -150,16 +150,16 @@ public:
         if (hasApexPin) joinApexNodes(model, byFreedom);
 
         const Table<EndValues<FourCases>> elastic = elasticForces(byFreedom);
-        for (int place = 0; place < count; ++place) {
-            auto displacements = Table<double>::withBounds(0, model.DofCount);
+        for (std::size_t place = 0; place < cases.size(); ++place) {
+            Table<double>& displacements = results.Displacement[cases[place]];
+            displacements = Table<double>::withBounds(0, model.DofCount);
             for (int freedom = 1; freedom <= model.DofCount; ++freedom)
                 displacements[freedom] = byFreedom[freedom][place];
-            results.Displacement.add(std::move(displacements));
 
-            const CaseRows<EndForces> forces = results.EndForce[first + place];
+            const CaseRows<EndForces> forces = results.EndForce[cases[place]];
             addUp(place, elastic, loaded[place], forces);
-            findAxialForces(model, forces, results.AxialForce[first + place]);
-            results.Reaction.add(SupportReactions(onSupports, forces));
+            findAxialForces(model, forces, results.AxialForce[cases[place]]);
+            results.Reaction[cases[place]] = SupportReactions(onSupports, forces);
         }
     }
 
@@ -209,6 +209,22 @@ private:
     const std::vector<SupportedEnd> onSupports;
 };
 
+// The first of the cases that carries the same as this one. Groups mostly repeat the loads of the truss
+// itself.
+int firstLike(const MemberLoadTables& loads, int number, std::span<const int> cases) {
+    if (loads.AnalysisCases[number].CaseGroup == 0) return number;
+    const auto found = std::ranges::find_if(
+        cases, [&](int other) { return std::ranges::equal(loads.loadsOf(other), loads.loadsOf(number)); });
+    return found == cases.end() ? number : *found;
+}
+
+void copyCase(int from, int to, AnalysisResults& results) {
+    results.Displacement[to] = results.Displacement[from];
+    std::ranges::copy(results.EndForce[from], results.EndForce[to].begin());
+    std::ranges::copy(results.AxialForce[from], results.AxialForce[to].begin());
+    results.Reaction[to] = results.Reaction[from];
+}
+
 }  // namespace
 
 AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, const Properties& properties,
@@ -221,12 +237,28 @@ AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, co
 
 void analyseFurtherCases(const TrussModel& model, const TrussInput& input, const MemberLoadTables& loads,
                          AnalysisResults& results) {
+    const int solved = results.LoadCaseCount(), count = loads.AnalysisCaseCount();
+    results.Displacement.resize(count);
+    results.EndForce.addCases(count - solved, model.MemberCount);
+    results.AxialForce.addCases(count - solved, model.MemberCount);
+    results.Reaction.resize(count);
+
+    std::vector<int> different;
+    std::vector<std::pair<int, int>> alike;
+    for (int number = solved + 1; number <= count; ++number) {
+        const int first = firstLike(loads, number, different);
+        if (first == number)
+            different.push_back(number);
+        else
+            alike.emplace_back(first, number);
+    }
     const Frame frame(model, input, results.Stiffness);
-    const int added = loads.AnalysisCaseCount() - results.LoadCaseCount();
-    results.EndForce.addCases(added, model.MemberCount);
-    results.AxialForce.addCases(added, model.MemberCount);
-    while (results.LoadCaseCount() < loads.AnalysisCaseCount())
-        frame.solve(loads, results.LoadCaseCount() + 1, results);
+    for (std::span<const int> left = different; !left.empty();) {
+        const std::size_t next = std::min(FourCases::count, left.size());
+        frame.solve(loads, left.first(next), results);
+        left = left.subspan(next);
+    }
+    for (const auto& [first, number] : alike) copyCase(first, number, results);
 }
 
 double strainEnergy(const TrussModel& model, const AnalysisResults& results, int loadCase, int member) {
