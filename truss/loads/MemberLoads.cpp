@@ -167,6 +167,7 @@ private:
     // the truss is apart, as it counts in full where the others hold a support down.
     void addCases(LoadClass loadClass, const std::vector<PartOfLoad>& parts, bool withBaseLoad,
                   std::optional<int> liveLoad) {
+        if (parts.empty() && !withBaseLoad) return;
         const LoadPart part = loadClass == LoadClass::dead ? LoadPart::dead : LoadPart::live;
         const auto place = [&](Chord chord, const PatternPiece& piece) {
             const double baseLoad = withBaseLoad ? -areaLoad(chord, loadClass) * group.LoadGroupOCSpacing : 0;
