@@ -1,6 +1,7 @@
 // What the frame analysis finds for one layout. Inches, pounds and radians; x to the right, y upward,
 // rotations counterclockwise.
 #pragma once
+#include "ByCase.h"
 #include "truss/records/TrussModel.h"
 
 namespace trelvapi {
@@ -44,8 +45,8 @@ struct MemberStiffness {
 struct AnalysisResults {
     // The first index is the analysis case.
     Table<Table<double>> Displacement;  // by freedom, from 0: that one stands for all restrained ones
-    Table<Table<EndForces>> EndForce;   // by member
-    Table<Table<double>> AxialForce;    // by member, at its start; tension is positive
+    ByCase<EndForces> EndForce;         // by member
+    ByCase<double> AxialForce;          // by member, at its start; tension is positive
     Table<SupportForces> Reaction;
 
     Table<MemberStiffness> Stiffness;  // by member

@@ -18,8 +18,8 @@ inline AnalysedLayout analysed(LoadedTruss& truss, const AnalysisMaterials& mate
 }
 
 // The most that a chord bends in one entry of the check tables, with its loads wherever they may stand.
-inline double largestBending(const ByCase<BySense<double>>& own,
-                             const ByCase<std::vector<ChordActions>>& further, int designCase, int row) {
+inline double largestBending(const ByCase<BySense<double>>& own, const FurtherActions<ChordActions>& further,
+                             int designCase, int row) {
     double largest = std::ranges::max(own[designCase][row]);
     for (const ChordActions& actions : furtherActions(further, designCase, row))
         largest = std::max(largest, actions.bending);

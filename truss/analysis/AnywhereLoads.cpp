@@ -84,7 +84,7 @@ private:
         }
     }
 
-    void addToMembers(const RoamingLoad& load, Table<MemberCaseResult>& results) const {
+    void addToMembers(const RoamingLoad& load, CaseRows<MemberCaseResult> results) const {
         for (int web = 1; web <= model.WebMemberCount && !hasOverhang; ++web)
             results[web].AxialForce += load.WebForce(web, results[web].AxialForce);
         for (int member = model.firstMember(Chord::top); member <= model.MemberCount; ++member) {

@@ -122,7 +122,7 @@ bool ArrangedPart::mayMislead(const VaryingLoad& load) const {
 
 void ArrangedPart::lookAt(std::size_t number) {
     if (byCase.empty()) {
-        const Table<Table<EndForces>>& forces = truss.layout.results.EndForce;
+        const ByCase<EndForces>& forces = truss.layout.results.EndForce;
         byCase.resize(forces.last());
         for (int each = 1; each <= byCase.last(); ++each) {
             if (ending) byCase[each].ends.onLeft = forces[each][*ending].end;
@@ -144,7 +144,7 @@ void ArrangedPart::lookAt(std::size_t number) {
 
 // In each direction, every load stands where it does most.
 void ArrangedPart::tryDirections(Arranged& all) {
-    std::vector<const Choice*> tried;
+    tried.clear();
     const auto tryNew = [&] {
         if (!isNew(all.arrangement, tried)) return;
         tryOut(all.addedTo(all.addedTo(all.fixed, false), true), all.arrangement);
@@ -168,7 +168,7 @@ void ArrangedPart::tryDirections(Arranged& all) {
 // The loads go together over the whole part, while what cannot stand there stays where it bends the part
 // most, or is all there.
 void ArrangedPart::tryPlacesOnPart(Arranged& all) {
-    std::vector<const Choice*> tried;
+    tried.clear();
     for (std::size_t way = 0; way <= bendingDirections; ++way) {
         if (way < bendingDirections) all.arrangeIn(way);
         for (std::size_t load = 0; load < all.loads.size(); ++load) {

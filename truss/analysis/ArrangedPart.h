@@ -118,6 +118,7 @@ private:
     const int starting;
     const ByEnd<double> neighbourhood;  // where small steps of a load count
     Table<Effect> byCase;               // of the analysis cases
+    std::vector<const Choice*> tried;   // the arrangements of the case in work, one after the other
 };
 
 }  // namespace trelvapi

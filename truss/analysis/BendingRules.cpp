@@ -75,7 +75,8 @@ void applyTensionRule(const LoadContext& context, AnalysedLayout& layout) {
             if (member == context.model.ScissorsApexMember) continue;
             const ByEnd<int> near =
                 withNeighbours(context.model, member, stretchAround(context, chord, member));
-            for (Table<MemberCaseResult>& results : layout.cases.MemberCaseResults) {
+            for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
+                const auto results = layout.cases.MemberCaseResults[designCase];
                 if (ForceSense(results[member].AxialForce) != Sense::tension) continue;
                 for (int beside = near[End::left]; beside <= near[End::right]; ++beside) {
                     results[beside].InteriorChordFlag = false;

@@ -109,7 +109,7 @@ public:
 
     // A chord that overhangs its support alone counts as drilled all along the support. So its bearing pin is
     // checked for the larger moment of that stretch, which may be at the outer face.
-    void raiseOverSupports(Table<PanelPointResult>& results) const {
+    void raiseOverSupports(CaseRows<PanelPointResult> results) const {
         for (const End end : bothEnds) {
             const std::optional<double> fromPin = overhungSupportFace(context, end);
             if (!fromPin) continue;
@@ -122,7 +122,7 @@ public:
         }
     }
 
-    void addLoadsOnNodes(Table<PanelPointResult>& results) const {
+    void addLoadsOnNodes(CaseRows<PanelPointResult> results) const {
         for (const CaseMultiplier& multiplier : multipliers) {
             for (const MemberLoad& load : layout.loads.loadsOf(multiplier.analysisCase)) {
                 if (load.LoadShape != Shape::atNode) continue;
@@ -148,7 +148,7 @@ private:
     }
 
     struct UniformLoads {
-        const Table<std::optional<double>>& byMember;
+        CaseRows<const std::optional<double>> byMember;
         double factor;
     };
 
@@ -179,22 +179,23 @@ void SetPanelPointCheckKinds(const LoadContext& context, LoadCaseTables& cases) 
 void combineForces(const LoadContext& context, const CaseMultipliers& multipliers, AnalysedLayout& layout) {
     const TrussModel& model = context.model;
     const std::vector<PanelPoint> points = panelPoints(context, layout.cases);
-    for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
+    const int caseCount = layout.cases.DesignCaseCount();
+    layout.cases.MemberCaseResults.addCases(caseCount, model.MemberCount);
+    layout.cases.PanelPointResults.addCases(caseCount, model.NodeCount);
+    for (int designCase = 1; designCase <= caseCount; ++designCase) {
         const Combination combination(context, layout, designCase, multipliers[designCase]);
 
-        auto members = Table<MemberCaseResult>::withRows(model.MemberCount);
+        const auto members = layout.cases.MemberCaseResults[designCase];
         for (int member = 1; member <= model.MemberCount; ++member)
             members[member] = combination.ofMember(member);
-        layout.cases.MemberCaseResults.add(std::move(members));
 
         const double composite =
             EffectiveStiffness(model, context.input, context.parameters, context.properties,
                                layout.groupOf(designCase).LoadGroupOCSpacing);
-        auto nodes = Table<PanelPointResult>::withRows(model.NodeCount);
+        const auto nodes = layout.cases.PanelPointResults[designCase];
         for (const PanelPoint& point : points) nodes[point.node] = combination.ofPoint(point, composite);
         combination.raiseOverSupports(nodes);
         combination.addLoadsOnNodes(nodes);
-        layout.cases.PanelPointResults.add(std::move(nodes));
     }
 }
 

@@ -14,7 +14,7 @@ namespace {
 constexpr double leastCamber = 0.001;  // inches
 
 // The largest downward deflection between the supports; 0 when nothing sinks.
-double peakDeflection(const LoadContext& context, const Table<PanelPointResult>& results) {
+double peakDeflection(const LoadContext& context, CaseRows<const PanelPointResult> results) {
     const ByEnd<int> nodes = DeflectionNodeRange(context.model, context.input);
     double peak = 0;
     for (int node = nodes[End::left]; node <= nodes[End::right]; node += 2)
@@ -55,9 +55,9 @@ double camberFor(const LoadContext& context, const RunLoads& run, double deflect
 
 void addMemberRows(const TrussModel& model, const CheckedForces& checked, int designCase,
                    LoadCaseTables& cases) {
-    using Row = Table<BySense<double>>;
-    Row webAxial = Row::withRows(model.MemberCount), chordAxial = webAxial, chordBending = webAxial;
-    const Table<MemberCaseResult>& results = cases.MemberCaseResults[designCase];
+    const auto webAxial = cases.WebAxialTable[designCase], chordAxial = cases.ChordAxialTable[designCase],
+               chordBending = cases.ChordBendingTable[designCase];
+    const auto results = cases.MemberCaseResults[designCase];
     for (int member = 1; member <= model.MemberCount; ++member) {
         const MemberCaseResult& result = results[member];
         const Sense sense = ForceSense(result.AxialForce);
@@ -71,20 +71,17 @@ void addMemberRows(const TrussModel& model, const CheckedForces& checked, int de
                 .under(result.AxialForce, result.PanelMoment, result.LeastPanelMoment)
                 .bending;
     }
-    cases.WebAxialTable.add(std::move(webAxial));
-    cases.ChordAxialTable.add(std::move(chordAxial));
-    cases.ChordBendingTable.add(std::move(chordBending));
 }
 
 void addNodeRows(const LoadContext& context, const CheckedForces& checked, int designCase,
                  LoadCaseTables& cases) {
-    using Row = Table<double>;
-    using SensedRow = Table<BySense<double>>;
-    const int nodeCount = context.model.NodeCount;
-    Row pinForce = Row::withRows(nodeCount), pinShear = pinForce, boosted = pinForce;
-    SensedRow force = SensedRow::withRows(nodeCount), moment = force, bending = force;
-    const Table<PanelPointResult>& results = cases.PanelPointResults[designCase];
-    for (int node = 1; node <= nodeCount; ++node) {
+    const auto pinForce = cases.PinForceTable[designCase], pinShear = cases.PinShearTable[designCase],
+               boosted = cases.PanelPointMomentBoostTable[designCase];
+    const auto force = cases.PanelPointForceTable[designCase],
+               moment = cases.PanelPointMomentTable[designCase],
+               bending = cases.PanelPointBendingTable[designCase];
+    const auto results = cases.PanelPointResults[designCase];
+    for (int node = 1; node <= context.model.NodeCount; ++node) {
         if (cases.NodeKind[node] != PanelPointCheckKind::ordinary) continue;
         const PanelPointResult& result = results[node];
         pinForce[node] = std::abs(result.ForceDifference);
@@ -97,12 +94,6 @@ void addNodeRows(const LoadContext& context, const CheckedForces& checked, int d
             boosted[node] = actions.boosted;
         });
     }
-    cases.PinForceTable.add(std::move(pinForce));
-    cases.PinShearTable.add(std::move(pinShear));
-    cases.PanelPointMomentBoostTable.add(std::move(boosted));
-    cases.PanelPointForceTable.add(std::move(force));
-    cases.PanelPointMomentTable.add(std::move(moment));
-    cases.PanelPointBendingTable.add(std::move(bending));
 }
 
 void findPinShearPeaks(const TrussModel& model, LoadCaseTables& cases) {
@@ -110,7 +101,7 @@ void findPinShearPeaks(const TrussModel& model, LoadCaseTables& cases) {
     cases.PinShearPeakCase.resize(model.NodeCount);
     auto peaks = Table<double>::withRows(model.NodeCount);  // for their duration
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        const Table<PanelPointResult>& results = cases.PanelPointResults[designCase];
+        const auto results = cases.PanelPointResults[designCase];
         for (int node = 1; node <= model.NodeCount; ++node) {
             const PanelPointResult& result = results[node];
             if (result.PointLoadTransverse == 0 || cases.NodeKind[node] != PanelPointCheckKind::ordinary)
@@ -139,6 +130,12 @@ void ComputeCamber(const LoadContext& context, const RunLoads& run, AnalysedLayo
 
 void BuildCheckTables(const LoadContext& context, AnalysedLayout& layout) {
     LoadCaseTables& cases = layout.cases;
+    const auto giveRows = [&](int count, auto&... tables) {
+        (tables.addCases(cases.DesignCaseCount(), count), ...);
+    };
+    giveRows(context.model.MemberCount, cases.ChordAxialTable, cases.ChordBendingTable, cases.WebAxialTable);
+    giveRows(context.model.NodeCount, cases.PinForceTable, cases.PinShearTable, cases.PanelPointForceTable,
+             cases.PanelPointMomentTable, cases.PanelPointBendingTable, cases.PanelPointMomentBoostTable);
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
         const CheckedForces checked(context, layout, designCase);
         addMemberRows(context.model, checked, designCase, cases);

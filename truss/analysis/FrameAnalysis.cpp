@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <numeric>
+#include <span>
 
 #include "StiffnessMatrix.h"
 #include "platform/Error.h"
@@ -86,13 +87,11 @@ void addFixedEndAction(ForceAtEnd& force, const EndAction& action, double cosine
         throw platform::Error(platform::errOverflow, "A force in the truss is no number.", "RunAnalysis");
 }
 
-Table<double> axialForces(const TrussModel& model, const Table<EndForces>& forces) {
-    auto tensions = Table<double>::withRows(model.MemberCount);
+void findAxialForces(const TrussModel& model, CaseRows<const EndForces> forces, CaseRows<double> tensions) {
     for (int member = 1; member <= model.MemberCount; ++member) {
         const ForceAtEnd& start = forces[member].start;
         tensions[member] = -(model.MemberCos[member] * start.x + model.MemberSin[member] * start.y);
     }
-    return tensions;
 }
 
 // A member's end that rests on a support.
@@ -117,7 +116,7 @@ std::vector<SupportedEnd> supportedEnds(const TrussModel& model) {
 }
 
 // All loads stand on members, so a support exerts what its node hands to them.
-SupportForces SupportReactions(const std::vector<SupportedEnd>& ends, const Table<EndForces>& forces) {
+SupportForces SupportReactions(const std::vector<SupportedEnd>& ends, CaseRows<const EndForces> forces) {
     SupportForces reactions;
     for (const auto& [support, member, end] : ends) {
         reactions[support].horizontal += (forces[member].*end).x;
@@ -136,13 +135,12 @@ public:
           matrix(model.DofCount, elements),
           onSupports(supportedEnds(model)) {}
 
-    // Adds the results of up to four cases: those from `first` on.
-    void solve(const MemberLoadTables& loads, int first, AnalysisResults& results) const {
-        const int count = std::min<int>(FourCases::count, loads.AnalysisCaseCount() - first + 1);
+    // Finds the results of up to four cases.
+    void solve(const MemberLoadTables& loads, std::span<const int> cases, AnalysisResults& results) const {
         auto byFreedom = Table<FourCases>::withBounds(0, model.DofCount);
         std::array<std::vector<LoadedMember>, FourCases::count> loaded;
-        for (int place = 0; place < count; ++place) {
-            loaded[place] = fixedEndActions(model, loads.loadsOf(first + place));
+        for (std::size_t place = 0; place < cases.size(); ++place) {
+            loaded[place] = fixedEndActions(model, loads.loadsOf(cases[place]));
             for (const LoadedMember& member : loaded[place]) {
                 for (const auto& [freedom, load] : loadsOnNodes(model, member))
                     if (freedom > restrainedFreedom) byFreedom[freedom][place] += load;
@@ -152,16 +150,16 @@ public:
         if (hasApexPin) joinApexNodes(model, byFreedom);
 
         const Table<EndValues<FourCases>> elastic = elasticForces(byFreedom);
-        for (int place = 0; place < count; ++place) {
-            auto displacements = Table<double>::withBounds(0, model.DofCount);
+        for (std::size_t place = 0; place < cases.size(); ++place) {
+            Table<double>& displacements = results.Displacement[cases[place]];
+            displacements = Table<double>::withBounds(0, model.DofCount);
             for (int freedom = 1; freedom <= model.DofCount; ++freedom)
                 displacements[freedom] = byFreedom[freedom][place];
-            results.Displacement.add(std::move(displacements));
 
-            Table<EndForces> forces = forcesIn(place, elastic, loaded[place]);
-            results.AxialForce.add(axialForces(model, forces));
-            results.Reaction.add(SupportReactions(onSupports, forces));
-            results.EndForce.add(std::move(forces));
+            const CaseRows<EndForces> forces = results.EndForce[cases[place]];
+            addUp(place, elastic, loaded[place], forces);
+            findAxialForces(model, forces, results.AxialForce[cases[place]]);
+            results.Reaction[cases[place]] = SupportReactions(onSupports, forces);
         }
     }
 
@@ -188,9 +186,8 @@ private:
 
     // The forces in one of the four cases, with what the loads on the chord members add to them. A moment
     // that is counterclockwise at the start of a chord member is hogging.
-    Table<EndForces> forcesIn(std::size_t place, const Table<EndValues<FourCases>>& elastic,
-                              const std::vector<LoadedMember>& loaded) const {
-        auto forces = Table<EndForces>::withRows(model.MemberCount);
+    void addUp(std::size_t place, const Table<EndValues<FourCases>>& elastic,
+               const std::vector<LoadedMember>& loaded, CaseRows<EndForces> forces) const {
         for (int member = 1; member <= model.MemberCount; ++member) {
             const auto& [x, y, moment, endX, endY, endMoment] = elastic[member];
             forces[member] = {{x[place], y[place], -moment[place]},
@@ -203,7 +200,6 @@ private:
             addFixedEndAction(forces[member].start, {-moment, axial, transverse}, cosine, sine);
             addFixedEndAction(forces[member].end, actions[End::right], cosine, sine);
         }
-        return forces;
     }
 
     const TrussModel& model;
@@ -212,6 +208,22 @@ private:
     const StiffnessMatrix matrix;
     const std::vector<SupportedEnd> onSupports;
 };
+
+// The first of the cases that carries the same as this one. Groups mostly repeat the loads of the truss
+// itself.
+int firstLike(const MemberLoadTables& loads, int number, std::span<const int> cases) {
+    if (loads.AnalysisCases[number].CaseGroup == 0) return number;
+    const auto found = std::ranges::find_if(
+        cases, [&](int other) { return std::ranges::equal(loads.loadsOf(other), loads.loadsOf(number)); });
+    return found == cases.end() ? number : *found;
+}
+
+void copyCase(int from, int to, AnalysisResults& results) {
+    results.Displacement[to] = results.Displacement[from];
+    std::ranges::copy(results.EndForce[from], results.EndForce[to].begin());
+    std::ranges::copy(results.AxialForce[from], results.AxialForce[to].begin());
+    results.Reaction[to] = results.Reaction[from];
+}
 
 }  // namespace
 
@@ -225,9 +237,28 @@ AnalysisResults RunAnalysis(const TrussModel& model, const TrussInput& input, co
 
 void analyseFurtherCases(const TrussModel& model, const TrussInput& input, const MemberLoadTables& loads,
                          AnalysisResults& results) {
+    const int solved = results.LoadCaseCount(), count = loads.AnalysisCaseCount();
+    results.Displacement.resize(count);
+    results.EndForce.addCases(count - solved, model.MemberCount);
+    results.AxialForce.addCases(count - solved, model.MemberCount);
+    results.Reaction.resize(count);
+
+    std::vector<int> different;
+    std::vector<std::pair<int, int>> alike;
+    for (int number = solved + 1; number <= count; ++number) {
+        const int first = firstLike(loads, number, different);
+        if (first == number)
+            different.push_back(number);
+        else
+            alike.emplace_back(first, number);
+    }
     const Frame frame(model, input, results.Stiffness);
-    while (results.LoadCaseCount() < loads.AnalysisCaseCount())
-        frame.solve(loads, results.LoadCaseCount() + 1, results);
+    for (std::span<const int> left = different; !left.empty();) {
+        const std::size_t next = std::min(FourCases::count, left.size());
+        frame.solve(loads, left.first(next), results);
+        left = left.subspan(next);
+    }
+    for (const auto& [first, number] : alike) copyCase(first, number, results);
 }
 
 double strainEnergy(const TrussModel& model, const AnalysisResults& results, int loadCase, int member) {

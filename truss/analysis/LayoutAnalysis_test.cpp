@@ -52,7 +52,7 @@ TEST(DesignCases, OfTrussR) {
     EXPECT_NEAR(cases.PinForceTable[deadAndLive][3], 1605 * 12 / web, 1);
     EXPECT_NEAR(cases.PinForceTable[deadAndLive][4], (1605 + 1577) * 12 / web, 1);
     EXPECT_NEAR(cases.PinShearTable[deadAndLive][4], (1605 - 1577) * 14.5 / web, 1);
-    const Table<MemberCaseResult>& members = cases.MemberCaseResults[deadAndLive];
+    const auto members = cases.MemberCaseResults[deadAndLive];
     EXPECT_NEAR(cases.PanelPointResults[deadAndLive][5].ChordForce, members[26].AxialForce, 1e-6);
     EXPECT_NEAR(cases.PanelPointResults[deadAndLive][6].ChordForce, members[41].AxialForce, 1e-6);
 }
@@ -256,7 +256,7 @@ TEST(DesignCases, TheTensionOfACantileverEndsAtItsSupport) {
     LoadedTruss truss({.left = {.cantilever = 36}});
     truss.carry({{.from = 200, .dead = 500}});
     const AnalysedLayout layout = analysed(truss);
-    const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[dead];
+    const auto members = layout.cases.MemberCaseResults[dead];
     const int firstOfSpan = layout.index.SupportMembers[End::left].inner;
     ASSERT_GT(members[firstOfSpan - 1].AxialForce, 0);
     EXPECT_FALSE(members[firstOfSpan - 1].InteriorChordFlag);
@@ -322,7 +322,7 @@ TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
                 1e-6);
 
     // The two nodes at the apex are one pin, between the same two panels.
-    const Table<PanelPointResult>& nodes = layout.cases.PanelPointResults[deadAndLive];
+    const auto nodes = layout.cases.PanelPointResults[deadAndLive];
     EXPECT_EQ(layout.cases.NodeKind[model.RidgeNode - 1], PanelPointCheckKind::ridge);
     EXPECT_EQ(nodes[model.RidgeNode - 1], nodes[model.RidgeNode + 1]);
 }
@@ -333,7 +333,7 @@ TEST(DesignCases, TheCoupleOfAClipGrowsWithItsReaction) {
     truss.records.input.BearingClipRecords[End::left].Eccentricity = 1;
     truss.records.input.BearingClipRecords[End::left].MomentArm = 4;
     const AnalysedLayout layout = analysed(truss);
-    const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[deadAndLive];
+    const auto members = layout.cases.MemberCaseResults[deadAndLive];
     const int couple = layout.loads.FirstCaseOfType(AnalysisType::firstClipCouple);
     EXPECT_NEAR(layout.cases.PanelPointResults[deadAndLive][5].ChordMoment - plain,
                 layout.results.EndForce[couple][27].start.moment * (1343.1 - 25), 0.1)

@@ -13,7 +13,8 @@ namespace trelvapi {
 
 namespace {
 
-// What counts of a chord's actions.
+// What counts of a chord's actions. This strain and the next are compared without branches, which the
+// processor could not foresee.
 struct ChordStrain {
     explicit ChordStrain(const ChordActions& actions)
         : sense(ForceSense(actions.force)),
@@ -22,8 +23,8 @@ struct ChordStrain {
           boosted(actions.boosted) {}
 
     bool exceeds(const ChordStrain& other) const {
-        return sense == other.sense && force >= other.force && bending >= other.bending &&
-               boosted >= other.boosted;
+        return (sense == other.sense) & (force >= other.force) & (bending >= other.bending) &
+               (boosted >= other.boosted);
     }
 
     Sense sense;
@@ -42,8 +43,8 @@ struct PinStrain {
     }
 
     bool exceeds(const PinStrain& other) const {
-        return isForward == other.isForward && along * other.resultant >= other.along * resultant &&
-               across * other.resultant >= other.across * resultant;
+        return (isForward == other.isForward) & (along * other.resultant >= other.along * resultant) &
+               (across * other.resultant >= other.across * resultant);
     }
 
     bool isForward;
@@ -69,10 +70,11 @@ public:
         strongest = static_cast<std::size_t>(found - strains.begin());
         if (found != strains.end()) return;
 
-        std::erase_if(*kept, [&](const Actions& other) {
-            return strain.exceeds(strains[static_cast<std::size_t>(&other - kept->data())]);
-        });
-        std::erase_if(strains, [&](const Strain& other) { return strain.exceeds(other); });
+        for (auto each = std::ssize(strains) - 1; each >= 0; --each) {
+            if (!strain.exceeds(strains[static_cast<std::size_t>(each)])) continue;
+            strains.erase(strains.begin() + each);
+            kept->erase(kept->begin() + each);
+        }
         kept->push_back(actions);
         strains.push_back(strain);
     }

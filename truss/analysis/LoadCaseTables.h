@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "AnalysisResults.h"
+#include "ByCase.h"
 #include "truss/loads/MemberLoadTables.h"
 
 namespace trelvapi {
@@ -87,9 +88,12 @@ struct PinActions {
     bool operator==(const PinActions&) const = default;
 };
 
-// The further actions of a row in one of the tables below.
+// Actions beside those of the other tables: [case][member or node].
 template <class T>
-std::span<const T> furtherActions(const ByCase<std::vector<T>>& table, int designCase, int row) {
+using FurtherActions = Table<Table<std::vector<T>>>;
+
+template <class T>
+std::span<const T> furtherActions(const FurtherActions<T>& table, int designCase, int row) {
     if (!table.has(designCase) || !table[designCase].has(row)) return {};
     return table[designCase][row];
 }
@@ -113,9 +117,9 @@ struct CheckTables {
 
     // What acts together while loads of the case stand elsewhere or are absent, as far as nothing else
     // exceeds it in everything. Where no load does so, there is no row.
-    ByCase<std::vector<ChordActions>> FurtherPanelActions;  // by member
-    ByCase<std::vector<ChordActions>> FurtherChordActions;  // these two by node
-    ByCase<std::vector<PinActions>> FurtherPinActions;
+    FurtherActions<ChordActions> FurtherPanelActions;  // by member
+    FurtherActions<ChordActions> FurtherChordActions;  // these two by node
+    FurtherActions<PinActions> FurtherPinActions;
 
     // By node alone, where a load stands on the pin: the shear that is largest for its duration.
     Table<double> PinShearPeak;
@@ -133,7 +137,7 @@ struct CheckTables {
 
 private:
     static double largestForce(const ByCase<BySense<double>>& own,
-                               const ByCase<std::vector<ChordActions>>& further, int designCase, int row,
+                               const FurtherActions<ChordActions>& further, int designCase, int row,
                                Sense sense) {
         double largest = own[designCase][row][sense];
         for (const ChordActions& actions : furtherActions(further, designCase, row))

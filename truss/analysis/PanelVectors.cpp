@@ -31,16 +31,15 @@ struct PanelLoads {
     bool isUniform() const { return !changesInside && rising == 0 && falling == 0 && atStart == 0; }
 };
 
-Table<std::optional<double>> findUniformLoads(const LoadContext& context, const MemberLoadTables& loads,
-                                              int analysisCase) {
+void findUniformLoads(const LoadContext& context, const MemberLoadTables& loads, int analysisCase,
+                      CaseRows<std::optional<double>> values) {
     const TrussModel& model = context.model;
-    auto values = Table<std::optional<double>>::withBounds(model.firstMember(Chord::top), model.MemberCount);
-    if (loads.AnalysisCases[analysisCase].CaseType > AnalysisType::rightCantilever) return values;
+    if (loads.AnalysisCases[analysisCase].CaseType > AnalysisType::rightCantilever) return;
 
-    auto panels = Table<PanelLoads>::withBounds(values.first(), values.last());
+    auto panels = Table<PanelLoads>::withBounds(model.firstMember(Chord::top), model.MemberCount);
     for (const MemberLoad& load : loads.loadsOf(analysisCase))
         panels[load.LoadMember].add(load, model.MemberLength[load.LoadMember]);
-    for (int member = values.first(); member <= values.last(); ++member) {
+    for (int member = panels.first(); member <= panels.last(); ++member) {
         if (panels[member].isUniform()) values[member] = panels[member].uniform;
     }
 
@@ -57,7 +56,6 @@ Table<std::optional<double>> findUniformLoads(const LoadContext& context, const 
                 ruleOut(panelBeside(model, member, End::right));
         }
     }
-    return values;
 }
 
 }  // namespace
@@ -65,13 +63,14 @@ Table<std::optional<double>> findUniformLoads(const LoadContext& context, const 
 PanelVectorTables BuildPanelVectors(const LoadContext& context, const MemberLoadTables& loads,
                                     AnalysisResults& results) {
     PanelVectorTables panels;
+    panels.LoadVectorValue.addCases(loads.AnalysisCaseCount(), context.model.MemberCount);
     for (int analysisCase = 1; analysisCase <= loads.AnalysisCaseCount(); ++analysisCase) {
         for (const MemberLoad& load : loads.loadsOf(analysisCase)) {
             const double middle = context.model.MemberLength[load.LoadMember] / 2;
             results.AxialForce[analysisCase][load.LoadMember] -=
                 load.AxialLoad * resultantBefore(middle, load).force;
         }
-        panels.LoadVectorValue.add(findUniformLoads(context, loads, analysisCase));
+        findUniformLoads(context, loads, analysisCase, panels.LoadVectorValue[analysisCase]);
     }
     return panels;
 }

@@ -62,7 +62,7 @@ TEST(RoamingLoad, StaysInItsRangeAndOnItsChord) {
     expectReactions(layout.cases.DesignReactions[withLoad], 1343.1 + 216, 1343.1 + 96);
     EXPECT_NEAR(reactionInCase(layout, End::left, withLoad, true).Remainder, 980, 0.1) << "it is dead load";
 
-    const Table<MemberCaseResult>& members = layout.cases.MemberCaseResults[withLoad];
+    const auto members = layout.cases.MemberCaseResults[withLoad];
     EXPECT_NEAR(members[45].AxialForce, 6559 + 96 * 144 / 14.5, 0.6);
     for (int member = 40; member <= 45; ++member)
         EXPECT_EQ(members[member].CeilingFlag, member == 40 || member == 45);
@@ -74,21 +74,18 @@ struct Envelope {
         const LoadCaseTables& cases = layout.cases;
         take("web", cases.WebAxialTable);
         take("panel", cases.ChordAxialTable);
-        for (const auto& rows : cases.ChordBendingTable) {
-            for (int member = 1; member <= rows.last(); ++member)
-                raise("bending", member, std::ranges::max(rows[member]));
-        }
+        forEachRow(cases.ChordBendingTable, [&](int member, const BySense<double>& bending) {
+            raise("bending", member, std::ranges::max(bending));
+        });
         take("chord at pin", cases.PanelPointForceTable);
-        for (const auto& rows : cases.PanelPointBendingTable) {
-            for (int node = 1; node <= rows.last(); ++node)
-                raise("bending at pin", node, std::ranges::max(rows[node]));
-        }
+        forEachRow(cases.PanelPointBendingTable, [&](int node, const BySense<double>& bending) {
+            raise("bending at pin", node, std::ranges::max(bending));
+        });
         take("pin along", cases.PinForceTable);
         take("pin across", cases.PinShearTable);
         takeFurther(cases);
-        for (const Table<PanelPointResult>& results : cases.PanelPointResults) {
-            for (int node = 1; node <= results.last(); ++node) raise("sag", node, -results[node].Deflection);
-        }
+        forEachRow(cases.PanelPointResults,
+                   [&](int node, const PanelPointResult& result) { raise("sag", node, -result.Deflection); });
         for (const SupportForces& reactions : cases.DesignReactions) {
             for (int support = 1; support <= mostSupports; ++support) {
                 raise("reaction", support, reactions[support].vertical);
@@ -97,43 +94,42 @@ struct Envelope {
         }
     }
 
-    void takeFurther(const LoadCaseTables& cases) {
-        const auto takeActions = [&](const std::string& force, const std::string& bending,
-                                     const ByCase<std::vector<ChordActions>>& table) {
-            for (const auto& rows : table) {
-                for (int row = 1; row <= rows.last(); ++row) {
-                    for (const ChordActions& actions : rows[row]) {
-                        const char* sense = actions.force < 0 ? " in compression" : " in tension";
-                        raise(force + sense, row, std::abs(actions.force));
-                        raise(bending, row, actions.bending);
-                    }
-                }
-            }
-        };
-        takeActions("panel", "bending", cases.FurtherPanelActions);
-        takeActions("chord at pin", "bending at pin", cases.FurtherChordActions);
-        for (const auto& rows : cases.FurtherPinActions) {
-            for (int row = 1; row <= rows.last(); ++row) {
-                for (const PinActions& actions : rows[row]) {
-                    raise("pin along", row, std::abs(actions.alongGrain));
-                    raise("pin across", row, std::abs(actions.acrossGrain));
-                }
-            }
+    static void forEachRow(const auto& table, const auto& visit) {
+        for (int designCase = 1; designCase <= table.last(); ++designCase) {
+            const auto& rows = table[designCase];
+            for (int row = 1; row <= rows.last(); ++row) visit(row, rows[row]);
         }
     }
 
+    void takeFurther(const LoadCaseTables& cases) {
+        const auto takeActions = [&](const std::string& force, const std::string& bending,
+                                     const FurtherActions<ChordActions>& table) {
+            forEachRow(table, [&](int row, const std::vector<ChordActions>& all) {
+                for (const ChordActions& actions : all) {
+                    const char* sense = actions.force < 0 ? " in compression" : " in tension";
+                    raise(force + sense, row, std::abs(actions.force));
+                    raise(bending, row, actions.bending);
+                }
+            });
+        };
+        takeActions("panel", "bending", cases.FurtherPanelActions);
+        takeActions("chord at pin", "bending at pin", cases.FurtherChordActions);
+        forEachRow(cases.FurtherPinActions, [&](int node, const std::vector<PinActions>& all) {
+            for (const PinActions& actions : all) {
+                raise("pin along", node, std::abs(actions.alongGrain));
+                raise("pin across", node, std::abs(actions.acrossGrain));
+            }
+        });
+    }
+
     void take(const std::string& name, const ByCase<double>& table) {
-        for (const Table<double>& values : table) {
-            for (int row = values.first(); row <= values.last(); ++row) raise(name, row, values[row]);
-        }
+        forEachRow(table, [&](int row, double value) { raise(name, row, value); });
     }
     void take(const std::string& name, const ByCase<BySense<double>>& table) {
-        for (const Table<BySense<double>>& values : table) {
-            for (int row = values.first(); row <= values.last(); ++row) {
-                raise(name + " in compression", row, values[row][Sense::compression]);
-                raise(name + " in tension", row, values[row][Sense::tension]);
-            }
-        }
+        forEachRow(table, [&](int row, const BySense<double>& forces) {
+            raise(name + " in compression", row, forces[Sense::compression]);
+            raise(name + " in tension", row, forces[Sense::tension]);
+        });
     }
     void raise(const std::string& name, int row, double value) {
         double& highest = values[{name, row}];
@@ -290,8 +286,8 @@ TEST(RoamingLoad, AtTheTipOfACantileverWorksAsAPointLoad) {
 
     const int atTip = 2;
     ASSERT_EQ(roaming.DesignCaseCount(), atTip);
-    EXPECT_EQ(roaming.MemberCaseResults[atTip], fixed.MemberCaseResults[1]);
-    EXPECT_EQ(roaming.PanelPointResults[atTip], fixed.PanelPointResults[1]);
+    EXPECT_TRUE(std::ranges::equal(roaming.MemberCaseResults[atTip], fixed.MemberCaseResults[1]));
+    EXPECT_TRUE(std::ranges::equal(roaming.PanelPointResults[atTip], fixed.PanelPointResults[1]));
     EXPECT_EQ(roaming.DesignReactions[atTip], fixed.DesignReactions[1]);
 }
 

@@ -99,7 +99,7 @@ private:
 
 // The pins between the supports get values, and the panels between those pins.
 void SetSafeLoadMembers(const LoadContext& context, const SafeLoad& safeLoad,
-                        Table<MemberCaseResult>& members, Table<PanelPointResult>& nodes) {
+                        CaseRows<MemberCaseResult> members, CaseRows<PanelPointResult> nodes) {
     const auto atSupport = [&](End end) {
         return FindMemberAtSupport(context.model, context.input, MemberGroup::chord, Chord::top, end);
     };
@@ -116,10 +116,6 @@ void SetSafeLoadMembers(const LoadContext& context, const SafeLoad& safeLoad,
 void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout) {
     if (!SafeLoadCaseApplies(context.input, context.job.chords, context.parameters)) return;
 
-    auto members = Table<MemberCaseResult>::withRows(context.model.MemberCount, {.CeilingFlag = true});
-    auto nodes = Table<PanelPointResult>::withRows(context.model.NodeCount);
-    SetSafeLoadMembers(context, SafeLoad(context, layout), members, nodes);
-
     LoadCaseTables& cases = layout.cases;
     const int group = AddSafeLoadGroup(context, layout.loadList);
     cases.DesignCases.add({liveLoadReferenceNumber, 0, LoadClass::live, group, Pattern::full});
@@ -129,8 +125,10 @@ void AddSafeLoadCase(const LoadContext& context, AnalysedLayout& layout) {
     cases.DesignReactions.add({});
     cases.EndReactions.add({});
     cases.ServiceReactions.add({});
-    cases.MemberCaseResults.add(std::move(members));
-    cases.PanelPointResults.add(std::move(nodes));
+    cases.MemberCaseResults.addCases(1, context.model.MemberCount, {.CeilingFlag = true});
+    cases.PanelPointResults.addCases(1, context.model.NodeCount);
+    SetSafeLoadMembers(context, SafeLoad(context, layout), cases.MemberCaseResults[*cases.SafeLoadCheckCase],
+                       cases.PanelPointResults[*cases.SafeLoadCheckCase]);
 }
 
 }  // namespace trelvapi

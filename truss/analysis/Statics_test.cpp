@@ -169,7 +169,7 @@ void expectReactionsToCarryTheMemberLoads(const ShapedTruss& truss, const Analys
     sum.expectNone();
 }
 
-void expectNodesInEquilibrium(const TrussModel& model, const Table<EndForces>& forces) {
+void expectNodesInEquilibrium(const TrussModel& model, CaseRows<const EndForces> forces) {
     auto sums = Table<Resultant>::withRows(model.NodeCount);
     for (int member = 1; member <= model.MemberCount; ++member) {
         const auto& [start, end] = forces[member];

@@ -57,7 +57,8 @@ TEST(SupportFaces, PushAlikeAtBothEnds) {
     const double origin = truss.records.input.LeftEnd.TopChordEnd;
     truss.carry({{.from = origin + model.NodeX[tips[End::left]] + 1, .dead = 100},
                  {.from = origin + model.NodeX[tips[End::right]] - 1, .dead = 100}});
-    const Table<PanelPointResult> nodes = analysed(truss).cases.PanelPointResults[1];
+    const LoadCaseTables cases = analysed(truss).cases;
+    const auto nodes = cases.PanelPointResults[1];
     EXPECT_LT(nodes[tips[End::left]].Deflection, 0);
     EXPECT_NEAR(nodes[tips[End::left]].Deflection / nodes[tips[End::right]].Deflection, 1, 1e-4);
 }

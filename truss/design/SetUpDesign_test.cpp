@@ -176,7 +176,9 @@ TEST(SetUpDesign, TakesAWebOnToTheNextTubeWhenItsOwnForceOverloadsIt) {
     for (WebMaterialRow& tube : run.properties.WebMaterialTable) {
         if (tube.Label == "1.00018") tube.Tension = 1500;
     }
-    for (auto& webs : run.analysed.cases.WebAxialTable) webs[1][Sense::tension] *= 0.9;  // 1445 for 1605 lb
+    LoadCaseTables& cases = run.analysed.cases;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase)
+        cases.WebAxialTable[designCase][1][Sense::tension] *= 0.9;  // 1445 for 1605 lb
     run.control.FixedLayoutDesigned = true;
     SetUpDesign(truss.design);
     EXPECT_EQ(run.properties.WebMaterialTable[run.tables.Webs[1].MaterialRow].Label, "1.00016");

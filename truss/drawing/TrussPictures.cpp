@@ -36,7 +36,7 @@ void drawGeometry(CGraphic& graphic, const TrussModel& model, double trussLength
     drawSupportMarks(graphic, model, trussLength);
 }
 
-void drawAxialForces(CGraphic& graphic, const TrussModel& model, const Table<double>& forces) {
+void drawAxialForces(CGraphic& graphic, const TrussModel& model, CaseRows<const double> forces) {
     constexpr int widestPen = 10;
     const KeptStyle kept(graphic);
     const auto [least, most] = std::ranges::minmax(forces);

@@ -10,9 +10,6 @@
 
 namespace trelvapi {
 
-template <class T>
-using ByCase = Table<Table<T>>;  // [case][member, node or freedom]
-
 enum class AnalysisType {
     wholeTruss = 0,  // all of one class that is in no other piece
     span = 1,        // live load on the top chord between the supports

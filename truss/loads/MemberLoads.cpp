@@ -114,12 +114,10 @@ public:
 private:
     void findBaseLoadSegments() {
         for (Chord chord : bothChords) {
-            bool carriesBaseLoads = false;
-            for (int member = model.firstMember(chord); member <= model.lastMember(chord); ++member) {
-                BaseLoadSegments[member] = placement.FindBaseLoadSegments(group, member);
-                carriesBaseLoads |= !BaseLoadSegments[member].empty();
-            }
-            if (carriesBaseLoads) RegisterBaseLoadClasses(chord);
+            const std::size_t before = BaseLoadSegments.size();
+            for (int member = model.firstMember(chord); member <= model.lastMember(chord); ++member)
+                placement.FindBaseLoadSegments(group, member, BaseLoadSegments);
+            if (BaseLoadSegments.size() > before) RegisterBaseLoadClasses(chord);
         }
     }
 
@@ -167,6 +165,7 @@ private:
     // the truss is apart, as it counts in full where the others hold a support down.
     void addCases(LoadClass loadClass, const std::vector<PartOfLoad>& parts, bool withBaseLoad,
                   std::optional<int> liveLoad) {
+        if (parts.empty() && !withBaseLoad) return;
         const LoadPart part = loadClass == LoadClass::dead ? LoadPart::dead : LoadPart::live;
         const auto place = [&](Chord chord, const PatternPiece& piece) {
             const double baseLoad = withBaseLoad ? -areaLoad(chord, loadClass) * group.LoadGroupOCSpacing : 0;
@@ -206,7 +205,8 @@ private:
             if (!within) continue;
             for (const PartOfLoad& part : parts) placement.placeGravityLoad(part, member, *within);
             if (baseLoad == 0) continue;
-            for (const Stretch& segment : BaseLoadSegments[member]) {
+            for (const auto& [loaded, segment] :
+                 std::ranges::equal_range(BaseLoadSegments, member, {}, &MemberStretch::member)) {
                 if (const std::optional<Stretch> shared = segment.sharedWith(*within))
                     placement.addLineLoad(member, *shared, baseLoad, Shape::uniform, true);
             }
@@ -235,7 +235,7 @@ private:
 
     const TrussModel& model = context.model;
     const ChordIndexTables& index = context.index;
-    Table<std::vector<Stretch>> BaseLoadSegments = Table<std::vector<Stretch>>::withRows(model.MemberCount);
+    std::vector<MemberStretch> BaseLoadSegments;  // in the order of their members
 };
 
 // Whether the chord lies on all of its support, and not on its clip alone.

@@ -58,9 +58,11 @@ struct Built {
 TEST(MemberLoads, TheBaseLoadsComeInPiecesAndCoverTheWholeFloor) {
     LoadedTruss truss;
     const Built built(truss);
-    EXPECT_EQ(built.cases(), "1/0 1/4 1/5 2/1 2/4 2/5 0/8 0/9");
+    EXPECT_EQ(built.cases(), "1/0 1/4 1/5 2/1 2/4 2/5 0/9");
     EXPECT_NEAR(built.weight(1), 2686.2, 0.1);
     EXPECT_EQ(built.list.Groups[1].LoadGroupComment, "Application loads");
+    truss.records.parameters.ConcentratedLoadRequirement = 2000;
+    EXPECT_TRUE(Built(truss).cases().ends_with("2/5 0/8 0/9"));
 
     truss.store({enteredGroup(4, {{.type = roaming, .to = 99, .dead = 1, .live = 1}}, 12)});
     const Built grouped(truss);
@@ -220,8 +222,8 @@ TEST(MemberLoads, AnEccentricClipPutsACoupleOnlyOnAMemberThatIsThere) {
     }
     const Built built(truss);
     EXPECT_TRUE(built.cases().ends_with("0/9 0/10 0/11"));
-    EXPECT_EQ(built.tables.loadsOf(9)[1], (MemberLoad{false, 4, 20, 0, -0.25, 26, Shape::point}));
-    EXPECT_EQ(built.tables.loadsOf(10)[1], (MemberLoad{false, 20, 4, 0, -0.25, 37, Shape::point}));
+    EXPECT_EQ(built.tables.loadsOf(8)[1], (MemberLoad{false, 4, 20, 0, -0.25, 26, Shape::point}));
+    EXPECT_EQ(built.tables.loadsOf(9)[1], (MemberLoad{false, 20, 4, 0, -0.25, 37, Shape::point}));
 
     truss.records.input.LeftEnd.DoublePinFlag = truss.records.input.RightEnd.DoublePinFlag = true;
     EXPECT_TRUE(Built(truss).cases().ends_with("0/9 0/10 0/11")) << "still one pin at each end";

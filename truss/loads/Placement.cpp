@@ -147,7 +147,8 @@ int Placement::FindEndLoadMember(Chord chord, End end) const {
         .value_or(context.index.ChordMembers[chord][end]);
 }
 
-std::vector<Stretch> Placement::FindBaseLoadSegments(const TrussLoadGroup& group, int member) const {
+void Placement::FindBaseLoadSegments(const TrussLoadGroup& group, int member,
+                                     std::vector<MemberStretch>& segments) const {
     std::vector<Stretch> replaced;
     for (const TrussGroupLoad& load : group.Loads) {
         if (!load.ReplacesApplicationLoad) continue;
@@ -155,17 +156,15 @@ std::vector<Stretch> Placement::FindBaseLoadSegments(const TrussLoadGroup& group
     }
     std::ranges::sort(replaced, {}, &Stretch::from);
 
-    std::vector<Stretch> segments;
     double reached = 0;
     const auto keepUpTo = [&](double position) {
-        if (position - reached > positionTolerance) segments.push_back({reached, position});
+        if (position - reached > positionTolerance) segments.push_back({member, {reached, position}});
     };
     for (const Stretch& stretch : replaced) {
         keepUpTo(stretch.from);
         reached = std::max(reached, stretch.to);
     }
     keepUpTo(model.MemberLength[member]);
-    return segments;
 }
 
 void Placement::addLineLoad(int member, Stretch stretch, double intensity, Shape shape, bool isBaseLoad) {

@@ -18,6 +18,11 @@ struct Stretch {
     std::optional<Stretch> sharedWith(const Stretch& other) const;
 };
 
+struct MemberStretch {
+    int member;
+    Stretch stretch;
+};
+
 // The dead or the live part of a load of a group.
 struct PartOfLoad {
     const TrussGroupLoad& load;
@@ -37,8 +42,9 @@ public:
     // member of it gets a share.
     void placeThrust(const PartOfLoad& part, int member);
 
-    // The parts of a member that the group's replacing loads leave to the base loads.
-    std::vector<Stretch> FindBaseLoadSegments(const TrussLoadGroup& group, int member) const;
+    // Adds the parts of a member that the group's replacing loads leave to the base loads.
+    void FindBaseLoadSegments(const TrussLoadGroup& group, int member,
+                              std::vector<MemberStretch>& segments) const;
 
     // `intensity` is in pounds per horizontal inch, positive upward.
     void addLineLoad(int member, Stretch stretch, double intensity, Shape shape = Shape::uniform,

@@ -1,5 +1,6 @@
 #include "UnitCases.h"
 
+#include "LoadPlaces.h"
 #include "MemberLoads.h"
 #include "truss/records/ModelQuestions.h"
 
@@ -70,7 +71,10 @@ void addPlaceCases(const LoadContext& context, Chord chord, Placement& placement
 }
 
 void addUnitCases(const LoadContext& context, Placement& placement, MemberLoadTables& tables) {
-    for (Chord chord : bothChords) addUnitChordCase(context, chord, placement, tables);
+    // Nothing but a floor's concentrated load goes by what a unit load on the top chord does.
+    if (SafeLoadCaseApplies(context.input, context.job.chords, context.parameters))
+        addUnitChordCase(context, Chord::top, placement, tables);
+    addUnitChordCase(context, Chord::bottom, placement, tables);
     for (End end : bothEnds) addClipCouples(context, end, placement, tables);
     for (End end : bothEnds) addSupportFace(context, end, placement, tables);
 }

@@ -257,7 +257,9 @@ TEST(UserMaterials, CarryAsMuchWithAForkUnderACantilever) {
                      .ridgeDepth = 20,
                      .span = 340,
                      .series = 2});
-    for (auto& webs : truss.analysed.cases.WebAxialTable) webs[6][Sense::compression] = 50;
+    LoadCaseTables& cases = truss.analysed.cases;
+    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase)
+        cases.WebAxialTable[designCase][6][Sense::compression] = 50;
     truss.select();
     ASSERT_EQ(truss.tables.Webs[6].EndSupport[End::right], End::left);
     ASSERT_EQ(truss.tubeOf(6).SplitOrForkTensionWeb, 1);
