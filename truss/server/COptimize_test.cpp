@@ -197,6 +197,9 @@ TEST_F(Optimiser, HelpersKeepNothingOfAnEarlierRequestAndNoOldData) {
     };
     const std::vector<OptimizedItem> before = expectSameAlone(floor);
     expectSameAlone(roof);
+    for (const auto& entry : std::filesystem::directory_iterator(scratch.path()))
+        std::filesystem::remove_all(entry);  // as who clears the temporary folders does
+    EXPECT_EQ(expectSameAlone(floor), before);
     host.change("PROPERTY_QW.MDB", "UPDATE ChordMaterial SET E = 0.9 * E");
     EXPECT_NE(expectSameAlone(floor), before);
 }
