@@ -21,14 +21,27 @@ protected:
 };
 
 TEST_F(Optimiser, ListsTheTrussesThatWorkWhenDesignedAlone) {
-    for (const int application : {SysT_Floor, SysT_Roof}) {
-        SCOPED_TRACE(application);
-        const ClientTruss offer{.span = 288,
+    struct Case {
+        const char* name;
+        double span;
+        int application;
+        double pounds;          // that may stand anywhere on the floor
+        LatticaSeries carries;  // when 16 in deep and 24 in apart
+    };
+    const Case cases[] = {
+        {"a floor", 288, SysT_Floor, 0, QW_T},
+        {"a roof", 288, SysT_Roof, 0, QW_T},
+        {"a floor under a safe", 240, SysT_Floor, 3000, QW_N},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        const Change load = [&](Member& m) { m.Settings()->ConcentratedLoadRequirement = c.pounds; };
+        const ClientTruss offer{.span = c.span,
                                 .series = {QW_T, QW_N},
                                 .depths = {14, 16},
                                 .spacings = {16, 24},
-                                .application = application};
-        ASSERT_EQ(run(offer), 0) << shown();
+                                .application = c.application};
+        ASSERT_EQ(run(offer, load), 0) << shown();
         EXPECT_TRUE(works()) << shown();
         EXPECT_EQ(member->Settings()->Action, apiOptimizeDesign);
         const std::vector<OptimizedItem> items = ranking();
@@ -56,14 +69,15 @@ TEST_F(Optimiser, ListsTheTrussesThatWorkWhenDesignedAlone) {
                          .series = {series},
                          .depths = {depth},
                          .spacings = {spacing},
-                         .application = application});
+                         .application = c.application},
+                        load);
                     if (works()) working.insert({series, depth, spacing});
                 }
             }
         }
         EXPECT_EQ(listed, working);
 
-        EXPECT_TRUE(listed.contains({QW_T, 16, 24}));
+        EXPECT_TRUE(listed.contains({c.carries, 16, 24}));
     }
 }
 
@@ -183,6 +197,9 @@ TEST_F(Optimiser, HelpersKeepNothingOfAnEarlierRequestAndNoOldData) {
     };
     const std::vector<OptimizedItem> before = expectSameAlone(floor);
     expectSameAlone(roof);
+    for (const auto& entry : std::filesystem::directory_iterator(scratch.path()))
+        std::filesystem::remove_all(entry);  // as who clears the temporary folders does
+    EXPECT_EQ(expectSameAlone(floor), before);
     host.change("PROPERTY_QW.MDB", "UPDATE ChordMaterial SET E = 0.9 * E");
     EXPECT_NE(expectSameAlone(floor), before);
 }

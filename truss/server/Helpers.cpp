@@ -100,24 +100,29 @@ bool Helpers::isWanted(int number) {
 
 // A helper that cannot start leaves the work to the others.
 void Helpers::stay(int number) {
-    if (!isWanted(number)) return;
     const Path own = folder / ("helper" + std::to_string(number));
-    try {
-        copyInstalledData(server, own);
-        HelperHost host(server.host, own);
-        Engine engine(host);
-        if (engine.start()) workOn(engine, own);
-    } catch (const std::exception&) {
+    for (bool starts = true; starts && isWanted(number);) {
+        try {
+            copyInstalledData(server, own);
+            HelperHost host(server.host, own);
+            Engine engine(host);
+            starts = engine.start();
+            if (starts) workOn(engine, own);
+        } catch (const std::exception&) {
+            starts = false;
+        }
+        std::error_code goesWithTheFolder;
+        fs::remove_all(own, goesWithTheFolder);
     }
-    std::error_code goesWithTheFolder;
-    fs::remove_all(own, goesWithTheFolder);
 }
 
+// Returns early when somebody has cleared the temporary folders, and the engine's data with them.
 void Helpers::workOn(Engine& engine, const Path& own) {
+    const InstalledState copied = installedState(engine.services.host);
     Lock lock(mutex);
     for (int done = 0;; done = workNumber) {
         changed.wait(lock, [&] { return isClosing || (work && workNumber != done); });
-        if (isClosing) return;
+        if (isClosing || installedState(engine.services.host) != copied) return;
         const Work inHand = work;
         ++atWork;
         lock.unlock();
