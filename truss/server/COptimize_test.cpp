@@ -221,6 +221,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         {"sos", "..."},
         {"sons", "xxxx"},
         {"-Bb-", ".xx."},
+        {"-W-oO", "x.xxx"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.depths);

@@ -36,8 +36,7 @@ std::vector<Candidate*> DepthSearch::ofStage() {
     std::vector<Candidate*> chosen;
     switch (stage) {
         case Stage::withoutLayout:
-            if (!anyWorks && !helpsNone)
-                chosen = unsearched([](const Candidate& depth) { return !depth.isDesigned(); });
+            if (!helpsNone) chosen = unsearched([](const Candidate& depth) { return !depth.isDesigned(); });
             // Where no depth has a layout, one shows whether the supports are overloaded.
             if (searched.empty() && chosen.size() == depths.size() && !chosen.empty()) chosen.resize(1);
             if (chosen.empty()) stage = anyWorks ? Stage::between : Stage::near;

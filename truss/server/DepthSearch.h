@@ -25,10 +25,10 @@ struct Candidate {
     bool isDesigned() const { return attempt.reached != Reached::noTruss; }
 };
 
-// The whole search is for the depths between those that work, and then outward each way until one fails. When
-// none works, it is first for those without a layout, and then for all that come near. No layout helps a
-// hopeless depth, and none helps any depth while all that were designed overload their supports, as a
-// reaction does not hang on the depth.
+// The whole search is first for the depths without a layout, of which nothing is known; then for those
+// between the ones that work, and outward each way until one fails; or, when none works, for all that come
+// near. No layout helps a hopeless depth, and none helps any depth while all that were designed overload
+// their supports, as a reaction does not hang on the depth.
 class DepthSearch {
 public:
     explicit DepthSearch(std::vector<Candidate*> depths);
