@@ -243,6 +243,7 @@ void analyseFurtherCases(const TrussModel& model, const TrussInput& input, const
     results.AxialForce.addCases(count - solved, model.MemberCount);
     results.Reaction.resize(count);
 
+    // Cases that were solved before are no pattern: the steps since have changed some of their results.
     std::vector<int> different;
     std::vector<std::pair<int, int>> alike;
     for (int number = solved + 1; number <= count; ++number) {
