@@ -28,12 +28,17 @@ std::vector<int> ordinaryPins(const CheckContext& context, Chord chord);
 // The largest value that a design case gives, and the first case that gives it.
 struct GoverningCase {
     int number = 0;
-    double value = -1;  // no value of a case is negative
+    double largest = -1;  // no value of a case is negative
 
-    void look(int designCase, double valueInCase) {
-        if (finiteValue(valueInCase) <= value) return;
+    void look(int designCase, double value) {
+        if (finiteValue(value) <= largest) return;
         number = designCase;
-        value = valueInCase;
+        largest = value;
+    }
+    // Error 9 without any case: a part that was not checked is not one that holds.
+    double value() const {
+        if (number == 0) throwOutOfBounds(number, 1, 0);
+        return largest;
     }
 };
 

@@ -48,6 +48,13 @@ void loadPanel(CheckedTruss& truss, int member, Sense sense, double force) {
     truss.cases.ChordAxialTable[fullCase][member][sense] = force;
 }
 
+TEST(Checks, RefuseAPartThatNoDesignCaseLoads) {
+    CheckedTruss truss;
+    truss.cases.DesignCases.clear();
+    for (const auto check : {CheckPinBearings, CheckPins, CheckPanels})
+        EXPECT_EQ(errorOf([&] { check(truss.checks(), truss.tables, Chord::top); }), platform::errIndex);
+}
+
 // The chord does not go on beyond a support, so nothing holds that end of the panel against buckling.
 TEST(Checks, APanelAtASupportIsWeakerThanOneBetweenOthers) {
     CheckedTruss truss;

@@ -229,8 +229,8 @@ void checkPanel(const CheckContext& context, MemberDesignTables& tables, int mem
     for (Sense sense : bothSenses) tables.ChordPanelGoverningCase[member][sense] = governing[sense].number;
 
     ChordMemberRecord& design = tables.ChordMemberDesign[member];
-    design.CompressionRatio = governing[Sense::compression].value;
-    design.TensionRatio = governing[Sense::tension].value;
+    design.CompressionRatio = governing[Sense::compression].value();
+    design.TensionRatio = governing[Sense::tension].value();
     design.ShearRatio =
         shearRatio(context, member, std::min(grades[atStart].AllowableShear, grades[atEnd].AllowableShear));
     design.TarrowValueFound = compressed.isInPanelTable(governing[Sense::compression].number);

@@ -83,7 +83,7 @@ BySense<double> combinedRatios(const PinTrial& pin, BySense<ByPinZone<int>>& gov
     const auto found =
         findGoverningCases(pin.context.cases, [&](int designCase) { return pin.CheckPin(designCase); });
     for (Sense sense : bothSenses) governing[sense][pin.zone] = found[sense].number;
-    return {found[Sense::compression].value, found[Sense::tension].value};
+    return {found[Sense::compression].value(), found[Sense::tension].value()};
 }
 
 // Under the safe load only the force across the grain counts.
@@ -121,7 +121,7 @@ void CheckPinBearings(const CheckContext& context, MemberDesignTables& tables, C
                                                                  : pin.woodRatio(PinBearingRatio, designCase);
         };
         const GoverningCase governing = findGoverningCase(context.cases, ratioIn);
-        tables.PanelPointDesign[node].PinBearingRatio = governing.value;
+        tables.PanelPointDesign[node].PinBearingRatio = governing.value();
         tables.PinBearingCase[node][pin.zone] = governing.number;
     }
 }

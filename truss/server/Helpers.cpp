@@ -35,8 +35,7 @@ private:
     const std::string user, arguments;
 };
 
-void copyInstalledData(const Services& services, const Path& to) {
-    const Services& from = services;
+void copyInstalledData(const Services& from, const Path& to) {
     fs::create_directories(to / "Vostrel");
     fs::copy(from.DataFolder(), to / "Vostrel" / from.DataFolder().filename(), fs::copy_options::recursive);
     const Path costs = from.CommonDataFolder() / costsFile;
@@ -129,6 +128,7 @@ void Helpers::workOn(Engine& engine, const Path& own) {
         try {
             inHand(engine, own);
         } catch (const std::exception&) {
+            // It has taken no task yet, and leaves them all to the others.
         }
         lock.lock();
         --atWork;
