@@ -39,7 +39,7 @@ void ResultsModel::display(const std::vector<ResultRow>& products) {
 }
 
 QVariant ResultsModel::data(const QModelIndex& cell, int role) const {
-    if (role != Qt::ForegroundRole || rows().at(cell.row())[verdictColumn] != fails)
+    if (role != Qt::ForegroundRole || !cell.isValid() || rows().at(cell.row())[verdictColumn] != fails)
         return RowsModel::data(cell, role);
     const bool isDark = QApplication::palette().color(QPalette::Base).lightness() < 128;
     return QColor(isDark ? 0xff8a80 : warningRed);
