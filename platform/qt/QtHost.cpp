@@ -182,7 +182,8 @@ private:
     const QWidget* front = QApplication::activeModalWidget();
 };
 
-// Qt takes the quotes in a name for those around several names, and would save `House 16" oc` as " oc".
+// Qt takes the quotes in a name for those around several names, and would save `House 16" oc` as " oc". Where
+// the desktop shows a dialog of its own, there is no such box, and the name comes as it was typed.
 class FileDialog : public QFileDialog {
 public:
     using QFileDialog::QFileDialog;
@@ -191,7 +192,8 @@ public:
 
 protected:
     void accept() override {
-        const QString typed = findChild<QLineEdit*>("fileNameEdit")->text();
+        const auto* const box = findChild<QLineEdit*>("fileNameEdit");
+        const QString typed = box ? box->text() : QString();
         const bool isQuoted = typed.count('"') == 2 && typed.startsWith('"') && typed.endsWith('"');
         named = typed.contains('"') && !isQuoted ? directory().absoluteFilePath(typed) : "";
         named.isEmpty() ? QFileDialog::accept() : QDialog::accept();

@@ -125,6 +125,7 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
     const struct {
         const char *typed, *chosen, *question;
         FileRequest::Purpose purpose = FileRequest::overwrite;
+        bool ofDesktop = false;  // a dialog without the controls of Qt's own
     } cases[] = {
         {"House", "House.qzd", ""},
         {"House.QZD", "House.QZD", ""},
@@ -134,13 +135,17 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
         {"\"House\"", "House.qzd", ""},
         {"House rev. 1", "House rev. 1.qzd", "House rev. 1.qzd already exists. Do you want to replace it?"},
         {"House rev. 1", "House rev. 1.qzd", "", FileRequest::create},
+        {"House rev. 1", "House rev. 1.qzd", "House rev. 1.qzd already exists. Do you want to replace it?",
+         FileRequest::overwrite, true},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.typed);
         std::string question;
         const auto typeName = [&] {
             auto& dialog = *qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
-            dialog.findChild<QLineEdit*>()->setText(c.typed);
+            auto& box = *dialog.findChild<QLineEdit*>();
+            if (c.ofDesktop) box.setObjectName({});
+            box.setText(c.typed);
             QMetaObject::invokeMethod(&dialog, "accept");
         };
         const auto answer = [&](QMessageBox::StandardButton button) {
