@@ -1,5 +1,6 @@
 #include "BeamTables.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/Numbers.h"
@@ -54,11 +55,24 @@ void BeamTables::appendLoad(const AnalysisLoad& load) {
 }
 
 void BeamTables::appendHole(HoleRecord hole) {
-    const double halfWidth = hole.Diameter != 0 ? 0 : hole.Width / 2.0;
-    hole.LeftEdge = roundEven(hole.Location - halfWidth, 4);
-    hole.RightEdge = roundEven(hole.Location + halfWidth, 4);
-    hole.Location = roundEven(hole.Location, 4);
     Holes.push_back(hole);
+    spreadHoles({});
+}
+
+void BeamTables::spreadHoles(const std::vector<LoadRecord>& loads) {
+    for (HoleRecord& hole : Holes) {
+        const bool isRound = hole.Diameter != 0;
+        const double reach = (isRound ? hole.Diameter : hole.Width) / 2.0, checked = isRound ? 0 : reach;
+        hole.LeftEdge = roundEven(hole.Location - checked, 4);
+        hole.RightEdge = roundEven(hole.Location + checked, 4);
+        for (const LoadRecord& load : loads) {
+            for (const double end : {load.StartPosition, load.EndPosition}) {
+                if (std::abs(end - hole.Location) > reach + nearPosition) continue;
+                hole.LeftEdge = std::min(hole.LeftEdge, end);
+                hole.RightEdge = std::max(hole.RightEdge, end);
+            }
+        }
+    }
 }
 
 int BeamTables::memberNumber(int side, double location) const {

@@ -34,7 +34,9 @@ struct HoleRecord {
     float Height = 0, Width = 0;
     float Location = 0;  // of the centre
     std::int32_t Index = 0;
-    double LeftEdge = 0, RightEdge = 0;  // a round hole counts at its centre only
+    // The web is checked from here to there: a round hole at its centre, and as far as loads begin or end
+    // over it, which strain it on both of their sides.
+    double LeftEdge = 0, RightEdge = 0;
 };
 
 // A position that is looked up may have been handed over in single precision, and misses by a little.
@@ -51,6 +53,7 @@ struct BeamTables {
     void appendMember(float length, MemberKind kind);
     void appendLoad(const AnalysisLoad& load);
     void appendHole(HoleRecord hole);
+    void spreadHoles(const std::vector<LoadRecord>& loads);  // sets their edges for these loads
 
     // These numbers count from 1, and 0 says that there is none.
     int memberNumber(int side, double location) const;

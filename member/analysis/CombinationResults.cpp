@@ -167,6 +167,10 @@ double clsAnalysisEngine::evenLoad(double from, double to) const {
     return strength.get().evenLoad(from, to);
 }
 
+int clsAnalysisEngine::HoleNumber(float location) const {
+    return strength.get().HoleNumber(location);
+}
+
 void clsAnalysisEngine::checkComplete() const {
     if (!Complete())
         throw platform::Error(platform::errObjectNotSet, "Object variable not set", "clsAnalysisEngine");

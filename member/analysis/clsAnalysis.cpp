@@ -59,6 +59,7 @@ void clsAnalysis::solveAt(float spacing) {
     const bool safeLoad = isCheckLoad();
     solvedSpacing = spacing;
     std::vector<LoadRecord> loads = placedLoads(*beam);
+    beam->spreadHoles(loads);
     if (safeLoad) {
         const std::vector<LoadRecord> check = checkLoads(*beam, checkForce(spacing));
         loads.insert(loads.end(), check.begin(), check.end());

@@ -231,6 +231,7 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
         float diameter, width;
         Members members;
         double leftOfHole, rightOfHole;  // shear at the hole's edges, for the side with more load
+        float post = 0;                  // lb, 2 in beside the hole's centre
     };
     // Of two spans the other one counts where it adds: M / L is 9 / 256 wL beside load on the inner half, and
     // (7 + 16) / 256 wL beside that on the outer half and the other span.
@@ -238,14 +239,18 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
         {"rectangular", 0, 10, {{120}}, 176.04, -176.04},
         {"round", 6, 0, {{120}}, 150, -150},
         {"two spans", 6, 0, {{120}, {120}}, 150 - 42.19, -150 - 107.81},
+        {"round, under a post", 6, 0, {{120}}, 150 + 800 * 58 / 120.0, -160.17 - 800 * 62 / 120.0, 800},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        describe(c.members, {uniformLoad(10, 0, 0, 120.0f * static_cast<float>(c.members.size()))});
+        const float left = 60 - c.width / 2, right = c.post != 0 ? 62 : 60 + c.width / 2;
+        describe(c.members, {uniformLoad(10, 0, 0, 120.0f * static_cast<float>(c.members.size())),
+                             pointLoad(c.post, 62)});
         analysis->AppendHole(c.diameter, 6, c.width, 60, 7);
         analysis->DoAnalysis({.OC = 1});
-        EXPECT_EQ(analysis->HoleNumber(60 - c.width / 2), 1);
-        EXPECT_EQ(analysis->HoleNumber(61 + c.width / 2), 0);
+        EXPECT_EQ(analysis->HoleNumber(left), 1);
+        EXPECT_EQ(analysis->HoleNumber(right), 1);
+        EXPECT_EQ(analysis->HoleNumber(right + 1), 0);
         EXPECT_EQ(analysis->HoleIndex(1), 7);
 
         const auto shear = [&](std::int32_t mask, float at, bool includeHoles) {
@@ -254,9 +259,9 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
             while (analysis->Location(walkShears) != at) analysis->MoveNext(walkShears);
             return analysis->Shear(1, 1, includeHoles).Value;
         };
-        EXPECT_NEAR(shear(0x1014001, 60 - c.width / 2, true), c.leftOfHole, 0.01);
-        EXPECT_NEAR(shear(0x14001, 60 + c.width / 2, true), c.rightOfHole, 0.01);
-        EXPECT_EQ(shear(0x14001, 60 + c.width / 2, false), 0);
+        EXPECT_NEAR(shear(0x1014001, left, true), c.leftOfHole, 0.01);
+        EXPECT_NEAR(shear(0x14001, right, true), c.rightOfHole, 0.01);
+        EXPECT_EQ(shear(0x14001, right, false), 0);
     }
 }
 

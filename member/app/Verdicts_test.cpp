@@ -113,6 +113,11 @@ TEST_F(Verdicts, FollowEveryStoredValue) {
         {roof + "UPDATE Spans SET Span1 = 12, Slope = 12", reaction, (40 + 15 * slope) * width * 12 / 2, true},
         {roof + "UPDATE Spans SET Span1 = 12, Slope = 12; INSERT INTO HoleInfo (SpanID, Shape, Height, Location) VALUES (1, 'Round', 2, 3)",
          holeShear, (40 * 9 * 9 / 24.0 + 15 * slope * 3) * width / slope, true},
+        // A post of 800 lb in line with a hole, whose place was rounded when it was stored. It counts on the side where
+        // live load on the longer part of the joist adds to it.
+        {"UPDATE Spans SET Span1 = 16; INSERT INTO Loads (SpanID, TypeCode, StLiveLoad, StartLoc, Units, LoadDurIndex) VALUES (1, 'P', 800, 11.8333333, 'lb', 1);"
+         "INSERT INTO HoleInfo (SpanID, Shape, Height, Location) VALUES (1, 'Round', 6, 11.8333)",
+         holeShear, 800 * 11.8333 / 16 + (40 * 11.8333 * 11.8333 / 32 + 15 * 3.8333) * width, false},
     };
     // clang-format on
     for (const Case& c : cases) {

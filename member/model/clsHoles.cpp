@@ -26,9 +26,6 @@ bool sameHole(const HoleRow& a, const HoleRow& b) {
 }  // namespace
 
 int clsHoles::Append(HoleRow hole, bool updateOnly) {
-    hole.Height = platform::roundEven(hole.Height, 4);
-    hole.Width = platform::roundEven(hole.Width, 4);
-    hole.Location = platform::roundEven(hole.Location, 4);
     if (hole.Shape == roundHole)
         hole.Width = hole.Height;
     else

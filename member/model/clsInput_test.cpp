@@ -107,7 +107,8 @@ clsInput fullRecord() {
     input.Holes.Append({.Shape = roundHole, .Height = 4.1f, .Location = 3.3f, .HoleID = 31, .Notes = "1.50"});
     input.Holes.Append(
         {.Shape = rectangularHole, .Height = 4, .Width = 6.2f, .Location = 7.7f, .HoleID = -32});
-    input.Holes.Height(5.123456f);  // a typed size is not rounded
+    input.Holes.Height(5.123456f);
+    input.Holes.Location(142 / 12.0f);
     return input;
 }
 
@@ -127,8 +128,8 @@ TEST(MemberRecord, KeepsEveryValueInItsCopies) {
 }
 
 TEST(MemberRecord, ComesBackFromTheRowExchange) {
-    clsInput input = fullRecord(), back(1), fromFile(1);
-    input.Holes.Height(5.1f);
+    const clsInput input = fullRecord();
+    clsInput back(1), fromFile(1);
     back.Loading.SetRows(input.Loading.GetRows(allLoads));
     back.Holes.SetRows(input.Holes.GetRows());
     EXPECT_EQ(back.Loading.rows(), input.Loading.rows());

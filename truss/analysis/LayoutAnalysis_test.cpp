@@ -420,8 +420,11 @@ TEST(SafeLoad, StrainsTheTopChordLikeALoadAnywhere) {
     const double origin = truss.records.input.LeftEnd.TopChordEnd,
                  length = truss.records.input.RightEnd.TopChordEnd - origin;
     truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
+    truss.records.parameters.BaseLoads = {.TCDeadLoad = 160 / 144.0};
+    truss.properties.DesignMethodology.ConcentratedLoadDeadFactor = 1.25;
     const LoadCaseTables anywhere = analysed(truss).cases;
     truss.records.parameters.ConcentratedLoadRequirement = 0;
+    truss.records.parameters.BaseLoads = {.TCDeadLoad = 1.25 * 160 / 144};
     auto pins = Table<double>::withRows(model.NodeCount), panels = Table<double>::withRows(model.MemberCount);
     for (double from = 0; from + 30 <= length; from += 4) {
         truss.carry(
@@ -593,7 +596,7 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
     };
     const EnteredLoad snow = everywhere(LoadClass::snow, 20 / 6.0), wind = everywhere(LoadClass::wind, 50);
     const auto onSupport = [](double from) {
-        return EnteredLoad{.from = from, .live = 9000, .liveClass = LoadClass::snow};
+        return EnteredLoad{.from = from, .dead = 900, .live = 9000, .liveClass = LoadClass::snow};
     };
     const EnteredLoad anywhere{.type = roaming, .from = -2, .to = 291, .dead = 900};  // lb, beside 2205
     const Case cases[] = {
@@ -608,6 +611,7 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         {45, 10, {snow}, 18, 0.824},
         {45, 20, {onSupport(0.5)}, 8, 0.824},
         {45, 20, {onSupport(288.5)}, 8, 0.824},
+        {45, 20, {onSupport(288.5)}, 2, 0.749},
         {45, 20, {anywhere}, 2, 0.749},
     };
     LoadedTruss truss;

@@ -75,7 +75,7 @@ TEST_F(TrussFloor, IsCheckedAndRated) {
         {"gypsum ceiling",   [](Floor& floor) { floor.input.Ceiling.Code = 1; },                0.808, 4.31},
         {"topping",          [](Floor& floor) { floor.input.Topping.Code = 1; },                0.793, 2.43},
         {"flexible support", [](Floor& floor) { floor.calculation.BeamSupport = 1; },           0.878, 3.94},
-        {"two spans",        [](Floor& floor) { floor.input.Spans.push_back(240); },            0.878, 6.81},
+        {"two spans",        [](Floor& floor) { floor.input.Spans.push_back(192); },            0.878, 6.81},
         {"series by name",   [](Floor& floor) { floor.calculation.Series = "Vek-T"; },          0.950, 4.31},
         {"series by id",     [](Floor& floor) { floor.series = 2; },                            0.878, 2.73},
     };

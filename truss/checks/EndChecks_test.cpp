@@ -97,8 +97,8 @@ TEST(EndPins, SplitByTheirDistanceFromTheEnd) {
                 0.0001);
 }
 
-// The dead load counts with 0.9, and the full load with 1.25; but a chord that is cut short carries 500 lb
-// for any time.
+// The dead load counts with 0.9, and the full load, which moves, with 1.25; but a chord that is cut short
+// carries 500 lb for any time.
 TEST(EndPins, AreJudgedInTheCaseThatIsWorstForItsDuration) {
     const struct {
         double distance;
@@ -113,11 +113,13 @@ TEST(EndPins, AreJudgedInTheCaseThatIsWorstForItsDuration) {
     CheckedTruss truss;
     giveSplitCurves(truss);
     truss.setDuration(fullCase, 1.25);
+    truss.cases.FurtherPinActions.resize(fullCase,
+                                         Table<std::vector<PinActions>>::withRows(truss.model.NodeCount));
     for (const auto& c : cases) {
         SCOPED_TRACE(&c - cases);
         EndPin& pin = truss.tables.EndPinRecord[Chord::top][End::left];
         loadEndPin(truss, pin, deadCase, c.dead);
-        loadEndPin(truss, pin, fullCase, c.full);
+        truss.cases.FurtherPinActions[fullCase][pin.PinNode] = {{c.full.alongGrain, c.full.acrossGrain}};
         SetPinToEndDesign(truss.checks(), truss.tables);
         EXPECT_EQ(pin.GoverningCase, c.full.alongGrain == 1500 ? fullCase : deadCase);
         pin.PinToEndDistance = c.distance;

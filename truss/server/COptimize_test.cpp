@@ -173,6 +173,27 @@ struct HelpedView : DesignView {
     bool isHelped = false;
 };
 
+// The first one cannot make its job file.
+TEST_F(Optimiser, AHelperWithoutRoomLeavesTheWorkToTheOthers) {
+    if (std::thread::hardware_concurrency() < 2) GTEST_SKIP() << "One core has no helpers.";
+    const platform::Path helper = scratch.path() / "helper1";
+    std::filesystem::create_directories(helper / "00000_PN.JOB/obstacle");
+    struct View : DesignView {
+        View(TrussHost& host, const platform::Path& helper) : host(host), helper(helper) {}
+        void clearPicture() override {
+            for (int look = 0; look < 10000 && std::filesystem::exists(helper); ++look) {
+                host.stopwatch += 0.001;
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+        }
+        TrussHost& host;
+        const platform::Path helper;
+    } untilItHasLeft(host, helper);
+    member = clientMember({.depths = {16, 18, 20}});
+    EXPECT_EQ(QW_Processor(engine, scratch.path(), untilItHasLeft).RunDesign(*member), 0) << shown();
+    EXPECT_EQ(ranking().size(), 3);
+}
+
 // They stay from one request to the next.
 TEST_F(Optimiser, HelpersKeepNothingOfAnEarlierRequestAndNoOldData) {
     if (std::thread::hardware_concurrency() < 2) GTEST_SKIP() << "One core has no helpers.";

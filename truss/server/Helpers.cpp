@@ -1,7 +1,7 @@
 #include "Helpers.h"
 
 #include "platform/Error.h"
-#include "truss/services/InstalledFiles.h"
+#include "truss/services/Defaults.h"
 
 namespace trelvapi {
 
@@ -35,11 +35,24 @@ private:
     const std::string user, arguments;
 };
 
-void copyInstalledData(const Services& from, const Path& to) {
-    fs::create_directories(to / "Vostrel");
-    fs::copy(from.DataFolder(), to / "Vostrel" / from.DataFolder().filename(), fs::copy_options::recursive);
-    const Path costs = from.CommonDataFolder() / costsFile;
-    if (fs::exists(costs)) fs::copy_file(costs, to / "Vostrel" / costsFile);
+// The server's own thread and other programs need room, too: as much must stay free as a helper takes.
+bool hasRoomFor(const InstalledState& files, const Path& folder) {
+    std::uintmax_t size = 0;
+    for (const auto& [file, state] : files) size += state.second;
+    return fs::space(folder).available >= 2 * size;
+}
+
+// The helper reads what the server reads, also of what the user has changed, and may write to all of it.
+void copyInstalledData(const Services& from, const InstalledState& files, const Path& to) {
+    const auto copy = [&](const Path& file, const Path& name) {
+        fs::create_directories((to / name).parent_path());
+        fs::copy_file(file, to / name, fs::copy_options::overwrite_existing);
+        fs::permissions(to / name, fs::perms::owner_write, fs::perm_options::add);
+    };
+    const Path installed = from.host.folder(Folder::commonData);
+    for (const auto& [file, state] : files) copy(file, file.lexically_relative(installed));
+    const Path defaults = DefaultsPath(from);
+    copy(defaults, from.DataFolder().lexically_relative(installed) / defaults.filename());
 }
 
 }  // namespace
@@ -97,42 +110,52 @@ bool Helpers::isWanted(int number) {
     return !isClosing;
 }
 
-// A helper that cannot start leaves the work to the others.
+// A helper that cannot start, or finds no room for its files, leaves the work in hand to the others.
 void Helpers::stay(int number) {
     const Path own = folder / ("helper" + std::to_string(number));
-    for (bool starts = true; starts && isWanted(number);) {
+    while (isWanted(number)) {
+        bool helps = false;
         try {
-            copyInstalledData(server, own);
-            HelperHost host(server.host, own);
-            Engine engine(host);
-            starts = engine.start();
-            if (starts) workOn(engine, own);
+            if (const InstalledState files = installedState(server.host); hasRoomFor(files, folder)) {
+                copyInstalledData(server, files, own);
+                HelperHost host(server.host, own);
+                Engine engine(host);
+                helps = engine.start() && workOn(engine, own);
+            }
         } catch (const std::exception&) {
-            starts = false;
         }
         std::error_code goesWithTheFolder;
         fs::remove_all(own, goesWithTheFolder);
+        if (!helps) awaitNextWork();
     }
 }
 
-// Returns early when somebody has cleared the temporary folders, and the engine's data with them.
-void Helpers::workOn(Engine& engine, const Path& own) {
+void Helpers::awaitNextWork() {
+    Lock lock(mutex);
+    changed.wait(lock, [this, missed = workNumber] { return isClosing || workNumber != missed; });
+}
+
+// Returns early when somebody has cleared the temporary folders, and the engine's data with them; and with
+// False when the work fails before it has taken a task.
+bool Helpers::workOn(Engine& engine, const Path& own) {
     const InstalledState copied = installedState(engine.services.host);
     Lock lock(mutex);
     for (int done = 0;; done = workNumber) {
         changed.wait(lock, [&] { return isClosing || (work && workNumber != done); });
-        if (isClosing || installedState(engine.services.host) != copied) return;
+        if (isClosing || installedState(engine.services.host) != copied) return true;
         const Work inHand = work;
         ++atWork;
         lock.unlock();
+        bool helps = true;
         try {
             inHand(engine, own);
         } catch (const std::exception&) {
-            // It has taken no task yet, and leaves them all to the others.
+            helps = false;
         }
         lock.lock();
         --atWork;
         changed.notify_all();
+        if (!helps) return false;
     }
 }
 

@@ -35,7 +35,8 @@ private:
     void startThreads();
     void stay(int number);
     bool isWanted(int number);
-    void workOn(Engine& engine, const platform::Path& own);
+    bool workOn(Engine& engine, const platform::Path& own);
+    void awaitNextWork();
 
     const Services& server;
     const platform::Path folder;

@@ -23,6 +23,7 @@ private:
 
 SideBySide::SideBySide(const Request& client, Helpers& helpers, double deadline)
     : client(client), member(memberFrame(0, client.member)), deadline(deadline), helpers(helpers) {
+    client.job.open();  // its file comes first, as there may be little room
     helpers.begin([this](Engine& engine, const Path& folder) { help(engine, folder); });
 }
 
@@ -107,6 +108,7 @@ void SideBySide::help(Engine& engine, const Path& folder) {
     mirevo::Member own;
     readMember(member, 0, own);
     ScratchJob job(engine, folder);
+    job.open();  // where there is no room for it, no task has been taken yet
     HelperView view(stopped);
     const Request request{engine, own, job, view, client.searchAllLayouts};
 

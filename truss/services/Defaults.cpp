@@ -9,10 +9,7 @@ namespace trelvapi {
 
 using namespace platform;
 
-namespace {
-
-// A user who can have no copy has stored nothing, and reads the installed file.
-Path defaultsOfUser(const Services& services, DefaultsUse use) {
+Path DefaultsPath(const Services& services, DefaultsUse use) {
     const Path installed = findFile(services.DataFolder() / defaultsFile);
     try {
         return writableVersion(installed);
@@ -22,12 +19,10 @@ Path defaultsOfUser(const Services& services, DefaultsUse use) {
     }
 }
 
-}  // namespace
-
 QueryDatabase OpenDefaultsDB(const Services& services, DefaultsUse use) {
     const bool stores = use == DefaultsUse::store;
     try {
-        return QueryDatabase::open(defaultsOfUser(services, use), {.readOnly = !stores, .exclusive = stores});
+        return QueryDatabase::open(DefaultsPath(services, use), {.readOnly = !stores, .exclusive = stores});
     } catch (const Error& error) {
         throw Error(error.number, join({"Unable to open the Defaults database. Sub OpenDefaultsDB.",
                                         "Restart computer, then the Trelvane program.",

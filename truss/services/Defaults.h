@@ -10,6 +10,10 @@ namespace trelvapi {
 
 enum class DefaultsUse { read, store };  // storing keeps other programs out
 
+// The user's own file, or the installed one. A user who can have no file has stored nothing, and reads the
+// installed one.
+platform::Path DefaultsPath(const Services& services, DefaultsUse use = DefaultsUse::read);
+
 // Throws an error whose description is the message for the user.
 QueryDatabase OpenDefaultsDB(const Services& services, DefaultsUse use = DefaultsUse::read);
 
