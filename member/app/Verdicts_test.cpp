@@ -258,6 +258,7 @@ TEST_F(Verdicts, ComeWithTheWordsThatKeepASheetFromBeingMisread) {
         {lineLoad(50, 10, 8, Floor), "replaces", false},
         {lineLoad(-50, 0, 8, Wind), "plain sum of all loads", true},
         {lineLoad(50, 0, 8, Floor) + lineLoad(0, 10, 8, Snow), "plain sum of all loads", false},
+        {canada + roof + lineLoad(10, 0, 8, Snow), "plain sum of all loads", false},
         // The shear keeps its sign over the third support.
         {"UPDATE Spans SET Span2 = 6, Span3 = 12", "\n-517'#\n", true},
     };

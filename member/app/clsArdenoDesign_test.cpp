@@ -123,6 +123,11 @@ TEST_F(DocumentDesign, SaysWhyThereIsNone) {
              member.Depth = member.Tributary = 0;
              addHole(member, 2, 10);
          }},
+        {"Cannot run (Select All) with holes. Choose one depth on the Design page.",
+         [&](clsInput& member) {
+             member.Depth = 0;
+             member.Holes.Append({.Shape = squareHole, .Height = 12, .Width = 12, .Location = 10});
+         }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.reason);

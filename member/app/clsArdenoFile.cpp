@@ -13,12 +13,18 @@ using platform::Path;
 
 namespace {
 
-// A damaged project still begins so, and a file of another kind does not.
-bool beginsLikeDatabase(const Path& path) {
-    constexpr platform::Text beginning = "SQLite format 3";
-    std::string bytes(beginning.size(), ' ');
-    std::ifstream(path, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    return bytes == beginning;
+constexpr const char* otherVersion =
+    "The \"?\" file version is not compatible with this version of Selvara™.";
+
+// What a file that is no sound database says at its beginning: a damaged project still does, and one of an
+// earlier version is a database of another kind.
+const char* refusalOf(const Path& path) {
+    std::string beginning(32, ' ');
+    std::ifstream(path, std::ios::binary)
+        .read(beginning.data(), static_cast<std::streamsize>(beginning.size()));
+    if (beginning.starts_with("SQLite format 3")) return "The \"?\" file is damaged and cannot be repaired.";
+    if (beginning.find("Standard Jet DB") == 4) return otherVersion;
+    return "The \"?\" file is not a Selvara™ file.";
 }
 
 }  // namespace
@@ -65,12 +71,11 @@ bool isUsable(const Path& path, Services& services, const clsProperties& propert
         case ProjectFileState::upgraded:
             return true;
         case ProjectFileState::needsRepair:
-            refusal = beginsLikeDatabase(path) ? "The \"?\" file is damaged and cannot be repaired."
-                                               : "The \"?\" file is not a Selvara™ file.";
+            refusal = refusalOf(path);
             break;
         case ProjectFileState::oldFormat:
         case ProjectFileState::newerVersion:
-            refusal = "The \"?\" file version is not compatible with this version of Selvara™.";
+            refusal = otherVersion;
     }
     services.host.ask(platform::replaceAll(refusal, "?", path.string()), platform::boxCritical);
     return false;

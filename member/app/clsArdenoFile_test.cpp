@@ -48,10 +48,15 @@ TEST_F(DocumentFile, ThatIsDamagedIsCalledSo) {
 
 TEST_F(DocumentFile, ThatIsNoDatabaseIsLeftAlone) {
     const Path other = host.folders / "Letter.qzd";
-    platform::writeFile(other, "Dear Sir");
-    document.DataSource(other);
-    EXPECT_EQ(host.asked.back().text, "The \"" + other.string() + "\" file is not a Selvara™ file.");
-    EXPECT_EQ(platform::readFile(other), "Dear Sir");
+    const std::string ofEarlierVersion = std::string("\0\1\0\0Standard Jet DB\0\1", 21) + "...";
+    for (const auto& [content, refusal] :
+         {std::pair{std::string("Dear Sir"), " file is not a Selvara™ file."},
+          {ofEarlierVersion, " file version is not compatible with this version of Selvara™."}}) {
+        platform::writeFile(other, content);
+        document.DataSource(other);
+        EXPECT_EQ(host.asked.back().text, "The \"" + other.string() + '"' + refusal);
+        EXPECT_EQ(platform::readFile(other), content);
+    }
     EXPECT_EQ(errorOf([&] { document.DataSource("missing.qzd"); }), platform::errDatabaseNotFound);
     EXPECT_EQ(document.DataSource(), Path());
 }

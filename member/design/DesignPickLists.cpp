@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ProfileRise.h"
 #include "clsDesign.h"
 #include "member/model/clsGeometry.h"
 #include "platform/Numbers.h"
@@ -39,13 +40,14 @@ Grid spacings(bool beam, float multiplier) {
     return list;
 }
 
-// The slopes are inches of rise for each foot, and then the same downward.
-Grid slopes(bool smallOnly) {
-    std::vector<float> rises = {0.125f, 0.25f, 0.5f};
-    for (int inches = 1; !smallOnly && inches <= 12; ++inches) rises.push_back(static_cast<float>(inches));
-    std::vector<std::string> entries = {""};
+// Rises come first, and then the same downward. A level member has none.
+Grid slopes(const SlopeRange& range) {
+    constexpr float inchesPerFoot[] = {0.125f, 0.25f, 0.5f, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
+    std::vector<std::string> entries;
+    if (range.holds(0)) entries.push_back("");
     for (const int sign : {1, -1})
-        for (const float rise : rises) entries.push_back(platform::plain(sign * rise));
+        for (const float rise : inchesPerFoot)
+            if (range.holds(sign * rise)) entries.push_back(platform::plain(sign * rise));
     return texts(entries);
 }
 
@@ -89,7 +91,7 @@ Grid clsDesign::PickList(DesignListCode list, const DesignListFilter& filter) {
             return uses;
         }
         case slopeList:
-            return slopes(filter.SmallSlopesOnly);
+            return slopes(slopeRange(filter.Profile));
         case lateralSupportList: {
             Grid choices;
             addRow(choices, static_cast<int>(unbracedContinuous), "Continuous");

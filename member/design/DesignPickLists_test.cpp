@@ -64,8 +64,9 @@ TEST_F(DesignPickLists, DependOnTheMember) {
     EXPECT_EQ(column(spacingList, 1), (Texts{"1'-0\"", "1'-4\"", "2'-0\"", "2'-8\"", "4'-0\"", "5'-0\"",
                                              "6'-0\"", "8'-0\"", "10'-0\""}));
     EXPECT_EQ(column(widthList, 0), Texts{"3.5"});
-    EXPECT_EQ(column(slopeList, 0, {.SmallSlopesOnly = true}),
-              (Texts{"", "0.125", "0.25", "0.5", "-0.125", "-0.25", "-0.5"}));
+    EXPECT_EQ(column(slopeList, 0, {.Profile = taperedProfile}),
+              (Texts{"0.125", "0.25", "0.5", "-0.125", "-0.25", "-0.5"}));
+    EXPECT_EQ(column(slopeList, 0, {.Profile = pitchedProfile}), (Texts{"0.125", "0.25", "0.5"}));
     EXPECT_EQ(column(slopeList, 0).size(), 31u);
     EXPECT_EQ(column(loadDurationList, 0), Texts{""});
 }

@@ -48,11 +48,11 @@ enum DesignListCode : int {
 
 // What a list is asked for, as far as it depends on more than the member.
 struct DesignListFilter {
-    bool OpenWeb = false;           // the series of open-web trusses alone
-    std::int32_t HeaderType = 0;    // of the header sizes
-    bool SmallSlopesOnly = false;   // those of a member with a varying depth
-    float Multiplier = 1000;        // spacings have their inches times this as id
-    std::int32_t BuildingCode = 0;  // 0 is that of the member
+    bool OpenWeb = false;                     // the series of open-web trusses alone
+    std::int32_t HeaderType = 0;              // of the header sizes
+    MemberProfile Profile = parallelProfile;  // of the slopes
+    float Multiplier = 1000;                  // spacings have their inches times this as id
+    std::int32_t BuildingCode = 0;            // 0 is that of the member
 };
 
 // What the product carries in the case that governs a check, and the duration that goes with it.

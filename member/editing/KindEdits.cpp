@@ -7,6 +7,7 @@
 #include "LoadEdits.h"
 #include "ProductEdits.h"
 #include "SpanEdits.h"
+#include "member/design/ProfileRise.h"
 
 namespace selvara {
 namespace {
@@ -27,13 +28,8 @@ void ResetAnalysisForKind(clsInputData& input, Kind kind) {
     input.OutputData().ResetAnalysis(isOpenWeb(kind), true);
 }
 
-// A top chord is far less steep than a roof may be, and a ridge points upward.
 bool fitsKind(Editing member, float slope) {
-    const auto isAsSteep = [&](const cItem& entry) {
-        return platform::as<float>(entry.Value) >= std::abs(slope);
-    };
-    const bool hangs = slope < 0 && ProfileCode(member.record()) == pitchedProfile;
-    return !hangs && std::ranges::any_of(slopeChoices(member).Entries, isAsSteep);
+    return slopeRange(ProfileCode(member.record())).holds(slope);
 }
 
 // ---- What is typed stays. A click changes it only where the member then has no input for it, and the click

@@ -130,7 +130,21 @@ void UseAppClass(Editing member, std::int32_t classID) {
 }
 
 void chooseOccupancy(Editing member, std::int32_t classID) {
+    const auto loadsOf = [&](std::int32_t id) {
+        return member.document.System()
+            .AppClassInfo(id, CurrentDesignMethod(member))
+            .value_or(ApplicationClass{});
+    };
+    const MemberValues before = member.record();
+    const ApplicationClass former = loadsOf(before.AppClassID), chosen = loadsOf(classID), silent;
     UseAppClass(member, classID);
+
+    const auto keepTyped = [&](auto MemberValues::*load, float ApplicationClass::*own) {
+        const bool wasTyped = before.*load != former.*own, hasItsOwn = chosen.*own != silent.*own;
+        if (wasTyped && !hasItsOwn) member.record().*load = before.*load;
+    };
+    for (const AppLoadRule& rule : appLoadRules) keepTyped(rule.Stored, rule.OfClass);
+    keepTyped(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
     followOccupancy(member.record());
 }
 

@@ -15,7 +15,9 @@ std::int32_t DefaultAppClass(Editing member);
 // Takes over the class with its loads and their duration. A snow class makes the use a snow roof. An unknown
 // class changes nothing.
 void UseAppClass(Editing member, std::int32_t classID);
-void chooseOccupancy(Editing member, std::int32_t classID);  // the rows of snow and roof loads follow, too
+// What a designer chooses. A load that was typed stays where the class has none of its own, as none has a
+// dead or a roaming load. The rows of snow and roof loads follow, too.
+void chooseOccupancy(Editing member, std::int32_t classID);
 // Makes the member a floor or a roof, with the occupancy that its new use starts with. A load that was typed
 // stays when it is higher than the new one, and the member's former use comes back with its own occupancy and
 // with no smaller loads than it had.

@@ -84,6 +84,37 @@ TEST_F(AppLoads, AnOccupancyBringsItsLoadsAndTheirDuration) {
     EXPECT_EQ(record().AppClassID, snow30);
 }
 
+TEST_F(AppLoads, AnotherOccupancyReplacesWhatWasTypedOnlyByLoadsOfItsOwn) {
+    using Loads = std::vector<float>;  // live, dead, partition, concentrated and roaming
+    const struct {
+        std::int32_t occupancy;
+        Loads brought, withTyped;
+    } cases[] = {
+        {sleepingAreas, {40, 15, 0, 0, 0}, {40, 30, 20, 500, 900}},
+        {office, {50, 15, 15, 2000, 0}, {50, 30, 15, 2000, 900}},
+        {livingAreas, {40, 15, 0, 0, 0}, {40, 30, 0, 0, 900}},
+    };
+    record().Series = openWebSeries;  // with at least 40 psf
+    for (const bool typed : {false, true}) {
+        if (typed) {
+            for (const auto& [load, entry] : {std::pair{AppLoad::live, "60"},
+                                              {AppLoad::dead, "30"},
+                                              {AppLoad::partition, "20"},
+                                              {AppLoad::roaming, "900"}})
+                edit(enterAppLoad, load, entry);
+            edit(enterConcentratedLoad, "500");
+        }
+        for (const auto& c : cases) {
+            edit(chooseOccupancy, c.occupancy);
+            const MemberValues& r = record();
+            EXPECT_EQ((Loads{r.AppLiveLoad, r.AppDeadLoad, r.AppPartitionLoad, 1.0f * r.AppSafeLoad,
+                             r.AppRoamingLoad}),
+                      typed ? c.withTyped : c.brought)
+                << c.occupancy;
+        }
+    }
+}
+
 TEST_F(AppLoads, TheDefaultClassIsTheMembersOwnWhereItIsOnOffer) {
     edit(UseAppClass, office);
     EXPECT_EQ(DefaultAppClass(member), office);

@@ -244,8 +244,9 @@ TEST_F(Spans, TheSlopeOfARoofNeedNotBeInTheList) {
     EXPECT_NEAR(member.input().SlopeAngleDegrees(), 18, 0.5);
     edit(enterSlope, "3.5");
     EXPECT_EQ(slopeChoices(member).Text, "3.5");
-    EXPECT_EQ(edit(enterSlope, "13"), "Invalid slope.");
-    EXPECT_EQ(edit(enterSlope, "-13"), "Invalid slope.");
+    for (const char* typed : {"13", "-13"})
+        EXPECT_EQ(edit(enterSlope, typed),
+                  "Invalid slope. It may be 0 to 12 inches per foot, or as much downward, with a minus.");
     EXPECT_EQ(record().Slope, 3.5f);
     edit(enterSlope, "");
     EXPECT_EQ(slopeChoices(member).Chosen, 0);
@@ -261,6 +262,7 @@ TEST_F(Spans, ATopChordHasASmallSlopeThatSuitsItsProfile) {
         {"Tapered", "-0.25", true },
         {"Tapered", "0",     false},
         {"Tapered", "1",     false},
+        {"Tapered", "-1",    false},
         {"Pitched", "0.5",   true },
         {"Pitched", "-0.25", false},
         {"Pitched", "",      false},
@@ -269,7 +271,11 @@ TEST_F(Spans, ATopChordHasASmallSlopeThatSuitsItsProfile) {
     member.input().TypeUse(roofJoist);
     for (const Case& c : cases) {
         becomeTruss(c.profile);
-        EXPECT_EQ(edit(enterSlope, c.typed), c.valid ? "" : "Invalid slope.") << c.profile << c.typed;
+        const std::string told = edit(enterSlope, c.typed);
+        EXPECT_EQ(told.starts_with("Invalid slope. It may be 0.001 to 0.5 inches per foot"), !c.valid)
+            << c.profile << c.typed << told;
+        for (const cItem& offered : slopeChoices(member).Entries)
+            EXPECT_EQ(edit(enterSlope, offered.Value.c_str()), "") << c.profile;
     }
 }
 

@@ -1,6 +1,4 @@
 // How a member lies and is held: slope, lateral support, supports and bearings.
-#include <cmath>
-
 #include "Entries.h"
 #include "HangerEdits.h"
 #include "MemberKind.h"
@@ -27,17 +25,9 @@ std::vector<cItem> supportTypes() {
     };
 }
 
-std::vector<cItem> slopes(Editing member) {
-    return entriesOf(
-        member.design().PickList(slopeList, {.SmallSlopesOnly = !IsParallelSelected(member.record())}));
-}
-
-// A tapered member may fall to the right, but must not be level, and a pitched one rises.
-bool isValidSlope(Editing member, float slope) {
-    const std::vector<std::string> listed = textsOf(slopes(member));
-    if (slope > platform::leadingNumber(ListMaxValue(listed))) return false;
-    if (IsParallelSelected(member.record())) return slope >= platform::leadingNumber(ListMinValue(listed));
-    return (IsTaperedSelected(member.record()) ? std::abs(slope) : slope) >= leastProfileSlope;
+std::string textOf(const SlopeRange& range) {
+    return platform::plain(range.Least) + " to " + platform::plain(range.Most) + " inches per foot" +
+           (range.MayFall ? ", or as much downward, with a minus" : "");
 }
 
 std::vector<cItem> lateralSupports(Editing member) {
@@ -57,13 +47,16 @@ float unbracedLength(Editing member, Text typed) {
 
 Choices slopeChoices(Editing member) {
     const float slope = member.record().Slope;
-    return chosenByText(slopes(member), slope == 0 ? "" : platform::plain(slope));
+    return chosenByText(
+        entriesOf(member.design().PickList(slopeList, {.Profile = ProfileCode(member.record())})),
+        slope == 0 ? "" : platform::plain(slope));
 }
 
 void enterSlope(Editing member, Text typed) {
     checkNotTooLarge(typed);
     const float slope = typedNumber(typed);
-    if (!isValidSlope(member, slope)) beepAndRefuse(member, "Invalid slope.");
+    if (const SlopeRange range = slopeRange(ProfileCode(member.record())); !range.holds(slope))
+        beepAndRefuse(member, "Invalid slope. It may be " + textOf(range) + ".");
     slopeWithHangers(member, slope);
 }
 

@@ -123,6 +123,10 @@ bool isConnectionFailure(const Error& error) {
     return std::ranges::count(connectionFailures, error.number, &ConnectionFailure::number) > 0;
 }
 
+void requireHangerService(Services& services) {
+    HangerService{services};
+}
+
 HangerList QueryHangers(Services& services, const std::string& body) {
     return readHangers(HangerService(services).hangersFor(body));
 }

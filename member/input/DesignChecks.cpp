@@ -87,6 +87,7 @@ void clsInputData::checkInput(TaperedSearch taperedSearch) {
     if (InputDetail().MixedLoadDurations()) refuseDesign("Cannot mix snow and roof load durations.");
     if (taperedSearch == TaperedSearch::refused && !openWeb && member.IsTapered() && member.DesignBest())
         refuseDesign("Cannot optimize with tapered profiles.");
+    if (member.DesignBest() && !member.AllowBest()) refuseSearch(InputDetail(), services.texts);
     try {
         CheckAllLoads();
         member.LookupItem();  // the rules for holes ask for its size too
@@ -97,7 +98,6 @@ void clsInputData::checkInput(TaperedSearch taperedSearch) {
     }
     checkSlope(member, InputDetail().Slope);
     checkTributary(*this, member);
-    if (member.DesignBest() && !member.AllowBest()) refuseSearch(InputDetail(), services.texts);
 }
 
 }  // namespace selvara

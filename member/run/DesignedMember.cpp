@@ -38,9 +38,12 @@ void appendApplicationLoads(const DesignedMember& member, float spacing, clsGrap
 
 bool hasSeveralLiveTypes(const DesignedMember& member) {
     std::set<int> types;
-    if (member.design.AppLiveLoad != 0) types.insert(member.design.AppLoadDurationIndex);
+    const auto add = [&](std::int16_t type) {
+        types.insert(member.input.InputDetail().durationOnOffer(type));
+    };
+    if (member.design.AppLiveLoad != 0) add(member.design.AppLoadDurationIndex);
     for (const LoadRow& load : member.loading.rows())
-        if (load.hasLiveLoad()) types.insert(load.LoadDurationIndex);
+        if (load.hasLiveLoad()) add(load.LoadDurationIndex);
     types.erase(Dead);
     return types.size() > 1;
 }

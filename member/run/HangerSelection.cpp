@@ -4,6 +4,7 @@
 #include "DesignRun.h"
 #include "member/hangers/CHangerVAZ.h"
 #include "member/hangers/HangerErrors.h"
+#include "member/hangers/HangerService.h"
 #include "platform/Numbers.h"
 #include "platform/Web.h"
 
@@ -93,6 +94,7 @@ bool DesignRun::fillHangerQuery(int end) {
     writeBearingLengths(*design, end, query);
     query.FlangeLength = FlangeLength[end - 1];
     if (!needsHanger(end)) return false;
+    requireHangerService(services);
     query.ProductName = design->ProductName();
     return hasHeader(query);
 }

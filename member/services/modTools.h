@@ -21,8 +21,8 @@ std::int32_t MinLong(std::int32_t a, std::int32_t b, bool negativeIsMissing = fa
 // gives "Too long.  Check".
 std::string AppendNote(platform::Text notes, platform::Text addition, platform::Text separator);
 
-// The smallest and the largest number of a pick list, given as the texts of its entries. The smallest passes
-// over a prompt ("Select ...") in the first entry.
+// The smallest (for clients) and the largest number of a pick list, given as the texts of its entries. The
+// smallest passes over a prompt ("Select ...") in the first entry.
 std::string ListMinValue(const std::vector<std::string>& entries);
 std::string ListMaxValue(const std::vector<std::string>& entries);
 

@@ -242,12 +242,12 @@ void CalcSheet::printNotes() {
     canvas.pen.colour = black;
 }
 
-void CalcSheet::printClosing(bool forUse) {
+void CalcSheet::printClosing() {
     keepTogether([] {});
     canvas.font = {.size = textSize};
     DoubleLine(canvas, true);
     printFilePath();
-    if (forUse) {
+    if (isForUse()) {
         canvas.font.size = 8;
         PrintWrapped(canvas, texts[textDisclaimer]);
         endLines(2);

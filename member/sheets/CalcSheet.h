@@ -80,7 +80,8 @@ protected:
     // ---- The notes, red on a picture
 
     void printNotes();
-    void printClosing(bool forUse);  // and ends the print job
+    virtual bool isForUse() const = 0;  // else the sheet says "DO NOT USE"
+    void printClosing();                // and ends the print job
 
     // ---- What the report adds; on other sheets these print nothing
 

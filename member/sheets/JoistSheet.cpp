@@ -70,7 +70,7 @@ void JoistSheet::printProduct() {
     const bool isSpaced = (member.loading.NeedOC() || design.Glued()) && design.ICrossSection() &&
                           !(member.services.user.Permissions() & glulamOnly);
     std::string line = texts[textStars];
-    if (isOverstressed && !omitsOverstress) line += texts[textOverstressed];
+    if (!isForUse()) line += texts[textOverstressed];
     line += texts[textUse] +
             (report ? ProductDescription(texts, design) : productWords(texts, design, design.ProductName()));
     if (design.IsVented()) line += texts[textVented];
@@ -254,7 +254,7 @@ void JoistSheet::printExponent(platform::Text digit) {
 
 void JoistSheet::printEnd() {
     if (onPaper) {
-        printClosing(!isOverstressed || omitsOverstress);
+        printClosing();
         return;
     }
     if (hasFloorRating()) PrintPerformanceRating(canvas, design.PerformanceRating());

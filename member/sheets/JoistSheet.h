@@ -8,6 +8,7 @@ class JoistSheet final : CalcSheet {
 public:
     JoistSheet(const DesignedMember& member, const SheetRequest& request);
     void print();
+    bool isForUse() const override { return !isOverstressed || omitsOverstress; }
 
 private:
     void printInput(clsGraph& graph);

@@ -30,7 +30,7 @@ void OpenWebSheet::print() {
     endLines(isShort ? 0 : 3);
     placeDesign();
     if (onPaper) {
-        printClosing(status == trussPasses);
+        printClosing();
         return;
     }
     if (hasFloorRating()) PrintPerformanceRating(canvas, design.PerformanceRating());

@@ -8,6 +8,7 @@ class OpenWebSheet final : CalcSheet {
 public:
     OpenWebSheet(const DesignedMember& member, const SheetRequest& request);
     void print();
+    bool isForUse() const override { return status == trussPasses; }
 
 private:
     void printInput();

@@ -38,10 +38,14 @@ bool clsOutputData::printSheet(const SheetRequest& request) {
         requireFeasibleDesign();
         const DesignedMember designed = member();
         noteShownProduct();
+        const auto print = [&](auto sheet) {
+            sheet.print();
+            isForUse = sheet.isForUse();
+        };
         if (QW())
-            OpenWebSheet(designed, request).print();
+            print(OpenWebSheet(designed, request));
         else
-            JoistSheet(designed, request).print();
+            print(JoistSheet(designed, request));
         services.host.busy(false);
         return true;
     } catch (const Error& error) {

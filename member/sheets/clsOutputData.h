@@ -64,6 +64,7 @@ public:
     // The report: the paper sheet on the pages of a preview, with the same answer. It asks nothing, and is
     // refused for another product than the one that the user was last shown.
     bool VPrintCalc(platform::Canvas& pages, const SheetTexts& details, const ReportTexts& report);
+    bool sheetIsForUse() const { return isForUse; }  // the last one; others say "DO NOT USE"
     void noteShownProduct() { shownProduct = Design().ProductName(); }  // every sheet does
 
 private:
@@ -72,6 +73,7 @@ private:
 
     std::unique_ptr<PreviewWindow> preview;
     std::string shownProduct;
+    bool isForUse = false;
 };
 
 }  // namespace selvara

@@ -107,6 +107,10 @@ OutlineView::OutlineView(PageWindow& owner) : owner(owner) {
     setIconSize({icon, icon});
     setIndentation(icon);
     addTopLevelItem(new Node);
+    // Nothing is left to click on when it is folded.
+    connect(this, &QTreeWidget::itemCollapsed, [this](QTreeWidgetItem* item) {
+        if (item == topLevelItem(0)) item->setExpanded(true);
+    });
 }
 
 // Items stay with their nodes, and so does whether a folder is open.

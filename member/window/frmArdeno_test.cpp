@@ -199,6 +199,20 @@ TEST_F(ProjectWindow, TheHighlightedTypeIsAlwaysTheOneThatIsShown) {
     EXPECT_EQ(QApplication::activePopupWidget(), find<QAction>("mnuMark").menu<QMenu*>());
 }
 
+TEST_F(ProjectWindow, FoldersCanBeFoldedAndTheJobCannot) {
+    QTreeWidgetItem& job = *find<QTreeWidget>("tvwProject").topLevelItem(0);
+    pick("tvwProject", "New Folder");
+    press(Qt::Key_Left);
+    pick("tvwProject", "(no job number)");
+    for (const auto key : {Qt::Key_Left, Qt::Key_Minus}) {
+        press(key);
+        EXPECT_TRUE(job.isExpanded()) << key;
+        EXPECT_FALSE(job.child(0)->isExpanded());
+    }
+    press(Qt::Key_Asterisk);
+    EXPECT_TRUE(job.child(0)->isExpanded());
+}
+
 TEST_F(ProjectWindow, TicksShowOnTheBatchPageOnlyAndOpenNothing) {
     copyAs("B");
     const auto clickTick = [&](const char* node) {

@@ -20,6 +20,14 @@ std::string inOneLine(platform::Text text) {
     return line;
 }
 
+std::string linesOf(std::vector<std::string> names, std::size_t most) {
+    if (const std::size_t count = names.size(); count > most) {
+        names.resize(most);
+        names.push_back("and " + std::to_string(count - most) + " more.");
+    }
+    return platform::join(names, "\n");
+}
+
 class BatchRun {
 public:
     BatchRun(Workspace& workspace, ReportDocument& document, Path batchFolder)
@@ -44,7 +52,7 @@ private:
     Workspace& workspace;
     ReportDocument& document;
     const Path batchFolder;
-    std::vector<std::string> withoutFile;
+    std::vector<std::string> withoutFile, notForUse;
     bool cannotWrite = false;  // which ends the run
 };
 
@@ -57,8 +65,11 @@ void BatchRun::run(const std::function<void()>& showProgress) {
                 ++workspace.batch->reached;
                 showProgress();
             }
-            const std::string problem = saveType(type.key());
-            if (!problem.empty()) withoutFile.push_back(folder.name + " / " + type.name + ": " + problem);
+            const std::string problem = saveType(type.key()), name = folder.name + " / " + type.name;
+            if (!problem.empty())
+                withoutFile.push_back(name + ": " + problem);
+            else if (!workspace.document().OutputData().sheetIsForUse())
+                notForUse.push_back(name);
         }
 }
 
@@ -98,14 +109,12 @@ void BatchRun::tellOutcome() const {
             "Can't open output file. Make sure it is not in use by another application. Make sure the batch "
             "folder is not read-only.",
             platform::boxCritical, title);
-    if (withoutFile.empty()) return;
-    std::vector<std::string> lines = withoutFile;
-    if (lines.size() > mostNamed) {
-        lines.resize(mostNamed);
-        lines.push_back("and " + std::to_string(withoutFile.size() - mostNamed) + " more.");
-    }
-    host.ask("No PDF file was saved for these types:\n\n" + platform::join(lines, "\n"),
-             platform::boxExclamation, title);
+    const std::size_t most = withoutFile.empty() || notForUse.empty() ? mostNamed : mostNamed / 2;
+    std::vector<std::string> lists;
+    for (const auto& [heading, types] : {std::pair{"No PDF file was saved for these types:", withoutFile},
+                                         {"The sheets of these types say \"DO NOT USE\":", notForUse}})
+        if (!types.empty()) lists.push_back(heading + ("\n\n" + linesOf(types, most)));
+    if (!lists.empty()) host.ask(platform::join(lists, "\n\n"), platform::boxExclamation, title);
 }
 
 }  // namespace

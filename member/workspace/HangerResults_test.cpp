@@ -334,6 +334,8 @@ TEST_F(Hangers, MissingSettingsStandInTheWayOfNoDesign) {
                  "HANGERCLIENTSECRET.");
     EXPECT_TRUE(host.posted.empty());
     EXPECT_FALSE(has(report(), "Hanger"));
+    choose(leftEnd, headerType, "LVL DF/SP");  // and its size left open
+    EXPECT_FALSE(has(report(), "Hanger"));
     record().HangerName[0] = hx5;
     design();
     EXPECT_PRED2(has, report(), "Left Hanger:\nNot Checked\n");

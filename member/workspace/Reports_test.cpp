@@ -182,6 +182,22 @@ TEST_F(Reports, AnOlderSheetIsSetAsideWhereThereIsNoNewOne) {
     }
 }
 
+TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {
+    copyOf(typeKey(1), "Weak");
+    record().AppLiveLoad = 400;
+    copyOf(typeKey(1), "Bent");  // strong enough
+    record().LLDefl = 2000;
+    copyOf(typeKey(1), "Unknown");
+    record().Product = "999";
+    workspace.outline().tick(rootKey, true);
+    batch();
+    EXPECT_EQ(
+        told(),
+        "No PDF file was saved for these types:\n\nLevel 2 / Unknown: Cannot design with errors: Product "
+        "Vek-I 999 is not offered, or not in this width.\n\n"
+        "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / Weak\nLevel 2 / Bent");
+}
+
 TEST_F(Reports, AProblemOfSeveralLinesStandsInOne) {
     record().Product = "210";
     for (const float place : {8.0f, 8.25f})
