@@ -233,6 +233,13 @@ public:
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
                                         float memberWeight = 0, bool unfactored = false,
                                         bool critical = false) = 0;
+    // What the next member gets of the live loads of one type, as they were entered: of all that press down
+    // the force on the support, or of all that pull upward the force that lifts it, which is negative. What a
+    // member's load does the other way round, as that of an overhang at the far end, stays out.
+    virtual double EnteredReaction(int /*support*/, LoadDurationIndex /*loadType*/, bool /*upward*/,
+                                   float /*spacing*/) const {
+        return 0;
+    }
 
     virtual int memberCount() const = 0;
     virtual const AnalysisMember& Member(int number) const = 0;

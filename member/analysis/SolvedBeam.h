@@ -33,10 +33,10 @@ public:
     const clsReaction& reaction(int condition, int support) const {
         return reactions[row(condition) * supportCount + support - 1];
     }
-    // The reaction at the support to those live loads of one member alone that pull one way.
-    const clsReaction& liveReaction(int member, bool upward, int support) const {
-        return liveReactions[upward][(member - 1) * supportCount + support - 1];
-    }
+    // What those live loads of one type that pull one way do at the support. Any of them may be absent, so
+    // only what lifts it counts, or only what presses on it: a load on one member may do the other at its far
+    // end.
+    double liveReaction(int support, int durationIndex, bool upwardLoads, bool lifting, double spacing) const;
     // Inches, positive downward, for a stiffness EI in lb-in2 and a shear stiffness K in pounds.
     AtDeflectionStations deflections(int condition, int member, double spacing, double EI, double K) const;
 

@@ -4,7 +4,8 @@
 #include <algorithm>
 
 #include "ProductWords.h"
-#include "member/services/BuildingCodes.h"
+#include "member/products/clsSystem.h"
+#include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -99,6 +100,7 @@ double CalcSheet::estimatedLines() const {
     if (!(details.LeftHanger + details.RightHanger).empty()) lines += 5;
     double width = canvas.extent(design.PerformanceNote()).x;
     for (const std::string& note : notes) width += canvas.extent(std::string(noteBullet) + note + ".  ").x;
+    lines += static_cast<double>(enteredLoads().size());
     return lines + width / canvas.area().x + std::max<double>(notes.size(), 1) - 1;
 }
 
@@ -147,6 +149,36 @@ std::string CalcSheet::reactionText(double reaction) const {
 
 std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
     return reactionText(reaction.Value) + " (" + wholeNumber(reaction.LoadDuration * 100) + ")";
+}
+
+bool CalcSheet::countsInFull(LoadDurationIndex kind) const {
+    clsSystem& system = member.properties.System();
+    system.SetupLoadCombinations(member.properties.DesignsMethod());
+    return std::ranges::any_of(system.LoadCombinations(0), [=](const LoadCombinationRow& combination) {
+        return combination.Factors[kind] >= 1;
+    });
+}
+
+// A single load that presses on the supports, and that the code counts in full, is the live load above.
+std::vector<CalcSheet::EnteredLoad> CalcSheet::enteredLoads() const {
+    std::vector<EnteredLoad> loads;
+    for (const LoadDurationIndex kind : {Floor, Snow, Roof, Wind, Quake}) {
+        for (const bool upward : {false, true}) {
+            EnteredLoad load{limitStates && kind == Roof ? Snow : kind, upward};
+            for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
+                load.Reactions.push_back(analysis.EnteredReaction(support, kind, upward, design.Tributary()));
+            const auto isTold = [&](double reaction) { return reactionText(reaction) != "0"; };
+            if (std::ranges::any_of(load.Reactions, isTold)) loads.push_back(std::move(load));
+        }
+    }
+    if (loads.size() == 1 && !loads[0].Upward && countsInFull(loads[0].Kind)) loads.clear();
+    return loads;
+}
+
+void CalcSheet::printEnteredReactions() {
+    for (const EnteredLoad& load : enteredLoads())
+        printSupportRow(platform::replaceAll(texts[textOnNextMember], "?", LoadTypeName(load.Kind)),
+                        [&](int support) { return reactionText(load.Reactions[support - 1]); });
 }
 
 void CalcSheet::printNetUplift(float memberWeight) {
@@ -231,11 +263,6 @@ void CalcSheet::printNotes() {
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
     printNote(design.BasicLoadNote());
-    if (buildingCode(member.properties.DesignsMethod()).ServiceSnow != 1 &&
-        member.input.InputDetail().carries(Snow))
-        printNote(
-            "Values marked (115) hold snow at 0.7. Divide them by 0.7 and enter them as snow on the next "
-            "member.");
     if (limitStates && design.IsFloor())
         printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""), design.failsVibration());
     canvas.font.bold = false;

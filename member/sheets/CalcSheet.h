@@ -68,7 +68,8 @@ protected:
     std::string percent(double share) const { return platform::format(share, texts[maskPercent]); }
     std::string reactionText(double reaction) const;
     std::string reactionText(const GoverningReaction& reaction) const;  // "1234 (115)"
-    void printNetUplift(float memberWeight);                            // when there is any
+    void printEnteredReactions();             // what the next member gets, where the rows above don't tell it
+    void printNetUplift(float memberWeight);  // when there is any
     void printRepetitiveFactor();
     void printDeflectionHeading(platform::Text unitName, int totalLoadColumn);
     void printDeflection(const LargestDeflection& deflection, int column, int ratioColumn,
@@ -111,6 +112,14 @@ private:
     void continueOnNextPage();
     double foot();
     double estimatedLines() const;
+    // One kind of live load as it was entered, by the way that it pulls: what it does at each support.
+    struct EnteredLoad {
+        LoadDurationIndex Kind = Floor;
+        bool Upward = false;
+        std::vector<double> Reactions{};
+    };
+    std::vector<EnteredLoad> enteredLoads() const;  // that the next member has to be told kind by kind
+    bool countsInFull(LoadDurationIndex kind) const;
     int supportColumn(int support) const { return (onPaper ? 31 : 32) + 10 * (support - 1); }
     std::string durationWords(float duration) const;
     enum LoadShape { concentrated, spread };

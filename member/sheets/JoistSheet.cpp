@@ -101,6 +101,7 @@ void JoistSheet::printReactions() {
     printSupportRow("Dead Load:", [&](int support) {
         return reactionText(reaction(support, deadLoad, false, limitStates).Value);
     });
+    printEnteredReactions();
     printNetUplift(weight);
 }
 

@@ -102,6 +102,7 @@ void OpenWebSheet::printReactions() {
     printSupportRow("Dead (" + unit(textPounds) + ")", [&](int support) {
         return reactionText(analysis.MaxVerticalReaction(support, deadLoad, spacing, weight).Value);
     });
+    printEnteredReactions();
     printNetUplift(0);
 }
 
