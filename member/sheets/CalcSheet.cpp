@@ -77,12 +77,17 @@ void CalcSheet::keepTogether(const std::function<void()>& print) {
 
 // A design that is short enough by the estimate stays; its last notes may go on to the next page.
 void CalcSheet::placeDesign() {
+    if (tellsReactions()) forNextMember = enteredLoads();
+    const double top = canvas.at.y;
+    if (!isShort) endLines(3);
     const auto print = [&] {
         if (!isShort) canvas.printLine();
         printDesign();
     };
     canvas.font.size = textSize;
-    const bool isLow = canvas.at.y + estimatedLines() * canvas.extent("X").y > 0.9 * canvas.area().y;
+    const double line = canvas.extent("X").y;
+    canvas.at.y = std::max(top, canvas.at.y - line * static_cast<double>(forNextMember.size()));
+    const bool isLow = canvas.at.y + estimatedLines() * line > 0.9 * canvas.area().y;
     if (isLow)
         keepTogether(print);
     else
@@ -100,7 +105,7 @@ double CalcSheet::estimatedLines() const {
     if (!(details.LeftHanger + details.RightHanger).empty()) lines += 5;
     double width = canvas.extent(design.PerformanceNote()).x;
     for (const std::string& note : notes) width += canvas.extent(std::string(noteBullet) + note + ".  ").x;
-    lines += static_cast<double>(enteredLoads().size());
+    lines += static_cast<double>(forNextMember.size()) - (isCrowded() ? 1 : 0);
     return lines + width / canvas.area().x + std::max<double>(notes.size(), 1) - 1;
 }
 
@@ -125,7 +130,7 @@ void CalcSheet::printProductLine(Text line, double size) {
     canvas.font.bold = false;
     canvas.font.size = textSize;
     endLines(onPaper ? 3 : 2);
-    if (!isShort) canvas.printLine();
+    if (!isShort && !isCrowded()) canvas.printLine();
 }
 
 void CalcSheet::printLabel(Text label) {
@@ -143,8 +148,12 @@ void CalcSheet::printSupportHeading() {
     canvas.font.bold = false;
 }
 
+std::int32_t CalcSheet::pounds(double reaction) const {
+    return platform::toInt32(reaction / member.geometry.SlopeCorrection());
+}
+
 std::string CalcSheet::reactionText(double reaction) const {
-    return wholeNumber(reaction / member.geometry.SlopeCorrection());
+    return platform::plain(pounds(reaction));
 }
 
 std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
@@ -166,9 +175,9 @@ std::vector<CalcSheet::EnteredLoad> CalcSheet::enteredLoads() const {
         for (const bool upward : {false, true}) {
             EnteredLoad load{limitStates && kind == Roof ? Snow : kind, upward};
             for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
-                load.Reactions.push_back(analysis.EnteredReaction(support, kind, upward, design.Tributary()));
-            const auto isTold = [&](double reaction) { return reactionText(reaction) != "0"; };
-            if (std::ranges::any_of(load.Reactions, isTold)) loads.push_back(std::move(load));
+                load.Pounds.push_back(
+                    pounds(analysis.EnteredReaction(support, kind, upward, design.Tributary())));
+            if (std::ranges::any_of(load.Pounds, std::identity())) loads.push_back(std::move(load));
         }
     }
     if (loads.size() == 1 && !loads[0].Upward && countsInFull(loads[0].Kind)) loads.clear();
@@ -176,9 +185,9 @@ std::vector<CalcSheet::EnteredLoad> CalcSheet::enteredLoads() const {
 }
 
 void CalcSheet::printEnteredReactions() {
-    for (const EnteredLoad& load : enteredLoads())
+    for (const EnteredLoad& load : forNextMember)
         printSupportRow(platform::replaceAll(texts[textOnNextMember], "?", LoadTypeName(load.Kind)),
-                        [&](int support) { return reactionText(load.Reactions[support - 1]); });
+                        [&](int support) { return platform::plain(load.Pounds[support - 1]); });
 }
 
 void CalcSheet::printNetUplift(float memberWeight) {

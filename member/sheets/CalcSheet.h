@@ -66,6 +66,9 @@ protected:
             PrintRJustNew(canvas, valueOf(support), supportColumn(support), " ");
     }
     std::string percent(double share) const { return platform::format(share, texts[maskPercent]); }
+    // A picture of a joist or beam has either its checks or, with all results, its reactions.
+    bool tellsReactions() const { return onPaper || allResults || design.IsLattica(); }
+    std::int32_t pounds(double reaction) const;  // as a sheet tells them
     std::string reactionText(double reaction) const;
     std::string reactionText(const GoverningReaction& reaction) const;  // "1234 (115)"
     void printEnteredReactions();             // what the next member gets, where the rows above don't tell it
@@ -116,7 +119,7 @@ private:
     struct EnteredLoad {
         LoadDurationIndex Kind = Floor;
         bool Upward = false;
-        std::vector<double> Reactions{};
+        std::vector<std::int32_t> Pounds{};
     };
     std::vector<EnteredLoad> enteredLoads() const;  // that the next member has to be told kind by kind
     bool countsInFull(LoadDurationIndex kind) const;
@@ -133,6 +136,11 @@ private:
     void printComment(const std::string& comment);
     void printNote(std::string note, bool isFailure = false);
     std::string repetitiveNote() const;
+
+    // The rows for the next member take the room of blank lines, so that no sheet grows by them: first of
+    // those above the design.
+    bool isCrowded() const { return forNextMember.size() > 2; }
+    std::vector<EnteredLoad> forNextMember;
 
     double loadColumn = 0, commentColumn = 0;
     bool needsStiffeners = false;  // under a point load

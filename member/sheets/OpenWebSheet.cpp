@@ -27,7 +27,6 @@ OpenWebSheet::OpenWebSheet(const DesignedMember& member, const SheetRequest& req
 
 void OpenWebSheet::print() {
     if (onPaper) printInput();
-    endLines(isShort ? 0 : 3);
     placeDesign();
     if (onPaper) {
         printClosing(status == trussPasses);
