@@ -124,6 +124,64 @@ TEST_F(JoistSheets, TellTheNextMemberEachKindOfLoadAsItWasEntered) {
     }
 }
 
+// A roof beam brings 2520 + 1951 lb to a floor beam of 14 ft, and that one its left end to a girder of 12 ft.
+// By the live load above its rows, 2895 lb as load of a roof, the girder would pass at 98 %.
+TEST_F(JoistSheets, CarryTheLoadsOfAHouseDownWhole) {
+    properties.DesignsMethod(IBC2018);
+    output.DesignMethod(IBC2018);
+    const auto sheetOf = [&](float span, float width, std::vector<LoadRow> posts) {
+        geometry.RedimSpans(0);
+        geometry.Span(1, span);
+        useBeam();
+        output.Design().EndDepth(1, 16);
+        output.Design().Multiple(1);
+        input.Loading = {};
+        addLoad({.StartingLL = 40 * width,
+                 .EndingLL = 40 * width,
+                 .StartingDL = 15 * width,
+                 .EndingDL = 15 * width,
+                 .EndLocation = span});
+        for (LoadRow& post : posts) {
+            post.TypeCode = "P";
+            input.Loading.Append(post);
+        }
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        return sheet();
+    };
+    expectLines(
+        sheetOf(14, 8,
+                {{.StartingLL = 2520, .StartingDL = 1951, .StartLocation = 5, .LoadDurationIndex = Roof}}),
+        {"Critical Live Load (DOL)|2895 (125)|2240 (100)", "Dead Load:|2142|1584",
+         "On Next Member, Floor:|2240|2240", "On Next Member, Roof:|1620|900"});
+    const std::string girder =
+        sheetOf(12, 10,
+                {{.StartingLL = 2240, .StartingDL = 2142, .StartLocation = 6, .LoadDurationIndex = Floor},
+                 {.StartingLL = 1620, .StartLocation = 6, .LoadDurationIndex = Roof}});
+    expectLines(girder, {"On Next Member, Floor:|3520|3520", "On Next Member, Roof:|810|810"});
+    EXPECT_NE(girder.find("Positive Moment (ft-lb)|134%"), std::string::npos) << girder;
+}
+
+// The rows for the next member take the place of blank lines: what follows stands no lower than without them.
+TEST_F(JoistSheets, DoNotGrowByWhatTheyTellTheNextMember) {
+    geometry.Span(1, 12);
+    useBeam();
+    const auto placeOfDeflections = [&](float posts) {
+        input.Loading = {};
+        for (const std::int16_t kind : {Floor, Wind})
+            input.Loading.Append({.TypeCode = "P",
+                                  .StartingLL = kind == Floor ? 3000 : posts,
+                                  .StartLocation = 6,
+                                  .LoadDurationIndex = kind});
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        const RecordingCanvas paper = printed();
+        EXPECT_EQ(onNextMember(linesOf(paper)).empty(), posts < 1);
+        return std::ranges::find(paper.steps, "Deflection (in)", &RecordingCanvas::Step::words)->from.y;
+    };
+    EXPECT_LE(placeOfDeflections(600), placeOfDeflections(0.4f));
+}
+
 // All fields are as long as the project file takes them, and a row of loads was never filled in.
 TEST_F(JoistSheets, KeepLongNamesApartAndLeaveOutEmptyLoads) {
     properties.DesignsMethod(NBC2015);
