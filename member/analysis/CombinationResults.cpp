@@ -233,7 +233,7 @@ GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loa
 // What this analysis solved itself carries no factors.
 double clsAnalysisEngine::EnteredReaction(int support, LoadDurationIndex loadType, bool upward,
                                           float spacing) const {
-    return solved->liveReaction(support, loadType, upward, upward, spacing);
+    return solved->oneWayReaction(support, loadType, upward, spacing);
 }
 
 Deflection clsAnalysisEngine::MaximumDeflections(const DeflectionCase& asked, bool maxAbs) const {

@@ -7,7 +7,7 @@ namespace selvara {
 
 double enteredReaction(const BeamTables& beam, int support, LoadDurationIndex loadType, bool upward,
                        double spacing) {
-    return SolvedBeam(beam, placedLoads(beam), {}).liveReaction(support, loadType, upward, upward, spacing);
+    return SolvedBeam(beam, placedLoads(beam), {}).oneWayReaction(support, loadType, upward, spacing);
 }
 
 }  // namespace selvara

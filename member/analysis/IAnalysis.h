@@ -233,9 +233,10 @@ public:
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
                                         float memberWeight = 0, bool unfactored = false,
                                         bool critical = false) = 0;
-    // What the next member gets of the live loads of one type, as they were entered: of all that press down
-    // the force on the support, or of all that pull upward the force that lifts it, which is negative. What a
-    // member's load does the other way round, as that of an overhang at the far end, stays out.
+    // What the next member gets of the live loads of one type, without any factor: of those that press down
+    // all that presses on the support, or of those that pull upward all that lifts it, which is negative.
+    // What works the other way, as the load of an overhang at the far end, stays out. Not of one combination
+    // alone.
     virtual double EnteredReaction(int /*support*/, LoadDurationIndex /*loadType*/, bool /*upward*/,
                                    float /*spacing*/) const {
         return 0;

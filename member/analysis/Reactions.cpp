@@ -63,8 +63,7 @@ GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType
 double clsAnalysis::liftingLoad(int support, float spacing, bool unfactored) const {
     double sum = 0;
     for (int type = 0; type < loadTypeCount; ++type)
-        for (const bool upward : {false, true})
-            sum += ofType(type, solved->liveReaction(support, type, upward, true, spacing), unfactored);
+        sum += ofType(type, solved->liftingReaction(support, type, spacing), unfactored);
     return sum;
 }
 

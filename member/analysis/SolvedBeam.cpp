@@ -74,6 +74,11 @@ double SolvedBeam::liveReaction(int support, int durationIndex, bool upwardLoads
     return sum;
 }
 
+double SolvedBeam::liftingReaction(int support, int durationIndex, double spacing) const {
+    return liveReaction(support, durationIndex, false, true, spacing) +
+           liveReaction(support, durationIndex, true, true, spacing);
+}
+
 AtDeflectionStations SolvedBeam::deflections(int condition, int member, double oc, double EI,
                                              double K) const {
     const auto& [fixed, perSpacing] = memberDeflections[row(condition) * memberCount + member - 1];

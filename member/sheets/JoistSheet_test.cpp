@@ -177,7 +177,11 @@ TEST_F(JoistSheets, DoNotGrowByWhatTheyTellTheNextMember) {
         output.DoDesign();
         const RecordingCanvas paper = printed();
         EXPECT_EQ(onNextMember(linesOf(paper)).empty(), posts < 1);
-        return std::ranges::find(paper.steps, "Deflection (in)", &RecordingCanvas::Step::words)->from.y;
+        const auto place = std::ranges::find(paper.steps, "Deflection (in)", &RecordingCanvas::Step::words);
+        const auto pages = std::count_if(paper.steps.begin(), place, [](const auto& step) {
+            return step.kind == RecordingCanvas::Step::newPage;
+        });
+        return std::pair{pages, place->from.y};
     };
     EXPECT_LE(placeOfDeflections(600), placeOfDeflections(0.4f));
 }
