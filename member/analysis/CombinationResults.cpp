@@ -234,6 +234,12 @@ GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loa
     return kept;
 }
 
+// What this analysis solved itself carries no factors.
+double clsAnalysisEngine::EnteredReaction(int support, LoadDurationIndex loadType, bool upward,
+                                          float spacing) const {
+    return solved->oneWayReaction(support, loadType, upward, spacing);
+}
+
 Deflection clsAnalysisEngine::MaximumDeflections(const DeflectionCase& asked, bool maxAbs) const {
     checkComplete();
     Deflection kept;

@@ -233,6 +233,14 @@ public:
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
                                         float memberWeight = 0, bool unfactored = false,
                                         bool critical = false) = 0;
+    // What the next member gets of the live loads of one type, without any factor: of those that press down
+    // all that presses on the support, or of those that pull upward all that lifts it, which is negative.
+    // What works the other way, as the load of an overhang at the far end, stays out. Not of one combination
+    // alone.
+    virtual double EnteredReaction(int /*support*/, LoadDurationIndex /*loadType*/, bool /*upward*/,
+                                   float /*spacing*/) const {
+        return 0;
+    }
 
     virtual int memberCount() const = 0;
     virtual const AnalysisMember& Member(int number) const = 0;

@@ -8,15 +8,16 @@
 namespace selvara {
 
 // Only limit states tell the loads that were entered from those of the combination.
-double clsAnalysis::ofType(int type, const DurationValues& values, float spacing, bool unfactored) const {
+double clsAnalysis::ofType(int type, double value, bool unfactored) const {
     const double factor = unfactored && isLimitStates(designMethod) ? combination.Factors[type] : 1;
-    return factor == 0 ? 0 : (values(0, type) + spacing * values(1, type)) / factor;
+    return factor == 0 ? 0 : value / factor;
 }
 
 double clsAnalysis::reaction(int condition, int support, float spacing, bool unfactored) const {
     const DurationValues& values = solved->reaction(condition, support).Reaction;
     double sum = 0;
-    for (int type = 0; type < loadTypeCount; ++type) sum += ofType(type, values, spacing, unfactored);
+    for (int type = 0; type < loadTypeCount; ++type)
+        sum += ofType(type, values.at(spacing, type), unfactored);
     return sum;
 }
 
@@ -59,19 +60,10 @@ GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType
     return {kept.Value, std::max(duration, loadDurationDL)};
 }
 
-// Any live load of any member may be there or not, so only those count that lift the support.
 double clsAnalysis::liftingLoad(int support, float spacing, bool unfactored) const {
     double sum = 0;
-    for (int member = 1; member <= memberCount(); ++member) {
-        for (const bool upward : {false, true}) {
-            const auto& [all, standing] = solved->liveReaction(member, upward, support);
-            for (int type = 0; type < loadTypeCount; ++type) {
-                const double onSupport = ofType(type, standing, spacing, unfactored);
-                sum += std::min(ofType(type, all, spacing, unfactored) - onSupport, 0.0) +
-                       std::min(onSupport, 0.0);
-            }
-        }
-    }
+    for (int type = 0; type < loadTypeCount; ++type)
+        sum += ofType(type, solved->liftingReaction(support, type, spacing), unfactored);
     return sum;
 }
 

@@ -22,6 +22,9 @@ public:
         for (double value : values[checked(spacingPart, 2)]) sum += value;
         return sum;
     }
+    double at(double spacing, int durationIndex) const {
+        return (*this)(0, durationIndex) + spacing * (*this)(1, durationIndex);
+    }
 
 private:
     static int checked(int index, int count) {

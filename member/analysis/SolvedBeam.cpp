@@ -62,6 +62,23 @@ std::size_t SolvedBeam::row(int condition) const {
     return static_cast<std::size_t>(condition) - 1;
 }
 
+double SolvedBeam::liveReaction(int support, int durationIndex, bool upwardLoads, bool lifting,
+                                double spacing) const {
+    double sum = 0;
+    for (std::size_t member = 0; member < memberCount; ++member) {
+        const auto& [all, standing] = liveReactions[upwardLoads][member * supportCount + support - 1];
+        const double onSupport = standing.at(spacing, durationIndex);
+        for (const double part : {all.at(spacing, durationIndex) - onSupport, onSupport})
+            if ((part < 0) == lifting) sum += part;
+    }
+    return sum;
+}
+
+double SolvedBeam::liftingReaction(int support, int durationIndex, double spacing) const {
+    return liveReaction(support, durationIndex, false, true, spacing) +
+           liveReaction(support, durationIndex, true, true, spacing);
+}
+
 AtDeflectionStations SolvedBeam::deflections(int condition, int member, double oc, double EI,
                                              double K) const {
     const auto& [fixed, perSpacing] = memberDeflections[row(condition) * memberCount + member - 1];

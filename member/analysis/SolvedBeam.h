@@ -33,9 +33,12 @@ public:
     const clsReaction& reaction(int condition, int support) const {
         return reactions[row(condition) * supportCount + support - 1];
     }
-    // The reaction at the support to those live loads of one member alone that pull one way.
-    const clsReaction& liveReaction(int member, bool upward, int support) const {
-        return liveReactions[upward][(member - 1) * supportCount + support - 1];
+    // These are of the live loads of one type. Any of them may be absent, and one that presses on a support
+    // may lift the next. The first is all that lifts the support; the second, of the loads that pull one way,
+    // all that works on the support in that way.
+    double liftingReaction(int support, int durationIndex, double spacing) const;
+    double oneWayReaction(int support, int durationIndex, bool upward, double spacing) const {
+        return liveReaction(support, durationIndex, upward, upward, spacing);
     }
     // Inches, positive downward, for a stiffness EI in lb-in2 and a shear stiffness K in pounds.
     AtDeflectionStations deflections(int condition, int member, double spacing, double EI, double K) const;
@@ -50,6 +53,7 @@ public:
 private:
     std::size_t row(int condition) const;
     void findZeroShear(int condition);
+    double liveReaction(int support, int durationIndex, bool upwardLoads, bool lifting, double spacing) const;
 
     std::vector<Station> stationTable;
     std::vector<LoadSet> loadTable;

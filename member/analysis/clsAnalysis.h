@@ -96,7 +96,7 @@ private:
     double reaction(int condition, int support, float spacing, bool unfactored = false) const;
     double liftingLoad(int support, float spacing, bool unfactored) const;
     double weightReaction(int support, float memberWeight, bool unfactored = false) const;
-    double ofType(int type, const DurationValues& values, float spacing, bool unfactored) const;
+    double ofType(int type, double value, bool unfactored) const;
 
     void DrawAnalysisTrace(const AnalysisRun& run);
     void drawCondition(int index, const AnalysisRun& run);

@@ -40,6 +40,8 @@ public:
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,
                                 bool unfactored, bool critical) override;
+    double EnteredReaction(int support, LoadDurationIndex loadType, bool upward,
+                           float spacing) const override;
 
     void MoveFirst(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;
     void MoveNext(AnalysisIndexKind walk, AnalysisIndexKind combinations) override;

@@ -4,7 +4,8 @@
 #include <algorithm>
 
 #include "ProductWords.h"
-#include "member/services/BuildingCodes.h"
+#include "member/products/clsSystem.h"
+#include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -76,12 +77,17 @@ void CalcSheet::keepTogether(const std::function<void()>& print) {
 
 // A design that is short enough by the estimate stays; its last notes may go on to the next page.
 void CalcSheet::placeDesign() {
+    if (tellsReactions()) forNextMember = enteredLoads();
+    const double top = canvas.at.y;
+    if (!isShort) endLines(3);
     const auto print = [&] {
         if (!isShort) canvas.printLine();
         printDesign();
     };
     canvas.font.size = textSize;
-    const bool isLow = canvas.at.y + estimatedLines() * canvas.extent("X").y > 0.9 * canvas.area().y;
+    const double line = canvas.extent("X").y;
+    canvas.at.y = std::max(top, canvas.at.y - line * static_cast<double>(forNextMember.size()));
+    const bool isLow = canvas.at.y + estimatedLines() * line > 0.9 * canvas.area().y;
     if (isLow)
         keepTogether(print);
     else
@@ -99,6 +105,7 @@ double CalcSheet::estimatedLines() const {
     if (!(details.LeftHanger + details.RightHanger).empty()) lines += 5;
     double width = canvas.extent(design.PerformanceNote()).x;
     for (const std::string& note : notes) width += canvas.extent(std::string(noteBullet) + note + ".  ").x;
+    lines += static_cast<double>(forNextMember.size()) - (isCrowded() ? 1 : 0);
     return lines + width / canvas.area().x + std::max<double>(notes.size(), 1) - 1;
 }
 
@@ -123,7 +130,7 @@ void CalcSheet::printProductLine(Text line, double size) {
     canvas.font.bold = false;
     canvas.font.size = textSize;
     endLines(onPaper ? 3 : 2);
-    if (!isShort) canvas.printLine();
+    if (!isShort && !isCrowded()) canvas.printLine();
 }
 
 void CalcSheet::printLabel(Text label) {
@@ -141,12 +148,46 @@ void CalcSheet::printSupportHeading() {
     canvas.font.bold = false;
 }
 
+std::int32_t CalcSheet::pounds(double reaction) const {
+    return platform::toInt32(reaction / member.geometry.SlopeCorrection());
+}
+
 std::string CalcSheet::reactionText(double reaction) const {
-    return wholeNumber(reaction / member.geometry.SlopeCorrection());
+    return platform::plain(pounds(reaction));
 }
 
 std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
     return reactionText(reaction.Value) + " (" + wholeNumber(reaction.LoadDuration * 100) + ")";
+}
+
+bool CalcSheet::countsInFull(LoadDurationIndex kind) const {
+    clsSystem& system = member.properties.System();
+    system.SetupLoadCombinations(member.properties.DesignsMethod());
+    return std::ranges::any_of(system.LoadCombinations(0), [=](const LoadCombinationRow& combination) {
+        return combination.Factors[kind] >= 1;
+    });
+}
+
+// A single load that presses on the supports, and that the code counts in full, is the live load above.
+std::vector<CalcSheet::EnteredLoad> CalcSheet::enteredLoads() const {
+    std::vector<EnteredLoad> loads;
+    for (const LoadDurationIndex kind : {Floor, Snow, Roof, Wind, Quake}) {
+        for (const bool upward : {false, true}) {
+            EnteredLoad load{limitStates && kind == Roof ? Snow : kind, upward};
+            for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
+                load.Pounds.push_back(
+                    pounds(analysis.EnteredReaction(support, kind, upward, design.Tributary())));
+            if (std::ranges::any_of(load.Pounds, std::identity())) loads.push_back(std::move(load));
+        }
+    }
+    if (loads.size() == 1 && !loads[0].Upward && countsInFull(loads[0].Kind)) loads.clear();
+    return loads;
+}
+
+void CalcSheet::printEnteredReactions() {
+    for (const EnteredLoad& load : forNextMember)
+        printSupportRow(platform::replaceAll(texts[textOnNextMember], "?", LoadTypeName(load.Kind)),
+                        [&](int support) { return platform::plain(load.Pounds[support - 1]); });
 }
 
 void CalcSheet::printNetUplift(float memberWeight) {
@@ -231,11 +272,6 @@ void CalcSheet::printNotes() {
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
     printNote(design.BasicLoadNote());
-    if (buildingCode(member.properties.DesignsMethod()).ServiceSnow != 1 &&
-        member.input.InputDetail().carries(Snow))
-        printNote(
-            "Values marked (115) hold snow at 0.7. Divide them by 0.7 and enter them as snow on the next "
-            "member.");
     if (limitStates && design.IsFloor())
         printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""), design.failsVibration());
     canvas.font.bold = false;

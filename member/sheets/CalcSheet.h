@@ -66,9 +66,13 @@ protected:
             PrintRJustNew(canvas, valueOf(support), supportColumn(support), " ");
     }
     std::string percent(double share) const { return platform::format(share, texts[maskPercent]); }
+    // A picture of a joist or beam has either its checks or, with all results, its reactions.
+    bool tellsReactions() const { return onPaper || allResults || design.IsLattica(); }
+    std::int32_t pounds(double reaction) const;  // as a sheet tells them
     std::string reactionText(double reaction) const;
     std::string reactionText(const GoverningReaction& reaction) const;  // "1234 (115)"
-    void printNetUplift(float memberWeight);                            // when there is any
+    void printEnteredReactions();             // what the next member gets, where the rows above don't tell it
+    void printNetUplift(float memberWeight);  // when there is any
     void printRepetitiveFactor();
     void printDeflectionHeading(platform::Text unitName, int totalLoadColumn);
     void printDeflection(const LargestDeflection& deflection, int column, int ratioColumn,
@@ -112,6 +116,14 @@ private:
     void continueOnNextPage();
     double foot();
     double estimatedLines() const;
+    // One kind of live load as it was entered, by the way that it pulls: what it does at each support.
+    struct EnteredLoad {
+        LoadDurationIndex Kind = Floor;
+        bool Upward = false;
+        std::vector<std::int32_t> Pounds{};
+    };
+    std::vector<EnteredLoad> enteredLoads() const;  // that the next member has to be told kind by kind
+    bool countsInFull(LoadDurationIndex kind) const;
     int supportColumn(int support) const { return (onPaper ? 31 : 32) + 10 * (support - 1); }
     std::string durationWords(float duration) const;
     enum LoadShape { concentrated, spread };
@@ -125,6 +137,11 @@ private:
     void printComment(const std::string& comment);
     void printNote(std::string note, bool isFailure = false);
     std::string repetitiveNote() const;
+
+    // The rows for the next member take the room of blank lines, so that no sheet grows by them: first of
+    // those above the design.
+    bool isCrowded() const { return forNextMember.size() > 2; }
+    std::vector<EnteredLoad> forNextMember;
 
     double loadColumn = 0, commentColumn = 0;
     bool needsStiffeners = false;  // under a point load

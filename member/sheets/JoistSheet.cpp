@@ -39,14 +39,13 @@ void JoistSheet::print() {
     clsGraph graph = diagramOf(member, design.Tributary());
     if (onPaper) printInput(graph);
     if (onPaper || !isShort) printDiagrams(graph);
-    if (!isShort) endLines(3);
     placeDesign();
     printEnd();
 }
 
 void JoistSheet::printDesign() {
     printProduct();
-    if (onPaper || allResults) printReactions();
+    if (tellsReactions()) printReactions();
     if (allResults) PrintResults();
     if (!isShort) endLines(2);
     if (!allResults) {
@@ -101,6 +100,7 @@ void JoistSheet::printReactions() {
     printSupportRow("Dead Load:", [&](int support) {
         return reactionText(reaction(support, deadLoad, false, limitStates).Value);
     });
+    printEnteredReactions();
     printNetUplift(weight);
 }
 

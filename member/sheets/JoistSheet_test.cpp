@@ -2,6 +2,7 @@
 
 #include "SheetTest.h"
 #include "member/design/clsDesign.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {
@@ -57,23 +58,132 @@ TEST_F(JoistSheets, MeasureLoadsOfRoofAlongItsSlope) {
     EXPECT_NE(roof.find("TOP CHORD SLOPE (IN/FT) 4/12"), std::string::npos);
 }
 
-// Whoever carries the reactions on has to enter the snow at the level of strength again.
-TEST_F(JoistSheets, OfJoistsAndTrussesSayWhereReactionsHoldSnowAtServiceLevel) {
-    const std::string note = "Values marked (115) hold snow at 0.7.";
-    geometry.Span(1, 12);
-    useJoist(snowRoofJoist, 20, 15);
-    for (const bool truss : {false, true}) {
-        if (truss) useTruss();
+// What a designer enters on the next member, kind by kind: "Floor 2400 2400, Snow ...".
+std::string onNextMember(const std::string& sheet) {
+    constexpr std::string_view label = "On Next Member, ";
+    std::string rows;
+    for (const std::string& line : platform::split(sheet, "\n"))
+        if (line.starts_with(label)) rows += (rows.empty() ? "" : ", ") + line.substr(label.size());
+    return platform::replaceAll(platform::replaceAll(rows, "|", " "), ":", "");
+}
+
+// A beam of 12 ft, in the second case with a further span, and an overhang of 4 ft where there is one.
+TEST_F(JoistSheets, TellTheNextMemberEachKindOfLoadAsItWasEntered) {
+    const auto line = [](std::int16_t kind, float plf, float end = 12, float start = 0) {
+        return LoadRow{.StartingLL = plf,
+                       .EndingLL = plf,
+                       .StartLocation = start,
+                       .EndLocation = end,
+                       .LoadDurationIndex = kind};
+    };
+    const auto post = [](std::int16_t kind, float pounds, float place) {
+        return LoadRow{
+            .TypeCode = "P", .StartingLL = pounds, .StartLocation = place, .LoadDurationIndex = kind};
+    };
+    struct Case {
+        const char* name;
+        DesignMethodCode code;
+        float secondSpan, overhang;
+        std::vector<LoadRow> loads;
+        const char* rows;
+    };
+    const Case cases[] = {
+        // clang-format off
+        {"0.75 of both govern", IBC2018, 0, 0, {line(Floor, 400), line(Snow, 400)},
+         "Floor 2400 2400, Snow 2400 2400"},
+        {"any span may be bare", IBC2018, 12, 0, {line(Floor, 100, 24), post(Roof, 900, 0)},
+         "Floor 525 1500 525, Roof 900 0 0"},
+        {"one kind stands above", IBC2021, 0, 4, {line(Snow, 400, 16), post(Snow, 500, 0)}, ""},
+        {"but not the snow of 2024", IBC2024, 0, 0, {line(Snow, 400)}, "Snow 2400 2400"},
+        {"nor wind", IBC2021, 0, 0, {line(Wind, 100)}, "Wind 600 600"},
+        {"which counts in full in Canada", NBC2015, 0, 0, {line(Wind, 100)}, ""},
+        // The overhang's 400 lb lift the far end by 67, and the wind under it presses there.
+        {"each member where it presses or lifts", IBC2021, 0, 4, {line(Floor, 100, 16), line(Wind, -50, 16)},
+         "Floor 600 1067, Wind -300 -533"},
+        {"a wind up and down", IBC2021, 0, 0, {line(Wind, 50), line(Wind, -80, 6)},
+         "Wind 300 300, Wind -360 -120"},
+        {"next to no uplift", IBC2021, 0, 0, {line(Floor, 100), post(Wind, -0.9f, 6)}, ""},
+        {"the load of a roof is snow in Canada", NBC2015, 0, 0, {line(Floor, 100), line(Roof, 50)},
+         "Floor 600 600, Snow 300 300"},
+        // clang-format on
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        properties.DesignsMethod(c.code);
+        output.DesignMethod(c.code);
+        input.Loading = {};
+        input.Loading.LimitStatesDesign(isLimitStates(c.code));
+        geometry.RedimSpans(0);
+        geometry.Span(1, 12);
+        if (c.secondSpan > 0) geometry.Span(2, c.secondSpan);
+        geometry.OHRight(c.overhang);
+        useBeam();
+        for (const LoadRow& load : c.loads) input.Loading.Append(load);
         output.DoDesign();
-        for (const auto& [code, snow, isTold] :
-             {std::tuple{IBC2024, 20.0f, true}, {IBC2024, 0.0f, false}, {IBC2021, 20.0f, false}}) {
-            properties.DesignsMethod(code);
-            input.AppLoadDurIndex = Snow;
-            input.AppLiveLoad = snow;
-            input.Loading.AppLiveLoad(1.15f, Snow, 12, snow);
-            EXPECT_EQ(sheet().find(note) != std::string::npos, isTold) << code << " " << snow << " " << truss;
-        }
+        EXPECT_EQ(onNextMember(sheet()), c.rows);
     }
+}
+
+// A roof beam brings 2520 + 1951 lb to a floor beam of 14 ft, and that one its left end to a girder of 12 ft.
+// By the live load above its rows, 2895 lb as load of a roof, the girder would pass at 98 %.
+TEST_F(JoistSheets, CarryTheLoadsOfAHouseDownWhole) {
+    properties.DesignsMethod(IBC2018);
+    output.DesignMethod(IBC2018);
+    const auto sheetOf = [&](float span, float width, std::vector<LoadRow> posts) {
+        geometry.RedimSpans(0);
+        geometry.Span(1, span);
+        useBeam();
+        output.Design().EndDepth(1, 16);
+        output.Design().Multiple(1);
+        input.Loading = {};
+        addLoad({.StartingLL = 40 * width,
+                 .EndingLL = 40 * width,
+                 .StartingDL = 15 * width,
+                 .EndingDL = 15 * width,
+                 .EndLocation = span});
+        for (LoadRow& post : posts) {
+            post.TypeCode = "P";
+            input.Loading.Append(post);
+        }
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        return sheet();
+    };
+    expectLines(
+        sheetOf(14, 8,
+                {{.StartingLL = 2520, .StartingDL = 1951, .StartLocation = 5, .LoadDurationIndex = Roof}}),
+        {"Critical Live Load (DOL)|2895 (125)|2240 (100)", "Dead Load:|2142|1584",
+         "On Next Member, Floor:|2240|2240", "On Next Member, Roof:|1620|900"});
+    const std::string girder =
+        sheetOf(12, 10,
+                {{.StartingLL = 2240, .StartingDL = 2142, .StartLocation = 6, .LoadDurationIndex = Floor},
+                 {.StartingLL = 1620, .StartLocation = 6, .LoadDurationIndex = Roof}});
+    expectLines(girder, {"On Next Member, Floor:|3520|3520", "On Next Member, Roof:|810|810"});
+    EXPECT_NE(girder.find("Positive Moment (ft-lb)|134%"), std::string::npos) << girder;
+}
+
+// The rows for the next member take the place of blank lines: what follows stands no lower than without them.
+TEST_F(JoistSheets, DoNotGrowByWhatTheyTellTheNextMember) {
+    geometry.Span(1, 12);
+    useBeam();
+    const auto placeOfDeflections = [&](float posts) {
+        input.Loading = {};
+        for (const std::int16_t kind : {Floor, Wind})
+            input.Loading.Append({.TypeCode = "P",
+                                  .StartingLL = kind == Floor ? 3000 : posts,
+                                  .StartLocation = 6,
+                                  .LoadDurationIndex = kind});
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        const RecordingCanvas paper = printed();
+        EXPECT_EQ(onNextMember(linesOf(paper)).empty(), posts < 1);
+        const auto place = std::ranges::find(paper.steps, "Deflection (in)", &RecordingCanvas::Step::words);
+        const auto pages = std::count_if(paper.steps.begin(), place, [](const auto& step) {
+            return step.kind == RecordingCanvas::Step::newPage;
+        });
+        return std::pair{pages, place->from.y};
+    };
+    EXPECT_LE(placeOfDeflections(600), placeOfDeflections(0.4f));
 }
 
 // All fields are as long as the project file takes them, and a row of loads was never filled in.

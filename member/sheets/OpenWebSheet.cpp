@@ -27,7 +27,6 @@ OpenWebSheet::OpenWebSheet(const DesignedMember& member, const SheetRequest& req
 
 void OpenWebSheet::print() {
     if (onPaper) printInput();
-    endLines(isShort ? 0 : 3);
     placeDesign();
     if (onPaper) {
         printClosing();
@@ -102,6 +101,7 @@ void OpenWebSheet::printReactions() {
     printSupportRow("Dead (" + unit(textPounds) + ")", [&](int support) {
         return reactionText(analysis.MaxVerticalReaction(support, deadLoad, spacing, weight).Value);
     });
+    printEnteredReactions();
     printNetUplift(0);
 }
 

@@ -83,6 +83,7 @@ enum SheetText : std::int32_t {
     textType,
     textMaximumLive,
     textTrademarks,
+    textOnNextMember,  // with the kind of load for the "?"
 
     textPricingLoad = 2046,
     textTopEdgeSupport,

@@ -63,5 +63,29 @@ TEST(SameLoads, LiftATrussAsTheyLiftAJoist) {
     }
 }
 
+// What the engine finds for one kind of load, and what the next member is told of it. The engine knows where
+// the pins stand on the supports.
+TEST(SameLoads, ReachTheNextMemberAsTheEngineFindsThem) {
+    platform::ScriptedHost host;
+    Services services(host);
+    useBuiltTrussEngine(services);
+    for (const bool clearSpan : {false, true}) {
+        clsAnalysisQW truss(services.trussServer);
+        truss.AppendMember(192, spanMember);
+        truss.AppendMember(48, rightOverhang);
+        truss.ApplicationLoads(
+            {.LiveLoad = 40, .DeadLoad = 10, .LoadDurationIndex = Floor, .LoadDuration = 1});
+        truss.AppendLoad(
+            {.StartLL = 300, .StartLocation = 48, .LoadDurationIndex = Floor, .PointLoad = true});
+        truss.LoadObjectQW({.Application = gluedFloorJoist, .Series = "T", .Depth = 20});
+        truss.DoAnalysis({.OC = 2, .BearingLocation = 3, .ClearSpan = clearSpan});
+        ASSERT_TRUE(truss.Complete());
+        for (const int support : {1, 2}) {
+            const double found = truss.MaxVerticalReaction(support, liveLoad).Value;
+            EXPECT_NEAR(truss.EnteredReaction(support, Floor, false), found, 0.01 * found);
+        }
+    }
+}
+
 }  // namespace
 }  // namespace selvara

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "member/analysis/EnteredReaction.h"
 #include "member/products/clsProduct.h"
 #include "platform/Numbers.h"
 
@@ -69,6 +70,7 @@ void clsAnalysisQW::DoAnalysis(const AnalysisRun& run) {
                                       .DesignMethod = designMethod,
                                       .Run = run});
     slopeCosine = std::cos(std::atan(run.RoofSlope / run.BaseUnits));
+    clearSpan = run.ClearSpan;
     bridge = std::move(call);
 }
 
@@ -120,6 +122,56 @@ GoverningReaction clsAnalysisQW::NetUplift(int support, AnalysisLoadType, float,
     if (!Complete() || support < 1 || support > supportCount()) return {0, 1};
     const GoverningReaction uplift = bridge->netUplift(support);
     return {uplift.Value * slopeCosine, uplift.LoadDuration};
+}
+
+// How far the top chord runs on behind the place from which a span is measured: to just before the outside
+// face of the support.
+float clsAnalysisQW::chordOnSupport(int end) const {
+    constexpr float beforeFace = 0.25f;
+    return bridge->product().SupportWidth[end] * (clearSpan ? 1 : 0.5f) - beforeFace;
+}
+
+// The truss with its live loads as they were entered. They rest on two supports alone, so that no stiffness
+// counts.
+BeamTables clsAnalysisQW::asBeam() const {
+    const float left = lengthOf(leftOverhang), right = lengthOf(rightOverhang);
+    const float shift = left > 0 ? 0 : chordOnSupport(mirevo::QW_Left);
+    BeamTables truss;
+    truss.appendMember(left + shift, leftOverhang);
+    truss.appendMember(lengthOf(spanMember), spanMember);
+    truss.appendMember(right > 0 ? right : chordOnSupport(mirevo::QW_Right), rightOverhang);
+
+    const auto add = [&](AnalysisLoad load) {
+        load.StartDL = load.EndDL = 0;
+        if (!load.PointLoad) {
+            load.StartLL /= platform::inchesPerFoot;
+            load.EndLL /= platform::inchesPerFoot;
+        }
+        truss.appendLoad(load);
+    };
+    const auto addApplicationLoad = [&](float psf, std::int16_t loadType) {
+        add({.StartLL = psf,
+             .EndLL = psf,
+             .EndLocation = static_cast<float>(truss.TotalLength),
+             .LoadDurationIndex = loadType,
+             .UseOC = true,
+             .ApplicationLoad = -1});
+    };
+    addApplicationLoad(application.LiveLoad, application.LoadDurationIndex);
+    if (!isCanadian(designMethod)) addApplicationLoad(application.PartitionLoad, Floor);
+    for (AnalysisLoad row : loads) {
+        if (row.ApplicationLoad != 0) continue;
+        row.StartLocation += shift;
+        row.EndLocation += shift;
+        add(row);
+    }
+    return truss;
+}
+
+double clsAnalysisQW::EnteredReaction(int support, LoadDurationIndex loadType, bool upward, float) const {
+    if (!Complete() || support < 1 || support > supportCount()) return 0;
+    const double spacing = bridge->product().TributaryWidth / platform::inchesPerFoot;
+    return enteredReaction(asBeam(), support, loadType, upward, spacing) * slopeCosine;
 }
 
 // ---- Deflections

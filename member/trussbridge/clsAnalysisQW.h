@@ -44,6 +44,8 @@ public:
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType = totalLoad, float spacing = 0,
                                 float memberWeight = 0, bool unfactored = false,
                                 bool critical = false) override;
+    double EnteredReaction(int support, LoadDurationIndex loadType, bool upward,
+                           float spacing = 0) const override;
 
     Deflection MaximumDeflections(const DeflectionCase& asked, bool = false) const override {
         return MaximumDeflection(asked);
@@ -117,6 +119,8 @@ private:
     float lengthOf(MemberKind kind) const;  // 0 when there is none
     std::vector<GoverningReaction> reactionsAt(int support, AnalysisLoadType loadType) const;
     GoverningReaction deadReaction(int support) const;
+    BeamTables asBeam() const;
+    float chordOnSupport(int end) const;
     std::vector<double> deflectionsOf(const DeflectionCase& asked) const;
 
     std::shared_ptr<const trelvapi::ServerSource> server;
@@ -131,6 +135,7 @@ private:
     std::unique_ptr<cQW_Input> bridge;  // of the run, once it was answered
     std::int32_t status = 0;
     double slopeCosine = 1;
+    bool clearSpan = false;
 };
 
 }  // namespace selvara

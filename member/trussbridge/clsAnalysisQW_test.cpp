@@ -69,6 +69,61 @@ TEST_F(TrussAnalyses, TheDeadLoadKeepsItsOwnReaction) {
     EXPECT_EQ(analysis.MaxVerticalReaction(2, deadLoad).Value, -30);
 }
 
+// Over the right support the chord runs on for 1.5 in. The loads of that piece and of the overhang lift the
+// far support a little, which no one has to carry on.
+TEST_F(TrussAnalyses, TheNextMemberGetsEachLoadAsItWasEntered) {
+    const ApplicationLoadValues floor{.LiveLoad = 40, .LoadDurationIndex = Floor},
+        roof{.LiveLoad = 40, .LoadDurationIndex = Snow};
+    const AnalysisLoad taperedInPlace{.EndLL = 60,
+                                      .StartDL = 10,
+                                      .EndDL = 10,
+                                      .StartLocation = 24,
+                                      .EndLocation = 144,
+                                      .LoadDurationIndex = Floor,
+                                      .Replace = true};
+    const AnalysisLoad wind{
+        .StartLL = -35, .EndLL = -35, .EndLocation = 264, .LoadDurationIndex = Wind, .UseOC = true};
+    const AnalysisLoad post{
+        .StartLL = 300, .StartLocation = 84, .LoadDurationIndex = Roof, .PointLoad = true, .UseOC = true};
+    ApplicationLoadValues partitions = floor;
+    partitions.PartitionLoad = 20;
+    const struct {
+        const char* name;
+        std::int32_t code;
+        float slope;
+        ApplicationLoadValues application;
+        std::vector<AnalysisLoad> loads;
+        LoadDurationIndex asked;
+        double left, right;
+    } cases[] = {
+        // clang-format off
+        {"eaves",             IBC2024, 0, roof,       {},               Snow,  968,        810.03    },
+        {"along a slope",     IBC2024, 9, roof,       {},               Snow,  968 * 0.8,  810.03 * 0.8},
+        {"partitions",        IBC2021, 0, partitions, {},               Floor, 968 * 1.5,  810.03 * 1.5},
+        {"are dead",          NBC2015, 0, partitions, {},               Floor, 968,        810.03    },
+        {"in place of floor", IBC2021, 0, floor,      {taperedInPlace}, Floor, 368 + 200,  610.03 + 100},
+        {"uplift",            IBC2018, 0, floor,      {wind},           Wind,  -700 - 147, -700      },
+        {"another load",      IBC2018, 0, floor,      {wind, post},     Roof,  450,        150       },
+        // clang-format on
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        clsAnalysisQW truss(MadeUpServer::source(answer));
+        answer = workingTruss;
+        truss.DesignMethod(c.code);
+        truss.AppendMember(24, leftOverhang);
+        truss.AppendMember(240, spanMember);
+        truss.LoadObjectQW({.Series = "T", .Depth = 16});
+        truss.ApplicationLoads(c.application);
+        for (const AnalysisLoad& load : c.loads) truss.AppendLoad(load);
+        truss.DoAnalysis({.OC = 2, .RoofSlope = c.slope});
+        const bool upward = c.left < 0;
+        EXPECT_NEAR(truss.EnteredReaction(1, c.asked, upward), c.left, 0.01);
+        EXPECT_NEAR(truss.EnteredReaction(2, c.asked, upward), c.right, 0.01);
+        EXPECT_EQ(truss.EnteredReaction(1, c.asked, !upward), 0);
+    }
+}
+
 TEST_F(TrussAnalyses, DeflectionsAreTheExtremesOfAllCases) {
     run([](Member& member) {
         PatternDesignValue &full = addCase(member, LC_Floor, 0, 0),

@@ -48,8 +48,23 @@ TEST_F(TrussDesign, WindLiftsARoofAtTheLevelOfItsCode) {
         {.StartingLL = -40, .EndingLL = -40, .EndLocation = 20, .LoadDurationIndex = Wind, .UseOC = true});
     for (const auto& [code, uplift] : {std::pair{IBC2021, "-298 (160)"}, {IBC2009, "-618 (160)"}}) {
         workspace.document().BuildingCode(code);
-        EXPECT_TRUE(holds(designedSheet(), std::string("Net Uplift (DOL) ") + uplift));
+        EXPECT_TRUE(holds(designedSheet(),
+                          std::string("Dead ( lb) 304 304 On Next Member, Roof: 405 405 On Next Member, "
+                                      "Wind: -800 -800 Net Uplift (DOL) ") +
+                              uplift));
     }
+}
+
+// The code of 2024 designs for 0.7 of the snow that is entered.
+TEST_F(TrussDesign, TheNextMemberGetsTheSnowThatWasEntered) {
+    useRoof();
+    record().AppMemUse = design().TypeUseName(snowRoofJoist);
+    record().AppLoadDurIndex = Snow;
+    workspace.document().BuildingCode(IBC2024);
+    EXPECT_TRUE(
+        holds(designedSheet(), "284 (115) 284 (115) Dead ( lb) 304 304 On Next Member, Snow: 405 405"));
+    workspace.document().BuildingCode(IBC2021);
+    EXPECT_FALSE(holds(designedSheet(), "On Next Member"));
 }
 
 // 20 psf at 2 ft give 405 lb, and 10 plf on 240 in 100 lb.
