@@ -185,17 +185,17 @@ void Database::compactTo(const Path& file) const {
     DatabaseFile& source = *Connection::of(*this).file;
     const std::unique_ptr<FileLock> replaced = lockIfAny(file);
     const std::string name = "The file \"" + file.string() + "\" ";
-    replaceFile(file, [&](const Path& fresh) {
-        try {
-            source.run({"VACUUM INTO ?", {fresh.string()}});
-        } catch (const Error& error) {  // it names the source, which is only read
-            if (error.number == errDisk)
-                throw Error(errDisk, name + "could not be written: the disk is full or fails.", error.source);
-            if (error.number == errPermissionDenied)
-                throw Error(errPermissionDenied, name + "may not be written.", error.source);
-            throw;
-        }
-    });
+    try {
+        replaceFile(file, [&](const Path& fresh) {
+            Query(source, {"VACUUM INTO ?", {fresh.string()}}).finish();
+        });
+    } catch (const Error& error) {  // it names the source, which is only read
+        if (error.number == errDisk)
+            throw Error(errDisk, name + "could not be written: the disk is full or fails.", error.source);
+        if (error.number == errPermissionDenied || error.number == errFileNotFound)
+            throw Error(errPermissionDenied, name + "may not be written.", error.source);
+        throw;
+    }
 }
 
 void Database::copy(const Path& from, const Path& to) {

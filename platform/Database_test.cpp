@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -215,6 +216,36 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     EXPECT_EQ(errorOf([&] { Database::open(folder / "damaged").compactTo(path); }), errNotADatabase);
     db = Database::open(path);
     EXPECT_EQ(marks(), "A B C ");
+}
+
+TEST_F(DatabaseTest, AReplacedFileKeepsItsRightsAndANewOneHasThoseOfAnyOther) {
+    using std::filesystem::perms;
+    struct Way {
+        const char* name;
+        std::function<void(const Path&)> fill;
+    };
+    const Way ways[] = {
+        {"written", [](const Path& file) { writeFile(file, "text"); }},
+        {"copied", [&](const Path& file) { Database::copy(folder / "readOnly", file); }},
+        {"compacted", [&](const Path& file) { db.compactTo(file); }},
+    };
+    writeFile(folder / "readOnly", "an installed template");
+    std::filesystem::permissions(folder / "readOnly", perms(0444));
+    const mode_t usual = ::umask(002);  // where colleagues share their files
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.name);
+        const Path file = folder / way.name;
+        const auto rights = [&] {
+            way.fill(file);
+            return std::filesystem::status(file).permissions();
+        };
+        EXPECT_EQ(rights(), perms(0664));
+        for (const perms own : {perms(0600), perms(0666)}) {
+            std::filesystem::permissions(file, own);
+            EXPECT_EQ(rights(), own);
+        }
+    }
+    ::umask(usual);
 }
 
 TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {

@@ -37,7 +37,6 @@ void makeWritableCopy(const Path& original, const Path& file) {
         throw platform::Error(platform::errPermissionDenied,
                               file.parent_path().string() + ": " + problem.message(), "StartUp");
     platform::Database::copy(original, file);
-    fs::permissions(file, writable, fs::perm_options::add);
 }
 
 }  // namespace
