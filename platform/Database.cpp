@@ -23,6 +23,10 @@ struct ToHash {
 // Keeps everybody out of a file that is about to be replaced.
 std::unique_ptr<FileLock> lockIfAny(const Path& file) {
     if (!std::filesystem::exists(file)) return nullptr;
+    // After its drive was gone, the name may lead to another file than the one that this program has locked.
+    if (DatabaseFile::isOpenAt(file))
+        throw Error(errDatabaseInUse, "The file \"" + file.string() + "\" is open and cannot be replaced.",
+                    "Database");
     auto lock = std::make_unique<FileLock>(file);
     lock->take(true);
     return lock;
@@ -196,6 +200,10 @@ void Database::compactTo(const Path& file) const {
             throw Error(errPermissionDenied, name + "may not be written.", error.source);
         throw;
     }
+}
+
+void Database::refuseIfOpen(const Path& file) {
+    lockIfAny(file);
 }
 
 void Database::copy(const Path& from, const Path& to) {

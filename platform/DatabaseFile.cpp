@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cmath>
 #include <cstring>
@@ -99,6 +100,15 @@ std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusiv
 
 void DatabaseFile::endExclusiveUse() {
     if (--exclusiveUses == 0) lock.take(false);
+}
+
+bool DatabaseFile::isOpenAt(const Path& path) {
+    const std::lock_guard guard(openFiles().mutex);
+    return std::ranges::any_of(openFiles().files, [&](const auto& known) {
+        const std::shared_ptr<DatabaseFile> file = known.second.lock();
+        std::error_code gone;
+        return file && std::filesystem::equivalent(file->path, path, gone);
+    });
 }
 
 void DatabaseFile::connect() {

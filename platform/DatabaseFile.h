@@ -25,6 +25,8 @@ public:
     // 3024, 3045, 3343, 3356.
     static std::shared_ptr<DatabaseFile> open(const Path& path, bool exclusive);
     void endExclusiveUse();  // once for each exclusive opening
+    // Whether this process has opened a file by a path that leads to the same one today.
+    static bool isOpenAt(const Path& path);
 
     using FileKey = std::pair<dev_t, ino_t>;  // the same for every path that leads to the file
     DatabaseFile(const Path& path, FileKey key) : path(path), key(key), lock(path) {}

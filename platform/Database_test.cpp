@@ -248,6 +248,22 @@ TEST_F(DatabaseTest, AReplacedFileKeepsItsRightsAndANewOneHasThoseOfAnyOther) {
     ::umask(usual);
 }
 
+TEST_F(DatabaseTest, AnOpenFileIsReplacedUnderNoneOfItsNames) {
+    namespace fs = std::filesystem;
+    fs::create_directory(folder / "jobs");
+    fs::create_symlink(path, folder / "link");
+    fs::create_hard_link(path, folder / "second name");
+    writeFile(folder / "other", "another file");
+    for (const Path& name : {path, folder / "jobs/../members.db", folder / "link", folder / "second name"})
+        EXPECT_EQ(errorOf([&] { Database::copy(folder / "other", name); }), errDatabaseInUse) << name;
+
+    // Its drive was gone: the system takes the file that is back for another one.
+    fs::rename(path, folder / "away");
+    fs::copy_file(folder / "away", path);
+    EXPECT_EQ(errorOf([&] { db.compactTo(path); }), errDatabaseInUse);
+    EXPECT_EQ(marks(), "A B C ");
+}
+
 TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {
     Rows rows =
         db.edit({"SELECT p.Series, p.ProductID, s.Mark, s.Qty * 2 AS Twice FROM Spans s "

@@ -37,7 +37,8 @@ void FileLock::take(bool exclusive) {
 
     const std::string file = "The file \"" + path.string() + "\"";
     if (errno != EAGAIN && errno != EACCES) {
-        const std::string reason = std::generic_category().message(errno);
+        const std::string reason =
+            errno == EBADF ? "it may only be read" : std::generic_category().message(errno);
         throw Error(errPermissionDenied, file + " cannot be locked: " + reason + ".", "Database");
     }
     const bool byExclusive = ::fcntl(descriptor, F_OFD_GETLK, &lock) == 0 && lock.l_type == F_WRLCK;
