@@ -46,6 +46,12 @@ Error notADatabase(const Path& path) {
     return Error(errNotADatabase, named(path) + " is not a database, or is damaged.", "Database");
 }
 
+Error replaced(const Path& path) {
+    return Error(errDatabaseReplaced,
+                 named(path) + " was replaced, moved or deleted by another program since it was opened.",
+                 "Database");
+}
+
 FileKey keyOf(const Path& path) {
     struct stat status {};
     if (::stat(path.c_str(), &status) != 0)
@@ -165,10 +171,7 @@ void DatabaseFile::fail() const {
         case SQLITE_CORRUPT:
             throw notADatabase(path);
         case SQLITE_READONLY:
-            if (sqlite3_extended_errcode(connection) == SQLITE_READONLY_DBMOVED)
-                throw Error(errDatabaseReplaced,
-                            file + " was replaced, moved or deleted by another program since it was opened.",
-                            "Database");
+            if (sqlite3_extended_errcode(connection) == SQLITE_READONLY_DBMOVED) throw replaced(path);
             [[fallthrough]];
         case SQLITE_PERM:
         case SQLITE_CANTOPEN:
@@ -183,7 +186,14 @@ void DatabaseFile::fail() const {
     }
 }
 
+// SQLite compares the numbers of the files alone. On a drive that was mounted anew, another one may have the
+// same, and what is written into the old one is lost.
+void DatabaseFile::requireItsPlace() const {
+    if (!inTransaction() && lock.isReplaced()) throw replaced(path);
+}
+
 int DatabaseFile::run(const Sql& sql) {
+    requireItsPlace();
     const int before = sqlite3_total_changes(connection);
     Query(*this, sql).finish();
     // The count stays as it was when a statement changes no rows at all, such as one that creates a table.
@@ -195,6 +205,7 @@ std::int32_t DatabaseFile::lastKey() const {
 }
 
 void DatabaseFile::together(const std::function<void()>& steps) {
+    requireItsPlace();
     const bool isPart = inTransaction();
     Query(*this, {isPart ? "SAVEPOINT part" : "BEGIN IMMEDIATE"}).finish();
     ++depth;
@@ -216,6 +227,7 @@ bool DatabaseFile::inTransaction() const {
 
 void DatabaseFile::begin() {
     commit();
+    requireItsPlace();
     Query(*this, {"BEGIN"}).finish();
     hasBegun = true;
 }

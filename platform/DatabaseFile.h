@@ -59,6 +59,7 @@ private:
     using Statement = std::shared_ptr<PreparedStatement>;
 
     void connect();
+    void requireItsPlace() const;
     bool inTransaction() const;
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left
     Statement prepared(const std::string& text);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sqlite3.h>
+#include <sys/mount.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -262,6 +263,22 @@ TEST_F(DatabaseTest, AnOpenFileIsReplacedUnderNoneOfItsNames) {
     fs::copy_file(folder / "away", path);
     EXPECT_EQ(errorOf([&] { db.compactTo(path); }), errDatabaseInUse);
     EXPECT_EQ(marks(), "A B C ");
+}
+
+TEST_F(DatabaseTest, NothingIsWrittenToADriveThatWasMountedAnew) {
+    const Path drive = folder / "drive", file = drive / "members.db";
+    std::filesystem::create_directory(drive);
+    const auto mount = [&] { return ::mount("none", drive.c_str(), "tmpfs", 0, nullptr) == 0; };
+    if (!mount()) GTEST_SKIP() << "Only root may mount a drive.";
+    copyFile(path, file);
+    Database open = Database::open(file);
+    ::umount2(drive.c_str(), MNT_DETACH);
+    EXPECT_TRUE(mount());
+    copyFile(path, file);  // which gets the same number on this drive
+    EXPECT_EQ(errorOf([&] { open.run({"DELETE FROM Spans"}); }), errDatabaseReplaced);
+    EXPECT_EQ(errorOf([&] { open.together([] {}); }), errDatabaseReplaced);
+    open.compactTo(folder / "rescued");
+    ::umount2(drive.c_str(), MNT_DETACH);
 }
 
 TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {

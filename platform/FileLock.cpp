@@ -1,6 +1,7 @@
 #include "FileLock.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -51,6 +52,13 @@ std::string FileLock::firstBytes(int count) const {
     std::string bytes(count, '\0');
     bytes.resize(std::max<ssize_t>(0, ::pread(descriptor, bytes.data(), bytes.size(), 0)));
     return bytes;
+}
+
+bool FileLock::isReplaced() const {
+    struct stat named {};
+    struct stat own {};
+    if (::stat(path.c_str(), &named) != 0) return false;
+    return ::fstat(descriptor, &own) != 0 || named.st_dev != own.st_dev || named.st_ino != own.st_ino;
 }
 
 }  // namespace platform
