@@ -36,8 +36,7 @@ std::unique_ptr<FileLock> lockIfAny(const Path& file) {
 
 // One opening of a file, shared by the copies of its Database.
 struct Database::Connection {
-    Connection(const Path& path, Use use)
-        : path(path), use(use), file(DatabaseFile::open(path, use.exclusive)) {}
+    Connection(const Path& path, Use use) : path(path), use(use), file(DatabaseFile::open(path, use)) {}
     ~Connection() {
         if (use.exclusive) file->endExclusiveUse();
     }

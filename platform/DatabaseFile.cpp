@@ -85,22 +85,22 @@ void DatabaseFile::create(const Path& path) {
     throw Error(errDisk, named(path) + " could not be written.", "Database");
 }
 
-std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusive) {
+std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, Use use) {
     const FileKey key = keyOf(path);
     const std::lock_guard guard(openFiles().mutex);
     std::weak_ptr<DatabaseFile>& known = openFiles().files[key];
-    std::shared_ptr<DatabaseFile> file = known.lock();
+    std::shared_ptr<DatabaseFile> file = use.anew ? nullptr : known.lock();
     if (file) {
         if (file->user != std::this_thread::get_id())
             throw Error(errDatabaseInUse, named(path) + " is in use by another thread.", "Database");
-        if (exclusive) file->lock.take(true);
+        if (use.exclusive) file->lock.take(true);
     } else {
         file = std::make_shared<DatabaseFile>(path, key);
-        file->lock.take(exclusive);
+        file->lock.take(use.exclusive);
         file->connect();
         known = file;
     }
-    file->exclusiveUses += exclusive;
+    file->exclusiveUses += use.exclusive;
     return file;
 }
 

@@ -23,7 +23,7 @@ public:
     static void create(const Path& path);  // Error 3204 when the file exists
     // The process's one connection to the file, which belongs to the thread that opened it first. Errors
     // 3024, 3045, 3343, 3356.
-    static std::shared_ptr<DatabaseFile> open(const Path& path, bool exclusive);
+    static std::shared_ptr<DatabaseFile> open(const Path& path, Use use);
     void endExclusiveUse();  // once for each exclusive opening
     // Whether this process has opened a file by a path that leads to the same one today.
     static bool isOpenAt(const Path& path);
