@@ -9,6 +9,7 @@
 #include "ProjectMembers.h"
 #include "member/products/clsSystem.h"
 #include "member/trussbridge/TrussEngine.h"
+#include "member/workspace/PdfFiles.h"
 #include "platform/ProcessHost.h"
 #include "platform/Texts.h"
 #include "platform/UnfinishedFiles.h"
@@ -81,17 +82,17 @@ void print(const DesignRun& run) {
 }
 
 // Answers whether there is a design, good or bad.
-bool designMember(clsArdeno& document, std::int32_t member, SheetFolder& sheets) {
+bool designMember(clsArdeno& document, const ListedMember& member, SheetFolder& sheets) {
+    std::cout << std::left << std::setw(24) << platform::printable(member.Mark) << "  ";
+    const Path sheet = sheets.sheetFor(member.Mark);
     try {
-        document.MarkID(member);
-        const std::string& mark = document.InputData().InputDetail().Mark;
-        std::cout << std::left << std::setw(24) << platform::printable(mark) << "  ";
+        document.MarkID(member.SpanID);
         document.design();
-        writeSheet(document.InputData(), sheets.sheetFor(mark));
+        writeSheet(document.InputData(), sheet);
         print(document.OutputData());
         return true;
     } catch (const Error& error) {
-        std::cout << platform::printable(error.what(), "\n") << '\n';
+        std::cout << platform::printable(error.what() + setAside(sheet), "\n") << '\n';
         return false;
     }
 }
@@ -114,7 +115,7 @@ int main(int argc, char** argv) {
         if (document.DataSource().empty()) return 1;  // the user was told why
         SheetFolder sheets(folder);
         bool allDesigned = true;
-        for (const std::int32_t member : membersOf(document))
+        for (const ListedMember& member : membersOf(document))
             allDesigned &= designMember(document, member, sheets);
         std::cout << "The calculation sheets are in " << folder.string()
                   << ".\nTheir products are sample values, not for construction.\n";

@@ -6,17 +6,17 @@
 #include "platform/Texts.h"
 
 namespace selvara {
-std::vector<std::int32_t> membersOf(clsArdeno& document) {
-    std::vector<std::int32_t> ids;
-    const auto eachID = [](const platform::Grid& list, const auto& step) {
-        if (!list.empty())
-            for (const platform::Value& id : list[0]) step(platform::as<std::int32_t>(id));
-    };
+
+std::vector<ListedMember> membersOf(clsArdeno& document) {
+    std::vector<ListedMember> members;
     const clsProject& file = document.Project();
-    eachID(file.PickList(projectRecord), [&](std::int32_t project) {
-        eachID(file.PickList(spansRecord, project), [&](std::int32_t member) { ids.push_back(member); });
-    });
-    return ids;
+    const platform::Grid projects = file.PickList(projectRecord);
+    for (std::size_t i = 0; !projects.empty() && i < projects[0].size(); ++i) {
+        const platform::Grid list = file.PickList(spansRecord, platform::as<std::int32_t>(projects[0][i]));
+        for (std::size_t j = 0; !list.empty() && j < list[0].size(); ++j)
+            members.push_back({platform::as<std::int32_t>(list[0][j]), platform::textOf(list[1][j])});
+    }
+    return members;
 }
 
 std::string productText(const IDesign& design) {

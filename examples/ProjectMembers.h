@@ -8,8 +8,12 @@
 
 namespace selvara {
 
+struct ListedMember {
+    std::int32_t SpanID = 0;
+    std::string Mark;
+};
 // All members of the open file, project by project, each by its name.
-std::vector<std::int32_t> membersOf(clsArdeno& document);
+std::vector<ListedMember> membersOf(clsArdeno& document);
 
 // The product that the design stands on, with its plies: 2 x 1.75 x 9.5" Kestrum.
 std::string productText(const IDesign& design);

@@ -1,4 +1,4 @@
-// Selvara, the member design program: Selvara [/f:<project file>]
+// Selvara, the member design program: Selvara [<project file>]
 #include <QApplication>
 #include <QLockFile>
 

@@ -23,6 +23,10 @@ struct ToHash {
 // Keeps everybody out of a file that is about to be replaced.
 std::unique_ptr<FileLock> lockIfAny(const Path& file) {
     if (!std::filesystem::exists(file)) return nullptr;
+    // After its drive was gone, the name may lead to another file than the one that this program has locked.
+    if (DatabaseFile::isOpenAt(file))
+        throw Error(errDatabaseInUse, "The file \"" + file.string() + "\" is open and cannot be replaced.",
+                    "Database");
     auto lock = std::make_unique<FileLock>(file);
     lock->take(true);
     return lock;
@@ -32,8 +36,7 @@ std::unique_ptr<FileLock> lockIfAny(const Path& file) {
 
 // One opening of a file, shared by the copies of its Database.
 struct Database::Connection {
-    Connection(const Path& path, Use use)
-        : path(path), use(use), file(DatabaseFile::open(path, use.exclusive)) {}
+    Connection(const Path& path, Use use) : path(path), use(use), file(DatabaseFile::open(path, use)) {}
     ~Connection() {
         if (use.exclusive) file->endExclusiveUse();
     }
@@ -185,17 +188,21 @@ void Database::compactTo(const Path& file) const {
     DatabaseFile& source = *Connection::of(*this).file;
     const std::unique_ptr<FileLock> replaced = lockIfAny(file);
     const std::string name = "The file \"" + file.string() + "\" ";
-    replaceFile(file, [&](const Path& fresh) {
-        try {
-            source.run({"VACUUM INTO ?", {fresh.string()}});
-        } catch (const Error& error) {  // it names the source, which is only read
-            if (error.number == errDisk)
-                throw Error(errDisk, name + "could not be written: the disk is full or fails.", error.source);
-            if (error.number == errPermissionDenied)
-                throw Error(errPermissionDenied, name + "may not be written.", error.source);
-            throw;
-        }
-    });
+    try {
+        replaceFile(file, [&](const Path& fresh) {
+            Query(source, {"VACUUM INTO ?", {fresh.string()}}).finish();
+        });
+    } catch (const Error& error) {  // it names the source, which is only read
+        if (error.number == errDisk)
+            throw Error(errDisk, name + "could not be written: the disk is full or fails.", error.source);
+        if (error.number == errPermissionDenied || error.number == errFileNotFound)
+            throw Error(errPermissionDenied, name + "may not be written.", error.source);
+        throw;
+    }
+}
+
+void Database::refuseIfOpen(const Path& file) {
+    lockIfAny(file);
 }
 
 void Database::copy(const Path& from, const Path& to) {

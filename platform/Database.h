@@ -41,6 +41,7 @@ struct Sql {
 struct Use {
     bool readOnly = false;
     bool exclusive = false;
+    bool anew = false;  // not through the connection that this process has to the file: that one may be dead
 };
 
 // Two that are equal, of one open file, mean the same rows.
@@ -117,8 +118,9 @@ public:
     // Makes an empty database file; a file that exists is an error.
     static Database create(const Path& path);
 
-    // Replaces the second file with a copy of the first. Error 3045 or 3356 when the second is open; it is
-    // then as it was.
+    // A file that is open, here or in another program, is not replaced: Error 3045 or 3356.
+    static void refuseIfOpen(const Path& file);
+    // Replaces the second file with a copy of the first. Refuses as above, and the file is then as it was.
     static void copy(const Path& from, const Path& to);
 
     bool isOpen() const { return connection != nullptr; }
@@ -163,8 +165,8 @@ public:
     void rollBack();
 
     // Replaces the file with a packed copy of this database, even when its own file is no longer in its
-    // place. Error 3045 or 3356 when that file is open, 3343 when the database is damaged; the file is then
-    // as it was.
+    // place. Refuses one that is open, and Error 3343 when the database is damaged; the file is then as it
+    // was.
     void compactTo(const Path& file) const;
 
 private:

@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cmath>
 #include <cstring>
@@ -45,6 +46,12 @@ Error notADatabase(const Path& path) {
     return Error(errNotADatabase, named(path) + " is not a database, or is damaged.", "Database");
 }
 
+Error replaced(const Path& path) {
+    return Error(errDatabaseReplaced,
+                 named(path) + " was replaced, moved or deleted by another program since it was opened.",
+                 "Database");
+}
+
 FileKey keyOf(const Path& path) {
     struct stat status {};
     if (::stat(path.c_str(), &status) != 0)
@@ -78,27 +85,36 @@ void DatabaseFile::create(const Path& path) {
     throw Error(errDisk, named(path) + " could not be written.", "Database");
 }
 
-std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, bool exclusive) {
+std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, Use use) {
     const FileKey key = keyOf(path);
     const std::lock_guard guard(openFiles().mutex);
     std::weak_ptr<DatabaseFile>& known = openFiles().files[key];
-    std::shared_ptr<DatabaseFile> file = known.lock();
+    std::shared_ptr<DatabaseFile> file = use.anew ? nullptr : known.lock();
     if (file) {
         if (file->user != std::this_thread::get_id())
             throw Error(errDatabaseInUse, named(path) + " is in use by another thread.", "Database");
-        if (exclusive) file->lock.take(true);
+        if (use.exclusive) file->lock.take(true);
     } else {
         file = std::make_shared<DatabaseFile>(path, key);
-        file->lock.take(exclusive);
+        file->lock.take(use.exclusive);
         file->connect();
         known = file;
     }
-    file->exclusiveUses += exclusive;
+    file->exclusiveUses += use.exclusive;
     return file;
 }
 
 void DatabaseFile::endExclusiveUse() {
     if (--exclusiveUses == 0) lock.take(false);
+}
+
+bool DatabaseFile::isOpenAt(const Path& path) {
+    const std::lock_guard guard(openFiles().mutex);
+    return std::ranges::any_of(openFiles().files, [&](const auto& known) {
+        const std::shared_ptr<DatabaseFile> file = known.second.lock();
+        std::error_code gone;
+        return file && std::filesystem::equivalent(file->path, path, gone);
+    });
 }
 
 void DatabaseFile::connect() {
@@ -155,10 +171,7 @@ void DatabaseFile::fail() const {
         case SQLITE_CORRUPT:
             throw notADatabase(path);
         case SQLITE_READONLY:
-            if (sqlite3_extended_errcode(connection) == SQLITE_READONLY_DBMOVED)
-                throw Error(errDatabaseReplaced,
-                            file + " was replaced, moved or deleted by another program since it was opened.",
-                            "Database");
+            if (sqlite3_extended_errcode(connection) == SQLITE_READONLY_DBMOVED) throw replaced(path);
             [[fallthrough]];
         case SQLITE_PERM:
         case SQLITE_CANTOPEN:
@@ -173,7 +186,14 @@ void DatabaseFile::fail() const {
     }
 }
 
+// SQLite compares the numbers of the files alone. On a drive that was mounted anew, another one may have the
+// same, and what is written into the old one is lost.
+void DatabaseFile::requireItsPlace() const {
+    if (!inTransaction() && lock.isReplaced()) throw replaced(path);
+}
+
 int DatabaseFile::run(const Sql& sql) {
+    requireItsPlace();
     const int before = sqlite3_total_changes(connection);
     Query(*this, sql).finish();
     // The count stays as it was when a statement changes no rows at all, such as one that creates a table.
@@ -185,6 +205,7 @@ std::int32_t DatabaseFile::lastKey() const {
 }
 
 void DatabaseFile::together(const std::function<void()>& steps) {
+    requireItsPlace();
     const bool isPart = inTransaction();
     Query(*this, {isPart ? "SAVEPOINT part" : "BEGIN IMMEDIATE"}).finish();
     ++depth;
@@ -206,6 +227,7 @@ bool DatabaseFile::inTransaction() const {
 
 void DatabaseFile::begin() {
     commit();
+    requireItsPlace();
     Query(*this, {"BEGIN"}).finish();
     hasBegun = true;
 }

@@ -23,8 +23,10 @@ public:
     static void create(const Path& path);  // Error 3204 when the file exists
     // The process's one connection to the file, which belongs to the thread that opened it first. Errors
     // 3024, 3045, 3343, 3356.
-    static std::shared_ptr<DatabaseFile> open(const Path& path, bool exclusive);
+    static std::shared_ptr<DatabaseFile> open(const Path& path, Use use);
     void endExclusiveUse();  // once for each exclusive opening
+    // Whether this process has opened a file by a path that leads to the same one today.
+    static bool isOpenAt(const Path& path);
 
     using FileKey = std::pair<dev_t, ino_t>;  // the same for every path that leads to the file
     DatabaseFile(const Path& path, FileKey key) : path(path), key(key), lock(path) {}
@@ -57,6 +59,7 @@ private:
     using Statement = std::shared_ptr<PreparedStatement>;
 
     void connect();
+    void requireItsPlace() const;
     bool inTransaction() const;
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left
     Statement prepared(const std::string& text);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 #include <sqlite3.h>
+#include <sys/mount.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -215,6 +217,68 @@ TEST_F(DatabaseTest, ACompactedCopyHoldsTheSameInLessRoom) {
     EXPECT_EQ(errorOf([&] { Database::open(folder / "damaged").compactTo(path); }), errNotADatabase);
     db = Database::open(path);
     EXPECT_EQ(marks(), "A B C ");
+}
+
+TEST_F(DatabaseTest, AReplacedFileKeepsItsRightsAndANewOneHasThoseOfAnyOther) {
+    using std::filesystem::perms;
+    struct Way {
+        const char* name;
+        std::function<void(const Path&)> fill;
+    };
+    const Way ways[] = {
+        {"written", [](const Path& file) { writeFile(file, "text"); }},
+        {"copied", [&](const Path& file) { Database::copy(folder / "readOnly", file); }},
+        {"compacted", [&](const Path& file) { db.compactTo(file); }},
+    };
+    writeFile(folder / "readOnly", "an installed template");
+    std::filesystem::permissions(folder / "readOnly", perms(0444));
+    const mode_t usual = ::umask(002);  // where colleagues share their files
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.name);
+        const Path file = folder / way.name;
+        const auto rights = [&] {
+            way.fill(file);
+            return std::filesystem::status(file).permissions();
+        };
+        EXPECT_EQ(rights(), perms(0664));
+        for (const perms own : {perms(0600), perms(0666)}) {
+            std::filesystem::permissions(file, own);
+            EXPECT_EQ(rights(), own);
+        }
+    }
+    ::umask(usual);
+}
+
+TEST_F(DatabaseTest, AnOpenFileIsReplacedUnderNoneOfItsNames) {
+    namespace fs = std::filesystem;
+    fs::create_directory(folder / "jobs");
+    fs::create_symlink(path, folder / "link");
+    fs::create_hard_link(path, folder / "second name");
+    writeFile(folder / "other", "another file");
+    for (const Path& name : {path, folder / "jobs/../members.db", folder / "link", folder / "second name"})
+        EXPECT_EQ(errorOf([&] { Database::copy(folder / "other", name); }), errDatabaseInUse) << name;
+
+    // Its drive was gone: the system takes the file that is back for another one.
+    fs::rename(path, folder / "away");
+    fs::copy_file(folder / "away", path);
+    EXPECT_EQ(errorOf([&] { db.compactTo(path); }), errDatabaseInUse);
+    EXPECT_EQ(marks(), "A B C ");
+}
+
+TEST_F(DatabaseTest, NothingIsWrittenToADriveThatWasMountedAnew) {
+    const Path drive = folder / "drive", file = drive / "members.db";
+    std::filesystem::create_directory(drive);
+    const auto mount = [&] { return ::mount("none", drive.c_str(), "tmpfs", 0, nullptr) == 0; };
+    if (!mount()) GTEST_SKIP() << "Only root may mount a drive.";
+    copyFile(path, file);
+    Database open = Database::open(file);
+    ::umount2(drive.c_str(), MNT_DETACH);
+    EXPECT_TRUE(mount());
+    copyFile(path, file);  // which gets the same number on this drive
+    EXPECT_EQ(errorOf([&] { open.run({"DELETE FROM Spans"}); }), errDatabaseReplaced);
+    EXPECT_EQ(errorOf([&] { open.together([] {}); }), errDatabaseReplaced);
+    open.compactTo(folder / "rescued");
+    ::umount2(drive.c_str(), MNT_DETACH);
 }
 
 TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {

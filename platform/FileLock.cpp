@@ -1,6 +1,7 @@
 #include "FileLock.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -37,7 +38,8 @@ void FileLock::take(bool exclusive) {
 
     const std::string file = "The file \"" + path.string() + "\"";
     if (errno != EAGAIN && errno != EACCES) {
-        const std::string reason = std::generic_category().message(errno);
+        const std::string reason =
+            errno == EBADF ? "it may only be read" : std::generic_category().message(errno);
         throw Error(errPermissionDenied, file + " cannot be locked: " + reason + ".", "Database");
     }
     const bool byExclusive = ::fcntl(descriptor, F_OFD_GETLK, &lock) == 0 && lock.l_type == F_WRLCK;
@@ -50,6 +52,13 @@ std::string FileLock::firstBytes(int count) const {
     std::string bytes(count, '\0');
     bytes.resize(std::max<ssize_t>(0, ::pread(descriptor, bytes.data(), bytes.size(), 0)));
     return bytes;
+}
+
+bool FileLock::isReplaced() const {
+    struct stat named {};
+    struct stat own {};
+    if (::stat(path.c_str(), &named) != 0) return false;
+    return ::fstat(descriptor, &own) != 0 || named.st_dev != own.st_dev || named.st_ino != own.st_ino;
 }
 
 }  // namespace platform

@@ -16,6 +16,8 @@ public:
     void take(bool exclusive);
 
     std::string firstBytes(int count) const;
+    // Whether its path leads to another file by now. It may lead to none.
+    bool isReplaced() const;
 
 private:
     Path path;

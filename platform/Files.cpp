@@ -2,6 +2,8 @@
 #include "Files.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -49,6 +51,40 @@ void saveFolderOf(const Path& file) {
     const int problem = ::fsync(descriptor) == 0 ? 0 : errno;
     ::close(descriptor);
     if (problem != 0 && problem != EINVAL) fail(folder, {problem, std::generic_category()});
+}
+
+// Gives an open file the owner, the group and the rights of another, as far as its drive knows them and this
+// user may.
+void takeRights(int file, const Path& from, const struct stat& former) {
+    constexpr const char* accessList = "system.posix_acl_access";  // further users and groups
+    constexpr uid_t sameOwner = -1;
+    [[maybe_unused]] const bool keepsGroup =
+        ::fchown(file, former.st_uid, former.st_gid) == 0 || ::fchown(file, sameOwner, former.st_gid) == 0;
+    std::string list(std::max<ssize_t>(0, ::getxattr(from.c_str(), accessList, nullptr, 0)), '\0');
+    if (!list.empty() && ::getxattr(from.c_str(), accessList, list.data(), list.size()) > 0)
+        ::fsetxattr(file, accessList, list.data(), list.size(), 0);
+    else
+        ::fremovexattr(file, accessList);  // the one that its folder gives to new files
+    ::fchmod(file, former.st_mode & ALLPERMS);
+}
+
+// Makes the empty file that will take the place of `path`. It has that one's rights before anything stands in
+// it; without one, those of any new file in this folder.
+void makeSuccessor(const Path& fresh, const Path& path) {
+    struct stat former {};
+    const bool replaces = ::stat(path.c_str(), &former) == 0;
+    const int file = ::open(fresh.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, replaces ? 0600 : 0666);
+    if (file < 0) failNow(path);
+    if (replaces) takeRights(file, path, former);
+    ::close(file);
+}
+
+// A failure names the file whose place this one takes, as any other in replaceFile().
+void fill(const Path& fresh, Text content) {
+    std::ofstream file(fresh, std::ios::binary);
+    file.write(content.data(), static_cast<std::streamsize>(content.size()));
+    file.close();
+    if (!file) throw fs::filesystem_error({}, {errno, std::generic_category()});
 }
 
 void moveName(const Path& from, const Path& to) {
@@ -104,8 +140,9 @@ void copyFile(const Path& from, const Path& to) {
     std::error_code problem;
     const fs::file_time_type changed = fs::last_write_time(from, problem);
     if (problem) fail(from, problem);
+    const std::string content = readFile(from);
     replaceFile(to, [&](const Path& fresh) {
-        fs::copy_file(from, fresh, fs::copy_options::overwrite_existing);  // with its permissions
+        fill(fresh, content);
         fs::last_write_time(fresh, changed);
     });
 }
@@ -142,13 +179,7 @@ std::string readFile(const Path& path) {
 }
 
 void writeFile(const Path& path, Text content) {
-    replaceFile(path, [&](const Path& fresh) {
-        std::ofstream file(fresh, std::ios::binary);
-        if (fs::exists(path)) fs::permissions(fresh, fs::status(path).permissions());
-        file.write(content.data(), static_cast<std::streamsize>(content.size()));
-        file.close();
-        if (!file) failNow(path);
-    });
+    replaceFile(path, [&](const Path& fresh) { fill(fresh, content); });
 }
 
 void replaceFile(const Path& path, const std::function<void(const Path&)>& fill) {
@@ -160,6 +191,7 @@ void replaceFile(const Path& path, const std::function<void(const Path&)>& fill)
         fail(path, make_error_code(std::errc::permission_denied));
     try {
         fs::remove(fresh);
+        makeSuccessor(fresh, target);
         fill(fresh);
         saveToDisk(fresh);
         // Steps that a killed program left for undoing would be undone in the new database.

@@ -27,7 +27,7 @@ Path installedData();
 // they are there. Both "/" and "\" separate names.
 Path findFile(const Path& path);
 
-// Replaces `to` as writeFile() does, and keeps the time of the last change and the read-only state of `from`.
+// Replaces `to` as writeFile() does, and keeps the time of the last change of `from`.
 // Not for a database that is open: reading it here would drop its locks.
 void copyFile(const Path& from, const Path& to);
 
@@ -44,11 +44,12 @@ bool liesIn(const Path& path, const Path& folder);
 // Reads a whole file; Error 53 when it is missing, 70 when it may not be read.
 std::string readFile(const Path& path);
 
-// Replaces the file as a whole: a reader finds the old content or the new, whatever happens in between.
-// Error 70 when the file is read-only.
+// Replaces the file as a whole: a reader finds the old content or the new, whatever happens in between. It
+// keeps its rights, and a new one has those that any new file gets in its folder. Error 70 when the file is
+// read-only.
 void writeFile(const Path& path, Text content);
 
-// Replaces the file in the same way, with what `fill` writes to the path that it is given.
+// Replaces the file in the same way, with what `fill` writes to the empty file that it is given.
 void replaceFile(const Path& path, const std::function<void(const Path&)>& fill);
 
 }  // namespace platform

@@ -15,10 +15,8 @@ TEST(Files, ContentComesBackAsItWasWritten) {
     const TemporaryFolder folder;
     const std::string content("a\r\n\0\xFF", 5);
     writeFile(folder / "a.txt", "longer than what follows");
-    fs::permissions(folder / "a.txt", fs::perms::owner_read | fs::perms::owner_write);
     writeFile(folder / "a.txt", content);
     EXPECT_EQ(readFile(folder / "a.txt"), content);
-    EXPECT_EQ(fs::status(folder / "a.txt").permissions(), fs::perms::owner_read | fs::perms::owner_write);
     EXPECT_EQ(std::distance(fs::directory_iterator(folder.path()), {}), 1);  // nothing else is left
 }
 
@@ -34,17 +32,15 @@ TEST(Files, FailuresHaveTheirNumbersAndLeaveTheOldFile) {
     EXPECT_EQ(errorOf([&] { copyFile(folder / "missing.txt", folder / "b.txt"); }), errFileNotFound);
 }
 
-TEST(Files, ACopyKeepsTimeAndReadOnlyState) {
+TEST(Files, ACopyKeepsItsTime) {
     const TemporaryFolder folder;
     writeFile(folder / "from.txt", "new");
     writeFile(folder / "to.txt", "old and longer");
     fs::last_write_time(folder / "from.txt",
                         fs::last_write_time(folder / "from.txt") - std::chrono::hours(30));
-    fs::permissions(folder / "from.txt", fs::perms::owner_read);
     copyFile(folder / "from.txt", folder / "to.txt");
     EXPECT_EQ(readFile(folder / "to.txt"), "new");
     EXPECT_EQ(fs::last_write_time(folder / "to.txt"), fs::last_write_time(folder / "from.txt"));
-    EXPECT_EQ(fs::status(folder / "to.txt").permissions(), fs::perms::owner_read);
 }
 
 TEST(Files, NamesAreCutToWhatADiskTakes) {

@@ -20,14 +20,17 @@ bool isFile(const Path& path) {
     return fs::is_regular_file(path, ignored);
 }
 
-// The file that the command line names. A name may hold quotes, and so may a launcher put them around it.
+// The file that the command line names, with "/f:" or without. A name may hold quotes, and so may a launcher
+// put them around it. It is absolute, as it is remembered for starts from other folders.
 std::optional<Path> fileAskedFor(const platform::Host& host) {
     const std::string line = host.commandLine();
+    if (platform::trimmed(line).empty()) return {};
     const std::size_t option = line.find("/f:");
-    if (option == std::string::npos) return {};
-    const std::string name = line.substr(option + 3);
-    if (const Path exact = platform::findFile(name); isFile(exact)) return exact;
-    return platform::findFile(platform::trimmed(platform::replaceAll(name, "\"", "")));
+    const std::string name = option == std::string::npos ? line : line.substr(option + 3);
+    const Path exact = platform::findFile(name);
+    const Path file =
+        isFile(exact) ? exact : platform::findFile(platform::trimmed(platform::replaceAll(name, "\"", "")));
+    return file.empty() ? file : Path(fs::absolute(file));
 }
 
 void makeWritableCopy(const Path& original, const Path& file) {
@@ -37,7 +40,6 @@ void makeWritableCopy(const Path& original, const Path& file) {
         throw platform::Error(platform::errPermissionDenied,
                               file.parent_path().string() + ": " + problem.message(), "StartUp");
     platform::Database::copy(original, file);
-    fs::permissions(file, writable, fs::perm_options::add);
 }
 
 }  // namespace

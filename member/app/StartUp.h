@@ -16,7 +16,7 @@ void makeProjectFile(const platform::Path& file, const Services& services, const
 // once. Any other file is its own answer.
 platform::Path inPlaceOfSample(const platform::Path& file, const Services& services);
 
-// The project file to open: the one behind "/f:" on the command line, else the last one, else the user's own.
+// The project file to open: the one on the command line, else the last one, else the user's own.
 // That one is made when it is missing, and the user told when it takes the place of one that was asked for.
 // The answer is empty when the file is read-only: the program then starts without a project.
 platform::Path startFile(const Services& services, const clsProperties& properties);

@@ -38,9 +38,24 @@ TEST_F(StartFile, IsTheOneAskedForElseTheLastOne) {
     const Path asked = file("My plans.qzd"), last = file("last.qzd");
     host.settings["LASTDATABASEV4"] = last;
     EXPECT_EQ(startFile(services, properties), last);
-    host.arguments = "/f:\"" + asked.string() + "\" ";
-    EXPECT_EQ(startFile(services, properties), asked);
+    const std::string name = asked.string();
+    for (const std::string& line : {"/f:\"" + name + "\" ", name, fs::relative(asked).string()}) {
+        host.arguments = line;
+        EXPECT_TRUE(fs::equivalent(startFile(services, properties), asked)) << line;
+        EXPECT_TRUE(startFile(services, properties).is_absolute()) << line;  // the next start finds it, too
+    }
     EXPECT_FALSE(fs::exists(own));
+}
+
+TEST_F(StartFile, IsNeverAnotherOneWithoutAWord) {
+    host.settings["LASTDATABASEV4"] = file("last.qzd");
+    for (const std::string line : {"/f:/jobs/House 16\" oc.qzd", "/jobs/House 16\" oc.qzd"}) {
+        host.arguments = line;
+        EXPECT_EQ(startFile(services, properties), own);
+        EXPECT_TRUE(host.asked.back().text.starts_with("There is no file \"/jobs/House 16 oc.qzd\"."))
+            << host.asked.back().text;
+    }
+    EXPECT_EQ(host.asked.size(), 2u);
 }
 
 TEST_F(StartFile, IsMadeFromTheTemplateAtTheFirstStart) {
@@ -63,10 +78,6 @@ TEST_F(StartFile, IsTheNameItselfBeforeItsQuotesGo) {
     host.arguments = "/f:" + asked.string();
     EXPECT_EQ(startFile(services, properties), asked);
     EXPECT_TRUE(host.asked.empty());
-
-    fs::remove(asked);
-    EXPECT_EQ(startFile(services, properties), own);
-    EXPECT_NE(host.asked.at(0).text.find("House 16"), std::string::npos);
 }
 
 TEST_F(StartFile, IsNeverMadeInPlaceOfAProjectThatIsOpen) {

@@ -35,7 +35,8 @@ public:
     platform::Path DataSource() const;  // empty when none is open
     // Opens a file and forgets the one before, saved or not. When it is not usable, none is open.
     void DataSource(const platform::Path& path);
-    // Goes on in a copy of the file. What is not saved stays so.
+    // Goes on in a copy of the file. What is not saved stays so, and after an error all is as before. The
+    // file is opened anew when its drive was gone in the meantime.
     void SaveAs(const platform::Path& newFile);
 
     bool HasChanged() const;  // something is not saved
@@ -145,7 +146,8 @@ private:
     void chooseStiffTruss(PreviewWindows* loadCases);
     void startAnew();
     void tellOfStrayRows() const;
-    void connect(const platform::Path& path);
+    void openAnewIfDead();
+    void connect(const platform::Path& path, platform::Use use = {});
 
     void useDesignMethodOf(const HeldProject& shown);
     void select(HeldProject& nextProject, HeldMember& nextMember);

@@ -9,6 +9,7 @@
 
 namespace selvara {
 
+using platform::Error;
 using platform::Path;
 
 namespace {
@@ -45,7 +46,7 @@ void clsArdeno::DataSource(const Path& path) {
         noProject.header->BuildingCode = properties.DesignsMethod();
         select(noProject, noMember);
         tellOfStrayRows();
-    } catch (const platform::Error&) {
+    } catch (const Error&) {
         file.dbDisconnect();
         throw;
     }
@@ -82,25 +83,52 @@ bool isUsable(const Path& path, Services& services, const clsProperties& propert
 }
 
 void clsArdeno::SaveAs(const Path& newFile) {
-    const Path oldFile = DataSource();
+    openAnewIfDead();
     std::error_code ignored;
-    if (std::filesystem::equivalent(oldFile, newFile, ignored)) return;
+    if (std::filesystem::equivalent(DataSource(), newFile, ignored)) return;
     file.dbConnection().compactTo(newFile);
+    connect(newFile);
+}
+
+// When a drive was gone for a moment, what was open on it stays dead. The path leads to the file again.
+void clsArdeno::openAnewIfDead() {
     try {
-        connect(newFile);
-    } catch (const platform::Error&) {
-        connect(oldFile);
-        throw;
+        if (file.dbConnection().isSound()) return;
+    } catch (const Error&) {
+        // Nothing can be read from it.
+    }
+    try {
+        connect(DataSource(), {.anew = true});
+    } catch (const Error& error) {
+        throw Error(error.number,
+                    error.what() + std::string(" Everything that you have entered is still here. Connect the "
+                                               "drive of the file again, and then save under another name."),
+                    error.source);
     }
 }
 
-// Everything that is held goes on in this file.
-void clsArdeno::connect(const Path& path) {
-    for (HeldProject& held : projects) held.cursor.CloseProject();
-    for (HeldMember& held : members) held.cursor.CloseMember();
-    file.dbConnect(path);
-    for (HeldProject& held : projects) held.cursor.OpenProject();
-    for (HeldMember& held : members) held.cursor.OpenMember();
+// Everything that is held goes on in this file, or stays in the former one.
+void clsArdeno::connect(const Path& path, platform::Use use) {
+    const platform::Database former = file.dbConnection();
+    std::vector<std::function<void()>> moves;
+    try {
+        file.dbConnect(path, use);
+        for (HeldProject& held : projects) {
+            clsProject cursor = held.cursor;
+            cursor.OpenProject();
+            moves.push_back([&held, cursor] { held.cursor = cursor; });
+        }
+        for (HeldMember& held : members) {
+            clsMember cursor = held.cursor;
+            cursor.CloseMember();
+            cursor.OpenMember();
+            moves.push_back([&held, cursor] { held.cursor = cursor; });
+        }
+    } catch (...) {
+        file.dbConnection() = former;
+        throw;
+    }
+    for (const auto& move : moves) move();
 }
 
 }  // namespace selvara

@@ -1,5 +1,7 @@
 #include "DocumentTest.h"
 #include "platform/testing/ErrorOf.h"
+#include "platform/testing/PulledDrive.h"
+#include "platform/testing/SmallDisk.h"
 
 namespace selvara {
 namespace {
@@ -100,6 +102,60 @@ TEST_F(DocumentFile, ThatAnotherProgramReplacesCostsNoWork) {
     EXPECT_EQ(platform::as<int>(Database::open(kept).read(
                   {"SELECT count(*) FROM Spans WHERE Span1 = 15 OR Mark = 'B2'"})[0]),
               2);
+}
+
+// With changes of two members, a new one and a new folder.
+TEST_F(DocumentFile, OnADriveThatWasGoneCostsNoWork) {
+    document.MarkID(1);
+    addMember("B2");
+    document.save();
+    const auto changed = [](const Path& file) {
+        return platform::as<int>(Database::open(file).read(
+            {"SELECT count(*) FROM Spans WHERE Span1 = 15 OR Mark = 'B3' AND ProjID = 2"})[0]);
+    };
+    const Path away = host.folders / "away.qzd", kept = host.folders / "Kept.qzd";
+    struct Return {
+        const char* name;
+        std::function<void()> happens;
+    };
+    const Return returns[] = {
+        {"the same file", [] {}},
+        {"another one for the system",
+         [&] {
+             std::filesystem::rename(path, away);
+             std::filesystem::copy_file(away, path);
+         }},
+    };
+    for (const Return& c : returns) {
+        SCOPED_TRACE(c.name);
+        document.DataSource(path);
+        for (const std::int32_t id : {1, 2}) {
+            document.MarkID(id);
+            input().Span[1] = 15;
+        }
+        document.ProjectID(document.AddProject("Roof"));
+        addMember("B3");
+        platform::pullDriveOf(path);
+        std::filesystem::rename(path, away);
+        EXPECT_EQ(errorOf([&] { document.SaveAs(kept); }), platform::errDatabaseNotFound);
+        std::filesystem::rename(away, path);
+        c.happens();
+        const std::string told = platform::errorTextOf([&] { document.save(); });
+        EXPECT_NE(told.find("\"Save As\" with another name"), std::string::npos) << told;
+        {
+            const platform::SmallDisk full(8192);
+            EXPECT_EQ(errorOf([&] { document.SaveAs(kept); }), platform::errDisk);
+        }
+        EXPECT_FALSE(std::filesystem::exists(kept));
+        EXPECT_EQ(document.DataSource(), path);
+
+        document.SaveAs(kept);
+        document.save();
+        EXPECT_EQ(changed(kept), 3);
+        EXPECT_EQ(changed(path), 0);
+        document.DataSource({});
+        std::filesystem::remove(kept);
+    }
 }
 
 TEST_F(DocumentFile, OfAnotherWindowIsAnotherOne) {

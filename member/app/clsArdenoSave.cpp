@@ -23,6 +23,12 @@ bool isUnsaved(const auto& held) {
     return growth(held) != 0 || (!held.cursor.Deleted() && held.hasChanged());
 }
 
+// Then no project and no member can be written, and the transaction may be gone, too.
+bool isOfFile(const Error& error) {
+    return error.number == platform::errDisk || error.number == platform::errDatabaseReplaced ||
+           error.number == platform::errPermissionDenied;
+}
+
 [[noreturn]] void fail(const std::string& reason) {
     throw Error(platform::errObjectBase, reason, "clsArdeno");
 }
@@ -39,11 +45,18 @@ public:
         const auto projects = withProjects ? waiting(document.projects) : std::vector<HeldProject*>();
         const auto members = withMembers ? waiting(document.members) : std::vector<HeldMember*>();
         if (projects.empty() && members.empty()) return;
-        file.together([&] {
-            for (HeldProject* held : projects) write(*held);
-            for (HeldMember* held : members)
-                if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
-        });
+        try {
+            file.together([&] {
+                for (HeldProject* held : projects) write(*held);
+                for (HeldMember* held : members)
+                    if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
+            });
+        } catch (const Error& error) {
+            throw Error(error.number,
+                        error.what() + std::string(" Nothing was saved in it. \"Save As\" with another name "
+                                                   "keeps everything that you have entered."),
+                        error.source);
+        }
         for (const auto& step : afterCommit) step();
         if (!failures.empty()) fail("Not everything could be saved.\n" + failures);
     }
@@ -61,13 +74,7 @@ private:
         try {
             held.cursor.Deleted() ? remove(held) : store(held);
         } catch (const Error& error) {
-            if (error.number == platform::errDisk) throw;  // the transaction may be gone with it
-            if (error.number == platform::errDatabaseReplaced)
-                throw Error(
-                    error.number,
-                    error.what() + std::string(" Nothing was saved in it. \"Save As\" with another name "
-                                               "keeps everything that you have entered."),
-                    error.source);
+            if (isOfFile(error)) throw;
             failures += "\n" + held.name() + ": " + error.what();
         }
     }

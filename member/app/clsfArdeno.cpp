@@ -3,6 +3,7 @@
 #include "StartUp.h"
 #include "member/jobdb/ProjectFile.h"
 #include "member/services/modTools.h"
+#include "platform/Database.h"
 #include "platform/FileRequest.h"
 
 namespace selvara {
@@ -13,11 +14,21 @@ using platform::Path;
 
 constexpr std::size_t longestName = 240;  // bytes; leaves room for the names of the files that a save needs
 
+// "Project1", or the next number that no project in the folder has.
+std::string freeName(const Path& folder) {
+    std::error_code unknown;
+    for (int number = 1;; ++number) {
+        const std::string name = "Project" + std::to_string(number);
+        if (!std::filesystem::exists(folder / (name + ".qzd"), unknown)) return name;
+    }
+}
+
 }  // namespace
 
 Path clsfArdeno::InitialFolder() const {
     const Path last = Path(services.host.setting("LASTDATABASEV4")).parent_path();
-    return last.empty() ? ownFolder(services.host) : last;
+    std::error_code gone;
+    return std::filesystem::is_directory(last, gone) ? last : ownFolder(services.host);
 }
 
 Path clsfArdeno::choose(FileRequest request) {
@@ -38,16 +49,15 @@ Path clsfArdeno::OpenDatabase(bool isNew) {
 }
 
 Path clsfArdeno::newFile() {
-    const Path file =
-        choose({.purpose = FileRequest::create, .title = "New Selvara Project File", .name = "Project1"});
-    if (file.empty()) return {};
-    if (std::filesystem::exists(file) &&
-        services.host.ask(
-            file.filename().string() + " already exists. Do you want to replace it with a new database file?",
-            platform::boxYesNo | platform::boxInformation | platform::boxSecondIsDefault) !=
-            platform::answerYes)
-        return {};
-    return file;
+    const Path file = choose({.purpose = FileRequest::create,
+                              .title = "New Selvara Project File",
+                              .name = freeName(InitialFolder())});
+    if (!std::filesystem::exists(file)) return file;
+    platform::Database::refuseIfOpen(file);
+    const int answer = services.host.ask(
+        file.filename().string() + " already exists. Do you want to replace it with a new database file?",
+        platform::boxYesNo | platform::boxInformation | platform::boxSecondIsDefault);
+    return answer == platform::answerYes ? file : Path();
 }
 
 Path clsfArdeno::existingFile() {

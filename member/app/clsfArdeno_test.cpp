@@ -15,11 +15,11 @@ protected:
 
 TEST_F(FileDialogs, BeginWhereTheLastFileWasAndAreCancelledSilently) {
     EXPECT_EQ(dialogs.OpenDatabase(false), "");
-    host.settings["LASTDATABASEV4"] = "/jobs/2025/Mill.qzd";
+    host.settings["LASTDATABASEV4"] = path;
     EXPECT_EQ(dialogs.OpenDatabase(true), "");
     EXPECT_EQ(dialogs.CompactFile(), "");
     EXPECT_EQ(host.fileRequests[0].folder, host.folder(Folder::documents) / "Selvara");
-    EXPECT_EQ(host.fileRequests[1].folder, "/jobs/2025");
+    EXPECT_EQ(host.fileRequests[1].folder, path.parent_path());
     EXPECT_TRUE(host.asked.empty());
 }
 
@@ -31,6 +31,15 @@ TEST_F(FileDialogs, ANewFileMayReplaceAnotherOnlyAfterYes) {
     EXPECT_TRUE(host.asked.at(0).style & boxSecondIsDefault);  // a stray Enter keeps the project
     EXPECT_EQ(dialogs.OpenDatabase(true), other);
     EXPECT_EQ(readFile(other), "work");  // whose place the caller gives to the new one
+}
+
+TEST_F(FileDialogs, ANewFileIsProposedUnderAFreeName) {
+    host.settings["LASTDATABASEV4"] = path;
+    for (const char* name : {"Project1", "Project2", "Project3"}) {
+        dialogs.OpenDatabase(true);
+        EXPECT_EQ(host.fileRequests.back().name, name);
+        writeFile(host.folders / (std::string(name) + ".qzd"), "");
+    }
 }
 
 TEST_F(FileDialogs, OnlyAProjectIsChosenToBeOpened) {

@@ -97,8 +97,6 @@ void convert(const Path& templateFile, const Path& oldFile, const Path& newFile)
                         "ConvertOldProject");
     }
     platform::copyFile(templateFile, newFile);
-    std::filesystem::permissions(newFile, std::filesystem::perms::owner_write,
-                                 std::filesystem::perm_options::add);
     Database to = Database::open(newFile);
     to.together([&] {
         for (const char* table : {"Project", "Application", "Spans", "Product", "Loads", "HoleInfo"})

@@ -112,21 +112,17 @@ void clsMember::together(const std::function<void(clsMember&)>& steps) {
     *this = copy;
 }
 
+// It reads nothing: the file may be on a drive that is gone.
 void clsMember::CloseMember() {
-    for (const Table table : lists) {
-        if (records[table].any())
-            keysAtClosing[table] = as<std::int32_t>(valueOrNull(records[table], tables[table].Key));
-    }
+    for (const Table table : lists)
+        if (records[table].any()) placesAtClosing[table] = records[table].position();
     records = {};
 }
 
 void clsMember::OpenMember() {
     open(spanID);
-    for (const Table table : lists) {
-        Rows& rows = records[table];
-        while (!rows.eof() && valueOrNull(rows, tables[table].Key) != Value(keysAtClosing[table]))
-            rows.next();
-    }
+    for (const Table table : lists)
+        records[table].go(std::min(placesAtClosing[table], records[table].count()));
 }
 
 MemberValues clsMember::values() const {

@@ -117,7 +117,7 @@ private:
 
     cJetODBC* file = nullptr;
     std::array<platform::Rows, tableCount> records;
-    std::array<std::int32_t, tableCount> keysAtClosing{};
+    std::array<int, tableCount> placesAtClosing{};
     std::int32_t spanID = 0, projectID = 0, lastSpanID = 0;
     bool deleted = false;
 };

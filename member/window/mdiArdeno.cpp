@@ -51,8 +51,13 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
 mdiArdeno::~mdiArdeno() = default;
 
 void mdiArdeno::connectShared(const Menus& to) {
-    to.later("mnuFileNew", *this,
-             [this] { openChosen([this] { return dialogs.OpenDatabase(true); }, true); });
+    to.later("mnuFileNew", *this, [this] {
+        openChosen([this] {
+            const platform::Path file = dialogs.OpenDatabase(true);
+            if (!file.empty()) makeProjectFile(file, services, properties);
+            return file;
+        });
+    });
     to.later("mnuFileOpen", *this, [this] { openChosen([this] { return dialogs.OpenDatabase(false); }); });
     to.later("mnuFileExit", *this, [this] { close(); });
     to.on("mnuHelpAbout", [this] {
@@ -69,7 +74,7 @@ void mdiArdeno::openStartFile() {
 }
 
 // The open project, with what the user chose not to save, goes only when another file takes its place.
-void mdiArdeno::openChosen(const std::function<platform::Path()>& choose, bool isNew) {
+void mdiArdeno::openChosen(const std::function<platform::Path()>& choose) {
     if (project && !project->mayClose()) return;
     platform::Path file;
     succeeds(services, [&] { file = choose(); });
@@ -77,10 +82,7 @@ void mdiArdeno::openChosen(const std::function<platform::Path()>& choose, bool i
 
     const platform::Path former = project ? project->workspace.DataSource() : platform::Path();
     dropProject();
-    openProject([&](frmArdeno& window) {
-        if (isNew) makeProjectFile(file, services, properties);
-        return window.DataSource(file);
-    });
+    openProject([&](frmArdeno& window) { return window.DataSource(file); });
     if (!project && !former.empty())
         openProject([&](frmArdeno& window) { return window.DataSource(former); });
 }

@@ -24,7 +24,7 @@ protected:
 
 private:
     void connectShared(const Menus& to);
-    void openChosen(const std::function<platform::Path()>& choose, bool isNew = false);
+    void openChosen(const std::function<platform::Path()>& choose);
     void openProject(const std::function<bool(frmArdeno&)>& open);
     bool closeProject();
     void dropProject();

@@ -140,15 +140,25 @@ TEST_F(Frame, AProjectStaysOpenUntilAnotherOneTakesItsPlace) {
     EXPECT_TRUE(frame.windowTitle().startsWith("New.qzd"));
 }
 
-TEST_F(Frame, ANewProjectMayReplaceTheOneThatIsOpen) {
+TEST_F(Frame, TheOpenProjectIsReplacedUnderNoneOfItsNames) {
     start();
     typeSpan2("9");
     press(Qt::Key_S, Qt::ControlModifier);
-    host.files = {path};
-    host.answers = {answerYes};
-    click("mnuFileNew");
-    ASSERT_TRUE(isOpen());
-    EXPECT_NE(record().Span[2], 9);
+    std::filesystem::create_symlink(path, host.folders / "Link.qzd");
+    std::filesystem::create_directory(host.folders / "jobs");
+    for (const Path& name : {path, host.folders / "Link.qzd", host.folders / "jobs/../Job.qzd",
+                             Path(std::filesystem::relative(path))}) {
+        SCOPED_TRACE(name);
+        host.asked.clear();
+        host.answers = {answerYes, answerYes};
+        host.files = {name};
+        click("mnuFileNew");
+        EXPECT_EQ(host.asked.size(), 1u);
+        EXPECT_NE(lastQuestion().find("is open and cannot be replaced"), std::string::npos) << lastQuestion();
+        ASSERT_TRUE(isOpen());
+        reopen();
+        EXPECT_EQ(record().Span[2], 9);
+    }
 }
 
 TEST_F(Frame, StaysOpenWhenTheSaveFails) {

@@ -73,17 +73,13 @@ void BatchRun::run(const std::function<void()>& showProgress) {
         }
 }
 
-// Whoever gets the folder must not find an older sheet where there is no new one.
 std::string BatchRun::saveType(NodeKey type) {
-    std::string problem;
     try {
         const Path file = reportFile(batchFolder, workspace.outline(), type);
-        problem = cannotWrite ? "It was not reached." : BatchSaveType(type, file);
-        if (problem.empty()) return {};
-        const std::string older = setAside(file);
-        return older.empty() ? problem : problem + " Its older sheet is now named \"" + older + "\".";
+        const std::string problem = cannotWrite ? "It was not reached." : BatchSaveType(type, file);
+        return problem.empty() ? problem : problem + setAside(file);
     } catch (const Error& error) {
-        return problem.empty() ? error.what() : problem + " An older sheet still stands in the folder.";
+        return error.what();
     }
 }
 

@@ -61,8 +61,12 @@ std::string setAside(const Path& sheet) {
         const std::string name = platform::fittingName(sheet.stem().string(), ending);
         const Path older = sheet.parent_path() / name;
         if (std::filesystem::exists(older, unknown)) continue;
-        platform::renameFile(sheet, older);
-        return name;
+        try {
+            platform::renameFile(sheet, older);
+            return " Its older sheet is now named \"" + name + "\".";
+        } catch (const Error&) {
+            return " An older sheet still stands in the folder.";
+        }
     }
 }
 

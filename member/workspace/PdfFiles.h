@@ -11,8 +11,9 @@ namespace selvara {
 // front, so that types stay apart.
 platform::Path reportFile(const platform::Path& batchFolder, const Outline& outline, NodeKey type);
 
-// Renames a sheet that no longer shows what its type is: "B1.pdf" becomes "B1 (older).pdf", or "B1 (older
-// 2).pdf" when that is taken. The answer is the new name, and empty when there is no such sheet.
+// Whoever gets the folder must not find an older sheet where there is no new one. This renames it: "B1.pdf"
+// becomes "B1 (older).pdf", or "B1 (older 2).pdf" when that is taken. The answer is a sentence about it, with
+// a blank in front, and empty when there is no such sheet.
 std::string setAside(const platform::Path& sheet);
 
 // Makes one level of folders, and answers whether it had to; Error 70 when it cannot be made.

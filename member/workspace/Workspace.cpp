@@ -100,8 +100,13 @@ bool Workspace::open(const Path& path) {
 bool Workspace::SaveProjectFile() {
     const bool savedAll = succeeds(program, [this] { file.save(); });
     takeStoredIDs();
-    if (!savedAll) succeeds(program, [this] { showWhatWasNotDeleted(); });
-    return savedAll;
+    if (savedAll) return true;
+    try {
+        showWhatWasNotDeleted();
+    } catch (const Error& error) {
+        program.errors.logError(error, true);  // of a file that cannot be read, the user was told just now
+    }
+    return false;
 }
 
 void Workspace::takeStoredIDs() {

@@ -3,6 +3,7 @@
 #include "member/editing/KindEdits.h"
 #include "member/editing/ProjectEdits.h"
 #include "member/trussbridge/BuiltEngine.h"
+#include "platform/testing/PulledDrive.h"
 
 namespace selvara {
 namespace {
@@ -130,6 +131,16 @@ TEST_F(WorkspaceTest, SaveAsGoesOnInTheCopyOrSaysWhyNot) {
     EXPECT_EQ(record().Span[1], 9);
     workspace.open(path);
     EXPECT_EQ(record().Span[1], 20);
+}
+
+TEST_F(WorkspaceTest, ADeadDriveIsToldOnceForEachSave) {
+    span("9");
+    platform::pullDriveOf(path);
+    EXPECT_FALSE(workspace.SaveProjectFile());
+    EXPECT_EQ(host.asked.size(), 1u) << told();
+    EXPECT_TRUE(workspace.SaveAs(path)) << told();  // it is back
+    EXPECT_TRUE(workspace.open(path));
+    EXPECT_EQ(record().Span[1], 9);
 }
 
 TEST_F(WorkspaceTest, AFileThatCannotBeShownGetsOneMessage) {

@@ -43,7 +43,6 @@ void pack(const Path& path) {
         old.compactTo(packed);
         attempt([&] { Database::open(packed).run({"REINDEX"}); });
         if (!bVerifyJobDatabase(packed)) throw Unreadable(textPackedFileUnreadable);
-        fs::permissions(packed, fs::status(path).permissions());
     });
 }
 

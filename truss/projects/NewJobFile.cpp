@@ -56,8 +56,7 @@ void bWriteUnitsOfMeasure(JobFile& job, const UOMSettings& screenUnits) {
 
 void prepare(Services& services, const Path& file, const NewProject& project,
              const UserInformationLines& user, const UOMSettings& screenUnits) {
-    // A copy would be read-only as the template is.
-    writeFile(file, readFile(findFile(services.DataFolder() / jobTemplateFile)));
+    copyFile(findFile(services.DataFolder() / jobTemplateFile), file);
     JobFile job = openJobFile(file);
     job.JobDB.file().together([&] {
         for (const Text query : numberedQueries) RenumberTemplateRows(job, query, project);
