@@ -44,3 +44,5 @@ install_link(${private}/data ${data})
 
 install(FILES data/selvara.desktop DESTINATION ${applications})
 install(FILES member/window/pictures/Selvara.svg DESTINATION ${icons} RENAME selvara.svg)
+
+add_test(NAME install COMMAND ${CMAKE_SOURCE_DIR}/cmake/install_test.sh ${CMAKE_BINARY_DIR})
