@@ -99,6 +99,7 @@ class TerminalHost : public QtHost {
 public:
     TerminalHost(int argc, char** argv) : QtHost(argc, argv) {
         qputenv("QT_QPA_PLATFORM", "offscreen");
+        qputenv("LC_ALL", "C.UTF-8");  // Qt 6.8 complains of any locale without UTF-8
         application = start<QGuiApplication>();
     }
 

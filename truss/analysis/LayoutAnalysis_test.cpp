@@ -314,7 +314,7 @@ TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
     const AnalysedLayout layout = analysed(truss);
     const TrussModel& model = truss.model;
     const int member = model.firstMember(Chord::top) + 2;
-    const EndForces& ends = layout.results.EndForce[1][member];
+    const EndForces ends = layout.results.EndForce[1][member];
     EXPECT_NEAR(layout.results.AxialForce[1][member],
                 ((ends.end.x - ends.start.x) * model.MemberCos[member] +
                  (ends.end.y - ends.start.y) * model.MemberSin[member]) /
