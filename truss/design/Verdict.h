@@ -37,7 +37,8 @@ struct Verdict {
     }
 };
 
-// Judges a finished design, together with the messages that it has filed.
+// Judges a finished design, together with the messages that it has filed. None works whose loads were only
+// looked at where they were entered.
 Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages);
 
 // The lines for a truss that does not work: that it does not, and one for each reason.

@@ -57,6 +57,18 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     expectToSay("Special hardware");
 }
 
+// The concentrated load of a floor is one that may stand anywhere.
+TEST_F(VerdictOnTheSample, RefusesADesignWhoseLoadsOnlyStoodWhereTheyWereEntered) {
+    records.parameters.ConcentratedLoadRequirement = 300;
+    design();
+    ASSERT_TRUE(judgeDesign(context(), {}).works);
+    run.analysed = analyseLayout(context().loads(), run.loads);
+    const Verdict verdict = judgeDesign(context(), {});
+    EXPECT_FALSE(verdict.works);
+    EXPECT_TRUE(
+        holds(whyItFails(context(), verdict).words, "not checked with its loads at their worst places"));
+}
+
 TEST_F(VerdictOnTheSample, ComparesTheUseItselfWithItsLimit) {
     design();
     run.control.DesignCapacityLimit = 100;
