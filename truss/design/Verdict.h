@@ -24,7 +24,8 @@ struct CriticalParts {
 struct Verdict {
     bool works = false;
     bool hasLayoutFailure = false;
-    PartUse controlling;  // of all parts, and the vibration of the floor
+    PartUse controlling;          // of all parts, and the vibration of the floor
+    double withoutEndPieces = 0;  // the percentage that would control without those of the chords
     CriticalParts parts;
     std::string failureReasons;             // numbered lines
     std::optional<std::string> constraint;  // a message that fails the truss by itself
@@ -33,7 +34,7 @@ struct Verdict {
         return {works              ? Reached::works
                 : hasLayoutFailure ? Reached::cannotBeBuilt
                                    : Reached::isTooWeak,
-                controlling.percent};
+                controlling.percent, withoutEndPieces};
     }
 };
 

@@ -1,6 +1,7 @@
 #include "Verdict.h"
 
 #include "DesignTest.h"
+#include "GivingUp.h"
 
 namespace trelvapi {
 namespace {
@@ -55,6 +56,20 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
 
     *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};
     expectToSay("Special hardware");
+}
+
+// Other panels may leave the chord a much shorter end.
+TEST_F(VerdictOnTheSample, GivesNoTrussUpForTheEndPiecesOfItsChords) {
+    design();
+    const auto comesNearWith = [&](double ofEndPiece, double ofPanel) {
+        run.tables.ChordExtensionResults[Chord::top][End::left] = {.MomentRatio = ofEndPiece / 100};
+        run.use.PanelPercent[31] = ofPanel;
+        const Attempt attempt = judgeDesign(context(), {}).attempt();
+        EXPECT_EQ(attempt.percent, std::max(ofEndPiece, ofPanel));
+        return comesNear(attempt);
+    };
+    EXPECT_TRUE(comesNearWith(150, 120));
+    EXPECT_FALSE(comesNearWith(120, 150));
 }
 
 // The concentrated load of a floor is one that may stand anywhere.
