@@ -109,7 +109,7 @@ bool breaksOffAtSupport(const DesignContext& context) {
 }
 
 bool comesNear(const Attempt& attempt) {
-    return attempt.withoutEndPieces <= mostToTakeOff || attempt.percent >= largestPercent;
+    return attempt.withoutChordEnds <= mostToTakeOff || attempt.percent >= largestPercent;
 }
 
 bool staysTooWeak(const LayoutSearchState& search) {

@@ -29,8 +29,8 @@ bool lacksRoomBeyondSupport(const MeshRecords& mesh);
 bool breaksOffAtSupport(const DesignContext& context);
 
 // Whether another layout may carry a truss that this attempt has left too weak: where up to mostToTakeOff is
-// used, but for the chords' end pieces, which may become much shorter; or when a part can carry nothing. Then
-// the layout is at fault, as where a chord ends too close to a pin. 19 %.
+// used without the ends of its chords, or when a part can carry nothing. Then the layout is at fault, as
+// where a chord ends too close to a pin. 19 %.
 bool comesNear(const Attempt& attempt);
 
 // Whether the templates have left the truss so weak, so often, that none will carry it. The more of them were

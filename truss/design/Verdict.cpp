@@ -51,18 +51,13 @@ PartUse criticalPin(const DesignContext& context) {
     return pin;
 }
 
-PartUse criticalPanel(const DesignContext& context) {
-    PartUse highest;
-    raise(highest, context.run.use.PanelPercent,
-          [&](int member) { return wordsFor(context, {.part = TrussPart::panel, .number = member}); });
-    return highest;
-}
-
 // The most used part of a chord, among its panels and the pieces beyond the last pins.
 PartUse criticalChord(const DesignContext& context) {
     const DesignRun& run = context.run;
     const TextDatabase& texts = context.services.texts;
-    PartUse highest = criticalPanel(context);
+    PartUse highest;
+    raise(highest, run.use.PanelPercent,
+          [&](int member) { return wordsFor(context, {.part = TrussPart::panel, .number = member}); });
     for (const Segment segment : allSegments) {
         const auto& piece = run.tables.ChordExtensionResults[chordOf(segment)][endOf(segment)];
         const double percent = piece ? 100 * std::max(piece->MomentRatio, piece->ShearRatio) : 0;
@@ -184,9 +179,7 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
     Verdict verdict;
     verdict.parts = criticalParts(context);
     verdict.controlling = controllingPart(context, verdict.parts);
-    CriticalParts betweenPins = verdict.parts;
-    betweenPins.chord = criticalPanel(context);
-    verdict.withoutEndPieces = controllingPart(context, betweenPins).percent;
+    verdict.withoutChordEnds = std::max(percentWithoutChordEnds(context.run), verdict.parts.bearing.percent);
     const RunVerdict ofRun{.controllingPercent = mostUsedPart(context, verdict).percent,
                            .Quillory = context.form.chkQuillory.Value == 1};
     verdict.failureReasons = DesignFailureReasons(context.layout(), ofRun).text;

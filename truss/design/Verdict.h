@@ -25,7 +25,7 @@ struct Verdict {
     bool works = false;
     bool hasLayoutFailure = false;
     PartUse controlling;          // of all parts, and the vibration of the floor
-    double withoutEndPieces = 0;  // the percentage that would control without those of the chords
+    double withoutChordEnds = 0;  // the percentage that controls where those are left out
     CriticalParts parts;
     std::string failureReasons;             // numbered lines
     std::optional<std::string> constraint;  // a message that fails the truss by itself
@@ -34,7 +34,7 @@ struct Verdict {
         return {works              ? Reached::works
                 : hasLayoutFailure ? Reached::cannotBeBuilt
                                    : Reached::isTooWeak,
-                controlling.percent, withoutEndPieces};
+                controlling.percent, withoutChordEnds};
     }
 };
 

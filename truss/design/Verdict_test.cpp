@@ -2,6 +2,7 @@
 
 #include "DesignTest.h"
 #include "GivingUp.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {
@@ -58,18 +59,20 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
     expectToSay("Special hardware");
 }
 
-// Other panels may leave the chord a much shorter end.
-TEST_F(VerdictOnTheSample, GivesNoTrussUpForTheEndPiecesOfItsChords) {
+// Other panels may leave the chord a much shorter end, which then bends its last pin less, too.
+TEST_F(VerdictOnTheSample, GivesNoTrussUpForTheEndsOfItsChords) {
     design();
-    const auto comesNearWith = [&](double ofEndPiece, double ofPanel) {
+    const auto comesNearWith = [&](double ofEndPiece, double atItsPin, double atNextPin) {
+        const int pin = ChordEndPanelPoint(model, Segment::topLeft);
         run.tables.ChordExtensionResults[Chord::top][End::left] = {.MomentRatio = ofEndPiece / 100};
-        run.use.PanelPercent[31] = ofPanel;
+        run.use.PinPercent[pin] = atItsPin;
+        run.use.PinPercent[pin + 2] = atNextPin;
         const Attempt attempt = judgeDesign(context(), {}).attempt();
-        EXPECT_EQ(attempt.percent, std::max(ofEndPiece, ofPanel));
+        EXPECT_EQ(attempt.percent, std::max({ofEndPiece, atItsPin, atNextPin}));
         return comesNear(attempt);
     };
-    EXPECT_TRUE(comesNearWith(150, 120));
-    EXPECT_FALSE(comesNearWith(120, 150));
+    EXPECT_TRUE(comesNearWith(150, 140, 120));
+    EXPECT_FALSE(comesNearWith(120, 120, 140));
 }
 
 // The concentrated load of a floor is one that may stand anywhere.

@@ -131,6 +131,13 @@ TEST_F(Optimiser, ListsDepthsThatNeedPanelsOfTheirOwnAtTheEnds) {
     EXPECT_EQ(ranking().size(), 2) << shown();
 }
 
+// The concentrated load of an office breaks off the long ends that main panels leave to the top chord.
+TEST_F(Optimiser, ListsADepthThatNeedsShorterChordEnds) {
+    run({.span = 384, .bearing = QW_Bottom, .depths = {36, 38}, .live = 65, .dead = 15},
+        [](Member& m) { m.Settings()->ConcentratedLoadRequirement = 2000; });
+    EXPECT_EQ(ranking().size(), 2) << shown();
+}
+
 // The deeper one only gets a layout that is divided from its right end.
 TEST_F(Optimiser, ListsADepthThatWorksFromItsOtherEndAlone) {
     run({.span = 264, .clearSpan = true, .depths = {28, 44}, .live = 100},
@@ -236,7 +243,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
             if (kind != 'r' && kind != 'o' && kind != 'O') candidate.attempt = {Reached::isTooWeak, 300};
             if (kind == 'n' || kind == 'N' || kind == 's') candidate.attempt = {Reached::isTooWeak, 120};
             if (kind == 'b' || kind == 'B') candidate.attempt = {Reached::isTooWeak, largestPercent};
-            if (kind == 'e' || kind == 'E') candidate.attempt.withoutEndPieces = 90;
+            if (kind == 'e' || kind == 'E') candidate.attempt.withoutChordEnds = 90;
             if (kind == 'W') candidate.attempt.reached = Reached::works;
         }
         std::vector<Candidate*> deepestFirst;
