@@ -290,7 +290,7 @@ class RandomHands : RealDialogs, public RandomHour {
 protected:
     RandomHands() {
         useBuiltTrussEngine(services);
-        user.accessKeys = "jmsvlhergpb";
+        user.accessKeys = "jmsvlhergpbslhe";
         user.avoids = [](const QString&) { return false; };
         pick("tvwProject", "New Folder");
         addType(workspace());  // without a load or a hole

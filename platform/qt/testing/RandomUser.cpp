@@ -258,13 +258,18 @@ void RandomUser::begin(bool inList) {
     into = text = {};
 }
 
-QWidget* RandomUser::anyControl(QWidget& window, Kind kind) {
-    std::vector<QWidget*> controls;
+std::vector<QWidget*> RandomUser::controls(QWidget& window, Kind kind) const {
+    std::vector<QWidget*> found;
     for (QWidget* widget : window.findChildren<QWidget*>())
         if (kind(*widget) && widget->isEnabled() && widget->window() == &window &&
             !widget->visibleRegion().isEmpty() && !avoids(nameOf(widget)))
-            controls.push_back(widget);
-    return controls.empty() ? nullptr : controls[below(static_cast<int>(controls.size()))];
+            found.push_back(widget);
+    return found;
+}
+
+QWidget* RandomUser::anyControl(QWidget& window, Kind kind) {
+    const std::vector<QWidget*> all = controls(window, kind);
+    return all.empty() ? nullptr : any(all);
 }
 
 // Opens a cell in one of the ways that there are.
@@ -432,14 +437,15 @@ void RandomUser::useHands(QWidget& usual) {
         note("close " + nameOf(&window));
         window.close();
     } else if (choice < 50) {
-        QWidget* control = anyControl(window, isForHands);
-        useMouse(control ? *control : window);
+        std::map<QString, std::vector<QWidget*>> byName;  // a toolbar counts as one, with all its buttons
+        for (QWidget* control : controls(window, isForHands)) byName[nameOf(control)].push_back(control);
+        useMouse(byName.empty() ? window : *any(any(byName).second));
     } else if (choice < 55) {
         type(window, anyText());
     } else if (choice < 60 && *accessKeys) {
         press(window, anyAccessKey(), Qt::AltModifier);
     } else {
-        const QKeyCombination keys = QKeySequence(keysOfHands[below(std::size(keysOfHands))])[0];
+        const QKeyCombination keys = QKeySequence(any(keysOfHands))[0];
         press(window, keys.key(), keys.keyboardModifiers());
     }
     QCoreApplication::processEvents();
@@ -461,7 +467,7 @@ QWidget& RandomUser::anyWindow(QWidget& usual) {
 }
 
 void RandomUser::useMouse(QWidget& control) {
-    const MouseGesture& gesture = gesturesOfHands[below(std::size(gesturesOfHands))];
+    const MouseGesture& gesture = any(gesturesOfHands);
     if (gesture.action == QTest::MouseMove) return turnWheel(control);
     const std::optional<QPoint> place = anyPlace(control);
     if (!place) return;
@@ -483,7 +489,7 @@ Qt::Key RandomUser::anyAccessKey() {
 }
 
 QString RandomUser::anyText() {
-    return entries[below(std::size(entries))];
+    return any(entries);
 }
 
 void RandomUser::note(const QString& step) {

@@ -4,10 +4,12 @@
 #include <QString>
 #include <deque>
 #include <functional>
+#include <iterator>
 #include <map>
 #include <optional>
 #include <random>
 #include <string>
+#include <vector>
 
 class QAbstractItemView;
 class QTableView;
@@ -56,6 +58,11 @@ public:
 private:
     using Kind = bool (*)(const QWidget& control);
 
+    template <class All>
+    auto& any(All& all) {
+        return *std::next(std::begin(all), below(static_cast<int>(std::size(all))));
+    }
+    std::vector<QWidget*> controls(QWidget& window, Kind kind) const;
     QWidget* anyControl(QWidget& window, Kind kind);
     Qt::Key anyAccessKey();
     QString anyText();
