@@ -67,7 +67,7 @@ Path clsfArdeno::existingFile() {
 }
 
 Path clsfArdeno::SaveAs() {
-    return choose({.purpose = FileRequest::overwrite});
+    return choose({.purpose = FileRequest::overwrite, .title = "Save Selvara Project File As"});
 }
 
 Path clsfArdeno::CompactFile() {

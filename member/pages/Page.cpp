@@ -2,12 +2,13 @@
 
 #include "member/editing/Notes.h"
 #include "platform/Host.h"
+#include "platform/qt/QtHost.h"
 
 namespace selvara {
 
 PageWindow::PageWindow(Services& services, clsProperties& properties, platform::Printer& printer)
     : workspace(services, properties), printer(printer) {
-    workspace.onChanged([this] { display(); });
+    workspace.onChanged([this] { displayAnew(); });
 }
 
 // The pages go before the workspace that they show.
@@ -22,8 +23,13 @@ bool PageWindow::run(const std::function<void()>& command) {
         const platform::Hourglass busy(workspace.services().host);
         command();
     });
-    display();
+    displayAnew();
     return ran;
+}
+
+// A failure here says nothing of the edit or the command before it.
+void PageWindow::displayAnew() {
+    platform::guarded([this] { display(); });
 }
 
 platform::KeyFilter beeping(platform::Host& host, platform::KeyFilter filter) {

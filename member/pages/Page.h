@@ -42,6 +42,9 @@ public:
 
     Workspace workspace;
     platform::Printer& printer;
+
+private:
+    void displayAnew();
 };
 
 // Lets a key pass that the filter takes, and beeps at any other.

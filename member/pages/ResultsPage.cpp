@@ -7,6 +7,7 @@
 #include "PageLayout.h"
 #include "member/editing/MemberKind.h"
 #include "member/workspace/DesignCommand.h"
+#include "platform/qt/Pictures.h"
 
 namespace selvara {
 namespace {
@@ -39,10 +40,9 @@ void ResultsModel::display(const std::vector<ResultRow>& products) {
 }
 
 QVariant ResultsModel::data(const QModelIndex& cell, int role) const {
-    if (role != Qt::ForegroundRole || rows().at(cell.row())[verdictColumn] != fails)
+    if (role != Qt::ForegroundRole || !cell.isValid() || rows().at(cell.row())[verdictColumn] != fails)
         return RowsModel::data(cell, role);
-    const bool isDark = QApplication::palette().color(QPalette::Base).lightness() < 128;
-    return QColor(isDark ? 0xff8a80 : warningRed);
+    return QColor(platform::isDark(QApplication::palette()) ? 0xff8a80 : warningRed);
 }
 
 ResultsPage::ResultsPage(PageWindow& owner)

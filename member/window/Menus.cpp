@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "member/services/BuildingCodes.h"
+#include "platform/qt/QtHost.h"
 
 namespace selvara {
 namespace {
@@ -117,8 +118,10 @@ void Menus::on(const QString& name, std::function<void()> command) const {
 }
 
 void Menus::later(const QString& name, QObject& survivor, std::function<void()> command) const {
-    QObject::connect(&(*this)[name], &QAction::triggered, &survivor, std::move(command),
-                     Qt::QueuedConnection);
+    const auto begin = [command = std::move(command)] {
+        if (platform::isIdle()) command();
+    };
+    QObject::connect(&(*this)[name], &QAction::triggered, &survivor, begin, Qt::QueuedConnection);
 }
 
 }  // namespace selvara

@@ -30,7 +30,8 @@ public:
     QAction& operator[](const QString& name) const { return *actions.value(name); }
 
     void on(const QString& name, std::function<void()> command) const;
-    // For a command that may do away with the menu's own window: it runs when the click is over.
+    // For a command that may do away with the menu's own window: it runs when the click is over. A second
+    // click that waits meanwhile is void, as it would begin inside the first one's question.
     void later(const QString& name, QObject& survivor, std::function<void()> command) const;
 
 private:

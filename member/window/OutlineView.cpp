@@ -1,7 +1,9 @@
 #include "OutlineView.h"
 
 #include <QMouseEvent>
+#include <QProxyStyle>
 #include <QScopedValueRollback>
+#include <QStyleOption>
 #include <optional>
 
 #include "member/workspace/TreeCommands.h"
@@ -9,6 +11,25 @@
 #include "platform/qt/QtText.h"
 
 namespace selvara {
+namespace {
+
+// A tick has a box that is drawn in a darker tone of the window: in a dark theme that is the tree's own.
+class TickBoxes : public QProxyStyle {
+public:
+    explicit TickBoxes(QWidget& view) { setParent(&view); }
+
+    void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
+                       const QWidget* widget) const override {
+        const auto* const box = qstyleoption_cast<const QStyleOptionButton*>(option);
+        if (element != PE_IndicatorCheckBox || !box || !platform::isDark(option->palette))
+            return QProxyStyle::drawPrimitive(element, option, painter, widget);
+        QStyleOptionButton legible(*box);
+        legible.palette.setColor(QPalette::Window, option->palette.color(QPalette::Text));
+        QProxyStyle::drawPrimitive(element, &legible, painter, widget);
+    }
+};
+
+}  // namespace
 
 // What the user changes goes to the workspace, and comes back with the next showing.
 class OutlineView::Node : public QTreeWidgetItem {
@@ -76,6 +97,7 @@ private:
 
 OutlineView::OutlineView(PageWindow& owner) : owner(owner) {
     setObjectName("tvwProject");
+    setStyle(new TickBoxes(*this));
     setHeaderHidden(true);
     setRootIsDecorated(false);
     setUniformRowHeights(true);

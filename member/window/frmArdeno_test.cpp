@@ -218,6 +218,22 @@ TEST_F(ProjectWindow, TicksShowOnTheBatchPageOnlyAndOpenNothing) {
     EXPECT_TRUE(std::filesystem::exists(host.folders / "Job Batch/New Folder/_New Folder_B.pdf"));
 }
 
+TEST_F(ProjectWindow, AnEmptyTickBoxCanBeSeenInADarkThemeToo) {
+    goTo(Tab::batch);
+    for (const QRgb window : {0xffefefef, 0xff353535}) {
+        QApplication::setPalette(QPalette(window));
+        settle();
+        const QImage box = nodes().grab(QRect(placeOf("New Type").topLeft(), QSize(12, 12))).toImage();
+        int darkest = 255, lightest = 0;
+        for (int x = 0; x < box.width(); ++x) {
+            const int tone = box.pixelColor(x, box.height() - 1).lightness();
+            darkest = std::min(darkest, tone);
+            lightest = std::max(lightest, tone);
+        }
+        EXPECT_GT(lightest - darkest, 50);
+    }
+}
+
 TEST_F(ProjectWindow, GraphsNeedADesignAndCloseNoFile) {
     click("tbrInput(Graph)");
     EXPECT_EQ(host.asked.back().text, "The member must be designed prior to viewing.");

@@ -1,4 +1,5 @@
 // Starting, opening, saving and closing, as a user does it.
+#include <QDialog>
 #include <QLabel>
 #include <QMenuBar>
 #include <QTimer>
@@ -92,6 +93,26 @@ TEST_F(Frame, CancelEndsTheCommandForGood) {
     click("mnuFileClose");
     EXPECT_FALSE(isOpen());
     EXPECT_TRUE(host.fileRequests.empty());
+}
+
+// As the second of two clicks would that wait while the window stands still.
+TEST_F(Frame, NoCommandBeginsInsideAnotherOneOrItsQuestion) {
+    start();
+    const auto clickAll = [this] {
+        for (const char* command : {"mnuFileNew", "mnuFileOpen", "mnuFileClose", "mnuFileExit"})
+            click(command);
+        return isOpen() && frame.isVisible() && host.fileRequests.empty();
+    };
+    {
+        QDialog question(&frame);
+        question.open();
+        EXPECT_TRUE(clickAll());
+    }
+    QApplication::setOverrideCursor(Qt::WaitCursor);
+    EXPECT_TRUE(clickAll());
+    QApplication::restoreOverrideCursor();
+    click("mnuFileClose");
+    EXPECT_FALSE(isOpen());
 }
 
 // Also with what the user did not want to save.

@@ -204,10 +204,10 @@ void Workspace::applyInput() {
     try {
         input.applyInput();
         inputProblem.clear();
-    } catch (const Error& error) {
+    } catch (const std::exception& error) {
         static_cast<MemberValues&>(input.InputDetail()) = entered;
         const bool isNews = std::exchange(inputProblem, error.what()) != error.what();
-        if (isNews && !batch) program.errors.EvaluateError(error);  // its design tells the batch
+        if (isNews && !batch) succeeds(program, [] { throw; });  // its design tells the batch
     }
 }
 

@@ -1,6 +1,7 @@
 // What only widgets do: focus, keys, refusals.
 #include <gtest/gtest.h>
 
+#include <QClipboard>
 #include <QPushButton>
 #include <QTabBar>
 #include <QVBoxLayout>
@@ -373,6 +374,16 @@ TEST_F(ControlsTest, WhatIsTypedIntoACellWithAListIsFoundInIt) {
         EXPECT_EQ(reported, Entries{"Replace"});
     }
     EXPECT_EQ(focus(), "tabs");
+}
+
+TEST_F(ControlsTest, CopyTakesTheCurrentCellAndLeavesTheClipboardWhereThereIsNone) {
+    clickCell("grid", 1, 0);
+    press(Qt::Key_C, Qt::ControlModifier);
+    EXPECT_EQ(QApplication::clipboard()->text(), "7");
+    rows.display({});
+    clickAt(*grid.viewport(), grid.viewport()->rect().center());
+    press(Qt::Key_C, Qt::ControlModifier);
+    EXPECT_EQ(QApplication::clipboard()->text(), "7");
 }
 
 TEST_F(ControlsTest, OnlyAUsersMoveChoosesARow) {

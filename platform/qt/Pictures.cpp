@@ -79,9 +79,12 @@ private:
 
 }  // namespace
 
+bool isDark(const QPalette& palette) {
+    return palette.color(QPalette::Active, QPalette::Base).lightness() < 128;
+}
+
 QColor accentColour(const QPalette& palette) {
-    const bool isDark = palette.color(QPalette::Active, QPalette::Base).lightness() < 128;
-    return isDark ? QColor(0x64b5f6) : QColor(0x1565c0);
+    return isDark(palette) ? QColor(0x64b5f6) : QColor(0x1565c0);
 }
 
 QIcon picture(const QString& name) {

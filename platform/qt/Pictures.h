@@ -9,6 +9,7 @@
 
 namespace platform {
 
+bool isDark(const QPalette& palette);  // a theme with light text
 QColor accentColour(const QPalette& palette);
 
 QIcon picture(const QString& name);  // "save" is pictures/save.svg; Error 53 when there is none

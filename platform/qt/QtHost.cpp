@@ -15,6 +15,7 @@
 #include <clocale>
 #include <cmath>
 #include <cstdlib>
+#include <set>
 
 #include "QtText.h"
 #include "platform/Error.h"
@@ -182,7 +183,8 @@ private:
     const QWidget* front = QApplication::activeModalWidget();
 };
 
-// Qt takes the quotes in a name for those around several names, and would save `House 16" oc` as " oc".
+// Qt takes the quotes in a name for those around several names, and would save `House 16" oc` as " oc". Where
+// the desktop shows a dialog of its own, there is no such box, and the name comes as it was typed.
 class FileDialog : public QFileDialog {
 public:
     using QFileDialog::QFileDialog;
@@ -191,7 +193,8 @@ public:
 
 protected:
     void accept() override {
-        const QString typed = findChild<QLineEdit*>("fileNameEdit")->text();
+        const auto* const box = findChild<QLineEdit*>("fileNameEdit");
+        const QString typed = box ? box->text() : QString();
         const bool isQuoted = typed.count('"') == 2 && typed.startsWith('"') && typed.endsWith('"');
         named = typed.contains('"') && !isQuoted ? directory().absoluteFilePath(typed) : "";
         named.isEmpty() ? QFileDialog::accept() : QDialog::accept();
@@ -201,9 +204,55 @@ private:
     QString named;
 };
 
+// What fails while a window draws itself or handles a key would end the program with all unsaved work.
+class WindowApplication : public QApplication {
+public:
+    using QApplication::QApplication;
+
+    std::function<void(Text failure)> tell;
+
+    bool notify(QObject* receiver, QEvent* event) override {
+        bool handled = true;
+        const auto pass = [&] { handled = QApplication::notify(receiver, event); };
+        event->type() == QEvent::Close ? close(receiver, *event, pass) : void(guard(pass));
+        return handled;
+    }
+
+    // The box comes when the event is over: none can open while a window draws itself. What cannot be drawn
+    // fails again behind it.
+    bool guard(const std::function<void()>& steps) {
+        try {
+            steps();
+            return true;
+        } catch (const std::exception& failure) {
+            const std::string text = failure.what();
+            if (told.insert(text).second) QTimer::singleShot(0, this, [this, text] { tell(text); });
+            return false;
+        }
+    }
+
+private:
+    // A window that asks about unsaved work stays until that is answered. Qt would take a second click on its
+    // cross for the answer.
+    void close(QObject* window, QEvent& event, const std::function<void()>& steps) {
+        const bool isFirst = closing.insert(window).second;
+        if (!isFirst || !guard(steps)) event.ignore();
+        if (isFirst) closing.erase(window);
+    }
+
+    std::set<std::string> told;
+    std::set<QObject*> closing;
+};
+
 class WindowHost : public QtHost {
 public:
-    using QtHost::QtHost;
+    WindowHost(int argc, char** argv) : QtHost(argc, argv) {
+        application->tell = [this](Text failure) {
+            ask("Something went wrong (" + std::string(failure) +
+                    "): please save your project under another name before you go on.",
+                boxCritical, {});
+        };
+    }
 
     int ask(Text text, int style, Text title) override {
         QMessageBox box(iconOf(style), titleOr(title), qtText(text).trimmed(), QMessageBox::NoButton,
@@ -288,7 +337,7 @@ private:
         return title.empty() ? QApplication::applicationName() : qtText(title);
     }
 
-    std::unique_ptr<QApplication> application = start<QApplication>();
+    std::unique_ptr<WindowApplication> application = start<WindowApplication>();
     HttpClient web;
 };
 
@@ -308,6 +357,15 @@ int showDialog(QDialog& dialog) {
     const int answer = dialog.exec();
     for (; hourglasses > 0; --hourglasses) QApplication::setOverrideCursor(Qt::WaitCursor);
     return answer;
+}
+
+bool isIdle() {
+    return !QGuiApplication::modalWindow() && !QApplication::overrideCursor();
+}
+
+void guarded(const std::function<void()>& steps) {
+    auto* application = dynamic_cast<WindowApplication*>(QCoreApplication::instance());
+    application ? void(application->guard(steps)) : steps();
 }
 
 }  // namespace platform

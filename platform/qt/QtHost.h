@@ -1,5 +1,6 @@
 // The host of the real programs: settings of the user, standard folders, the clock.
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "platform/Host.h"
@@ -17,5 +18,13 @@ std::unique_ptr<Host> windowHost(int argc, char** argv);
 
 // Waits for a dialog's answer; the hourglass gives way meanwhile.
 int showDialog(QDialog& dialog);
+
+// Whether no dialog is open and no command works under the hourglass.
+bool isIdle();
+
+// Runs steps that Qt may have called in the middle of its own work, which a failure would leave half done. It
+// is told once, with the advice to save, as is one that leaves the handler of an event. Only a program with
+// windows does so; a test gets the failure.
+void guarded(const std::function<void()>& steps);
 
 }  // namespace platform

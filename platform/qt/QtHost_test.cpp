@@ -10,6 +10,7 @@
 #include <QPushButton>
 #include <QSettings>
 #include <QTimer>
+#include <QWindow>
 #include <cstdlib>
 #include <ctime>
 
@@ -125,6 +126,7 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
     const struct {
         const char *typed, *chosen, *question;
         FileRequest::Purpose purpose = FileRequest::overwrite;
+        bool ofDesktop = false;  // a dialog without the controls of Qt's own
     } cases[] = {
         {"House", "House.qzd", ""},
         {"House.QZD", "House.QZD", ""},
@@ -134,13 +136,17 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
         {"\"House\"", "House.qzd", ""},
         {"House rev. 1", "House rev. 1.qzd", "House rev. 1.qzd already exists. Do you want to replace it?"},
         {"House rev. 1", "House rev. 1.qzd", "", FileRequest::create},
+        {"House rev. 1", "House rev. 1.qzd", "House rev. 1.qzd already exists. Do you want to replace it?",
+         FileRequest::overwrite, true},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.typed);
         std::string question;
         const auto typeName = [&] {
             auto& dialog = *qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
-            dialog.findChild<QLineEdit*>()->setText(c.typed);
+            auto& box = *dialog.findChild<QLineEdit*>();
+            if (c.ofDesktop) box.setObjectName({});
+            box.setText(c.typed);
             QMetaObject::invokeMethod(&dialog, "accept");
         };
         const auto answer = [&](QMessageBox::StandardButton button) {
@@ -186,6 +192,61 @@ TEST_F(QtHostTest, WhatIsClickedAndTypedWhileTheProgramIsBusyIsVoid) {
     use();
     QCoreApplication::processEvents();
     EXPECT_EQ(pressed, 1);
+}
+
+TEST_F(QtHostTest, AFailureInAWindowIsToldOnceAndEndsNothing) {
+    struct Broken : QWidget {
+        void paintEvent(QPaintEvent*) override { throw std::out_of_range("no such cell"); }
+        void keyPressEvent(QKeyEvent*) override { throw Error(errPermissionDenied, "no such key"); }
+        void closeEvent(QCloseEvent*) override { throw std::bad_alloc(); }
+    };
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    std::string told;
+    QTimer reader;
+    reader.callOnTimeout([&] {
+        auto* const box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+        if (!box) return;
+        told += box->text().toStdString() + "\n";
+        box->accept();
+    });
+    reader.start(1);
+
+    Broken window;
+    window.show();
+    for (int times = 0; times < 3; ++times) {
+        window.repaint();
+        QKeyEvent key(QEvent::KeyPress, Qt::Key_C, Qt::ControlModifier);
+        QApplication::sendEvent(&window, &key);
+        guarded([] { throw std::out_of_range("no such cell"); });
+        host->yield(0.02);
+    }
+    EXPECT_FALSE(window.close());
+    const std::string advice = "): please save your project under another name before you go on.\n";
+    EXPECT_EQ(told,
+              "Something went wrong (no such cell" + advice + "Something went wrong (no such key" + advice);
+}
+
+TEST_F(QtHostTest, AWindowThatAsksBeforeItClosesStaysUntilTheAnswer) {
+    struct Asking : QWidget {
+        void closeEvent(QCloseEvent* event) override {
+            QCloseEvent cross;
+            QApplication::sendEvent(windowHandle(), &cross);
+            stayed = !cross.isAccepted() && isVisible();
+            event->ignore();  // the user has cancelled
+        }
+        bool stayed = false;
+    };
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    Asking window;
+    window.show();
+    for (int times = 0; times < 2; ++times) {
+        EXPECT_FALSE(window.close());
+        EXPECT_TRUE(window.stayed && window.isVisible());
+    }
 }
 
 TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {

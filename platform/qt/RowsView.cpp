@@ -42,7 +42,9 @@ int RowsModel::columnCount(const QModelIndex& parent) const {
     return parent.isValid() ? 0 : static_cast<int>(layout.size());
 }
 
+// A copy asks for the current cell, also where there is none.
 QVariant RowsModel::data(const QModelIndex& cell, int role) const {
+    if (!cell.isValid()) return {};
     if (role == Qt::DisplayRole || role == Qt::EditRole)
         return qtText(shown.at(cell.row()).at(cell.column()));
     if (role == Qt::TextAlignmentRole) return (layout.at(cell.column()).alignment | Qt::AlignVCenter).toInt();

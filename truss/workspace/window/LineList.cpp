@@ -2,6 +2,7 @@
 
 #include <QScopedValueRollback>
 
+#include "platform/qt/Pictures.h"
 #include "platform/qt/QtText.h"
 
 namespace trelvapi {
@@ -16,8 +17,7 @@ LineList::LineList(const QString& name) {
 
 void LineList::showInRed() {
     QPalette colours = palette();
-    const bool isDark = colours.color(QPalette::Base).lightness() < 128;
-    colours.setColor(QPalette::Text, isDark ? QColor(0xff8a80) : QColor(0xb71c1c));
+    colours.setColor(QPalette::Text, platform::isDark(colours) ? QColor(0xff8a80) : QColor(0xb71c1c));
     setPalette(colours);
 }
 
