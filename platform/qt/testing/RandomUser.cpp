@@ -38,14 +38,15 @@ Q_LOGGING_CATEGORY(stepsLog, "user", QtWarningMsg)
 constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900",   "2024", "99999", "-40",
                                    "1.5", "2,5", "8 6", "5 3/8", "7 3 8", "1-6",  "6in",   "Hall 2"};
 
-// What hands press anywhere, meant or not.
-constexpr const char* keysOfHands[] = {
-    "Ctrl+C", "Ctrl+V", "Ctrl+X",    "Ctrl+A",   "Ctrl+Z",     "Ctrl+Y",    "Ctrl+S",     "Ctrl+P",
-    "Ctrl+N", "Ctrl+O", "Ctrl+Home", "Ctrl+End", "Shift+Home", "Shift+End", "Shift+Down", "Shift+Tab",
-    "Alt+F",  "Alt+O",  "Alt+Down",  "F1",       "F2",         "F4",        "F10",        "Menu",
-    "Esc",    "Esc",    "Return",    "Enter",    "Tab",        "Space",     "Backspace",  "Del",
-    "Ins",    "Home",   "End",       "PgUp",     "PgDown",     "Up",        "Down",       "Left",
-    "Right",  "+",      "-",         "*",
+// What hands press anywhere, meant or not: these most of all.
+constexpr const char* editingKeys[] = {"Ctrl+C", "Ctrl+V", "Ctrl+X", "Ctrl+A", "Ctrl+Z",
+                                       "Del",    "Home",   "End",    "F2",     "Esc"};
+constexpr const char* otherKeys[] = {
+    "Ctrl+Y",     "Ctrl+S",    "Ctrl+P",     "Ctrl+N",    "Ctrl+O", "Ctrl+Home", "Ctrl+End",
+    "Shift+Home", "Shift+End", "Shift+Down", "Shift+Tab", "Alt+F",  "Alt+O",     "Alt+Down",
+    "F1",         "F4",        "F10",        "Menu",      "Return", "Enter",     "Tab",
+    "Space",      "Backspace", "Ins",        "PgUp",      "PgDown", "Up",        "Down",
+    "Left",       "Right",     "+",          "-",         "*",
 };
 
 struct MouseGesture {
@@ -445,7 +446,7 @@ void RandomUser::useHands(QWidget& usual) {
     } else if (choice < 60 && *accessKeys) {
         press(window, anyAccessKey(), Qt::AltModifier);
     } else {
-        const QKeyCombination keys = QKeySequence(any(keysOfHands))[0];
+        const QKeyCombination keys = QKeySequence(below(2) ? any(editingKeys) : any(otherKeys))[0];
         press(window, keys.key(), keys.keyboardModifiers());
     }
     QCoreApplication::processEvents();
