@@ -313,7 +313,17 @@ protected:
         const ScriptedHost& host;
     };
 
+    // The menus hide these, and with them two of the program's dialogs.
+    void showHiddenCommands() {
+        for (const char* entry :
+             {"mnuSetup", "mnuSetupEditProductList", "mnuFilePrintPreview", "mnuFilePrintCoverSheet"}) {
+            find<QAction>(entry).setVisible(true);
+            find<QAction>(entry).setEnabled(true);
+        }
+    }
+
     void useHands() {
+        if (isOpen()) showHiddenCommands();
         host.dialogs = real.get();
         user.useHands(frame);
         settle();

@@ -41,8 +41,8 @@ public:
     std::string arguments;
     bool updated = false;
     std::map<Path, Drive> drives;  // by a folder; all that lies in none of them is on a fixed drive
-    // Shows the questions and dialogs for which the lists above have no answer. Files outside the folders
-    // below are as safe as when the user cancels.
+    // Shows the questions and dialogs for which the lists above have no answer. A file outside `folders`
+    // counts as Cancel.
     Host* dialogs = nullptr;
     TemporaryFolder folders;  // one subfolder for each kind; commonData is a copy of the installed data
 
