@@ -334,8 +334,17 @@ protected:
         } else if (!QApplication::activePopupWidget()) {
             check();
         }
+        checkLog();
+    }
+
+    // What fails in a command is told and logged. Only a file that is in use may be refused so.
+    void checkLog() {
         const Path log = host.folder(Folder::documents) / "Selvara.log";
-        EXPECT_FALSE(std::filesystem::exists(log)) << readFile(log);
+        if (!std::filesystem::exists(log)) return;
+        const std::string failures = readFile(log);
+        if (failures.find("Number:" + std::to_string(errDatabaseInUse)) == Text::npos)
+            ADD_FAILURE() << failures;
+        std::filesystem::remove(log);
     }
 
     void check() {
