@@ -279,6 +279,7 @@ public:
         dialog.selectFile(qtText(request.name));
         while (showDialog(dialog) == QDialog::Accepted) {
             const Path file = opens ? dialog.chosen() : withEnding(dialog.chosen(), request.extension);
+            if (!opens && !hasFolder(file)) continue;
             if (request.purpose != FileRequest::overwrite || mayReplace(file)) return file;
         }
         return {};
@@ -324,6 +325,15 @@ public:
     }
 
 private:
+    // A name like "Joists 5 3/8" is one in a folder "Joists 5 3".
+    bool hasFolder(const Path& file) {
+        const Path folder = file.parent_path();
+        std::error_code ignored;
+        if (std::filesystem::is_directory(folder, ignored)) return true;
+        ask("There is no folder \"" + folder.string() + "\". The name of a file cannot contain a slash.",
+            boxExclamation, {});
+        return false;
+    }
     bool mayReplace(const Path& file) {
         std::error_code ignored;
         return !std::filesystem::exists(file, ignored) ||
