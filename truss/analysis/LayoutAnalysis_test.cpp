@@ -380,7 +380,7 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_NEAR(layout.cases.PanelPointForceTable[3][15][Sense::compression], 3254, 0.6);
 
     // The moments are PL/8 with fixed ends, on top of what the top chord's dead load does.
-    const EndForces& unit =
+    const EndForces unit =
         layout.results.EndForce[layout.loads.FirstCaseOfType(AnalysisType::unitTopChord)][31];
     const double topDead = 10 * 24 / 144.0;
     EXPECT_NEAR(layout.cases.PanelPointResults[3][13].ChordMoment, topDead * unit.start.moment - 900, 0.1);

@@ -210,7 +210,7 @@ void expectAsTheDenseSolver(const TrussModel& model, const AnalysisResults& resu
                     1e-6);
     }
     for (int member = 1; member <= model.MemberCount; ++member) {
-        const auto& [start, end] = results.EndForce[loadCase][member];
+        const auto [start, end] = results.EndForce[loadCase][member];
         const DenseFrame::Six& forces = dense.memberForces[member];
         EXPECT_NEAR(results.AxialForce[loadCase][member], -forces[0], 10 * forceTolerance);
         EXPECT_NEAR(model.MemberCos[member] * end.y - model.MemberSin[member] * end.x, forces[4],
