@@ -148,7 +148,8 @@ void clsMember::updateProduct(const MemberValues& member) {
 }
 
 void clsMember::UpdateDesignColumn(Text column, const Value& value) {
-    for (const platform::Column& each : own(product).columns()) {
+    const Rows row = own(product);
+    for (const platform::Column& each : row.columns()) {
         if (platform::sameText(each.name, column))
             return change(product, each.name.c_str(), cJetODBC::dbCNull(value, each.type));
     }

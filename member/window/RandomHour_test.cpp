@@ -1,4 +1,5 @@
 // A designer who works at random on every page, in the tree and by the keys of the menus.
+#include <QMessageBox>
 #include <algorithm>
 
 #include "FrameTest.h"
@@ -7,7 +8,10 @@
 #include "member/editing/LoadEdits.h"
 #include "member/editing/LoadRowEdits.h"
 #include "member/editing/SpanEdits.h"
+#include "member/trussbridge/BuiltEngine.h"
 #include "member/workspace/TreeCommands.h"
+#include "platform/Texts.h"
+#include "platform/qt/QtHost.h"
 #include "platform/qt/testing/RandomUser.h"
 
 namespace selvara {
@@ -234,10 +238,16 @@ protected:
         std::erase_if(known, [](const auto& type) { return type.first < 1; });  // has got another id
         if (user.below(3) > 0) return;
         if (!finishEntries(frame) || workspace().document().HasChanged()) return known.clear();  // refused
+        compareWithFile();
+    }
+
+    // Every type of the saved file, as it is shown now and once it is read anew.
+    void compareWithFile() {
         const auto saved = allTypes();
         std::vector<std::string> savedNames = names();
         for (const auto& [type, shown] : saved) expectAsItWasLeft(type, shown);
-        reopen();
+        host.files = {workspace().DataSource()};
+        click("mnuFileOpen");
         known = allTypes();
         ASSERT_EQ(known.size(), saved.size());
         std::vector<std::string> storedNames = names();  // in another order
@@ -261,6 +271,103 @@ TEST_F(RandomHour, LosesNothingAndChangesNothingElse) {
         if (user.below(30) == 0) rename();
         if (user.below(30) == 0) changeMind();
         if (user.below(30) == 0) saveAndReopen();
+    }
+}
+
+// The questions and file dialogs of the program.
+struct RealDialogs {
+    RealDialogs() {
+        setenv("QT_QPA_PLATFORM", "offscreen", 1);
+        real = windowHost(1, arguments);
+        QApplication::setQuitOnLastWindowClosed(false);
+    }
+
+    char program[5] = "test", *arguments[2] = {program, nullptr};
+    std::unique_ptr<Host> real;
+};
+
+class RandomHands : RealDialogs, public RandomHour {
+protected:
+    RandomHands() {
+        useBuiltTrussEngine(services);
+        user.accessKeys = "jmsvlhergpbslhe";
+        user.avoids = [](const QString&) { return false; };
+        pick("tvwProject", "New Folder");
+        addType(workspace());  // without a load or a hole
+        frame.projectWindow()->display();
+        qApp->installEventFilter(&failures);
+    }
+
+    // The program asks through `host`; what has left a handler comes to the screen without it.
+    struct Failures : QObject {
+        explicit Failures(const ScriptedHost& host) : host(host) {}
+
+        bool eventFilter(QObject* window, QEvent* event) override {
+            const auto* box = event->type() == QEvent::Show ? qobject_cast<QMessageBox*>(window) : nullptr;
+            if (!box || box->icon() != QMessageBox::Critical) return false;
+            const std::string text = box->text().toStdString();
+            if (host.asked.empty() || trimmed(host.asked.back().text) != text) ADD_FAILURE() << text;
+            return false;
+        }
+
+        const ScriptedHost& host;
+    };
+
+    // The menus hide these, and with them two of the program's dialogs.
+    void showHiddenCommands() {
+        for (const char* entry :
+             {"mnuSetup", "mnuSetupEditProductList", "mnuFilePrintPreview", "mnuFilePrintCoverSheet"}) {
+            find<QAction>(entry).setVisible(true);
+            find<QAction>(entry).setEnabled(true);
+        }
+    }
+
+    void useHands() {
+        if (isOpen()) showHiddenCommands();
+        host.dialogs = real.get();
+        user.useHands(frame);
+        settle();
+        host.dialogs = nullptr;
+        if (!isOpen() || !frame.isVisible()) {
+            frame.show();
+            if (user.below(5) == 0) reopen();
+        } else if (!QApplication::activePopupWidget()) {
+            check();
+        }
+        checkLog();
+    }
+
+    // What fails in a command is told and logged. Only a file that is in use may be refused so.
+    void checkLog() {
+        const Path log = host.folder(Folder::documents) / "Selvara.log";
+        if (!std::filesystem::exists(log)) return;
+        const std::string failures = readFile(log);
+        if (failures.find("Number:" + std::to_string(errDatabaseInUse)) == Text::npos)
+            ADD_FAILURE() << failures;
+        std::filesystem::remove(log);
+    }
+
+    void check() {
+        const Screen shown = screen();
+        frame.projectWindow()->display();
+        EXPECT_EQ(differences(shown, screen()), "") << "on the screen alone";
+        if (user.below(100) > 0) return;
+        click("mnuFileSave");
+        known.clear();
+        if (finishEntries(frame) && !workspace().document().HasChanged()) compareWithFile();
+    }
+
+    Failures failures{host};
+};
+
+TEST_F(RandomHands, EndNothingAndLoseNothing) {
+    while (user.goesOn() && !HasFailure()) {
+        try {
+            useHands();
+        } catch (const std::exception& failure) {
+            ADD_FAILURE() << failure.what();
+        }
+        if (HasFailure()) ADD_FAILURE() << user.lastSteps();
     }
 }
 

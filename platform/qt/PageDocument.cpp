@@ -14,10 +14,13 @@ namespace {
 
 constexpr double printerDotsPerInch = 300;
 
-// The same drawing gives the same file, whenever it is made.
-void blankCreationDate(QByteArray& pdf) {
-    const auto start = pdf.indexOf("/CreationDate");
-    if (start >= 0) std::fill(pdf.begin() + start, pdf.begin() + pdf.indexOf('\n', start), ' ');
+// The same drawing gives the same file, whenever it is made. So the lines go that hold its time and, since
+// Qt 6.8, a number of its own.
+void blankOrigin(QByteArray& pdf) {
+    for (const char* mark : {"/CreationDate", "/ModDate", "<rdf:Description rdf:about=\"\" xmp", "/ID ["}) {
+        for (auto start = pdf.indexOf(mark); start >= 0; start = pdf.indexOf(mark, start))
+            std::fill(pdf.begin() + start, pdf.begin() + pdf.indexOf('\n', start), ' ');
+    }
 }
 
 }  // namespace
@@ -73,7 +76,7 @@ void PageDocument::savePdf(const Path& file) const {
     writer.setPageSize(QPageSize(QSizeF(size.x, size.y) / twipsPerPoint, QPageSize::Point));
     writer.setPageMargins({});
     printOn(writer);
-    blankCreationDate(content.buffer());
+    blankOrigin(content.buffer());
     try {
         writeFile(file, Text(content.data().data(), content.size()));
     } catch (const Error& problem) {

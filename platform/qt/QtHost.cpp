@@ -100,6 +100,7 @@ class TerminalHost : public QtHost {
 public:
     TerminalHost(int argc, char** argv) : QtHost(argc, argv) {
         qputenv("QT_QPA_PLATFORM", "offscreen");
+        qputenv("LC_ALL", "C.UTF-8");  // Qt 6.8 complains of any locale without UTF-8
         application = start<QGuiApplication>();
     }
 
@@ -279,6 +280,7 @@ public:
         dialog.selectFile(qtText(request.name));
         while (showDialog(dialog) == QDialog::Accepted) {
             const Path file = opens ? dialog.chosen() : withEnding(dialog.chosen(), request.extension);
+            if (!opens && !hasFolder(file)) continue;
             if (request.purpose != FileRequest::overwrite || mayReplace(file)) return file;
         }
         return {};
@@ -324,6 +326,15 @@ public:
     }
 
 private:
+    // A name like "Joists 5 3/8" is one in a folder "Joists 5 3".
+    bool hasFolder(const Path& file) {
+        const Path folder = file.parent_path();
+        std::error_code ignored;
+        if (std::filesystem::is_directory(folder, ignored)) return true;
+        ask("There is no folder \"" + folder.string() + "\". The name of a file cannot contain a slash.",
+            boxExclamation, {});
+        return false;
+    }
     bool mayReplace(const Path& file) {
         std::error_code ignored;
         return !std::filesystem::exists(file, ignored) ||

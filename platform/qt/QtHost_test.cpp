@@ -195,6 +195,28 @@ TEST_F(QtHostTest, ADialogRightAfterAQuestionStandsBeforeTheWindowToo) {
     EXPECT_EQ(ofFile, &window);
 }
 
+TEST_F(QtHostTest, ANameWithASlashIsToldAndCanBeCorrected) {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    std::string told;
+    QTimer user;
+    user.callOnTimeout([&] {
+        QWidget* const dialog = QApplication::activeModalWidget();
+        if (auto* const box = qobject_cast<QMessageBox*>(dialog)) {
+            told = box->text().toStdString();
+            return box->accept();
+        }
+        dialog->findChild<QLineEdit*>()->setText(told.empty() ? "Joists 5 3/8" : "Joists");
+        QMetaObject::invokeMethod(dialog, "accept");
+    });
+    user.start(1);
+    EXPECT_EQ(host->chooseFile({.purpose = FileRequest::create, .folder = folder.path(), .extension = "qzd"}),
+              folder / "Joists.qzd");
+    EXPECT_EQ(told, "There is no folder \"" + (folder / "Joists 5 3").string() +
+                        "\". The name of a file cannot contain a slash.");
+}
+
 TEST_F(QtHostTest, WhatIsClickedAndTypedWhileTheProgramIsBusyIsVoid) {
     setenv("QT_QPA_PLATFORM", "offscreen", 1);
     static char program[] = "test", *arguments[] = {program};

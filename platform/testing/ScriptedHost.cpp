@@ -30,22 +30,34 @@ Answer next(std::deque<Answer>& answers, Answer otherwise) {
 
 int ScriptedHost::ask(Text text, int style, Text title) {
     asked.push_back({std::string(text), style, std::string(title)});
+    if (dialogs && answers.empty()) return dialogs->ask(text, style, title);
     return next(answers, harmlessAnswer(style));
 }
 
 Path ScriptedHost::chooseFile(const FileRequest& request) {
     fileRequests.push_back(request);
-    return next(files, {});
+    if (!dialogs || !files.empty()) return next(files, {});
+    const Path chosen = dialogs->chooseFile(request);
+    return liesIn(chosen, folders.path()) ? chosen : Path();
 }
 
 std::optional<std::string> ScriptedHost::askText(Text prompt, Text title, Text proposed) {
     textRequests.push_back({std::string(prompt), boxOKCancel, std::string(title)});
+    if (dialogs && texts.empty()) return dialogs->askText(prompt, title, proposed);
     return next(texts, {std::string(proposed)});
 }
 
 bool ScriptedHost::openDocument(const Path& file) {
     openedDocuments.push_back(file);
     return std::filesystem::exists(file);
+}
+
+void ScriptedHost::busy(bool begins) {
+    if (dialogs) dialogs->busy(begins);
+}
+
+void ScriptedHost::yield(double seconds) {
+    if (dialogs) dialogs->yield(seconds);
 }
 
 WebAnswer ScriptedHost::post(const WebRequest& request) {

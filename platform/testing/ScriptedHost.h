@@ -41,13 +41,18 @@ public:
     std::string arguments;
     bool updated = false;
     std::map<Path, Drive> drives;  // by a folder; all that lies in none of them is on a fixed drive
-    TemporaryFolder folders;       // one subfolder for each kind; commonData is a copy of the installed data
+    // Shows the questions and dialogs for which the lists above have no answer. A file outside `folders`
+    // counts as Cancel.
+    Host* dialogs = nullptr;
+    TemporaryFolder folders;  // one subfolder for each kind; commonData is a copy of the installed data
 
     int ask(Text text, int style = boxOK, Text title = {}) override;
     Path chooseFile(const FileRequest& request) override;
     std::optional<std::string> askText(Text prompt, Text title = {}, Text proposed = {}) override;
     bool openDocument(const Path& file) override;
+    void busy(bool begins) override;
     void beep() override { ++beeps; }
+    void yield(double seconds = 0) override;
     WebAnswer post(const WebRequest& request) override;
     std::string setting(Text key) const override;
     void setSetting(Text key, Text value) override;

@@ -1,5 +1,7 @@
 // The truss as a linear plane frame: webs are pin-ended bars, chords are beams, hinged at a ridge.
 #pragma once
+#include <cstdint>
+
 #include "AnalysisResults.h"
 #include "truss/loads/MemberLoadTables.h"
 #include "truss/properties/Properties.h"

@@ -314,7 +314,7 @@ TEST(PanelVectors, ASlopingChordHasItsForceInTheMiddle) {
     const AnalysedLayout layout = analysed(truss);
     const TrussModel& model = truss.model;
     const int member = model.firstMember(Chord::top) + 2;
-    const EndForces& ends = layout.results.EndForce[1][member];
+    const EndForces ends = layout.results.EndForce[1][member];
     EXPECT_NEAR(layout.results.AxialForce[1][member],
                 ((ends.end.x - ends.start.x) * model.MemberCos[member] +
                  (ends.end.y - ends.start.y) * model.MemberSin[member]) /
@@ -444,6 +444,30 @@ TEST(SafeLoad, StrainsTheTopChordLikeALoadAnywhere) {
     }
 }
 
+// Cut above the support, a cantilever turns about its bearing pin: the top chord holds it, with the depth
+// between the chords as lever. The load stands on the last 30 in.
+TEST(SafeLoad, PullsAtTheRootOfACantileverFromItsTip) {
+    constexpr double pounds = 1000, depthBetweenChords = 14.5;
+    for (const End end : bothEnds) {
+        TrussShape shape;
+        (end == End::left ? shape.left : shape.right) = {.bearing = Chord::bottom, .cantilever = 60};
+        LoadedTruss truss(shape);
+        const TrussModel& model = truss.model;
+        truss.records.parameters.BaseLoads = {};
+        truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
+        const LoadCaseTables cases = analysed(truss).cases;
+        double pull = 0;
+        for (int panel = model.firstMember(Chord::top) + 1; panel < model.lastMember(Chord::top); ++panel) {
+            for (const ChordActions& actions :
+                 furtherActions(cases.FurtherPanelActions, *cases.SafeLoadCheckCase, panel))
+                pull = std::max(pull, actions.force);
+        }
+        const double tip = model.NodeX[model.MemberNodes[EndMember(model, Chord::top, end)].at(end)];
+        const double lever = std::abs(model.NodeX[model.SupportNodes[end].pin] - tip) - 30.0 / 2;
+        EXPECT_NEAR(pull / (pounds * lever / depthBetweenChords), 1, 0.01) << numberOf(end);
+    }
+}
+
 // Beside its worst places it does much less: where the support of an overhang lets go of it, which only flat
 // chords lie on, and as far from a pin as the chord is deep.
 TEST(SafeLoad, StandsAtItsWorstPlaceBesideASupport) {
@@ -469,13 +493,27 @@ TEST(SafeLoad, StandsAtItsWorstPlaceBesideASupport) {
     }
 }
 
+// How far a pin presses on its chord, by Hankinson's formula for wood that is half as strong across the
+// grain.
+double pinPressure(const LoadCaseTables& cases, int node) {
+    const auto pressure = [](double along, double across) {
+        const double resultant = std::hypot(along, across);
+        return resultant == 0 ? 0 : (along * along + 2 * across * across) / resultant;
+    };
+    double most = pressure(cases.PinForceTable[deadAndLive][node], cases.PinShearTable[deadAndLive][node]);
+    for (const PinActions& actions : furtherActions(cases.FurtherPinActions, deadAndLive, node))
+        most = std::max(most, pressure(actions.alongGrain, actions.acrossGrain));
+    return most;
+}
+
 // The worst of three posts are some of them: each subset is entered alone.
 TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
     LoadedTruss truss;
     const TrussModel& model = truss.model;
     const std::vector<EnteredLoad> posts{
-        {.from = 100, .live = 500}, {.from = 126, .live = 700}, {.from = 196, .live = 400}};
-    auto pins = Table<double>::withRows(model.NodeCount), panels = Table<double>::withRows(model.MemberCount);
+        {.from = 124, .live = 500}, {.from = 177, .live = 200}, {.from = 200, .live = 600}};
+    auto pins = Table<double>::withRows(model.NodeCount), panels = Table<double>::withRows(model.MemberCount),
+         pressures = pins;
     for (unsigned subset = 0; subset < 8; ++subset) {
         std::vector<EnteredLoad> present{{.from = 100, .dead = 0.001}};  // no group is empty
         for (unsigned post = 0; post < 3; ++post) {
@@ -483,9 +521,11 @@ TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
         }
         truss.carry(present);
         const LoadCaseTables cases = analysed(truss).cases;
-        for (int node = 1; node <= model.NodeCount; ++node)
+        for (int node = 1; node <= model.NodeCount; ++node) {
             pins[node] =
                 std::max(pins[node], std::ranges::max(cases.PanelPointBendingTable[deadAndLive][node]));
+            pressures[node] = std::max(pressures[node], pinPressure(cases, node));
+        }
         for (int member = 1; member <= model.MemberCount; ++member)
             panels[member] =
                 std::max(panels[member], std::ranges::max(cases.ChordBendingTable[deadAndLive][member]));
@@ -498,6 +538,7 @@ TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
         EXPECT_NEAR(bendingInPanel(cases, deadAndLive, member), panels[member], 0.01 * panels[member] + 1)
             << member;
         EXPECT_NEAR(bendingAtPin(cases, deadAndLive, pin), pins[pin], 0.001 * pins[pin] + 1) << pin;
+        EXPECT_NEAR(pinPressure(cases, pin) / pressures[pin], 1, 0.001) << pin;
         relieved += pins[pin] > 1.05 * std::ranges::max(cases.PanelPointBendingTable[deadAndLive][pin]);
     }
     EXPECT_GT(relieved, 0);

@@ -12,7 +12,7 @@ namespace trelvapi {
 namespace {
 
 constexpr int stepsInPanel = 18, stepsFromAfar = 6;
-constexpr int onlyClose = 1;  // such a step counts for the parts nearby alone
+constexpr int forAll = 0, onlyClose = 1;  // a step that counts from afar, and one for parts nearby alone
 
 // The polynomial of third degree that is 1 at one of the thirds and 0 at the others.
 double shareOfThird(int third, double t) {
@@ -156,9 +156,12 @@ LoadPlace MovingLoad::spreadAt(double x, double length) const {
 std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
     const std::vector<Panel>& chord = panels[Chord::top];
     std::vector<LoadPlace> places;
-    const auto addWhole = [&](double start) {
-        if (start >= chord.front().start && start + length <= chord.back().end)
-            places.push_back(spreadAt(start + length / 2, length));
+    const auto add = [&](double x, int step) {
+        places.push_back(spreadAround(x, length));
+        finish(places.back(), step);
+    };
+    const auto addWhole = [&](double start, int step) {
+        if (start >= chord.front().start && start + length <= chord.back().end) add(start + length / 2, step);
     };
     for (const Panel& panel : chord) {
         // What it does changes more slowly than under a pound at one place, above all where it covers the
@@ -166,17 +169,17 @@ std::vector<LoadPlace> MovingLoad::placesOfSpread(double length) const {
         const bool isCovered = panel.end - panel.start <= length;
         for (int step = 0; step <= stepsInPanel; step += isCovered ? 3 : 2) {
             const double x = std::lerp(panel.start, panel.end, static_cast<double>(step) / stepsInPanel);
-            places.push_back(spreadAround(x, length));
             const bool isEndOfLast = step == 0 && panel.member != chord.front().member;
-            finish(places.back(), isEndOfLast ? onlyClose : step);  // one of the two is enough from afar
+            add(x, isEndOfLast ? onlyClose : step);  // one of the two is enough from afar
         }
-        if (!isCovered) addWhole((panel.start + panel.end - length) / 2);
-        addWhole(panel.start + chordDepth);
-        addWhole(panel.end - chordDepth - length);
+        if (!isCovered) addWhole((panel.start + panel.end - length) / 2, onlyClose);
+        addWhole(panel.start + chordDepth, onlyClose);
+        addWhole(panel.end - chordDepth - length, onlyClose);
     }
     if (chord.empty()) return places;
-    addWhole(chord.front().start);
-    addWhole(chord.back().end - length);
+    // Nowhere else does the whole load pull as hard at the root of a cantilever.
+    addWhole(chord.front().start, forAll);
+    addWhole(chord.back().end - length, forAll);
     return places;
 }
 

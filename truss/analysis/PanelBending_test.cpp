@@ -136,7 +136,7 @@ TEST(PanelBending, IsTheLargestBetweenThePins) {
                 const bool isBottom = chordOfMember(model, member) == Chord::bottom;
                 const Walk walk(solution.memberForces[member], model.MemberLength[member],
                                 isBottom ? 5 * 24 / 144.0 : 0, onMember);
-                const MemberCaseResult& found = layout.cases.MemberCaseResults[designCase][member];
+                const MemberCaseResult found = layout.cases.MemberCaseResults[designCase][member];
                 EXPECT_NEAR(found.PanelMoment, walk.largest, 5) << member;
                 EXPECT_NEAR(found.LeastPanelMoment, walk.least, 5) << member;
                 EXPECT_NEAR(found.AxialForce, walk.axialForce, 1) << member;

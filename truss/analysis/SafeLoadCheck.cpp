@@ -65,7 +65,7 @@ private:
             if (analysed != unitCase && !support) continue;
             const double share = factors.ConcentratedLoadDeadFactor *
                                  (support ? layout.results.Reaction[unitCase][*support].vertical : 1);
-            const EndForces& ends = layout.results.EndForce[analysed][member];
+            const EndForces ends = layout.results.EndForce[analysed][member];
             sum.axial += share * wholeDeadLoad * layout.results.AxialForce[analysed][member];
             sum.moments[End::left] += share * topDeadLoad * ends.start.moment;
             sum.moments[End::right] += share * topDeadLoad * ends.end.moment;

@@ -52,7 +52,7 @@ EndKind endKind(const CheckContext& context, End end) {
 // What may act together at an end pin in a design case: the force toward the chord's end, where the pin pulls
 // that way, and that across the grain.
 std::vector<PinForces> endPinForces(const CheckContext& context, int node, int designCase) {
-    const PanelPointResult& result = context.cases.PanelPointResults[designCase][node];
+    const PanelPointResult result = context.cases.PanelPointResults[designCase][node];
     std::vector<PinForces> all{
         {finiteValue(result.ForceDifference), std::abs(result.PointLoadTransverse + result.ShearSum)}};
     for (const PinActions& actions : furtherActions(context.cases.FurtherPinActions, designCase, node))

@@ -40,6 +40,11 @@ std::optional<ControllingPart> largestOf(const std::vector<ControllingPart>& par
     return *std::ranges::max_element(parts, {}, &ControllingPart::percent);
 }
 
+bool holdsEndPiece(const TrussModel& model, int pin) {
+    return std::ranges::any_of(allSegments,
+                               [&](Segment segment) { return ChordEndPanelPoint(model, segment) == pin; });
+}
+
 double leftSupportX(const ChordGeometry& chords) {
     const auto longerOf = [](const BySegment<double>& lengths) {
         return std::max(lengths[Segment::topLeft], lengths[Segment::bottomLeft]);
@@ -66,6 +71,16 @@ void MarkOverloadLocations(const ChordGeometry& chords, const std::vector<Contro
 
 std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double limitPercent) {
     return largestOf(partsAbove(run, limitPercent));
+}
+
+double percentWithoutChordEnds(const DesignRun& run) {
+    const std::optional<ControllingPart>& vibration = run.control.controlling;
+    double percent = vibration ? vibration->percent : 0;
+    for (const ControllingPart& part : partsAbove(run, 0)) {
+        if (part.part != TrussPart::pin || !holdsEndPiece(run.mesh.model, part.number))
+            percent = std::max(percent, part.percent);
+    }
+    return percent;
 }
 
 void judgeTrial(const ChordGeometry& chords, DesignRun& run) {

@@ -10,6 +10,9 @@ namespace trelvapi {
 // The largest check above the limit, if there is one, of a layout that has been set up.
 std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double limitPercent);
 
+// How much a finished design uses, but for the ends of its chords (see Attempt) and its bearings.
+double percentWithoutChordEnds(const DesignRun& run);
+
 // Judges a trial by DesignCapacityLimit: sets `controlling` and DesignPasses. That a cantilever with an
 // overload must not be laid out in main panels only counts from the next mesh on.
 void judgeTrial(const ChordGeometry& chords, DesignRun& run);

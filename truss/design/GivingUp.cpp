@@ -108,8 +108,8 @@ bool breaksOffAtSupport(const DesignContext& context) {
     });
 }
 
-bool comesNear(double percent) {
-    return percent <= mostToTakeOff || percent >= largestPercent;
+bool comesNear(const Attempt& attempt) {
+    return attempt.withoutChordEnds <= mostToTakeOff || attempt.percent >= largestPercent;
 }
 
 bool staysTooWeak(const LayoutSearchState& search) {

@@ -1,6 +1,7 @@
 // When a truss is given up: whatever layout came next, it would not carry the truss. Each rule tells how much
 // more processor time 38 ordinary rankings took without it.
 #pragma once
+#include "Attempt.h"
 #include "DesignContext.h"
 
 namespace trelvapi {
@@ -27,9 +28,10 @@ bool lacksRoomBeyondSupport(const MeshRecords& mesh);
 // as it would in every grade and in every layout. 33 %.
 bool breaksOffAtSupport(const DesignContext& context);
 
-// Whether another layout may carry a truss of which so many percent are used: up to mostToTakeOff, or when a
-// part can carry nothing. Then the layout is at fault, as where a chord ends too close to a pin. 19 %.
-bool comesNear(double percent);
+// Whether another layout may carry a truss that this attempt has left too weak: where up to mostToTakeOff is
+// used without the ends of its chords, or when a part can carry nothing. Then the layout is at fault, as
+// where a chord ends too close to a pin. 19 %.
+bool comesNear(const Attempt& attempt);
 
 // Whether the templates have left the truss so weak, so often, that none will carry it. The more of them were
 // tried, the less the others take off. 24 %.

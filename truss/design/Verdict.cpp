@@ -22,6 +22,8 @@ namespace {
 constexpr TextId textDoesNotPass{99004}, textUplift{99007};
 constexpr ByEnd<TextId> textOfEnd{TextId{50030}, TextId{50031}};
 
+constexpr char notAtWorstPlaces[] = "The truss was not checked with its loads at their worst places.";
+
 constexpr double leastUplift = 1;  // pounds
 
 // `nameOf` words the row that has the largest percentage.
@@ -162,6 +164,7 @@ std::string otherReasons(const DesignContext& context, const PartUse& mostUsed) 
     const std::string reasons[] = {
         isStrong ? "" : platform::format(mostUsed.percent, "0.0") + "%: " + mostUsed.name,
         isStrong ? vibrationReason(context.run.TrussVibration) : "",
+        isStrong && context.run.analysed.AwaitsArrangements ? notAtWorstPlaces : "",
         context.run.mesh.webAngles.EndWebAngleFlag ? texts.caption(textEndWebAngleFails) : "",
         canBeBuilt(context) ? "" : texts.caption(textLayoutCannotBeBuilt),
     };
@@ -176,13 +179,15 @@ Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages
     Verdict verdict;
     verdict.parts = criticalParts(context);
     verdict.controlling = controllingPart(context, verdict.parts);
+    verdict.withoutChordEnds = std::max(percentWithoutChordEnds(context.run), verdict.parts.bearing.percent);
     const RunVerdict ofRun{.controllingPercent = mostUsedPart(context, verdict).percent,
                            .Quillory = context.form.chkQuillory.Value == 1};
     verdict.failureReasons = DesignFailureReasons(context.layout(), ofRun).text;
     verdict.constraint = standingConstraint(context, messages);
     verdict.hasLayoutFailure = hasLayoutFailure(context.run.mesh);
     verdict.works = isWithinLimit(context, verdict.controlling) && verdict.failureReasons.empty() &&
-                    context.run.mesh.model.DesignPasses && canBeBuilt(context) && !verdict.constraint;
+                    context.run.mesh.model.DesignPasses && !context.run.analysed.AwaitsArrangements &&
+                    canBeBuilt(context) && !verdict.constraint;
     return verdict;
 }
 

@@ -24,7 +24,8 @@ struct CriticalParts {
 struct Verdict {
     bool works = false;
     bool hasLayoutFailure = false;
-    PartUse controlling;  // of all parts, and the vibration of the floor
+    PartUse controlling;          // of all parts, and the vibration of the floor
+    double withoutChordEnds = 0;  // the percentage that controls where those are left out
     CriticalParts parts;
     std::string failureReasons;             // numbered lines
     std::optional<std::string> constraint;  // a message that fails the truss by itself
@@ -33,11 +34,12 @@ struct Verdict {
         return {works              ? Reached::works
                 : hasLayoutFailure ? Reached::cannotBeBuilt
                                    : Reached::isTooWeak,
-                controlling.percent};
+                controlling.percent, withoutChordEnds};
     }
 };
 
-// Judges a finished design, together with the messages that it has filed.
+// Judges a finished design, together with the messages that it has filed. None works whose loads were only
+// looked at where they were entered.
 Verdict judgeDesign(const DesignContext& context, const mirevo::Output& messages);
 
 // The lines for a truss that does not work: that it does not, and one for each reason.

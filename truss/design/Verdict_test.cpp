@@ -1,6 +1,8 @@
 #include "Verdict.h"
 
 #include "DesignTest.h"
+#include "GivingUp.h"
+#include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
 namespace {
@@ -55,6 +57,34 @@ TEST_F(VerdictOnTheSample, NamesWhatTheChecksOfItsPartsDoNotKnow) {
 
     *messages.AddMessage() = {.MessageString = "Special hardware", .ErrorType = mirevo::errtype_Constraint};
     expectToSay("Special hardware");
+}
+
+// Other panels may leave the chord a much shorter end, which then bends its last pin less, too.
+TEST_F(VerdictOnTheSample, GivesNoTrussUpForTheEndsOfItsChords) {
+    design();
+    const auto comesNearWith = [&](double ofEndPiece, double atItsPin, double atNextPin) {
+        const int pin = ChordEndPanelPoint(model, Segment::topLeft);
+        run.tables.ChordExtensionResults[Chord::top][End::left] = {.MomentRatio = ofEndPiece / 100};
+        run.use.PinPercent[pin] = atItsPin;
+        run.use.PinPercent[pin + 2] = atNextPin;
+        const Attempt attempt = judgeDesign(context(), {}).attempt();
+        EXPECT_EQ(attempt.percent, std::max({ofEndPiece, atItsPin, atNextPin}));
+        return comesNear(attempt);
+    };
+    EXPECT_TRUE(comesNearWith(150, 140, 120));
+    EXPECT_FALSE(comesNearWith(120, 120, 140));
+}
+
+// The concentrated load of a floor is one that may stand anywhere.
+TEST_F(VerdictOnTheSample, RefusesADesignWhoseLoadsOnlyStoodWhereTheyWereEntered) {
+    records.parameters.ConcentratedLoadRequirement = 300;
+    design();
+    ASSERT_TRUE(judgeDesign(context(), {}).works);
+    run.analysed = analyseLayout(context().loads(), run.loads);
+    const Verdict verdict = judgeDesign(context(), {});
+    EXPECT_FALSE(verdict.works);
+    EXPECT_TRUE(
+        holds(whyItFails(context(), verdict).words, "not checked with its loads at their worst places"));
 }
 
 TEST_F(VerdictOnTheSample, ComparesTheUseItselfWithItsLimit) {

@@ -131,6 +131,13 @@ TEST_F(Optimiser, ListsDepthsThatNeedPanelsOfTheirOwnAtTheEnds) {
     EXPECT_EQ(ranking().size(), 2) << shown();
 }
 
+// The concentrated load of an office breaks off the long ends that main panels leave to the top chord.
+TEST_F(Optimiser, ListsADepthThatNeedsShorterChordEnds) {
+    run({.span = 384, .bearing = QW_Bottom, .depths = {36, 38}, .live = 65, .dead = 15},
+        [](Member& m) { m.Settings()->ConcentratedLoadRequirement = 2000; });
+    EXPECT_EQ(ranking().size(), 2) << shown();
+}
+
 // The deeper one only gets a layout that is divided from its right end.
 TEST_F(Optimiser, ListsADepthThatWorksFromItsOtherEndAlone) {
     run({.span = 264, .clearSpan = true, .depths = {28, 44}, .live = 100},
@@ -228,7 +235,8 @@ TEST_F(Optimiser, HelpersKeepNothingOfAnEarlierRequestAndNoOldData) {
 TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
     // The letters are the depths. W works at once, w after the whole search, - never, and r is hopeless. N, n
     // and s come near; N works after the whole search, and s overloads its supports. O and o have no layout
-    // before it; O works then. B and b have one with a part that can carry nothing; B works after the search.
+    // before it; O works then. B and b have one with a part that can carry nothing, and E and e one whose
+    // chords are too weak beyond their last pins alone; B and E work after the search.
     struct Case {
         std::string depths, retried;
     };
@@ -242,6 +250,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         {"sos", "..."},
         {"sons", "xxxx"},
         {"-Bb-", ".xx."},
+        {"-Ee-", ".xx."},
         {"-W-oO", "x.xxx"},
     };
     for (const Case& c : cases) {
@@ -253,8 +262,9 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
             candidate.overloadsSupports = kind == 's';
             candidate.isHopeless = kind == 'r';
             if (kind != 'r' && kind != 'o' && kind != 'O') candidate.attempt = {Reached::isTooWeak, 300};
-            if (kind == 'n' || kind == 'N' || kind == 's') candidate.attempt.percent = 120;
-            if (kind == 'b' || kind == 'B') candidate.attempt.percent = largestPercent;
+            if (kind == 'n' || kind == 'N' || kind == 's') candidate.attempt = {Reached::isTooWeak, 120};
+            if (kind == 'b' || kind == 'B') candidate.attempt = {Reached::isTooWeak, largestPercent};
+            if (kind == 'e' || kind == 'E') candidate.attempt.withoutChordEnds = 90;
             if (kind == 'W') candidate.attempt.reached = Reached::works;
         }
         std::vector<Candidate*> deepestFirst;
@@ -266,7 +276,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
             for (Candidate* candidate : next) {
                 const auto depth = static_cast<std::size_t>(candidate->item.LeftEndDepth);
                 retried[depth] = 'x';
-                if (std::string("wNOB").find(c.depths[depth]) != std::string::npos)
+                if (std::string("wNOBE").find(c.depths[depth]) != std::string::npos)
                     candidate->attempt.reached = Reached::works;
             }
         }

@@ -44,7 +44,7 @@ std::vector<Candidate*> DepthSearch::ofStage() {
         case Stage::near:
             if (!helpsNone)
                 chosen = unsearched([](const Candidate& depth) {
-                    return depth.isDesigned() && comesNear(depth.attempt.percent);
+                    return depth.isDesigned() && comesNear(depth.attempt);
                 });
             stage = Stage::end;
             break;

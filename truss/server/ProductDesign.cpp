@@ -42,7 +42,7 @@ ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
     Carried best = tryOut({});
     const Attempt first = best.attempt();
     if (first.reached == Reached::works || !pass->overhangMayBeAtFault()) return best;
-    if (first.reached == Reached::isTooWeak && !comesNear(first.percent)) return best;
+    if (first.reached == Reached::isTooWeak && !comesNear(first)) return best;
     for (const ByEnd<OverhangKind>& overhangs : otherOverhangs()) {
         if (!canBeCarried(overhangs)) continue;
         takeBack(messages, earlierMessages);

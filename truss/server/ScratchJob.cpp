@@ -67,8 +67,9 @@ void ScratchJob::create() {
         fs::copy_file(platform::findFile(engine.services.DataFolder() / jobTemplateFile), file);
         fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
     } catch (const fs::filesystem_error& problem) {
+        const auto is = [&](std::errc reason) { return problem.code() == reason; };
         const bool full =
-            problem.code() == std::errc::io_error || problem.code() == std::errc::no_space_on_device;
+            is(std::errc::io_error) || is(std::errc::no_space_on_device) || is(std::errc::file_too_large);
         throw platform::Error(
             platform::errDisk,
             "The truss needs room in the temporary folder \"" + file.parent_path().parent_path().string() +

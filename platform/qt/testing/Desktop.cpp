@@ -38,7 +38,7 @@ int Desktop::quietly(int count) {
 void Desktop::show(QWidget& window, QSize size) {
     shown = &window;
     window.resize(size);
-    window.show();
+    if (!window.isVisible()) window.show();  // Qt 6.8 opens a dialog once more that is open already
     window.activateWindow();
     require(QTest::qWaitForWindowActive(&window), "The window did not become active.");
 }

@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QWidget>
 #include <clocale>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -12,8 +13,9 @@
 
 namespace platform {
 
-// Must be there before the first widget, and go after the last. Controls are named by their objectName. What
-// a user could not do, such as a click on a hidden or disabled control, throws an Error.
+// Must be there before the first widget, and go after the last; the application of a real host may be there
+// already. Controls are named by their objectName. What a user could not do, such as a click on a hidden or
+// disabled control, throws an Error.
 class Desktop {
 public:
     void show(QWidget& window, QSize size = {1100, 560});  // the window that the calls below work in
@@ -57,7 +59,8 @@ private:
     int argumentCount = quietly(3);
     char name[5] = "test", option[10] = "-platform", offscreen[10] = "offscreen";
     char* arguments[4] = {name, option, offscreen, nullptr};
-    QApplication application{argumentCount, arguments};
+    const std::unique_ptr<QApplication> application{qApp ? nullptr
+                                                         : new QApplication(argumentCount, arguments)};
     const char* const decimalMark = std::setlocale(LC_NUMERIC, "C");  // as in the programs
     QWidget* shown = nullptr;
 };

@@ -4,18 +4,26 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QComboBox>
+#include <QFileDialog>
 #include <QLineEdit>
+#include <QLoggingCategory>
+#include <QMenuBar>
+#include <QMessageBox>
 #include <QPointer>
 #include <QTabBar>
 #include <QTableView>
 #include <QTest>
+#include <QThread>
+#include <QTimer>
 #include <QToolButton>
 #include <QTreeView>
 #include <QWheelEvent>
+#include <QWindow>
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
+#include <utility>
 
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -24,8 +32,38 @@
 namespace platform {
 namespace {
 
+// For a step that ends or halts the program: QT_LOGGING_RULES=user=true shows each before it is done.
+Q_LOGGING_CATEGORY(stepsLog, "user", QtWarningMsg)
+
 constexpr const char* entries[] = {"0",   "7",   "12",  "16",    "900",   "2024", "99999", "-40",
                                    "1.5", "2,5", "8 6", "5 3/8", "7 3 8", "1-6",  "6in",   "Hall 2"};
+
+// What hands press anywhere, meant or not: these most of all.
+constexpr const char* editingKeys[] = {"Ctrl+C", "Ctrl+V", "Ctrl+X", "Ctrl+A", "Ctrl+Z",
+                                       "Del",    "Home",   "End",    "F2",     "Esc"};
+constexpr const char* otherKeys[] = {
+    "Ctrl+Y",     "Ctrl+S",    "Ctrl+P",     "Ctrl+N",    "Ctrl+O", "Ctrl+Home", "Ctrl+End",
+    "Shift+Home", "Shift+End", "Shift+Down", "Shift+Tab", "Alt+F",  "Alt+O",     "Alt+Down",
+    "F1",         "F4",        "F10",        "Menu",      "Return", "Enter",     "Tab",
+    "Space",      "Backspace", "Ins",        "PgUp",      "PgDown", "Up",        "Down",
+    "Left",       "Right",     "+",          "-",         "*",
+};
+
+struct MouseGesture {
+    const char* name;
+    QTest::MouseAction action;
+    Qt::MouseButton button = Qt::LeftButton;
+};
+constexpr MouseGesture gesturesOfHands[] = {
+    {"click", QTest::MouseClick},         {"click", QTest::MouseClick},
+    {"double click", QTest::MouseDClick}, {"right click", QTest::MouseClick, Qt::RightButton},
+    {"drag from", QTest::MousePress},     {"wheel over", QTest::MouseMove},
+};
+
+constexpr const char* reachedByHands[] = {
+    "QLineEdit", "QAbstractButton",     "QComboBox", "QTabBar",    "QAbstractItemView",
+    "QTextEdit", "QAbstractScrollArea", "QMenuBar",  "QScrollBar", "QSplitterHandle",
+};
 
 // The number that a text means, or nothing of a word.
 std::optional<double> meaningOf(std::string typed) {
@@ -76,11 +114,14 @@ bool isClosedList(const QWidget& control) {
     return list && !list->isEditable() && list->count() > 1;
 }
 
-// Parts of a control have no names of their own.
+// Parts of a control have no names of their own, and a question has its text.
 QString nameOf(const QWidget* widget) {
-    while (widget && (widget->objectName().isEmpty() || widget->objectName().startsWith("qt_")))
-        widget = widget->parentWidget();
-    return widget ? widget->objectName() : QString();
+    for (; widget; widget = widget->parentWidget()) {
+        if (const auto* question = qobject_cast<const QMessageBox*>(widget)) return question->text();
+        const QString name = widget->objectName();
+        if (!name.isEmpty() && !name.startsWith("qt_")) return name;
+    }
+    return {};
 }
 
 QString focusOf(const QWidget& window) {
@@ -125,6 +166,10 @@ bool selectsOnClick(const QWidget& control) {
         dynamic_cast<const TypedEntry*>(&control) ? &control : control.parentWidget();
     const auto* entry = dynamic_cast<const TypedEntry*>(owner);
     return entry && entry->selectsOnClick && !entry->isEntryOpen();
+}
+
+bool isForHands(const QWidget& control) {
+    return std::ranges::any_of(reachedByHands, [&](const char* kind) { return control.inherits(kind); });
 }
 
 std::string textIn(const QWidget& control) {
@@ -201,9 +246,8 @@ void RandomUser::act(QWidget& window) {
     if (choice < 78 || avoids(focus)) return pressAny(top);
     if (choice < 82) return type(top, anyText());
     if (choice < 92 && *accessKeys) {
-        const char letter = accessKeys[below(static_cast<int>(std::strlen(accessKeys)))];
         picks = true;
-        return press(top, static_cast<Qt::Key>(std::toupper(letter)), Qt::AltModifier);
+        return press(top, anyAccessKey(), Qt::AltModifier);
     }
     choice < 96 ? paste(top) : press(top, Qt::Key_Z, Qt::ControlModifier);
 }
@@ -215,13 +259,18 @@ void RandomUser::begin(bool inList) {
     into = text = {};
 }
 
-QWidget* RandomUser::anyControl(QWidget& window, Kind kind) {
-    std::vector<QWidget*> controls;
+std::vector<QWidget*> RandomUser::controls(QWidget& window, Kind kind) const {
+    std::vector<QWidget*> found;
     for (QWidget* widget : window.findChildren<QWidget*>())
         if (kind(*widget) && widget->isEnabled() && widget->window() == &window &&
             !widget->visibleRegion().isEmpty() && !avoids(nameOf(widget)))
-            controls.push_back(widget);
-    return controls.empty() ? nullptr : controls[below(static_cast<int>(controls.size()))];
+            found.push_back(widget);
+    return found;
+}
+
+QWidget* RandomUser::anyControl(QWidget& window, Kind kind) {
+    const std::vector<QWidget*> all = controls(window, kind);
+    return all.empty() ? nullptr : any(all);
 }
 
 // Opens a cell in one of the ways that there are.
@@ -262,28 +311,36 @@ QModelIndex RandomUser::anyCell(const QAbstractItemView& view) {
     return view.indexAt({below(view.viewport()->width()), below(view.viewport()->height())});
 }
 
-// The click goes to a tab, a cell or a node where there are any, and else anywhere on the control.
-void RandomUser::click(QWidget& control) {
-    QRect seen = control.visibleRegion().boundingRect();
+// On a tab, a cell or a node where there are any, and else anywhere on the control; as its window sees it.
+std::optional<QPoint> RandomUser::anyPlace(QWidget& control) {
     QWidget* target = &control;
-    if (const auto* tabs = qobject_cast<QTabBar*>(&control)) seen &= tabs->tabRect(below(tabs->count()));
+    QRect part = control.rect();
+    if (const auto* tabs = qobject_cast<QTabBar*>(&control)) part = tabs->tabRect(below(tabs->count()));
+    if (const auto* menus = qobject_cast<QMenuBar*>(&control); menus && !menus->actions().empty())
+        part = menus->actionGeometry(menus->actions()[below(menus->actions().size())]);
     if (const auto* view = qobject_cast<QAbstractItemView*>(&control)) {
         target = view->viewport();
-        seen = target->visibleRegion().boundingRect();
         const QModelIndex cell = anyCell(*view);
-        if (cell.isValid()) seen &= view->visualRect(cell);
-        picks |= !isEditable(cell);
+        part = cell.isValid() ? view->visualRect(cell) : target->rect();
     }
+    const QRect seen = target->visibleRegion().boundingRect() & part;
+    if (seen.isEmpty()) return {};
+    return target->mapTo(control.window(),
+                         seen.topLeft() + QPoint(below(seen.width()), below(seen.height())));
+}
+
+void RandomUser::click(QWidget& control) {
+    const std::optional<QPoint> place = anyPlace(control);
     addsRow = adds(nameOf(&control));
     takesBack |= clears(nameOf(&control));
     picks |= !addsRow && qobject_cast<QAbstractButton*>(&control);
-    if (seen.isEmpty()) return;
-    const QPoint place = seen.topLeft() + QPoint(below(seen.width()), below(seen.height()));
-    note(QString("click %1 at %2, %3").arg(nameOf(&control)).arg(place.x()).arg(place.y()));
+    if (!place) return;
+    if (const auto* view = qobject_cast<QAbstractItemView*>(&control))
+        picks |= !isEditable(view->indexAt(view->viewport()->mapFrom(control.window(), *place)));
+    note(QString("click %1 at %2, %3").arg(nameOf(&control)).arg(place->x()).arg(place->y()));
     QWindow* const window = control.window()->windowHandle();
-    const QPoint inWindow = target->mapTo(control.window(), place);
-    QTest::mouseClick(window, Qt::LeftButton, {}, inWindow);
-    QTest::mouseMove(window, inWindow + QPoint(below(60) - 30, 0));  // out of the way of what is typed
+    QTest::mouseClick(window, Qt::LeftButton, {}, *place);
+    QTest::mouseMove(window, *place + QPoint(below(60) - 30, 0));  // out of the way of what is typed
     const QString focus = focusOf(*control.window());
     touched = focus == nameOf(&control) || focus == touched ? focus : QString();
 }
@@ -309,7 +366,8 @@ void RandomUser::press(QWidget& window, Qt::Key key, Qt::KeyboardModifiers held)
     const QString focus = focusOf(window);
     note(QKeySequence(key | held).toString() + " in " + focus);
     const QPointer<QWidget> stillThere = &window;  // the list of a cell goes with its editor
-    QTest::keyClick(window.windowHandle(), key, held);
+    if (held == Qt::AltModifier) QTest::keyPress(window.windowHandle(), Qt::Key_Alt);  // and a menu with this
+    if (stillThere) QTest::keyClick(window.windowHandle(), key, held);
     touched = stillThere && focusOf(window) == focus ? focus : QString();
 }
 
@@ -331,11 +389,14 @@ void RandomUser::type(QWidget& window, const QString& typed) {
     const QString focus = focusOf(window);
     note(QString("type \"%1\" into %2").arg(typed, focus));
     picks |= typed.contains(' ') && !isForTyping(window.focusWidget());
+    const QPointer<QWidget> stillThere = &window;
     for (const QChar letter : typed) {
+        if (!stillThere) return;
         QWidget& top = inFront(window);  // a blank may open a list, or press a button
         if (&top == &window && focusOf(window) != focus) return;
         QTest::keyClick(top.windowHandle(), letter.toLatin1());
     }
+    if (!stillThere) return;
     touched = focus;
     const auto* list = qobject_cast<QComboBox*>(window.focusWidget());
     if (!list || list->isEditable()) text = typed.toStdString();
@@ -359,11 +420,81 @@ void RandomUser::save(QWidget& window) {
     press(window, Qt::Key_S, Qt::ControlModifier);
 }
 
+void RandomUser::useHands(QWidget& usual) {
+    if (letGo) return std::exchange(letGo, {})();  // what is dragged waits for it
+    ++taken;
+    const int level = QThread::currentThread()->loopLevel();
+    QTimer meanwhile;
+    QObject::connect(&meanwhile, &QTimer::timeout, &meanwhile, [&] {
+        if (QThread::currentThread()->loopLevel() == level) return;
+        --steps;
+        useHands(usual);
+    });
+    meanwhile.start(1);
+
+    QWidget& window = anyWindow(usual);
+    const int choice = below(100);
+    if (choice < (window.isModal() ? 8 : 1) || steps < 0) {
+        note("close " + nameOf(&window));
+        window.close();
+    } else if (choice < 50) {
+        std::map<QString, std::vector<QWidget*>> byName;  // a toolbar counts as one, with all its buttons
+        for (QWidget* control : controls(window, isForHands)) byName[nameOf(control)].push_back(control);
+        useMouse(byName.empty() ? window : *any(any(byName).second));
+    } else if (choice < 55) {
+        type(window, anyText());
+    } else if (choice < 60 && *accessKeys) {
+        press(window, anyAccessKey(), Qt::AltModifier);
+    } else {
+        const QKeyCombination keys = QKeySequence(below(2) ? any(editingKeys) : any(otherKeys))[0];
+        press(window, keys.key(), keys.keyboardModifiers());
+    }
+    QCoreApplication::processEvents();
+}
+
+// Of those that are open side by side, each may be used.
+QWidget& RandomUser::anyWindow(QWidget& usual) {
+    if (QWidget* list = QApplication::activePopupWidget()) return *list;
+    QWidget* chosen = QApplication::activeModalWidget();
+    if (auto* files = qobject_cast<QFileDialog*>(chosen)) files->setOption(QFileDialog::ReadOnly);
+    if (!chosen) {
+        chosen = &usual;
+        for (const QWindow* open : QGuiApplication::topLevelWindows())
+            if (QWidget* other = QWidget::find(open->winId()); other && other->isVisible() && below(4) == 0)
+                chosen = other;
+    }
+    if (!chosen->isActiveWindow()) chosen->activateWindow();
+    return *chosen;
+}
+
+void RandomUser::useMouse(QWidget& control) {
+    const MouseGesture& gesture = any(gesturesOfHands);
+    if (gesture.action == QTest::MouseMove) return turnWheel(control);
+    const std::optional<QPoint> place = anyPlace(control);
+    if (!place) return;
+    note(QString("%1 %2 at %3, %4").arg(gesture.name, nameOf(&control)).arg(place->x()).arg(place->y()));
+    const QPointer<QWindow> window = control.window()->windowHandle();
+    const QPoint goal(below(window->width()), below(window->height()));
+    if (gesture.action == QTest::MousePress)
+        letGo = [=] {
+            if (window) QTest::mouseRelease(window, gesture.button, {}, goal);
+        };
+    QTest::mouseEvent(gesture.action, window, gesture.button, {}, *place);
+    for (const QPoint next : {(*place + goal) / 2, goal})
+        if (letGo && window) QTest::mouseMove(window, next);
+    if (letGo) std::exchange(letGo, {})();
+}
+
+Qt::Key RandomUser::anyAccessKey() {
+    return static_cast<Qt::Key>(std::toupper(accessKeys[below(static_cast<int>(std::strlen(accessKeys)))]));
+}
+
 QString RandomUser::anyText() {
-    return entries[below(std::size(entries))];
+    return any(entries);
 }
 
 void RandomUser::note(const QString& step) {
+    qCDebug(stepsLog) << taken << step;
     story.push_back(step);
     if (story.size() > 12) story.pop_front();
 }

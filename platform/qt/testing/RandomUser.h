@@ -4,9 +4,12 @@
 #include <QString>
 #include <deque>
 #include <functional>
+#include <iterator>
 #include <map>
+#include <optional>
 #include <random>
 #include <string>
+#include <vector>
 
 class QAbstractItemView;
 class QTableView;
@@ -41,6 +44,9 @@ public:
 
     // Does one thing in the window, or in the list that is open over it.
     void act(QWidget& window);
+    // Presses whatever hands can press, meant or not, in this window or in what is open beside or over it;
+    // and goes on while a dialog that this opens waits for its answer.
+    void useHands(QWidget& usual);
     void save(QWidget& window);
     std::string lastSteps() const;
     // What that has done beside what the user meant: text that was not taken, an entry that has not become
@@ -52,9 +58,16 @@ public:
 private:
     using Kind = bool (*)(const QWidget& control);
 
+    template <class All>
+    auto& any(All& all) {
+        return *std::next(std::begin(all), below(static_cast<int>(std::size(all))));
+    }
+    std::vector<QWidget*> controls(QWidget& window, Kind kind) const;
     QWidget* anyControl(QWidget& window, Kind kind);
+    Qt::Key anyAccessKey();
     QString anyText();
     QModelIndex anyCell(const QAbstractItemView& view);
+    std::optional<QPoint> anyPlace(QWidget& control);
     void fillIn(QWidget& window, QWidget& control);
     void click(QWidget& control);
     void turnWheel(QWidget& control);
@@ -63,6 +76,8 @@ private:
     void pressAny(QWidget& window);
     void type(QWidget& window, const QString& text);
     void paste(QWidget& window);
+    QWidget& anyWindow(QWidget& usual);
+    void useMouse(QWidget& control);
     void begin(bool inList);
     void note(const QString& step);
 
@@ -70,6 +85,7 @@ private:
     int steps, taken = 0;
     QString touched;  // the control with the focus, once it was clicked or typed into
     std::deque<QString> story;
+    std::function<void()> letGo;  // of the mouse button that is held
 
     // Of the last step
     bool picks = false;    // it may have picked a value or pressed a button
