@@ -31,7 +31,7 @@ DiagramLoad diagramLoad(const LineLoad& load, float spacing, float baseUnits) {
 
 }  // namespace
 
-void clsAnalysis::DrawAnalysisTrace(const AnalysisRun& run) {
+void clsAnalysis::DrawAnalysisTrace(PreviewWindows& windows, const AnalysisRun& run) {
     traceWindows.clear();
     if (isCheckLoad()) return;
     if (isLimitStates(designMethod)) {
@@ -45,14 +45,15 @@ void clsAnalysis::DrawAnalysisTrace(const AnalysisRun& run) {
         unfactored.LoadCombination(combination);
         unfactored.DesignMethod(NBCAllowableStress);
         unfactored.DoAnalysis(run);
+        unfactored.DrawAnalysisTrace(windows, run);
         traceWindows = std::move(unfactored.traceWindows);
         return;
     }
     for (int i = 1; i <= solved->conditionCount(); ++i)
-        if (isShown(solved->condition(i).Mask, combination.Factors)) drawCondition(i, run);
+        if (isShown(solved->condition(i).Mask, combination.Factors)) drawCondition(i, windows, run);
 }
 
-void clsAnalysis::drawCondition(int index, const AnalysisRun& run) {
+void clsAnalysis::drawCondition(int index, PreviewWindows& windows, const AnalysisRun& run) {
     const LoadCondition& condition = solved->condition(index);
     const float spacing = run.OC == 0 ? 1 : run.OC;
     clsGraph graph;
@@ -73,7 +74,7 @@ void clsAnalysis::drawCondition(int index, const AnalysisRun& run) {
                                 LoadMaskName(condition.Mask, hole) +
                                 (designMethod == NBCAllowableStress ? " (Unfactored)" : "") +
                                 ": Selvara Graph";
-    traceWindows.push_back(run.DisplayAllGraphs->open(caption, PreviewWindows::minimized));
+    traceWindows.push_back(windows.open(caption, PreviewWindows::minimized));
     platform::Canvas& picture = traceWindows.back()->picture();
     graph.ShowGraphs(picture, {.Top = 0.5f, .Height = 1 / 6.0f, .Margin = 8, .InGraphWindow = true});
     picture.finish();

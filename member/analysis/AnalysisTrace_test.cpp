@@ -90,8 +90,8 @@ TEST(AnalysisTrace, ShowsTheLoadConditionsAsEntered) {
             analysis.DesignMethod(c.designMethod);
             AnalysisRun run;
             run.OC = 2;
-            run.DisplayAllGraphs = &windows;
             analysis.DoAnalysis(run);
+            analysis.DrawAnalysisTrace(windows, run);
 
             std::vector<std::string> captions;
             for (const auto& [caption, shown] : windows.shown) captions.push_back(caption);

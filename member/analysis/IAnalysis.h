@@ -108,9 +108,8 @@ struct AnalysisRun {
     float BaseUnits = 12;
     float MemberWeight = 0;  // pounds per inch
     float RoofSlope = 0;
-    PreviewWindows* DisplayAllGraphs = nullptr;  // opens the diagrams of every load condition there
-    float BasicLoad = 0;                         // the concentrated check load
-    bool Alone = false;                          // a beam: no member beside it shares that load
+    float BasicLoad = 0;  // the concentrated check load
+    bool Alone = false;   // a beam: no member beside it shares that load
     std::int16_t BearingLocation = 0;
     // For an open-web truss, what its design chooses from. Without a list the candidate's own value holds.
     std::vector<std::string> ProductList{};
@@ -296,6 +295,9 @@ public:
     virtual std::int32_t HoleIndex(int holeNumber) const = 0;  // as given to AppendHole
 
     virtual void DoAnalysis(const AnalysisRun& run = {}) = 0;
+    // Opens the diagrams of every load condition, as CalculateShearsMoments left them. Those of the time
+    // before close. A truss has none.
+    virtual void DrawAnalysisTrace(PreviewWindows&, const AnalysisRun&) {}
 
     virtual void UpliftAnalysis(bool) {}
     virtual bool UpliftAnalysis() const { return false; }

@@ -46,7 +46,6 @@ void clsAnalysis::Clone(IAnalysis& newAnalysis, int option) const {
 void clsAnalysis::DoAnalysis(const AnalysisRun& run) {
     solveFor(run);
     CalculateShearsMoments(run.OC, run.MemberWeight);
-    if (run.DisplayAllGraphs) DrawAnalysisTrace(run);
 }
 
 void clsAnalysis::solveFor(const AnalysisRun& run) {

@@ -30,6 +30,7 @@ public:
 
     void Clone(IAnalysis& newAnalysis, int option) const override;
     void DoAnalysis(const AnalysisRun& run) override;
+    void DrawAnalysisTrace(PreviewWindows& windows, const AnalysisRun& run) override;
     void CalculateShearsMoments(float spacing, float memberWeight) override;
     bool LoadMaskExists(std::int32_t) const override { return false; }
 
@@ -98,8 +99,7 @@ private:
     double weightReaction(int support, float memberWeight, bool unfactored = false) const;
     double ofType(int type, double value, bool unfactored) const;
 
-    void DrawAnalysisTrace(const AnalysisRun& run);
-    void drawCondition(int index, const AnalysisRun& run);
+    void drawCondition(int index, PreviewWindows& windows, const AnalysisRun& run);
 
     template <class GoesBefore>
     Deflection governingDeflection(const DeflectionCase& asked, Deflection kept, GoesBefore goesBefore) const;

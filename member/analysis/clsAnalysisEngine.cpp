@@ -97,8 +97,10 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
         }
     }
     CalculateShearsMoments(run.OC, run.MemberWeight);
-    if (run.DisplayAllGraphs)
-        for (const auto& analysis : strength.Analyses) analysis->DrawAnalysisTrace(run);
+}
+
+void clsAnalysisEngine::DrawAnalysisTrace(PreviewWindows& windows, const AnalysisRun& run) {
+    for (const auto& analysis : strength.Analyses) analysis->DrawAnalysisTrace(windows, run);
 }
 
 // A member always has dead load: its own weight. The check for a concentrated load brings its live load

@@ -66,6 +66,7 @@ public:
     DeflectionRatio MaximumDeflectionRatio(AnalysisLoadType loadType, float EI, float K, float spacing,
                                            float memberWeight) const override;
     void DoAnalysis(const AnalysisRun& run) override;
+    void DrawAnalysisTrace(PreviewWindows& windows, const AnalysisRun& run) override;
 
 private:
     // The analyses of the strength or of the service combinations, in the order of the table.

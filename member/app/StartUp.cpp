@@ -88,6 +88,12 @@ Path startFile(const Services& services, const clsProperties& properties) {
         if (!isFile(file)) makeProjectFile(file, services, properties);
     }
     const bool isReadOnly = (fs::status(file).permissions() & writable) == fs::perms::none;
+    if (isReadOnly && asked)
+        services.host.ask(
+            "\"" + file.string() +
+                "\" is read-only and was not opened. File > Open shows it, and \"Save As\" with "
+                "another name keeps what you change in it.",
+            platform::boxExclamation);
     return isReadOnly ? Path() : file;
 }
 

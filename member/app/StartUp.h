@@ -18,7 +18,8 @@ platform::Path inPlaceOfSample(const platform::Path& file, const Services& servi
 
 // The project file to open: the one on the command line, else the last one, else the user's own.
 // That one is made when it is missing, and the user told when it takes the place of one that was asked for.
-// The answer is empty when the file is read-only: the program then starts without a project.
+// The answer is empty when the file is read-only: the program then starts without a project, and says why if
+// that file was asked for.
 platform::Path startFile(const Services& services, const clsProperties& properties);
 
 // Runs what opens it, and answers as that does. The user is told of an error, and the program starts without

@@ -121,6 +121,11 @@ TEST_F(StartFile, IsNoneWhenItMayNotBeWritten) {
     fs::permissions(last, fs::perms::owner_read);
     host.settings["LASTDATABASEV4"] = last;
     EXPECT_EQ(startFile(services, properties), Path());
+    EXPECT_TRUE(host.asked.empty());
+    host.arguments = last.string();
+    EXPECT_EQ(startFile(services, properties), Path());
+    ASSERT_EQ(host.asked.size(), 1u);
+    EXPECT_NE(host.asked[0].text.find("last.qzd\" is read-only"), std::string::npos) << host.asked[0].text;
 }
 
 }  // namespace

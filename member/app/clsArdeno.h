@@ -83,8 +83,8 @@ public:
 
     // Designs the selected member as it was entered, and rates its floor. OutputData() then stands on the
     // product, or on the first of those that were found; of trusses, on the first that deflects no more than
-    // it may. An error of the information class says why there is no design. With windows, each load case is
-    // shown in one.
+    // it may. An error of the information class says why there is no design. With windows, each load case of
+    // a joist or beam is shown in one.
     void design(PreviewWindows* loadCases = nullptr, Overhangs overhangs = Overhangs::plain);
     // Goes to another of the products that were found, counted from 0, with its forces and its floor rating.
     // A truss is designed anew for that; when that fails, no product has results.
@@ -143,7 +143,7 @@ private:
         return member == &noMember ? nullptr : &member->cursor;
     }
 
-    void chooseStiffTruss(PreviewWindows* loadCases);
+    void chooseStiffTruss();
     void startAnew();
     void tellOfStrayRows() const;
     void openAnewIfDead();

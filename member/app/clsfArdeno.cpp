@@ -32,7 +32,7 @@ Path clsfArdeno::InitialFolder() const {
 }
 
 Path clsfArdeno::choose(FileRequest request) {
-    request.folder = InitialFolder();
+    if (request.folder.empty()) request.folder = InitialFolder();
     request.filter = "Project Files (*.QZD)|*.qzd|All Files (*.*)|*.*";
     request.extension = "qzd";
     for (;;) {
@@ -76,8 +76,10 @@ Path clsfArdeno::existingFile() {
     }
 }
 
-Path clsfArdeno::SaveAs() {
-    return choose({.purpose = FileRequest::overwrite, .title = "Save Selvara Project File As"});
+Path clsfArdeno::SaveAs(const Path& openFile) {
+    return choose({.purpose = FileRequest::overwrite,
+                   .title = "Save Selvara Project File As",
+                   .folder = openFile.parent_path()});
 }
 
 Path clsfArdeno::CompactFile() {

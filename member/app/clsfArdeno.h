@@ -11,7 +11,7 @@ public:
     // The project file to open, or the name of the one to make, which may replace another. Of a file of the
     // old format a current one is made, which the user then opens by its name.
     platform::Path OpenDatabase(bool isNew);
-    platform::Path SaveAs();       // only asks for the name
+    platform::Path SaveAs(const platform::Path& openFile);  // only asks for the name, beside the open file
     platform::Path CompactFile();  // the compacted file, if the user wants to open it
 
     platform::Path InitialFolder() const;

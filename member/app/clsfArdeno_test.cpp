@@ -23,6 +23,12 @@ TEST_F(FileDialogs, BeginWhereTheLastFileWasAndAreCancelledSilently) {
     EXPECT_TRUE(host.asked.empty());
 }
 
+TEST_F(FileDialogs, ACopyIsSavedBesideTheOpenFile) {
+    host.settings["LASTDATABASEV4"] = path;  // that of another customer
+    dialogs.SaveAs("/jobs/Smith/House.qzd");
+    EXPECT_EQ(host.fileRequests[0].folder, "/jobs/Smith");
+}
+
 TEST_F(FileDialogs, ANewFileMayReplaceAnotherOnlyAfterYes) {
     writeFile(other, "work");
     host.files = {other, other};

@@ -63,7 +63,7 @@ float clsInputData::safeLoad() const {
     return design().IsFloor() ? design().AppSafeLoad : 0;
 }
 
-void clsInputData::designAsEntered(PreviewWindows* displayAllGraphs, Overhangs overhangs) {
+void clsInputData::designAsEntered(Overhangs overhangs) {
     applyInput();
     checkInput(TaperedSearch::refused);
     checkRecord();
@@ -71,29 +71,29 @@ void clsInputData::designAsEntered(PreviewWindows* displayAllGraphs, Overhangs o
     if (!openWeb)  // its analysis takes them by itself
         AppendAppLoads(member.AppLiveLoad, member.AppDeadLoad, member.AppPartitionLoad, OverallInputLength(),
                        member.AppLoadDuration(), member.AppLoadDurationIndex);
-    runDesign(safeLoad(), displayAllGraphs, overhangs);
+    runDesign(safeLoad(), overhangs);
 }
 
-void clsInputData::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+void clsInputData::DoDesign(float basicLoad) {
     checkInput(TaperedSearch::allowed);
-    runDesign(basicLoad, displayAllGraphs, Overhangs::plain);
+    runDesign(basicLoad, Overhangs::plain);
 }
 
-void clsInputData::runDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs) {
+void clsInputData::runDesign(float basicLoad, Overhangs overhangs) {
     constexpr int noReinforcement = -2, reinforcementFound = -1;
     if (!hasLoads()) refuse(noLoads, services.texts);
     useDurations();
     output->ResetAnalysis(openWeb);  // what was entered since the last run counts
     design().ReinforcedOH(noReinforcement);
-    output->DoDesign(basicLoad, displayAllGraphs);
+    output->DoDesign(basicLoad);
     if (overhangs == Overhangs::plain || !design().TryReinforcedOH()) return;
     design().ReinforcedOH(reinforcementFound);
     output->DoDesign(basicLoad);
 }
 
-void clsInputData::ReDesign(PreviewWindows* displayAllGraphs) {
+void clsInputData::ReDesign() {
     CheckAllLoads();
-    if (hasLoads()) output->ReDesign(safeLoad(), displayAllGraphs);
+    if (hasLoads()) output->ReDesign(safeLoad());
 }
 
 void clsInputData::rateFloor() {

@@ -108,9 +108,9 @@ public:
 
     // An error of the information class says why there is no design; without loads it is 17495. The first
     // takes all from copy 1, the second what the setters have told the design.
-    void designAsEntered(PreviewWindows* displayAllGraphs, Overhangs overhangs);
-    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
-    void ReDesign(PreviewWindows* displayAllGraphs = nullptr);
+    void designAsEntered(Overhangs overhangs);
+    void DoDesign(float basicLoad = 0);
+    void ReDesign();
     void DoBasicLoadCheck(float basicLoad) { output->DoBasicLoadCheck(basicLoad); }
     void rateFloor();  // the designed one, where the building code or the designer asks for it
     bool BatchPrintingInProgress() const override { return services.application.BatchPrintingInProgress; }
@@ -276,7 +276,7 @@ private:
     enum class TaperedSearch { allowed, refused };
     void checkInput(TaperedSearch taperedSearch);
     void checkRecord() const;  // for what a file may hold, and no page lets a designer enter
-    void runDesign(float basicLoad, PreviewWindows* displayAllGraphs, Overhangs overhangs);
+    void runDesign(float basicLoad, Overhangs overhangs);
 
     // Checks a value for the current load together with the other one at the same place, and the end of the
     // load also with what it starts with.

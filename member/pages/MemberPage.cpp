@@ -13,7 +13,7 @@ namespace {
 using enum Kind;
 
 constexpr int floorButton = 0, roofButton = 1;
-constexpr int noteLines = 6, headingLines = 2, commentCharacters = 40;
+constexpr int noteLines = 6, commentCharacters = 40;
 
 PictureButton* optionButton(QButtonGroup& group, int number, const char* caption, const QIcon& picture) {
     auto* button = new PictureButton(QString("optInput(%1)").arg(number));
@@ -73,7 +73,9 @@ MemberPage::MemberPage(PageWindow& owner)
                                 optionButton(uses, roofButton, "Roof", platform::picture("projectRoof"))}));
     auto* remarks = new Field("Member Comments", comments, commentCharacters);
     QLayout* underKinds = row({Piece(aboutKind, 1), Piece(remarks, 0, Qt::AlignTop)});
-    auto* kind = new Section("Member Type", column({Piece(familyRow, 1), underKinds}));
+    familyGrid->setSpacing(underKinds->spacing());
+    familyGrid->setRowStretch(1, 1);
+    auto* kind = new Section("Member Type", column({Piece(familyGrid, 1), underKinds}));
     fill(*this, column({Piece(use, 2), Piece(kind, 3)}));
 }
 
@@ -86,16 +88,19 @@ void MemberPage::addFamily(const char* headingName, std::vector<Kind> members) {
     QLabel* title = label("", headingName);
     title->setWordWrap(true);
     title->setAlignment(Qt::AlignHCenter | Qt::AlignBottom);
-    title->setFixedHeight(headingLines * title->fontMetrics().lineSpacing());
-    title->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    QSizePolicy policy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+    policy.setHeightForWidth(true);  // the tallest heading makes room for itself
+    title->setSizePolicy(policy);
 
     QHBoxLayout* buttons = row({});
     for (const Kind kind : members)
         buttons->addWidget(optionButton(kinds, static_cast<int>(kind), captionOf(kind), pictureOf(kind)));
     auto* place = new QWidget;
-    place->setLayout(column({title, {buttons, 1}}));
-    familyRow->addWidget(place);
-    families.push_back({std::move(members), title, place});
+    place->setLayout(buttons);
+    const int column = static_cast<int>(families.size());
+    familyGrid->addWidget(title, 0, column);
+    familyGrid->addWidget(place, 1, column);
+    families.push_back({column, std::move(members), title, place});
 }
 
 void MemberPage::showFamily(const Family& family) {
@@ -109,8 +114,9 @@ void MemberPage::showFamily(const Family& family) {
         button.setVisible(isShown(kind, member()));
         buttons += !button.isHidden();
     }
-    family.place->setVisible(buttons > 0);
-    familyRow->setStretchFactor(family.place, buttons);
+    family.heading->setVisible(buttons > 0);
+    family.buttons->setVisible(buttons > 0);
+    familyGrid->setColumnStretch(family.column, buttons);
 }
 
 void MemberPage::display() {

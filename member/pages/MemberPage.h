@@ -1,6 +1,7 @@
 // The Member page: floor or roof, and the kind of member.
 #pragma once
 #include <QButtonGroup>
+#include <QGridLayout>
 #include <vector>
 
 #include "EntryControls.h"
@@ -17,11 +18,12 @@ public:
     void display() override;
 
 private:
-    // The kinds under one heading.
+    // The kinds under one heading, in a column of the grid.
     struct Family {
+        int column;
         std::vector<Kind> kinds;
         QLabel* heading;
-        QWidget* place;
+        QWidget* buttons;
     };
 
     void run(const std::function<void(Editing)>& change);
@@ -30,7 +32,7 @@ private:
 
     QButtonGroup uses, kinds;
     std::vector<Family> families;
-    QHBoxLayout* const familyRow = row({});
+    QGridLayout* const familyGrid = new QGridLayout;
     TextField comments;
     QLabel* const aboutKind;
 };

@@ -27,6 +27,16 @@ TEST_F(MemberPageTest, ButtonsFollowUseAndCode) {
     EXPECT_FALSE(isShown("lblInput(26)"));
 }
 
+TEST_F(MemberPageTest, HeadingsStandWholeAlsoInASmallWindow) {
+    click("optInput(1)");
+    window.resize(650, 560);
+    settle();
+    for (const char* name : {"lblInput(22)", "lblInput(26)", "lblInput(23)", "lblInput(24)"}) {
+        const auto& heading = find<QLabel>(name);
+        EXPECT_LE(heading.heightForWidth(heading.width()), heading.height()) << name;
+    }
+}
+
 TEST_F(MemberPageTest, CancelBringsTheFormerButtonBack) {
     workspace.edit([](Editing member) { member.input().AddHole(); });
     host.answers = {platform::answerCancel};

@@ -105,14 +105,14 @@ void DesignRun::run(Steps steps) {
     }
 }
 
-void DesignRun::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+void DesignRun::DoDesign(float basicLoad) {
     run([&] {
         if (analysis->IsLattica() != input.IsLattica()) replaceAnalysis(input.IsLattica());
         design->LookupItem();
         if (!analysis->Complete()) {
             replaceAnalysis(input.IsLattica());
             design->MoveFirst();
-            AnalysisRun asked{.DisplayAllGraphs = displayAllGraphs, .BasicLoad = basicLoad};
+            AnalysisRun asked{.BasicLoad = basicLoad};
             if (input.IsLattica()) {
                 loadCandidate(design->ProductType(), design->EndDepth(1));
                 asked.ProductList =
@@ -130,14 +130,22 @@ void DesignRun::DoDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
     });
 }
 
-void DesignRun::ReDesign(float basicLoad, PreviewWindows* displayAllGraphs) {
+void DesignRun::ReDesign(float basicLoad) {
     run([&] {
         replaceAnalysis(input.IsLattica());
         if (analysis->IsLattica()) loadCandidate(design->ProductType(ofCandidate), design->ShearDepth());
-        analyse({.DisplayAllGraphs = displayAllGraphs, .BasicLoad = basicLoad});
+        analyse({.BasicLoad = basicLoad});
         CalculateShearsMoments(design->Tributary(), design->UniformWeight());
         geometry->LoadObject(*design);
         design->ReDesign();
+    });
+}
+
+void DesignRun::showLoadCases(PreviewWindows& windows) {
+    run([&] {
+        analysis->DrawAnalysisTrace(windows, {.OC = design->Tributary(),
+                                              .BaseUnits = services.user.BaseUnit(),
+                                              .MemberWeight = design->UniformWeight()});
     });
 }
 

@@ -52,8 +52,8 @@ public:
 
     // The runs. The user is told of an error before it is thrown; one of the last check is only told. What a
     // truss leaves open without a list is chosen from all on offer.
-    void DoDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);
-    void ReDesign(float basicLoad = 0, PreviewWindows* displayAllGraphs = nullptr);  // of the chosen product
+    void DoDesign(float basicLoad = 0);
+    void ReDesign(float basicLoad = 0);  // of the chosen product
     void DoBasicLoadCheck(float basicLoad);
 
     IDesign& Design() { return *design; }
@@ -63,8 +63,9 @@ public:
     void CalculateShearsMoments(float spacing, float memberWeight) {
         analysis->CalculateShearsMoments(spacing, memberWeight);
     }
-    void requireFeasibleDesign() const;  // Error errNoFeasibleDesign when there is none
-    bool meetsDeflectionLimits() const;  // the design of a truss does not ask for that
+    void showLoadCases(PreviewWindows& windows);  // under the chosen product and its spacing
+    void requireFeasibleDesign() const;           // Error errNoFeasibleDesign when there is none
+    bool meetsDeflectionLimits() const;           // the design of a truss does not ask for that
     TrussVerdict verdictOnTruss() const;
 
     const std::shared_ptr<CHangerVAZ>& Hanger(int end) const { return hangers[end]; }  // 1 left, 2 right

@@ -75,7 +75,8 @@ void frmArdeno::command(const QString& entry, std::function<void()> steps) {
 void frmArdeno::connectFileMenu() {
     command("mnuFileSave", [this] { workspace.SaveProjectFile(); });
     command("mnuFileSaveAs", [this] {
-        if (const platform::Path file = dialogs.SaveAs(); !file.empty()) workspace.SaveAs(file);
+        if (const platform::Path file = dialogs.SaveAs(workspace.DataSource()); !file.empty())
+            workspace.SaveAs(file);
     });
     command("mnuFilePageSetup", [this] { printer.setUp(); });
     command("mnuFilePrintPreview", [this] { printPreview(workspace, previews); });

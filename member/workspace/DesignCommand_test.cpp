@@ -106,6 +106,27 @@ TEST_F(DesignCommand, ARefusalIsToldOnceAndLeavesNoResults) {
     }
 }
 
+TEST_F(DesignCommand, LoadCasesAreThoseOfTheChosenRow) {
+    struct Window : PreviewWindow {
+        platform::Canvas& picture() override { return canvas; }
+        platform::RecordingCanvas canvas;
+    };
+    struct : PreviewWindows {
+        std::unique_ptr<PreviewWindow> open(platform::Text caption, State) override {
+            auto window = std::make_unique<Window>();
+            if (shows(std::string(caption), "1.0D+1.0L 100% All Spans")) allLoads = window.get();
+            return window;
+        }
+        Window* allLoads = nullptr;
+    } windows;
+    workspace.displayLoadCases = &windows;
+    design("16", 0);
+    ASSERT_TRUE(windows.allLoads);
+    EXPECT_TRUE(shows(windows.allLoads->canvas.words(), "\n440#\n"));
+    chooseResult(workspace, 1);
+    EXPECT_TRUE(shows(windows.allLoads->canvas.words(), "\n587#\n")) << windows.allLoads->canvas.words();
+}
+
 TEST_F(DesignCommand, AnErrorInsideTheRunIsToldOnce) {
     struct : PreviewWindows {
         std::unique_ptr<PreviewWindow> open(platform::Text, State) override {

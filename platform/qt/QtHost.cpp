@@ -8,6 +8,7 @@
 #include <QInputDialog>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QPointer>
 #include <QSettings>
 #include <QStandardPaths>
 #include <QTimer>
@@ -340,15 +341,19 @@ private:
                ask(file.filename().string() + " already exists. Do you want to replace it?",
                    boxYesNo | boxExclamation | boxSecondIsDefault, {}) == answerYes;
     }
-    static QWidget* front() {
-        QWidget* dialog = QApplication::activeModalWidget();
-        return dialog ? dialog : QApplication::activeWindow();
+    // The window that a dialog stands before. None is active for a moment after a dialog was closed: then it
+    // is the one before. Some desktops would let a dialog without one vanish behind the program.
+    QWidget* front() {
+        if (QWidget* dialog = QApplication::activeModalWidget()) return dialog;
+        if (QWidget* active = QApplication::activeWindow()) lastActive = active;
+        return lastActive && lastActive->isVisible() ? lastActive : nullptr;
     }
     static QString titleOr(Text title) {
         return title.empty() ? QApplication::applicationName() : qtText(title);
     }
 
     std::unique_ptr<WindowApplication> application = start<WindowApplication>();
+    QPointer<QWidget> lastActive;
     HttpClient web;
 };
 

@@ -173,6 +173,28 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
     }
 }
 
+TEST_F(QtHostTest, ADialogRightAfterAQuestionStandsBeforeTheWindowToo) {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    QWidget window;
+    window.show();
+    QCoreApplication::processEvents();
+    const auto parentOfDialog = [] {
+        auto& dialog = *qobject_cast<QDialog*>(QApplication::activeModalWidget());
+        const QWidget* parent = dialog.parentWidget();
+        dialog.reject();
+        return parent;
+    };
+    const QWidget *ofQuestion = nullptr, *ofFile = nullptr;
+    QTimer::singleShot(0, [&] { ofQuestion = parentOfDialog(); });
+    host->ask("Save?", boxYesNo);
+    QTimer::singleShot(0, [&] { ofFile = parentOfDialog(); });
+    host->chooseFile({.folder = folder.path()});
+    EXPECT_EQ(ofQuestion, &window);
+    EXPECT_EQ(ofFile, &window);
+}
+
 TEST_F(QtHostTest, ANameWithASlashIsToldAndCanBeCorrected) {
     setenv("QT_QPA_PLATFORM", "offscreen", 1);
     static char program[] = "test", *arguments[] = {program};
