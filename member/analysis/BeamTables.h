@@ -35,7 +35,7 @@ struct HoleRecord {
     float Location = 0;  // of the centre
     std::int32_t Index = 0;
     // The web is checked from here to there: a round hole at its centre, and as far as loads begin or end
-    // over it, which strain it on both of their sides.
+    // over it or a wall stands there, which strain it on both of their sides.
     double LeftEdge = 0, RightEdge = 0;
 };
 

@@ -230,27 +230,30 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
         const char* name;
         float diameter, width;
         Members members;
-        double leftOfHole, rightOfHole;  // shear at the hole's edges, for the side with more load
+        float left, right;               // where the web is checked
+        double leftOfHole, rightOfHole;  // shear there, for the side with more load
         float post = 0;                  // lb, 2 in beside the hole's centre
+        float wall = 0;                  // lb per inch, over 4 in on each side of it
     };
     // Of two spans the other one counts where it adds: M / L is 9 / 256 wL beside load on the inner half, and
-    // (7 + 16) / 256 wL beside that on the outer half and the other span.
+    // (7 + 16) / 256 wL beside that on the outer half and the other span. Of the wall 700 lb stand on one
+    // side.
     const Case cases[] = {
-        {"rectangular", 0, 10, {{120}}, 176.04, -176.04},
-        {"round", 6, 0, {{120}}, 150, -150},
-        {"two spans", 6, 0, {{120}, {120}}, 150 - 42.19, -150 - 107.81},
-        {"round, under a post", 6, 0, {{120}}, 150 + 800 * 58 / 120.0, -160.17 - 800 * 62 / 120.0, 800},
+        {"rectangular", 0, 10, {{120}}, 55, 65, 176.04, -176.04},
+        {"round", 6, 0, {{120}}, 60, 60, 150, -150},
+        {"two spans", 6, 0, {{120}, {120}}, 60, 60, 150 - 42.19, -150 - 107.81},
+        {"under a post", 6, 0, {{120}}, 60, 62, 150 + 800 * 58 / 120.0, -160.17 - 800 * 62 / 120.0, 800},
+        {"under a wall", 6, 0, {{120}}, 57, 63, 512.46, -512.46, 0, 100},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        const float left = 60 - c.width / 2, right = c.post != 0 ? 62 : 60 + c.width / 2;
         describe(c.members, {uniformLoad(10, 0, 0, 120.0f * static_cast<float>(c.members.size())),
-                             pointLoad(c.post, 62)});
+                             pointLoad(c.post, 62), uniformLoad(c.wall, 0, 56, 64)});
         analysis->AppendHole(c.diameter, 6, c.width, 60, 7);
         analysis->DoAnalysis({.OC = 1});
-        EXPECT_EQ(analysis->HoleNumber(left), 1);
-        EXPECT_EQ(analysis->HoleNumber(right), 1);
-        EXPECT_EQ(analysis->HoleNumber(right + 1), 0);
+        ASSERT_EQ(analysis->HoleNumber(c.left), 1);
+        ASSERT_EQ(analysis->HoleNumber(c.right), 1);
+        EXPECT_EQ(analysis->HoleNumber(c.right + 1), 0);
         EXPECT_EQ(analysis->HoleIndex(1), 7);
 
         const auto shear = [&](std::int32_t mask, float at, bool includeHoles) {
@@ -259,9 +262,9 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
             while (analysis->Location(walkShears) != at) analysis->MoveNext(walkShears);
             return analysis->Shear(1, 1, includeHoles).Value;
         };
-        EXPECT_NEAR(shear(0x1014001, left, true), c.leftOfHole, 0.01);
-        EXPECT_NEAR(shear(0x14001, right, true), c.rightOfHole, 0.01);
-        EXPECT_EQ(shear(0x14001, right, false), 0);
+        EXPECT_NEAR(shear(0x1014001, c.left, true), c.leftOfHole, 0.01);
+        EXPECT_NEAR(shear(0x14001, c.right, true), c.rightOfHole, 0.01);
+        EXPECT_EQ(shear(0x14001, c.right, false), 0);
     }
 }
 

@@ -67,14 +67,16 @@ std::string onNextMember(const std::string& sheet) {
     return platform::replaceAll(platform::replaceAll(rows, "|", " "), ":", "");
 }
 
-// A beam of 12 ft, in the second case with a further span, and an overhang of 4 ft where there is one.
+// A beam of 12 ft, in the second case with a further span, and an overhang of 4 ft where there is one. It
+// carries a width of 2 ft and slopes, which changes no load of the horizontal.
 TEST_F(JoistSheets, TellTheNextMemberEachKindOfLoadAsItWasEntered) {
     const auto line = [](std::int16_t kind, float plf, float end = 12, float start = 0) {
-        return LoadRow{.StartingLL = plf,
-                       .EndingLL = plf,
+        return LoadRow{.StartingLL = plf / 2,
+                       .EndingLL = plf / 2,
                        .StartLocation = start,
                        .EndLocation = end,
-                       .LoadDurationIndex = kind};
+                       .LoadDurationIndex = kind,
+                       .UseOC = true};
     };
     const auto post = [](std::int16_t kind, float pounds, float place) {
         return LoadRow{
@@ -97,9 +99,10 @@ TEST_F(JoistSheets, TellTheNextMemberEachKindOfLoadAsItWasEntered) {
         {"but not the snow of 2024", IBC2024, 0, 0, {line(Snow, 400)}, "Snow 2400 2400"},
         {"nor wind", IBC2021, 0, 0, {line(Wind, 100)}, "Wind 600 600"},
         {"which counts in full in Canada", NBC2015, 0, 0, {line(Wind, 100)}, ""},
-        // The overhang's 400 lb lift the far end by 67, and the wind under it presses there.
-        {"each member where it presses or lifts", IBC2021, 0, 4, {line(Floor, 100, 16), line(Wind, -50, 16)},
-         "Floor 600 1067, Wind -300 -533"},
+        {"where it does not lift", NBC2015, 0, 0, {line(Wind, -100)}, "Wind -600 -600"},
+        // The overhang's 400 lb lift the far end by 67, and what lifts it presses there.
+        {"each member where it presses or lifts", IBC2021, 0, 4, {line(Floor, 100, 16), line(Quake, -50, 16)},
+         "Floor 600 1067, Quake -300 -533"},
         {"a wind up and down", IBC2021, 0, 0, {line(Wind, 50), line(Wind, -80, 6)},
          "Wind 300 300, Wind -360 -120"},
         {"next to no uplift", IBC2021, 0, 0, {line(Floor, 100), post(Wind, -0.9f, 6)}, ""},
@@ -117,7 +120,9 @@ TEST_F(JoistSheets, TellTheNextMemberEachKindOfLoadAsItWasEntered) {
         geometry.Span(1, 12);
         if (c.secondSpan > 0) geometry.Span(2, c.secondSpan);
         geometry.OHRight(c.overhang);
+        geometry.Slope(5);
         useBeam();
+        output.Design().Tributary(2);
         for (const LoadRow& load : c.loads) input.Loading.Append(load);
         output.DoDesign();
         EXPECT_EQ(onNextMember(sheet()), c.rows);

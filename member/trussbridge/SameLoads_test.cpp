@@ -76,13 +76,13 @@ TEST(SameLoads, ReachTheNextMemberAsTheEngineFindsThem) {
         truss.ApplicationLoads(
             {.LiveLoad = 40, .DeadLoad = 10, .LoadDurationIndex = Floor, .LoadDuration = 1});
         truss.AppendLoad(
-            {.StartLL = 300, .StartLocation = 48, .LoadDurationIndex = Floor, .PointLoad = true});
+            {.StartLL = 900, .StartLocation = 48, .LoadDurationIndex = Floor, .PointLoad = true});
         truss.LoadObjectQW({.Application = gluedFloorJoist, .Series = "T", .Depth = 20});
         truss.DoAnalysis({.OC = 2, .BearingLocation = 3, .ClearSpan = clearSpan});
         ASSERT_TRUE(truss.Complete());
         for (const int support : {1, 2}) {
             const double found = truss.MaxVerticalReaction(support, liveLoad).Value;
-            EXPECT_NEAR(truss.EnteredReaction(support, Floor, false), found, 0.01 * found);
+            EXPECT_NEAR(truss.EnteredReaction(support, Floor, false), found, 0.004 * found);
         }
     }
 }
