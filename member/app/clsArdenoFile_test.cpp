@@ -137,6 +137,7 @@ TEST_F(DocumentFile, OnADriveThatWasGoneCostsNoWork) {
         addMember("B3");
         platform::pullDriveOf(path);
         std::filesystem::rename(path, away);
+        EXPECT_EQ(errorOf([&] { document.save(); }), platform::errDisk);  // and not that it is damaged
         EXPECT_EQ(errorOf([&] { document.SaveAs(kept); }), platform::errDatabaseNotFound);
         std::filesystem::rename(away, path);
         c.happens();
