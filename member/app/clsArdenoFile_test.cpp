@@ -138,6 +138,8 @@ TEST_F(DocumentFile, OnADriveThatWasGoneCostsNoWork) {
         platform::pullDriveOf(path);
         std::filesystem::rename(path, away);
         EXPECT_EQ(errorOf([&] { document.save(); }), platform::errDisk);  // and not that it is damaged
+        const std::string unread = platform::errorTextOf([&] { document.MarkID(3); });
+        EXPECT_NE(unread.find("This type cannot be opened. The file"), std::string::npos) << unread;
         EXPECT_EQ(errorOf([&] { document.SaveAs(kept); }), platform::errDatabaseNotFound);
         std::filesystem::rename(away, path);
         c.happens();
