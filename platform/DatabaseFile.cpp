@@ -163,7 +163,10 @@ std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) const {
 
 void DatabaseFile::fail() const {
     const std::string file = named(path);
-    switch (sqlite3_errcode(connection)) {
+    const int result = sqlite3_errcode(connection);
+    // SQLite takes what a drive that is gone cannot read for damage.
+    const bool isGone = result == SQLITE_CORRUPT && lock.firstBytes(1).empty();
+    switch (isGone ? SQLITE_IOERR : result) {
         case SQLITE_BUSY:
         case SQLITE_LOCKED:
             throw Error(errDatabaseInUse, file + " is in use by another program.", "Database");

@@ -23,4 +23,16 @@ using JobFields = HeaderFields<&ProjectHeader::JobNo, &ProjectHeader::Location, 
                                &ProjectHeader::BuildingCode>;
 using OwnFields = HeaderFields<&ProjectHeader::Project, &ProjectHeader::ProjectDesc>;
 
+// What designers type into a header, as the window names it.
+struct HeaderText {
+    const char* name;
+    std::string ProjectHeader::*text;
+};
+constexpr HeaderText headerTexts[] = {
+    {"Job number", &ProjectHeader::JobNo},
+    {"Project location", &ProjectHeader::Location},
+    {"Designer", &ProjectHeader::Designer},
+    {"Folder", &ProjectHeader::Project},
+};
+
 }  // namespace selvara

@@ -78,11 +78,13 @@ Path inPlaceOfSample(const Path& file, const Services& services) {
 Path startFile(const Services& services, const clsProperties& properties) {
     const std::optional<Path> asked = fileAskedFor(services.host);
     const Path last = services.host.setting("LASTDATABASEV4");
-    Path file = inPlaceOfSample(asked ? *asked : platform::findFile(last), services);
+    const Path wanted = asked ? *asked : platform::findFile(last);
+    Path file = inPlaceOfSample(wanted, services);
     if (!isFile(file)) {
         file = ownFolder(services.host) / "Project1.qzd";
-        if (asked && !asked->empty())
-            services.host.ask("There is no file \"" + asked->string() + "\". " + file.filename().string() +
+        if (!wanted.empty())
+            services.host.ask("There is no file \"" + wanted.string() + "\". " +
+                                  (isFile(file) ? "" : "A new ") + file.filename().string() +
                                   " in the folder " + file.parent_path().string() + " is opened instead.",
                               platform::boxExclamation);
         if (!isFile(file)) makeProjectFile(file, services, properties);

@@ -48,14 +48,16 @@ TEST_F(StartFile, IsTheOneAskedForElseTheLastOne) {
 }
 
 TEST_F(StartFile, IsNeverAnotherOneWithoutAWord) {
-    host.settings["LASTDATABASEV4"] = file("last.qzd");
-    for (const std::string line : {"/f:/jobs/House 16\" oc.qzd", "/jobs/House 16\" oc.qzd"}) {
+    host.settings["LASTDATABASEV4"] = "/jobs/House 16 oc.qzd";  // its drive may be gone
+    for (const std::string line : {"/f:/jobs/House 16\" oc.qzd", "/jobs/House 16\" oc.qzd", ""}) {
         host.arguments = line;
         EXPECT_EQ(startFile(services, properties), own);
         EXPECT_TRUE(host.asked.back().text.starts_with("There is no file \"/jobs/House 16 oc.qzd\"."))
             << host.asked.back().text;
     }
-    EXPECT_EQ(host.asked.size(), 2u);
+    ASSERT_EQ(host.asked.size(), 3u);
+    EXPECT_NE(host.asked[0].text.find(" A new Project1.qzd"), std::string::npos);
+    EXPECT_EQ(host.asked[1].text.find(" A new "), std::string::npos);
 }
 
 TEST_F(StartFile, IsMadeFromTheTemplateAtTheFirstStart) {

@@ -155,8 +155,9 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
         read(fresh);
         return hold(std::move(fresh));
     } catch (const Error& error) {
-        const std::string name = clsMember::storedMark(file, id);
-        throw Error(error.number, "The type \"" + name + "\" cannot be opened. " + error.what(), "clsArdeno");
+        const std::string name = clsMember::storedMark(file, id);  // empty when the file cannot be read
+        const std::string type = name.empty() ? "This type" : "The type \"" + name + "\"";
+        throw Error(error.number, type + " cannot be opened. " + error.what(), "clsArdeno");
     }
 }
 

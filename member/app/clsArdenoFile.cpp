@@ -28,6 +28,21 @@ const char* refusalOf(const Path& path) {
     return "The \"?\" file is not a Selvara™ file.";
 }
 
+auto contentOf(const platform::Database& file) {
+    return std::pair(memberFingerprints(file), file.fingerprints({"SELECT * FROM Project ORDER BY ProjID"}));
+}
+
+// Another program has put a file with other work in the place of the open one, or a drive came back with it.
+bool hasOtherWorkInItsPlace(const platform::Database& open) {
+    if (open.version()) return false;
+    try {
+        return contentOf(platform::Database::open(open.path(), {.readOnly = true, .anew = true})) !=
+               contentOf(open);
+    } catch (const Error&) {
+        return false;  // nothing is there, or no project
+    }
+}
+
 }  // namespace
 
 Path clsArdeno::DataSource() const {
@@ -86,8 +101,16 @@ void clsArdeno::SaveAs(const Path& newFile) {
     openAnewIfDead();
     std::error_code ignored;
     if (std::filesystem::equivalent(DataSource(), newFile, ignored)) return;
+    const Path former = DataSource();
     file.dbConnection().compactTo(newFile);
+    const bool leavesWork = hasOtherWorkInItsPlace(file.dbConnection());
     connect(newFile);
+    if (leavesWork)
+        services.host.ask("\"" + former.string() +
+                              "\" was changed by another program since you opened it. What is new there is "
+                              "not in \"" +
+                              newFile.string() + "\": compare the two files.",
+                          platform::boxExclamation);
 }
 
 // When a drive was gone for a moment, what was open on it stays dead. The path leads to the file again.

@@ -88,20 +88,29 @@ TEST_F(DocumentFile, ACopyTakesOverWhatIsNotSaved) {
 
 TEST_F(DocumentFile, ThatAnotherProgramReplacesCostsNoWork) {
     const Path fromAbove = host.folders / "Synchronised.qzd", kept = host.folders / "Kept.qzd";
-    document.MarkID(1);
-    input().Span[1] = 15;
-    addMember("B2");
-    platform::copyFile(templateFile, fromAbove);
-    std::filesystem::rename(fromAbove, path);
-    const std::string told = platform::errorTextOf([&] { document.save(); });
-    for (const char* part : {"was replaced", "\"Save As\" with another name"})
-        EXPECT_NE(told.find(part), std::string::npos) << told;
+    for (const char* change : {"", "UPDATE Spans SET Qty = 7", "UPDATE Project SET Designer = 'Bert'"}) {
+        SCOPED_TRACE(change);
+        platform::copyFile(templateFile, fromAbove);
+        document.DataSource(path);
+        document.MarkID(1);
+        input().Span[1] = 15;
+        addMember("B2");
+        Database::open(fromAbove).run({change});
+        std::filesystem::rename(fromAbove, path);
+        const std::string told = platform::errorTextOf([&] { document.save(); });
+        for (const char* part : {"was replaced", "\"Save As\" with another name"})
+            EXPECT_NE(told.find(part), std::string::npos) << told;
 
-    document.SaveAs(kept);
-    document.save();
-    EXPECT_EQ(platform::as<int>(Database::open(kept).read(
-                  {"SELECT count(*) FROM Spans WHERE Span1 = 15 OR Mark = 'B2'"})[0]),
-              2);
+        host.asked.clear();
+        document.SaveAs(kept);
+        EXPECT_EQ(host.asked.size(), *change ? 1 : 0);  // a colleague's work stays behind
+        document.save();
+        EXPECT_EQ(platform::as<int>(Database::open(kept).read(
+                      {"SELECT count(*) FROM Spans WHERE Span1 = 15 OR Mark = 'B2'"})[0]),
+                  2);
+        document.DataSource({});
+        platform::copyFile(templateFile, path);
+    }
 }
 
 // With changes of two members, a new one and a new folder.
@@ -137,6 +146,9 @@ TEST_F(DocumentFile, OnADriveThatWasGoneCostsNoWork) {
         addMember("B3");
         platform::pullDriveOf(path);
         std::filesystem::rename(path, away);
+        EXPECT_EQ(errorOf([&] { document.save(); }), platform::errDisk);  // and not that it is damaged
+        const std::string unread = platform::errorTextOf([&] { document.MarkID(3); });
+        EXPECT_NE(unread.find("This type cannot be opened. The file"), std::string::npos) << unread;
         EXPECT_EQ(errorOf([&] { document.SaveAs(kept); }), platform::errDatabaseNotFound);
         std::filesystem::rename(away, path);
         c.happens();

@@ -58,6 +58,12 @@ public:
                         error.source);
         }
         for (const auto& step : afterCommit) step();
+        if (!replacedTexts.empty())
+            document.services.host.ask(
+                "Another program had changed this in the file since you opened it. What you entered has "
+                "taken its place.\n" +
+                    replacedTexts,
+                platform::boxExclamation);
         if (!failures.empty()) fail("Not everything could be saved.\n" + failures);
     }
 
@@ -97,7 +103,8 @@ private:
     clsArdeno& document;
     platform::Database& file;
     std::vector<std::function<void()>> afterCommit;
-    std::string failures;  // a line each
+    std::string failures;       // a line each
+    std::string replacedTexts;  // of others, in the headers of projects; also a line each
 
     // What the file holds by now, and what is held does not know yet.
     std::map<std::int32_t, std::int32_t> storedProjects;  // from the id that they are held under
@@ -126,6 +133,9 @@ void clsArdeno::Save::writeRow(HeldProject& held) {
         ProjectHeader next = entered;
         if (!isNew) OwnFields::refresh(next, saved, stored);
         if (hasJob) JobFields::refresh(next, saved, stored);
+        for (const auto& [name, text] : headerTexts)
+            if (!isNew && stored.*text != saved.*text && stored.*text != next.*text)
+                replacedTexts += "\n" + std::string(name) + ": \"" + stored.*text + "\"";
         codeChanges = next.BuildingCode != stored.BuildingCode;
         const auto writeRows = [&] { project.SaveProject(next, true); };
         codeChanges ? keepUnopenedKnown(writeRows) : writeRows();

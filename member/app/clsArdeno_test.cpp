@@ -269,13 +269,17 @@ TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
     for (clsArdeno* each : {&document, &other.document}) each->MarkID(1);
     other.document.InputData().InputDetail().Span[1] = 17;
     other.document.InputData().InputProject()->JobNo = "300";
+    other.document.InputData().InputProject()->Location = "Duluth";
     other.document.save();
 
     input().Span[1] = 12;
+    document.InputData().InputProject()->Location = "Tampa";
     document.InputData().InputProject()->ProjectDesc = "Two storeys";
     document.AddProject("New");
     const std::string error = errorTextOf([&] { document.save(); });
     EXPECT_NE(error.find("copy it and save again"), std::string::npos) << error;
+    ASSERT_EQ(host.asked.size(), 1);
+    EXPECT_TRUE(host.asked[0].text.ends_with("\n\nProject location: \"Duluth\"")) << host.asked[0].text;
     EXPECT_EQ(rows("SELECT JobNo, \"Desc\" FROM Project"), "300,Two storeys 300, 300, ");
     EXPECT_EQ(rows("SELECT Span1 FROM Spans WHERE SpanID = 1"), "17 ");
 

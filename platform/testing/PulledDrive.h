@@ -18,9 +18,10 @@ inline void pullDriveOf(const Path& file) {
         if (std::filesystem::read_symlink(entry, closed) == file)
             open.push_back(std::stoi(entry.path().filename()));
     }
-    const int folder = ::open("/", O_RDONLY | O_DIRECTORY | O_CLOEXEC);  // which is no file to read or write
-    for (const int descriptor : open) ::dup3(folder, descriptor, O_CLOEXEC);
-    ::close(folder);
+    // At the places of a file's bytes this one has none, and fails as a drive does, with EIO.
+    const int unreadable = ::open("/proc/self/mem", O_RDONLY | O_CLOEXEC);
+    for (const int descriptor : open) ::dup3(unreadable, descriptor, O_CLOEXEC);
+    ::close(unreadable);
 }
 
 }  // namespace platform
