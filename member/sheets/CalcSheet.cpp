@@ -160,11 +160,11 @@ std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
     return reactionText(reaction.Value) + " (" + wholeNumber(reaction.LoadDuration * 100) + ")";
 }
 
-bool CalcSheet::countsInFull(LoadDurationIndex kind) const {
+bool CalcSheet::countsInFull(std::int16_t loadType) const {
     clsSystem& system = member.properties.System();
     system.SetupLoadCombinations(member.properties.DesignsMethod());
     return std::ranges::any_of(system.LoadCombinations(0), [=](const LoadCombinationRow& combination) {
-        return combination.Factors[kind] >= 1;
+        return combination.Factors[loadType] >= 1;
     });
 }
 
@@ -173,7 +173,7 @@ std::vector<CalcSheet::EnteredLoad> CalcSheet::enteredLoads() const {
     std::vector<EnteredLoad> loads;
     for (const LoadDurationIndex kind : {Floor, Snow, Roof, Wind, Quake}) {
         for (const bool upward : {false, true}) {
-            EnteredLoad load{limitStates && kind == Roof ? Snow : kind, upward};
+            EnteredLoad load{member.input.InputDetail().durationOnOffer(kind), upward};
             for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
                 load.Pounds.push_back(
                     pounds(analysis.EnteredReaction(support, kind, upward, design.Tributary())));

@@ -118,12 +118,12 @@ private:
     double estimatedLines() const;
     // One kind of live load as it was entered, by the way that it pulls: what it does at each support.
     struct EnteredLoad {
-        LoadDurationIndex Kind = Floor;
+        std::int16_t Kind = Floor;
         bool Upward = false;
         std::vector<std::int32_t> Pounds{};
     };
     std::vector<EnteredLoad> enteredLoads() const;  // that the next member has to be told kind by kind
-    bool countsInFull(LoadDurationIndex kind) const;
+    bool countsInFull(std::int16_t loadType) const;
     int supportColumn(int support) const { return (onPaper ? 31 : 32) + 10 * (support - 1); }
     std::string durationWords(float duration) const;
     enum LoadShape { concentrated, spread };
