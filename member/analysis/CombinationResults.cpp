@@ -237,7 +237,7 @@ GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loa
 // What this analysis solved itself carries no factors.
 double clsAnalysisEngine::EnteredReaction(int support, LoadDurationIndex loadType, bool upward,
                                           float spacing) const {
-    return solved->oneWayReaction(support, loadType, upward, spacing);
+    return solved->enteredReaction(support, loadType, upward, spacing);
 }
 
 Deflection clsAnalysisEngine::MaximumDeflections(const DeflectionCase& asked, bool maxAbs) const {

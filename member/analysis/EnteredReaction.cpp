@@ -7,7 +7,7 @@ namespace selvara {
 
 double enteredReaction(const BeamTables& beam, int support, LoadDurationIndex loadType, bool upward,
                        double spacing) {
-    return SolvedBeam(beam, placedLoads(beam), {}).oneWayReaction(support, loadType, upward, spacing);
+    return SolvedBeam(beam, placedLoads(beam), {}).enteredReaction(support, loadType, upward, spacing);
 }
 
 }  // namespace selvara

@@ -232,10 +232,9 @@ public:
     virtual GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing,
                                         float memberWeight = 0, bool unfactored = false,
                                         bool critical = false) = 0;
-    // What the next member gets of the live loads of one type, without any factor: of those that press down
-    // all that presses on the support, or of those that pull upward all that lifts it, which is negative.
-    // What works the other way, as the load of an overhang at the far end, stays out. Not of one combination
-    // alone.
+    // What the next member gets of the live loads of one type, without any factor: all that presses on the
+    // support, or all that lifts it, which is negative. It is 0 where no load of that type pulls that way:
+    // what the load of an overhang lifts at the far end is nothing to carry on. Not of one combination alone.
     virtual double EnteredReaction(int /*support*/, LoadDurationIndex /*loadType*/, bool /*upward*/,
                                    float /*spacing*/) const {
         return 0;

@@ -63,7 +63,7 @@ GoverningReaction clsAnalysis::MaxVerticalReaction(int support, AnalysisLoadType
 double clsAnalysis::liftingLoad(int support, float spacing, bool unfactored) const {
     double sum = 0;
     for (int type = 0; type < loadTypeCount; ++type)
-        sum += ofType(type, solved->liftingReaction(support, type, spacing), unfactored);
+        sum += ofType(type, solved->liveReaction(support, type, true, spacing), unfactored);
     return sum;
 }
 

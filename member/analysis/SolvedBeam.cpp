@@ -62,21 +62,26 @@ std::size_t SolvedBeam::row(int condition) const {
     return static_cast<std::size_t>(condition) - 1;
 }
 
-double SolvedBeam::liveReaction(int support, int durationIndex, bool upwardLoads, bool lifting,
-                                double spacing) const {
+double SolvedBeam::liveReaction(int support, int durationIndex, bool lifting, double spacing) const {
     double sum = 0;
-    for (std::size_t member = 0; member < memberCount; ++member) {
-        const auto& [all, standing] = liveReactions[upwardLoads][member * supportCount + support - 1];
-        const double onSupport = standing.at(spacing, durationIndex);
-        for (const double part : {all.at(spacing, durationIndex) - onSupport, onSupport})
-            if ((part < 0) == lifting) sum += part;
+    for (const std::vector<clsReaction>& byMember : liveReactions) {
+        for (std::size_t member = 0; member < memberCount; ++member) {
+            const auto& [all, standing] = byMember[member * supportCount + support - 1];
+            const double onSupport = standing.at(spacing, durationIndex);
+            for (const double part : {all.at(spacing, durationIndex) - onSupport, onSupport})
+                if ((part < 0) == lifting) sum += part;
+        }
     }
     return sum;
 }
 
-double SolvedBeam::liftingReaction(int support, int durationIndex, double spacing) const {
-    return liveReaction(support, durationIndex, false, true, spacing) +
-           liveReaction(support, durationIndex, true, true, spacing);
+double SolvedBeam::enteredReaction(int support, int durationIndex, bool upward, double spacing) const {
+    const auto isLoaded = [&](const clsReaction& each) {
+        return each.Reaction.at(spacing, durationIndex) != 0;
+    };
+    return std::ranges::any_of(liveReactions[upward], isLoaded)
+               ? liveReaction(support, durationIndex, upward, spacing)
+               : 0;
 }
 
 AtDeflectionStations SolvedBeam::deflections(int condition, int member, double oc, double EI,

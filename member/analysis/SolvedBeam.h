@@ -33,13 +33,11 @@ public:
     const clsReaction& reaction(int condition, int support) const {
         return reactions[row(condition) * supportCount + support - 1];
     }
-    // These are of the live loads of one type. Any of them may be absent, and one that presses on a support
-    // may lift the next. The first is all that lifts the support; the second, of the loads that pull one way,
-    // all that works on the support in that way.
-    double liftingReaction(int support, int durationIndex, double spacing) const;
-    double oneWayReaction(int support, int durationIndex, bool upward, double spacing) const {
-        return liveReaction(support, durationIndex, upward, upward, spacing);
-    }
+    // All that the live loads of one type do at the support in one way: lift it, or press on it. Any of them
+    // may be absent, and one that presses on a support may lift the next.
+    double liveReaction(int support, int durationIndex, bool lifting, double spacing) const;
+    // The same where live load of that type pulls that way, else 0.
+    double enteredReaction(int support, int durationIndex, bool upward, double spacing) const;
     // Inches, positive downward, for a stiffness EI in lb-in2 and a shear stiffness K in pounds.
     AtDeflectionStations deflections(int condition, int member, double spacing, double EI, double K) const;
 
@@ -53,7 +51,6 @@ public:
 private:
     std::size_t row(int condition) const;
     void findZeroShear(int condition);
-    double liveReaction(int support, int durationIndex, bool upwardLoads, bool lifting, double spacing) const;
 
     std::vector<Station> stationTable;
     std::vector<LoadSet> loadTable;

@@ -103,6 +103,8 @@ TEST_F(JoistSheets, TellTheNextMemberEachKindOfLoadAsItWasEntered) {
         // The overhang's 400 lb lift the far end by 67, and what lifts it presses there.
         {"each member where it presses or lifts", IBC2021, 0, 4, {line(Floor, 100, 16), line(Quake, -50, 16)},
          "Floor 600 1067, Quake -300 -533"},
+        {"all that lifts a support", IBC2021, 0, 4, {line(Wind, 100, 16), post(Wind, -1200, 6)},
+         "Wind 600 1067, Wind -667 -600"},
         {"a wind up and down", IBC2021, 0, 0, {line(Wind, 50), line(Wind, -80, 6)},
          "Wind 300 300, Wind -360 -120"},
         {"next to no uplift", IBC2021, 0, 0, {line(Floor, 100), post(Wind, -0.9f, 6)}, ""},
