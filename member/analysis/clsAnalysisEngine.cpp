@@ -57,9 +57,11 @@ bool isStorageArea(const std::vector<LoadRecord>& loads) {
     });
 }
 
-// The NBC (4.1.3.2) takes their floor load in full beside a principal load of another type.
+// As the companion of another load their floor load has a factor that is larger by a half (NBC, 4.1.3.2.(7)).
+// As the principal load it has no more than ever.
 void raiseCompanion(double& floorFactor) {
-    if (floorFactor > 0) floorFactor = std::max(floorFactor, 1.0);
+    constexpr double principalFactor = 1.5;
+    if (floorFactor > 0) floorFactor = std::min(floorFactor + 0.5, principalFactor);
 }
 
 // Where snow is the last to come, the duration that was set for the roof's own snow goes before the code's.
@@ -83,12 +85,12 @@ void clsAnalysisEngine::DoAnalysis(const AnalysisRun& run) {
     solve(std::move(loads), {longest}, false);
 
     system.SetupLoadCombinations(designMethod);
-    const bool floorStaysWhole = isLimitStates(designMethod) && isStorageArea(beam->Loads);
+    const bool isStorage = isLimitStates(designMethod) && isStorageArea(beam->Loads);
     for (Combinations* list : {&strength, &service}) {
         list->Analyses.clear();
         for (LoadCombinationRow row : system.LoadCombinations(list == &strength ? 0 : 1)) {
             if (!applies(row)) continue;
-            if (floorStaysWhole) raiseCompanion(row.Factors[Floor]);
+            if (isStorage && list == &strength) raiseCompanion(row.Factors[Floor]);
             for (const LiveLoads live : {allLiveLoads, downwardAlone, upwardAlone, apart}) {
                 if (!mayCome(row, live)) continue;
                 list->Analyses.push_back(analysisOf(row, live));

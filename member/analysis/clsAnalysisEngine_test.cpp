@@ -123,9 +123,9 @@ TEST_F(Combinations, LiftOneSpanWhileTheNextIsLoaded) {
     }
 }
 
-// A load of 100 psf tells a storage area. Beside a principal load of another type its floor load counts in
-// full.
-TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
+// A load of 100 psf tells a storage area. Beside a principal load of another type the factor of its floor
+// load is larger by a half; a deflection takes all loads as they are.
+TEST_F(Combinations, TakeMoreOfTheFloorLoadOfStorageAreas) {
     struct Case {
         std::int32_t code;
         LoadDurationIndex type;
@@ -136,7 +136,8 @@ TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
         // clang-format off
         {NBC2010, Snow,  99,  "1.25D+0.5L+1.5S" },
         {NBC2010, Snow,  100, "1.25D+1.0L+1.5S" },
-        {NBC2015, Snow,  100, "1.25D+1.0L+1.5S" },
+        {NBC2015, Snow,  99,  "1.25D+1.0L+1.5S" },
+        {NBC2015, Snow,  100, "1.25D+1.5L+1.5S" },
         {NBC2015, Wind,  99,  "1.25D+0.5L+1.4W" },
         {NBC2015, Wind,  100, "1.25D+1.0L+1.4W" },
         {NBC2015, Quake, 100, "1.0D+1.0L+1.0E"  },
@@ -151,6 +152,7 @@ TEST_F(Combinations, TakeTheFloorLoadOfStorageAreasInFull) {
         analysis->DoAnalysis({.OC = 1});
         EXPECT_NE(("; " + names() + ";").find(std::string("; ") + c.names + ";"), std::string::npos)
             << names();
+        EXPECT_EQ(names(serviceCombinations).find("1.5L"), std::string::npos);
     }
 }
 
