@@ -8,9 +8,10 @@ CREATE TEMP TABLE Occupancy (ID, [Use], Description, Residential, Live, Partitio
                              CanadaLive, CanadaPartition, CanadaConcentrated);
 INSERT INTO Occupancy VALUES
     (19, 'Floor',     'Residential, living areas',          1,  40,  0,    0,  40,  0,    0),
-    (20, 'Floor',     'Residential, sleeping areas',        1,  30,  0,    0,  30,  0,    0),
-    (21, 'Floor',     'Residential, attic with storage',    1,  20,  0,  200,  20,  0,  300),
-    (23, 'Floor',     'Office',                             0,  50, 15, 2000,  50, 21, 2000),
+    (20, 'Floor',     'Residential, sleeping areas',        1,  30,  0,    0,  40,  0,    0),
+    (21, 'Floor',     'Residential, attic with storage',    1,  20,  0,  200,  30,  0,  300),
+    (41, 'Floor',     'Office, first floor',                0,  50, 15, 2000, 100, 21, 2000),
+    (23, 'Floor',     'Office, upper floors',               0,  50, 15, 2000,  50, 21, 2000),
     (24, 'Floor',     'Office, lobby or corridor',          0, 100,  0, 2000, 100,  0, 2000),
     (25, 'Floor',     'Retail, first floor',                0, 100,  0, 1000, 100,  0, 1000),
     (26, 'Floor',     'Retail, upper floors',               0,  75, 15, 1000, 100,  0, 1000),

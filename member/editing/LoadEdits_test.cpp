@@ -70,7 +70,7 @@ TEST_F(AppLoads, AnOccupancyBringsItsLoadsAndTheirDuration) {
     EXPECT_EQ(record().AppLiveLoad, 50);
     EXPECT_EQ(record().AppPartitionLoad, 15);
     EXPECT_EQ(concentratedLoadChoices(member).Text, "2000");
-    EXPECT_EQ(occupancyChoices(member).Text, "Office");
+    EXPECT_EQ(occupancyChoices(member).Text, "Office, upper floors");
 
     becomeRoof();
     edit(UseAppClass, snow30);

@@ -10,7 +10,7 @@ using LoadsPageTest = PageTest<LoadsPage>;
 using HolesPageTest = PageTest<HolesPage>;
 
 TEST_F(LoadsPageTest, AnOccupancyFillsTheBoxesAndEachOneIsExplained) {
-    pick("cboInput(18)", "Office");
+    pick("cboInput(18)", "Office, upper floors");
     EXPECT_EQ(text("txtInput(4)"), "50");
     EXPECT_EQ(text("cboInput(20)"), "2000");
 

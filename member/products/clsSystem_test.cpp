@@ -237,6 +237,35 @@ TEST_F(System, AnswersForApplicationClasses) {
     EXPECT_EQ(system.AppClassTranslate(127), 27);
 }
 
+TEST_F(System, HasTheLiveLoadsOfTheCanadianCode) {
+    constexpr double psf = 20.885;  // of 1 kPa
+    const std::map<std::string, double> kilopascals = {
+        // NBC, table 4.1.5.3
+        {"Residential, living areas", 1.9},
+        {"Residential, sleeping areas", 1.9},
+        {"Residential, attic with storage", 1.4},
+        {"Office, first floor", 4.8},
+        {"Office, upper floors", 2.4},
+        {"Office, lobby or corridor", 4.8},
+        {"Retail, first floor", 4.8},
+        {"Retail, upper floors", 4.8},
+        {"Hotel, guest rooms", 1.9},
+        {"School, classrooms", 2.4},
+        {"Hospital, patient rooms", 1.9},
+        {"Library, reading rooms", 2.9},
+        {"Assembly, movable seats", 4.8},
+        {"Storage, light", 4.8},
+    };
+    const Grid floors =
+        system.PickList(SystemList::applicationClasses, {.BuildingCode = NBC2015, .Use = "Floor"});
+    ASSERT_EQ(floors[0].size(), kilopascals.size());
+    for (const platform::Value& id : floors[0]) {
+        const auto number = platform::as<std::int32_t>(id);
+        const std::string name = system.AppClassDesc(number);
+        EXPECT_NEAR(system.AppClassInfo(number)->LiveLoad, kilopascals.at(name) * psf, 1) << name;
+    }
+}
+
 TEST_F(System, KeepsStatusRows) {
     const platform::Date january{45672};
     system.SaveStatus(1, {"", "45672", "", "", "who's"});
