@@ -263,24 +263,25 @@ void clsArdeno::holdAnyProject() {
     if (!stored.empty()) heldProject(platform::as<std::int32_t>(stored[0][0]));
 }
 
-// Members that wait to be saved follow at once: when the code returns to the stored one, no save moves them.
+// The selected member follows at once, and so do those that wait to be saved: when the code returns to the
+// stored one, no save moves them.
 void clsArdeno::BuildingCode(std::int32_t code) {
     if (code != project->header->BuildingCode)
         for (HeldMember& held : members)
-            if (&held != member && (held.id() < 1 || held.hasChanged()))
+            if (&held == member || held.id() < 1 || held.hasChanged())
                 moveClass(held.input->InputDetail(), System(), code);
     project->header->BuildingCode = code;
     shareJob();
 }
 
-bool clsArdeno::carriesSnow() const {
-    const auto holdsSnow = [](const HeldMember& held) { return held.input->InputDetail().carries(Snow); };
-    return std::ranges::any_of(members, holdsSnow) ||
+bool clsArdeno::carries(std::int16_t loadType) const {
+    const auto holdsOne = [&](const HeldMember& held) { return held.input->InputDetail().carries(loadType); };
+    return std::ranges::any_of(members, holdsOne) ||
            file.dbConnection()
                .read({R"(SELECT 1 FROM Application WHERE LoadDurIndex = ?1 AND LiveLoad <> 0
                          UNION ALL
                          SELECT 1 FROM Loads WHERE LoadDurIndex = ?1 AND (StLiveLoad <> 0 OR EndLiveLoad <> 0))",
-                      {Snow}})
+                      {loadType}})
                .any();
 }
 

@@ -107,7 +107,7 @@ public:
 
     void DesignMethod(std::int32_t code);  // begins a new design of each member
     void BuildingCode(std::int32_t code);
-    bool carriesSnow() const;  // a member, saved or not
+    bool carries(std::int16_t loadType) const;  // a member does as a live load, saved or not
     clsProperties& Properties() { return properties; }
     clsSystem& System() { return properties.System(); }
     const clsUser& User() const { return services.user; }

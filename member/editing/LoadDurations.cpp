@@ -1,10 +1,36 @@
 #include "LoadDurations.h"
 
+#include <algorithm>
+
 #include "Choices.h"
+#include "MemberKind.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
 namespace selvara {
+namespace {
+
+// Snow and roof loads become each other with the values that were entered. Where the code takes snow at
+// another level, these mean more or less from then on.
+void makeSnowOrRoof(Editing member, std::int16_t loadType) {
+    clsLoading& loads = member.record().Loading;
+    const bool anyChanges = std::ranges::any_of(loads.rows(), [&](const LoadRow& load) {
+        return !load.ApplicationLoad && load.hasLiveLoad() && isSnowOrRoof(load.LoadDurationIndex) &&
+               load.LoadDurationIndex != loadType;
+    });
+    loads.makeSnowOrRoof(loadType);
+    const BuildingCode& code = buildingCode(CurrentDesignMethod(member));
+    if (!anyChanges || code.ServiceSnow == 1) return;
+    const bool toSnow = loadType == Snow;
+    member.services.host.ask(std::string(toSnow ? "The roof loads of this type are snow loads now"
+                                                : "The snow loads of this type are roof loads now") +
+                                 ", which are entered under " + code.Name +
+                                 (toSnow ? " at strength level" : " at service level") + ". Enter them anew.",
+                             platform::boxExclamation);
+}
+
+}  // namespace
 
 std::int16_t DurationIndex(platform::Text name) {
     for (const std::int16_t loadType : {Floor, Snow, Roof, Wind, Quake})
@@ -21,19 +47,19 @@ std::vector<std::string> DurationPickList(Editing member) {
 }
 
 void chooseDuration(Editing member, std::int16_t wanted) {
-    clsInput& record = member.record();
-    const std::int16_t duration = record.durationOnOffer(wanted);
-    record.Loading.LoadDurationIndex(duration);
-    if (isSnowOrRoof(duration)) record.Loading.makeSnowOrRoof(duration);
+    const std::int16_t duration = member.record().durationOnOffer(wanted);
+    if (isSnowOrRoof(duration)) makeSnowOrRoof(member, duration);
+    member.record().Loading.LoadDurationIndex(duration);
 }
 
-void followOccupancy(clsInput& record) {
-    const std::int16_t snow = record.durationOnOffer(Snow), roof = record.durationOnOffer(Roof);
-    if (snow == roof) record.Loading.makeSnowOrRoof(snow);
+void followOccupancy(Editing member) {
+    const std::int16_t snow = member.record().durationOnOffer(Snow),
+                       roof = member.record().durationOnOffer(Roof);
+    if (snow == roof) makeSnowOrRoof(member, snow);
 }
 
 void keepDurationsOnOffer(Editing member) {
-    if (member.record().Loading.LimitStatesDesign()) followOccupancy(member.record());
+    if (member.record().Loading.LimitStatesDesign()) followOccupancy(member);
 }
 
 }  // namespace selvara

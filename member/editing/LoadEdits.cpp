@@ -145,7 +145,7 @@ void chooseOccupancy(Editing member, std::int32_t classID) {
     };
     for (const AppLoadRule& rule : appLoadRules) keepTyped(rule.Stored, rule.OfClass);
     keepTyped(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
-    followOccupancy(member.record());
+    followOccupancy(member);
 }
 
 void changeUse(Editing member, bool floor) {

@@ -7,7 +7,7 @@
 namespace selvara {
 namespace {
 
-constexpr std::int32_t livingAreas = 19, sleepingAreas = 20, roof = 22, office = 23, snow30 = 28;
+constexpr std::int32_t livingAreas = 19, sleepingAreas = 20, roof = 22, office = 23, snow30 = 28, wind = 40;
 
 class AppLoads : public EditingTest {
 protected:
@@ -115,6 +115,24 @@ TEST_F(AppLoads, AnotherOccupancyReplacesWhatWasTypedOnlyByLoadsOfItsOwn) {
     }
 }
 
+// Under the code of 2024 only 0.7 of the snow count, but all of a roof's live load.
+TEST_F(AppLoads, ARoofLoadThatBecomesSnowIsAskedForAnewWhereSnowHasAnotherLevel) {
+    for (const auto& [code, told] :
+         {std::pair{IBC2021, ""},
+          {IBC2024,
+           "The roof loads of this type are snow loads now, which are entered under 2024 IBC ASD (US) at "
+           "strength level. Enter them anew."}}) {
+        useCode(code);
+        document.BuildingCode(code);
+        becomeRoof();
+        edit(chooseOccupancy, roof);
+        record().Loading.Append(
+            {.TypeCode = "P", .StartingLL = 8000, .StartLocation = 7, .LoadDurationIndex = Roof});
+        EXPECT_EQ(edit(chooseOccupancy, snow30), told);
+        EXPECT_EQ(edit(chooseOccupancy, snow30), "");
+    }
+}
+
 TEST_F(AppLoads, TheDefaultClassIsTheMembersOwnWhereItIsOnOffer) {
     edit(UseAppClass, office);
     EXPECT_EQ(DefaultAppClass(member), office);
@@ -146,6 +164,9 @@ TEST_F(AppLoads, NotesTellAtWhichLevelTheCodeTakesLoads) {
     EXPECT_TRUE(loadHelp(member, AppLoad::live)
                     .ends_with("input.\n\n2024 IBC ASD load input assumption: Snow load is STRENGTH level."));
     EXPECT_TRUE(loadAssumptions(member).starts_with("2024 IBC ASD (US) Load Input Assumptions\nSnow:"));
+
+    edit(UseAppClass, wind);
+    EXPECT_TRUE(loadHelp(member, AppLoad::live).ends_with("Wind load is STRENGTH level."));
 
     useCode(NBC2015);
     EXPECT_TRUE(loadHelp(member, AppLoad::live).ends_with("for spacing input."));

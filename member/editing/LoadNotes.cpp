@@ -1,8 +1,9 @@
 #include "LoadNotes.h"
 
+#include <algorithm>
+
 #include "MemberKind.h"
 #include "Notes.h"
-#include "member/products/clsSystem.h"
 #include "member/services/BuildingCodes.h"
 #include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
@@ -30,24 +31,24 @@ constexpr const char* loadHelps[] = {
 }  // namespace
 
 const char* const occupancyHelp =
-    "\"Occupancy or Use\" refers to a table of minimum live loads per the selected building code. Loads may "
-    "be edited after selection of occupancy or use.";
+    "\"Occupancy or Use\" refers to a table of minimum live loads per the selected building code. Snow and "
+    "wind depend on the site. Loads may be edited after selection of occupancy or use.";
 
 const char* const concentratedLoadHelp =
     "Concentrated live load is assumed to be distributed over a 2.5' square concurrent with dead load only. "
-    "It is placed so as to produce the maximum load effects in the member. For joist and beam members at "
+    "It is placed so as to produce the maximum load effects in the member. For joists and trusses at "
     "24\" o.c. or less, load sharing is assumed. Half the concentrated load is applied in these cases. At "
-    "spacing greater than 24\" o.c., the full load is applied.";
+    "spacing greater than 24\" o.c., and on beams, the full load is applied.";
 
 std::string loadHelp(Editing member, AppLoad load) {
     const std::string help = loadHelps[static_cast<int>(load)];
     const BuildingCode& code = buildingCode(CurrentDesignMethod(member));
-    const std::string occupancy = member.document.System().AppClassDesc(member.record().AppClassID);
-    if (load != AppLoad::live || isCanadian(code.DesignMethod) ||
-        occupancy.find("Snow roof") == std::string::npos)
+    const auto leveled =
+        std::ranges::find(leveledLoads, member.record().AppLoadDurIndex, &LeveledLoad::LoadType);
+    if (load != AppLoad::live || isCanadian(code.DesignMethod) || leveled == std::end(leveledLoads))
         return help;
-    return help + "\n\n" + std::to_string(code.Year) + " IBC ASD load input assumption: Snow load is " +
-           (code.ServiceSnow == 1 ? "SERVICE" : "STRENGTH") + " level.";
+    return help + "\n\n" + std::to_string(code.Year) + " IBC ASD load input assumption: " + leveled->Name +
+           " load is " + (leveled->isService(code) ? "SERVICE" : "STRENGTH") + " level.";
 }
 
 std::string loadAssumptions(Editing member) {

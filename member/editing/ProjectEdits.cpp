@@ -39,30 +39,20 @@ void useBuildingCode(Editing member, std::int32_t code) {
     design.Category(member.record().Series);
 }
 
-// Only the loads that were 0 become those of the new class.
-void moveOccupancy(Editing member, std::int32_t formerClass) {
-    const MemberValues before = member.record();
-    const Choices classes = chosenByCode(occupancyChoices(member).Entries,
-                                         member.document.System().AppClassTranslate(formerClass));
-    if (classes.Entries.empty()) return;
-    UseAppClass(member, classes.Entries[std::max(classes.Chosen, 0)].ItemData);
-
-    MemberValues& record = member.record();
-    for (const auto load : {&MemberValues::AppLiveLoad, &MemberValues::AppDeadLoad,
-                            &MemberValues::AppPartitionLoad, &MemberValues::AppRoamingLoad})
-        if (before.*load != 0) record.*load = before.*load;
-    if (before.AppSafeLoad != 0) record.AppSafeLoad = before.AppSafeLoad;
-}
-
 // The entered values stay what they are, and mean more or less from now on.
-void tellLevelOfSnow(Editing member, const BuildingCode& former, const BuildingCode& chosen) {
-    if (former.ServiceSnow == chosen.ServiceSnow || !member.document.carriesSnow()) return;
-    const auto levelOf = [](const BuildingCode& code) {
-        return std::string(code.Name) + (code.ServiceSnow == 1 ? " at service level" : " at strength level");
-    };
-    member.services.host.ask("Snow loads are entered under " + levelOf(chosen) + ", and under " +
-                                 levelOf(former) + ". Enter those of this project anew.",
-                             platform::boxExclamation);
+void tellLevels(Editing member, const BuildingCode& former, const BuildingCode& chosen) {
+    std::string told;
+    for (const LeveledLoad& load : leveledLoads) {
+        if (load.isService(former) == load.isService(chosen) || !member.document.carries(load.LoadType))
+            continue;
+        const auto levelOf = [&](const BuildingCode& code) {
+            return code.Name + std::string(load.isService(code) ? " at service level" : " at strength level");
+        };
+        told += std::string(load.Name) + " loads are entered under " + levelOf(chosen) + ", and under " +
+                levelOf(former) + ". ";
+    }
+    if (!told.empty())
+        member.services.host.ask(told + "Enter those of this project anew.", platform::boxExclamation);
 }
 
 std::string checked(platform::Text typed, int longest) {
@@ -82,20 +72,15 @@ void chooseBuildingCode(Editing member, std::int32_t code) {
     const bool productStays = keepsProduct(member, code);
     if (!productStays && !mayReplaceProduct(member.services)) return;
 
-    const clsSystem& system = member.document.System();
-    const bool otherCountry = system.BuildingCodeRegion(code) != system.BuildingCodeRegion(formerCode);
-    const Choices occupancy = occupancyChoices(member);
     const Kind formerKind = kindOf(member);
     useBuildingCode(member, code);
 
-    if (otherCountry && occupancy.Chosen >= 0)
-        moveOccupancy(member, occupancy.Entries[occupancy.Chosen].ItemData);
     keepDurationsOnOffer(member);
     if (formerKind == Kind::residentialJoist && isLimitStates(code))
         chooseKind(member, Kind::joist);
     else if (!productStays)
         pickSeries(member, {0});
-    tellLevelOfSnow(member, buildingCode(formerCode), buildingCode(code));
+    tellLevels(member, buildingCode(formerCode), buildingCode(code));
 }
 
 // ---- Texts

@@ -28,14 +28,29 @@ TEST_F(CodeEdits, OtherCountryMovesTheOccupancyAndKeepsTheLoads) {
     EXPECT_EQ(vibrationNote(member), services.texts[2097]);
 }
 
-TEST_F(CodeEdits, DurationAndMissingLoadsAreThoseOfTheNewClass) {
+// A ward has partitions of 15 psf and a concentrated load of 1000 lb in the United States, of 21 psf and 2000
+// lb in Canada.
+TEST_F(CodeEdits, InTheOtherCountryTheShownTypeHasTheLoadsOfOneThatIsNotShown) {
+    constexpr std::int32_t ward = 36;
+    edit(chooseOccupancy, ward);
+    edit(enterAppLoad, AppLoad::dead, "20");
+    const std::int32_t other = document.CopyMark("Not shown");
+    edit(chooseBuildingCode, NBC2015);
+    for (const std::int32_t type : {document.MarkID(), other}) {
+        document.MarkID(type);
+        EXPECT_EQ(std::tuple(record().AppClassID, record().AppLiveLoad, record().AppDeadLoad,
+                             record().AppPartitionLoad, record().AppSafeLoad),
+                  std::tuple(ward + 100, 40, 20, 21, 2000));
+    }
+}
+
+TEST_F(CodeEdits, TheDurationIsThatOfTheNewClass) {
     edit(chooseRoof);
-    edit(enterConcentratedLoad, "");
     edit(chooseBuildingCode, NBC2010);
     EXPECT_EQ(record().AppMemUse, "Roof Joist");
     EXPECT_EQ(record().AppClassID, 122);
     EXPECT_EQ(record().AppLoadDur, 100);
-    EXPECT_EQ(record().AppSafeLoad, 300);
+    EXPECT_EQ(record().AppLiveLoad, 21);
 }
 
 // 30 psf stay 30 psf, which are 21 at the level of service.
@@ -51,6 +66,36 @@ TEST_F(CodeEdits, ACodeThatTakesSnowAtAnotherLevelAsksForItAnew) {
         "Snow loads are entered under 2021 IBC ASD (US) at service level, and under 2024 IBC ASD (US) at "
         "strength level. Enter those of this project anew.");
     EXPECT_EQ(edit(chooseBuildingCode, IBC2018), "");
+}
+
+// Since the code of 2012 wind is entered at strength level, of which 0.6 count.
+TEST_F(CodeEdits, ACodeThatTakesWindAtAnotherLevelAsksForItAnew) {
+    edit(chooseRoof);
+    record().Loading.Append(
+        {.StartingLL = -35, .EndingLL = -35, .EndLocation = 20, .LoadDurationIndex = Wind});
+    const struct {
+        std::int32_t code;
+        std::string told;
+    } steps[] = {
+        {IBC2018, ""},
+        {IBC2009,
+         "Wind loads are entered under 2009 IBC ASD (US) at service level, and under 2018 IBC ASD (US) at "
+         "strength level. Enter those of this project anew."},
+        {NBC2015, ""},
+        {IBC2012,
+         "Wind loads are entered under 2012 IBC ASD (US) at strength level, and under 2015 NBC LSD (Canada) "
+         "at "
+         "service level. Enter those of this project anew."},
+    };
+    for (const auto& step : steps) EXPECT_EQ(edit(chooseBuildingCode, step.code), step.told);
+
+    edit(chooseOccupancy, 28);  // snow
+    edit(chooseBuildingCode, IBC2009);
+    EXPECT_EQ(
+        edit(chooseBuildingCode, IBC2024),
+        "Snow loads are entered under 2024 IBC ASD (US) at strength level, and under 2009 IBC ASD (US) at "
+        "service level. Wind loads are entered under 2024 IBC ASD (US) at strength level, and under 2009 "
+        "IBC ASD (US) at service level. Enter those of this project anew.");
 }
 
 TEST_F(CodeEdits, ProductThatTheCodeLacksGoesOnlyWithConsent) {

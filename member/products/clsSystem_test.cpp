@@ -66,6 +66,7 @@ TEST_F(System, SetsUpTheCombinationsOfACode) {
         {IBC2024,            {1, 0.6f},    0.525, 0.6},
         {NBC2010,            {1.4f, 0.9f}, 0.5,   1.4},
         {NBC2015,            {1.4f, 0.9f}, 1,     1.4},
+        {NBC2015 + 1,        {1.4f, 0.9f}, 1,     1.4}, // of a later program
         // clang-format on
     };
     for (const Case& c : cases) {

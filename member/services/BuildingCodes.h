@@ -48,11 +48,25 @@ constexpr bool isKnownCode(std::int32_t designMethod) {
            std::end(buildingCodes);
 }
 
-// A code that nobody knows is read as that of 2009.
+// A code that nobody knows is read as one of its design method: those of 2009 and 2015.
 constexpr const BuildingCode& buildingCode(std::int32_t designMethod) {
-    return *std::ranges::find(buildingCodes, isKnownCode(designMethod) ? designMethod : IBC2009,
+    const std::int32_t usual = isLimitStates(designMethod) ? NBC2015 : IBC2009;
+    return *std::ranges::find(buildingCodes, isKnownCode(designMethod) ? designMethod : usual,
                               &BuildingCode::DesignMethod);
 }
+
+// Loads that are entered at the level of service under some codes, and at that of strength under others.
+struct LeveledLoad {
+    const char* Name;
+    std::int16_t LoadType;
+    double BuildingCode::*ToService;
+
+    bool isService(const BuildingCode& code) const { return code.*ToService == 1; }
+};
+constexpr LeveledLoad leveledLoads[] = {
+    {"Snow", Snow, &BuildingCode::ServiceSnow},
+    {"Wind", Wind, &BuildingCode::ServiceWind},
+};
 
 // The name that is stored: "Allowable Stress Design 2018"; empty for the code of 2009.
 std::string designMethodName(const StringTable& texts, std::int32_t designMethod);
