@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <cstdlib>
+#include <functional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -177,7 +178,8 @@ void RowTable<Row, ID>::RemoveRow(int number) {
 template <class Row, std::int32_t Row::*ID>
 template <class Condition>
 void RowTable<Row, ID>::removeRows(Condition condition) {
-    if (std::erase_if(table, condition) > 0) keepCursorInside();
+    if (std::erase_if(table, [&](const Row& row) { return std::invoke(condition, row); }) > 0)
+        keepCursorInside();
 }
 
 template <class Row, std::int32_t Row::*ID>

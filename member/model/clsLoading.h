@@ -31,6 +31,8 @@ struct LoadRow {
 
     bool PointLoad() const { return TypeCode == "P"; }
     bool hasLiveLoad() const { return StartingLL != 0 || (!PointLoad() && EndingLL != 0); }
+    // It takes load off its member: what is entered as the application load, or dead load.
+    bool relieves() const { return AddOrReplace != 0 || StartingDL < 0 || (!PointLoad() && EndingDL < 0); }
     bool operator==(const LoadRow&) const = default;
 };
 
@@ -73,6 +75,7 @@ public:
     int Append(LoadRow load, bool updateOnly = false);
     // Removes the designer's loads of this type but for these.
     void RemoveSelect(platform::Text typeCode, const std::vector<std::int32_t>& keptIDs);
+    void removeRelief() { removeRows(&LoadRow::relieves); }
 
     // The current row. Locations that are out of order are refused with Errors 33874 and 33875.
     const std::string& TypeCode() const { return row().TypeCode; }

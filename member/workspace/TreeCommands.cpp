@@ -37,11 +37,14 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
     fresh.Qty = 1;
 }
 
-void useDefaultOccupancy(Editing member) {
+// The snow is that of the site, as it was entered for the shown type.
+void useDefaultOccupancy(Editing member, const MemberValues& shown) {
     member.record().otherUse = nullptr;  // these are of the shown type
     member.record().lastWithInput.clear();
-    member.input().AppClassID(0);
+    const bool isUnderSnow = shown.AppLoadDurIndex == Snow;
+    member.input().AppClassID(isUnderSnow ? shown.AppClassID : 0);
     UseAppClass(member, DefaultAppClass(member));
+    if (isUnderSnow) member.input().AppLiveLoad(shown.AppLiveLoad);
 }
 
 // The copy of the shown type becomes the last type of its folder, and is shown.
@@ -120,9 +123,9 @@ bool addFolder(Workspace& workspace) {
     outline.folders.push_back({document.ProjectID(), name, {{document.MarkID(), "Type", {}}}});
 
     workspace.openNode(workspace.shownType());
-    workspace.edit([](Editing member) {
+    workspace.edit([&](Editing member) {
         checkFloorRating(member, inputsOf(member).FloorRating);
-        useDefaultOccupancy(member);
+        useDefaultOccupancy(member, shown);
     });
     return true;
 }
@@ -131,13 +134,16 @@ bool addType(Workspace& workspace) {
     if (workspace.selected().kind != NodeKind::folder) return false;
     showCopy(workspace, fitted(workspace, "New Type", "JobNo"));
     workspace.edit([](Editing member) {
+        const MemberValues shown = member.record();
+        member.record().Loading.removeRelief();  // it was entered for the shown type
+        if (IsBeamSelected(shown)) member.record().Tributary = 0;
         enterSpan(member, 1, platform::plain(firstSpan));
         member.record().Multiple = 1;
         checkFloorRating(member, true);
         UseFacts use = useOf(member);
         use.Glued = use.Floor;
         member.input().TypeUse(typeUseOf(use));
-        useDefaultOccupancy(member);
+        useDefaultOccupancy(member, shown);
     });
     return true;
 }

@@ -1,5 +1,6 @@
 #include "WorkspaceTest.h"
 #include "member/editing/KindEdits.h"
+#include "member/editing/LoadEdits.h"
 
 namespace selvara {
 namespace {
@@ -99,6 +100,42 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
         std::tuple(15, 1, true, false, system.AppClassInfo(22)->LiveLoad));
     workspace.openNode(typeKey(1));
     EXPECT_EQ(record().Span[1], 20);
+}
+
+// 100 plf in place of the floor load, an upward dead load and a post: the new type has its own floor load.
+TEST_F(TreeCommands, NothingThatRelievesTheShownTypeComesAlongToANewOne) {
+    workspace.edit([](Editing member) {
+        clsLoading& loads = member.record().Loading;
+        loads.Append({.StartingLL = 100, .EndingLL = 100, .EndLocation = 20, .AddOrReplace = 1});
+        loads.Append({.TypeCode = "T", .EndingDL = -50, .EndLocation = 10});
+        loads.Append({.TypeCode = "P", .StartingDL = -300, .StartLocation = 5});
+        loads.Append({.TypeCode = "P", .StartingLL = 800, .StartingDL = 200, .StartLocation = 5});
+    });
+    for (const bool isNew : {false, true}) {
+        workspace.openNode(typeKey(1));
+        if (isNew) workspace.openNode(folderKey(1));
+        ASSERT_TRUE(isNew ? addType(workspace) : copyType(workspace));
+        const std::vector<LoadRow>& loads = record().Loading.rows();
+        EXPECT_EQ(loads.size(), isNew ? 1 : 4);
+        EXPECT_EQ(loads.back().StartingLL, 800);
+    }
+}
+
+// What a beam carries was chosen for it alone, but the snow is that of the site.
+TEST_F(TreeCommands, ANewBeamHasNoWidthYetAndTheSnowOfTheShownOne) {
+    workspace.edit([](Editing member) {
+        chooseKind(member, Kind::beam);
+        chooseRoof(member);
+        chooseOccupancy(member, 32);  // 60 psf
+        enterAppLoad(member, AppLoad::live, "65");
+        member.record().Tributary = 2;
+    });
+    for (const bool inNewFolder : {false, true}) {
+        workspace.openNode(folderKey(1));
+        inNewFolder ? newFolder("Roof") : static_cast<void>(addType(workspace));
+        EXPECT_EQ(std::tuple(record().Tributary, record().AppClassID, record().AppLiveLoad),
+                  std::tuple(0, 32, 65));
+    }
 }
 
 TEST_F(TreeCommands, ACopyStillKnowsHowItsTypeWasHeldAsABeamAndANewTypeDoesNot) {
