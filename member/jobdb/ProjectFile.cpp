@@ -24,13 +24,17 @@ using enum ColumnType;
 
 constexpr const char* currentVersion = "7.0.4";
 
-// What the per cent of older rows mean as LoadDurationIndex. 100 on a roof stands for snow.
+// What the per cent of older rows mean as LoadDurationIndex. 100 on a roof stands for snow, and the shortest
+// ones for wind, of which more counts than of an earthquake.
 constexpr const char* indexOfLoad =
-    "CASE LoadDur WHEN 90 THEN 0 WHEN 100 THEN 1 WHEN 115 THEN 2 WHEN 125 THEN 3 WHEN 133 THEN 5 "
-    "WHEN 160 THEN 5 END";
+    "CASE LoadDur WHEN 90 THEN 0 WHEN 100 THEN 1 WHEN 115 THEN 2 WHEN 125 THEN 3 WHEN 133 THEN 4 "
+    "WHEN 160 THEN 4 END";
 constexpr const char* indexOfApplication =
     "CASE LoadDur WHEN 90 THEN 0 WHEN 100 THEN 2 - (MemUse LIKE '%Floor%') WHEN 115 THEN 2 "
-    "WHEN 125 THEN 3 WHEN 133 THEN 5 WHEN 160 THEN 5 END";
+    "WHEN 125 THEN 3 WHEN 133 THEN 4 WHEN 160 THEN 4 END";
+// The code of 2021; or that of 2009, the last to take wind at the level at which older files have it.
+constexpr const char* oldBuildingCode =
+    "iif(4 IN (SELECT LoadDurIndex FROM Loads UNION ALL SELECT LoadDurIndex FROM Application), 65537, 65568)";
 
 // A column that older files lack, or hold as a text or in fewer characters, and what rows from before its
 // time get.
@@ -58,7 +62,7 @@ constexpr NewColumn newColumns[] = {
     {"Loads",       "LoadDurIndex",     int16,  0,  indexOfLoad       },
     {"Application", "LoadDurIndex",     int16,  0,  indexOfApplication},
     {"Application", "RoamingLoad",      single, 0,  nullptr           },
-    {"Project",     "BuildingCode",     int32,  0,  "65568"           }, // IBC2021
+    {"Project",     "BuildingCode",     int32,  0,  oldBuildingCode   },
     // clang-format on
 };
 

@@ -52,10 +52,10 @@ constexpr const char* makeOld = R"(
 TEST_F(ProjectFile, OlderOnesAreBroughtUpToDate) {
     change(makeOld);
     EXPECT_EQ(check(), upgraded);
-    EXPECT_EQ(rows("SELECT LoadDurIndex FROM Loads"), "0 1 2 3 5 5 ");
+    EXPECT_EQ(rows("SELECT LoadDurIndex FROM Loads"), "0 1 2 3 4 4 ");
     EXPECT_EQ(rows("SELECT LoadDurIndex FROM Application"), "1 1 2  2 ");
     EXPECT_EQ(rows("SELECT Designer, BuildingCode, Version FROM Project, SystemVersion"),
-              "A. Designer,65568,7.0.4 ");
+              "A. Designer,65537,7.0.4 ");
     EXPECT_EQ(rows("SELECT CheckPerformance, Sheathing, Ceiling, Grade FROM Spans, Product"), "True,4,, ");
     EXPECT_EQ(rows("SELECT count(*) FROM sqlite_schema WHERE type = 'index'"), "5 ");
     EXPECT_EQ(check(), current);
@@ -65,6 +65,14 @@ TEST_F(ProjectFile, OlderOnesAreBroughtUpToDate) {
     cursor.AddMark("New");
     cursor.UpdateGeometry(cursor.values());
     EXPECT_EQ(project(1).ColumnSize("Designer", projectRecord), 64);
+}
+
+// Later codes take but 0.6 of the wind that is entered.
+TEST_F(ProjectFile, OnlyOlderOnesWithoutWindGetALaterBuildingCode) {
+    change(makeOld);
+    change("DELETE FROM Loads WHERE LoadDur > 125");
+    EXPECT_EQ(check(), upgraded);
+    EXPECT_EQ(rows("SELECT BuildingCode FROM Project"), "65568 ");
 }
 
 TEST_F(ProjectFile, AFailedUpgradeChangesNothing) {
