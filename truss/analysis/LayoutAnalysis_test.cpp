@@ -372,7 +372,7 @@ TEST(DesignCases, AnUnloadedTrussHasNone) {
 
 TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     LoadedTruss truss;
-    truss.records.parameters.ConcentratedLoadRequirement = 300;
+    truss.records.parameters.ConcentratedLoadRequirement = 2 * 300;  // one truss carries half
     const AnalysedLayout layout = analysed(truss);
     ASSERT_EQ(layout.cases.SafeLoadCheckCase, 3);
     EXPECT_EQ(layout.groupOf(3).LoadGroup, safeLoadGroup);
@@ -393,23 +393,50 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
+// Beside the dead load of 10 psf, the pin of a panel of 24 in takes PL/8 = 3 P.
+TEST(SafeLoad, IsSharedByTrussesUpTo24InchesApart) {
+    struct Case {
+        DesignMethod method;
+        double spacing, pounds;  // of 1000
+    };
+    using enum DesignMethod;
+    const Case cases[] = {
+        {allowableStress, 12, 500},  {allowableStress, 24, 500}, {allowableStress, 24.01, 1000},
+        {allowableStress, 32, 1000}, {limitStates, 24, 750},     {limitStates, 32, 1500},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(testing::Message() << numberOf(c.method) << " " << c.spacing);
+        LoadedTruss truss;
+        truss.records.project.DesignMethodologyID = c.method;
+        truss.records.input.ApplicationOCSpacing = c.spacing;
+        truss.prepare();
+        truss.records.parameters.BaseLoads = {};
+        truss.records.parameters.ConcentratedLoadRequirement = 1000;
+        const LoadCaseTables tables = analysed(truss).cases;
+        EXPECT_NEAR(tables.PanelPointResults[*tables.SafeLoadCheckCase][13].ChordMoment, -3 * c.pounds, 0.1);
+    }
+}
+
 // P/30 on each inch: at the last pin of a chord that ends e beyond it, that is P/30 e^2 / 2.
 TEST(SafeLoad, BendsAFreeEndOfTheTopChord) {
-    constexpr double pounds = 3000;
     LoadedTruss truss(
         {.left = {.bearing = Chord::bottom, .cantilever = 48}, .right = {.bearing = Chord::bottom}});
     truss.records.parameters.BaseLoads = {};
-    truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
-    const LoadCaseTables cases = analysed(truss).cases;
-    for (const End end : bothEnds) {
-        const int piece = EndMember(truss.model, Chord::top, end);
-        const double length = truss.model.MemberLength[piece];
-        ASSERT_LT(length, 30);
-        const double atPin =
-            bendingAtPin(cases, *cases.SafeLoadCheckCase, EndMemberNode(truss.model, piece).value());
-        EXPECT_NEAR(atPin / (pounds / 30 * length * length / 2), 1, 1e-6) << numberOf(end);
+    truss.records.parameters.ConcentratedLoadRequirement = 6000;
+    for (const auto& [spacing, pounds] : {std::pair{24.0, 3000.0}, {32.0, 6000.0}}) {
+        SCOPED_TRACE(spacing);
+        truss.records.input.ApplicationOCSpacing = spacing;
+        const LoadCaseTables cases = analysed(truss).cases;
+        for (const End end : bothEnds) {
+            const int piece = EndMember(truss.model, Chord::top, end);
+            const double length = truss.model.MemberLength[piece];
+            ASSERT_LT(length, 30);
+            const double atPin =
+                bendingAtPin(cases, *cases.SafeLoadCheckCase, EndMemberNode(truss.model, piece).value());
+            EXPECT_NEAR(atPin / (pounds / 30 * length * length / 2), 1, 1e-6) << numberOf(end);
+        }
+        EXPECT_EQ(cases.DesignReactions[*cases.SafeLoadCheckCase], SupportForces{});
     }
-    EXPECT_EQ(cases.DesignReactions[*cases.SafeLoadCheckCase], SupportForces{});
 }
 
 // Such a load that was entered stands on 30 in from each of these places.
