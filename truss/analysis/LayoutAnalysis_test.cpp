@@ -533,42 +533,52 @@ double pinPressure(const LoadCaseTables& cases, int node) {
     return most;
 }
 
-// The worst of three posts are some of them: each subset is entered alone.
+// The worst of three posts are some of them: each subset is entered alone. Of the last three, others shear a
+// panel most at its right end than at its left one.
 TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
+    const std::vector<EnteredLoad> sets[] = {
+        {{.from = 124, .live = 500}, {.from = 177, .live = 200}, {.from = 200, .live = 600}},
+        {{.from = 210, .live = 400}, {.from = 232, .live = 100}, {.from = 250, .live = 450}},
+    };
     LoadedTruss truss;
     const TrussModel& model = truss.model;
-    const std::vector<EnteredLoad> posts{
-        {.from = 124, .live = 500}, {.from = 177, .live = 200}, {.from = 200, .live = 600}};
-    auto pins = Table<double>::withRows(model.NodeCount), panels = Table<double>::withRows(model.MemberCount),
-         pressures = pins;
-    for (unsigned subset = 0; subset < 8; ++subset) {
-        std::vector<EnteredLoad> present{{.from = 100, .dead = 0.001}};  // no group is empty
-        for (unsigned post = 0; post < 3; ++post) {
-            if (subset & (1u << post)) present.push_back(posts[post]);
+    for (const std::vector<EnteredLoad>& posts : sets) {
+        SCOPED_TRACE(posts.front().from);
+        auto pins = Table<double>::withRows(model.NodeCount),
+             panels = Table<double>::withRows(model.MemberCount), pressures = pins, shears = panels;
+        for (unsigned subset = 0; subset < 8; ++subset) {
+            std::vector<EnteredLoad> present{{.from = 100, .dead = 0.001}};  // no group is empty
+            for (unsigned post = 0; post < 3; ++post) {
+                if (subset & (1u << post)) present.push_back(posts[post]);
+            }
+            truss.carry(present);
+            const LoadCaseTables cases = analysed(truss).cases;
+            const auto raise = [](double& most, double value) { most = std::max(most, value); };
+            for (int node = 1; node <= model.NodeCount; ++node) {
+                raise(pins[node], std::ranges::max(cases.PanelPointBendingTable[deadAndLive][node]));
+                raise(pressures[node], pinPressure(cases, node));
+            }
+            for (int member = 1; member <= model.MemberCount; ++member) {
+                raise(panels[member], std::ranges::max(cases.ChordBendingTable[deadAndLive][member]));
+                raise(shears[member], cases.MemberCaseResults[deadAndLive][member].PanelShear);
+            }
         }
-        truss.carry(present);
+        truss.carry(posts);
         const LoadCaseTables cases = analysed(truss).cases;
-        for (int node = 1; node <= model.NodeCount; ++node) {
-            pins[node] =
-                std::max(pins[node], std::ranges::max(cases.PanelPointBendingTable[deadAndLive][node]));
-            pressures[node] = std::max(pressures[node], pinPressure(cases, node));
+        int relieved = 0;
+        for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top);
+             ++member) {
+            const int pin = model.MemberNodes[member].end;
+            EXPECT_NEAR(bendingInPanel(cases, deadAndLive, member), panels[member], 0.01 * panels[member] + 1)
+                << member;
+            EXPECT_NEAR(cases.MemberCaseResults[deadAndLive][member].PanelShear / shears[member], 1, 0.001)
+                << member;
+            EXPECT_NEAR(bendingAtPin(cases, deadAndLive, pin), pins[pin], 0.001 * pins[pin] + 1) << pin;
+            EXPECT_NEAR(pinPressure(cases, pin) / pressures[pin], 1, 0.001) << pin;
+            relieved += pins[pin] > 1.05 * std::ranges::max(cases.PanelPointBendingTable[deadAndLive][pin]);
         }
-        for (int member = 1; member <= model.MemberCount; ++member)
-            panels[member] =
-                std::max(panels[member], std::ranges::max(cases.ChordBendingTable[deadAndLive][member]));
+        EXPECT_GT(relieved, 0);
     }
-    truss.carry(posts);
-    const LoadCaseTables cases = analysed(truss).cases;
-    int relieved = 0;
-    for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top); ++member) {
-        const int pin = model.MemberNodes[member].end;
-        EXPECT_NEAR(bendingInPanel(cases, deadAndLive, member), panels[member], 0.01 * panels[member] + 1)
-            << member;
-        EXPECT_NEAR(bendingAtPin(cases, deadAndLive, pin), pins[pin], 0.001 * pins[pin] + 1) << pin;
-        EXPECT_NEAR(pinPressure(cases, pin) / pressures[pin], 1, 0.001) << pin;
-        relieved += pins[pin] > 1.05 * std::ranges::max(cases.PanelPointBendingTable[deadAndLive][pin]);
-    }
-    EXPECT_GT(relieved, 0);
 }
 
 // Whether some arrangement presses and bends the panel at least as much as the full loads of the other cases.
