@@ -687,6 +687,7 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         {45, 10, {snow}, 8, 0.824},
         {45, 10, {snow}, 3, 0.872},
         {45, 10, {snow}, 18, 0.824},
+        {240, 100, {snow}, 3, 0.732},  // of a storage area
         {45, 20, {onSupport(0.5)}, 8, 0.824},
         {45, 20, {onSupport(288.5)}, 8, 0.824},
         {45, 20, {onSupport(288.5)}, 2, 0.749},
