@@ -20,9 +20,9 @@ std::array<double, directionCount> reachesOf(const Measures& forces, double leve
             pull - forces.moment,
             pull,
             forces.shear,
-            forces.alongGrain,
-            forces.shear + forces.alongGrain,
-            forces.shear - forces.alongGrain};
+            forces.otherForce,
+            forces.shear + forces.otherForce,
+            forces.shear - forces.otherForce};
 }
 
 // Whether the arrangement is none of those in `tried`, where they stand one after the other. It joins them.

@@ -16,8 +16,8 @@ namespace trelvapi {
 struct Measures {
     double tension = 0;
     double moment = 0;
-    double shear = 0;
-    double alongGrain = 0;  // what a pin gives to its chord
+    double shear = 0;       // of a panel that at its left end
+    double otherForce = 0;  // that at its right end; of a pin what it gives to its chord along the grain
 };
 
 // What acts on a part: at a pin on the ends of both panels; of a member `onRight` alone, which is on its
