@@ -161,11 +161,11 @@ std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
 }
 
 bool CalcSheet::countsInFull(std::int16_t loadType) const {
-    clsSystem& system = member.properties.System();
-    system.SetupLoadCombinations(member.properties.DesignsMethod());
-    return std::ranges::any_of(system.LoadCombinations(0), [=](const LoadCombinationRow& combination) {
-        return combination.Factors[loadType] >= 1;
-    });
+    const clsProperties& properties = member.properties;
+    return std::ranges::any_of(properties.System().combinationsOf(properties.DesignsMethod()),
+                               [=](const LoadCombinationRow& combination) {
+                                   return combination.isStrength() && combination.Factors[loadType] >= 1;
+                               });
 }
 
 // A single load that presses on the supports, and that the code counts in full, is the live load above.
