@@ -35,7 +35,7 @@ TEST_F(DesignNotes, TellWhereTheEdgesNeedSupport) {
         geometry.UnbracedLength(topEdge, c.top);
         geometry.UnbracedLength(bottomEdge, c.bottom);
         run();
-        EXPECT_EQ(design.Notes(), c.joist);
+        EXPECT_EQ(design.Notes(), "End bearing length required is 1.75 in.|" + c.joist);
     }
     useBeam();
     for (const Case& c : cases) {

@@ -252,7 +252,7 @@ private:
     void takeItem();
     float shareUsed(StrengthCheck check) const;
     bool cannotBear(int support) const;  // no bearing is long enough
-    std::string longBearing(int support) const;
+    std::string countedBearing(int support) const;
 
     // A zeroed entry when nothing is saved.
     const StrengthControlEntry& saved(ControlKind check, int entry = 1) const;
