@@ -47,7 +47,8 @@ Bracing bracing(float unbracedFeet) {
 
 }  // namespace
 
-// The lateral support that the two edges need; each "?" stands for a distance between braces.
+// The lateral support that the two edges need; each "?" stands for a distance between braces. What the maker
+// recommends for an I-joist's bottom edge holds it beside inner supports and overhangs.
 std::string clsDesign::lateralSupport() const {
     static constexpr TextNumber notes[3][3] = {
         // by the bracing of the top edge, then of the bottom edge
@@ -58,7 +59,7 @@ std::string clsDesign::lateralSupport() const {
     const StringTable& texts = services.texts;
     const float top = geometry->UnbracedLength(topEdge), bottom = geometry->UnbracedLength(bottomEdge);
     std::string note = texts[notes[bracing(top)][bracing(bottom)]];
-    if (ICrossSection() && bracing(bottom) == continuous) {
+    if (ICrossSection() && bracing(bottom) == continuous && !candidate().bendsUpward()) {
         const std::array<std::string, 3> ofTop = {
             texts[textTopContinuous], "Lateral support required at bearings for top edge.",
             "Lateral support required at ? inches on center along top edge."};

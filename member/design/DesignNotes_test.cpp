@@ -47,6 +47,42 @@ TEST_F(DesignNotes, TellWhereTheEdgesNeedSupport) {
     }
 }
 
+// The joist carries 10 psf of dead load, of which 6 hold it down when the wind lifts it by 0.6 of its load.
+TEST_F(DesignNotes, AskForABracedBottomEdgeWhereAJoistBendsUpward) {
+    struct Case {
+        const char* name;
+        std::vector<float> spans;
+        float overhang, wind, from, to;  // psf, and feet
+        bool isBentUpward;
+    };
+    const Case cases[] = {
+        // clang-format off
+        {"the wind lifts more than the joist weighs",    {14},        0, -11, 0,  14, true },
+        {"or less",                                      {14},        0, -9,  0,  14, false},
+        {"it lifts one span of two",                     {14, 14},    0, -30, 14, 28, true },
+        {"or the overhang alone",                        {14},        3, -60, 14, 17, false},
+        {"floor load bends a short span up, and no wind", {18, 5, 18}, 0, 0,   0,  41, false},
+        // clang-format on
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        geometry.RedimSpans(0);
+        for (std::size_t i = 0; i < c.spans.size(); ++i) geometry.Span(static_cast<int>(i) + 1, c.spans[i]);
+        geometry.OHRight(c.overhang);
+        loading = clsLoading();
+        loading.Append({.StartingLL = c.wind,
+                        .EndingLL = c.wind,
+                        .StartLocation = c.from,
+                        .EndLocation = c.to,
+                        .LoadDurationIndex = Wind,
+                        .UseOC = true});
+        run();
+        const bool asks = design.Notes().find("Continuous lateral support required at top and bottom edge") !=
+                          std::string::npos;
+        EXPECT_EQ(asks, c.isBentUpward) << design.Notes();
+    }
+}
+
 // P at the end of 4 ft of overhang lifts the far end of a span of 12 ft by P / 3, on which 35.6 lb more than
 // that of dead load rest.
 TEST_F(DesignNotes, TellOfUpliftAbove200Pounds) {
