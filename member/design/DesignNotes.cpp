@@ -99,7 +99,7 @@ std::string clsDesign::Notes(int*) const {
     if (product.ControlDeflection() && IsFloor() && !IsBeam() && !product.ControlDeflectionRecommended())
         add("Live load deflection meets code but may not meet Vostrel™ recommendations.");
     add(UpliftDetectedMsg(2));
-    if (ICrossSection()) add(product.MultipleNote());
+    add(product.MultipleNote());
     return notes;
 }
 

@@ -83,6 +83,19 @@ TEST_F(DesignNotes, AskForABracedBottomEdgeWhereAJoistBendsUpward) {
     }
 }
 
+TEST_F(DesignNotes, AskToConnectThePliesOfJoistsAndBeams) {
+    const std::string note = "|Connect multiple ply members per Vostrel™ Installation Guidelines.";
+    geometry.Span(1, 8);
+    for (const bool beam : {false, true}) {
+        if (beam) useBeam();
+        for (const int plies : {1, 2}) {
+            design.Multiple(plies);
+            run();
+            EXPECT_EQ(design.Notes().ends_with(note), plies == 2) << design.Notes();
+        }
+    }
+}
+
 // P at the end of 4 ft of overhang lifts the far end of a span of 12 ft by P / 3, on which 35.6 lb more than
 // that of dead load rest.
 TEST_F(DesignNotes, TellOfUpliftAbove200Pounds) {
