@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "clsDesign.h"
+#include "floor/FloorTables.h"
 #include "member/model/clsGeometry.h"
 #include "member/products/ProductKinds.h"
 #include "member/services/BuildingCodes.h"
@@ -90,6 +91,16 @@ std::string clsDesign::whyNotOffered() const {
     return {};
 }
 
+// Goes on behind the name of the sheathing; empty where that reaches from member to member.
+std::string clsDesign::sheathingWarning() const {
+    const float spacing = platform::roundEven(Tributary() * services.user.BaseUnit(), 2);
+    const auto isTooThin = [&](const flooring::SheathingType& type) {
+        return type.Code == DeckMaterial && type.Span < spacing;
+    };
+    if (!IsFloor() || IsBeam() || std::ranges::none_of(flooring::sheathingTypes, isTooThin)) return {};
+    return " does not span " + platform::plain(spacing) + " in. Choose thicker panels";
+}
+
 std::string clsDesign::Notes(int*) const {
     const clsProduct& product = candidate();
     std::string notes = product.ControlReactionNotes(slope);
@@ -100,6 +111,8 @@ std::string clsDesign::Notes(int*) const {
         add("Live load deflection meets code but may not meet Vostrel™ recommendations.");
     add(UpliftDetectedMsg(2));
     add(product.MultipleNote());
+    if (const std::string warning = sheathingWarning(); !warning.empty())
+        add("Sheathing: " + DeckMaterialName + warning);
     return notes;
 }
 

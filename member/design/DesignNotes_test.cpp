@@ -96,6 +96,27 @@ TEST_F(DesignNotes, AskToConnectThePliesOfJoistsAndBeams) {
     }
 }
 
+TEST_F(DesignNotes, WarnOfSheathingThatDoesNotSpanFromJoistToJoist) {
+    design.DeckMaterialName = "Panels";
+    geometry.Span(1, 8);
+    struct Case {
+        std::int16_t sheathing;  // rated for 24, 32 and 48 in
+        float spacing;
+        const char* warning;
+    };
+    for (const Case& c : {Case{4, 24, ""},
+                          {4, 32, "|Sheathing: Panels does not span 32 in. Choose thicker panels"},
+                          {6, 32, ""},
+                          {7, 48, ""}}) {
+        design.DeckMaterial = c.sheathing;
+        design.Tributary(c.spacing / 12);
+        run();
+        const std::string notes = design.Notes();
+        const std::size_t place = notes.find("|Sheathing");
+        EXPECT_EQ(place == std::string::npos ? "" : notes.substr(place), c.warning);
+    }
+}
+
 // P at the end of 4 ft of overhang lifts the far end of a span of 12 ft by P / 3, on which 35.6 lb more than
 // that of dead load rest.
 TEST_F(DesignNotes, TellOfUpliftAbove200Pounds) {
