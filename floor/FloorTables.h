@@ -13,18 +13,19 @@ namespace flooring {
 struct SheathingType {
     std::int32_t Code;
     const char* Name;
+    float Span;  // inches from joist to joist, by its rating for floors
     float Thickness;
     float EAAcross, EAAlong, EIAcross, EIAlong;                   // when it shares a load between joists
     float VibrationEAAlong, VibrationEIAcross, VibrationEIAlong;  // when the floor swings
 };
 constexpr SheathingType sheathingTypes[] = {
-    {3, "20 oc (19/32\", 5/8\")", 0.625f, 545000, 381000, 23090, 9280, 4500000 / 12.0f, 210000 / 12.0f,
+    {3, "20 oc (19/32\", 5/8\")", 20, 0.625f, 545000, 381000, 23090, 9280, 4500000 / 12.0f, 210000 / 12.0f,
      40500 / 12.0f},
-    {4, "24 oc (23/32\", 3/4\")", 0.75f, 654000, 457000, 39900, 16030, 4500000 / 12.0f, 300000 / 12.0f,
+    {4, "24 oc (23/32\", 3/4\")", 24, 0.75f, 654000, 457000, 39900, 16030, 4500000 / 12.0f, 300000 / 12.0f,
      80500 / 12.0f},
-    {6, "32 oc (7/8\", 1\")", 0.875f, 763000, 533000, 63360, 25460, 5850000 / 12.0f, 650000 / 12.0f,
+    {6, "32 oc (7/8\", 1\")", 32, 0.875f, 763000, 533000, 63360, 25460, 5850000 / 12.0f, 650000 / 12.0f,
      235000 / 12.0f},
-    {7, "48 oc (1 1/8\")", 1.125f, 981000, 685000, 134670, 54110, 7300000 / 12.0f, 1150000 / 12.0f,
+    {7, "48 oc (1 1/8\")", 48, 1.125f, 981000, 685000, 134670, 54110, 7300000 / 12.0f, 1150000 / 12.0f,
      495000 / 12.0f},
 };
 

@@ -67,6 +67,7 @@ struct StationForce {
     double Value = 0;
     float Location = 0;
     std::int32_t LoadCombinationID = 0;
+    bool IsLowest = false;  // a moment that grows to both sides: between supports, a load pulls upward
 };
 
 struct SupportReaction {

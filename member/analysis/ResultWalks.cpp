@@ -124,6 +124,7 @@ StationForce clsAnalysis::Moment(float) const {
     if (const ZeroShearPoint* point = zeroShearPoint(walkMoments)) {
         found.Value = point->Moment;
         found.Location = static_cast<float>(point->Location);
+        found.IsLowest = point->IsLowest;
     } else {
         found.Value = solved->forces(condition, station).MomentStart;
         found.Location = static_cast<float>(solved->stations()[station - 1].Position);

@@ -143,12 +143,12 @@ void SolvedBeam::findZeroShear(int condition) {
             const double root = std::sqrt(std::max(w * w - 2 * change * V, 0.0));
             const double x = std::clamp(2 * V / (before * root - w), 0.0, length);
             zeroPoints.push_back(
-                {condition, start + x, now.MomentStart + x * (V + x * (w / 2 + x * change / 6))});
+                {condition, start + x, now.MomentStart + x * (V + x * (w / 2 + x * change / 6)), before < 0});
         }
         now = forces(condition, static_cast<int>(i) + 1);
         const bool turns = after != 0 && signOf(now.ShearStart) != after;  // by a point load
         if (turns && stationTable[i].Support < 0)
-            zeroPoints.push_back({condition, stationTable[i].Position, now.MomentStart});
+            zeroPoints.push_back({condition, stationTable[i].Position, now.MomentStart, after < 0});
     }
 }
 

@@ -16,6 +16,7 @@ constexpr double nominalWeight = 10;  // pounds per inch
 struct ZeroShearPoint {
     int ConditionIndex = 0;
     double Location = 0, Moment = 0;
+    bool IsLowest = false;  // between supports only a load that pulls upward does that
 };
 
 // Everything counts from 1. Error 9 for a condition or a station that doesn't exist.

@@ -20,6 +20,7 @@ bool clsDesign::checkMoments(const StrengthCases& cases) {
         if (moment == 0) return true;
 
         const bool negative = moment < 0;
+        if (station.IsLowest && platform::roundEven(moment) < 0) product.SaveUpwardBending();
         const LoadDuration duration = cases.duration(walkMoments);
         const int support = cases.Analysis.SupportNumber(station.Location);
         const int reinforceable = cases.BasicLoad ? 0 : reinforceableEnd(support);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "clsDesign.h"
+#include "floor/FloorTables.h"
 #include "member/model/clsGeometry.h"
 #include "member/products/ProductKinds.h"
 #include "member/services/BuildingCodes.h"
@@ -47,7 +48,8 @@ Bracing bracing(float unbracedFeet) {
 
 }  // namespace
 
-// The lateral support that the two edges need; each "?" stands for a distance between braces.
+// The lateral support that the two edges need; each "?" stands for a distance between braces. What the maker
+// recommends for an I-joist's bottom edge holds it beside inner supports and overhangs.
 std::string clsDesign::lateralSupport() const {
     static constexpr TextNumber notes[3][3] = {
         // by the bracing of the top edge, then of the bottom edge
@@ -58,7 +60,7 @@ std::string clsDesign::lateralSupport() const {
     const StringTable& texts = services.texts;
     const float top = geometry->UnbracedLength(topEdge), bottom = geometry->UnbracedLength(bottomEdge);
     std::string note = texts[notes[bracing(top)][bracing(bottom)]];
-    if (ICrossSection() && bracing(bottom) == continuous) {
+    if (ICrossSection() && bracing(bottom) == continuous && !candidate().bendsUpward()) {
         const std::array<std::string, 3> ofTop = {
             texts[textTopContinuous], "Lateral support required at bearings for top edge.",
             "Lateral support required at ? inches on center along top edge."};
@@ -89,6 +91,16 @@ std::string clsDesign::whyNotOffered() const {
     return {};
 }
 
+// Goes on behind the name of the sheathing; empty where that reaches from member to member.
+std::string clsDesign::sheathingWarning() const {
+    const float spacing = platform::roundEven(Tributary() * services.user.BaseUnit(), 2);
+    const auto isTooThin = [&](const flooring::SheathingType& type) {
+        return type.Code == DeckMaterial && type.Span < spacing;
+    };
+    if (!IsFloor() || IsBeam() || std::ranges::none_of(flooring::sheathingTypes, isTooThin)) return {};
+    return " does not span " + platform::plain(spacing) + " in. Choose thicker panels";
+}
+
 std::string clsDesign::Notes(int*) const {
     const clsProduct& product = candidate();
     std::string notes = product.ControlReactionNotes(slope);
@@ -98,7 +110,9 @@ std::string clsDesign::Notes(int*) const {
     if (product.ControlDeflection() && IsFloor() && !IsBeam() && !product.ControlDeflectionRecommended())
         add("Live load deflection meets code but may not meet Vostrel™ recommendations.");
     add(UpliftDetectedMsg(2));
-    if (ICrossSection()) add(product.MultipleNote());
+    add(product.MultipleNote());
+    if (const std::string warning = sheathingWarning(); !warning.empty())
+        add("Sheathing: " + DeckMaterialName + warning);
     return notes;
 }
 

@@ -35,7 +35,7 @@ TEST_F(DesignNotes, TellWhereTheEdgesNeedSupport) {
         geometry.UnbracedLength(topEdge, c.top);
         geometry.UnbracedLength(bottomEdge, c.bottom);
         run();
-        EXPECT_EQ(design.Notes(), c.joist);
+        EXPECT_EQ(design.Notes(), "End bearing length required is 1.75 in.|" + c.joist);
     }
     useBeam();
     for (const Case& c : cases) {
@@ -44,6 +44,76 @@ TEST_F(DesignNotes, TellWhereTheEdgesNeedSupport) {
         run();
         EXPECT_EQ(design.Notes(), "Support bearing length requirements must be checked separately.|" +
                                       (c.beam.empty() ? c.joist : c.beam));
+    }
+}
+
+// The joist carries 10 psf of dead load, of which 6 hold it down when the wind lifts it by 0.6 of its load.
+TEST_F(DesignNotes, AskForABracedBottomEdgeWhereAJoistBendsUpward) {
+    struct Case {
+        const char* name;
+        std::vector<float> spans;
+        float overhang, wind, from, to;  // psf, and feet
+        bool isBentUpward;
+    };
+    const Case cases[] = {
+        // clang-format off
+        {"the wind lifts more than the joist weighs",    {14},        0, -11, 0,  14, true },
+        {"or less",                                      {14},        0, -9,  0,  14, false},
+        {"it lifts one span of two",                     {14, 14},    0, -30, 14, 28, true },
+        {"or the overhang alone",                        {14},        3, -60, 14, 17, false},
+        {"floor load bends a short span up, and no wind", {18, 5, 18}, 0, 0,   0,  41, false},
+        // clang-format on
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        geometry.RedimSpans(0);
+        for (std::size_t i = 0; i < c.spans.size(); ++i) geometry.Span(static_cast<int>(i) + 1, c.spans[i]);
+        geometry.OHRight(c.overhang);
+        loading = clsLoading();
+        loading.Append({.StartingLL = c.wind,
+                        .EndingLL = c.wind,
+                        .StartLocation = c.from,
+                        .EndLocation = c.to,
+                        .LoadDurationIndex = Wind,
+                        .UseOC = true});
+        run();
+        const bool asks = design.Notes().find("Continuous lateral support required at top and bottom edge") !=
+                          std::string::npos;
+        EXPECT_EQ(asks, c.isBentUpward) << design.Notes();
+    }
+}
+
+TEST_F(DesignNotes, AskToConnectThePliesOfJoistsAndBeams) {
+    const std::string note = "|Connect multiple ply members per Vostrel™ Installation Guidelines.";
+    geometry.Span(1, 8);
+    for (const bool beam : {false, true}) {
+        if (beam) useBeam();
+        for (const int plies : {1, 2}) {
+            design.Multiple(plies);
+            run();
+            EXPECT_EQ(design.Notes().ends_with(note), plies == 2) << design.Notes();
+        }
+    }
+}
+
+TEST_F(DesignNotes, WarnOfSheathingThatDoesNotSpanFromJoistToJoist) {
+    design.DeckMaterialName = "Panels";
+    geometry.Span(1, 8);
+    struct Case {
+        std::int16_t sheathing;  // rated for 24, 32 and 48 in
+        float spacing;
+        const char* warning;
+    };
+    for (const Case& c : {Case{4, 24, ""},
+                          {4, 32, "|Sheathing: Panels does not span 32 in. Choose thicker panels"},
+                          {6, 32, ""},
+                          {7, 48, ""}}) {
+        design.DeckMaterial = c.sheathing;
+        design.Tributary(c.spacing / 12);
+        run();
+        const std::string notes = design.Notes();
+        const std::size_t place = notes.find("|Sheathing");
+        EXPECT_EQ(place == std::string::npos ? "" : notes.substr(place), c.warning);
     }
 }
 

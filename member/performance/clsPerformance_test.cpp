@@ -51,6 +51,11 @@ TEST_F(Performance, RatesFloors) {
              floor.input.Spans = {192, 192};
          },
          8.709},
+        {"no better for a short span behind",
+         [](Floor& floor) {
+             floor.input.Spans = {192, 120};
+         },
+         8.709},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

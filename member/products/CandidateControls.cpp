@@ -59,6 +59,7 @@ void clsProduct::ResetControls() {
     holeShear.reset();
     deflections.clear();
     passed = true;
+    isBentUpward = false;
     basicLoad = 0;
     vibrationNote.clear();
 }

@@ -46,7 +46,7 @@ std::string clsProduct::ControlReactionNotes(float slope) const {
         const std::string name = support == 1 ? "End" : "Intermediate";
         if (cannotBear(support))
             add(name + " reaction capacity exceeded");
-        else if (const std::string bearing = longBearing(support); !bearing.empty())
+        else if (const std::string bearing = countedBearing(support); !bearing.empty())
             add(name + " bearing length required is " + bearing);
     }
     if (std::abs(slope) > levelEnough)
@@ -63,13 +63,12 @@ std::string clsProduct::ControlReactionNotes(float slope) const {
     return notes;
 }
 
-// What an I-joist needs at such a support beyond its shortest bearing.
-std::string clsProduct::longBearing(int support) const {
+// What an I-joist's capacities count on at such supports; empty where the member has none.
+std::string clsProduct::countedBearing(int support) const {
     if (!ICrossSection()) return {};
     const auto [plain, stiffened] = entryOf(*bearings, support).Longest.Lengths;
     if (plain == noLengthApplies) return platform::plain(stiffened) + " in with web stiffeners";
-    const float shortest = BearingProperties(1, {.ExteriorSupport = support == 1}).Length;
-    return plain > shortest ? platform::plain(plain) + " in" : "";
+    return plain > 0 ? platform::plain(plain) + " in" : "";
 }
 
 std::string clsProduct::MultipleNote() const {

@@ -40,16 +40,18 @@ TEST_F(CandidateNotes, NameWhatTheSupportsNeed) {
         "  Reinforce both sides per Vostrel™ Installation Detail F10."));
 }
 
-// Above 2160 lb inside, and 1080 lb at an end, the joist needs more than 3.5 and 1.75 in.
-TEST_F(CandidateNotes, TellOfLongBearingsAndWebStiffeners) {
+// Up to 1080 lb at an end, and 2160 lb inside, the joist needs 1.75 and 3.5 in.
+TEST_F(CandidateNotes, TellWhichBearingsAJoistCountsOn) {
     const auto save = [&](float reaction, int support, bool exterior) {
         BearingControlEntry entry{.SupportNumber = static_cast<std::int16_t>(support)};
         joist.AllowableReaction({.ExteriorSupport = exterior}, reaction, 1, 0, entry.Lengths);
         joist.SaveBearingControl(entry, exterior);
     };
     save(1000, 1, true);
+    EXPECT_EQ(joist.ControlReactionNotes(0), "End bearing length required is 1.75 in");
     save(2100, 2, false);
-    EXPECT_EQ(joist.ControlReactionNotes(0), "");
+    EXPECT_EQ(joist.ControlReactionNotes(0),
+              "End bearing length required is 1.75 in.  Intermediate bearing length required is 3.5 in");
     save(1190, 4, true);
     save(2860, 3, false);
     EXPECT_EQ(joist.ControlReactionNotes(0),

@@ -25,7 +25,7 @@ const char* statusCode(std::int32_t code) {
 
 void clsSystem::DataSource(platform::Database source) {
     database = std::move(source);
-    combinationsOf.reset();
+    codeInMemory.reset();
     ++listVersion;
     classes.clear();
     for (Rows row = database.read({"SELECT * FROM AppClasslist WHERE NOT Inactive ORDER BY rowid"});

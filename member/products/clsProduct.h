@@ -159,6 +159,7 @@ public:
     void ResetBearingControl();
     void SaveReactionControl(const StrengthControlEntry& entry, bool exteriorSupport);
     void SaveMomentControl(const StrengthControlEntry& entry);
+    void SaveUpwardBending() { isBentUpward = true; }
     void SaveShearControl(const StrengthControlEntry& entry);
     void SaveHoleShearControl(const StrengthControlEntry& entry);             // keeps the worse one
     void SaveDeflectionControl(std::vector<DeflectionControlEntry> entries);  // of all spans and tips
@@ -209,6 +210,8 @@ public:
     std::int32_t ControlHoleShearHoleNumber() const { return saved(holeShearControl).HoleNumber; }
     std::int32_t ControlDeflectionLoadMask() const { return governingDeflection().LoadMask; }
     std::int32_t ControlLoadCombinationID(ControlKind check, int entry = 1) const;
+    // Some load pulls a span upward, so that its bottom edge is in compression between the supports.
+    bool bendsUpward() const { return isBentUpward; }
 
     // The share of the strength that is used: 0 when nothing is saved.
     float PercentReactionControl(bool exteriorSupport) const;
@@ -252,7 +255,7 @@ private:
     void takeItem();
     float shareUsed(StrengthCheck check) const;
     bool cannotBear(int support) const;  // no bearing is long enough
-    std::string longBearing(int support) const;
+    std::string countedBearing(int support) const;
 
     // A zeroed entry when nothing is saved.
     const StrengthControlEntry& saved(ControlKind check, int entry = 1) const;
@@ -273,6 +276,7 @@ private:
     bool readOnly = false, repetitive = false, residential = false, continuous = false;
 
     bool passed = false;  // the pass mark
+    bool isBentUpward = false;
     int reinforcedEnds = 0, reinforcedSides = 0;
     float ratioLL = 0, ratioRecLL = 0, ratioTL = 0;
 

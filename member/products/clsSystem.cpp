@@ -58,29 +58,30 @@ clsSystem::clsSystem(Services& services) : services(services) {
     DataSource(platform::Database::open(platform::writableVersion(installed)));
 }
 
-DeadLoadFactors clsSystem::SetupLoadCombinations(std::int32_t designMethod) {
-    if (designMethod == combinationsOf) return deadFactors;
-    combinationsOf.reset();
-    strength.clear();
-    service.clear();
-    if (designMethod != 0) readCombinations(designMethod);
-    deadFactors = deadLoadFactors(strength);
-    combinationsOf = designMethod;
-    return deadFactors;
-}
-
-void clsSystem::readCombinations(std::int32_t designMethod) {
+std::vector<LoadCombinationRow> clsSystem::combinationsOf(std::int32_t designMethod) const {
+    std::vector<LoadCombinationRow> combinations;
+    if (designMethod == 0) return combinations;
     const BuildingCode& code = buildingCode(designMethod);
     platform::Sql query{
         "SELECT * FROM LoadCombinations WHERE [Building Code] = ? AND Edition = ? ORDER BY rowid"};
     query.bound = {code.Combinations, code.Edition};
-    for (Rows row = database.read(query); row.any(); row.next()) {
-        const LoadCombinationRow next = combination(row);
-        (next.Use == "Strength" ? strength : service).push_back(next);
-    }
+    for (Rows row = database.read(query); row.any(); row.next()) combinations.push_back(combination(row));
+    return combinations;
+}
+
+DeadLoadFactors clsSystem::SetupLoadCombinations(std::int32_t designMethod) {
+    if (designMethod == codeInMemory) return deadFactors;
+    codeInMemory.reset();
+    strength.clear();
+    service.clear();
+    for (const LoadCombinationRow& row : combinationsOf(designMethod))
+        (row.isStrength() ? strength : service).push_back(row);
     const auto safe =
         std::ranges::find(strength, CombinationKind::concentratedLoad, &LoadCombinationRow::Kind);
     if (safe != strength.end()) safeLoadElement = static_cast<std::int16_t>(safe->ElementID);
+    deadFactors = deadLoadFactors(strength);
+    codeInMemory = designMethod;
+    return deadFactors;
 }
 
 const std::vector<LoadCombinationRow>& clsSystem::LoadCombinations(int index) const {

@@ -27,6 +27,8 @@ struct LoadCombinationRow {
     float LoadDuration = 1;
     LoadFactors Factors{};     // 0 for a type that takes no part
     LoadFactors FactorsATE{};  // weigh live loads when the duration of a mixture is found
+
+    bool isStrength() const { return Use == "Strength"; }
 };
 
 // The largest and the smallest dead load factor of a code's strength combinations; 0 without any.
@@ -84,7 +86,9 @@ public:
 
     // For clients: the element of the safe load combination of the code that was set up last.
     std::int16_t SafeLoadElement() const { return safeLoadElement; }
-    // Reads the combinations of a building code; with 0 there are none.
+    // All combinations of a building code, in the order of the table; with 0 there are none.
+    std::vector<LoadCombinationRow> combinationsOf(std::int32_t designMethod) const;
+    // Keeps those of this code for all who share the system database.
     DeadLoadFactors SetupLoadCombinations(std::int32_t designMethod);
     // The strength combinations for 0, else the service combinations, in the order of the table.
     const std::vector<LoadCombinationRow>& LoadCombinations(int index) const;
@@ -136,14 +140,12 @@ private:
         HeaderSize Size;
     };
 
-    void readCombinations(std::int32_t designMethod);
-
     Services& services;
     platform::Database database;
     std::vector<ClassRow> classes;
     std::vector<HeaderRow> headers;
     std::vector<LoadCombinationRow> strength, service;
-    std::optional<std::int32_t> combinationsOf;  // the code whose combinations are in memory
+    std::optional<std::int32_t> codeInMemory;  // whose combinations these are
     DeadLoadFactors deadFactors;
     std::int16_t safeLoadElement = 0;
     int listVersion = 0;

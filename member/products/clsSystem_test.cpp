@@ -85,6 +85,14 @@ TEST_F(System, SetsUpTheCombinationsOfACode) {
     EXPECT_TRUE(system.LoadCombinations(1).empty());
 }
 
+TEST_F(System, TellsTheCombinationsOfACodeWhileAnotherIsSetUp) {
+    system.SetupLoadCombinations(IBC2018);
+    const auto heaviest = std::ranges::max(system.combinationsOf(NBC2015), {},
+                                           [](const LoadCombinationRow& row) { return row.Factors[Floor]; });
+    EXPECT_EQ(heaviest.Factors[Floor], 1.5);
+    for (const LoadCombinationRow& row : system.LoadCombinations(0)) EXPECT_LE(row.Factors[Floor], 1);
+}
+
 // What the analysis relies on, for every code.
 TEST_F(System, HasWholeTablesOfCombinations) {
     std::set<std::int32_t> ids;

@@ -62,12 +62,16 @@ double CalcSheet::foot() {
     return canvas.area().y - end.y;
 }
 
-void CalcSheet::keepTogether(const std::function<void()>& print) {
+bool CalcSheet::fits(const std::function<void()>& print) {
     const auto wholeLines = [&] {
         print();
         if (canvas.at.x > 0) canvas.printLine();
     };
-    if (onPaper && !canvas.isMeasuring() && canvas.measure(wholeLines).y > foot()) {
+    return canvas.measure(wholeLines).y <= (onPaper ? foot() : canvas.area().y);
+}
+
+void CalcSheet::keepTogether(const std::function<void()>& print) {
+    if (onPaper && !canvas.isMeasuring() && !fits(print)) {
         const platform::Font font = canvas.font;
         continueOnNextPage();
         canvas.font = font;
@@ -75,38 +79,37 @@ void CalcSheet::keepTogether(const std::function<void()>& print) {
     print();
 }
 
-// A design that is short enough by the estimate stays; its last notes may go on to the next page.
-void CalcSheet::placeDesign() {
-    if (tellsReactions()) forNextMember = enteredLoads();
-    const double top = canvas.at.y;
-    if (!isShort) endLines(3);
-    const auto print = [&] {
-        if (!isShort) canvas.printLine();
-        printDesign();
-    };
-    canvas.font.size = textSize;
-    const double line = canvas.extent("X").y;
-    canvas.at.y = std::max(top, canvas.at.y - line * static_cast<double>(forNextMember.size()));
-    const bool isLow = canvas.at.y + estimatedLines() * line > 0.9 * canvas.area().y;
-    if (isLow)
-        keepTogether(print);
-    else
-        print();
+void CalcSheet::gap(int lines) {
+    if (canvas.at.x > 0) canvas.printLine();
+    endLines(isTight ? std::min(lines, 1) : lines);
 }
 
-// The number of lines that the results take with their notes.
-double CalcSheet::estimatedLines() const {
-    double lines = 20;
-    if (member.geometry.Count(countOverhangs) > 0)
-        lines += 4;
-    else if (member.geometry.Count(countSupports) > 2)
-        lines += 2;
-    if (member.holes.Count() > 0) lines += 1;
-    if (!(details.LeftHanger + details.RightHanger).empty()) lines += 5;
-    double width = canvas.extent(design.PerformanceNote()).x;
-    for (const std::string& note : notes) width += canvas.extent(std::string(noteBullet) + note + ".  ").x;
-    lines += static_cast<double>(forNextMember.size()) - (isCrowded() ? 1 : 0);
-    return lines + width / canvas.area().x + std::max<double>(notes.size(), 1) - 1;
+bool CalcSheet::designFitsOnNextPage() {
+    constexpr int longerHeading = 3;  // lines
+    return fits([&] {
+        canvas.at = {0, headingEnd};
+        endLines(longerHeading);
+        printDesign();
+    });
+}
+
+void CalcSheet::placeDesign() {
+    const auto print = [&] {
+        printDesign();
+        printAdditions();
+    };
+    const auto chooseGaps = [&] {
+        canvas.font.size = textSize;
+        isTight = false;
+        isTight = !fits(print);
+    };
+    if (tellsReactions()) forNextMember = enteredLoads();
+    chooseGaps();
+    if (isTight && onPaper && !fits([&] { printDesign(); }) && designFitsOnNextPage()) {
+        continueOnNextPage();
+        chooseGaps();
+    }
+    print();
 }
 
 void CalcSheet::printDiagrams(const clsGraph& graph, bool loadsOnly) {
@@ -123,14 +126,14 @@ std::string CalcSheet::spacingWords() const {
 }
 
 void CalcSheet::printProductLine(Text line, double size) {
+    gap(isShort ? 0 : 3);
     canvas.font.bold = true;
     canvas.font.size = size;
     canvas.at.x = std::max(0.0, platform::roundEven((canvas.area().x - canvas.extent(line).x) / 2));
     PrintWrapped(canvas, line);
     canvas.font.bold = false;
     canvas.font.size = textSize;
-    endLines(onPaper ? 3 : 2);
-    if (!isShort && !isCrowded()) canvas.printLine();
+    gap(onPaper ? 3 : isShort ? 1 : 2);
 }
 
 void CalcSheet::printLabel(Text label) {
@@ -161,11 +164,11 @@ std::string CalcSheet::reactionText(const GoverningReaction& reaction) const {
 }
 
 bool CalcSheet::countsInFull(std::int16_t loadType) const {
-    clsSystem& system = member.properties.System();
-    system.SetupLoadCombinations(member.properties.DesignsMethod());
-    return std::ranges::any_of(system.LoadCombinations(0), [=](const LoadCombinationRow& combination) {
-        return combination.Factors[loadType] >= 1;
-    });
+    const clsProperties& properties = member.properties;
+    return std::ranges::any_of(properties.System().combinationsOf(properties.DesignsMethod()),
+                               [=](const LoadCombinationRow& combination) {
+                                   return combination.isStrength() && combination.Factors[loadType] >= 1;
+                               });
 }
 
 // A single load that presses on the supports, and that the code counts in full, is the live load above.

@@ -36,9 +36,12 @@ protected:
     void PrintCalcHeading(bool continued);
     // Prints what these steps do on one page: the next one when it does not fit here.
     void keepTogether(const std::function<void()>& print);
-    // Prints the design below the diagrams, or on a page of its own when it does not fit there.
+    // Prints the design below the diagrams. Where it does not fit, its blank lines give way, and then it goes
+    // on to the next page as a whole.
     void placeDesign();
-    virtual void printDesign() = 0;  // the product, what it carries, and the notes
+    virtual void printDesign() = 0;     // the product, what it carries, and the notes
+    virtual void printAdditions() = 0;  // what may stand on a further page
+    void gap(int lines);                // blank ones between the parts of the design
     void endLines(int count);
 
     // ---- The input, which only paper gets
@@ -115,7 +118,8 @@ private:
     void printUpTo(double right, platform::Text text);
     void continueOnNextPage();
     double foot();
-    double estimatedLines() const;
+    bool fits(const std::function<void()>& print);  // on this page, or on the picture
+    bool designFitsOnNextPage();
     // One kind of live load as it was entered, by the way that it pulls: what it does at each support.
     struct EnteredLoad {
         std::int16_t Kind = Floor;
@@ -138,10 +142,9 @@ private:
     void printNote(std::string note, bool isFailure = false);
     std::string repetitiveNote() const;
 
-    // The rows for the next member take the room of blank lines, so that no sheet grows by them: first of
-    // those above the design.
-    bool isCrowded() const { return forNextMember.size() > 2; }
     std::vector<EnteredLoad> forNextMember;
+    double headingEnd = 0;  // of the page
+    bool isTight = false;   // no gap has more than one line
 
     double loadColumn = 0, commentColumn = 0;
     bool needsStiffeners = false;  // under a point load

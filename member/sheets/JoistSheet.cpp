@@ -47,13 +47,16 @@ void JoistSheet::printDesign() {
     printProduct();
     if (tellsReactions()) printReactions();
     if (allResults) PrintResults();
-    if (!isShort) endLines(2);
+    if (!isShort) gap(1);
     if (!allResults) {
         printStrength();
         printDeflections();
-        endLines(onPaper ? 3 : 1);
+        gap(onPaper ? 3 : 1);
         printNotes();
     }
+}
+
+void JoistSheet::printAdditions() {
     if (onPaper) printHangers();
     printFloorRating();
     printSupplement();
@@ -186,8 +189,7 @@ void JoistSheet::printStrength() {
 // ---- Deflections
 
 void JoistSheet::printDeflections() {
-    canvas.printLine();
-    if (!isShort) canvas.printLine();
+    gap(isShort ? 1 : 2);
     printDeflectionHeading(texts[textInches], columns.totalLoad);
     printStiffness();
 

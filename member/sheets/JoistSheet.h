@@ -13,6 +13,7 @@ public:
 private:
     void printInput(clsGraph& graph);
     void printDesign() override;
+    void printAdditions() override;
     void printProduct();
     void printReactions();
 

@@ -169,30 +169,6 @@ TEST_F(JoistSheets, CarryTheLoadsOfAHouseDownWhole) {
     EXPECT_NE(girder.find("Positive Moment (ft-lb)|134%"), std::string::npos) << girder;
 }
 
-// The rows for the next member take the place of blank lines: what follows stands no lower than without them.
-TEST_F(JoistSheets, DoNotGrowByWhatTheyTellTheNextMember) {
-    geometry.Span(1, 12);
-    useBeam();
-    const auto placeOfDeflections = [&](float posts) {
-        input.Loading = {};
-        for (const std::int16_t kind : {Floor, Wind})
-            input.Loading.Append({.TypeCode = "P",
-                                  .StartingLL = kind == Floor ? 3000 : posts,
-                                  .StartLocation = 6,
-                                  .LoadDurationIndex = kind});
-        output.ResetAnalysis(false, true);
-        output.DoDesign();
-        const RecordingCanvas paper = printed();
-        EXPECT_EQ(onNextMember(linesOf(paper)).empty(), posts < 1);
-        const auto place = std::ranges::find(paper.steps, "Deflection (in)", &RecordingCanvas::Step::words);
-        const auto pages = std::count_if(paper.steps.begin(), place, [](const auto& step) {
-            return step.kind == RecordingCanvas::Step::newPage;
-        });
-        return std::pair{pages, place->from.y};
-    };
-    EXPECT_LE(placeOfDeflections(600), placeOfDeflections(0.4f));
-}
-
 // All fields are as long as the project file takes them, and a row of loads was never filled in.
 TEST_F(JoistSheets, KeepLongNamesApartAndLeaveOutEmptyLoads) {
     properties.DesignsMethod(NBC2015);
@@ -406,33 +382,41 @@ TEST_F(MadeUpJoist, ShowsShareOfWhatIsCarried) {
     }
 }
 
-// Results of one span with a note of 200 letters count 22.115 lines of 240 twips; they stay above nine tenths
-// of the page.
-TEST_F(MadeUpJoist, BeginsResultsOnNextPageWhenTheyNeedIt) {
-    design->note = std::string(198, 'x');
-    const auto productPlace = [&](float diagramHeight) {
+// Taller diagrams push the results down. These lose blank lines first, and then go on to the next page as a
+// whole, where they have their room again. What no page can hold begins below the diagrams.
+TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
+    struct Layout {
+        int pages = 1, pageOfResults = 0;
+        bool isWide = false;  // by the gap above the deflections
+        bool operator==(const Layout&) const = default;
+    };
+    const auto layoutFor = [&](float diagramHeight, int notes) {
+        design->note = "Note";
+        for (int i = 1; i < notes; ++i) design->note += "|Note";
         RecordingCanvas paper({11520, 15120}, Surface::printer);
         EXPECT_TRUE(output.PrintCalc(paper, {0, diagramHeight, 5}));
-        const auto product =
-            std::ranges::find_if(paper.steps, [](const auto& step) { return step.words.starts_with("***"); });
-        const auto pages = std::count_if(paper.steps.begin(), product, [](const auto& step) {
-            return step.kind == RecordingCanvas::Step::newPage;
-        });
-        return std::pair{product->from.y - 240, pages};
+        Layout layout;
+        double lastLine = 0;
+        for (const RecordingCanvas::Step& step : paper.steps) {
+            if (step.kind == RecordingCanvas::Step::newPage) ++layout.pages;
+            if (step.kind != RecordingCanvas::Step::text) continue;
+            if (step.words.starts_with("***")) layout.pageOfResults = layout.pages;
+            if (step.words.starts_with("Deflection")) layout.isWide = step.from.y - lastLine > 300;
+            if (step.words == "• Note.") {
+                EXPECT_LE(step.to.y, 15120 - 8 * 240) << "above the closing lines";
+            }
+            lastLine = step.to.y;
+        }
+        return layout;
     };
-    const auto heightFor = [&](double y) {
-        constexpr float low = 1 / 20.0f;
-        return static_cast<float>(low + (y - productPlace(low).first) / (3 * 1.25 * 15120));
-    };
-    EXPECT_NEAR(productPlace(heightFor(8300)).first, 8300, 0.1);
-    EXPECT_EQ(productPlace(heightFor(8300)).second, 0);
-    EXPECT_EQ(productPlace(heightFor(8301)).second, 1);
+    std::vector<Layout> layouts;
+    for (float height = 0.04f; height < 0.16f; height += 0.001f)
+        if (const Layout next = layoutFor(height, 2); layouts.empty() || layouts.back() != next)
+            layouts.push_back(next);
+    EXPECT_EQ(layouts, (std::vector<Layout>{{1, 1, true}, {1, 1, false}, {2, 2, true}}));
 
-    // An overhang counts four lines, and has one: the results still fit.
-    design->note.clear();
-    geometry.OHRight(2);
-    EXPECT_EQ(productPlace(heightFor(8100)).second, 0);
-    EXPECT_EQ(productPlace(heightFor(8700)).second, 1);
+    for (int notes = 2; notes < 40; ++notes) EXPECT_EQ(layoutFor(0.12f, notes).pages, 2) << notes;
+    EXPECT_EQ(layoutFor(0.12f, 40).pageOfResults, 1);
 }
 
 }  // namespace

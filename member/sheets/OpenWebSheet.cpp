@@ -41,17 +41,19 @@ void OpenWebSheet::printDesign() {
     if (analysis.Complete()) printForces();  // a truss that was refused has its reasons alone
     printNotes();
     keepTogether([&] { printStatements(); });
+}
+
+void OpenWebSheet::printAdditions() {
     printFloorRating();
 }
 
 void OpenWebSheet::printForces() {
     printReactions();
     if (allResults) PrintResults();
-    endLines(2);
+    gap(1);
     for (const int end : {1, 2}) canvas.printLine(truss.BearingInfo(end));
-    canvas.printLine();
     if (!allResults) printDeflections();
-    endLines(onPaper ? 3 : 2);
+    gap(onPaper ? 2 : 1);
 }
 
 void OpenWebSheet::printInput() {
@@ -107,7 +109,7 @@ void OpenWebSheet::printReactions() {
 
 void OpenWebSheet::printDeflections() {
     printRepetitiveFactor();
-    if (!isShort) canvas.printLine();
+    gap(isShort ? 1 : 2);
     printDeflectionHeading(unit(textInches), totalLoadColumn);
 
     const auto printRow = [&](SheetText label, const DeflectionSearch& search) {

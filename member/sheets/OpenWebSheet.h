@@ -13,6 +13,7 @@ public:
 private:
     void printInput();
     void printDesign() override;
+    void printAdditions() override;
     void printProduct();
     void printForces();
     void printReactions();

@@ -41,6 +41,7 @@ void CalcSheet::PrintCalcHeading(bool continued) {
     canvas.print(texts[textType]);
     canvas.font.bold = false;
     printUpTo(canvas.area().x, details.Mark + "     " + design.TypeUse() + "  " + details.Desc);
+    headingEnd = canvas.at.y;
 }
 
 // A text without room gets smaller, and is cut where even that does not help.

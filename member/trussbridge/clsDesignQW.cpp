@@ -230,7 +230,8 @@ std::string clsDesignQW::Notes(int* errorControl) const {
     if (isConstrained && (!errorControl || *errorControl != cannotBeBuilt))
         notes.push_back(services.texts[textConstraintExamples]);
     if (!listNote.empty()) notes.push_back(listNote);
-    if (IsFloor() && !DeckMaterialName.empty()) notes.push_back("Sheathing: " + DeckMaterialName);
+    if (IsFloor() && !DeckMaterialName.empty())
+        notes.push_back("Sheathing: " + DeckMaterialName + sheathingWarning());
     if (errorControl && isConstrained) *errorControl = cannotBeBuilt;
     return RewriteBrandNames(platform::join(notes, Delimiter()));
 }

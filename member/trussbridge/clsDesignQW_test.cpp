@@ -88,6 +88,17 @@ TEST_F(TrussDesigns, NotesListWhatIsForTheUser) {
     }
 }
 
+// The trusses stand 24 in apart.
+TEST_F(TrussDesigns, NameTheSheathingOfAFloorAndWhetherItSpans) {
+    design.TypeUse(floorJoist);
+    design.DeckMaterialName = "Panels";
+    run([](Member&) {});
+    design.DeckMaterial = 4;  // rated for 24 in
+    EXPECT_EQ(design.Notes(), "Sheathing: Panels");
+    design.DeckMaterial = 3;  // and for 20 in
+    EXPECT_EQ(design.Notes(), "Sheathing: Panels does not span 24 in. Choose thicker panels");
+}
+
 TEST_F(TrussDesigns, WorksOnlyWithARatioBelowTheLimit) {
     for (const auto& [ratio, works] : {std::pair{0.0, false}, {1.0049, true}, {1.005, false}}) {
         run([&](Member& member) { outputOf(member).CriticalComponentPercent = ratio; });
