@@ -110,6 +110,7 @@ private:
     void lookAt(std::size_t number);
     void tryDirections(Arranged& all);
     void tryPlacesOnPart(Arranged& all);
+    void tryPlacesBesideOthers(Arranged& all);
     // Whether the load is tried out in each way of being absent, and present.
     bool mayMislead(const VaryingLoad& load) const;
     void tryOut(const Effect& effect, const Arrangement& arrangement);

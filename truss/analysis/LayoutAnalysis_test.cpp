@@ -581,6 +581,27 @@ TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
     }
 }
 
+// Two posts relieve the bearing pin beside them, so that a roaming load presses most on it without them.
+TEST(AbsentLoads, LeaveABearingPinUnderARoamingLoadAlone) {
+    LoadedTruss truss({.right = {.topOverhang = 11}});
+    const TrussModel& model = truss.model;
+    const int pin = model.SupportNodes[End::right].pin;
+    const EnteredLoad alone{.from = model.NodeX[pin] + 1, .live = 100};
+    truss.carry({alone});
+    const double shear = analysed(truss).cases.PinShearTable[deadAndLive][pin];
+
+    EnteredLoad anywhere = alone;
+    anywhere.type = roaming;
+    anywhere.from = truss.records.input.LeftEnd.TopChordEnd;
+    anywhere.to = truss.records.input.RightEnd.TopChordEnd;
+    truss.carry({{.from = 246, .live = 750}, {.from = 251, .live = 800}, anywhere});
+    const LoadCaseTables cases = analysed(truss).cases;
+    double told = cases.PinShearTable[deadAndLive][pin];
+    for (const PinActions& actions : furtherActions(cases.FurtherPinActions, deadAndLive, pin))
+        told = std::max(told, std::abs(actions.acrossGrain));
+    EXPECT_GE(told / shear, 0.99);
+}
+
 // Whether some arrangement presses and bends the panel at least as much as the full loads of the other cases.
 bool strainsNoLess(const LoadCaseTables& cases, int panel, const LoadCaseTables& others) {
     const auto own = [&](const LoadCaseTables& of) {
