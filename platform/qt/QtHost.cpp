@@ -408,7 +408,13 @@ void joinSession(QObject& program, const std::function<bool()>& mayEnd, const st
     const auto answer = [mayEnd](QSessionManager& session) {
         if (session.allowsInteraction() && !mayEnd()) session.cancel();
     };
+    // Qt adds an option of its own, which would be taken for the name of a file.
+    const auto tellHowToStart = [](QSessionManager& session) {
+        session.setRestartCommand({QCoreApplication::applicationFilePath()});
+    };
     QObject::connect(qApp, &QGuiApplication::commitDataRequest, &program, answer, Qt::DirectConnection);
+    QObject::connect(qApp, &QGuiApplication::saveStateRequest, &program, tellHowToStart,
+                     Qt::DirectConnection);
     if (WindowApplication* application = windowApplication())
         application->whenSessionEnds = [ends, alive = QPointer(&program)] {
             if (alive) ends();

@@ -313,6 +313,8 @@ TEST_F(QtHostTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswer) {
 
     auto& session = *qApp->findChild<QSessionManager*>();  // one that allows no question
     emit qApp->commitDataRequest(session);
+    emit qApp->saveStateRequest(session);
+    EXPECT_EQ(session.restartCommand(), QStringList(QCoreApplication::applicationFilePath()));
 
     QTimer::singleShot(0, [&] {
         host->busy(true);
