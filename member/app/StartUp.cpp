@@ -93,8 +93,9 @@ Path startFile(const Services& services, const clsProperties& properties) {
     if (isReadOnly && asked)
         services.host.ask(
             "\"" + file.string() +
-                "\" is read-only and was not opened. File > Open shows it, and \"Save As\" with "
-                "another name keeps what you change in it.",
+                "\" is read-only and was not opened. File > Open opens it and lifts the protection if it "
+                "can: Save may then write into this file. To keep your changes out of it, use \"Save As\" "
+                "with another name or folder.",
             platform::boxExclamation);
     return isReadOnly ? Path() : file;
 }

@@ -54,7 +54,7 @@ public:
         } catch (const Error& error) {
             throw Error(error.number,
                         error.what() + std::string(" Nothing was saved in it. \"Save As\" with another name "
-                                                   "keeps everything that you have entered."),
+                                                   "or folder keeps everything that you have entered."),
                         error.source);
         }
         for (const auto& step : afterCommit) step();

@@ -29,6 +29,7 @@ bool PageWindow::run(const std::function<void()>& command) {
 
 // A failure here says nothing of the edit or the command before it.
 void PageWindow::displayAnew() {
+    ++steps;
     platform::guarded([this] { display(); });
 }
 

@@ -43,8 +43,13 @@ public:
     Workspace workspace;
     platform::Printer& printer;
 
+protected:
+    int stepsSoFar() const { return steps; }  // each edit and each command
+
 private:
     void displayAnew();
+
+    int steps = 0;
 };
 
 // Lets a key pass that the filter takes, and beeps at any other.

@@ -156,8 +156,15 @@ void frmArdeno::activate() {
 
 bool frmArdeno::mayClose() {
     bool may = false;
+    decidedAfter.reset();
     run([&] { may = workspace.mayClose(); });
+    if (may) decidedAfter = stepsSoFar();
     return may;
+}
+
+void frmArdeno::sessionEnds() {
+    platform::finishEntries(*this);
+    if (decidedAfter != stepsSoFar()) succeeds(workspace.services(), [this] { workspace.keepUnsaved(); });
 }
 
 void frmArdeno::open(Tab tab) {

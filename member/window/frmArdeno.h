@@ -24,6 +24,7 @@ public:
     bool DataSource(const platform::Path& file);  // opens it, once; false when the user was told why not
     void activate();                              // once, when the window can be seen
     bool mayClose();                              // finishes the open entry, and asks about unsaved work
+    void sessionEnds();                           // keeps unsaved work that mayClose() has not asked about
 
     void display() override;
     void open(Tab tab) override;
@@ -64,7 +65,8 @@ private:
     HelpWindow* help = nullptr;  // these two are made when they are first asked for
     frmProductGuide* productGuide = nullptr;
     QAction* hangerTool = nullptr;
-    int lastTopic = 0;  // for a page without one of its own
+    int lastTopic = 0;                // for a page without one of its own
+    std::optional<int> decidedAfter;  // so many steps, whether the project may close
 };
 
 }  // namespace selvara

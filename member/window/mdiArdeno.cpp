@@ -45,6 +45,11 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
 
     connectShared(menus);
     menus.later("mnuToolsCompact", *this, [this] { openChosen([this] { return dialogs.CompactFile(); }); });
+    platform::joinSession(
+        *this, [this] { return maySessionEnd(); },
+        [this] {
+            if (project) project->sessionEnds();
+        });
     display();
 }
 
@@ -102,6 +107,16 @@ void mdiArdeno::openProject(const std::function<bool(frmArdeno&)>& open) {
     auto* stack = static_cast<QStackedWidget*>(centralWidget());
     stack->setCurrentIndex(stack->addWidget(project.get()));
     project->activate();
+}
+
+// A command that works or asks is not ended in the middle.
+bool mdiArdeno::maySessionEnd() {
+    if (platform::isIdle()) return !project || project->mayClose();
+    services.host.ask(
+        "You are still logged in, as Selvara is at work or waits for an answer. Let it finish or close its "
+        "dialog, and then log out again.",
+        platform::boxExclamation);
+    return false;
 }
 
 bool mdiArdeno::closeProject() {

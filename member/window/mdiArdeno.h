@@ -17,6 +17,7 @@ public:
     ~mdiArdeno() override;
 
     void openStartFile();  // once, when the frame is shown
+    bool maySessionEnd();  // asks about unsaved work, and leaves the project open
     frmArdeno* projectWindow() const { return project.get(); }
 
 protected:

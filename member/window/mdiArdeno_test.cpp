@@ -7,6 +7,7 @@
 #include "FrameTest.h"
 #include "frmAboutQwix.h"
 #include "frmLogo.h"
+#include "member/app/StartUp.h"
 #include "platform/Database.h"
 
 namespace selvara {
@@ -20,8 +21,8 @@ protected:
         goTo(Tab::spans);
         type("txtInput(10)", feet);
     }
-    void changeSomething() {
-        typeSpan2("9");
+    void changeSomething(const QString& feet = "9") {
+        typeSpan2(feet);
         press(Qt::Key_Tab);
     }
     void makeProductListOutdated() {
@@ -169,6 +170,74 @@ TEST_F(Frame, StaysOpenWhenTheSaveFails) {
     frame.close();
     EXPECT_TRUE(isOpen() && frame.isVisible());
     EXPECT_EQ(host.asked.size(), 2u);
+}
+
+TEST_F(Frame, TheSessionEndsAfterTheSameQuestionAndTheProjectStaysOpen) {
+    start();
+    typeSpan2("9");  // and still has the focus
+    for (const int answer : {answerCancel, answerNo, answerYes}) {
+        SCOPED_TRACE(answer);
+        host.asked.clear();
+        host.answers = {answer};
+        EXPECT_EQ(frame.maySessionEnd(), answer != answerCancel);
+        EXPECT_EQ(lastQuestion(), saveQuestion);
+        ASSERT_TRUE(isOpen());
+        EXPECT_EQ(record().Span[2], 9);
+    }
+    host.asked.clear();
+    EXPECT_TRUE(frame.maySessionEnd());
+    EXPECT_TRUE(host.asked.empty()) << lastQuestion();
+
+    changeSomething("8");
+    Database::open(path).run({"UPDATE Spans SET Span1 = 12"});  // by a colleague, so that the save fails
+    host.answers = {answerYes};
+    EXPECT_FALSE(frame.maySessionEnd());
+}
+
+TEST_F(Frame, TheSessionEndsInTheMiddleOfNoCommand) {
+    start();
+    const auto mayEnd = [this] { return frame.maySessionEnd(); };
+    {
+        QDialog question(&frame);
+        question.open();
+        EXPECT_FALSE(mayEnd());
+    }
+    QApplication::setOverrideCursor(Qt::WaitCursor);
+    EXPECT_FALSE(mayEnd());
+    QApplication::restoreOverrideCursor();
+    EXPECT_EQ(host.asked.size(), 2u);
+    EXPECT_TRUE(mayEnd());
+}
+
+TEST_F(Frame, WhatTheUserCouldNotDecideOnOutlivesTheSession) {
+    const struct {
+        const char *name, *typedBefore, *typedAfter, *kept;
+    } cases[] = {
+        {"No was the answer", "9", "", ""},
+        {"something was typed since", "9", "8", "Job (not saved).qzd"},
+        {"the same once more", "7", "6", "Job (not saved 2).qzd"},
+        {"nothing had changed", "", "", ""},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        start();
+        if (*c.typedBefore) typeSpan2(c.typedBefore);
+        host.answers = {answerNo};
+        EXPECT_TRUE(frame.maySessionEnd());
+        if (*c.typedAfter) typeSpan2(c.typedAfter);
+        frame.projectWindow()->sessionEnds();
+
+        const Path next = host.setting("LASTDATABASEV4");
+        EXPECT_EQ(next, *c.kept ? ownFolder(host) / c.kept : path);
+        host.files = {next};
+        host.answers = {answerNo};
+        click("mnuFileOpen");
+        EXPECT_EQ(record().Span[2], std::atof(c.typedAfter));
+        host.files = {path};
+        click("mnuFileOpen");
+        EXPECT_EQ(record().Span[2], 0);
+        click("mnuFileClose");
+    }
 }
 
 TEST_F(Frame, TheTitleNamesTheDesignMethod) {

@@ -1,5 +1,6 @@
 #include "Workspace.h"
 
+#include "member/app/StartUp.h"
 #include "member/editing/LoadDurations.h"
 #include "member/editing/LoadEdits.h"
 #include "member/jobdb/JobWideUpdate.h"
@@ -150,11 +151,26 @@ bool Workspace::mayClose() {
             platform::boxYesNoCancel | platform::boxExclamation);
         if (answer == platform::answerYes ? !SaveProjectFile() : answer != platform::answerNo) return false;
     }
+    openAtNextStart();
+    return true;
+}
+
+void Workspace::openAtNextStart() {
     succeeds(program, [this] {
         program.host.setSetting("LASTDATABASEV4", DataSource().string());
         program.host.setSetting("LASTPROJIDV4", std::to_string(file.ProjectID()));
     });
-    return true;
+}
+
+void Workspace::keepUnsaved() {
+    if (!file.HasChanged()) return;
+    const Path folder = ownFolder(program.host);
+    const std::string name = DataSource().stem().string() + " (not saved";
+    Path copy = folder / (name + ").qzd");
+    for (int number = 2; std::filesystem::exists(copy); ++number)
+        copy = folder / (name + " " + std::to_string(number) + ").qzd");
+    std::filesystem::create_directories(folder);
+    if (SaveAs(copy)) openAtNextStart();
 }
 
 // ---- The tree

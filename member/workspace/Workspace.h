@@ -65,6 +65,9 @@ public:
     bool SaveAs(const platform::Path& newFile);
     // Asks about unsaved work, and remembers the file for the next start. False when it must stay open.
     bool mayClose();
+    // For when nobody can be asked: what is not saved goes into a new file of the user's, which the next
+    // start opens.
+    void keepUnsaved();
 
     // ---- The tree
 
@@ -101,6 +104,7 @@ public:
     std::optional<BatchProgress> batch;  // while one is running
 
 private:
+    void openAtNextStart();
     void showType(std::int32_t id);
     void applyInput();
     void takeStoredIDs();

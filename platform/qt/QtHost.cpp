@@ -9,6 +9,7 @@
 #include <QLineEdit>
 #include <QMessageBox>
 #include <QPointer>
+#include <QSessionManager>
 #include <QSettings>
 #include <QStandardPaths>
 #include <QTimer>
@@ -212,6 +213,19 @@ public:
     using QApplication::QApplication;
 
     std::function<void(Text failure)> tell;
+    std::function<void()> whenSessionEnds = [] {};
+    bool sessionEnds = false;
+
+    // From outside, this event comes only when the session ends. The desktop is gone by then, so that nobody
+    // would see what a window asks before it closes. The process is ended soon, too: what is to be kept
+    // cannot wait until the running commands have returned.
+    bool event(QEvent* event) override {
+        if (event->type() != QEvent::Quit || !event->spontaneous()) return QApplication::event(event);
+        sessionEnds = true;
+        guard(whenSessionEnds);
+        exit();
+        return true;
+    }
 
     bool notify(QObject* receiver, QEvent* event) override {
         bool handled = true;
@@ -357,6 +371,10 @@ private:
     HttpClient web;
 };
 
+WindowApplication* windowApplication() {
+    return dynamic_cast<WindowApplication*>(QCoreApplication::instance());
+}
+
 }  // namespace
 
 std::unique_ptr<Host> terminalHost(int argc, char** argv) {
@@ -368,6 +386,7 @@ std::unique_ptr<Host> windowHost(int argc, char** argv) {
 }
 
 int showDialog(QDialog& dialog) {
+    if (windowApplication() && windowApplication()->sessionEnds) return QDialog::Rejected;
     int hourglasses = 0;
     for (; QApplication::overrideCursor(); ++hourglasses) QApplication::restoreOverrideCursor();
     const int answer = dialog.exec();
@@ -380,8 +399,26 @@ bool isIdle() {
 }
 
 void guarded(const std::function<void()>& steps) {
-    auto* application = dynamic_cast<WindowApplication*>(QCoreApplication::instance());
+    auto* application = windowApplication();
     application ? void(application->guard(steps)) : steps();
+}
+
+void joinSession(QObject& program, const std::function<bool()>& mayEnd, const std::function<void()>& ends) {
+    // Some desktops want to know twice, or end the session whatever the answer is: then nobody may be asked.
+    const auto answer = [mayEnd](QSessionManager& session) {
+        if (session.allowsInteraction() && !mayEnd()) session.cancel();
+    };
+    // Qt adds an option of its own, which would be taken for the name of a file.
+    const auto tellHowToStart = [](QSessionManager& session) {
+        session.setRestartCommand({QCoreApplication::applicationFilePath()});
+    };
+    QObject::connect(qApp, &QGuiApplication::commitDataRequest, &program, answer, Qt::DirectConnection);
+    QObject::connect(qApp, &QGuiApplication::saveStateRequest, &program, tellHowToStart,
+                     Qt::DirectConnection);
+    if (WindowApplication* application = windowApplication())
+        application->whenSessionEnds = [ends, alive = QPointer(&program)] {
+            if (alive) ends();
+        };
 }
 
 }  // namespace platform

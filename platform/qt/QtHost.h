@@ -6,6 +6,7 @@
 #include "platform/Host.h"
 
 class QDialog;
+class QObject;
 
 namespace platform {
 
@@ -16,7 +17,8 @@ std::unique_ptr<Host> terminalHost(int argc, char** argv);
 // Starts Qt for a program with windows.
 std::unique_ptr<Host> windowHost(int argc, char** argv);
 
-// Waits for a dialog's answer; the hourglass gives way meanwhile.
+// Waits for a dialog's answer; the hourglass gives way meanwhile. When the user's session has ended, nobody
+// can answer any more: then it is rejected at once.
 int showDialog(QDialog& dialog);
 
 // Whether no dialog is open and no command works under the hourglass.
@@ -26,5 +28,10 @@ bool isIdle();
 // is told once, with the advice to save, as is one that leaves the handler of an event. Only a program with
 // windows does so; a test gets the failure.
 void guarded(const std::function<void()>& steps);
+
+// Takes part in the user's session for as long as the program lives. When the user logs out, `mayEnd` can ask
+// about unsaved work, and False keeps the session, too. `ends` runs when the session ends at last: what still
+// asks then gets no answer. The next session starts the program without a file.
+void joinSession(QObject& program, const std::function<bool()>& mayEnd, const std::function<void()>& ends);
 
 }  // namespace platform

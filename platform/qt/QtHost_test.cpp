@@ -7,7 +7,9 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QPointer>
 #include <QPushButton>
+#include <QSessionManager>
 #include <QSettings>
 #include <QTimer>
 #include <QWindow>
@@ -258,6 +260,8 @@ TEST_F(QtHostTest, AFailureInAWindowIsToldOnceAndEndsNothing) {
     reader.start(1);
 
     Broken window;
+    // Qt drops its own pointer to the window when a key fails. The leak checker must still find one.
+    static const QPointer<QWidget> found(&window);
     window.show();
     for (int times = 0; times < 3; ++times) {
         window.repaint();
@@ -291,6 +295,34 @@ TEST_F(QtHostTest, AWindowThatAsksBeforeItClosesStaysUntilTheAnswer) {
         EXPECT_FALSE(window.close());
         EXPECT_TRUE(window.stayed && window.isVisible());
     }
+}
+
+TEST_F(QtHostTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswer) {
+    struct Asking : QWidget {
+        void closeEvent(QCloseEvent*) override { asked = true; }
+        bool asked = false;
+    };
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    Asking window;
+    window.show();
+    int answer = 0;
+    const auto mayEnd = [&] { return window.asked = true; };
+    joinSession(window, mayEnd, [&] { answer = host->ask("Save?", boxYesNoCancel); });
+
+    auto& session = *qApp->findChild<QSessionManager*>();  // one that allows no question
+    emit qApp->commitDataRequest(session);
+    emit qApp->saveStateRequest(session);
+    EXPECT_EQ(session.restartCommand(), QStringList(QCoreApplication::applicationFilePath()));
+
+    QTimer::singleShot(0, [&] {
+        host->busy(true);
+        QCoreApplication::quit();  // as the session does
+    });
+    QApplication::exec();
+    EXPECT_EQ(answer, answerCancel);
+    EXPECT_FALSE(window.asked);
 }
 
 TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {
