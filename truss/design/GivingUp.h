@@ -24,8 +24,8 @@ bool canOverhangAlone(const JobRecords& job, const Properties& properties, End e
 // layout can be meshed. 9 %.
 bool lacksRoomBeyondSupport(const MeshRecords& mesh);
 
-// Whether a top chord that runs on so breaks at its support or beyond it, in a layout that has been set up:
-// as it would in every grade and in every layout. 33 %.
+// Whether a top chord that lies on its support breaks beyond it, in a layout that has been set up: as it
+// would in every grade and in every layout. 33 %.
 bool breaksOffAtSupport(const DesignContext& context);
 
 // Whether another layout may carry a truss that this attempt has left too weak: where up to mostToTakeOff is
