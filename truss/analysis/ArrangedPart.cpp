@@ -6,13 +6,13 @@ namespace trelvapi {
 
 namespace {
 
-// How far forces go in each direction in which they may strain a part: the bending, which comes first, the
-// force with it in either sense, and so on; the last two are for a pin, which bears by both of its forces.
-// Each direction also counts for its opposite.
+// How far forces go in each direction in which they may strain a part: the bending, the force with it in
+// either sense, and so on; the last two are for a pin, which bears by both of its forces. Each direction also
+// counts for its opposite.
 //
 // No check is linear in the forces, so that the directions rest on trials: in hundreds of random trusses,
 // with each load tried out every half inch, no governing part was used over 1.3 % more than these tell.
-constexpr std::size_t directionCount = 8, bendingDirections = 2;
+constexpr std::size_t directionCount = 8, ofBending = 0, ofShear = 4, ofOtherForce = 5;
 std::array<double, directionCount> reachesOf(const Measures& forces, double lever) {
     const double pull = lever * forces.tension;
     return {forces.moment,
@@ -20,9 +20,9 @@ std::array<double, directionCount> reachesOf(const Measures& forces, double leve
             pull - forces.moment,
             pull,
             forces.shear,
-            forces.alongGrain,
-            forces.shear + forces.alongGrain,
-            forces.shear - forces.alongGrain};
+            forces.otherForce,
+            forces.shear + forces.otherForce,
+            forces.shear - forces.otherForce};
 }
 
 // Whether the arrangement is none of those in `tried`, where they stand one after the other. It joins them.
@@ -176,26 +176,34 @@ void ArrangedPart::tryDirections(Arranged& all) {
     }
 }
 
-// The loads go together over the whole part, while what cannot stand there stays where it bends the part
-// most, or is all there.
+// The loads go together over the whole part, while what cannot stand there stays where it bends or shears the
+// part most, or is all there.
 void ArrangedPart::tryPlacesOnPart(Arranged& all) {
     tried.clear();
-    for (std::size_t way = 0; way <= bendingDirections; ++way) {
-        if (way < bendingDirections) all.arrangeIn(way);
-        for (std::size_t load = 0; load < all.loads.size(); ++load) {
-            if (way == bendingDirections || all.standsOnPart(load)) all.arrangement[load] = nullptr;
+    for (const std::size_t direction : {ofBending, ofShear, ofOtherForce}) {
+        for (const std::size_t way : {2 * direction, 2 * direction + 1}) {
+            all.arrangeIn(way);
+            tryPlacesBesideOthers(all);
         }
-        if (!isNew(all.arrangement, tried)) continue;
-        const Effect others = all.addedTo(all.fixed, false);
-        for (const Choices* ofLoad : all.choices) {
-            for (const Choice* choice : ofLoad->onPart) {
-                for (std::size_t load = 0; load < all.loads.size(); ++load) {
-                    if (!all.standsOnPart(load)) continue;
-                    const Choices& own = *all.choices[load];
-                    all.arrangement[load] = &own == ofLoad ? choice : own.nearestTo(choice->place->x);
-                }
-                tryOut(all.addedTo(others, true), all.arrangement);
+    }
+    std::ranges::fill(all.arrangement, nullptr);
+    tryPlacesBesideOthers(all);
+}
+
+void ArrangedPart::tryPlacesBesideOthers(Arranged& all) {
+    for (std::size_t load = 0; load < all.loads.size(); ++load) {
+        if (all.standsOnPart(load)) all.arrangement[load] = nullptr;
+    }
+    if (!isNew(all.arrangement, tried)) return;
+    const Effect others = all.addedTo(all.fixed, false);
+    for (const Choices* ofLoad : all.choices) {
+        for (const Choice* choice : ofLoad->onPart) {
+            for (std::size_t load = 0; load < all.loads.size(); ++load) {
+                if (!all.standsOnPart(load)) continue;
+                const Choices& own = *all.choices[load];
+                all.arrangement[load] = &own == ofLoad ? choice : own.nearestTo(choice->place->x);
             }
+            tryOut(all.addedTo(others, true), all.arrangement);
         }
     }
 }

@@ -16,8 +16,8 @@ namespace trelvapi {
 struct Measures {
     double tension = 0;
     double moment = 0;
-    double shear = 0;
-    double alongGrain = 0;  // what a pin gives to its chord
+    double shear = 0;       // of a panel that at its left end
+    double otherForce = 0;  // that at its right end; of a pin what it gives to its chord along the grain
 };
 
 // What acts on a part: at a pin on the ends of both panels; of a member `onRight` alone, which is on its
@@ -110,6 +110,7 @@ private:
     void lookAt(std::size_t number);
     void tryDirections(Arranged& all);
     void tryPlacesOnPart(Arranged& all);
+    void tryPlacesBesideOthers(Arranged& all);
     // Whether the load is tried out in each way of being absent, and present.
     bool mayMislead(const VaryingLoad& load) const;
     void tryOut(const Effect& effect, const Arrangement& arrangement);

@@ -52,12 +52,13 @@ CarriedLoad carriedIn(const TrussModel& model, const AnalysedLayout& layout, int
 }
 
 // CSA O86 weighs the dead load against the loads of the standard term: live load, that of a roof too, and
-// snow. What is but a companion there counts by half.
+// snow. Where floor load and snow meet, one is but a companion and counts by half. With equal factors that is
+// the floor load, of a storage area.
 double standardTermShare(const ByLoadClass<double>& factors, LoadClass loadClass) {
     if (factors[loadClass] == 0) return 0;
-    const double principal =
-        std::max({factors[LoadClass::live], factors[LoadClass::snow], factors[LoadClass::roof]});
-    return factors[loadClass] < principal ? 0.5 : 1;
+    const bool isFloorPrincipal = factors[LoadClass::live] > factors[LoadClass::snow];
+    if (loadClass == LoadClass::live) return isFloorPrincipal ? 1 : 0.5;
+    return loadClass == LoadClass::snow && isFloorPrincipal ? 0.5 : 1;
 }
 
 // The factor for dead load that lasts. It is below 1 where the dead load is the larger part.

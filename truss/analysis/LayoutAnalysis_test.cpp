@@ -372,7 +372,7 @@ TEST(DesignCases, AnUnloadedTrussHasNone) {
 
 TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     LoadedTruss truss;
-    truss.records.parameters.ConcentratedLoadRequirement = 300;
+    truss.records.parameters.ConcentratedLoadRequirement = 2 * 300;  // one truss carries half
     const AnalysedLayout layout = analysed(truss);
     ASSERT_EQ(layout.cases.SafeLoadCheckCase, 3);
     EXPECT_EQ(layout.groupOf(3).LoadGroup, safeLoadGroup);
@@ -393,23 +393,50 @@ TEST(SafeLoad, StandsOnEveryPinAndPanelOfALevelFloor) {
     EXPECT_EQ(analysed(truss).cases.SafeLoadCheckCase, std::nullopt);
 }
 
+// Beside the dead load of 10 psf, the pin of a panel of 24 in takes PL/8 = 3 P.
+TEST(SafeLoad, IsSharedByTrussesUpTo24InchesApart) {
+    struct Case {
+        DesignMethod method;
+        double spacing, pounds;  // of 1000
+    };
+    using enum DesignMethod;
+    const Case cases[] = {
+        {allowableStress, 12, 500},  {allowableStress, 24, 500}, {allowableStress, 24.01, 1000},
+        {allowableStress, 32, 1000}, {limitStates, 24, 750},     {limitStates, 32, 1500},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(testing::Message() << numberOf(c.method) << " " << c.spacing);
+        LoadedTruss truss;
+        truss.records.project.DesignMethodologyID = c.method;
+        truss.records.input.ApplicationOCSpacing = c.spacing;
+        truss.prepare();
+        truss.records.parameters.BaseLoads = {};
+        truss.records.parameters.ConcentratedLoadRequirement = 1000;
+        const LoadCaseTables tables = analysed(truss).cases;
+        EXPECT_NEAR(tables.PanelPointResults[*tables.SafeLoadCheckCase][13].ChordMoment, -3 * c.pounds, 0.1);
+    }
+}
+
 // P/30 on each inch: at the last pin of a chord that ends e beyond it, that is P/30 e^2 / 2.
 TEST(SafeLoad, BendsAFreeEndOfTheTopChord) {
-    constexpr double pounds = 3000;
     LoadedTruss truss(
         {.left = {.bearing = Chord::bottom, .cantilever = 48}, .right = {.bearing = Chord::bottom}});
     truss.records.parameters.BaseLoads = {};
-    truss.records.parameters.ConcentratedLoadRequirement = 2 * pounds;  // one truss carries half
-    const LoadCaseTables cases = analysed(truss).cases;
-    for (const End end : bothEnds) {
-        const int piece = EndMember(truss.model, Chord::top, end);
-        const double length = truss.model.MemberLength[piece];
-        ASSERT_LT(length, 30);
-        const double atPin =
-            bendingAtPin(cases, *cases.SafeLoadCheckCase, EndMemberNode(truss.model, piece).value());
-        EXPECT_NEAR(atPin / (pounds / 30 * length * length / 2), 1, 1e-6) << numberOf(end);
+    truss.records.parameters.ConcentratedLoadRequirement = 6000;
+    for (const auto& [spacing, pounds] : {std::pair{24.0, 3000.0}, {32.0, 6000.0}}) {
+        SCOPED_TRACE(spacing);
+        truss.records.input.ApplicationOCSpacing = spacing;
+        const LoadCaseTables cases = analysed(truss).cases;
+        for (const End end : bothEnds) {
+            const int piece = EndMember(truss.model, Chord::top, end);
+            const double length = truss.model.MemberLength[piece];
+            ASSERT_LT(length, 30);
+            const double atPin =
+                bendingAtPin(cases, *cases.SafeLoadCheckCase, EndMemberNode(truss.model, piece).value());
+            EXPECT_NEAR(atPin / (pounds / 30 * length * length / 2), 1, 1e-6) << numberOf(end);
+        }
+        EXPECT_EQ(cases.DesignReactions[*cases.SafeLoadCheckCase], SupportForces{});
     }
-    EXPECT_EQ(cases.DesignReactions[*cases.SafeLoadCheckCase], SupportForces{});
 }
 
 // Such a load that was entered stands on 30 in from each of these places.
@@ -506,42 +533,73 @@ double pinPressure(const LoadCaseTables& cases, int node) {
     return most;
 }
 
-// The worst of three posts are some of them: each subset is entered alone.
+// The worst of three posts are some of them: each subset is entered alone. Of the last three, others shear a
+// panel most at its right end than at its left one.
 TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
+    const std::vector<EnteredLoad> sets[] = {
+        {{.from = 124, .live = 500}, {.from = 177, .live = 200}, {.from = 200, .live = 600}},
+        {{.from = 210, .live = 400}, {.from = 232, .live = 100}, {.from = 250, .live = 450}},
+    };
     LoadedTruss truss;
     const TrussModel& model = truss.model;
-    const std::vector<EnteredLoad> posts{
-        {.from = 124, .live = 500}, {.from = 177, .live = 200}, {.from = 200, .live = 600}};
-    auto pins = Table<double>::withRows(model.NodeCount), panels = Table<double>::withRows(model.MemberCount),
-         pressures = pins;
-    for (unsigned subset = 0; subset < 8; ++subset) {
-        std::vector<EnteredLoad> present{{.from = 100, .dead = 0.001}};  // no group is empty
-        for (unsigned post = 0; post < 3; ++post) {
-            if (subset & (1u << post)) present.push_back(posts[post]);
+    for (const std::vector<EnteredLoad>& posts : sets) {
+        SCOPED_TRACE(posts.front().from);
+        auto pins = Table<double>::withRows(model.NodeCount),
+             panels = Table<double>::withRows(model.MemberCount), pressures = pins, shears = panels;
+        for (unsigned subset = 0; subset < 8; ++subset) {
+            std::vector<EnteredLoad> present{{.from = 100, .dead = 0.001}};  // no group is empty
+            for (unsigned post = 0; post < 3; ++post) {
+                if (subset & (1u << post)) present.push_back(posts[post]);
+            }
+            truss.carry(present);
+            const LoadCaseTables cases = analysed(truss).cases;
+            const auto raise = [](double& most, double value) { most = std::max(most, value); };
+            for (int node = 1; node <= model.NodeCount; ++node) {
+                raise(pins[node], std::ranges::max(cases.PanelPointBendingTable[deadAndLive][node]));
+                raise(pressures[node], pinPressure(cases, node));
+            }
+            for (int member = 1; member <= model.MemberCount; ++member) {
+                raise(panels[member], std::ranges::max(cases.ChordBendingTable[deadAndLive][member]));
+                raise(shears[member], cases.MemberCaseResults[deadAndLive][member].PanelShear);
+            }
         }
-        truss.carry(present);
+        truss.carry(posts);
         const LoadCaseTables cases = analysed(truss).cases;
-        for (int node = 1; node <= model.NodeCount; ++node) {
-            pins[node] =
-                std::max(pins[node], std::ranges::max(cases.PanelPointBendingTable[deadAndLive][node]));
-            pressures[node] = std::max(pressures[node], pinPressure(cases, node));
+        int relieved = 0;
+        for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top);
+             ++member) {
+            const int pin = model.MemberNodes[member].end;
+            EXPECT_NEAR(bendingInPanel(cases, deadAndLive, member), panels[member], 0.01 * panels[member] + 1)
+                << member;
+            EXPECT_NEAR(cases.MemberCaseResults[deadAndLive][member].PanelShear / shears[member], 1, 0.001)
+                << member;
+            EXPECT_NEAR(bendingAtPin(cases, deadAndLive, pin), pins[pin], 0.001 * pins[pin] + 1) << pin;
+            EXPECT_NEAR(pinPressure(cases, pin) / pressures[pin], 1, 0.001) << pin;
+            relieved += pins[pin] > 1.05 * std::ranges::max(cases.PanelPointBendingTable[deadAndLive][pin]);
         }
-        for (int member = 1; member <= model.MemberCount; ++member)
-            panels[member] =
-                std::max(panels[member], std::ranges::max(cases.ChordBendingTable[deadAndLive][member]));
+        EXPECT_GT(relieved, 0);
     }
-    truss.carry(posts);
+}
+
+// Two posts relieve the bearing pin beside them, so that a roaming load presses most on it without them.
+TEST(AbsentLoads, LeaveABearingPinUnderARoamingLoadAlone) {
+    LoadedTruss truss({.right = {.topOverhang = 11}});
+    const TrussModel& model = truss.model;
+    const int pin = model.SupportNodes[End::right].pin;
+    const EnteredLoad alone{.from = model.NodeX[pin] + 1, .live = 100};
+    truss.carry({alone});
+    const double shear = analysed(truss).cases.PinShearTable[deadAndLive][pin];
+
+    EnteredLoad anywhere = alone;
+    anywhere.type = roaming;
+    anywhere.from = truss.records.input.LeftEnd.TopChordEnd;
+    anywhere.to = truss.records.input.RightEnd.TopChordEnd;
+    truss.carry({{.from = 246, .live = 750}, {.from = 251, .live = 800}, anywhere});
     const LoadCaseTables cases = analysed(truss).cases;
-    int relieved = 0;
-    for (int member = model.firstMember(Chord::top) + 1; member < model.lastMember(Chord::top); ++member) {
-        const int pin = model.MemberNodes[member].end;
-        EXPECT_NEAR(bendingInPanel(cases, deadAndLive, member), panels[member], 0.01 * panels[member] + 1)
-            << member;
-        EXPECT_NEAR(bendingAtPin(cases, deadAndLive, pin), pins[pin], 0.001 * pins[pin] + 1) << pin;
-        EXPECT_NEAR(pinPressure(cases, pin) / pressures[pin], 1, 0.001) << pin;
-        relieved += pins[pin] > 1.05 * std::ranges::max(cases.PanelPointBendingTable[deadAndLive][pin]);
-    }
-    EXPECT_GT(relieved, 0);
+    double told = cases.PinShearTable[deadAndLive][pin];
+    for (const PinActions& actions : furtherActions(cases.FurtherPinActions, deadAndLive, pin))
+        told = std::max(told, std::abs(actions.acrossGrain));
+    EXPECT_GE(told / shear, 0.99);
 }
 
 // Whether some arrangement presses and bends the panel at least as much as the full loads of the other cases.
@@ -650,9 +708,11 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         {45, 10, {snow}, 8, 0.824},
         {45, 10, {snow}, 3, 0.872},
         {45, 10, {snow}, 18, 0.824},
+        {240, 100, {snow}, 3, 0.732},  // of a storage area
         {45, 20, {onSupport(0.5)}, 8, 0.824},
         {45, 20, {onSupport(288.5)}, 8, 0.824},
         {45, 20, {onSupport(288.5)}, 2, 0.749},
+        {45, 10, {snow, onSupport(288.5)}, 3, 0.872},
         {45, 20, {anywhere}, 2, 0.749},
     };
     LoadedTruss truss;

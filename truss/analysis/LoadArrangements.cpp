@@ -130,7 +130,9 @@ protected:
         loads.clear();
         for (const MemberLoad* load : choice.loadsOnPart) loads.push_back({load, 1});
         const FreePanel panel = under(choice.effect.ends, 0);
-        return {panel.atStart.axial, bendingAt(panel, panel.length / 2).largest, panel.atStart.shear};
+        const ByEnd<double> shear = shearAtEnds(panel, truss.context.properties.Series.ChordDepth);
+        return {panel.atStart.axial, bendingAt(panel, panel.length / 2).largest, shear[End::left],
+                shear[End::right]};
     }
     bool carries(const MemberLoad& load) const override { return load.LoadMember == member; }
     bool isOnPart(const LoadPlace& place) const override {

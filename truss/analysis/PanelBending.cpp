@@ -126,7 +126,7 @@ PanelBending bendingBetweenPins(const FreePanel& panel) {
     return BendingSearch(panel).run();
 }
 
-double largestShear(const FreePanel& panel, double depth) {
+ByEnd<double> shearAtEnds(const FreePanel& panel, double depth) {
     const double length = panel.length;
     double atStart = panel.atStart.shear, atEnd = atStart;
     for (const auto& [load, factor] : panel.loads) {
@@ -146,7 +146,12 @@ double largestShear(const FreePanel& panel, double depth) {
         atStart += force * (first.force - (first.force * depth - first.moment) / length);
         atEnd -= force * (last - lastMoment / length);
     }
-    return std::max(std::abs(atStart), std::abs(atEnd));
+    return {atStart, atEnd};
+}
+
+double largestShear(const FreePanel& panel, double depth) {
+    const ByEnd<double> shear = shearAtEnds(panel, depth);
+    return std::max(std::abs(shear[End::left]), std::abs(shear[End::right]));
 }
 
 }  // namespace trelvapi

@@ -47,8 +47,10 @@ PanelBending bendingAt(const FreePanel& panel, double place);
 // pins belong to the checks of the pins.
 PanelBending bendingBetweenPins(const FreePanel& panel);
 
-// The largest shear of a panel. What stands within the chord's depth of a pin goes there without shear: a
-// distributed load all, a concentrated one by its share of that distance (NDS 3.4.3.1).
+// The shear at both ends of a panel, and the larger of them. What stands within the chord's depth of a pin
+// goes there without shear: a distributed load all, a concentrated one by its share of that distance
+// (NDS 3.4.3.1).
+ByEnd<double> shearAtEnds(const FreePanel& panel, double depth);
 double largestShear(const FreePanel& panel, double depth);
 
 }  // namespace trelvapi

@@ -88,7 +88,7 @@ private:
     const AnalysedLayout& layout;
 
     const DesignMethodologyProperties& factors = context.properties.DesignMethodology;
-    const double load = factors.ConcentratedLoadFactor * context.parameters.ConcentratedLoadRequirement;
+    const double load = safeLoadOnTruss(context);
     const double axialLoad = load * factors.ConcentratedLoadAxialFactor;
     const double momentLoad = load * factors.ConcentratedLoadMomentFactor;
     const double topDeadLoad = context.input.ApplicationOCSpacing * context.parameters.BaseLoads.TCDeadLoad;

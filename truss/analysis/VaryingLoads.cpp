@@ -167,7 +167,7 @@ std::vector<VaryingCase> safeLoadCases(const LoadContext& context, const Analyse
     const MovingLoad moving(context.model, layout, context.properties.Series.ChordDepth);
     const VaryingLoad load{
         std::make_shared<const std::vector<LoadPlace>>(moving.placesOfSpread(safeLoadSide)),
-        factors.ConcentratedLoadFactor * context.parameters.ConcentratedLoadRequirement};
+        safeLoadOnTruss(context)};
     const LettingGo lettingGo(context, layout, moving);
 
     std::vector<VaryingCase> all;

@@ -162,15 +162,13 @@ private:
     CantileverActions actionsOfSafeLoad(const std::vector<CarriedLoad>& carried,
                                         const Overhang& overhang) const {
         if (chordOfMember(context.model, member) != Chord::top) return {};
-        const DesignMethodologyProperties& method = context.properties.DesignMethodology;
-        const double load = method.ConcentratedLoadFactor * context.parameters.ConcentratedLoadRequirement;
         const double loaded = std::min(length, safeLoadSide);
         const MemberLoad atTip{.StartPos = end == End::left ? 0 : length - loaded,
                                .EndPos = end == End::left ? loaded : length,
-                               .TransverseLoad = -load / safeLoadSide,
+                               .TransverseLoad = -safeLoadOnTruss(context) / safeLoadSide,
                                .LoadMember = member};
         ClassFactors deadAlone;
-        deadAlone[LoadClass::dead] = {method.ConcentratedLoadDeadFactor, 1};
+        deadAlone[LoadClass::dead] = {context.properties.DesignMethodology.ConcentratedLoadDeadFactor, 1};
         CantileverActions worst;
         for (int group = 1; group <= context.analysed.loadList.BaseGroupIndex; ++group) {
             CantileverActions sum = actionsOf(carried, group, deadAlone);

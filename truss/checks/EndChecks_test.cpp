@@ -242,19 +242,24 @@ TEST(ChordExtensions, CountFromTheSupportWithTheWoodThatIsAdded) {
     expectRatios(truss.tables.ChordExtensionResults[Chord::top][End::left], ratios);
 }
 
-// Half of 6000 lb on a square of 30 in are 100 lb/in, besides the dead load. The floor's load bends the tips
-// more.
+// 6000 lb on a square of 30 in are 200 lb/in, besides the dead load, of which a truss carries half where the
+// next one is near. The floor's load bends the tips more.
 TEST(ChordExtensions, CarryTheConcentratedLoadOfAFloorAtTheirTips) {
-    CheckedTruss truss;
-    for (End end : bothEnds) truss.records.input[end].TopChordAdjustment = 12;
-    truss.records.parameters.ConcentratedLoadRequirement = 6000;
-    truss.beginRun();
-    ASSERT_TRUE(truss.remesh());
-    truss.analyse();
-    CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
-    ExtensionRatios ratios = uniformly(100 + 10 * 24 / 144.0, 12, routedMoment, pinShear, chordStiffness);
-    ratios.DeflectionRatio = uniformly(50 * 24 / 144.0, 12, 1, 1, chordStiffness).DeflectionRatio;
-    for (End end : bothEnds) expectRatios(truss.tables.ChordExtensionResults[Chord::top][end], ratios);
+    for (const auto& [spacing, load] : {std::pair{24.0, 100.0}, {32.0, 200.0}}) {
+        SCOPED_TRACE(spacing);
+        CheckedTruss truss;
+        truss.records.input.ApplicationOCSpacing = spacing;
+        for (End end : bothEnds) truss.records.input[end].TopChordAdjustment = 12;
+        truss.records.parameters.ConcentratedLoadRequirement = 6000;
+        truss.beginRun();
+        ASSERT_TRUE(truss.remesh());
+        truss.analyse();
+        CheckChordExtensions(truss.checks(), truss.tables, truss.model.MemberLength);
+        ExtensionRatios ratios =
+            uniformly(load + 10 * spacing / 144, 12, routedMoment, pinShear, chordStiffness);
+        ratios.DeflectionRatio = uniformly(50 * spacing / 144, 12, 1, 1, chordStiffness).DeflectionRatio;
+        for (End end : bothEnds) expectRatios(truss.tables.ChordExtensionResults[Chord::top][end], ratios);
+    }
 }
 
 // 100 lb may stand at the left tip, and up to 4 in from the right one.

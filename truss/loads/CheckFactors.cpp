@@ -8,14 +8,18 @@ namespace trelvapi {
 
 namespace {
 
-constexpr double widestRepetitiveSpacing = 24.002;  // inches
-constexpr double longestSpanWithFullTension = 70;   // feet
+constexpr double longestSpanWithFullTension = 70;  // feet
 
 }  // namespace
 
+bool shareLoads(double spacing) {
+    constexpr double widest = 24.002;  // inches: 24, also where other units have rounded it
+    return spacing <= widest;
+}
+
 bool RepetitiveFlag(const TrussInput& input, const DesignParameterInput& parameters, double spacing,
                     int quantity) {
-    return spacing <= widestRepetitiveSpacing && quantity >= 0 && parameters.RepetitiveMemberIncrease &&
+    return shareLoads(spacing) && quantity >= 0 && parameters.RepetitiveMemberIncrease &&
            input.BuildingCodeRepetitiveMember;
 }
 

@@ -11,7 +11,10 @@ constexpr Sense ForceSense(double axialForce) {
     return axialForce < 0 ? Sense::compression : Sense::tension;
 }
 
-// Whether trusses that stand this many inches apart count as repetitive members.
+// Whether trusses that stand this many inches apart share their loads: the maker's rule.
+bool shareLoads(double spacing);
+
+// Whether they also count as repetitive members.
 bool RepetitiveFlag(const TrussInput& input, const DesignParameterInput& parameters, double spacing,
                     int quantity);
 

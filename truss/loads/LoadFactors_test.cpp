@@ -54,13 +54,29 @@ TEST(LoadFactors, AnEditionMayAskForLess) {
                                                         truss.records.parameters, {.CodeEdition = c.edition});
         EXPECT_NEAR(tables.Combinations[c.combination].CombinationFactor[c.loadClass], c.factor, 0.001);
     }
-    truss.records.project.DesignMethodologyID = limitStates;
-    truss.records.parameters.BaseLoads.TCLiveLoad = 100 / 144.0;
-    for (const auto& [edition, factor] : {std::pair{2010, 2.0}, {2015, 1.0}}) {
-        const LoadFactorTables tables = ReadLoadFactors(truss.services, truss.records.project,
-                                                        truss.records.parameters, {.CodeEdition = edition});
-        EXPECT_EQ(tables.Combinations[3].LoadFactor[LoadClass::live], factor)
-            << "beside snow, of storage areas";
+}
+
+// As a companion it has a factor that is larger by 0.5 than that of other floor loads (NBC, 4.1.3.2.(7)).
+TEST(LoadFactors, TheFloorLoadOfStorageAreasIsALargerCompanion) {
+    StoredTruss truss;
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    constexpr int besideSnow = 3, besideWind = 5, besideEarthquake = 13;
+    const std::tuple<int, int, double> cases[] = {
+        {2010, besideSnow, 0.5}, {2010, besideWind, 0.5}, {2010, besideEarthquake, 0.5},
+        {2015, besideSnow, 1},   {2015, besideWind, 0.5}, {2015, besideEarthquake, 0.5},
+        {0, besideSnow, 1},
+    };
+    for (const auto& [edition, combination, usual] : cases) {
+        SCOPED_TRACE(testing::Message() << edition << " " << combination);
+        for (const auto& [psf, more] : {std::pair{80, 0.0}, {100, 0.5}}) {
+            truss.records.parameters.BaseLoads.TCLiveLoad = psf / 144.0;
+            const LoadCombination found = ReadLoadFactors(truss.services, truss.records.project,
+                                                          truss.records.parameters, {.CodeEdition = edition})
+                                              .Combinations[combination];
+            const double forDeflections = found.CombinationFactor[LoadClass::live];
+            EXPECT_EQ(forDeflections, usual);
+            EXPECT_EQ(forDeflections * found.LoadFactor[LoadClass::live], usual + more);
+        }
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CheckFactors.h"
 #include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
@@ -93,6 +94,12 @@ bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
     const auto isLevel = [&](Segment segment) { return std::abs(chords.ChordSlopeAngle[segment]) < nothing; };
     return std::abs(parameters.ConcentratedLoadRequirement) > nothing && parameters.isFloor() &&
            input.Profile == TrussProfile::parallel && isLevel(Segment::topLeft) && isLevel(Segment::topRight);
+}
+
+double safeLoadOnTruss(const LoadContext& context) {
+    const double share = shareLoads(context.input.ApplicationOCSpacing) ? 0.5 : 1;
+    return share * context.properties.DesignMethodology.ConcentratedLoadFactor *
+           context.parameters.ConcentratedLoadRequirement;
 }
 
 std::optional<RoamingPart> roamingPartOf(const LoadContext& context, const TrussLoadList& list,

@@ -20,6 +20,9 @@ constexpr double safeLoadSide = 30;  // inches
 bool SafeLoadCaseApplies(const TrussInput& input, const ChordGeometry& chords,
                          const DesignParameterInput& parameters);
 
+// The pounds of it that one truss carries, with their load factor.
+double safeLoadOnTruss(const LoadContext& context);
+
 // The dead or the live part of a roaming load.
 struct RoamingPart {
     LoadRange range;
