@@ -180,6 +180,7 @@ enum enmErrorType : std::int32_t {
 
 // The messages that a client tells by their MessageID.
 enum KnownMessage : std::int32_t {
+    lightTrussMessage = 25013,  // advice for a truss that passes
     inputRefusedMessage = 99001,
     noBearingClipMessage = 99002,
     specialHardwareMessage = 99003,

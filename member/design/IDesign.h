@@ -313,7 +313,8 @@ public:
     static constexpr const char* Delimiter() { return "|"; }
     // Stands in the name of a truss whose depths at the ends are out of the range on offer.
     static constexpr const char* DepthMark() { return "%e"; }
-    // An open-web design sets "errorControl" to 2 when its geometry cannot be built.
+    // An open-web design is told by "errorControl" how it was judged, 0 when it passes, and sets it to 2 when
+    // its geometry cannot be built.
     virtual std::string Notes(int* errorControl = nullptr) const = 0;
     virtual std::string Messages(bool all = false) const = 0;  // else that on web stiffeners alone
     std::string BasicLoadNote() const { return candidate().BasicLoadNotes(); }

@@ -15,7 +15,7 @@ namespace {
 
 enum TextNumber : std::int32_t { textConstraintExamples = 20042 };
 
-constexpr int cannotBeBuilt = 2;  // as error control
+constexpr int passes = 0, cannotBeBuilt = 2;  // as error control
 constexpr platform::Text loadTablesTag = "@LoadTables:";
 
 OptimizedItem trussOf(const mirevo::OptimizedItem& item, MemberProfile profile) {
@@ -221,9 +221,11 @@ std::string clsDesignQW::Notes(int* errorControl) const {
     if (!bridge) return {};
     const std::vector<mirevo::Message> messages = bridge->listedMessages();
     const bool isConstrained = std::ranges::any_of(messages, isConstraint);
+    const bool isRefused = isConstrained || (errorControl && *errorControl != passes);
     std::vector<std::string> notes;
     for (const mirevo::Message& message : messages) {
         if (message.MessageID == mirevo::incompleteRankingMessage) continue;
+        if (message.MessageID == mirevo::lightTrussMessage && isRefused) continue;
         const std::string text = withoutLineEnds(message.MessageString);
         notes.push_back(notes.empty() ? platform::replaceAll(text, loadTablesTag, "Chords: ") : text);
     }

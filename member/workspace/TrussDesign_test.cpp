@@ -119,11 +119,15 @@ TEST_F(TrussDesign, ACanadianFloorHasUnfactoredReactionsAndItsVibrationNote) {
 
 TEST_F(TrussDesign, AFloorThatOnlyVibratesIsNotCalledOverstressed) {
     workspace.document().BuildingCode(NBC2015);
-    record().Span[1] = 22;
+    record().Product = "N";
+    record().Depth = 12;
+    record().Tributary = 16 / 12.0f;
+    record().Span[1] = 23;
     const std::string text = designedSheet();
     EXPECT_TRUE(holds(text, "*** VIBRATES TOO MUCH! DO NOT USE"));
     EXPECT_TRUE(holds(text, "This truss does not pass: The truss is strong enough, but its floor vibrates"));
     EXPECT_FALSE(holds(text, "capacity limit") || holds(text, "critical component"));
+    EXPECT_FALSE(holds(text, "A lighter truss may do"));
 }
 
 }  // namespace

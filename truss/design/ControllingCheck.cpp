@@ -90,15 +90,20 @@ void judgeTrial(const ChordGeometry& chords, DesignRun& run) {
     MarkOverloadLocations(chords, overloads, run.mesh);
 }
 
+std::optional<double> overloadBeyondSupport(const DesignContext& context, End end) {
+    const double limit = context.run.control.DesignCapacityLimit + takenOffByCamber;
+    const double use = leastUseBeyondSupport(context.checks(), context.run.tables, end, limit);
+    return use > limit ? std::optional(use) : std::nullopt;
+}
+
 void judgeTrial(const DesignContext& context) {
     DesignRun& run = context.run;
     judgeTrial(context.job.chords, run);
-    const double limit = run.control.DesignCapacityLimit + takenOffByCamber;
     for (const End end : bothEnds) {
         if (!run.mesh.model.DesignPasses) return;
-        const double use = leastUseBeyondSupport(context.checks(), run.tables, end, limit);
-        if (use <= limit) continue;
-        run.control.controlling = {use, TrussPart::panel, EndMember(run.mesh.model, Chord::top, end)};
+        const std::optional<double> use = overloadBeyondSupport(context, end);
+        if (!use) continue;
+        run.control.controlling = {*use, TrussPart::panel, EndMember(run.mesh.model, Chord::top, end)};
         run.mesh.model.DesignPasses = false;
     }
 }

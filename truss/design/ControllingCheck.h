@@ -13,6 +13,10 @@ std::optional<ControllingPart> FindControllingCheck(const DesignRun& run, double
 // How much a finished design uses, but for the ends of its chords (see Attempt) and its bearings.
 double percentWithoutChordEnds(const DesignRun& run);
 
+// How much of the top chord beyond its last pin is used where no wood carries it, in percent. A finished
+// design may cut it a little shorter, which is allowed for.
+std::optional<double> overloadBeyondSupport(const DesignContext& context, End end);
+
 // Judges a trial by DesignCapacityLimit: sets `controlling` and DesignPasses. That a cantilever with an
 // overload must not be laid out in main panels only counts from the next mesh on.
 void judgeTrial(const ChordGeometry& chords, DesignRun& run);

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ControllingCheck.h"
 #include "LayoutSearch.h"
-#include "truss/checks/ChordExtensions.h"
+#include "truss/checks/EndPins.h"
 #include "truss/checks/Ratios.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/ModelQuestions.h"
@@ -63,19 +64,11 @@ double besideAPin(const auto& capacities) {
     return std::max(std::ranges::max(capacities[standardPin]), std::ranges::max(capacities[largePin]));
 }
 
-bool breaksAtBearingPin(const DesignContext& context, End end) {
-    const DesignRun& run = context.run;
-    const LoadCaseTables& cases = run.analysed.cases;
-    const double strength =
-        strongest(run.properties,
-                  [](const ChordMaterialRow& grade) { return besideAPin(grade.BendingCapacity); }) *
-        run.control.DesignCapacityLimit / 100;
-    const int pin = run.mesh.model.SupportNodes[end].pin;
-    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        const double moment = std::ranges::max(cases.PanelPointBendingTable[designCase][pin]);
-        if (moment > cases.uncappedDurationFactor(designCase) * strength) return true;
-    }
-    return false;
+// Whether the top chord has the same length beyond its bearing pin in every layout. A pedestal clip moves
+// that pin with the first web.
+bool endsAlikeInAllLayouts(const TrussInput& input, End end) {
+    return EndPinApplies(input, Chord::top, end) &&
+           input.BearingClipRecords[end].Style != ClipStyle::pedestal;
 }
 
 }  // namespace
@@ -99,12 +92,8 @@ bool lacksRoomBeyondSupport(const MeshRecords& mesh) {
 }
 
 bool breaksOffAtSupport(const DesignContext& context) {
-    const DesignRun& run = context.run;
-    const double limit = run.control.DesignCapacityLimit;
     return std::ranges::any_of(bothEnds, [&](End end) {
-        return isChordOverhang(context.job.input[end]) &&
-               (breaksAtBearingPin(context, end) ||
-                leastUseBeyondSupport(context.checks(), run.tables, end, limit) >= limit);
+        return endsAlikeInAllLayouts(context.job.input, end) && overloadBeyondSupport(context, end);
     });
 }
 

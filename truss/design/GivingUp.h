@@ -1,5 +1,5 @@
 // When a truss is given up: whatever layout came next, it would not carry the truss. Each rule tells how much
-// more processor time 38 ordinary rankings took without it.
+// more processor time some 40 ordinary rankings took without it.
 #pragma once
 #include "Attempt.h"
 #include "DesignContext.h"
@@ -24,8 +24,8 @@ bool canOverhangAlone(const JobRecords& job, const Properties& properties, End e
 // layout can be meshed. 9 %.
 bool lacksRoomBeyondSupport(const MeshRecords& mesh);
 
-// Whether a top chord that runs on so breaks at its support or beyond it, in a layout that has been set up:
-// as it would in every grade and in every layout. 33 %.
+// Whether a top chord that lies on its support breaks beyond it, in a layout that has been set up: as it
+// would in every grade and in every layout. 31 %.
 bool breaksOffAtSupport(const DesignContext& context);
 
 // Whether another layout may carry a truss that this attempt has left too weak: where up to mostToTakeOff is
@@ -34,7 +34,7 @@ bool breaksOffAtSupport(const DesignContext& context);
 bool comesNear(const Attempt& attempt);
 
 // Whether the templates have left the truss so weak, so often, that none will carry it. The more of them were
-// tried, the less the others take off. 24 %.
+// tried, the less the others take off. 12 %.
 bool staysTooWeak(const LayoutSearchState& search);
 
 }  // namespace trelvapi

@@ -51,40 +51,32 @@ TEST_F(GivingUp, BreaksOffAChordThatOverhangsTooFarAlone) {
     }
 }
 
-using GivingUpTheSample = DesignTest<Fixture::sample>;
-
-TEST_F(GivingUpTheSample, ForATopChordThatBreaksOffWhereItRunsOnPastItsSupport) {
-    design();
-    for (ChordMaterialRow& grade : run.properties.ChordMaterialTable) {
-        run.properties.DesignMethodology.RepetitiveMemberFactor[grade.RepetitiveMemberID] = 1;
-        grade.BendingCapacity = {};
-        grade.BendingCapacity[noPin][0] = 4000;
-        grade.BendingCapacity[standardPin][1] = 3000;
-    }
-    LoadCaseTables& cases = run.analysed.cases;
-    double& moment =
-        cases.PanelPointBendingTable[1][run.mesh.model.SupportNodes[End::right].pin][Sense::tension];
-    const double most = 3000 * cases.uncappedDurationFactor(1) * run.control.DesignCapacityLimit / 100;
-    moment = most + 1;
-    EXPECT_FALSE(breaksOffAtSupport(context()));
-    input.RightEnd.TopChordAdjustment = 12;
-    EXPECT_TRUE(breaksOffAtSupport(context()));
-    moment = most - 1;
-    EXPECT_FALSE(breaksOffAtSupport(context()));
-}
-
 using GivingUpInstalled = DesignTest<Fixture::installed>;
 
+// The load beyond the support, or beyond the clip that holds the chord, shears it off there: 50 psf on 24 in
+// are 8.33 lb/in. Half of the force that a pin may put on the wood is what its shear may be.
 TEST_F(GivingUpInstalled, ForATopChordThatShearsOffBeyondItsSupport) {
+    const struct {
+        const char* name;
+        TrussShape shape;
+        double beyond;  // inches
+    } cases[] = {
+        {"an overhang of the top chord alone", {.right = {.topOverhang = 18}}, 18},
+        {"a chord on its support, held by 4 of the 4.75 in beyond its pin", {.series = 2}, 0.75},
+    };
     load(Application::residentialFloor, 40);
-    giveShape({}, input);
-    input.RightEnd.TopChordAdjustment = 18;
-    ASSERT_EQ(design(), std::nullopt);
-    EXPECT_FALSE(breaksOffAtSupport(context()));
-    for (ChordMaterialRow& grade : run.properties.ChordMaterialTable) {
-        for (double& force : grade.PerpendicularToGrainForce[largePin]) force /= 100;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        ASSERT_EQ(design(c.shape), std::nullopt);
+        const double shear = 50.0 / 144 * 24 * c.beyond;
+        for (const auto& [share, breaks] : {std::pair{0.98, true}, {1.02, false}}) {
+            for (ChordMaterialRow& grade : run.properties.ChordMaterialTable) {
+                for (double& force : grade.PerpendicularToGrainForce[largePin])
+                    force = force == 0 ? 0 : 2 * share * shear;  // not each grade comes with each hole
+            }
+            EXPECT_EQ(breaksOffAtSupport(context()), breaks) << share;
+        }
     }
-    EXPECT_TRUE(breaksOffAtSupport(context()));
 }
 
 TEST_F(GivingUpInstalled, WhereNoPanelFitsBeyondTwoBearingPins) {

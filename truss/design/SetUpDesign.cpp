@@ -155,6 +155,21 @@ void settleMaterials(const DesignContext& context, SetUp setUp) {
     run.mesh.request.CutoffIncrease = best->CutoffIncrease;
 }
 
+bool hasCantilever(const TrussInput& input) {
+    return std::ranges::any_of(bothEnds, [&](End end) { return input[end].EndIsCantilevered(); });
+}
+
+// Whether the truss need not be held against other arrangements of its loads. An end piece of the top chord
+// that no wood carries fails a layout, but makes no truss far too weak, as other panels may leave it shorter.
+// The search for the panels of a cantilever goes by what all arrangements do to them.
+bool failsAsEntered(const DesignContext& context, SetUp setUp) {
+    if (setUp == SetUp::untilFarTooWeak) return FindControllingCheck(context.run, mostToTakeOff).has_value();
+    if (FindControllingCheck(context.run, context.run.control.DesignCapacityLimit)) return true;
+    return !hasCantilever(context.job.input) && std::ranges::any_of(bothEnds, [&](End end) {
+        return overloadBeyondSupport(context, end).has_value();
+    });
+}
+
 void keepMaterials(const DesignContext& context) {
     DesignRun& run = context.run;
     StoredDesign& design = context.job.design;
@@ -189,9 +204,7 @@ void SetUpDesign(const DesignContext& context, SetUp setUp) {
         chooseMaterials(context);
         ratePins(context, run.mesh.request.CutoffIncrease);
     }
-    const double mostAsEntered =
-        setUp == SetUp::untilFarTooWeak ? mostToTakeOff : run.control.DesignCapacityLimit;
-    if (run.analysed.AwaitsArrangements && !FindControllingCheck(run, mostAsEntered)) {
+    if (run.analysed.AwaitsArrangements && !failsAsEntered(context, setUp)) {
         run.mesh.request.CutoffIncrease = cutoffIncrease;
         return SetUpDesign(context, SetUp::whole);
     }

@@ -108,8 +108,10 @@ void TemplateTrials::noteOverload(Trial trial) {
     const double ratio = ratioOfTrial(part);
     const Attempt attempt{Reached::isTooWeak, ratio};
     if (part && !(search.failed && search.failed->attempt == attempt)) search.keepIfBest(mesh, attempt);
-    // A check without any capacity tells of a bad shape, not of a weak truss.
-    search.weakTrials += ratio < largestPercent;
+    // A check without any capacity tells of a bad shape, not of a weak truss; so does the end piece of a
+    // chord, which other panels may leave shorter.
+    const bool isEndPiece = part && part->part == TrussPart::panel && EndMemberNode(model, part->number);
+    search.weakTrials += ratio < largestPercent && !isEndPiece;
 
     if (trial == Trial::firstLength) keepsVarying = true;
     if (trial == Trial::laterLength && part == previous && ratio < largestPercent) keepsVarying = false;

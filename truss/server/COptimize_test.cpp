@@ -138,6 +138,18 @@ TEST_F(Optimiser, ListsADepthThatNeedsShorterChordEnds) {
     EXPECT_EQ(ranking().size(), 2) << shown();
 }
 
+// No layout of the middle one has short enough chord ends.
+TEST_F(Optimiser, ListsADepthBeyondOneWhoseChordEndsAreTooWeak) {
+    run({.span = 564,
+         .bearing = QW_Bottom,
+         .series = {QW_N},
+         .depths = {26, 30, 42},
+         .spacings = {16},
+         .live = 65},
+        [](Member& m) { m.Settings()->ConcentratedLoadRequirement = 2000; });
+    EXPECT_EQ(ranking().size(), 2) << shown();
+}
+
 // The deeper one only gets a layout that is divided from its right end.
 TEST_F(Optimiser, ListsADepthThatWorksFromItsOtherEndAlone) {
     run({.span = 264, .clearSpan = true, .depths = {28, 44}, .live = 100},
@@ -252,6 +264,7 @@ TEST(DepthSearch, RetriesTheGapsAndGoesOutwardUntilOneFails) {
         {"-Bb-", ".xx."},
         {"-Ee-", ".xx."},
         {"-W-oO", "x.xxx"},
+        {"w-eWeE-w", ".xx.xxx."},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.depths);

@@ -71,7 +71,8 @@ void writeDesignSpans(const JobRecords& job, mirevo::Member& member) {
 void writeLines(const std::vector<MessageText>& lines, mirevo::Output& output) {
     for (const MessageText& text : lines) {
         const TextKind kind = text.kind.value_or(TextKind());
-        const mirevo::Message line{.MessageSourceID = kind.MessageID,
+        const mirevo::Message line{.MessageID = kind.MessageID,
+                                   .MessageSourceID = kind.MessageID,
                                    .MessageString = text.words,
                                    .MessageLocationOnOutput = kind.Location,
                                    .ErrorType = kind.ErrorType,

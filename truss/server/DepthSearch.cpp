@@ -15,6 +15,11 @@ bool allOverloadTheirSupports(const std::vector<Candidate*>& depths) {
            });
 }
 
+// The panels of another depth may leave them shorter.
+bool failsByChordEnds(const Attempt& attempt) {
+    return attempt.withoutChordEnds <= mostToTakeOff && attempt.withoutChordEnds < attempt.percent;
+}
+
 }  // namespace
 
 DepthSearch::DepthSearch(std::vector<Candidate*> all) : depths(std::move(all)) {
@@ -43,9 +48,8 @@ std::vector<Candidate*> DepthSearch::ofStage() {
             break;
         case Stage::near:
             if (!helpsNone)
-                chosen = unsearched([](const Candidate& depth) {
-                    return depth.isDesigned() && comesNear(depth.attempt);
-                });
+                chosen = unsearched(
+                    [](const Candidate& depth) { return depth.isDesigned() && comesNear(depth.attempt); });
             stage = Stage::end;
             break;
         case Stage::between: {
@@ -74,7 +78,7 @@ std::vector<Candidate*> DepthSearch::outward() {
     for (Way& way : ways) {
         const auto isInside = [&] { return way.index >= 0 && way.index < std::ssize(depths); };
         while (way.goesOn && isInside() && searched.contains(depths[way.index])) {
-            way.goesOn = depths[way.index]->works();
+            way.goesOn = depths[way.index]->works() || failsByChordEnds(depths[way.index]->attempt);
             way.index += way.step;
         }
         if (way.goesOn && isInside()) chosen.push_back(depths[way.index]);

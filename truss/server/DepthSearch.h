@@ -26,9 +26,9 @@ struct Candidate {
 };
 
 // The whole search is first for the depths without a layout, of which nothing is known; then for those
-// between the ones that work, and outward each way until one fails; or, when none works, for all that come
-// near. No layout helps a hopeless depth, and none helps any depth while all that were designed overload
-// their supports, as a reaction does not hang on the depth.
+// between the ones that work, and outward each way until one fails by more than the ends of its chords; or,
+// when none works, for all that come near. No layout helps a hopeless depth, and none helps any depth while
+// all that were designed overload their supports, as a reaction does not hang on the depth.
 class DepthSearch {
 public:
     explicit DepthSearch(std::vector<Candidate*> depths);
