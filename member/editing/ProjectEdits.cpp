@@ -42,14 +42,16 @@ void useBuildingCode(Editing member, std::int32_t code) {
 // The entered values stay what they are, and mean more or less from now on.
 void tellLevels(Editing member, const BuildingCode& former, const BuildingCode& chosen) {
     std::string told;
-    for (const LeveledLoad& load : leveledLoads) {
-        if (load.isService(former) == load.isService(chosen) || !member.document.carries(load.LoadType))
-            continue;
-        const auto levelOf = [&](const BuildingCode& code) {
-            return code.Name + std::string(load.isService(code) ? " at service level" : " at strength level");
-        };
-        told += std::string(load.Name) + " loads are entered under " + levelOf(chosen) + ", and under " +
-                levelOf(former) + ". ";
+    for (const bool service : {true, false}) {
+        std::vector<std::string> names;
+        for (const LeveledLoad& load : leveledLoads)
+            if (load.isService(chosen) == service && load.isService(former) != service &&
+                member.document.carries(load.LoadType))
+                names.push_back(names.empty() ? load.Name : platform::lower(load.Name));
+        if (names.empty()) continue;
+        told += platform::join(names, " and ") + " loads are entered under " + chosen.Name + " at " +
+                (service ? "service" : "strength") + " level, and under " + former.Name + " at " +
+                (service ? "strength" : "service") + " level. ";
     }
     if (!told.empty())
         member.services.host.ask(told + "Enter those of this project anew.", platform::boxExclamation);

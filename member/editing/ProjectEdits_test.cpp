@@ -93,9 +93,8 @@ TEST_F(CodeEdits, ACodeThatTakesWindAtAnotherLevelAsksForItAnew) {
     edit(chooseBuildingCode, IBC2009);
     EXPECT_EQ(
         edit(chooseBuildingCode, IBC2024),
-        "Snow loads are entered under 2024 IBC ASD (US) at strength level, and under 2009 IBC ASD (US) at "
-        "service level. Wind loads are entered under 2024 IBC ASD (US) at strength level, and under 2009 "
-        "IBC ASD (US) at service level. Enter those of this project anew.");
+        "Snow and wind loads are entered under 2024 IBC ASD (US) at strength level, and under 2009 IBC ASD "
+        "(US) at service level. Enter those of this project anew.");
 }
 
 TEST_F(CodeEdits, ProductThatTheCodeLacksGoesOnlyWithConsent) {

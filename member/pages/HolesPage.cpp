@@ -14,8 +14,8 @@ HolesPage::HolesPage(PageWindow& owner)
     QLabel* explained = note(
         "A location runs from the left end of the joist, its overhang included, to the center of the hole.");
     fill(*this, column({
-                    {row({{new Section("Web Holes", column({&holes})), 3},
-                          {new Section({}, column({{sketch, 1}, explained})), 2}}),
+                    {row({{new Section("Web Holes", column({&holes})), 2},
+                          {new Section({}, column({{sketch, 1}, explained})), 1}}),
                      1},
                     {new Section({}, column({&diagram})), 1},
                 }));

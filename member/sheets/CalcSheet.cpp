@@ -79,9 +79,9 @@ void CalcSheet::keepTogether(const std::function<void()>& print) {
     print();
 }
 
-void CalcSheet::gap(int lines) {
+void CalcSheet::gap(int lines, int least) {
     if (canvas.at.x > 0) canvas.printLine();
-    endLines(isTight ? std::min(lines, 1) : lines);
+    endLines(std::min(lines, std::max(widestGap, least)));
 }
 
 bool CalcSheet::designFitsOnNextPage() {
@@ -100,12 +100,11 @@ void CalcSheet::placeDesign() {
     };
     const auto chooseGaps = [&] {
         canvas.font.size = textSize;
-        isTight = false;
-        isTight = !fits(print);
+        for (widestGap = 3; widestGap > 0 && !fits(print);) --widestGap;
     };
     if (tellsReactions()) forNextMember = enteredLoads();
     chooseGaps();
-    if (isTight && onPaper && !fits([&] { printDesign(); }) && designFitsOnNextPage()) {
+    if (widestGap == 0 && onPaper && !fits([&] { printDesign(); }) && designFitsOnNextPage()) {
         continueOnNextPage();
         chooseGaps();
     }

@@ -36,12 +36,14 @@ protected:
     void PrintCalcHeading(bool continued);
     // Prints what these steps do on one page: the next one when it does not fit here.
     void keepTogether(const std::function<void()>& print);
-    // Prints the design below the diagrams. Where it does not fit, its blank lines give way, and then it goes
-    // on to the next page as a whole.
+    // Prints the design below the diagrams. Where it does not fit, its blank lines give way one by one, and
+    // then it goes on to the next page as a whole.
     void placeDesign();
     virtual void printDesign() = 0;     // the product, what it carries, and the notes
     virtual void printAdditions() = 0;  // what may stand on a further page
-    void gap(int lines);                // blank ones between the parts of the design
+    // Leaves blank lines between two parts of the design. They give way where it doesn't fit, as far as
+    // `least`.
+    void gap(int lines, int least = 1);
     void endLines(int count);
 
     // ---- The input, which only paper gets
@@ -144,7 +146,7 @@ private:
 
     std::vector<EnteredLoad> forNextMember;
     double headingEnd = 0;  // of the page
-    bool isTight = false;   // no gap has more than one line
+    int widestGap = 3;      // lines
 
     double loadColumn = 0, commentColumn = 0;
     bool needsStiffeners = false;  // under a point load

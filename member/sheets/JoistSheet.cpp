@@ -51,7 +51,7 @@ void JoistSheet::printDesign() {
     if (!allResults) {
         printStrength();
         printDeflections();
-        gap(onPaper ? 3 : 1);
+        gap(onPaper ? 3 : 1, 0);
         printNotes();
     }
 }

@@ -40,6 +40,7 @@ void OpenWebSheet::printDesign() {
     printProduct();
     if (analysis.Complete()) printForces();  // a truss that was refused has its reasons alone
     printNotes();
+    gap(1, 0);
     keepTogether([&] { printStatements(); });
 }
 
@@ -143,8 +144,8 @@ void OpenWebSheet::printStatements() {
                          "This truss design is feasible.  The finished design shall be produced by "
                          "Vostrel Engineering.  ");
         PrintWrapped(canvas, ExpandResourceText(texts, textCustomDesigned));
+        canvas.printLine();
     }
-    canvas.printLine();
     PrintWrapped(canvas, lateralSupport());
     canvas.printLine();
     if (!analysis.Complete()) return;
