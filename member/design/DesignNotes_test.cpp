@@ -109,6 +109,7 @@ TEST_F(DesignNotes, WarnOfSheathingThatDoesNotSpanFromJoistToJoist) {
     for (const Case& c : {Case{4, 24, ""},
                           {4, 32, "|Sheathing: Panels does not span 32 in. Choose thicker panels"},
                           {6, 32, ""},
+                          {6, 48, "|Sheathing: Panels does not span 48 in. Choose thicker panels"},
                           {7, 48, ""}}) {
         design.DeckMaterial = c.sheathing;
         design.Tributary(c.spacing / 12);
