@@ -224,6 +224,28 @@ TEST_F(Document, WhatCannotBeSavedIsNamedAndStaysChanged) {
 }
 
 // A classroom carries 40 psf and partitions of 15 psf in the United States, and 50 and 21 psf in Canada.
+TEST_F(Document, ATypeThatWasShownUnderAnotherBuildingCodeReturnsWithIt) {
+    document.MarkID(1);
+    const std::int32_t second = document.CopyMark("Second");
+    document.BuildingCode(NBC2015);
+    EXPECT_EQ(input().AppClassID, 119);
+    document.MarkID(second);
+    document.BuildingCode(IBC2021);
+    document.MarkID(1);
+    EXPECT_EQ(input().AppClassID, 19);
+}
+
+TEST_F(Document, KnowsWhatTypesCarryThatNobodyHasOpened) {
+    for (const char* row : {"INSERT INTO Loads (LoadDurIndex, StLiveLoad, EndLiveLoad) VALUES (4, -35, 0)",
+                            "INSERT INTO Loads (LoadDurIndex, StLiveLoad, EndLiveLoad) VALUES (4, 0, -35)",
+                            "UPDATE Application SET LoadDurIndex = 4"}) {
+        EXPECT_FALSE(document.carries(Wind));
+        change(row);
+        EXPECT_TRUE(document.carries(Wind)) << row;
+        change("DELETE FROM Loads");
+    }
+}
+
 TEST_F(Document, AnotherBuildingCodeMovesWhatIsHeldLikeTheFile) {
     change("UPDATE Application SET AppClassID = 35, LiveLoad = 40, PartitionLoad = 15");
     document.MarkID(1);

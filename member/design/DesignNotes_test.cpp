@@ -52,7 +52,7 @@ TEST_F(DesignNotes, AskForABracedBottomEdgeWhereAJoistBendsUpward) {
     struct Case {
         const char* name;
         std::vector<float> spans;
-        float overhang, wind, from, to;  // psf, and feet
+        float overhang, wind, from, to;  // feet; psf, or pounds at one place
         bool isBentUpward;
     };
     const Case cases[] = {
@@ -61,6 +61,7 @@ TEST_F(DesignNotes, AskForABracedBottomEdgeWhereAJoistBendsUpward) {
         {"or less",                                      {14},        0, -9,  0,  14, false},
         {"it lifts one span of two",                     {14, 14},    0, -30, 14, 28, true },
         {"or the overhang alone",                        {14},        3, -60, 14, 17, false},
+        {"a post pulls it up",                           {14},        0, -600, 7, 7,  true },
         {"floor load bends a short span up, and no wind", {18, 5, 18}, 0, 0,   0,  41, false},
         // clang-format on
     };
@@ -70,7 +71,8 @@ TEST_F(DesignNotes, AskForABracedBottomEdgeWhereAJoistBendsUpward) {
         for (std::size_t i = 0; i < c.spans.size(); ++i) geometry.Span(static_cast<int>(i) + 1, c.spans[i]);
         geometry.OHRight(c.overhang);
         loading = clsLoading();
-        loading.Append({.StartingLL = c.wind,
+        loading.Append({.TypeCode = c.from == c.to ? "P" : "U",
+                        .StartingLL = c.wind,
                         .EndingLL = c.wind,
                         .StartLocation = c.from,
                         .EndLocation = c.to,
@@ -107,6 +109,7 @@ TEST_F(DesignNotes, WarnOfSheathingThatDoesNotSpanFromJoistToJoist) {
     for (const Case& c : {Case{4, 24, ""},
                           {4, 32, "|Sheathing: Panels does not span 32 in. Choose thicker panels"},
                           {6, 32, ""},
+                          {6, 48, "|Sheathing: Panels does not span 48 in. Choose thicker panels"},
                           {7, 48, ""}}) {
         design.DeckMaterial = c.sheathing;
         design.Tributary(c.spacing / 12);

@@ -1,6 +1,7 @@
 #include "LoadEdits.h"
 
 #include "EditingTest.h"
+#include "LoadDurations.h"
 #include "LoadNotes.h"
 #include "MemberKind.h"
 
@@ -131,6 +132,17 @@ TEST_F(AppLoads, ARoofLoadThatBecomesSnowIsAskedForAnewWhereSnowHasAnotherLevel)
         EXPECT_EQ(edit(chooseOccupancy, snow30), told);
         EXPECT_EQ(edit(chooseOccupancy, snow30), "");
     }
+}
+
+// On a floor any load may be one of snow, and then those of a roof are, too.
+TEST_F(AppLoads, SoIsOneThatFollowsAnotherLoad) {
+    useCode(IBC2024);
+    document.BuildingCode(IBC2024);
+    for (const float place : {5.0f, 10.0f})
+        record().Loading.Append(
+            {.TypeCode = "P", .StartingLL = 500, .StartLocation = place, .LoadDurationIndex = Roof});
+    EXPECT_TRUE(edit(chooseDuration, Snow).starts_with("The roof loads of this type are snow loads now"));
+    EXPECT_EQ(edit(chooseDuration, Snow), "");
 }
 
 TEST_F(AppLoads, TheDefaultClassIsTheMembersOwnWhereItIsOnOffer) {

@@ -77,6 +77,7 @@ void chooseBuildingCode(Editing member, std::int32_t code) {
     const Kind formerKind = kindOf(member);
     useBuildingCode(member, code);
 
+    raiseAppLoads(member);
     keepDurationsOnOffer(member);
     if (formerKind == Kind::residentialJoist && isLimitStates(code))
         chooseKind(member, Kind::joist);

@@ -44,6 +44,29 @@ TEST_F(CodeEdits, InTheOtherCountryTheShownTypeHasTheLoadsOfOneThatIsNotShown) {
     }
 }
 
+// Sleeping areas have 30 psf in the United States, and 40 in Canada.
+TEST_F(CodeEdits, ATypedLoadStaysThoughItIsThatOfTheOtherCountry) {
+    constexpr std::int32_t sleepingAreas = 20;
+    for (const auto& [typed, inCanada, back] :
+         {std::tuple{"40", 40, 40}, {"30", 40, 30}, {"45", 45, 45}, {"30", 40, 30}}) {
+        edit(chooseOccupancy, sleepingAreas);
+        edit(enterAppLoad, AppLoad::live, typed);
+        edit(chooseBuildingCode, NBC2015);
+        EXPECT_EQ(record().AppLiveLoad, inCanada);
+        edit(chooseBuildingCode, IBC2021);
+        EXPECT_EQ(record().AppLiveLoad, back) << typed;
+    }
+}
+
+// A floor truss carries 40 psf at least.
+TEST_F(CodeEdits, NoTrussGetsLessThanItsLeastLoadFromTheOtherCountry) {
+    edit(chooseBuildingCode, NBC2015);
+    edit(chooseOccupancy, 120);
+    edit(chooseKind, Kind::parallelTruss);
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(record().AppLiveLoad, 40);
+}
+
 TEST_F(CodeEdits, TheDurationIsThatOfTheNewClass) {
     edit(chooseRoof);
     edit(chooseBuildingCode, NBC2010);

@@ -25,24 +25,34 @@ void setInAllProjects(Database& database, const std::string& column, const std::
 
 }  // namespace
 
-bool moveClass(MemberValues& member, const clsSystem& system, std::int32_t buildingCode) {
+bool moveClass(MemberValues& member, const clsSystem& system, std::int32_t buildingCode,
+               const MemberValues* before) {
     const std::int32_t own = system.AppClassBuildingCode(member.AppClassID);
     if (system.BuildingCodeRegion(own) == system.BuildingCodeRegion(buildingCode)) return false;
     const std::int32_t newID = system.AppClassTranslate(member.AppClassID);
     const auto from = system.AppClassInfo(member.AppClassID), to = system.AppClassInfo(newID);
     if (!from || !to) return false;
 
-    const auto follow = [&](auto& load, float ApplicationClass::*own) {
-        if (load == (*from).*own) load = static_cast<std::remove_reference_t<decltype(load)>>((*to).*own);
+    const bool returns = before && before->AppClassID == newID;
+    const auto follow = [&]<class Load>(Load MemberValues::*load, float ApplicationClass::*own) {
+        const bool stays = returns && member.*load == before->*load;
+        if (!stays && member.*load == (*from).*own) member.*load = static_cast<Load>((*to).*own);
     };
-    follow(member.AppLiveLoad, &ApplicationClass::LiveLoad);
-    follow(member.AppDeadLoad, &ApplicationClass::DeadLoad);
-    follow(member.AppPartitionLoad, &ApplicationClass::PartitionLoad);
-    follow(member.AppSafeLoad, &ApplicationClass::SafeLoad);
-    follow(member.AppRoamingLoad, &ApplicationClass::RoamingLoad);
+    follow(&MemberValues::AppLiveLoad, &ApplicationClass::LiveLoad);
+    follow(&MemberValues::AppDeadLoad, &ApplicationClass::DeadLoad);
+    follow(&MemberValues::AppPartitionLoad, &ApplicationClass::PartitionLoad);
+    follow(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
+    follow(&MemberValues::AppRoamingLoad, &ApplicationClass::RoamingLoad);
     member.AppLoadDur = platform::toInt16(to->LoadDuration);
     member.AppTotalLoad = 0;
     member.AppClassID = newID;
+    return true;
+}
+
+bool moveClass(clsInput& member, const clsSystem& system, std::int32_t buildingCode) {
+    const auto before = std::make_shared<const MemberValues>(member);
+    if (!moveClass(member, system, buildingCode, member.otherCountry.get())) return false;
+    member.otherCountry = before;
     return true;
 }
 

@@ -28,7 +28,7 @@ protected:
 constexpr const char* makeOld = R"(
     UPDATE SystemVersion SET Version = '7.0.0';
     INSERT INTO Application (LoadDur, MemUse)
-    VALUES (100, 'Floor Joist'), (100, 'Roof Joist'), (100, NULL), (115, 'Roof');
+    VALUES (100, 'Floor Joist'), (100, 'Roof Joist'), (100, NULL), (115, 'Roof'), (160, 'Roof');
     INSERT INTO Loads (LoadDur) VALUES (90), (100), (115), (125), (133), (160);
     ALTER TABLE Application DROP COLUMN LoadDurIndex;
     ALTER TABLE Application DROP COLUMN RoamingLoad;
@@ -53,7 +53,7 @@ TEST_F(ProjectFile, OlderOnesAreBroughtUpToDate) {
     change(makeOld);
     EXPECT_EQ(check(), upgraded);
     EXPECT_EQ(rows("SELECT LoadDurIndex FROM Loads"), "0 1 2 3 4 4 ");
-    EXPECT_EQ(rows("SELECT LoadDurIndex FROM Application"), "1 1 2  2 ");
+    EXPECT_EQ(rows("SELECT LoadDurIndex FROM Application"), "1 1 2  2 4 ");
     EXPECT_EQ(rows("SELECT Designer, BuildingCode, Version FROM Project, SystemVersion"),
               "A. Designer,65537,7.0.4 ");
     EXPECT_EQ(rows("SELECT CheckPerformance, Sheathing, Ceiling, Grade FROM Spans, Product"), "True,4,, ");
@@ -69,10 +69,16 @@ TEST_F(ProjectFile, OlderOnesAreBroughtUpToDate) {
 
 // Later codes take but 0.6 of the wind that is entered.
 TEST_F(ProjectFile, OnlyOlderOnesWithoutWindGetALaterBuildingCode) {
-    change(makeOld);
-    change("DELETE FROM Loads WHERE LoadDur > 125");
-    EXPECT_EQ(check(), upgraded);
-    EXPECT_EQ(rows("SELECT BuildingCode FROM Project"), "65568 ");
+    const std::string noLoads = "DELETE FROM Loads WHERE LoadDur > 125;",
+                      noApplication = "DELETE FROM Application WHERE LoadDur > 125;";
+    for (const auto& [script, code] :
+         {std::pair{noLoads, "65537 "}, {noApplication, "65537 "}, {noLoads + noApplication, "65568 "}}) {
+        platform::copyFile(templateFile, path);
+        change(makeOld);
+        change(script);
+        EXPECT_EQ(check(), upgraded);
+        EXPECT_EQ(rows("SELECT BuildingCode FROM Project"), code) << script;
+    }
 }
 
 TEST_F(ProjectFile, AFailedUpgradeChangesNothing) {

@@ -69,6 +69,7 @@ clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clone.Holes = Holes.Clone(newCopyID);
     clone.beforeMove = beforeMove;
     clone.otherUse = otherUse;
+    clone.otherCountry = otherCountry;
     clone.lastWithInput = lastWithInput;
     return clone;
 }

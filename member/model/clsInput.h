@@ -124,8 +124,9 @@ public:
 
     // An edit leaves these behind for one that goes back. They are copied, but never stored, and are no
     // change of the member.
-    std::shared_ptr<const clsInput> beforeMove;    // before the ends of the member moved
-    std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
+    std::shared_ptr<const clsInput> beforeMove;        // before the ends of the member moved
+    std::shared_ptr<const MemberValues> otherUse;      // as the floor or the roof that it was before
+    std::shared_ptr<const MemberValues> otherCountry;  // as it was under that country's building code
     // As it was when it last had an input that only some members have, for each of those in KindEdits.cpp.
     std::vector<std::shared_ptr<const MemberValues>> lastWithInput;
 

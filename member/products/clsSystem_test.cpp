@@ -275,6 +275,17 @@ TEST_F(System, HasTheLiveLoadsOfTheCanadianCode) {
     }
 }
 
+// The first floor has a larger live load in Canada, and nothing else of its own.
+TEST_F(System, AnOfficeHasTheSameLoadsOnEachFloorButForOne) {
+    constexpr std::int32_t firstFloor = 41, upperFloors = 23;
+    for (const auto& [region, live] : {std::pair{0, 50}, {100, 100}}) {
+        const auto first = system.AppClassInfo(firstFloor + region),
+                   upper = system.AppClassInfo(upperFloors + region);
+        EXPECT_EQ(std::tuple(first->LiveLoad, first->PartitionLoad, first->SafeLoad),
+                  std::tuple(live, upper->PartitionLoad, upper->SafeLoad));
+    }
+}
+
 TEST_F(System, KeepsStatusRows) {
     const platform::Date january{45672};
     system.SaveStatus(1, {"", "45672", "", "", "who's"});

@@ -30,7 +30,10 @@ public:
     }
 
     void restore() const {
-        static_cast<ProjectHeader&>(*document.InputData().InputProject()) = header;
+        ProjectHeader& shown = *document.InputData().InputProject();
+        const std::int32_t code = shown.BuildingCode;
+        shown = header;
+        shown.BuildingCode = code;  // the other types go back with it
         document.BuildingCode(header.BuildingCode);
         clsInputData& input = document.InputData();
         if (input.HasChanged(true)) input.InputDetail() = input.InputDetail(3).Clone(1);

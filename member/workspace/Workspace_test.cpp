@@ -203,6 +203,20 @@ TEST_F(WorkspaceTest, ARecordThatTheDesignRefusesIsToldOnceAndCanBeCorrected) {
     EXPECT_TRUE(designMember(workspace));
 }
 
+TEST_F(WorkspaceTest, ARefusedChangeOfCodeTakesAllTypesBack) {
+    copyOf(typeKey(1), "Other");
+    const NodeKey other = workspace.shownType();
+    workspace.openNode(typeKey(1));
+    EXPECT_FALSE(workspace.edit([](Editing member) {
+        chooseBuildingCode(member, NBC2015);
+        throw platform::Error(ownError, "The drive is gone.");
+    }));
+    for (const NodeKey type : {typeKey(1), other}) {
+        workspace.openNode(type);
+        EXPECT_EQ(record().AppClassID, 19);
+    }
+}
+
 TEST_F(WorkspaceTest, OpeningATypeRaisesItsLoadsAndFollowsAnUnsavedChangeOfCode) {
     copyOf(typeKey(1), "Second");
     saveAndReopen();

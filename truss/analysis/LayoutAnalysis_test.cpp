@@ -581,25 +581,43 @@ TEST(AbsentLoads, LeaveEachPartUnderTheWorstOfTheOthers) {
     }
 }
 
-// Two posts relieve the bearing pin beside them, so that a roaming load presses most on it without them.
-TEST(AbsentLoads, LeaveABearingPinUnderARoamingLoadAlone) {
-    LoadedTruss truss({.right = {.topOverhang = 11}});
-    const TrussModel& model = truss.model;
-    const int pin = model.SupportNodes[End::right].pin;
-    const EnteredLoad alone{.from = model.NodeX[pin] + 1, .live = 100};
-    truss.carry({alone});
-    const double shear = analysed(truss).cases.PinShearTable[deadAndLive][pin];
+// Posts relieve these pins, so that a roaming load shears them most without them.
+TEST(AbsentLoads, LeaveAPinUnderARoamingLoadAlone) {
+    struct Case {
+        TrussShape shape;
+        End end;
+        int inward;    // from the bearing pin
+        double place;  // where the load shears the pin most, from there
+        std::vector<EnteredLoad> posts;
+    };
+    const Case cases[] = {
+        // clang-format off
+        {{.right = {.topOverhang = 11}}, End::right, 0,  1,   {{.from = 246, .live = 750}, {.from = 251, .live = 800}}},
+        {{.right = {.topOverhang = 22}}, End::right, -2, 0,   {{.from = 118, .live = 850}, {.from = 175, .live = 700}, {.from = 210, .live = 200}}},
+        {{.left = {.topOverhang = 21}},  End::left,  2,  -20, {{.from = 168, .live = 600}, {.from = 169, .live = 350}, {.from = 75, .live = 550}}},
+        // clang-format on
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.posts.front().from);
+        LoadedTruss truss(c.shape);
+        const int pin = truss.model.SupportNodes[c.end].pin + c.inward;
+        const EnteredLoad alone{.from = truss.model.NodeX[pin] + c.place, .live = 100};
+        truss.carry({alone});
+        const double shear = analysed(truss).cases.PinShearTable[deadAndLive][pin];
 
-    EnteredLoad anywhere = alone;
-    anywhere.type = roaming;
-    anywhere.from = truss.records.input.LeftEnd.TopChordEnd;
-    anywhere.to = truss.records.input.RightEnd.TopChordEnd;
-    truss.carry({{.from = 246, .live = 750}, {.from = 251, .live = 800}, anywhere});
-    const LoadCaseTables cases = analysed(truss).cases;
-    double told = cases.PinShearTable[deadAndLive][pin];
-    for (const PinActions& actions : furtherActions(cases.FurtherPinActions, deadAndLive, pin))
-        told = std::max(told, std::abs(actions.acrossGrain));
-    EXPECT_GE(told / shear, 0.99);
+        EnteredLoad anywhere = alone;
+        anywhere.type = roaming;
+        anywhere.from = truss.records.input.LeftEnd.TopChordEnd;
+        anywhere.to = truss.records.input.RightEnd.TopChordEnd;
+        std::vector<EnteredLoad> all = c.posts;
+        all.push_back(anywhere);
+        truss.carry(all);
+        const LoadCaseTables tables = analysed(truss).cases;
+        double told = tables.PinShearTable[deadAndLive][pin];
+        for (const PinActions& actions : furtherActions(tables.FurtherPinActions, deadAndLive, pin))
+            told = std::max(told, std::abs(actions.acrossGrain));
+        EXPECT_GE(told / shear, 0.99);
+    }
 }
 
 // Whether some arrangement presses and bends the panel at least as much as the full loads of the other cases.
