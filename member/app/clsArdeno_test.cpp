@@ -223,7 +223,6 @@ TEST_F(Document, WhatCannotBeSavedIsNamedAndStaysChanged) {
     EXPECT_FALSE(document.HasChanged());
 }
 
-// A classroom carries 40 psf and partitions of 15 psf in the United States, and 50 and 21 psf in Canada.
 TEST_F(Document, ATypeThatWasShownUnderAnotherBuildingCodeReturnsWithIt) {
     document.MarkID(1);
     const std::int32_t second = document.CopyMark("Second");
@@ -246,6 +245,7 @@ TEST_F(Document, KnowsWhatTypesCarryThatNobodyHasOpened) {
     }
 }
 
+// A classroom carries 40 psf and partitions of 15 psf in the United States, and 50 and 21 psf in Canada.
 TEST_F(Document, AnotherBuildingCodeMovesWhatIsHeldLikeTheFile) {
     change("UPDATE Application SET AppClassID = 35, LiveLoad = 40, PartitionLoad = 15");
     document.MarkID(1);
