@@ -173,7 +173,8 @@ void Workspace::keepUnsaved() {
     for (int number = 2; std::filesystem::exists(copy); ++number)
         copy = folder / (name + " " + std::to_string(number) + ").qzd");
     std::filesystem::create_directories(folder);
-    if (SaveAs(copy)) openAtNextStart();
+    SaveAs(copy);
+    openAtNextStart();  // also a copy in which one type could not be saved: the others are there alone
 }
 
 // ---- The tree

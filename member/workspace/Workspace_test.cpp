@@ -203,6 +203,22 @@ TEST_F(WorkspaceTest, ARecordThatTheDesignRefusesIsToldOnceAndCanBeCorrected) {
     EXPECT_TRUE(designMember(workspace));
 }
 
+TEST_F(WorkspaceTest, WhatIsKeptOpensAtTheNextStartThoughOneTypeCouldNotBeSaved) {
+    copyOf(typeKey(1), "Second");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    span("16");
+    changeFile("UPDATE Spans SET Span1 = 12 WHERE SpanID = 2");  // by a colleague
+    workspace.openNode(typeKey(1));
+    span("17");
+    workspace.keepUnsaved();
+
+    const platform::Path kept = host.setting("LASTDATABASEV4");
+    EXPECT_NE(kept, path);
+    ASSERT_TRUE(workspace.open(kept));
+    workspace.openNode(typeKey(1));
+    EXPECT_EQ(record().Span[1], 17);
+}
+
 TEST_F(WorkspaceTest, ARefusedChangeOfCodeTakesAllTypesBack) {
     copyOf(typeKey(1), "Other");
     const NodeKey other = workspace.shownType();
