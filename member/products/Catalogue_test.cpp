@@ -58,18 +58,27 @@ TEST_P(Catalogue, HasTheValuesThatItsReadersNeed) {
     }
 }
 
+// The installed products and the lists of what users are offered are made apart from each other.
 TEST_P(Catalogue, OffersEveryProductToASearch) {
-    std::set<std::string> found, all;
+    std::set<std::string> names;
+    std::set<std::int32_t> found;
     for (int i = 1; i <= products.ProductCount(); ++i) {
-        all.insert(products.ProductName(i, 0, 0, ""));
-        clsProduct candidate(products);
+        names.insert(products.ProductName(i, 0, 0, ""));
         if (i > 1 && products.Category(i) == products.Category(i - 1)) continue;
+        clsProduct candidate(products);
         candidate.Category(products.Category(i));
-        do found.insert(candidate.ProductName());
-        while (candidate.TryNextCategory());
+        do {
+            SCOPED_TRACE(candidate.ProductName());
+            EXPECT_FALSE(candidate.DesignOrAnalysisDidNotRun());
+            EXPECT_TRUE(candidate.IsLattica() || candidate.AllowableMoment({.MemberLength = 120}) > 500);
+            found.insert(products
+                             .FindFirstCategory(candidate.Category(), candidate.Item(), candidate.Width(),
+                                                candidate.Depth(1))
+                             .ProductIndex);
+        } while (candidate.TryNextCategory());
     }
-    EXPECT_EQ(found, all);
-    EXPECT_EQ(static_cast<int>(all.size()), products.ProductCount());
+    EXPECT_EQ(std::ssize(found), products.ProductCount());
+    EXPECT_EQ(std::ssize(names), products.ProductCount());
     EXPECT_TRUE(system.IsValidProductList(products.VersionDate()));
 }
 
