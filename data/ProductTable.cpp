@@ -12,6 +12,12 @@ using platform::textOf;
 
 constexpr char version[] = "7.1 sample";
 
+// Each category is one run, and each item in it: a search for a larger product ends where they do.
+constexpr char products[] = R"(
+    SELECT * FROM Product
+    ORDER BY min(rowid) OVER (PARTITION BY CodeFamily, Category),
+        min(rowid) OVER (PARTITION BY CodeFamily, Category, Item), Width, Depth)";
+
 // Reads Name1, Name2 and so on.
 template <class Numbers>
 void readPoints(const Rows& row, const std::string& name, Numbers& numbers) {
@@ -68,11 +74,12 @@ PropertyTables readProductTable(const platform::Database& database) {
     tables.Version = version;
     tables.Codes.push_back({"ICBO", "IBC"});
     tables.Codes.push_back({"NBC", "NBC"});
-    for (Rows row = database.read({"SELECT * FROM Product ORDER BY rowid"}); row.any(); row.next()) {
+    for (Rows row = database.read({products}); row.any(); row.next()) {
         const std::string category = textOf(row["Category"]), item = textOf(row["Item"]);
         const ProductNames names = {textOf(row["Series"]), item, "", category, item, textOf(row["Name"])};
-        const PhysicalProductRecord physical = readPhysical(row);
-        if (names != tables.Names.back() || physical.CodeFamily != tables.Physical.back().CodeFamily) {
+        PhysicalProductRecord physical = readPhysical(row);
+        physical.FirstProductIndex = tables.Physical.back().FirstProductIndex;
+        if (names != tables.Names.back() || physical != tables.Physical.back()) {
             tables.Names.push_back(names);
             tables.Physical.push_back(physical);
             tables.Physical.back().FirstProductIndex = tables.productCount() + 1;
