@@ -38,9 +38,9 @@ CREATE TABLE Product (
                    FlangeWidth BETWEEN 1 AND 8 AND FlangeThickness BETWEEN 0.5 AND FlangeWidth)),
 
     -- Fb is for bending, FbBottom for bending with the bottom edge in compression, Fc for compression along the grain,
-    -- Fcp across it, Ft for tension, Fv for shear; of an I-joist they are those of its flanges. The design multiplies
-    -- them by load duration, and Fb by size: (12 / depth) ^ 0.136 for laminated veneer lumber, the factors of NDS
-    -- table 4A for all sawn lumber, also southern pine and timbers, and a factor up to 1 for glued-laminated timber.
+    -- Fcp across it, Ft for tension, Fv for shear; of an I-joist they are those of its flanges. The design applies load
+    -- duration itself, and multiplies Fb by a factor for the size: (12 / depth) ^ 0.136 for laminated veneer lumber,
+    -- that of NDS table 4A for all sawn lumber, also southern pine and timbers, at most 1 for glued-laminated timber.
     Fb REAL NOT NULL, FbBottom REAL NOT NULL, Fc REAL NOT NULL, Fcp REAL NOT NULL, Ft REAL NOT NULL,
     Fv REAL NOT NULL
         CONSTRAINT "Fb, FbBottom, Fc, Fcp, Ft and Fv are in psi, such as 2400, 1850, 1600, 650, 1100 and 265"
