@@ -2,6 +2,7 @@
 
 #include "member/products/PropertyFile.h"
 #include "platform/Database.h"
+#include "platform/Error.h"
 
 namespace selvara {
 namespace {
@@ -67,6 +68,21 @@ ProductRecord readProduct(const Rows& row) {
     return product;
 }
 
+// A search goes from item to item within a series, and a sheet shows the name alone.
+void requireFittingNames(const std::vector<ProductNames>& known, const ProductNames& added) {
+    const auto refuse = [&](const char* why) {
+        throw platform::Error(platform::errInvalidArgument,
+                              "Product " + added[nameCategory] + " " + added[nameItem] + ": " + why);
+    };
+    for (const ProductNames& other : known) {
+        const bool alike = other[nameCategory] == added[nameCategory];
+        if (alike && other[nameSeries] != added[nameSeries])
+            refuse("All Items of a Category have the same Series.");
+        if (other[nameTemplate] == added[nameTemplate] && !(alike && other[nameItem] == added[nameItem]))
+            refuse("Another Item has the same Name.");
+    }
+}
+
 }  // namespace
 
 PropertyTables readProductTable(const platform::Database& database) {
@@ -80,6 +96,7 @@ PropertyTables readProductTable(const platform::Database& database) {
         PhysicalProductRecord physical = readPhysical(row);
         physical.FirstProductIndex = tables.Physical.back().FirstProductIndex;
         if (names != tables.Names.back() || physical != tables.Physical.back()) {
+            requireFittingNames(tables.Names, names);
             tables.Names.push_back(names);
             tables.Physical.push_back(physical);
             tables.Physical.back().FirstProductIndex = tables.productCount() + 1;

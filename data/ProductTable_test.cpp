@@ -65,6 +65,18 @@ TEST_F(ProductTable, RefusesWhatWouldBeMisread) {
             << slip.change;
 }
 
+TEST_F(ProductTable, RefusesItemsThatCannotBeFoundOrToldApart) {
+    const auto refusal = [&](const std::string& names) {
+        database.run({"UPDATE Product SET " + names + " WHERE Material = 'LVL' AND Depth > 12"});
+        return platform::errorTextOf([&] { readProductTable(database); });
+    };
+    EXPECT_EQ(refusal("Item = 'Acme', Series = 'Acme', Name = '%w x %d Acme'"),
+              "5: Product ZQ.. Acme: All Items of a Category have the same Series.");
+    EXPECT_EQ(refusal("Series = 'Kestrum', Name = '%w x %d Kestrum'"),
+              "5: Product ZQ.. Acme: Another Item has the same Name.");
+    EXPECT_EQ(refusal("Name = '%w x %d Acme'"), "");
+}
+
 TEST_F(ProductTable, TakesWhatIsSold) {
     const char* const products[] = {
         // clang-format off

@@ -15,12 +15,13 @@ CREATE TABLE Product (
                ELSE Category NOT LIKE '%Vek-I%' AND Category NOT LIKE '%QW%' END),
     Item TEXT NOT NULL,  -- of a truss 'N' or 'T', its series in the truss engine
 
-    -- No designer sees the Series. It decides the formulas of a solid section, unless the Material is 'LVL'.
+    -- No designer sees the Series, which all Items of a Category share. It decides the formulas of a solid section,
+    -- unless the Material is 'LVL'.
     Series TEXT NOT NULL CONSTRAINT
         "Series is 'SS' for sawn lumber and 'GLB' for glued-laminated timber; only the Material 'LVL' takes others"
         CHECK (Section <> 2 OR Material = 'LVL' OR Series IN ('SS', 'GLB')),
 
-    -- What sheets call the product: %d stands for the depth, and %w for the width.
+    -- What sheets call the product; each Item has its own. %d stands for the depth, and %w for the width.
     Name TEXT NOT NULL CONSTRAINT "Name contains %d, and that of a solid section also %w"
         CHECK (instr(Name, '%d') AND (Section <> 2 OR instr(Name, '%w'))),
     Section INTEGER NOT NULL CONSTRAINT "Section is 0 for an open-web truss, 1 for an I-joist, 2 for a solid section"
