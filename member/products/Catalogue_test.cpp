@@ -24,10 +24,10 @@ INSTANTIATE_TEST_SUITE_P(BothFamilies, Catalogue, testing::Values(IBC2021, NBC20
 
 // The installed products and the lists of what users are offered are made apart from each other.
 TEST_P(Catalogue, OffersEveryProductToASearch) {
-    std::set<std::string> names;
-    std::set<std::int32_t> found;
+    const auto nameOf = [&](std::int32_t product) { return products.ProductName(product, 0, 0, ""); };
+    std::set<std::string> found, all;
     for (int i = 1; i <= products.ProductCount(); ++i) {
-        names.insert(products.ProductName(i, 0, 0, ""));
+        all.insert(nameOf(i));
         if (i > 1 && products.Category(i) == products.Category(i - 1)) continue;
         clsProduct candidate(products);
         candidate.Category(products.Category(i));
@@ -35,14 +35,13 @@ TEST_P(Catalogue, OffersEveryProductToASearch) {
             SCOPED_TRACE(candidate.ProductName());
             EXPECT_FALSE(candidate.DesignOrAnalysisDidNotRun());
             EXPECT_TRUE(candidate.IsLattica() || candidate.AllowableMoment({.MemberLength = 120}) > 500);
-            found.insert(products
-                             .FindFirstCategory(candidate.Category(), candidate.Item(), candidate.Width(),
-                                                candidate.Depth(1))
-                             .ProductIndex);
+            const ProductPlace place = products.FindFirstCategory(candidate.Category(), candidate.Item(),
+                                                                  candidate.Width(), candidate.Depth(1));
+            found.insert(nameOf(place.ProductIndex));
         } while (candidate.TryNextCategory());
     }
-    EXPECT_EQ(std::ssize(found), products.ProductCount());
-    EXPECT_EQ(std::ssize(names), products.ProductCount());
+    EXPECT_EQ(found, all);
+    EXPECT_EQ(std::ssize(all), products.ProductCount());
     EXPECT_TRUE(system.IsValidProductList(products.VersionDate()));
 }
 
