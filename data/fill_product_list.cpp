@@ -15,7 +15,7 @@ public:
     explicit BuildHost(platform::Path data) : data(std::move(data)) {}
 
     int ask(platform::Text text, int, platform::Text) override {
-        std::cerr << text << '\n';
+        std::cerr << "error: " << text << '\n';
         return platform::answerCancel;
     }
     std::string setting(platform::Text) const override { return {}; }
@@ -44,7 +44,7 @@ int main(int argc, char** argv) {
         products.PropFileOpen(-2);
         return products.UpdateProductTable() ? 0 : 1;
     } catch (const platform::Error& error) {
-        std::cerr << error.what() << '\n';
+        std::cerr << "error: " << error.what() << '\n';
         return 1;
     }
 }
