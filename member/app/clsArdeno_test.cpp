@@ -154,7 +154,7 @@ TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
 
     reopen();
     document.MarkID(2);
-    EXPECT_EQ(errorOf([&] { document.MarkID(1); }), platform::errInvalidNull);
+    EXPECT_EQ(errorOf([&] { document.MarkID(1); }), platform::errObjectBase);
     EXPECT_EQ(document.MarkID(), 2);
     input().Span[1] = 8;
     document.save();
