@@ -3,6 +3,7 @@
 #include "member/app/StartUp.h"
 #include "member/editing/LoadDurations.h"
 #include "member/editing/LoadEdits.h"
+#include "member/editing/MemberKind.h"
 #include "member/jobdb/JobWideUpdate.h"
 #include "member/products/clsSystem.h"
 
@@ -102,8 +103,14 @@ bool Workspace::open(const Path& path) {
 }
 
 bool Workspace::SaveProjectFile() {
+    const std::int32_t code = CurrentDesignMethod(member());
     const bool savedAll = succeeds(program, [this] { file.save(); });
     takeStoredIDs();
+    if (CurrentDesignMethod(member()) != code) {  // now it is the one that another program has chosen
+        results({});
+        bringUpToDate(member());
+        applyInput();
+    }
     if (savedAll) return true;
     try {
         showWhatWasNotDeleted();
