@@ -173,7 +173,7 @@ void Workspace::openAtNextStart() {
 }
 
 void Workspace::keepUnsaved() {
-    if (!file.HasChanged()) return;
+    if (!file.HasChanged()) return openAtNextStart();
     const Path folder = ownFolder(program.host);
     const std::string name = DataSource().stem().string() + " (not saved";
     Path copy = folder / (name + ").qzd");
@@ -181,7 +181,9 @@ void Workspace::keepUnsaved() {
         copy = folder / (name + " " + std::to_string(number) + ").qzd");
     std::filesystem::create_directories(folder);
     SaveAs(copy);
-    openAtNextStart();  // also a copy in which one type could not be saved: the others are there alone
+    // Also a copy in which one type could not be saved: the others are there alone.
+    openAtNextStart();
+    rememberKeptWork(copy, program.host);
 }
 
 // ---- The tree
@@ -213,10 +215,12 @@ bool Workspace::edit(const std::function<void(Editing)>& change) {
     const EditBookmark bookmark(file);
     std::exception_ptr refusal;
     try {
+        isEditing = true;
         change(member());
     } catch (const std::exception&) {
         refusal = std::current_exception();
     }
+    isEditing = false;
     const bool memberChanged = bookmark.memberChanged();
     if (refusal) bookmark.restore();
     if (memberChanged) {
