@@ -47,7 +47,7 @@ int main(int argc, char** argv) {
             selvara::slipsIn(selvara::readScrambled(folder / "Selvara.dat"),
                              selvara::readPropertyFile(selvara::readScrambled(folder / "Selvara.bin")),
                              {services.user.UserCode(), services.user.ProductCode()});
-        for (const std::string& slip : slips) std::cerr << "offered.txt: " << slip << '\n';
+        for (const std::string& slip : slips) std::cerr << "error: offered.txt: " << slip << '\n';
         if (!slips.empty()) return 1;
 
         selvara::clsSystem system(services);
