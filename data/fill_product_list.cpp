@@ -1,9 +1,12 @@
-// Lists the products of the installed product data in the installed system database, as the programs do when
-// a user restores the products: fill_product_list <data folder>
+// Checks the lists of offered products, and lists the products of the installed product data in the installed
+// system database, as the programs do when a user restores the products: fill_product_list <data folder>
 #include <iostream>
 
+#include "member/products/OfferCheck.h"
+#include "member/products/PropertyFile.h"
 #include "member/products/clsProperties.h"
 #include "member/products/clsSystem.h"
+#include "member/services/modTools.h"
 #include "platform/Error.h"
 #include "platform/Files.h"
 
@@ -39,6 +42,14 @@ int main(int argc, char** argv) {
     try {
         BuildHost host(argv[1]);
         selvara::Services services(host);
+        const platform::Path folder = services.application.Path(platform::Folder::commonData);
+        const auto slips =
+            selvara::slipsIn(selvara::readScrambled(folder / "Selvara.dat"),
+                             selvara::readPropertyFile(selvara::readScrambled(folder / "Selvara.bin")),
+                             {services.user.UserCode(), services.user.ProductCode()});
+        for (const std::string& slip : slips) std::cerr << "error: offered.txt: " << slip << '\n';
+        if (!slips.empty()) return 1;
+
         selvara::clsSystem system(services);
         selvara::clsProperties products(services, system);
         products.PropFileOpen(-2);

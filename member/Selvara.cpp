@@ -17,7 +17,7 @@ using namespace selvara;
 namespace {
 
 int run(platform::Host& host) {
-    frmLogo splash;
+    frmLogo splash(host);
     splash.show();
     host.busy(true);
     host.yield();

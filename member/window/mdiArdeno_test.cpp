@@ -340,12 +340,22 @@ TEST_F(Frame, OffersOnceForEachFileToRestoreAnOutdatedProductList) {
 }
 
 TEST_F(Frame, TheSplashEndsWithEnterOnceTheProgramIsReady) {
-    frmLogo splash;
+    frmLogo splash(host);
     show(splash);
     EXPECT_FALSE(isShown("cmdContinue"));
     QTimer::singleShot(0, [&] { press(Qt::Key_Return); });
     splash.waitForContinue();
     EXPECT_FALSE(splash.isVisible());
+}
+
+TEST_F(Frame, TheSplashTellsWhatTheMakerSaysOfTheProductData) {
+    for (const std::string words : {"Tested by the maker.", ""}) {
+        platform::writeFile(services.application.Path(Folder::commonData) / "Notice.txt", words + "\n");
+        frmLogo splash(host);
+        show(splash);
+        EXPECT_EQ(text("lblProductNotice"), words);
+        EXPECT_EQ(isShown("lblProductNotice"), !words.empty());
+    }
 }
 
 TEST_F(Frame, TheAboutBoxOpensTheLicence) {
