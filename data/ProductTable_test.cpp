@@ -51,6 +51,8 @@ TEST_F(ProductTable, RefusesWhatWouldBeMisread) {
         {"ExtReaction1 = 0 WHERE Section = 1",                     "A reaction on a long bearing"},
         {"Series = 'DougFir' WHERE Series = 'SS'",                 "Series is 'SS' for sawn lumber"},
         {"Material = 'Lvl' WHERE Material = 'LVL'",                "Series is 'SS' for sawn lumber"},
+        {"Material = 'SP' WHERE Series = 'SS'",                    "size factors of NDS table 4A"},
+        {"Width = 5.5 WHERE Series = 'SS'",                        "size factors of NDS table 4A"},
         {"Material = 'LVL' WHERE Section = 1",                     "Material is 'LVL'"},
         {"Category = 'Acme' WHERE Section = 1",                    "Category is 'Vek-I'"},
         {"Category = 'Qwik-Lam' WHERE Section = 2",                "Category is 'Vek-I'"},

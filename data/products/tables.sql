@@ -19,7 +19,9 @@ CREATE TABLE Product (
     -- unless the Material is 'LVL'.
     Series TEXT NOT NULL CONSTRAINT
         "Series is 'SS' for sawn lumber and 'GLB' for glued-laminated timber; only the Material 'LVL' takes others"
-        CHECK (Section <> 2 OR Material = 'LVL' OR Series IN ('SS', 'GLB')),
+        CHECK (Section <> 2 OR Material = 'LVL' OR Series IN ('SS', 'GLB'))
+        CONSTRAINT "Sawn lumber takes the size factors of NDS table 4A, which are not for 'SP' or timbers from 5 in on"
+        CHECK (Series <> 'SS' OR (Material <> 'SP' AND Width < 5)),
 
     -- What sheets call the product; each Item has its own. %d stands for the depth, and %w for the width.
     Name TEXT NOT NULL CONSTRAINT "Name contains %d, and that of a solid section also %w"
@@ -41,7 +43,7 @@ CREATE TABLE Product (
     -- Fb is for bending, FbBottom for bending with the bottom edge in compression, Fc for compression along the grain,
     -- Fcp across it, Ft for tension, Fv for shear; of an I-joist they are those of its flanges. The design applies load
     -- duration itself, and multiplies Fb by a factor for the size: (12 / depth) ^ 0.136 for laminated veneer lumber,
-    -- that of NDS table 4A for all sawn lumber, also southern pine and timbers, at most 1 for glued-laminated timber.
+    -- that of NDS table 4A for sawn lumber, at most 1 for glued-laminated timber.
     Fb REAL NOT NULL, FbBottom REAL NOT NULL, Fc REAL NOT NULL, Fcp REAL NOT NULL, Ft REAL NOT NULL,
     Fv REAL NOT NULL
         CONSTRAINT "Fb, FbBottom, Fc, Fcp, Ft and Fv are in psi, such as 2400, 1850, 1600, 650, 1100 and 265"

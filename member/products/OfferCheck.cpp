@@ -94,8 +94,7 @@ private:
         for (const std::string& category : entriesOf(lists.BeamList)) inLists.insert({category});
         for (const Product& product : inData) {
             const std::string& category = product.front();
-            const bool isOther =
-                category == joistSeries || category == residentialSeries || category == openWebSeries;
+            const bool isOther = familyOf(category) != ProductFamily::beam;
             if (isBeam(lists, category) == isOther)
                 add("The line M,BEAM " + std::string(isOther ? "has" : "lacks") + " \"" + category + "\".");
         }
