@@ -222,7 +222,8 @@ public:
     virtual bool IsLattica() const { return candidate().IsLattica(); }  // an open-web truss
     std::string WebMaterial() const { return candidate().WebMaterial(); }
     float WebDepth() const { return candidate().WebDepth(); }
-    float ShearDepth() const { return candidate().Depth(1); }
+    float LeftDepth() const { return candidate().Depth(1); }
+    float ShearDepth() const { return candidate().DepthAtX(); }
     float MomentDepth() const { return candidate().MomentDepth(); }
     double FlangeThickness() const { return candidate().FlangeThickness(); }
     double FlangeWidth() const { return candidate().FlangeWidth(); }

@@ -1,4 +1,6 @@
 // clsInputData: the design method, the loads of a design, and its start.
+#include <algorithm>
+
 #include "Refusals.h"
 #include "clsInputData.h"
 #include "platform/Numbers.h"
@@ -43,7 +45,8 @@ platform::Grid clsInputData::PickList() const {
 // ---- What a design needs besides
 
 HoleSurroundings clsInputData::surroundings() const {
-    return {geometry, services.texts, services.user.Permissions(), design().WebDepth(), design().EndDepth(1)};
+    return {geometry, services.texts, services.user.Permissions(), design().WebDepth(),
+            std::min(design().EndDepth(1), design().EndDepth(2))};
 }
 
 void clsInputData::AppendAppLoads(float liveLoad, float deadLoad, float partitionLoad, float overallLength,

@@ -32,7 +32,7 @@ std::string clsProduct::WebMaterial() const {
 }
 
 float clsProduct::WebDepth() const {
-    return hasProduct() ? depths[0] - properties->WebDepth(index[0]) : 0;
+    return hasProduct() ? DepthAtX() - properties->WebDepth(index[0]) : 0;
 }
 
 float clsProduct::Weight() const {

@@ -82,11 +82,11 @@ float clsProduct::DepthAtX() const {
     return depths[shallowEnd()];
 }
 
-// The right end, but where a tapered member is deepest it carries little moment. A single span has its
-// largest one near the middle, others may have it at the shallow end.
+// A tapered member of a single span has its largest moment near the middle, others may have it at the shallow
+// end.
 float clsProduct::MomentDepth() const {
     if (profile != taperedProfile || IsLattica()) return depths[1];
-    return continuous ? DepthAtX() : std::min(depths[1], (depths[0] + depths[1]) / 2);
+    return continuous ? DepthAtX() : (depths[0] + depths[1]) / 2;
 }
 
 float clsProduct::DepthWithRatio() const {

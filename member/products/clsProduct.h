@@ -120,7 +120,7 @@ public:
     bool ICrossSection() const;
     bool IsLattica() const;
     std::string WebMaterial() const;
-    float WebDepth() const;  // between the flanges
+    float WebDepth() const;  // between the flanges, at the shallow end
     float Weight() const;
     // The stiffness includes the share of the floor deck when the joist carries one.
     double MOEI(bool glued = false, bool isFloor = false, int deckMaterial = 0) const;

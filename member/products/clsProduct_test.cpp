@@ -54,25 +54,13 @@ TEST_F(Candidate, HasADepthAtEachEndOfATaperedMember) {
     EXPECT_EQ(candidate.ProductName(), "14-11.875 INCH Vek-I 210");
     EXPECT_EQ(candidate.DepthAtX(), 11.875f);
     EXPECT_DOUBLE_EQ(candidate.AllowableShear(1), 1425);  // 120 x 11.875, not that of the deeper end
-    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 1.0 * 300 * 11.875, 1);
+    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 12.9375, 1);  // in its middle
     EXPECT_EQ(candidate.Hanger(2)->jHeight(0), 11.875);
 
     candidate.Item("");
     EXPECT_TRUE(candidate.TryNextCategory());
     EXPECT_EQ(candidate.ProductName(), "14-11.875 INCH Vek-I 240");
-    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 1.0 * 400 * 11.875, 1);  // that of the new item
-
-    // Rising to its right end it has its largest moment where it is 12.75 in deep.
-    candidate.Depth(1, 9.5f);
-    candidate.Depth(2, 16);
-    choose("Vek-I", "210");
-    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 12.75, 1);
-    EXPECT_NEAR(candidate.MOEI(), 0.9e6 * 2 * (11.875 * 11.875 + 0.875 / 2.125 * (14 * 14 - 11.875 * 11.875)),
-                1e3);
-    EXPECT_NEAR(candidate.MORK(), 0.9e6 * 0.5 * 12.75, 1);
-    candidate.Continuous(true);  // over an inner support it may be where it is 9.5 in deep
-    choose("Vek-I", "210");
-    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 9.5, 1);
+    EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 400 * 12.9375, 1);  // that of the new item
 
     choose("Vek-I", "210");
     candidate.Profile(pitchedProfile);
@@ -81,6 +69,25 @@ TEST_F(Candidate, HasADepthAtEachEndOfATaperedMember) {
     candidate.Depth(3, 16);
     candidate.TryFirstCategory();
     EXPECT_EQ(candidate.ProductName(), "9.5-16-9.5 INCH Vek-I 210");  // its ends are alike
+}
+
+TEST_F(Candidate, IsTheSameJoistWhicheverWayItRises) {
+    candidate.Profile(taperedProfile);
+    for (const auto& [left, right] : {std::pair{9.5f, 16.0f}, {16.0f, 9.5f}}) {
+        SCOPED_TRACE(left);
+        candidate.Depth(1, left);
+        candidate.Depth(2, right);
+        candidate.Continuous(false);
+        choose("Vek-I", "210");
+        EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 12.75, 1);  // in its middle
+        EXPECT_NEAR(candidate.MOEI(),
+                    0.9e6 * 2 * (11.875 * 11.875 + 0.875 / 2.125 * (14 * 14 - 11.875 * 11.875)), 1e3);
+        EXPECT_NEAR(candidate.MORK(), 0.9e6 * 0.5 * 12.75, 1);
+        EXPECT_EQ(candidate.WebDepth(), 6.5f);  // a hole may stand at the shallow end
+        candidate.Continuous(true);             // over an inner support it may be where it is 9.5 in deep
+        choose("Vek-I", "210");
+        EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 9.5, 1);
+    }
 }
 
 TEST_F(Candidate, KeepsItsSlopeWhileTheDepthIsOpen) {

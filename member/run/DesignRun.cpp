@@ -133,7 +133,7 @@ void DesignRun::DoDesign(float basicLoad) {
 void DesignRun::ReDesign(float basicLoad) {
     run([&] {
         replaceAnalysis(input.IsLattica());
-        if (analysis->IsLattica()) loadCandidate(design->ProductType(ofCandidate), design->ShearDepth());
+        if (analysis->IsLattica()) loadCandidate(design->ProductType(ofCandidate), design->LeftDepth());
         analyse({.BasicLoad = basicLoad});
         CalculateShearsMoments(design->Tributary(), design->UniformWeight());
         geometry->LoadObject(*design);

@@ -117,6 +117,21 @@ TEST_F(TrussDesign, ACanadianFloorHasUnfactoredReactionsAndItsVibrationNote) {
     EXPECT_TRUE(holds(text, "MEETS Canadian Vibration Criteria"));
 }
 
+// The dead load of 15 psf brings 304 lb to each end, partitions of 20 psf 405 lb more, and what may stand
+// anywhere its 300 lb.
+TEST_F(TrussDesign, NothingThatIsEnteredForAFloorIsLostOnTheWay) {
+    workspace.document().BuildingCode(NBC2015);
+    record().AppPartitionLoad = 20;
+    record().AppRoamingLoad = 300;
+    record().AppSafeLoad = 1500;
+    record().Ceiling = record().Topping = 1;
+    const std::string text = designedSheet();
+    for (const char* words :
+         {"Dead ( lb) 1009 1009", "Top chord checked for a concentrated load of 1500.0 LBS",
+          "23/32 in panel sheathing", "glued and nailed", "1/2 in gypsum ceiling", "concrete topping"})
+        EXPECT_TRUE(holds(text, words));
+}
+
 TEST_F(TrussDesign, AFloorThatOnlyVibratesIsNotCalledOverstressed) {
     workspace.document().BuildingCode(NBC2015);
     record().Product = "N";

@@ -8,7 +8,8 @@ namespace trelvapi {
 namespace {
 
 constexpr double lowestLongTermFactor = 0.65;
-constexpr double halfSupport = 3;  // inches: a load that is no further away stands on the support
+constexpr double halfSupport = 3;    // inches: a load that is no further away stands on the support
+constexpr double roundedOff = 0.01;  // pounds: what the reactions may leave of no load at all
 
 // What the truss carries of an analysis case, and the part of it that bends the truss.
 struct CarriedLoad {
@@ -61,10 +62,12 @@ double standardTermShare(const ByLoadClass<double>& factors, LoadClass loadClass
     return loadClass == LoadClass::snow && isFloorPrincipal ? 0.5 : 1;
 }
 
-// The factor for dead load that lasts. It is below 1 where the dead load is the larger part.
+// The factor for dead load that lasts. It is below 1 where the dead load is the larger part. Without other
+// loads it is 1, as the combination of dead load alone then asks more of the truss.
 double longTermFactor(double dead, double standardTerm) {
     const double others = std::abs(standardTerm);
-    return dead <= others ? 1 : std::max(1 - std::log10(dead / others) / 2, lowestLongTermFactor);
+    if (others < roundedOff || dead <= others) return 1;
+    return std::max(1 - std::log10(dead / others) / 2, lowestLongTermFactor);
 }
 
 // The factor of a design case, also without what stands on the supports, which strains no other part of the

@@ -730,6 +730,8 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         {45, 20, {onSupport(0.5)}, 8, 0.824},
         {45, 20, {onSupport(288.5)}, 8, 0.824},
         {45, 20, {onSupport(288.5)}, 2, 0.749},
+        {45, 20, {onSupport(0.5)}, 18, 1},  // dead load and snow alone
+        {45, 20, {onSupport(288.5)}, 18, 1},
         {45, 10, {snow, onSupport(288.5)}, 3, 0.872},
         {45, 20, {anywhere}, 2, 0.749},
     };

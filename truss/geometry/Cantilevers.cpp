@@ -6,6 +6,7 @@
 #include "Angles.h"
 #include "CantileverChord.h"
 #include "Members.h"
+#include "MeshSteps.h"
 #include "truss/records/ModelQuestions.h"
 
 namespace trelvapi {
@@ -29,6 +30,14 @@ CantileverChord cantileverChord(const MeshContext& context, Chord chord, End end
     const bool measured = (chord == Chord::top) == bearsOnTopChord(context.input.BearingLocation, End::left);
     const double factor = measured ? 1 : chord == Chord::top ? 1 / chordsCos : chordsCos;
     return {context, segment, (real ? chords.TrussChordSlope : chords.ChordSlopeAngle)[segment], factor};
+}
+
+// Whether even the longest panels would be more than a chord may have.
+bool needsTooManyPanels(const MeshContext& context, End end) {
+    const double longest = mostBottomMembers * context.properties.PanelSizes.MaxTopPanelLength;
+    return std::ranges::any_of(bothChords, [&](Chord chord) {
+        return context.chords.CantileverChordExtension[EndChordToCode(chord, end)] > longest;
+    });
 }
 
 bool layOutEnd(const MeshContext& context, End end, CantileverSlopes slopes) {
@@ -134,6 +143,7 @@ std::optional<MeshObstacle> LayoutCantileverPanels(const MeshContext& context, C
     }
     for (End end : bothEnds) {
         if (!context.input[end].EndIsCantilevered() || matchedEnd(context.input.Matching) == end) continue;
+        if (needsTooManyPanels(context, end)) return MeshObstacle::panelCount;
         if (!layOutEnd(context, end, slopes)) return MeshObstacle::cantileverPanels;
     }
     return std::nullopt;

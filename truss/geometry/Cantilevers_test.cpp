@@ -116,6 +116,14 @@ TEST_F(Cantilevers, NameTheChordForWhichNothingFits) {
     }
 }
 
+// A design tries hundreds of layouts: none of them may first divide such a length.
+TEST_F(Cantilevers, AreRefusedWhereTheyNeedMorePanelsThanAChordMayHave) {
+    for (End end : bothEnds) {
+        EXPECT_FALSE(layOut(Chord::top, 1'000'000, end));
+        EXPECT_EQ(LayoutCantileverPanels(context()), MeshObstacle::panelCount);
+    }
+}
+
 TEST_F(Cantilevers, ObeyTheSearchAndLeaveAMatchedEndAlone) {
     mesh.cantilevers[Segment::topLeft].CantileverSkipMainLayout = true;
     ASSERT_TRUE(layOut(Chord::top, 60));

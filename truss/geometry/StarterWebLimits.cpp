@@ -34,7 +34,7 @@ double starterWebLimit(const MeshContext& context, WebSlot slot, double reaction
 
     const BearingClipRecord& clip = context.input.BearingClipRecords[end];
     const auto sloped = [&](double limit, bool bySlope) {
-        if (bySlope) limit += EndSlopeDegrees(context.chords, context.mesh.model, slot);
+        if (bySlope) limit += EndSlopeDegrees(context.chords, slot);
         return std::max(limit, leastStarterWebAngle);
     };
     switch (clip.Style) {
@@ -93,18 +93,10 @@ void SetStarterWebAngles(const MeshContext& context) {
     }
 }
 
-double EndSlopeDegrees(const ChordGeometry& chords, const TrussModel& model, WebSlot slot) {
+double EndSlopeDegrees(const ChordGeometry& chords, WebSlot slot) {
     const End end = endOf(slot);
     const double intoSpan = inward(end) * degreesOf(endSlope(chords, Chord::top, end));
-    const bool twoLeftPins = model.SupportNodes[End::left].secondPin.has_value();
-    const bool reversed = slot == WebSlot::rightOuter || (twoLeftPins && slot != WebSlot::leftInner);
-    return reversed ? -intoSpan : intoSpan;
-}
-
-ByWebSlot<double> GetEndChordSlopes(const ChordGeometry& chords) {
-    const double left = degreesOf(endSlope(chords, Chord::top, End::left));
-    const double right = degreesOf(endSlope(chords, Chord::top, End::right));
-    return {-left, left, -right, right};
+    return slot == innerSlot(end) ? intoSpan : -intoSpan;
 }
 
 SupportWebs FindSupportWebs(const TrussModel& model, End end) {
@@ -154,14 +146,14 @@ StarterWebCheck CheckStarterWebAngleLimits(const TrussInput& input, const ChordG
         if (clip.Style == ClipStyle::rotated) {
             const bool large = diameters[slot] > seriesRules(input.Series).frame.thickStarterWeb;
             const double limit = (large ? clip.LargeDiameterWebStarterAngle : clip.StarterWebAngle) +
-                                 (clip.StAnglePerpToChord ? EndSlopeDegrees(chords, model, slot) : 0);
+                                 (clip.StAnglePerpToChord ? EndSlopeDegrees(chords, slot) : 0);
             check.limits[slot] = limit;
             if (angles[slot] < limit) check.failures[slot] = StarterWebFailure{web, angles[slot], limit};
         } else if (clip.Style == ClipStyle::pedestal && slot == innerSlot(end)) {
             check.failures[slot] = checkAtPedestal(clip, web, angles[slot]);
         } else if (clip.Style == ClipStyle::flush && slot == innerSlot(end)) {
             check.failures[slot] = checkAtFlushClip(input.ClipDesignRecords[end],
-                                                    GetEndChordSlopes(chords)[slot], web, angles[slot]);
+                                                    EndSlopeDegrees(chords, slot), web, angles[slot]);
         }
     }
     return check;

@@ -11,11 +11,9 @@ constexpr double leastStarterWebAngle = 10;  // a slope takes no clip's limit be
 // Sets StarterWebAngleLimit by the clips, and by the reactions of the layout designed last.
 void SetStarterWebAngles(const MeshContext& context);
 
-// What the top chord's slope adds to the limit of a clip that counts from the chord's normal.
-double EndSlopeDegrees(const ChordGeometry& chords, const TrussModel& model, WebSlot slot);
-
-// The slope of the top chord over each slot, negated for the left web of each end.
-ByWebSlot<double> GetEndChordSlopes(const ChordGeometry& chords);
+// How far the top chord rises in the direction in which the web of the slot leans away from its pin. A clip
+// that counts from the chord's normal adds it to its limit.
+double EndSlopeDegrees(const ChordGeometry& chords, WebSlot slot);
 
 using SupportWebs = ByWebSlot<std::optional<int>>;
 

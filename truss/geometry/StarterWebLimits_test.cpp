@@ -66,6 +66,19 @@ TEST_F(StarterWebLimits, GoByTheStyleOfTheClip) {
     EXPECT_THROW(SetStarterWebAngles(context()), platform::Error);
 }
 
+// The chord rises to the right by 5 degrees. A web that leans the same way gets them on top of its 22.
+TEST_F(StarterWebLimits, CountTheSlopeTheSameWayBesideTwoPins) {
+    for (BearingClipRecord& clip : clips) clip.StAnglePerpToChord = true;
+    slopeTopChord(5);
+    for (const auto& [end, expected] : {std::pair{End::left, ByWebSlot<double>{17, 27, 17, 0}},
+                                        {End::right, ByWebSlot<double>{0, 27, 17, 27}}}) {
+        model.SupportNodes[other(end)].secondPin = std::nullopt;
+        model.SupportNodes[end].secondPin = 5;
+        SetStarterWebAngles(context());
+        for (const WebSlot slot : allWebSlots) EXPECT_NEAR(limits[slot], expected[slot], 1e-6);
+    }
+}
+
 TEST_F(StarterWebLimits, RiseWithTheLargestReactionOfTheirOwnPin) {
     for (BearingClipRecord& clip : clips) clip.LargeDiameterWebReaction = 2000;
     records.input.LeftEnd.IsTopChordBearing = false;

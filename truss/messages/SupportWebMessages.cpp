@@ -54,7 +54,7 @@ double reachIntoSupport(const MessageContext& context, WebSlot slot, double diam
     const End end = endOf(slot);
     const double toFace = pinToSupportFace(context, slot);
     const double angle = radiansOf(degrees);
-    const double slope = radiansOf(GetEndChordSlopes(context.job.chords)[slot]);
+    const double slope = radiansOf(EndSlopeDegrees(context.job.chords, slot));
     const double belowPin = (halfWidthOfTube(diameter) / std::cos(angle) + toFace) / std::tan(angle);
     return belowPin - pinHeight(context, end) / std::cos(slope) + std::tan(slope) * toFace;
 }
