@@ -6,7 +6,7 @@
 
 #include "JobHeaders.h"
 #include "clsArdeno.h"
-#include "member/jobdb/JobWideUpdate.h"
+#include "member/model/ClassLoads.h"
 #include "platform/Error.h"
 
 namespace selvara {
@@ -58,6 +58,8 @@ public:
                         error.source);
         }
         for (const auto& step : afterCommit) step();
+        for (HeldMember& held : document.members)
+            for (const int copy : {1, 2}) noteLoads(held.input->InputDetail(copy), document.System(), true);
         if (!replacedTexts.empty())
             document.services.host.ask(
                 "Another program had changed this in the file since you opened it. What you entered has "

@@ -58,6 +58,34 @@ TEST_F(CodeEdits, ATypedLoadStaysThoughItIsThatOfTheOtherCountry) {
     }
 }
 
+TEST_F(CodeEdits, NoWayBackOverUsesAndCodesChangesALoad) {
+    constexpr std::int32_t sleepingAreas = 20;
+    const auto roof = [](Editing member) { chooseRoof(member); };
+    const auto floor = [](Editing member) { chooseFloor(member); };
+    const auto canada = [](Editing member) { chooseBuildingCode(member, NBC2015); };
+    const auto states = [](Editing member) { chooseBuildingCode(member, IBC2021); };
+    const std::vector<std::function<void(Editing)>> ways[] = {{canada, states},
+                                                              {roof, canada, floor, states},
+                                                              {canada, roof, states, floor},
+                                                              {roof, canada, states, floor},
+                                                              {canada, roof, floor, states}};
+    for (const char* typed : {"20", "30", "40", "100"}) {
+        edit(chooseOccupancy, sleepingAreas);
+        edit(enterAppLoad, AppLoad::live, typed);
+        for (const auto& way : ways) {
+            for (const auto& step : way) edit(step);
+            EXPECT_EQ(platform::plain(record().AppLiveLoad), typed) << &way - ways;
+            EXPECT_EQ(record().AppClassID, sleepingAreas);
+        }
+    }
+
+    edit(roof);
+    edit(enterAppLoad, AppLoad::live, "25");
+    edit(floor);
+    edit(roof);
+    EXPECT_EQ(record().AppLiveLoad, 25) << "though the floor has more";
+}
+
 // A floor truss carries 40 psf at least.
 TEST_F(CodeEdits, NoTrussGetsLessThanItsLeastLoadFromTheOtherCountry) {
     edit(chooseBuildingCode, NBC2015);

@@ -78,7 +78,7 @@ TEST_F(ProjectWindow, ACopyThatIsNotSavedYetFollowsTheBuildingCode) {
     for (const bool anew : {false, true}) {
         if (anew) reopen();
         pick("tvwProject", "New Type copy");
-        EXPECT_EQ(text("txtInput(4)"), "20") << anew;
+        EXPECT_EQ(text("txtInput(4)"), "21") << anew;
     }
 }
 

@@ -3,7 +3,7 @@
 #include "member/app/StartUp.h"
 #include "member/editing/LoadDurations.h"
 #include "member/editing/LoadEdits.h"
-#include "member/jobdb/JobWideUpdate.h"
+#include "member/model/ClassLoads.h"
 #include "member/products/clsSystem.h"
 
 namespace selvara {
