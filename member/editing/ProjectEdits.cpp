@@ -4,7 +4,6 @@
 
 #include "Entries.h"
 #include "KindEdits.h"
-#include "LoadDurations.h"
 #include "LoadEdits.h"
 #include "ProductChoices.h"
 #include "ProductEdits.h"
@@ -78,7 +77,6 @@ void chooseBuildingCode(Editing member, std::int32_t code) {
     useBuildingCode(member, code);
 
     raiseAppLoads(member);
-    keepDurationsOnOffer(member);
     if (formerKind == Kind::residentialJoist && isLimitStates(code))
         chooseKind(member, Kind::joist);
     else if (!productStays)

@@ -98,9 +98,7 @@ bool clsInput::HasChanged(const clsInput& other) const {
 }
 
 std::int16_t clsInput::durationOnOffer(std::int16_t wanted) const {
-    if (!isSnowOrRoof(wanted)) return wanted;
-    if (Loading.LimitStatesDesign()) return Snow;
-    return isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
+    return isSnowOrRoof(wanted) && isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
 }
 
 bool clsInput::MixedLoadDurations() const {

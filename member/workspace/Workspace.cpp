@@ -1,7 +1,6 @@
 #include "Workspace.h"
 
 #include "member/app/StartUp.h"
-#include "member/editing/LoadDurations.h"
 #include "member/editing/LoadEdits.h"
 #include "member/model/ClassLoads.h"
 #include "member/products/clsSystem.h"
@@ -60,7 +59,6 @@ void bringUpToDate(Editing member) {
     const std::int32_t code = member.input().InputProject()->BuildingCode;
     if (code != saved.BuildingCode) moveClass(member.record(), member.document.System(), code);
     raiseAppLoads(member);
-    keepDurationsOnOffer(member);
 }
 
 }  // namespace
