@@ -6,6 +6,7 @@
 #include "Notes.h"
 #include "ProductChoices.h"
 #include "ProductEdits.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {
@@ -148,7 +149,7 @@ TEST_F(CodeEdits, ACodeThatTakesWindAtAnotherLevelAsksForItAnew) {
         "(US) at service level. Enter those of this project anew.");
 }
 
-TEST_F(CodeEdits, ProductThatTheCodeLacksGoesOnlyWithConsent) {
+TEST_F(CodeEdits, AProductThatTheCodeLacksWaitsForTheFormerOne) {
     platform::Database::open(services.application.Path(platform::Folder::commonData) / "Selvara.sys")
         .run({"DELETE FROM ProductList WHERE BuildingCode = 'NBC' AND Product = '210'"});
     host.answers = {platform::answerNo, platform::answerYes};
@@ -158,28 +159,30 @@ TEST_F(CodeEdits, ProductThatTheCodeLacksGoesOnlyWithConsent) {
 
     edit(chooseBuildingCode, NBC2015);
     EXPECT_EQ(CurrentDesignMethod(member), NBC2015);
-    EXPECT_EQ(record().Series + "|" + record().Product, "Vek-I|");
+    EXPECT_EQ(seriesChoices(member).Picked, std::vector<int>{});
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(record().Series + "|" + record().Product, "Vek-I|210");
     EXPECT_EQ(record().Depth, 14);
 }
 
-TEST_F(CodeEdits, ResidentialJoistBecomesACommercialOneInCanada) {
+TEST_F(CodeEdits, AResidentialJoistStaysOneThroughALookAtCanada) {
     edit(chooseKind, Kind::residentialJoist);
     edit(pickSeries, std::vector{1});
-    host.answers = {platform::answerYes};
+    const std::int32_t shown = document.MarkID(), other = document.CopyMark("Not shown");
+    const MemberValues before = record();
+    host.answers = {platform::answerYes, platform::answerYes};
     EXPECT_EQ(edit(chooseBuildingCode, NBC2015), services.texts[2096]);
-    EXPECT_EQ(record().Series, "Vek-I");
-    edit(chooseKind, Kind::residentialJoist);
-    EXPECT_EQ(record().Series, "Vek-I");
-}
+    for (const std::int32_t type : {other, shown}) {
+        document.MarkID(type);
+        EXPECT_EQ(seriesChoices(member).Picked, std::vector<int>{});
+        EXPECT_NE(platform::errorTextOf([&] { document.design(); }).find("is not offered under 2015 NBC"),
+                  std::string::npos);
+    }
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(kindOf(member), Kind::residentialJoist);
+    EXPECT_EQ(static_cast<const MemberValues&>(record()), before);
 
-TEST_F(CodeEdits, ResidentialJoistThatWasNotShownMeanwhileAwaitsAnotherSeries) {
-    edit(chooseKind, Kind::residentialJoist);
-    const std::int32_t joist = document.MarkID();
-    document.MarkID(document.CopyMark("Beam"));
-    edit(chooseKind, Kind::beam);
     edit(chooseBuildingCode, NBC2015);
-    document.MarkID(joist);
-    EXPECT_EQ(seriesChoices(member).Picked, std::vector<int>{});
     edit(pickSeries, std::vector{0});
     EXPECT_EQ(record().Series, "Vek-I");
     EXPECT_EQ(seriesChoices(member).Picked, std::vector{0});
