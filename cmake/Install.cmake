@@ -45,4 +45,20 @@ install_link(${private}/data ${data})
 install(FILES data/selvara.desktop DESTINATION ${applications})
 install(FILES member/window/pictures/Selvara.svg DESTINATION ${icons} RENAME selvara.svg)
 
+# "cpack --preset release" makes a Debian package of it. The date of the product data ends its version, so that a
+# correction replaces what is installed.
+find_file(offered products/offered.txt PATHS ${SELVARA_OWN_DATA} data REQUIRED NO_DEFAULT_PATH NO_CACHE)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${offered})
+file(STRINGS ${offered} date REGEX "^0,")
+string(REGEX REPLACE "[^0-9]|^0," "" date "${date}")
+set(CPACK_PACKAGE_VERSION ${PROJECT_VERSION}.${date})
+set(CPACK_PACKAGE_NAME selvara)
+set(CPACK_PACKAGE_CONTACT Vostrel)
+set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Sizes engineered-wood joists, beams, headers and open-web trusses")
+set(CPACK_STRIP_FILES ON)
+set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
+set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
+set(CPACK_DEBIAN_PACKAGE_DEPENDS "qt6-qpa-plugins, fonts-liberation")
+include(CPack)
+
 add_test(NAME install COMMAND ${CMAKE_SOURCE_DIR}/cmake/install_test.sh ${CMAKE_BINARY_DIR})

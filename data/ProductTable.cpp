@@ -2,6 +2,7 @@
 
 #include "member/products/PropertyFile.h"
 #include "platform/Database.h"
+#include "platform/Error.h"
 
 namespace selvara {
 namespace {
@@ -11,6 +12,12 @@ using platform::Rows;
 using platform::textOf;
 
 constexpr char version[] = "7.1 sample";
+
+// Each category is one run, and each item in it: a search for a larger product ends where they do.
+constexpr char products[] = R"(
+    SELECT * FROM Product
+    ORDER BY min(rowid) OVER (PARTITION BY CodeFamily, Category),
+        min(rowid) OVER (PARTITION BY CodeFamily, Category, Item), Width, Depth)";
 
 // Reads Name1, Name2 and so on.
 template <class Numbers>
@@ -61,6 +68,21 @@ ProductRecord readProduct(const Rows& row) {
     return product;
 }
 
+// A search goes from item to item within a series, and a sheet shows the name alone.
+void requireFittingNames(const std::vector<ProductNames>& known, const ProductNames& added) {
+    const auto refuse = [&](const char* why) {
+        throw platform::Error(platform::errInvalidArgument,
+                              "Product " + added[nameCategory] + " " + added[nameItem] + ": " + why);
+    };
+    for (const ProductNames& other : known) {
+        const bool alike = other[nameCategory] == added[nameCategory];
+        if (alike && other[nameSeries] != added[nameSeries])
+            refuse("All Items of a Category have the same Series.");
+        if (other[nameTemplate] == added[nameTemplate] && !(alike && other[nameItem] == added[nameItem]))
+            refuse("Another Item has the same Name.");
+    }
+}
+
 }  // namespace
 
 PropertyTables readProductTable(const platform::Database& database) {
@@ -68,11 +90,13 @@ PropertyTables readProductTable(const platform::Database& database) {
     tables.Version = version;
     tables.Codes.push_back({"ICBO", "IBC"});
     tables.Codes.push_back({"NBC", "NBC"});
-    for (Rows row = database.read({"SELECT * FROM Product ORDER BY rowid"}); row.any(); row.next()) {
+    for (Rows row = database.read({products}); row.any(); row.next()) {
         const std::string category = textOf(row["Category"]), item = textOf(row["Item"]);
         const ProductNames names = {textOf(row["Series"]), item, "", category, item, textOf(row["Name"])};
-        const PhysicalProductRecord physical = readPhysical(row);
-        if (names != tables.Names.back() || physical.CodeFamily != tables.Physical.back().CodeFamily) {
+        PhysicalProductRecord physical = readPhysical(row);
+        physical.FirstProductIndex = tables.Physical.back().FirstProductIndex;
+        if (names != tables.Names.back() || physical != tables.Physical.back()) {
+            requireFittingNames(tables.Names, names);
             tables.Names.push_back(names);
             tables.Physical.push_back(physical);
             tables.Physical.back().FirstProductIndex = tables.productCount() + 1;

@@ -88,7 +88,7 @@ int main(int argc, char** argv) {
     try {
         build(argv[1], {argv + 2, argv + argc});
     } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
+        std::cerr << "error: " << error.what() << '\n';  // as compilers do: ./setup shows such lines
         return 1;
     }
 }

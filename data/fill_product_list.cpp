@@ -1,9 +1,12 @@
-// Lists the products of the installed product data in the installed system database, as the programs do when
-// a user restores the products: fill_product_list <data folder>
+// Checks the lists of offered products, and lists the products of the installed product data in the installed
+// system database, as the programs do when a user restores the products: fill_product_list <data folder>
 #include <iostream>
 
+#include "member/products/OfferCheck.h"
+#include "member/products/PropertyFile.h"
 #include "member/products/clsProperties.h"
 #include "member/products/clsSystem.h"
+#include "member/services/modTools.h"
 #include "platform/Error.h"
 #include "platform/Files.h"
 
@@ -15,7 +18,7 @@ public:
     explicit BuildHost(platform::Path data) : data(std::move(data)) {}
 
     int ask(platform::Text text, int, platform::Text) override {
-        std::cerr << text << '\n';
+        std::cerr << "error: " << text << '\n';
         return platform::answerCancel;
     }
     std::string setting(platform::Text) const override { return {}; }
@@ -39,12 +42,20 @@ int main(int argc, char** argv) {
     try {
         BuildHost host(argv[1]);
         selvara::Services services(host);
+        const platform::Path folder = services.application.Path(platform::Folder::commonData);
+        const auto slips =
+            selvara::slipsIn(selvara::readScrambled(folder / "Selvara.dat"),
+                             selvara::readPropertyFile(selvara::readScrambled(folder / "Selvara.bin")),
+                             {services.user.UserCode(), services.user.ProductCode()});
+        for (const std::string& slip : slips) std::cerr << "error: offered.txt: " << slip << '\n';
+        if (!slips.empty()) return 1;
+
         selvara::clsSystem system(services);
         selvara::clsProperties products(services, system);
         products.PropFileOpen(-2);
         return products.UpdateProductTable() ? 0 : 1;
     } catch (const platform::Error& error) {
-        std::cerr << error.what() << '\n';
+        std::cerr << "error: " << error.what() << '\n';
         return 1;
     }
 }

@@ -117,8 +117,9 @@ int main(int argc, char** argv) {
         bool allDesigned = true;
         for (const ListedMember& member : membersOf(document))
             allDesigned &= designMember(document, member, sheets);
-        std::cout << "The calculation sheets are in " << folder.string()
-                  << ".\nTheir products are sample values, not for construction.\n";
+        std::cout << "The calculation sheets are in " << folder.string() << ".\n"
+                  << platform::readFile(services.application.Path(platform::Folder::commonData) /
+                                        "Notice.txt");
         return allDesigned ? 0 : 1;
     } catch (const std::exception& error) {
         std::cerr << platform::printable(error.what(), "\n") << '\n';

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <iostream>
 
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/qt/QtCanvas.h"
 #include "platform/qt/QtHost.h"
@@ -73,7 +74,8 @@ int main(int argc, char** argv) {
         printLines("Warnings", wordsOf(truss.run.findings.warnings));
         printLines("Cautions", wordsOf(truss.run.findings.cautions));
         DrawDesignResult(*platform::imageCanvas(picture, pictureSize), truss.records.input, truss.run);
-        std::printf("\nPicture: %s\nSample values, not for construction.\n", picture.c_str());
+        std::cout << "\nPicture: " << picture.string() << '\n'
+                  << platform::readFile(platform::installedData() / "Vostrel/Selvara/Notice.txt");
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <iostream>
 
+#include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/qt/QtCanvas.h"
 #include "platform/qt/QtHost.h"
@@ -109,7 +110,8 @@ int main(int argc, char** argv) {
             top += pairHeight;
         }
         picture->finish();
-        std::printf("\nPicture: %s\nSample values, not for construction.\n", file.c_str());
+        std::cout << "\nPicture: " << file.string() << '\n'
+                  << platform::readFile(platform::installedData() / "Vostrel/Selvara/Notice.txt");
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

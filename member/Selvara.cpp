@@ -1,6 +1,7 @@
 // Selvara, the member design program: Selvara [<project file>]
 #include <QApplication>
 #include <QLockFile>
+#include <QTimer>
 
 #include "member/app/StartUp.h"
 #include "member/products/clsSystem.h"
@@ -16,7 +17,7 @@ using namespace selvara;
 namespace {
 
 int run(platform::Host& host) {
-    frmLogo splash;
+    frmLogo splash(host);
     splash.show();
     host.busy(true);
     host.yield();
@@ -30,7 +31,8 @@ int run(platform::Host& host) {
     splash.waitForContinue();
 
     frame.show();
-    frame.openStartFile();
+    // Inside the loop below: else that would go on when the session ends over a message of the start.
+    QTimer::singleShot(0, &frame, [&frame] { frame.openStartFile(); });
     return QApplication::exec();
 }
 

@@ -1,6 +1,7 @@
 #include "Database.h"
 
 #include <gtest/gtest.h>
+#include <sched.h>
 #include <sqlite3.h>
 #include <sys/mount.h>
 #include <sys/stat.h>
@@ -10,6 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <csignal>
+#include <fstream>
 #include <thread>
 
 #include "Error.h"
@@ -265,11 +267,21 @@ TEST_F(DatabaseTest, AnOpenFileIsReplacedUnderNoneOfItsNames) {
     EXPECT_EQ(marks(), "A B C ");
 }
 
+// Lets this process mount drives that no other one sees, as `unshare -rm` does. Some systems forbid it.
+bool ownsItsMounts() {
+    const std::string user = std::to_string(::geteuid()), group = std::to_string(::getegid());
+    if (::unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0) return false;
+    std::ofstream("/proc/self/setgroups") << "deny";
+    std::ofstream("/proc/self/uid_map") << user << ' ' << user << " 1";
+    std::ofstream("/proc/self/gid_map") << group << ' ' << group << " 1";
+    return true;
+}
+
 TEST_F(DatabaseTest, NothingIsWrittenToADriveThatWasMountedAnew) {
     const Path drive = folder / "drive", file = drive / "members.db";
     std::filesystem::create_directory(drive);
     const auto mount = [&] { return ::mount("none", drive.c_str(), "tmpfs", 0, nullptr) == 0; };
-    if (!mount()) GTEST_SKIP() << "Only root may mount a drive.";
+    if (!mount() && !(ownsItsMounts() && mount())) GTEST_SKIP() << "Only root may mount a drive here.";
     copyFile(path, file);
     Database open = Database::open(file);
     ::umount2(drive.c_str(), MNT_DETACH);

@@ -55,6 +55,13 @@ std::vector<std::string> FieldReader::fields(int count) {
     return values;
 }
 
+std::vector<std::string> FieldReader::lineFields() {
+    std::vector<std::string> values;
+    do values.push_back(field());
+    while (afterComma);
+    return values;
+}
+
 void FieldReader::skipBlanks() {
     position = std::min(text.find_first_not_of(" \t", position), text.size());
 }

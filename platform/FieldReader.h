@@ -19,6 +19,7 @@ public:
 
     std::string field();                         // Error 62 past the last one
     std::vector<std::string> fields(int count);  // they may go on in the next line
+    std::vector<std::string> lineFields();       // all that are left of this one
 
 private:
     void skipBlanks();

@@ -184,7 +184,9 @@ void writeFile(const Path& path, Text content) {
 
 void replaceFile(const Path& path, const std::function<void(const Path&)>& fill) {
     std::error_code problem;
-    const Path target = fs::is_symlink(path, problem) ? Path(fs::weakly_canonical(path)) : path;
+    const Path target = fs::is_symlink(path, problem)  // to a file that may not be there yet
+                            ? Path(fs::weakly_canonical(path.parent_path() / fs::read_symlink(path)))
+                            : path;
     const Path fresh = unfinishedName(target);
     const fs::file_status old = fs::status(target, problem);
     if (fs::exists(old) && (old.permissions() & fs::perms::owner_write) == fs::perms::none)

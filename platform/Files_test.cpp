@@ -20,6 +20,17 @@ TEST(Files, ContentComesBackAsItWasWritten) {
     EXPECT_EQ(std::distance(fs::directory_iterator(folder.path()), {}), 1);  // nothing else is left
 }
 
+TEST(Files, ALinkStaysAndItsTargetIsWritten) {
+    const TemporaryFolder folder;
+    fs::create_directory(folder / "jobs");
+    fs::create_symlink("jobs/a.txt", folder / "link");
+    for (const char* content : {"new", "replaced"}) {
+        writeFile(folder / "link", content);
+        EXPECT_TRUE(fs::is_symlink(folder / "link"));
+        EXPECT_EQ(readFile(folder / "jobs/a.txt"), content);
+    }
+}
+
 TEST(Files, FailuresHaveTheirNumbersAndLeaveTheOldFile) {
     const TemporaryFolder folder;
     writeFile(folder / "kept.txt", "old");

@@ -35,7 +35,7 @@ SELECT 'ICBO', Category, Item, Series, '%w x %d ' || Name, 2, Material, 0, 0,
        Repetitive,
        35, Cost * Width * Depth / 144,
        0, 0, 0
-FROM Wood JOIN Width USING (Category) JOIN Depth USING (Category)
+FROM Wood LEFT JOIN Width USING (Category) LEFT JOIN Depth USING (Category)
 ORDER BY Wood.rowid, Width, Depth;
 
 DROP TABLE Wood;

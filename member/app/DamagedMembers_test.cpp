@@ -85,6 +85,7 @@ TEST_F(DamagedMembers, ThatTheRecordHoldsAreOpenedButNotDesigned) {
         {4, "UPDATE Spans SET UnbracedTop = -48",                   "lateral support of the top"},
         {2, "UPDATE Spans SET Slope = 14",                          "Slope must be between"},
         {2, "UPDATE Product SET Profile = 'Arched'",                "\"Arched\" is no profile"},
+        {1, "UPDATE Product SET Multiple = 5",                      "not offered in 5 plies"},
     };
     // clang-format on
     for (const Case& c : cases) {

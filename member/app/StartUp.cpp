@@ -33,6 +33,17 @@ std::optional<Path> fileAskedFor(const platform::Host& host) {
     return file.empty() ? file : Path(fs::absolute(file));
 }
 
+constexpr const char* keptWorkSetting = "KEPTWORK";  // a line for each file
+
+std::vector<std::string> keptWorkBeside(const Path& file, const platform::Host& host) {
+    std::vector<std::string> kept = platform::split(host.setting(keptWorkSetting), "\n");
+    std::erase_if(kept, [&](const std::string& other) {
+        std::error_code ignored;
+        return other.empty() || fs::equivalent(other, file, ignored);
+    });
+    return kept;
+}
+
 void makeWritableCopy(const Path& original, const Path& file) {
     std::error_code problem;
     fs::create_directories(file.parent_path(), problem);
@@ -98,6 +109,26 @@ Path startFile(const Services& services, const clsProperties& properties) {
                 "with another name or folder.",
             platform::boxExclamation);
     return isReadOnly ? Path() : file;
+}
+
+void rememberKeptWork(const Path& file, platform::Host& host) {
+    std::vector<std::string> kept = keptWorkBeside(file, host);
+    kept.push_back(file.string());
+    host.setSetting(keptWorkSetting, platform::join(kept, "\n"));
+}
+
+void forgetKeptWork(const Path& opened, platform::Host& host) {
+    const std::string others = platform::join(keptWorkBeside(opened, host), "\n");
+    if (others != host.setting(keptWorkSetting)) host.setSetting(keptWorkSetting, others);
+}
+
+void tellOfKeptWork(platform::Host& host) {
+    std::vector<std::string> kept = keptWorkBeside({}, host);
+    std::erase_if(kept, [](const std::string& file) { return !isFile(file); });  // its drive may come back
+    if (!kept.empty())
+        host.ask("File > Open brings back what was not saved when your session ended:\n\n" +
+                     platform::join(kept, "\n"),
+                 platform::boxInformation);
 }
 
 bool openAtStart(const Path& file, platform::Host& host, const std::function<bool()>& open) {

@@ -22,6 +22,12 @@ platform::Path inPlaceOfSample(const platform::Path& file, const Services& servi
 // that file was asked for.
 platform::Path startFile(const Services& services, const clsProperties& properties);
 
+// Keeps in mind that this file holds work which was not saved when a session ended. Its name is told at each
+// start until it was opened, as a start with another file would pass it over.
+void rememberKeptWork(const platform::Path& file, platform::Host& host);
+void forgetKeptWork(const platform::Path& opened, platform::Host& host);
+void tellOfKeptWork(platform::Host& host);
+
 // Runs what opens it, and answers as that does. The user is told of an error, and the program starts without
 // a project.
 bool openAtStart(const platform::Path& file, platform::Host& host, const std::function<bool()>& open);

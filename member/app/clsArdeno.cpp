@@ -157,7 +157,7 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     } catch (const Error& error) {
         const std::string name = clsMember::storedMark(file, id);  // empty when the file cannot be read
         const std::string type = name.empty() ? "This type" : "The type \"" + name + "\"";
-        throw Error(error.number, type + " cannot be opened. " + error.what(), "clsArdeno");
+        throw Error(platform::errObjectBase, type + " cannot be opened. " + error.what(), "clsArdeno");
     }
 }
 

@@ -7,7 +7,9 @@
 #include "JobHeaders.h"
 #include "clsArdeno.h"
 #include "member/model/ClassLoads.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Error.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {
@@ -47,6 +49,7 @@ public:
         if (projects.empty() && members.empty()) return;
         try {
             file.together([&] {
+                followStoredBuildingCode();
                 for (HeldProject* held : projects) write(*held);
                 for (HeldMember* held : members)
                     if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
@@ -58,14 +61,16 @@ public:
                         error.source);
         }
         for (const auto& step : afterCommit) step();
+        if (newBuildingCode) useNewBuildingCode();
         for (HeldMember& held : document.members)
             for (const int copy : {1, 2}) noteLoads(held.input->InputDetail(copy), document.System(), true);
         if (!replacedTexts.empty())
-            document.services.host.ask(
+            changesOfOthers.push_back(
                 "Another program had changed this in the file since you opened it. What you entered has "
                 "taken its place.\n" +
-                    replacedTexts,
-                platform::boxExclamation);
+                replacedTexts);
+        if (!changesOfOthers.empty())
+            document.services.host.ask(platform::join(changesOfOthers, "\n\n"), platform::boxExclamation);
         if (!failures.empty()) fail("Not everything could be saved.\n" + failures);
     }
 
@@ -94,8 +99,10 @@ private:
 
     void writeRow(HeldProject& held);
     void keepUnopenedKnown(const std::function<void()>& changeOfAllMembers);
-    void takeOver(HeldProject& held, const clsProject& cursor, bool codeChanges);
+    void takeOver(HeldProject& held, const clsProject& cursor);
     std::int32_t storedProjectOf(const HeldMember& held);
+    void followStoredBuildingCode();
+    void useNewBuildingCode();
     void followBuildingCode(MemberValues& member) const;
     StoredMember expectedRows(const HeldMember& held) const;
     bool isOutdated(const HeldMember& held) const;
@@ -105,8 +112,9 @@ private:
     clsArdeno& document;
     platform::Database& file;
     std::vector<std::function<void()>> afterCommit;
-    std::string failures;       // a line each
-    std::string replacedTexts;  // of others, in the headers of projects; also a line each
+    std::string failures;                      // a line each
+    std::string replacedTexts;                 // of others, in the headers of projects; also a line each
+    std::vector<std::string> changesOfOthers;  // that the user is told of
 
     // What the file holds by now, and what is held does not know yet.
     std::map<std::int32_t, std::int32_t> storedProjects;  // from the id that they are held under
@@ -127,7 +135,6 @@ void clsArdeno::Save::store(HeldProject& held) {
 void clsArdeno::Save::writeRow(HeldProject& held) {
     const ProjectHeader &entered = *held.header, &saved = *held.header->InputProject(2);
     clsProject cursor = held.cursor;
-    bool codeChanges = false;
     cursor.together([&](clsProject& project) {
         const bool hasJob = project.ProjectCount() > 0, isNew = !project.isStored();
         if (isNew) project.NewProjectID();
@@ -138,13 +145,13 @@ void clsArdeno::Save::writeRow(HeldProject& held) {
         for (const auto& [name, text] : headerTexts)
             if (!isNew && stored.*text != saved.*text && stored.*text != next.*text)
                 replacedTexts += "\n" + std::string(name) + ": \"" + stored.*text + "\"";
-        codeChanges = next.BuildingCode != stored.BuildingCode;
         const auto writeRows = [&] { project.SaveProject(next, true); };
-        codeChanges ? keepUnopenedKnown(writeRows) : writeRows();
+        if (next.BuildingCode == stored.BuildingCode) return writeRows();
+        keepUnopenedKnown(writeRows);
+        newBuildingCode = next.BuildingCode;
     });
     storedProjects[held.id()] = cursor.ProjectID();
-    if (codeChanges) newBuildingCode = entered.BuildingCode;
-    afterCommit.push_back([=, this, &held] { takeOver(held, cursor, codeChanges); });
+    afterCommit.push_back([=, this, &held] { takeOver(held, cursor); });
 }
 
 // What this program itself does to all members must not look like another program's work later.
@@ -159,20 +166,15 @@ void clsArdeno::Save::keepUnopenedKnown(const std::function<void()>& changeOfAll
     unopened = std::move(after);
 }
 
-void clsArdeno::Save::takeOver(HeldProject& held, const clsProject& cursor, bool codeChanges) {
+void clsArdeno::Save::takeOver(HeldProject& held, const clsProject& cursor) {
     const std::int32_t earlierID = held.id();
     clsInputProject& header = *held.header;
     held.cursor = cursor;
     header.ProjID = held.id();
     header.InputProject(2, header.Clone(2));
     for (HeldProject& each : document.projects) JobFields::copy(*each.header->InputProject(2), header);
-    if (codeChanges) document.unopened = *unopened;
-    for (HeldMember& each : document.members) {
+    for (HeldMember& each : document.members)
         if (each.cursor.ProjectID() == earlierID) each.cursor.ProjectID(held.id());
-        if (!codeChanges) continue;
-        each.stored = expectedRows(each);
-        for (const int copy : {1, 2, 3}) followBuildingCode(each.input->InputDetail(copy));
-    }
 }
 
 void clsArdeno::Save::remove(HeldProject& held) {
@@ -253,6 +255,36 @@ void clsArdeno::Save::remove(HeldMember& held) {
     if (held.id() > 0 && !isKept) clsMember(held.cursor).DeleteMark();
     afterCommit.push_back([this, &held] { document.forget(held); });
     if (isKept) fail("it was changed in the file since you opened it, and is still there.");
+}
+
+// Another program may have changed the building code. That counts here too, unless this user has chosen one.
+void clsArdeno::Save::followStoredBuildingCode() {
+    const auto held = std::ranges::find_if(document.projects,
+                                           [](const HeldProject& each) { return each.cursor.isStored(); });
+    if (held == document.projects.end()) return;
+    const std::int32_t stored = held->cursor.header().BuildingCode, entered = held->header->BuildingCode,
+                       saved = held->header->InputProject(2)->BuildingCode;
+    if (stored == saved) return;
+    newBuildingCode = stored;
+    const std::string name = buildingCode(stored).Name;
+    if (entered == saved)
+        changesOfOthers.push_back("Another program has changed the building code to " + name +
+                                  ". Your types are designed by it, too, from now on: check their loads.");
+    else if (entered != stored)
+        replacedTexts = "\nBuilding code: \"" + name + "\"";
+}
+
+void clsArdeno::Save::useNewBuildingCode() {
+    if (unopened) document.unopened = *unopened;
+    for (HeldProject& each : document.projects) {
+        ProjectHeader &shown = *each.header, &saved = *each.header->InputProject(2);
+        if (shown.BuildingCode == saved.BuildingCode) shown.BuildingCode = *newBuildingCode;
+        saved.BuildingCode = *newBuildingCode;
+    }
+    for (HeldMember& each : document.members) {
+        each.stored = expectedRows(each);
+        for (const int copy : {1, 2, 3}) followBuildingCode(each.input->InputDetail(copy));
+    }
 }
 
 // A change of the building code has moved the rows in the file to other classes; the members that are held

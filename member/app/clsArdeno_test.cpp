@@ -154,7 +154,7 @@ TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
 
     reopen();
     document.MarkID(2);
-    EXPECT_EQ(errorOf([&] { document.MarkID(1); }), platform::errInvalidNull);
+    EXPECT_EQ(errorOf([&] { document.MarkID(1); }), platform::errObjectBase);
     EXPECT_EQ(document.MarkID(), 2);
     input().Span[1] = 8;
     document.save();
@@ -315,6 +315,61 @@ TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
     EXPECT_FALSE(document.HasChanged());
     document.MarkID(1);
     EXPECT_EQ(input().Span[1], 17);
+}
+
+// The class of a dwelling has the number 19 in the United States, and 119 in Canada.
+TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
+    const struct {
+        std::int32_t theirs, own, code;  // 0 changes nothing
+        const char *appClass, *told;
+    } cases[] = {
+        {IBC2018, 0, IBC2018, "19 ", "designed by it"},
+        {NBC2015, 0, NBC2015, "119 ", "changed the building code to 2015 NBC LSD (Canada)"},
+        {NBC2015, NBC2015, NBC2015, "119 ", ""},
+        {NBC2015, IBC2018, IBC2018, "19 ", "\n\nBuilding code: \"2015 NBC LSD (Canada)\""},
+        {0, NBC2015, NBC2015, "119 ", ""},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.told);
+        document.DataSource({});
+        platform::copyFile(templateFile, path);
+        document.DataSource(path);
+        document.MarkID(1);
+        Program other;
+        other.document.DataSource(path);
+        other.document.ProjectID(1);
+        if (c.theirs) other.document.BuildingCode(c.theirs);
+        other.document.save();
+
+        if (c.own) document.BuildingCode(c.own);
+        input().Span[1] = 12;
+        host.asked.clear();
+        document.save();
+        const std::string told = host.asked.empty() ? "" : host.asked[0].text;
+        EXPECT_NE(told.find(c.told), std::string::npos) << told;
+        EXPECT_EQ(told.empty(), !*c.told);
+        EXPECT_FALSE(document.HasChanged());
+        EXPECT_EQ(rows("SELECT AppClassID FROM Application"), c.appClass);
+        EXPECT_EQ(rows("SELECT Span1, abs(BuildingCode) FROM Spans, Project"),
+                  "12," + std::to_string(c.code) + " ");
+        EXPECT_EQ(document.InputData().DesignMethod(), c.code);
+        EXPECT_EQ(std::to_string(input().AppClassID) + " ", c.appClass);
+        input().Span[1] = 13;
+        host.asked.clear();
+        document.save();
+        EXPECT_TRUE(host.asked.empty());
+    }
+}
+
+TEST_F(Document, ARefusedEditOutlivesItsDeletedCopy) {
+    document.MarkID(1);
+    input().Span[1] = 12;
+    change("UPDATE Spans SET Span1 = 17");
+    document.MarkID(document.CopyMark("Mine"));
+    document.Member().Deleted(true);
+    EXPECT_NE(errorTextOf([&] { document.save(); }).find("copy it and save again"), std::string::npos);
+    document.MarkID(1);
+    EXPECT_EQ(input().Span[1], 12);
 }
 
 TEST_F(Document, SavesWhatOthersDeletedMeanwhile) {

@@ -105,6 +105,13 @@ TEST(DesignSeries, AreOfferedByKindOfMember) {
     design.TypeUse(floorBeam);
     EXPECT_EQ(offered(), (platform::Values{"ZQ..", "SS..", "GLB.."}));
     EXPECT_EQ(design.PickList(seriesProductGradeList).at(0).front(), platform::Value("ZQ..|Kestrum|"));
+
+    // A new beam begins with the first one, which the user's list decides.
+    TranslationTables lists = installed.translations();
+    lists.SeriesCodeTable[0].Value = "Vek-I|SS..|GLB..|ZQ..";
+    installed.setTables(installed.tables(), lists);
+    ASSERT_TRUE(installed.UpdateProductTable());
+    EXPECT_EQ(design.PickList(seriesProductGradeList).at(0).front(), platform::Value("SS..|No.2|"));
 }
 
 }  // namespace

@@ -50,10 +50,12 @@ clsInput withLengths(clsInput member, const MemberValues& lengths) {
 clsInput startOfMove(const clsInput& record) {
     const clsInput now = record.Clone(record.CopyID());
     if (!record.beforeMove) return now;
-    const clsInput moved = withLengths(*record.beforeMove, record);
+    clsInput before = *record.beforeMove;
+    before.SpanID(record.SpanID());  // which a copy has anew, and a first save
+    const clsInput moved = withLengths(before, record);
     const bool isUnchanged =
         moved.Loading.rows() == now.Loading.rows() && moved.Holes.rows() == now.Holes.rows();
-    return isUnchanged ? *record.beforeMove : now;
+    return isUnchanged ? before : now;
 }
 
 // Loads and holes that a shorter member has no place for.

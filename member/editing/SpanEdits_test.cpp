@@ -190,6 +190,33 @@ TEST_F(Spans, ALengthThatComesBackBringsWhatItHadCutOff) {
     EXPECT_EQ(loadPlaces(), "4'- 0.0\" to 10'- 0.0\"; ");
 }
 
+// Both give its loads and holes another owner.
+TEST_F(Spans, ALengthComesBackAfterACopyAndAfterAFirstSave) {
+    enterSpans({"12 6"});
+    edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 10, .EndingLL = 20, .EndLocation = 12.5f});
+    member.input().AppendHole({.Height = 2, .Location = 6});
+    const clsInput whole = record().Clone(3);
+    const auto isWhole = [&] {
+        return !record().Loading.HasChanged(whole.Loading) && !record().Holes.HasChanged(whole.Holes);
+    };
+    for (const MemberEnd end : {leftEnd, rightEnd}) {
+        SCOPED_TRACE(end);
+        edit(enterOverhang, end, "3");
+        document.MarkID(document.CopyMark("Copy"));
+        edit(enterOverhang, end, "");
+        EXPECT_TRUE(isWhole());
+        edit(enterOverhang, end, "3");
+        document.save();
+        edit(enterOverhang, end, "");
+        EXPECT_TRUE(isWhole());
+    }
+    document.save();
+    const std::int32_t last = document.MarkID();
+    saveAndReopen();
+    document.MarkID(last);
+    EXPECT_TRUE(isWhole());
+}
+
 // The dead load of 20 plf gives support moments of -350 and -40 ft-lb, and so its three reactions.
 TEST_F(Spans, TheDesignStandsOnTheSupportsThatWereEntered) {
     enterSpans({"12", "12"});

@@ -14,7 +14,7 @@ namespace {
 MemberProfile profileOf(const std::string& name) {
     if (name.empty()) return parallelProfile;
     if (const auto profile = profileNamed(name)) return *profile;
-    throw platform::Error(platform::errTypeMismatch, "\"" + name + "\" is no profile.", "clsInputData");
+    throw platform::Error(platform::errObjectBase, "\"" + name + "\" is no profile.", "clsInputData");
 }
 
 std::string nameIn(const platform::Grid& choices, std::int32_t code) {

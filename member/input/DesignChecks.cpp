@@ -22,10 +22,13 @@ constexpr std::int32_t noSearchWithHoles = 1547;
 }
 
 // In the place of a product or size that is not offered, or not any more, the candidate stands on another.
-void checkProduct(const IDesign& design, int mostPlies) {
+void checkProduct(const IDesign& design) {
     const bool taperMayFitLater = design.IsTapered() && design.EndDepth(1) == 0;
     if (const std::string reason = design.whyNotOffered(); !reason.empty() && !taperMayFitLater)
         refuseDesign(reason);
+}
+
+void checkPlies(const IDesign& design, int mostPlies) {
     if (design.Multiple() > mostPlies)
         refuseDesign("This product is not offered in " + platform::plain(design.Multiple()) + " plies.");
 }
@@ -90,8 +93,9 @@ void clsInputData::checkInput(TaperedSearch taperedSearch) {
     if (member.DesignBest() && !member.AllowBest()) refuseSearch(InputDetail(), services.texts);
     try {
         CheckAllLoads();
+        if (!openWeb) checkPlies(member, properties.MaximumMultiple(member.Category()));
         member.LookupItem();  // the rules for holes ask for its size too
-        if (!openWeb) checkProduct(member, properties.MaximumMultiple(member.Category()));
+        if (!openWeb) checkProduct(member);
         CheckHoleErrors();
     } catch (const platform::Error& error) {
         refuseErrors(error.what());

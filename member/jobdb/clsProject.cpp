@@ -28,7 +28,7 @@ constexpr const char* addProject = R"(
 std::int32_t buildingCodeIn(const platform::Value& stored) {
     const auto code = as<std::int32_t>(stored);
     if (code == INT32_MIN)
-        throw platform::Error(platform::errOverflow, "The building code is none that is known.",
+        throw platform::Error(platform::errObjectBase, "The building code is none that is known.",
                               "clsProject");
     return std::abs(code);
 }

@@ -96,7 +96,8 @@ float carriedReaction(const BearingPoints& points, float reaction, float extra, 
     if (reaction == 0) return least;
     plain = noLengthApplies;
     stiffened = noLengthSuffices;
-    return longStiffened.Reaction > 0 ? longStiffened.Reaction : std::max(longPlain.Reaction, least);
+    return longStiffened.Reaction > 0 ? longStiffened.Reaction
+                                      : std::max({longPlain.Reaction, shortStiffened.Reaction, least});
 }
 
 // The part of the shear capacity that is left beside a hole in the web: the maker's rule. A hole that is

@@ -124,6 +124,32 @@ TEST_F(Capacities, BearingLengthsOfJoists) {
     }
 }
 
+TEST_F(Capacities, ReactionsThatAreNotPublishedCarryNothing) {
+    struct Case {
+        const char* name;
+        std::array<std::int32_t, 4> published;
+        double reaction, carried;
+        bool isEnough;
+    };
+    const Case cases[] = {
+        {"the short bearing alone", {1000, 0, 0, 0}, 1050, 1000, false},
+        {"no web stiffeners", {1000, 1400, 0, 0}, 1450, 1400, false},
+        {"no long bearing", {1000, 0, 1200, 0}, 1250, 1200, false},
+        {"no long bearing, but stiffeners", {1000, 0, 1200, 0}, 1150, 1200, true},
+        {"never without stiffeners", {0, 0, 1200, 0}, 900, 1200, true},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        ProductRecord size = elevenInches;
+        size.ExtReaction = c.published;
+        use({{{}, joist, {size}}});
+        BearingLengths bearing{};
+        EXPECT_NEAR(properties.AllowableReaction(1, {}, 0, 11.875f, c.reaction, 1, 0, bearing, 0), c.carried,
+                    0.01);
+        EXPECT_EQ(bearing[1] < noLengthSuffices, c.isEnough);
+    }
+}
+
 TEST_F(Capacities, BearingPropertiesNameTheStiffenedOnesSecond) {
     const float reactions[] = {1000, 1200, 1400, 1700, 0}, lengths[] = {1.75f, 1.75f, 4, 4, 0};
     for (int point = 1; point <= 5; ++point) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
 
@@ -36,7 +37,9 @@ std::string ExpandCodeList(const KeyTable& table, platform::Text codes) {
 
 std::string NormalizeSeparators(platform::Text text) {
     const bool hasSemicolon = text.find(';') != platform::Text::npos;
-    return platform::replaceAll(platform::trimmed(text), hasSemicolon ? ";" : " ", "|");
+    std::vector<std::string> entries = platform::split(platform::trimmed(text), hasSemicolon ? ";" : " ");
+    for (std::string& entry : entries) entry = platform::trimmed(entry);
+    return platform::join(entries, "|");
 }
 
 std::string QuoteList(platform::Text list, bool quoted) {
@@ -51,9 +54,11 @@ std::string QuoteList(platform::Text list, bool quoted) {
 
 float MaxListValue(float current, platform::Text list) {
     const auto has = [&](char separator) { return list.find(separator) != platform::Text::npos; };
-    for (const std::string& entry : platform::split(list, has('|') ? "|" : has(',') ? "," : " "))
-        current =
-            std::max(current, static_cast<float>(platform::strictNumber("0" + platform::trimmed(entry))));
+    for (const std::string& entry : platform::split(list, has('|') ? "|" : has(',') ? "," : " ")) {
+        const std::optional<double> number = platform::wholeNumber("0" + platform::trimmed(entry));
+        if (!number) throw platform::Error(platform::errTypeMismatch, "\"" + entry + "\" is no number.");
+        current = std::max(current, static_cast<float>(*number));
+    }
     return current;
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "PropertyLists.h"
 #include "clsProperties.h"
 #include "clsSystem.h"
 #include "platform/Numbers.h"
@@ -16,30 +17,10 @@ using platform::widened;
 
 constexpr double woodDensity = 35;  // lb/ft3
 
-// Series come by the first number and the products of a series by the second kind; names in capitals.
-struct PickOrder {
-    Text name;
-    std::int32_t order;
-};
-constexpr PickOrder pickOrders[] = {
-    // clang-format off
-    {"VEK-I",   1  },
-    {"VEK-QW",  100},
-    {"ZQ..",    130},
-    {"SS..",    140},
-    {"GLB..",   150},
-    {"KESTRUM", 210},
-    {"165",     220},
-    {"210",     222},
-    {"240",     224},
-    {"300",     230},
-    {"VEK-IR",  250},
-    // clang-format on
-};
-
-std::int32_t pickOrder(Text name, std::int32_t ofOthers) {
-    const auto* found = std::ranges::find(pickOrders, platform::upper(name), &PickOrder::name);
-    return found == std::end(pickOrders) ? ofOthers : found->order;
+// Names that a list lacks come after all others.
+std::int32_t placeIn(Text list, Text name) {
+    const std::vector<std::string> names = platform::split(list, "|");
+    return static_cast<std::int32_t>(std::ranges::find(names, name) - names.begin());
 }
 
 // The sizes from the first one on, by steps up to the last one. Without a step there is one.
@@ -57,15 +38,20 @@ struct ListedSize {
     const ProductNames& names;
     const ProductRecord& product;
     bool isBeam;
+    std::int32_t seriesOrder, productOrder;
     float width, depth, depthStep;
 };
 
-std::vector<ListedSize> listedSizes(const PropertyTables& data, const std::string& beams) {
+std::vector<ListedSize> listedSizes(const PropertyTables& data, const TranslationTables& lists) {
+    const std::string series = ExpandCodeList(lists.SeriesCodeTable, lists.SeriesLine);
     std::vector<ListedSize> all;
     for (std::int32_t index = 1; index <= data.physicalCount(); ++index) {
         const PhysicalProductRecord& physical = data.Physical[index];
         const ProductNames& names = data.Names[index];
-        const bool isBeam = beams.find("|" + names[nameCategory] + "|") != std::string::npos;
+        const std::string& category = names[nameCategory];
+        const bool beam = isBeam(lists, category);
+        const std::int32_t seriesOrder = placeIn(series, category),
+                           productOrder = placeIn(productList(lists, category), names[nameItem]);
         for (std::int32_t i = physical.FirstProductIndex;
              i <= data.productCount() && data.Products[i].PhysicalIndex == index; ++i) {
             const ProductRecord& product = data.Products[i];
@@ -73,18 +59,17 @@ std::vector<ListedSize> listedSizes(const PropertyTables& data, const std::strin
             const float depthStep = product.DepthStep > 0 ? product.DepthStep : physical.FlangeThickness;
             for (const float width : sizes(firstWidth, product.MaxWidth, product.WidthStep))
                 for (const float depth : sizes(product.Depth, product.MaxDepth, depthStep))
-                    all.push_back({physical, names, product, isBeam, width, depth, depthStep});
+                    all.push_back(
+                        {physical, names, product, beam, seriesOrder, productOrder, width, depth, depthStep});
         }
     }
     return all;
 }
 
 void addRow(platform::Rows& list, const ListedSize& size, float baseUnit) {
-    const auto& [physical, names, product, isBeam, width, depth, depthStep] = size;
+    const auto& [physical, names, product, isBeam, seriesOrder, productOrder, width, depth, depthStep] = size;
     const float area = width * depth;
     const float cost = isBeam ? product.CostValue / width * depth * width * depthStep : product.CostValue;
-    const std::int32_t seriesOrder = pickOrder(names[nameCategory], 9999);
-    const std::int32_t productOrder = pickOrder(names[nameItem], 0);
     const double weight = woodDensity * area / (baseUnit * baseUnit);
     const std::pair<Text, Value> values[] = {
         {"BuildingCode", physical.CodeFamily},
@@ -139,7 +124,7 @@ bool clsProperties::UpdateProductTable() {
     try {
         system.together([&] {
             platform::Rows list = system.RegenerateProductList();
-            for (const ListedSize& size : listedSizes(data, lists.BeamList)) addOrAsk(list, size);
+            for (const ListedSize& size : listedSizes(data, lists)) addOrAsk(list, size);
             system.SaveStatus(1, {"", std::to_string(platform::toInt32(VersionDate().days))});
         });
     } catch (const Cancelled&) {

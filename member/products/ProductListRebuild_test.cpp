@@ -9,6 +9,10 @@ protected:
         TranslationTables lists;
         lists.BeamList = "|ZQ..|SS..|";
         lists.VersionDate = {45672};
+        lists.SeriesLine = "S1";
+        lists.SeriesCodeTable = {{"S0", "ZQ.."}, {"S1", "SS..|ZQ..|Vek-I"}};
+        lists.ProductCodeTable = {{"P0", "Another|Kestrum"}};
+        lists.ProductTable = {{"ZQ..", "P0", "4"}};
         use(
             {
                 {{"Vek-I", "Vek-I", "", "Vek-I", "210", ""},
@@ -56,8 +60,8 @@ TEST_F(ProductListRebuild, HoldsEverySizeOfEveryProduct) {
 
     const platform::Grid row =
         select("PickOrderA, PickOrderB, Weight, WtFactor", "Width = 1.75 AND Depth = 9.25");
-    EXPECT_EQ(platform::as<int>(row[0][0]), 130);
-    EXPECT_EQ(platform::as<int>(row[1][0]), 210);
+    EXPECT_EQ(platform::as<int>(row[0][0]), 1);
+    EXPECT_EQ(platform::as<int>(row[1][0]), 1);
     EXPECT_NEAR(platform::as<double>(row[2][0]), 3.934, 0.001);
     EXPECT_NEAR(platform::as<double>(row[3][0]), 7 * 9.25, 0.001);
     EXPECT_TRUE(system.IsValidProductList({45672}));

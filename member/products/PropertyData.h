@@ -33,6 +33,7 @@ struct PhysicalProductRecord {
     std::int32_t FirstProductIndex = 0;
     // The next group of each kind, -1 when there is none.
     std::int32_t NextSeries = -1, NextCategory = -1, NextProduct = -1, NextGrade = -1, NextItemLink = -1;
+    bool operator==(const PhysicalProductRecord&) const = default;
 };
 
 // One size, or one range of sizes, of a physical product.

@@ -1,4 +1,6 @@
 // The design method, and the lists of the current user.
+#include "PropertyLists.h"
+
 #include <algorithm>
 
 #include "CodeLists.h"
@@ -12,13 +14,9 @@
 namespace selvara {
 namespace {
 
-// A reference such as P3 names row 3 of its table.
-const std::string& referencedList(const KeyTable& table, platform::Text reference) {
-    const std::int32_t row = platform::toInt32(
-        platform::strictNumber(reference.substr(std::min<std::size_t>(1, reference.size()))));
-    if (row < 0 || row >= static_cast<std::int32_t>(table.size()))
-        throw platform::Error(platform::errIndex,
-                              "The product lists have no entry " + std::string(reference) + ".");
+const std::string& referencedList(const KeyTable& table, platform::Text key) {
+    const int row = GetListIndex(table, key);
+    if (row < 0) throw platform::Error(platform::errIndex, "There is no list \"" + std::string(key) + "\".");
     return table[row].Value;
 }
 
@@ -33,24 +31,30 @@ const TranslationTables::ItemRow* findItem(const TranslationTables& lists, platf
     return rows.empty() ? nullptr : &rows.front();
 }
 
+}  // namespace
+
+std::string seriesList(const TranslationTables& lists) {
+    return referencedList(lists.SeriesCodeTable, lists.SeriesLine);
+}
+
 std::string productList(const TranslationTables& lists, platform::Text category) {
     const auto& rows = lists.ProductTable;
     auto row = std::ranges::find(rows, category, &TranslationTables::CategoryRow::Category);
     if (row == rows.end()) row = rows.begin();
     if (row == rows.end() || row->ProductCode.empty()) return {};
-    return QuoteList(referencedList(lists.ProductCodeTable, row->ProductCode), true);
+    return referencedList(lists.ProductCodeTable, row->ProductCode);
 }
 
 std::string widthList(const TranslationTables& lists, platform::Text category, platform::Text item) {
     const auto* row = findItem(lists, category, item);
-    return row ? QuoteList(ExpandCodeList(lists.WidthCodeTable, row->WidthCode), false) : std::string();
+    return row ? ExpandCodeList(lists.WidthCodeTable, row->WidthCode) : std::string();
 }
 
 // An I-joist or open-web series lists the depths of all its items, unless one is named.
 std::string depthList(const TranslationTables& lists, platform::Text category, platform::Text item) {
     if (category != openWebSeries && category != joistSeries) {
         const auto* row = findItem(lists, category, item);
-        return row ? QuoteList(ExpandCodeList(lists.DepthCodeTable, row->DepthCode), false) : std::string();
+        return row ? ExpandCodeList(lists.DepthCodeTable, row->DepthCode) : std::string();
     }
     std::vector<std::string> depths;
     for (const auto& row : lists.WidthTable) {
@@ -59,21 +63,25 @@ std::string depthList(const TranslationTables& lists, platform::Text category, p
         if (!ofItem.empty()) depths.push_back(std::move(ofItem));
         if (!item.empty()) break;
     }
-    return QuoteList(platform::join(depths, "|"), false);
+    return platform::join(depths, "|");
 }
 
-}  // namespace
+bool isBeam(const TranslationTables& lists, platform::Text category) {
+    return platform::contains(lists.BeamList, "|" + std::string(category) + "|");
+}
 
 std::string clsProperties::QueryList(int option, platform::Text category, platform::Text item) const {
     switch (option) {
         case userSeries:
-            return QuoteList(referencedList(lists.SeriesCodeTable, lists.SeriesLine), true);
-        case categoryProducts:
-            return productList(lists, category);
+            return QuoteList(seriesList(lists), true);
+        case categoryProducts: {
+            const std::string products = productList(lists, category);
+            return products.empty() ? products : QuoteList(products, true);
+        }
         case itemWidths:
-            return widthList(lists, category, item);
+            return QuoteList(widthList(lists, category, item), false);
         case itemDepths:
-            return depthList(lists, category, item);
+            return QuoteList(depthList(lists, category, item), false);
         case largestDepth:
             return platform::plain(lists.MaxListDepth);
         case largestWidth:

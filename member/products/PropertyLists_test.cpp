@@ -55,9 +55,6 @@ TEST_F(PropertyLists, StandReadyInAQuery) {
     for (const Case& c : cases)
         EXPECT_EQ(properties.QueryList(c.option, c.category, c.item), c.expected) << c.option << c.category;
     EXPECT_EQ(errorOf([&] { properties.QueryList(categoryProducts, "GLB.."); }), platform::errIndex);
-    lists.SeriesLine = "S";
-    use({}, lists);
-    EXPECT_EQ(errorOf([&] { properties.QueryList(userSeries); }), platform::errTypeMismatch);
 }
 
 TEST_F(PropertyLists, MostPliesOfACategory) {

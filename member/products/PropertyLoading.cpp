@@ -69,20 +69,14 @@ void clsProperties::PropFileOpen(int family) {
     if (family == currentFamily) family = codeFamily;
     if (family == loadedFamily && family != allFamilies) return;
 
-    // The files are stored scrambled.
     const platform::Path folder = services.application.Path(platform::Folder::commonData);
-    const auto content = [&](const char* file) {
-        std::string bytes = platform::readFile(folder / file);
-        ScrambleBuffer(bytes);
-        return bytes;
-    };
     const platform::Path availabilityFile = folder / "ARDENIXB.DAT";
     AvailabilityLists available;
     if (std::filesystem::exists(availabilityFile))
         available = readAvailabilityFile(platform::readFile(availabilityFile));
     TranslationTables translations =
-        readTranslationFile(content("Selvara.dat"), User().UserCode(), User().ProductCode());
-    PropertyTables products = readPropertyFile(content("Selvara.bin"));
+        readTranslationFile(readScrambled(folder / "Selvara.dat"), {User().UserCode(), User().ProductCode()});
+    PropertyTables products = readPropertyFile(readScrambled(folder / "Selvara.bin"));
     if (family != allFamilies) products = productsOfFamily(products, family == 1 ? "NBC" : "ICBO");
     addHoleFactors(products, system.HoleChart());
 

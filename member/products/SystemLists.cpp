@@ -195,8 +195,7 @@ platform::Rows clsSystem::RegenerateProductList() {
 
 bool clsSystem::IsValidProductList(platform::Date propertyData) const {
     try {
-        const std::int32_t madeFrom = platform::toInt32(platform::leadingNumber(GetStatus(1)[1]));
-        return madeFrom != 0 && madeFrom == platform::toInt32(propertyData.days) &&
+        return GetStatus(1)[1] == std::to_string(platform::toInt32(propertyData.days)) &&
                database.read({"SELECT 1 FROM ProductList LIMIT 1"}).any();
     } catch (const platform::Error&) {
         return false;  // so that it is made anew

@@ -1,15 +1,19 @@
 #include "TranslationFile.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "CodeLists.h"
 #include "platform/Dates.h"
+#include "platform/Error.h"
 #include "platform/FieldReader.h"
 #include "platform/Texts.h"
 
 namespace selvara {
 namespace {
 
+using platform::Error;
 using platform::Text;
-using platform::trimmed;
 using platform::upper;
 
 // A last row without a key gives its place to the next one.
@@ -21,14 +25,21 @@ void append(std::vector<Row>& table, std::string Row::*key, Row row) {
 
 class TranslationReader {
 public:
-    TranslationReader(std::string content, Text userCode, Text productCode)
-        : file(std::move(content)), userCode(userCode), productCode(productCode) {}
+    TranslationReader(std::string content, UserCodes user)
+        : file(std::move(content)), user(std::move(user)) {}
 
     TranslationTables read() {
-        for (std::string line = upper(file.peekLine()); !line.empty(); line = upper(file.peekLine()))
-            readLine(line);
+        for (std::string line = file.peekLine(); !line.empty(); line = file.peekLine()) {
+            try {
+                readLine(upper(line));
+            } catch (const Error& error) {
+                throw Error(error.number, "The line \"" + line + "\" cannot be used. " + error.what());
+            }
+        }
         return std::move(tables);
     }
+
+    std::vector<UserCodes> blocks;  // whom each one is for
 
 private:
     void readLine(Text line) {
@@ -60,27 +71,37 @@ private:
         }
     }
 
+    // A line may end with empty fields, as a spreadsheet writes them.
+    std::vector<std::string> fieldsOfLine(std::size_t count) {
+        const std::vector<std::string> all = file.lineFields();
+        const auto isEmpty = [](const std::string& field) { return field.empty(); };
+        if (all.size() < count || !std::ranges::all_of(all | std::views::drop(count), isEmpty))
+            throw Error(platform::errTypeMismatch, "It needs " + std::to_string(count) + " fields, and has " +
+                                                       std::to_string(all.size()) + ".");
+        return all;
+    }
+
     void readUser() {
-        const auto fields = file.fields(5);
-        ownBlock = upper(fields[2]) == productCode && !userCode.empty() &&
-                   userCode.find(upper(fields[1])) != Text::npos;
+        const auto fields = fieldsOfLine(5);
+        blocks.push_back({upper(fields[1]), upper(fields[2])});
+        ownBlock = isFor(blocks.back(), user);
     }
 
     void readSeries() {
-        const auto fields = file.fields(2);
-        if (ownBlock) tables.SeriesLine = fields[1];
+        const auto fields = fieldsOfLine(2);
+        if (ownBlock) tables.SeriesLine = upper(fields[1]);
     }
 
     void readProduct() {
-        const auto fields = file.fields(4);
+        const auto fields = fieldsOfLine(4);
         category = fields[1];
         if (ownBlock)
             append(tables.ProductTable, &TranslationTables::CategoryRow::Category,
-                   {category, fields[2], fields[3]});
+                   {category, upper(fields[2]), fields[3]});
     }
 
     void readWidth() {
-        const auto fields = file.fields(6);
+        const auto fields = fieldsOfLine(6);
         if (!ownBlock) return;
         const TranslationTables::ItemRow row{category,         fields[1],        upper(fields[2]),
                                              upper(fields[3]), upper(fields[4]), upper(fields[5])};
@@ -92,12 +113,12 @@ private:
     }
 
     void readDate() {
-        const std::string text = file.fields(4)[3];
+        const std::string text = fieldsOfLine(4)[3];
         if (const auto date = platform::parseDate(text)) tables.VersionDate = *date;
     }
 
     void readOption() {
-        const auto fields = file.fields(4);
+        const auto fields = fieldsOfLine(4);
         const std::string name = upper(fields[1]);
         const std::string list = NormalizeSeparators(fields[3]);
         if (name.starts_with("BEAM")) tables.BeamList = "|" + list + "|";
@@ -107,19 +128,19 @@ private:
     }
 
     void readDurations() {
-        const auto fields = file.fields(4);
+        const auto fields = fieldsOfLine(4);
         (upper(fields[1]).starts_with("LS") ? tables.LimitStatesList : tables.AllowableStressList) =
             NormalizeSeparators(fields[3]);
     }
 
     void readKey(std::vector<TranslationTables::KeyValue>& table) {
-        const auto fields = file.fields(4);
+        const auto fields = fieldsOfLine(4);
         append(table, &TranslationTables::KeyValue::Key,
                {upper(NormalizeSeparators(fields[0])), NormalizeSeparators(fields[3])});
     }
 
     platform::FieldReader file;
-    const Text userCode, productCode;
+    const UserCodes user;
     TranslationTables tables;
     bool ownBlock = false;  // the lines belong to this user's block
     std::string category;   // of the last PRODUCT line
@@ -127,8 +148,19 @@ private:
 
 }  // namespace
 
-TranslationTables readTranslationFile(std::string content, Text userCode, Text productCode) {
-    return TranslationReader(std::move(content), userCode, productCode).read();
+bool isFor(const UserCodes& block, const UserCodes& user) {
+    return block.ProductCode == user.ProductCode && !user.UserCode.empty() &&
+           platform::contains(user.UserCode, block.UserCode);
+}
+
+std::vector<UserCodes> readBlocks(std::string content) {
+    TranslationReader reader(std::move(content), {});
+    reader.read();
+    return reader.blocks;
+}
+
+TranslationTables readTranslationFile(std::string content, const UserCodes& user) {
+    return TranslationReader(std::move(content), user).read();
 }
 
 }  // namespace selvara

@@ -1,11 +1,15 @@
 // The file that says which series, products and sizes each kind of user is offered.
 #pragma once
 #include "PropertyData.h"
+#include "member/services/UserCodes.h"
 
 namespace selvara {
 
-// The tables of the user block that fits the codes of the user's profile.
-TranslationTables readTranslationFile(std::string content, platform::Text userCode,
-                                      platform::Text productCode);
+// Whom each block is for: it names a part of the code of its users.
+std::vector<UserCodes> readBlocks(std::string content);
+bool isFor(const UserCodes& block, const UserCodes& user);
+
+// The tables of the blocks that are for this user.
+TranslationTables readTranslationFile(std::string content, const UserCodes& user);
 
 }  // namespace selvara

@@ -31,7 +31,7 @@ WIDTH,24F,W1,D1,,
 )";
 
 TEST(TranslationFile, GivesTheTablesOfTheUsersBlock) {
-    const TranslationTables engineer = readTranslationFile(file, "NWENGR", "");
+    const TranslationTables engineer = readTranslationFile(file, {"NWENGR", ""});
     EXPECT_EQ(engineer.VersionDate.days, 45672);
     EXPECT_EQ(engineer.BeamList, "|ZQ..|SS..|");
     EXPECT_EQ(engineer.DeflectionList, "180|240");
@@ -50,11 +50,11 @@ TEST(TranslationFile, GivesTheTablesOfTheUsersBlock) {
     EXPECT_EQ(engineer.MaxListWidth, 7);
     EXPECT_EQ(engineer.MaxListDepth, 11.875f);
 
-    const TranslationTables glulamOnly = readTranslationFile(file, "NWENGR", "GLBONLY");
+    const TranslationTables glulamOnly = readTranslationFile(file, {"NWENGR", "GLBONLY"});
     EXPECT_EQ(glulamOnly.SeriesLine, "S1");
     EXPECT_EQ(glulamOnly.MaxListDepth, 24);
 
-    EXPECT_TRUE(readTranslationFile(file, "RESSALES", "").ProductTable.empty());
+    EXPECT_TRUE(readTranslationFile(file, {"RESSALES", ""}).ProductTable.empty());
 }
 
 }  // namespace

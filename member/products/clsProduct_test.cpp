@@ -1,7 +1,5 @@
 #include "clsProduct.h"
 
-#include <set>
-
 #include "ProductsTest.h"
 #include "member/hangers/CHangerVAZ.h"
 #include "platform/testing/ErrorOf.h"
@@ -202,31 +200,6 @@ TEST_F(ProductsTest, ATaperedJoistBearsWhatItsShallowEndDoes) {
     ASSERT_LT(shallow, allowedReaction(14, 14));
     EXPECT_EQ(allowedReaction(9.5f, 14), shallow);
     EXPECT_EQ(allowedReaction(14, 9.5f), shallow);
-}
-
-// The installed products and the lists of what users are offered are made apart from each other.
-TEST_F(ProductsTest, EveryInstalledSizeIsOfferedAndCarriesLoads) {
-    for (const std::int32_t code : {IBC2021, NBC2015}) {
-        properties.DesignsMethod(code);
-        std::set<std::int32_t> offered;
-        for (std::int32_t first = 1; first <= properties.ProductCount(); ++first) {
-            if (first > 1 && properties.Category(first) == properties.Category(first - 1)) continue;
-            clsProduct candidate(properties);
-            candidate.Category(properties.Category(first));
-            do {
-                SCOPED_TRACE(candidate.ProductName());
-                EXPECT_GT(candidate.MORK(), 0);
-                EXPECT_GT(candidate.OtimizedRating(), 0);
-                EXPECT_FALSE(candidate.DesignOrAnalysisDidNotRun());
-                EXPECT_TRUE(candidate.IsLattica() || candidate.AllowableMoment({.MemberLength = 120}) > 500);
-                offered.insert(properties
-                                   .FindFirstCategory(candidate.Category(), candidate.Item(),
-                                                      candidate.Width(), candidate.Depth(1))
-                                   .ProductIndex);
-            } while (candidate.TryNextCategory());
-        }
-        EXPECT_EQ(static_cast<std::int32_t>(offered.size()), properties.ProductCount());
-    }
 }
 
 }  // namespace

@@ -298,8 +298,11 @@ TEST_F(System, KeepsStatusRows) {
     EXPECT_EQ(system.GetStatus(1), (StatusValues{"", "45700", "x", "", "who's"}));
     EXPECT_EQ(system.GetStatus(2), StatusValues());
 
+    system.SaveStatus(1, {"", "0"});
+    EXPECT_TRUE(system.IsValidProductList({}));  // the data names no date
+
     EXPECT_EQ(system.RegenerateProductList().count(), 0);
-    EXPECT_FALSE(system.IsValidProductList({45700}));
+    EXPECT_FALSE(system.IsValidProductList({}));
 }
 
 TEST_F(System, KnowsHeaderSizes) {

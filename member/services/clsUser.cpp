@@ -1,5 +1,8 @@
 #include "clsUser.h"
 
+#include <algorithm>
+
+#include "UserCodes.h"
 #include "platform/Error.h"
 #include "platform/FieldReader.h"
 #include "platform/Files.h"
@@ -28,11 +31,21 @@ constexpr Profile profiles[] = {
     // clang-format on
 };
 
+UserCodes codesOf(const Profile& profile) {
+    return {std::string(profile.userCode), profile.permissions & glulamOnly ? "GLBONLY" : ""};
+}
+
 bool fits(Text word, Text expected) {
     return expected.empty() || word == expected;
 }
 
 }  // namespace
+
+std::vector<UserCodes> allUserCodes() {
+    std::vector<UserCodes> all;
+    std::ranges::transform(profiles, std::back_inserter(all), codesOf);
+    return all;
+}
 
 clsUser::clsUser(const platform::Path& file, const StringTable& texts) {
     platform::FieldReader reader(platform::readFile(file));

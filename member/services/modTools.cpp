@@ -103,9 +103,14 @@ void ScrambleBuffer(std::string& content) {
     for (std::size_t i = 0; i < content.size(); ++i) content[i] ^= scrambleKey[i % scrambleKey.size()];
 }
 
-Path DescrambleToTemp(const platform::Host& host, const Path& file) {
+std::string readScrambled(const Path& file) {
     std::string content = platform::readFile(file);
     ScrambleBuffer(content);
+    return content;
+}
+
+Path DescrambleToTemp(const platform::Host& host, const Path& file) {
+    const std::string content = readScrambled(file);
     std::string path = host.folder(platform::Folder::temporary) / "Selvara-XXXXXX";
     const int handle = ::mkstemp(path.data());  // a new file, for this user only
     if (handle < 0) throw cannotWrite(path);

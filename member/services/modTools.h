@@ -36,6 +36,7 @@ void LogError(platform::Host& host, const platform::Error& error, platform::Text
 // Scrambles a data file's content, and turns scrambled content back. It hides the content from a casual look
 // and protects nothing.
 void ScrambleBuffer(std::string& content);
+std::string readScrambled(const platform::Path& file);  // its plain content
 
 // Writes the plain content of a scrambled data file into a new temporary file that only this user may read.
 // The caller removes it with WipeFile.

@@ -58,17 +58,21 @@ TEST_F(PrintedSheets, AreRefusedWithoutADesign) {
     EXPECT_FALSE(picture.aborted);
 }
 
-TEST_F(PrintedSheets, AskEngineersAboutOverstress) {
+TEST_F(PrintedSheets, AskOnlyEngineersOfTheMakerAboutOverstress) {
     struct Case {
-        const char* name;
+        const char *name, *profile;
         int answer;
         bool batch;
+        bool asks;
         bool marked;
     };
+    const char* engineer = "\"\",DUNK,TOLVEK";
     const Case cases[] = {
-        {"keeps the marks", platform::answerNo, false, true},
-        {"omits them", platform::answerYes, false, false},
-        {"cannot be asked", platform::answerYes, true, true},
+        {"keeps the marks", engineer, platform::answerNo, false, true, true},
+        {"omits them", engineer, platform::answerYes, false, true, false},
+        {"cannot be asked", engineer, platform::answerYes, true, false, true},
+        {"another engineer", "\"\",DUNK,Other", platform::answerYes, false, false, true},
+        {"a seller", "\"\",FALCATE,TOLVEK", platform::answerYes, false, false, true},
     };
     designJoist(400);
     for (const Case& c : cases) {
@@ -76,8 +80,10 @@ TEST_F(PrintedSheets, AskEngineersAboutOverstress) {
         host.asked.clear();
         host.answers = {c.answer};
         batch = c.batch;
+        platform::writeFile(host.folders / "Profile", c.profile);
+        services.user = clsUser(host.folders / "Profile", services.texts);
         const std::string printed = sheet();
-        EXPECT_EQ(host.asked.size(), c.batch ? 0u : 1u);
+        EXPECT_EQ(host.asked.size(), c.asks ? 1u : 0u);
         EXPECT_EQ(printed.find("OVERSTRESSED") != std::string::npos, c.marked);
         EXPECT_EQ(printed.find("FOR INFORMATION ONLY") != std::string::npos, c.marked);
         EXPECT_EQ(printed.find("PRODUCT SUBSTITUTION") != std::string::npos, !c.marked);

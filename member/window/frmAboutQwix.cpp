@@ -30,7 +30,7 @@ frmAboutQwix::frmAboutQwix(Services& services, QWidget* parent) : QDialog(parent
     fill(*this,
          column({programTitle(services.user.Extension()),
                  label("Copyright © Vostrel LLC. All rights reserved.", "lblTitle(2)"),
-                 note(services.texts[textTrademarks], "lblNotice"),
+                 note(services.texts[textTrademarks], "lblNotice"), productNotice(services.host),
                  note("This program is protected by copyright law. Unauthorized reproduction or distribution "
                       "of it, or of any part of it, may result in civil and criminal penalties."),
                  row({licenceLink(services.host), stretch, ok})}));

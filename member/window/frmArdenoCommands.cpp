@@ -120,7 +120,7 @@ void frmArdeno::showHelp(int topic) {
 }
 
 void frmArdeno::showProductGuide() {
-    if (!productGuide) productGuide = new frmProductGuide(*this);
+    if (!productGuide) productGuide = new frmProductGuide(workspace.services().host, *this);
     productGuide->showGuide(kindOf(workspace.member()));
 }
 

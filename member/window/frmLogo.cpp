@@ -5,15 +5,17 @@
 
 #include "member/pages/PageLayout.h"
 #include "member/services/Application.h"
+#include "platform/Files.h"
 #include "platform/Texts.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtHost.h"
+#include "platform/qt/QtText.h"
 
 namespace selvara {
 
 constexpr std::chrono::seconds longestWait{60};
 
-frmLogo::frmLogo() : proceed(button("Continue", "cmdContinue", [this] { accept(); })) {
+frmLogo::frmLogo(platform::Host& host) : proceed(button("Continue", "cmdContinue", [this] { accept(); })) {
     setObjectName("frmLogo");
     setWindowTitle(QString(Application::ProductName) + " Starting...");
     setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
@@ -22,9 +24,10 @@ frmLogo::frmLogo() : proceed(button("Continue", "cmdContinue", [this] { accept()
     proceed->setDefault(true);
     keepRoomWhenHidden(*proceed);
 
-    QLabel* samples = note("Product data: sample values, not for construction.");
-    samples->setAlignment(Qt::AlignVCenter);
-    fill(*this, column({programTitle({}), row({Piece(samples, 1), proceed})}));
+    QLabel* notice = productNotice(host);
+    notice->setAlignment(Qt::AlignVCenter);
+    keepRoomWhenHidden(*notice);
+    fill(*this, column({programTitle({}), row({Piece(notice, 1), proceed})}));
     layout()->setSizeConstraint(QLayout::SetFixedSize);
     proceed->hide();
     QTimer::singleShot(longestWait, this, &QDialog::accept);
@@ -49,6 +52,15 @@ QWidget* programTitle(platform::Text edition) {
         column({name, label("Joists, beams and open-web trusses of engineered wood"), version});
     words->setSpacing(words->spacing() / 3);
     return new Section({}, column({new platform::PictureLabel("Splash"), words}));
+}
+
+QLabel* productNotice(platform::Host& host) {
+    QLabel* made = note({}, "lblProductNotice");
+    made->setText(platform::qtText(
+                      platform::readFile(Application(host).Path(platform::Folder::commonData) / "Notice.txt"))
+                      .trimmed());
+    made->setHidden(made->text().isEmpty());
+    return made;
 }
 
 }  // namespace selvara

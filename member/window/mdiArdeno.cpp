@@ -1,5 +1,6 @@
 #include "mdiArdeno.h"
 
+#include <QApplication>
 #include <QCloseEvent>
 #include <QMenuBar>
 #include <QScreen>
@@ -76,6 +77,7 @@ void mdiArdeno::openStartFile() {
         const platform::Path file = startFile(services, properties);
         return !file.empty() && openAtStart(file, services.host, [&] { return window.DataSource(file); });
     });
+    tellOfKeptWork(services.host);
 }
 
 // The open project, with what the user chose not to save, goes only when another file takes its place.
@@ -97,6 +99,7 @@ void mdiArdeno::openProject(const std::function<bool(frmArdeno&)>& open) {
         const platform::Hourglass busy(services.host);
         auto window = std::make_unique<frmArdeno>(services, properties, printer);
         if (open(*window)) project = std::move(window);
+        if (project) forgetKeptWork(project->workspace.DataSource(), services.host);
     });
     if (!project) return;
 
@@ -109,9 +112,15 @@ void mdiArdeno::openProject(const std::function<bool(frmArdeno&)>& open) {
     project->activate();
 }
 
-// A command that works or asks is not ended in the middle.
+// A command that works is not ended in the middle. One that waits for an answer gets none, unless something
+// is not saved: that cannot be asked about behind an open dialog.
 bool mdiArdeno::maySessionEnd() {
     if (platform::isIdle()) return !project || project->mayClose();
+    const bool isAtWork = QApplication::overrideCursor();
+    const auto isSaved = [this] {
+        return platform::finishEntries(*project) && !project->workspace.hasUnsavedWork();
+    };
+    if (!isAtWork && (!project || isSaved())) return true;
     services.host.ask(
         "You are still logged in, as Selvara is at work or waits for an answer. Let it finish or close its "
         "dialog, and then log out again.",

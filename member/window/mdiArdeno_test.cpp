@@ -197,16 +197,25 @@ TEST_F(Frame, TheSessionEndsAfterTheSameQuestionAndTheProjectStaysOpen) {
 TEST_F(Frame, TheSessionEndsInTheMiddleOfNoCommand) {
     start();
     const auto mayEnd = [this] { return frame.maySessionEnd(); };
-    {
+    const auto mayEndBehindADialog = [&] {
         QDialog question(&frame);
         question.open();
-        EXPECT_FALSE(mayEnd());
-    }
+        return mayEnd();
+    };
+    EXPECT_TRUE(mayEndBehindADialog());
+    frame.projectWindow()->sessionEnds();
+    EXPECT_EQ(host.setting("LASTDATABASEV4"), path);
+    EXPECT_EQ(host.asked.size(), 0u);
+
     QApplication::setOverrideCursor(Qt::WaitCursor);
     EXPECT_FALSE(mayEnd());
     QApplication::restoreOverrideCursor();
-    EXPECT_EQ(host.asked.size(), 2u);
+    workspace().edit([&](Editing) { EXPECT_FALSE(mayEndBehindADialog()) << "about an entry"; });
     EXPECT_TRUE(mayEnd());
+    show(frame);
+    typeSpan2("9");  // and still has the focus
+    EXPECT_FALSE(mayEndBehindADialog());
+    EXPECT_EQ(host.asked.size(), 3u);
 }
 
 TEST_F(Frame, WhatTheUserCouldNotDecideOnOutlivesTheSession) {
@@ -238,6 +247,40 @@ TEST_F(Frame, WhatTheUserCouldNotDecideOnOutlivesTheSession) {
         EXPECT_EQ(record().Span[2], 0);
         click("mnuFileClose");
     }
+}
+
+TEST_F(Frame, WorkThatWasKeptIsToldUntilItIsOpened) {
+    const auto keepAtTheEnd = [this](const char* feet) {
+        start();
+        typeSpan2(feet);
+        frame.projectWindow()->sessionEnds();
+        return Path(host.setting("LASTDATABASEV4")).string();
+    };
+    const auto toldAtStart = [this] {
+        host.asked.clear();
+        start();
+        click("mnuFileClose");
+        return lastQuestion();
+    };
+    const std::string told = "File > Open brings back what was not saved when your session ended:\n\n";
+    const std::string first = keepAtTheEnd("9"), second = keepAtTheEnd("8"), third = keepAtTheEnd("7");
+    for (int times = 0; times < 2; ++times)
+        EXPECT_EQ(toldAtStart(), told + first + "\n" + second + "\n" + third);
+
+    std::filesystem::create_directory_symlink(ownFolder(host), host.folders / "link");
+    host.files = {host.folders / "link" / Path(first).filename()};
+    click("mnuFileOpen");
+    EXPECT_EQ(record().Span[2], 9);
+    EXPECT_EQ(toldAtStart(), told + second + "\n" + third);
+    std::filesystem::remove(second);
+    EXPECT_EQ(toldAtStart(), told + third);
+
+    host.asked.clear();
+    host.arguments = "";
+    host.settings["LASTDATABASEV4"] = third;
+    frame.openStartFile();
+    EXPECT_EQ(record().Span[2], 7);
+    EXPECT_EQ(lastQuestion(), "");
 }
 
 TEST_F(Frame, TheTitleNamesTheDesignMethod) {
@@ -297,12 +340,22 @@ TEST_F(Frame, OffersOnceForEachFileToRestoreAnOutdatedProductList) {
 }
 
 TEST_F(Frame, TheSplashEndsWithEnterOnceTheProgramIsReady) {
-    frmLogo splash;
+    frmLogo splash(host);
     show(splash);
     EXPECT_FALSE(isShown("cmdContinue"));
     QTimer::singleShot(0, [&] { press(Qt::Key_Return); });
     splash.waitForContinue();
     EXPECT_FALSE(splash.isVisible());
+}
+
+TEST_F(Frame, TheSplashTellsWhatTheMakerSaysOfTheProductData) {
+    for (const std::string words : {"Tested by the maker.", ""}) {
+        platform::writeFile(services.application.Path(Folder::commonData) / "Notice.txt", words + "\n");
+        frmLogo splash(host);
+        show(splash);
+        EXPECT_EQ(text("lblProductNotice"), words);
+        EXPECT_EQ(isShown("lblProductNotice"), !words.empty());
+    }
 }
 
 TEST_F(Frame, TheAboutBoxOpensTheLicence) {

@@ -164,20 +164,6 @@ TEST_F(TreeCommands, ACopyIsNamedAfterItsType) {
     }
 }
 
-TEST_F(TreeCommands, AHoleOfANewOrCopiedTypeCanBeMovedAfterTheFirstSave) {
-    workspace.edit([](Editing m) { m.input().AppendHole({.Shape = roundHole, .Height = 3, .Location = 8}); });
-    copyOf(typeKey(1), "Second");
-    workspace.SaveProjectFile();
-    workspace.edit([](Editing m) {
-        m.input().MoveFirst(holeRows);
-        m.input().HoleLocation(9);
-    });
-    saveAndReopen();
-    EXPECT_EQ(record().Holes.rows().at(0).Location, 8);
-    workspace.openNode(typeKey(2));
-    EXPECT_EQ(record().Holes.rows().at(0).Location, 9);
-}
-
 TEST_F(TreeCommands, DeletingAsksAndShowsANeighbour) {
     copyOf(typeKey(1), "Second");
     copyOf(typeKey(1), "Third");

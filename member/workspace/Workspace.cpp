@@ -2,6 +2,7 @@
 
 #include "member/app/StartUp.h"
 #include "member/editing/LoadEdits.h"
+#include "member/editing/MemberKind.h"
 #include "member/model/ClassLoads.h"
 #include "member/products/clsSystem.h"
 
@@ -100,8 +101,14 @@ bool Workspace::open(const Path& path) {
 }
 
 bool Workspace::SaveProjectFile() {
+    const std::int32_t code = CurrentDesignMethod(member());
     const bool savedAll = succeeds(program, [this] { file.save(); });
     takeStoredIDs();
+    if (CurrentDesignMethod(member()) != code) {  // now it is the one that another program has chosen
+        results({});
+        bringUpToDate(member());
+        applyInput();
+    }
     if (savedAll) return true;
     try {
         showWhatWasNotDeleted();
@@ -164,7 +171,7 @@ void Workspace::openAtNextStart() {
 }
 
 void Workspace::keepUnsaved() {
-    if (!file.HasChanged()) return;
+    if (!file.HasChanged()) return openAtNextStart();
     const Path folder = ownFolder(program.host);
     const std::string name = DataSource().stem().string() + " (not saved";
     Path copy = folder / (name + ").qzd");
@@ -172,7 +179,9 @@ void Workspace::keepUnsaved() {
         copy = folder / (name + " " + std::to_string(number) + ").qzd");
     std::filesystem::create_directories(folder);
     SaveAs(copy);
-    openAtNextStart();  // also a copy in which one type could not be saved: the others are there alone
+    // Also a copy in which one type could not be saved: the others are there alone.
+    openAtNextStart();
+    rememberKeptWork(copy, program.host);
 }
 
 // ---- The tree
@@ -204,10 +213,12 @@ bool Workspace::edit(const std::function<void(Editing)>& change) {
     const EditBookmark bookmark(file);
     std::exception_ptr refusal;
     try {
+        isEditing = true;
         change(member());
     } catch (const std::exception&) {
         refusal = std::current_exception();
     }
+    isEditing = false;
     const bool memberChanged = bookmark.memberChanged();
     if (refusal) bookmark.restore();
     if (memberChanged) {

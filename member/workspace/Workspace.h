@@ -65,8 +65,9 @@ public:
     bool SaveAs(const platform::Path& newFile);
     // Asks about unsaved work, and remembers the file for the next start. False when it must stay open.
     bool mayClose();
-    // For when nobody can be asked: what is not saved goes into a new file of the user's, which the next
-    // start opens.
+    bool hasUnsavedWork() const { return isEditing || file.HasChanged(); }
+    // For when nobody can be asked: what is not saved goes into a new file of the user's. The next start
+    // opens that or, without one, this project.
     void keepUnsaved();
 
     // ---- The tree
@@ -116,6 +117,7 @@ private:
     NodeKey selection;
     std::optional<Results> designed;
     int sheets = 0;
+    bool isEditing = false;    // an entry may wait for an answer
     std::string inputProblem;  // what the user was told of a record that the design does not take
     std::function<void()> changed;
 };

@@ -2,6 +2,7 @@
 #include "WorkspaceTest.h"
 #include "member/editing/KindEdits.h"
 #include "member/editing/LoadEdits.h"
+#include "member/editing/LoadRowEdits.h"
 #include "member/editing/ProjectEdits.h"
 #include "member/trussbridge/BuiltEngine.h"
 #include "platform/testing/PulledDrive.h"
@@ -204,6 +205,21 @@ TEST_F(WorkspaceTest, ARecordThatTheDesignRefusesIsToldOnceAndCanBeCorrected) {
     EXPECT_TRUE(designMember(workspace));
 }
 
+TEST_F(WorkspaceTest, WhatIsWrongInAFileReachesTheUser) {
+    const char* cases[][2] = {
+        {"UPDATE Spans SET Span2 = NULL", "The type \"New Type\" cannot be opened. It has no Span2."},
+        {"UPDATE Spans SET Span2 = '30 ft'", "The type \"New Type\" cannot be opened. "},
+        {"UPDATE Spans SET Span2 = 0; UPDATE Product SET Profile = 'Arched'", "\"Arched\" is no profile."},
+        {"UPDATE Project SET BuildingCode = -2147483648", "The building code is none that is known."},
+    };
+    for (const auto& [damage, reason] : cases) {
+        platform::Database::open(path).runScript(damage);
+        succeeds(services, [this] { workspace.open(path); });
+        const std::string all = told();
+        EXPECT_TRUE(all.starts_with(reason)) << all;
+    }
+}
+
 TEST_F(WorkspaceTest, WhatIsKeptOpensAtTheNextStartThoughOneTypeCouldNotBeSaved) {
     copyOf(typeKey(1), "Second");
     EXPECT_TRUE(workspace.SaveProjectFile());
@@ -218,6 +234,26 @@ TEST_F(WorkspaceTest, WhatIsKeptOpensAtTheNextStartThoughOneTypeCouldNotBeSaved)
     ASSERT_TRUE(workspace.open(kept));
     workspace.openNode(typeKey(1));
     EXPECT_EQ(record().Span[1], 17);
+}
+
+// Wind is entered at the level of service under the code of 2009, and at that of strength under later ones.
+TEST_F(WorkspaceTest, WindCountsTheSameBeforeAndAfterReopeningWhenAnotherProgramHasChangedTheCode) {
+    const auto passes = [this] { return designMember(workspace) && workspace.results()->rows.at(0).passes; };
+    workspace.edit([](Editing member) {
+        pasteLoad(member, {.StartingLL = 60, .EndingLL = 60, .EndLocation = 20, .LoadDurationIndex = Wind});
+    });
+    EXPECT_FALSE(passes());
+    changeFile("UPDATE Project SET BuildingCode = " + std::to_string(IBC2018));
+    told();
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    EXPECT_EQ(
+        told(),
+        "Another program has changed the building code to 2018 IBC ASD (US). Your types are designed by "
+        "it, too, from now on: check their loads.");
+    EXPECT_FALSE(workspace.results());
+    EXPECT_TRUE(passes());
+    EXPECT_TRUE(workspace.open(path));
+    EXPECT_TRUE(passes());
 }
 
 TEST_F(WorkspaceTest, ARefusedChangeOfCodeTakesAllTypesBack) {

@@ -279,6 +279,13 @@ TEST_F(ControlsTest, WhatIsTypedBehindAMessageTakesThePlaceOfTheValue) {
         type("12");
         EXPECT_EQ(text(control == Text("box") ? "combo" : "box"), "12");
         press(Qt::Key_Escape);
+
+        type(control, "1");
+        finishEntries(window);  // a command corrects it, and leaves the focus where it is
+        show(window);
+        type("12");
+        EXPECT_EQ(text(control), "12");
+        press(Qt::Key_Escape);
     }
 }
 
@@ -330,6 +337,17 @@ TEST_F(ControlsTest, TheFirstClickIntoABoxSelectsItsWholeText) {
              show(window);
          },
          false},
+        {"after a question whose answer took the focus elsewhere",
+         [&](QLineEdit& line) {
+             clickInto(line, 0);
+             QWidget question;
+             QWidget* const before = workIn(&question);
+             show(question);
+             button.setFocus();
+             workIn(before);
+             show(window);
+         },
+         true},
         {"into what is typed",
          [&](QLineEdit& line) {
              line.setFocus(Qt::TabFocusReason);

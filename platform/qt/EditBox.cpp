@@ -36,7 +36,7 @@ void EditBox::keyPressEvent(QKeyEvent* event) {
 
 void EditBox::focusInEvent(QFocusEvent* event) {
     QLineEdit::focusInEvent(event);
-    focusCame();
+    focusCame(event->reason());
 }
 
 void EditBox::focusOutEvent(QFocusEvent* event) {

@@ -129,7 +129,8 @@ void TypedEntry::showAgain() {
     if (open) return;
     const QString before = line ? line->text() : QString();
     showValue();
-    if (line && line->text() != before && control.hasFocus()) highlight();
+    const bool hasFocus = control.window()->focusWidget() == &control;  // also behind a message
+    if (line && line->text() != before && hasFocus) highlight();
 }
 
 void TypedEntry::highlight() {
@@ -153,8 +154,10 @@ bool TypedEntry::swallows(const QKeyEvent& key) {
 }
 
 // What is typed takes the place of the value. Qt selects it for Tab, but not when a message has come between.
-void TypedEntry::focusCame() {
-    if (!std::exchange(visited, true) && line) highlight();
+// Nor does it tell of a focus that went elsewhere while the window was inactive.
+void TypedEntry::focusCame(Qt::FocusReason reason) {
+    const bool isBack = std::exchange(visited, true) && isDetour(reason);
+    if (!isBack && line) highlight();
     if (focusChanged) focusChanged(true);
 }
 

@@ -72,7 +72,7 @@ protected:
     bool report(Text typed) const { return !entered || entered(typed); }
     void dropEntry();
     bool swallows(const QKeyEvent& key);
-    void focusCame();
+    void focusCame(Qt::FocusReason reason);
     void focusWent(Qt::FocusReason reason);
 
 private:

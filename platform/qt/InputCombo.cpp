@@ -121,7 +121,7 @@ void InputCombo::keyPressEvent(QKeyEvent* event) {
 
 void InputCombo::focusInEvent(QFocusEvent* event) {
     QComboBox::focusInEvent(event);
-    focusCame();
+    focusCame(event->reason());
 }
 
 void InputCombo::focusOutEvent(QFocusEvent* event) {

@@ -1,6 +1,7 @@
 #include "Pictures.h"
 
 #include <QApplication>
+#include <QDir>
 #include <QFile>
 #include <QIconEngine>
 #include <QPainter>
@@ -15,7 +16,7 @@ namespace {
 constexpr double disabledOpacity = 0.35;
 
 QByteArray svgOf(const QString& name) {
-    QFile file(":/pictures/" + name + ".svg");
+    QFile file(QDir(":/pictures").filePath(name + ".svg"));
     if (!file.open(QIODevice::ReadOnly))
         throw Error(errFileNotFound, "There is no picture \"" + name.toStdString() + "\".");
     return file.readAll();

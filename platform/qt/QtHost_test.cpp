@@ -326,7 +326,7 @@ TEST_F(QtHostTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswer) {
 }
 
 TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {
-    for (const char* value : {"/my files/\u00fc, 2.qzd", "007", "@a;b=%20\\", ""}) {
+    for (const char* value : {"/my files/\u00fc, 2.qzd", "007", "@a;b=%20\\", "two\nlines", ""}) {
         start()->setSetting("LASTDATABASEV4", value);
         EXPECT_EQ(start()->setting("LASTDATABASEV4"), value);
     }

@@ -63,6 +63,7 @@ TEST_F(MemberTransfer, KeepsASlopedSnowRoofThroughTheJobFile) {
     EXPECT_EQ(records.durations.Project[trelvapi::DesignMethod::limitStates],
               (ByLoadClass<float>{0.9f, 1, 1, 1.25f, 1.6f, 1.6f}));
     EXPECT_EQ(records.parameters.MemberApplication, Application::snowRoof);
+    EXPECT_EQ(input.UnbalancedLoadPercent, 100);
     EXPECT_EQ(records.parameters.DeckMaterialIndex, std::nullopt);
 
     EXPECT_EQ(input.ChordIndex, (ByChord<int>{30, 30}));
