@@ -5,8 +5,8 @@
 #include <cstdlib>
 
 #include "JobHeaders.h"
-#include "member/jobdb/JobWideUpdate.h"
 #include "member/jobdb/MemberUse.h"
+#include "member/model/ClassLoads.h"
 #include "member/products/clsSystem.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"

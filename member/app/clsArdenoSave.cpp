@@ -6,7 +6,7 @@
 
 #include "JobHeaders.h"
 #include "clsArdeno.h"
-#include "member/jobdb/JobWideUpdate.h"
+#include "member/model/ClassLoads.h"
 #include "member/services/BuildingCodes.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"
@@ -62,6 +62,8 @@ public:
         }
         for (const auto& step : afterCommit) step();
         if (newBuildingCode) useNewBuildingCode();
+        for (HeldMember& held : document.members)
+            for (const int copy : {1, 2}) noteLoads(held.input->InputDetail(copy), document.System(), true);
         if (!replacedTexts.empty())
             changesOfOthers.push_back(
                 "Another program had changed this in the file since you opened it. What you entered has "

@@ -4,15 +4,14 @@
 
 #include "Choices.h"
 #include "MemberKind.h"
-#include "member/services/BuildingCodes.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 
 namespace selvara {
 namespace {
 
-// Snow and roof loads become each other with the values that were entered. Where the code takes snow at
-// another level, these mean more or less from then on.
+// Snow and roof loads become each other with the values that were entered. Limit states take both alike, but
+// the type may return from them.
 void makeSnowOrRoof(Editing member, std::int16_t loadType) {
     clsLoading& loads = member.record().Loading;
     const bool anyChanges = std::ranges::any_of(loads.rows(), [&](const LoadRow& load) {
@@ -20,14 +19,13 @@ void makeSnowOrRoof(Editing member, std::int16_t loadType) {
                load.LoadDurationIndex != loadType;
     });
     loads.makeSnowOrRoof(loadType);
-    const BuildingCode& code = buildingCode(CurrentDesignMethod(member));
-    if (!anyChanges || code.ServiceSnow == 1) return;
-    const bool toSnow = loadType == Snow;
-    member.services.host.ask(std::string(toSnow ? "The roof loads of this type are snow loads now"
-                                                : "The snow loads of this type are roof loads now") +
-                                 ", which are entered under " + code.Name +
-                                 (toSnow ? " at strength level" : " at service level") + ". Enter them anew.",
-                             platform::boxExclamation);
+    if (!anyChanges) return;
+    member.services.host.ask(
+        std::string(loadType == Snow ? "The roof loads of this type are snow loads now."
+                                     : "The snow loads of this type are roof loads now.") +
+            " Under building codes of the United States these have another duration, and "
+            "may be entered at another level. Check their values.",
+        platform::boxExclamation);
 }
 
 }  // namespace
@@ -41,7 +39,9 @@ std::int16_t DurationIndex(platform::Text name) {
 std::vector<std::string> DurationPickList(Editing member) {
     std::vector<std::string> names = textsOf(entriesOf(member.design().PickList(loadDurationList)));
     std::erase_if(names, [&](const std::string& name) {
-        return member.record().durationOnOffer(DurationIndex(name)) != DurationIndex(name);
+        const clsInput& record = member.record();
+        const std::int16_t duration = DurationIndex(name);
+        return record.Loading.nameUnderCode(record.durationOnOffer(duration)) != duration;
     });
     return names;
 }
@@ -56,10 +56,6 @@ void followOccupancy(Editing member) {
     const std::int16_t snow = member.record().durationOnOffer(Snow),
                        roof = member.record().durationOnOffer(Roof);
     if (snow == roof) makeSnowOrRoof(member, snow);
-}
-
-void keepDurationsOnOffer(Editing member) {
-    if (member.record().Loading.LimitStatesDesign()) followOccupancy(member);
 }
 
 }  // namespace selvara

@@ -6,7 +6,7 @@
 #include "Entries.h"
 #include "LoadDurations.h"
 #include "MemberKind.h"
-#include "member/products/clsSystem.h"
+#include "member/model/ClassLoads.h"
 #include "member/services/modTools.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -45,32 +45,12 @@ const AppLoadRule& ruleOf(AppLoad load) {
     return appLoadRules[static_cast<int>(load)];
 }
 
-float atLeastMinimum(Editing member, AppLoad load, float value) {
-    return std::max(value, MinimumAppLoad(member, load));
-}
-
 void setAtLeastMinimum(Editing member, AppLoad load, float value) {
-    (member.input().*ruleOf(load).Set)(atLeastMinimum(member, load, value));
+    (member.input().*ruleOf(load).Set)(std::max(value, MinimumAppLoad(member, load)));
 }
 
 float loadOf(const ApplicationClass& occupancy, AppLoad load) {
     return platform::roundEven(occupancy.*ruleOf(load).OfClass, 1);
-}
-
-void raiseAppLoad(Editing member, AppLoad load, float value) {
-    setAtLeastMinimum(member, load, std::max(value, appLoadOf(member.record(), load)));
-}
-
-// The loads that the member's occupancy has not brought with it.
-std::vector<AppLoad> typedAppLoads(Editing member) {
-    const MemberValues& record = member.record();
-    const std::optional<ApplicationClass> occupancy =
-        member.document.System().AppClassInfo(record.AppClassID, CurrentDesignMethod(member));
-    std::vector<AppLoad> typed;
-    for (const AppLoad load : {AppLoad::live, AppLoad::dead})
-        if (!occupancy || appLoadOf(record, load) != atLeastMinimum(member, load, loadOf(*occupancy, load)))
-            typed.push_back(load);
-    return typed;
 }
 
 void tellAdjustment(Editing member, const AppLoadRule& rule, float limit, bool raised) {
@@ -145,25 +125,22 @@ void chooseOccupancy(Editing member, std::int32_t classID) {
     };
     for (const AppLoadRule& rule : appLoadRules) keepTyped(rule.Stored, rule.OfClass);
     keepTyped(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
+    noteLoads(member.record(), member.document.System(), true);
     followOccupancy(member);
 }
 
 void changeUse(Editing member, bool floor) {
     clsInput& record = member.record();
-    const MemberValues before = record;
-    const std::vector<AppLoad> typed = typedAppLoads(member);
-    std::shared_ptr<const MemberValues> returning;
-    if (IsFloorUse(before) != floor)
-        returning = std::exchange(record.otherUse, std::make_shared<const MemberValues>(before));
-
-    if (returning) record.AppClassID = returning->AppClassID;
+    const clsSystem& system = member.document.System();
+    noteLoads(record, system);
+    if (IsFloorUse(record) != floor) {
+        const auto returning = std::exchange(record.otherUse, std::make_shared<const MemberValues>(record));
+        if (returning) record.AppClassID = returning->AppClassID;
+    }
     useFor(member, floor);
     UseAppClass(member, DefaultAppClass(member));
-    for (const AppLoad load : typed) raiseAppLoad(member, load, appLoadOf(before, load));
-    if (!returning) return;
-    for (const AppLoad load : {AppLoad::live, AppLoad::dead, AppLoad::partition})
-        raiseAppLoad(member, load, appLoadOf(*returning, load));
-    member.input().AppSafeLoad(std::max(record.AppSafeLoad, returning->AppSafeLoad));
+    recallLoads(record, system);
+    raiseAppLoads(member);
 }
 
 float appLoadOf(const MemberValues& record, AppLoad load) {
@@ -183,6 +160,7 @@ void enterAppLoad(Editing member, AppLoad load, Text typed) {
     const float allowed = std::clamp(value, MinimumAppLoad(member, load), rule.Most);
     if (allowed != value) tellAdjustment(member, rule, allowed, allowed > value);
     (member.input().*rule.Set)(allowed);
+    noteLoads(member.record(), member.document.System());
 }
 
 void raiseAppLoads(Editing member) {
@@ -205,6 +183,7 @@ void enterConcentratedLoad(Editing member, Text typed) {
         pounds > platform::leadingNumber(ListMaxValue(textsOf(concentratedLoads(member)))))
         beepAndRefuse(member, "Invalid concentrated load.");
     member.input().AppSafeLoad(platform::toInt16(pounds));
+    noteLoads(member.record(), member.document.System());
 }
 
 }  // namespace selvara

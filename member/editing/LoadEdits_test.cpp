@@ -116,32 +116,33 @@ TEST_F(AppLoads, AnotherOccupancyReplacesWhatWasTypedOnlyByLoadsOfItsOwn) {
     }
 }
 
-// Under the code of 2024 only 0.7 of the snow count, but all of a roof's live load.
-TEST_F(AppLoads, ARoofLoadThatBecomesSnowIsAskedForAnewWhereSnowHasAnotherLevel) {
-    for (const auto& [code, told] :
-         {std::pair{IBC2021, ""},
-          {IBC2024,
-           "The roof loads of this type are snow loads now, which are entered under 2024 IBC ASD (US) at "
-           "strength level. Enter them anew."}}) {
+// The duration factor of snow is 1.15 and that of roof loads 1.25, and under the code of 2024 only 0.7 of the
+// snow count.
+TEST_F(AppLoads, TheUserIsToldWhenSnowAndRoofLoadsBecomeEachOther) {
+    const std::string check =
+        " Under building codes of the United States these have another duration, and may be entered at "
+        "another level. Check their values.";
+    const std::string snowNow = "The roof loads of this type are snow loads now." + check,
+                      roofNow = "The snow loads of this type are roof loads now." + check;
+    for (const std::int32_t code : {IBC2021, IBC2024, NBC2015}) {
         useCode(code);
         document.BuildingCode(code);
         becomeRoof();
         edit(chooseOccupancy, roof);
         record().Loading.Append(
             {.TypeCode = "P", .StartingLL = 8000, .StartLocation = 7, .LoadDurationIndex = Roof});
-        EXPECT_EQ(edit(chooseOccupancy, snow30), told);
+        EXPECT_EQ(edit(chooseOccupancy, snow30), snowNow) << code;
         EXPECT_EQ(edit(chooseOccupancy, snow30), "");
+        EXPECT_EQ(edit(chooseOccupancy, roof), roofNow) << code;
     }
 }
 
 // On a floor any load may be one of snow, and then those of a roof are, too.
-TEST_F(AppLoads, SoIsOneThatFollowsAnotherLoad) {
-    useCode(IBC2024);
-    document.BuildingCode(IBC2024);
+TEST_F(AppLoads, SoHeIsOfThoseThatFollowAnotherLoad) {
     for (const float place : {5.0f, 10.0f})
         record().Loading.Append(
             {.TypeCode = "P", .StartingLL = 500, .StartLocation = place, .LoadDurationIndex = Roof});
-    EXPECT_TRUE(edit(chooseDuration, Snow).starts_with("The roof loads of this type are snow loads now"));
+    EXPECT_TRUE(edit(chooseDuration, Snow).starts_with("The roof loads of this type are snow loads now."));
     EXPECT_EQ(edit(chooseDuration, Snow), "");
 }
 

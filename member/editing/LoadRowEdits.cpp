@@ -90,7 +90,8 @@ Cell cellOf(Editing member, const GridLayout& layout, const LoadRow& load, Field
         case units:
             return {load.UseOC ? layout.UnitPerSpacing : layout.Unit, {layout.Unit, layout.UnitPerSpacing}};
         case duration:
-            return {LoadTypeName(load.LoadDurationIndex), DurationPickList(member)};
+            return {LoadTypeName(member.record().Loading.nameUnderCode(load.LoadDurationIndex)),
+                    DurationPickList(member)};
         case replace:
             return {load.AddOrReplace == 1 ? "Replace" : "Add", {"Add", "Replace"}};
         case comments:
@@ -180,6 +181,8 @@ void pasteLoad(Editing member, const LoadRow& load) {
     input.UseOC(load.UseOC);
     input.AddOrReplace(load.AddOrReplace);
     input.LoadComments(load.Notes);
+    // Limit states would hide a mixture of snow and roof loads until the type returns from them.
+    if (member.record().Loading.LimitStatesDesign()) return chooseDuration(member, load.LoadDurationIndex);
     input.LoadDurationIndex(member.record().durationOnOffer(load.LoadDurationIndex));
 }
 

@@ -158,14 +158,29 @@ TEST_F(LoadRows, OnlyAChosenDurationOrOccupancyChangesOtherLoads) {
     EXPECT_EQ(durations(), "Roof ");
 }
 
-TEST_F(LoadRows, CanadaHasNoRoofDuration) {
-    constexpr std::int32_t canadianRoof = 122;
-    document.DesignMethod(NBC2015);
-    member.input().TypeUse(roofJoist);
-    edit(chooseOccupancy, canadianRoof);
-    edit(addLoad, uniform);
+TEST_F(LoadRows, CanadaCallsRoofLoadsSnowAndKeepsWhatTheyAre) {
+    constexpr std::int32_t roof = 22;
+    edit(chooseRoof);
+    edit(chooseOccupancy, roof);
+    add(uniform, {"10"});
+    edit(chooseBuildingCode, NBC2015);
     EXPECT_EQ(offered(), "Floor Snow Wind Quake");
-    EXPECT_EQ(durations(), "Snow ");
+    edit(addLoad, uniform);
+    enter(uniform, 1, "Duration", "Wind");
+    enter(uniform, 1, "Duration", "Snow");
+    EXPECT_EQ(shown(uniform),
+              "10|0|0'- 0.0\"|20'- 0.0\"|plf|Snow|Add||\n0|0|0'- 0.0\"|20'- 0.0\"|plf|Snow|Add||\n");
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(durations(), "Roof Roof ");
+}
+
+// It would come to light in the United States only.
+TEST_F(LoadRows, NoMixtureHidesBehindCanadasOneName) {
+    const LoadRow snow{.StartingLL = 10, .EndingLL = 10, .EndLocation = 20, .LoadDurationIndex = Snow};
+    add(point, {"100", "0", "4", "lb", "Roof"});
+    edit(chooseBuildingCode, NBC2015);
+    EXPECT_TRUE(edit(pasteLoad, snow).starts_with("The roof loads of this type are snow loads now."));
+    EXPECT_EQ(durations(), "Snow Snow ");
 }
 
 }  // namespace

@@ -54,10 +54,6 @@ MemberProfile ProfileCode(const MemberValues& record) {
     return ProfileCode(kindOf(record, IBC2009));  // the same under every code
 }
 
-bool IsFloorUse(const MemberValues& record) {
-    return !contains(record.AppMemUse, "Roof");
-}
-
 UseFacts useOf(Editing member) {
     const MemberValues& record = member.record();
     const std::string occupancy = member.document.System().AppClassDesc(record.AppClassID);

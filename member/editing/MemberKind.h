@@ -37,7 +37,6 @@ inline bool IsTaperedSelected(const MemberValues& record) {
     return ProfileCode(record) == taperedProfile;
 }
 
-bool IsFloorUse(const MemberValues& record);
 UseFacts useOf(Editing member);  // with snow when the occupancy has it
 inline TypeUseIndex MemberUse(Editing member) {
     return typeUseOf(useOf(member));

@@ -3,11 +3,8 @@
 #include <algorithm>
 
 #include "Entries.h"
-#include "KindEdits.h"
-#include "LoadDurations.h"
 #include "LoadEdits.h"
 #include "ProductChoices.h"
-#include "ProductEdits.h"
 #include "member/products/clsSystem.h"
 #include "member/services/BuildingCodes.h"
 #include "platform/Texts.h"
@@ -18,14 +15,14 @@ namespace {
 constexpr std::int32_t textProductNotAvailable = 2096;
 
 // A member without a product, or with one that is not on offer even now, has nothing to lose.
-bool keepsProduct(Editing member, std::int32_t code) {
+bool offersProduct(Editing member, std::int32_t code) {
     const ProductChoices series = seriesChoices(member);
     if (series.Picked.empty() || member.record().Product.empty()) return true;
     const std::vector<cItem> offered = productsOnOffer(member, kindOf(member.record(), code), code);
     return std::ranges::count(offered, series.Entries[series.Picked.front()]) > 0;
 }
 
-bool mayReplaceProduct(Services& services) {
+bool mayLackProduct(Services& services) {
     return services.host.ask(services.texts[textProductNotAvailable],
                              platform::boxYesNo | platform::boxCritical) == platform::answerYes;
 }
@@ -71,18 +68,10 @@ Choices buildingCodeChoices(Editing member) {
 void chooseBuildingCode(Editing member, std::int32_t code) {
     const std::int32_t formerCode = CurrentDesignMethod(member);
     if (code == formerCode) return;
-    const bool productStays = keepsProduct(member, code);
-    if (!productStays && !mayReplaceProduct(member.services)) return;
+    if (!offersProduct(member, code) && !mayLackProduct(member.services)) return;
 
-    const Kind formerKind = kindOf(member);
     useBuildingCode(member, code);
-
     raiseAppLoads(member);
-    keepDurationsOnOffer(member);
-    if (formerKind == Kind::residentialJoist && isLimitStates(code))
-        chooseKind(member, Kind::joist);
-    else if (!productStays)
-        pickSeries(member, {0});
     tellLevels(member, buildingCode(formerCode), buildingCode(code));
 }
 

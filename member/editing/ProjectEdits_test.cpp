@@ -6,6 +6,7 @@
 #include "Notes.h"
 #include "ProductChoices.h"
 #include "ProductEdits.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {
@@ -56,6 +57,34 @@ TEST_F(CodeEdits, ATypedLoadStaysThoughItIsThatOfTheOtherCountry) {
         edit(chooseBuildingCode, IBC2021);
         EXPECT_EQ(record().AppLiveLoad, back) << typed;
     }
+}
+
+TEST_F(CodeEdits, NoWayBackOverUsesAndCodesChangesALoad) {
+    constexpr std::int32_t sleepingAreas = 20;
+    const auto roof = [](Editing member) { chooseRoof(member); };
+    const auto floor = [](Editing member) { chooseFloor(member); };
+    const auto canada = [](Editing member) { chooseBuildingCode(member, NBC2015); };
+    const auto states = [](Editing member) { chooseBuildingCode(member, IBC2021); };
+    const std::vector<std::function<void(Editing)>> ways[] = {{canada, states},
+                                                              {roof, canada, floor, states},
+                                                              {canada, roof, states, floor},
+                                                              {roof, canada, states, floor},
+                                                              {canada, roof, floor, states}};
+    for (const char* typed : {"20", "30", "40", "100"}) {
+        edit(chooseOccupancy, sleepingAreas);
+        edit(enterAppLoad, AppLoad::live, typed);
+        for (const auto& way : ways) {
+            for (const auto& step : way) edit(step);
+            EXPECT_EQ(platform::plain(record().AppLiveLoad), typed) << &way - ways;
+            EXPECT_EQ(record().AppClassID, sleepingAreas);
+        }
+    }
+
+    edit(roof);
+    edit(enterAppLoad, AppLoad::live, "25");
+    edit(floor);
+    edit(roof);
+    EXPECT_EQ(record().AppLiveLoad, 25) << "though the floor has more";
 }
 
 // A floor truss carries 40 psf at least.
@@ -120,7 +149,7 @@ TEST_F(CodeEdits, ACodeThatTakesWindAtAnotherLevelAsksForItAnew) {
         "(US) at service level. Enter those of this project anew.");
 }
 
-TEST_F(CodeEdits, ProductThatTheCodeLacksGoesOnlyWithConsent) {
+TEST_F(CodeEdits, AProductThatTheCodeLacksWaitsForTheFormerOne) {
     platform::Database::open(services.application.Path(platform::Folder::commonData) / "Selvara.sys")
         .run({"DELETE FROM ProductList WHERE BuildingCode = 'NBC' AND Product = '210'"});
     host.answers = {platform::answerNo, platform::answerYes};
@@ -130,28 +159,30 @@ TEST_F(CodeEdits, ProductThatTheCodeLacksGoesOnlyWithConsent) {
 
     edit(chooseBuildingCode, NBC2015);
     EXPECT_EQ(CurrentDesignMethod(member), NBC2015);
-    EXPECT_EQ(record().Series + "|" + record().Product, "Vek-I|");
+    EXPECT_EQ(seriesChoices(member).Picked, std::vector<int>{});
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(record().Series + "|" + record().Product, "Vek-I|210");
     EXPECT_EQ(record().Depth, 14);
 }
 
-TEST_F(CodeEdits, ResidentialJoistBecomesACommercialOneInCanada) {
+TEST_F(CodeEdits, AResidentialJoistStaysOneThroughALookAtCanada) {
     edit(chooseKind, Kind::residentialJoist);
     edit(pickSeries, std::vector{1});
-    host.answers = {platform::answerYes};
+    const std::int32_t shown = document.MarkID(), other = document.CopyMark("Not shown");
+    const MemberValues before = record();
+    host.answers = {platform::answerYes, platform::answerYes};
     EXPECT_EQ(edit(chooseBuildingCode, NBC2015), services.texts[2096]);
-    EXPECT_EQ(record().Series, "Vek-I");
-    edit(chooseKind, Kind::residentialJoist);
-    EXPECT_EQ(record().Series, "Vek-I");
-}
+    for (const std::int32_t type : {other, shown}) {
+        document.MarkID(type);
+        EXPECT_EQ(seriesChoices(member).Picked, std::vector<int>{});
+        EXPECT_NE(platform::errorTextOf([&] { document.design(); }).find("is not offered under 2015 NBC"),
+                  std::string::npos);
+    }
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(kindOf(member), Kind::residentialJoist);
+    EXPECT_EQ(static_cast<const MemberValues&>(record()), before);
 
-TEST_F(CodeEdits, ResidentialJoistThatWasNotShownMeanwhileAwaitsAnotherSeries) {
-    edit(chooseKind, Kind::residentialJoist);
-    const std::int32_t joist = document.MarkID();
-    document.MarkID(document.CopyMark("Beam"));
-    edit(chooseKind, Kind::beam);
     edit(chooseBuildingCode, NBC2015);
-    document.MarkID(joist);
-    EXPECT_EQ(seriesChoices(member).Picked, std::vector<int>{});
     edit(pickSeries, std::vector{0});
     EXPECT_EQ(record().Series, "Vek-I");
     EXPECT_EQ(seriesChoices(member).Picked, std::vector{0});

@@ -1,12 +1,10 @@
 // What the projects of a file share, and the change to another building code.
-#include "JobWideUpdate.h"
-
 #include <cstdlib>
 
 #include "MemberColumns.h"
 #include "ProjectRows.h"
 #include "clsProject.h"
-#include "platform/Numbers.h"
+#include "member/model/ClassLoads.h"
 
 namespace selvara {
 namespace {
@@ -24,37 +22,6 @@ void setInAllProjects(Database& database, const std::string& column, const std::
 }
 
 }  // namespace
-
-bool moveClass(MemberValues& member, const clsSystem& system, std::int32_t buildingCode,
-               const MemberValues* before) {
-    const std::int32_t own = system.AppClassBuildingCode(member.AppClassID);
-    if (system.BuildingCodeRegion(own) == system.BuildingCodeRegion(buildingCode)) return false;
-    const std::int32_t newID = system.AppClassTranslate(member.AppClassID);
-    const auto from = system.AppClassInfo(member.AppClassID), to = system.AppClassInfo(newID);
-    if (!from || !to) return false;
-
-    const bool returns = before && before->AppClassID == newID;
-    const auto follow = [&]<class Load>(Load MemberValues::*load, float ApplicationClass::*own) {
-        const bool stays = returns && member.*load == before->*load;
-        if (!stays && member.*load == (*from).*own) member.*load = static_cast<Load>((*to).*own);
-    };
-    follow(&MemberValues::AppLiveLoad, &ApplicationClass::LiveLoad);
-    follow(&MemberValues::AppDeadLoad, &ApplicationClass::DeadLoad);
-    follow(&MemberValues::AppPartitionLoad, &ApplicationClass::PartitionLoad);
-    follow(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
-    follow(&MemberValues::AppRoamingLoad, &ApplicationClass::RoamingLoad);
-    member.AppLoadDur = platform::toInt16(to->LoadDuration);
-    member.AppTotalLoad = 0;
-    member.AppClassID = newID;
-    return true;
-}
-
-bool moveClass(clsInput& member, const clsSystem& system, std::int32_t buildingCode) {
-    const auto before = std::make_shared<const MemberValues>(member);
-    if (!moveClass(member, system, buildingCode, member.otherCountry.get())) return false;
-    member.otherCountry = before;
-    return true;
-}
 
 void clsProject::UpdateProjectJobNo(const ProjectHeader& header) {
     Database& db = database();

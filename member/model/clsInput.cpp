@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "member/hangers/NoHanger.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {
@@ -13,6 +14,10 @@ bool isSameLength(float a, float b) {
 }
 
 }  // namespace
+
+bool IsFloorUse(const MemberValues& member) {
+    return !platform::contains(member.AppMemUse, "Roof");
+}
 
 int spanCount(const MemberValues& member) {
     int count = 0;
@@ -69,7 +74,7 @@ clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clone.Holes = Holes.Clone(newCopyID);
     clone.beforeMove = beforeMove;
     clone.otherUse = otherUse;
-    clone.otherCountry = otherCountry;
+    clone.enteredLoads = enteredLoads;
     clone.lastWithInput = lastWithInput;
     return clone;
 }
@@ -93,9 +98,7 @@ bool clsInput::HasChanged(const clsInput& other) const {
 }
 
 std::int16_t clsInput::durationOnOffer(std::int16_t wanted) const {
-    if (!isSnowOrRoof(wanted)) return wanted;
-    if (Loading.LimitStatesDesign()) return Snow;
-    return isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
+    return isSnowOrRoof(wanted) && isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
 }
 
 bool clsInput::MixedLoadDurations() const {

@@ -113,6 +113,10 @@ public:
     bool LimitStatesDesign() const { return limitStates; }
     float UserLoadDuration(int index) const;  // 0 for an unknown index
     void UserLoadDuration(int index, float value);
+    // Limit states know no live load of a roof: what was entered as one acts as snow there, and is called so.
+    std::int16_t nameUnderCode(std::int16_t loadType) const {
+        return limitStates && loadType == Roof ? std::int16_t{Snow} : loadType;
+    }
     void makeSnowOrRoof(std::int16_t loadType);  // all snow and roof loads, but for the application loads
 
     // The rows of the application loads, in psf over the whole member. A load of 0 takes its row away.

@@ -38,9 +38,7 @@ void appendApplicationLoads(const DesignedMember& member, float spacing, clsGrap
 
 bool hasSeveralLiveTypes(const DesignedMember& member) {
     std::set<int> types;
-    const auto add = [&](std::int16_t type) {
-        types.insert(member.input.InputDetail().durationOnOffer(type));
-    };
+    const auto add = [&](std::int16_t type) { types.insert(member.loading.nameUnderCode(type)); };
     if (member.design.AppLiveLoad != 0) add(member.design.AppLoadDurationIndex);
     for (const LoadRow& load : member.loading.rows())
         if (load.hasLiveLoad()) add(load.LoadDurationIndex);

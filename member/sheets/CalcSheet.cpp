@@ -175,7 +175,7 @@ std::vector<CalcSheet::EnteredLoad> CalcSheet::enteredLoads() const {
     std::vector<EnteredLoad> loads;
     for (const LoadDurationIndex kind : {Floor, Snow, Roof, Wind, Quake}) {
         for (const bool upward : {false, true}) {
-            EnteredLoad load{member.input.InputDetail().durationOnOffer(kind), upward};
+            EnteredLoad load{member.loading.nameUnderCode(kind), upward};
             for (int support = 1; support <= member.geometry.Count(countSupports); ++support)
                 load.Pounds.push_back(
                     pounds(analysis.EnteredReaction(support, kind, upward, design.Tributary())));

@@ -78,8 +78,50 @@ TEST_F(ProjectWindow, ACopyThatIsNotSavedYetFollowsTheBuildingCode) {
     for (const bool anew : {false, true}) {
         if (anew) reopen();
         pick("tvwProject", "New Type copy");
-        EXPECT_EQ(text("txtInput(4)"), "20") << anew;
+        EXPECT_EQ(text("txtInput(4)"), "21") << anew;
     }
+}
+
+TEST_F(ProjectWindow, ALookAtCanadaLeavesAMemberItsVerdict) {
+    const auto look = [this](const char* way) {
+        goTo(Tab::project);
+        pick("cboInput(6)", "2015 NBC LSD (Canada)");
+        if (*way) {
+            goTo(Tab::member);
+            click(way);
+            goTo(Tab::project);
+        }
+        pick("cboInput(6)", "2021 IBC ASD (US)");
+    };
+    const auto passes = [this] {
+        design();
+        return workspace().member().design().OK();
+    };
+    look("");
+    goTo(Tab::loads);
+    pick("cboInput(18)", "Residential, sleeping areas");
+    enter("txtInput(4)", "40");
+    goTo(Tab::spans);
+    enter("txtInput(9)", "24");
+    const bool passedFloor = passes();
+    goTo(Tab::member);
+    click("optInput(1)");
+    look("optInput(0)");
+    goTo(Tab::loads);
+    EXPECT_EQ(text("txtInput(4)"), "40");
+    EXPECT_EQ(passes(), passedFloor);
+
+    goTo(Tab::member);
+    click("optInput(1)");
+    goTo(Tab::loads);
+    pick("cboInput(18)", "Roof");
+    clickTab("tabLoads", 1);
+    click("cmdGridRowAddOrDelete(0)");
+    enterCell("grdInput(0)", 0, 1, "30");
+    const bool passedRoof = passes();
+    look("");
+    EXPECT_EQ(cell("grdInput(0)", 0, 6), "Roof");
+    EXPECT_EQ(passes(), passedRoof);
 }
 
 TEST_F(ProjectWindow, LoadsOfOtherTypesFollowTheBuildingCodeBeforeARowIsAdded) {

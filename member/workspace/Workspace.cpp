@@ -1,10 +1,9 @@
 #include "Workspace.h"
 
 #include "member/app/StartUp.h"
-#include "member/editing/LoadDurations.h"
 #include "member/editing/LoadEdits.h"
 #include "member/editing/MemberKind.h"
-#include "member/jobdb/JobWideUpdate.h"
+#include "member/model/ClassLoads.h"
 #include "member/products/clsSystem.h"
 
 namespace selvara {
@@ -61,7 +60,6 @@ void bringUpToDate(Editing member) {
     const std::int32_t code = member.input().InputProject()->BuildingCode;
     if (code != saved.BuildingCode) moveClass(member.record(), member.document.System(), code);
     raiseAppLoads(member);
-    keepDurationsOnOffer(member);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "DesignCommand.h"
 #include "WorkspaceTest.h"
 #include "member/editing/KindEdits.h"
+#include "member/editing/LoadEdits.h"
 #include "member/editing/LoadRowEdits.h"
 #include "member/editing/ProjectEdits.h"
 #include "member/trussbridge/BuiltEngine.h"
@@ -284,6 +285,22 @@ TEST_F(WorkspaceTest, OpeningATypeRaisesItsLoadsAndFollowsAnUnsavedChangeOfCode)
     saveAndReopen();
     workspace.openNode(typeKey(2));
     EXPECT_EQ(record().AppClassID, 19);
+}
+
+// Sleeping areas have 30 psf in the United States, and 40 in Canada. Of a saved load nobody knows whether it
+// was typed.
+TEST_F(WorkspaceTest, ASavedLookAtTheOtherCountryLeavesEqualTypesEqual) {
+    workspace.edit([](Editing member) { chooseOccupancy(member, 20); });
+    copyOf(typeKey(1), "Second");
+    saveAndReopen();
+    for (const std::int32_t code : {NBC2015, IBC2009}) {
+        workspace.edit([code](Editing member) { chooseBuildingCode(member, code); });
+        EXPECT_TRUE(workspace.SaveProjectFile());
+    }
+    for (const std::int32_t type : {1, 2}) {
+        workspace.openNode(typeKey(type));
+        EXPECT_EQ(record().AppLiveLoad, 40) << type;
+    }
 }
 
 // As a roof load the snow would count less.
