@@ -118,8 +118,7 @@ int main(int argc, char** argv) {
         for (const ListedMember& member : membersOf(document))
             allDesigned &= designMember(document, member, sheets);
         std::cout << "The calculation sheets are in " << folder.string() << ".\n"
-                  << platform::readFile(services.application.Path(platform::Folder::commonData) /
-                                        "Notice.txt");
+                  << services.application.ProductNotice() << '\n';
         return allDesigned ? 0 : 1;
     } catch (const std::exception& error) {
         std::cerr << platform::printable(error.what(), "\n") << '\n';

@@ -1,6 +1,7 @@
 #include "Application.h"
 
 #include "platform/Files.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 
@@ -8,6 +9,10 @@ platform::Path Application::Path(platform::Folder folder) const {
     const platform::Path path = host.folder(folder);
     if (folder != platform::Folder::commonData) return path;
     return path / "Vostrel" / "Selvara";
+}
+
+std::string Application::ProductNotice() const {
+    return platform::trimmed(platform::readFile(Path(platform::Folder::commonData) / "Notice.txt"));
 }
 
 }  // namespace selvara

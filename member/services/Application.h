@@ -18,6 +18,9 @@ public:
     // The folder for common data is the program's own one in it: data files, templates and the user profile.
     platform::Path Path(platform::Folder folder) const;
 
+    // What the maker of the products tells wherever users meet them; it may be empty.
+    std::string ProductNotice() const;
+
     // The hanger service's bearer token. It lives in memory only: never store, log or show it.
     const std::string& VAZ_Token() const { return token; }
     void VAZ_Token(std::string value) { token = std::move(value); }

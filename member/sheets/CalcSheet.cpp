@@ -289,7 +289,7 @@ void CalcSheet::printClosing() {
         canvas.font.size = 8;
         PrintWrapped(canvas, texts[textDisclaimer]);
         endLines(2);
-        PrintWrapped(canvas, texts[textTrademarks]);
+        PrintWrapped(canvas, texts[textTrademarks] + " " + member.services.application.ProductNotice());
     } else {
         canvas.font.size = 20;
         printCentred(canvas, texts[textDoNotUse]);

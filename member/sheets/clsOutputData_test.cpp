@@ -87,6 +87,7 @@ TEST_F(PrintedSheets, AskOnlyEngineersOfTheMakerAboutOverstress) {
         EXPECT_EQ(printed.find("OVERSTRESSED") != std::string::npos, c.marked);
         EXPECT_EQ(printed.find("FOR INFORMATION ONLY") != std::string::npos, c.marked);
         EXPECT_EQ(printed.find("PRODUCT SUBSTITUTION") != std::string::npos, !c.marked);
+        EXPECT_EQ(printed.find("sample values") != std::string::npos, !c.marked);
     }
 }
 

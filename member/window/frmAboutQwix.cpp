@@ -27,10 +27,11 @@ frmAboutQwix::frmAboutQwix(Services& services, QWidget* parent) : QDialog(parent
     setWindowTitle(QString(Application::ProductName) + " by Vostrel LLC");
     QPushButton* ok = button("OK", "cmdOK", [this] { accept(); });
     ok->setDefault(true);
+    const std::string notice = services.texts[textTrademarks] + " " + services.application.ProductNotice();
     fill(*this,
          column({programTitle(services.user.Extension()),
                  label("Copyright © Vostrel LLC. All rights reserved.", "lblTitle(2)"),
-                 note(services.texts[textTrademarks], "lblNotice"), productNotice(services.host),
+                 note(notice, "lblNotice"),
                  note("This program is protected by copyright law. Unauthorized reproduction or distribution "
                       "of it, or of any part of it, may result in civil and criminal penalties."),
                  row({licenceLink(services.host), stretch, ok})}));

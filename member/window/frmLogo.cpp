@@ -5,11 +5,9 @@
 
 #include "member/pages/PageLayout.h"
 #include "member/services/Application.h"
-#include "platform/Files.h"
 #include "platform/Texts.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtHost.h"
-#include "platform/qt/QtText.h"
 
 namespace selvara {
 
@@ -55,10 +53,7 @@ QWidget* programTitle(platform::Text edition) {
 }
 
 QLabel* productNotice(platform::Host& host) {
-    QLabel* made = note({}, "lblProductNotice");
-    made->setText(platform::qtText(
-                      platform::readFile(Application(host).Path(platform::Folder::commonData) / "Notice.txt"))
-                      .trimmed());
+    QLabel* made = note(Application(host).ProductNotice(), "lblProductNotice");
     made->setHidden(made->text().isEmpty());
     return made;
 }
