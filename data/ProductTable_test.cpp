@@ -44,6 +44,9 @@ TEST_F(ProductTable, RefusesWhatWouldBeMisread) {
         {"Moment = Shear, Shear = Moment WHERE Section = 1",       "Moment is in ft-lb"},
         {"Fb = 16.5, Ft = 10.6 WHERE Section = 2",                 "are in psi"},
         {"Fv = Fcp, Fcp = Fv WHERE Section = 2",                   "Fv is less than Fcp"},
+        {"Fc = Fcp, Fcp = Fc WHERE Material = 'LVL'",              "Fv is less than Fcp"},
+        {"Width = 2 WHERE Series = 'SS' AND Width = 1.5",          "actual size"},
+        {"ExtReaction2 = ExtReaction1 - 1 WHERE Section = 1",      "A reaction on a long bearing"},
         {"Weight = 0 WHERE Section = 2",                           "Weight is in lb/ft"},
         {"Depth = Depth / 12",                                     "Depth is in inches"},
         {"ExtReaction1 = IntReaction1, ExtReaction2 = IntReaction2, ExtReaction3 = IntReaction3, "

@@ -43,13 +43,14 @@ CREATE TABLE Product (
     -- Fb is for bending, FbBottom for bending with the bottom edge in compression, Fc for compression along the grain,
     -- Fcp across it, Ft for tension, Fv for shear; of an I-joist they are those of its flanges. The design applies load
     -- duration itself, and multiplies Fb by a factor for the size: (12 / depth) ^ 0.136 for laminated veneer lumber,
-    -- that of NDS table 4A for sawn lumber, at most 1 for glued-laminated timber.
+    -- that of NDS table 4A for the grades Select Structural to No. 3 of sawn lumber, at most 1 for glued-laminated
+    -- timber.
     Fb REAL NOT NULL, FbBottom REAL NOT NULL, Fc REAL NOT NULL, Fcp REAL NOT NULL, Ft REAL NOT NULL,
     Fv REAL NOT NULL
         CONSTRAINT "Fb, FbBottom, Fc, Fcp, Ft and Fv are in psi, such as 2400, 1850, 1600, 650, 1100 and 265"
         CHECK (min(Fb, FbBottom, Fc, Fcp, Ft, Fv) >= 50 AND max(Fb, FbBottom, Fc, Fcp, Ft, Fv) <= 10000)
-        CONSTRAINT "Fv is less than Fcp, and neither FbBottom nor Ft is more than Fb"
-        CHECK (Fv < Fcp AND max(FbBottom, Ft) <= Fb),
+        CONSTRAINT "Fv is less than Fcp, and Fcp than Fc but in sawn lumber; FbBottom and Ft are at most Fb"
+        CHECK (Fv < Fcp AND (Fcp < Fc OR Series = 'SS') AND max(FbBottom, Ft) <= Fb),
     MOE REAL NOT NULL CONSTRAINT "MOE is in millions of psi, such as 1.8" CHECK (MOE BETWEEN 0.5 AND 3),
     StabilityMOE REAL NOT NULL  -- about the weak axis, for buckling
         CONSTRAINT "StabilityMOE is E, not Emin, in millions of psi, such as 1.6 beside an MOE of 1.8"
@@ -63,7 +64,9 @@ CREATE TABLE Product (
 
     Width REAL NOT NULL CONSTRAINT
         "Width is in inches, such as 1.75, and at most the Depth; it is 0 for an I-joist or a truss"
-        CHECK (iif(Section = 2, Width BETWEEN 1 AND Depth, Width = 0)),
+        CHECK (iif(Section = 2, Width BETWEEN 1 AND Depth, Width = 0))
+        CONSTRAINT "Sawn lumber has its actual size, such as 1.5 x 9.25 for a 2 x 10"
+        CHECK (Series <> 'SS' OR Width <> round(Width)),
     Depth REAL NOT NULL CONSTRAINT "Depth is in inches, such as 11.875" CHECK (Depth BETWEEN 3 AND 80),
 
     -- What an I-joist carries at an end and at an inner support: 1 on a short bearing and 2 on a long one, 3 and 4 the
@@ -78,9 +81,11 @@ CREATE TABLE Product (
                AND min(IntReaction1, IntReaction2, IntReaction3, IntReaction4) >= 0
                AND (Section <> 1 OR max(ExtReaction1, ExtReaction3) BETWEEN 1 AND max(IntReaction1, IntReaction3)
                     AND max(IntReaction1, IntReaction2, IntReaction3, IntReaction4) <= 4 * Shear))
-        CONSTRAINT "A reaction on a long bearing needs that on the short one beside it"
-        CHECK ((ExtReaction1 > 0 OR ExtReaction2 = 0) AND (ExtReaction3 > 0 OR ExtReaction4 = 0)
-               AND (IntReaction1 > 0 OR IntReaction2 = 0) AND (IntReaction3 > 0 OR IntReaction4 = 0)),
+        CONSTRAINT "A reaction on a long bearing needs that on the short one beside it, and is no less"
+        CHECK ((ExtReaction2 = 0 OR ExtReaction1 BETWEEN 1 AND ExtReaction2)
+               AND (ExtReaction4 = 0 OR ExtReaction3 BETWEEN 1 AND ExtReaction4)
+               AND (IntReaction2 = 0 OR IntReaction1 BETWEEN 1 AND IntReaction2)
+               AND (IntReaction4 = 0 OR IntReaction3 BETWEEN 1 AND IntReaction4)),
     -- The lengths of these bearings. Of a solid section the first ones count, as the shortest that it may have.
     ExtBearing1 REAL NOT NULL, ExtBearing2 REAL NOT NULL, ExtBearing3 REAL NOT NULL, ExtBearing4 REAL NOT NULL,
     IntBearing1 REAL NOT NULL, IntBearing2 REAL NOT NULL, IntBearing3 REAL NOT NULL, IntBearing4 REAL NOT NULL

@@ -86,6 +86,7 @@ TEST_F(DamagedMembers, ThatTheRecordHoldsAreOpenedButNotDesigned) {
         {2, "UPDATE Spans SET Slope = 14",                          "Slope must be between"},
         {2, "UPDATE Product SET Profile = 'Arched'",                "\"Arched\" is no profile"},
         {1, "UPDATE Product SET Multiple = 5",                      "not offered in 5 plies"},
+        {6, "UPDATE Product SET Product = 'Withdrawn'",             "Vek-QW Withdrawn is not offered"},
     };
     // clang-format on
     for (const Case& c : cases) {

@@ -84,7 +84,7 @@ std::string clsDesign::whyNotOffered() const {
             return platform::trimmed("Product " + category + " " + item) +
                    " is not offered, or not in this width.";
         case clsProduct::Offer::otherDepth:
-            return "Custom depth is not within the allowed range.";
+            return IsLattica() ? "" : "Custom depth is not within the allowed range.";  // the engine knows
         case clsProduct::Offer::asAsked:
             break;
     }

@@ -95,7 +95,7 @@ void clsInputData::checkInput(TaperedSearch taperedSearch) {
         CheckAllLoads();
         if (!openWeb) checkPlies(member, properties.MaximumMultiple(member.Category()));
         member.LookupItem();  // the rules for holes ask for its size too
-        if (!openWeb) checkProduct(member);
+        checkProduct(member);
         CheckHoleErrors();
     } catch (const platform::Error& error) {
         refuseErrors(error.what());

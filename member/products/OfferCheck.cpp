@@ -10,6 +10,7 @@
 #include "TranslationFile.h"
 #include "member/services/DesignMethod.h"
 #include "member/services/modArdeno.h"
+#include "platform/Dates.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -55,7 +56,8 @@ bool isLoadType(const std::string& name) {
 
 class OfferCheck {
 public:
-    explicit OfferCheck(const PropertyTables& products) : inData(productsIn(products)) {}
+    OfferCheck(const std::string& offered, const PropertyTables& products)
+        : offered(offered), inData(productsIn(products)) {}
 
     void follow(const TranslationTables& lists) {
         checkOptions(lists);
@@ -77,7 +79,8 @@ public:
 
 private:
     void checkOptions(const TranslationTables& lists) {
-        if (lists.VersionDate.days == 0) add("The line that begins with 0 has no date such as 2026-12-31.");
+        if (!platform::contains(offered, platform::format(lists.VersionDate, "yyyy-mm-dd")))
+            add("The line that begins with 0 has no date such as 2026-12-31.");
         const std::vector<std::string> limits = entriesOf(lists.DeflectionList);
         if (limits.empty() || !std::ranges::all_of(limits, isCount))
             add("The line M,DEFL needs a list of numbers.");
@@ -148,6 +151,7 @@ private:
         }
     }
 
+    const std::string& offered;
     const Products inData;
     Products inLists;
     std::vector<std::string> slips;
@@ -157,7 +161,7 @@ private:
 
 std::vector<std::string> slipsIn(const std::string& offered, const PropertyTables& products,
                                  const UserCodes& installedUser) {
-    OfferCheck check(products);
+    OfferCheck check(offered, products);
     try {
         const std::vector<UserCodes> blocks = readBlocks(offered), users = allUserCodes();
         for (const UserCodes& block : blocks)

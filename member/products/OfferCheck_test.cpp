@@ -68,6 +68,7 @@ TEST(OfferCheck, NamesEachSlip) {
     };
     const Case cases[] = {
         {"0,,,2025-01-15", "0,,,28.12.2026", "The line that begins with 0 has no date such as 2026-12-31."},
+        {"0,,,2025-01-15", "0,,,1/15/2025", "The line that begins with 0 has no date such as 2026-12-31."},
         {"0,,,2025-01-15", "O,,,2025-01-15", "The line that begins with 0 has no date such as 2026-12-31."},
         {"ZQ..;GLB..\n", "ZQ..\n", "The line M,BEAM lacks \"GLB..\"."},
         {"M,BEAM,,ZQ..", "M,BEAM,,Vek-I;ZQ..", "The line M,BEAM has \"Vek-I\"."},
@@ -108,7 +109,6 @@ TEST(OfferCheck, TakesWhatLeadsToTheSameLists) {
     const std::pair<const char*, const char*> cases[] = {
         {"\n", "\r\n"},
         {"# Two", "\xEF\xBB\xBF# Two"},
-        {"0,,,2025-01-15", "0,,,1/15/2025"},
         {"165;210", " 165 ; 210;"},
         {"165;210", "165 210"},
         {"SERIES,S0", "SERIES,s0,,,"},

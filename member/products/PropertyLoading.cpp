@@ -78,6 +78,9 @@ void clsProperties::PropFileOpen(int family) {
         readTranslationFile(readScrambled(folder / "Selvara.dat"), {User().UserCode(), User().ProductCode()});
     PropertyTables products = readPropertyFile(readScrambled(folder / "Selvara.bin"));
     if (family != allFamilies) products = productsOfFamily(products, family == 1 ? "NBC" : "ICBO");
+    if (products.productCount() == 0)
+        throw platform::Error(platform::errObjectBase, std::string("No products are installed for ") +
+                                                           (family == 1 ? "Canada." : "the United States."));
     addHoleFactors(products, system.HoleChart());
 
     // Nothing above has changed what is in memory, so a failure leaves it whole.

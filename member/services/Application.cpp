@@ -12,7 +12,8 @@ platform::Path Application::Path(platform::Folder folder) const {
 }
 
 std::string Application::ProductNotice() const {
-    return platform::trimmed(platform::readFile(Path(platform::Folder::commonData) / "Notice.txt"));
+    const std::string lines = platform::readFile(Path(platform::Folder::commonData) / "Notice.txt");
+    return platform::trimmed(platform::replaceAll(platform::replaceAll(lines, "\r", ""), "\n", " "));
 }
 
 }  // namespace selvara
