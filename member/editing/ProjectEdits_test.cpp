@@ -104,6 +104,8 @@ TEST_F(CodeEdits, NoTrussGetsLessThanItsLeastLoadFromTheOtherCountryOrUse) {
     edit(chooseKind, Kind::parallelTruss);
     edit(chooseFloor);
     EXPECT_EQ(record().AppLiveLoad, 40);
+    edit(chooseRoof);
+    EXPECT_EQ(record().AppLiveLoad, 20) << "as nobody has typed 40";
 }
 
 TEST_F(CodeEdits, TheDurationIsThatOfTheNewClass) {
