@@ -62,6 +62,16 @@ TEST_F(ProductTable, RefusesWhatWouldBeMisread) {
         {"Item = '210' WHERE Item = '165' AND Depth = 14",         "This size of an Item is already there"},
         {"Depth = 11.88, Item = '210' WHERE Item = '165' AND Depth = 11.875",
                                                                    "This size of an Item is already there"},
+        {"CodeFamily = 'IBC'",                                     "CodeFamily is 'ICBO'"},
+        {"Name = 'Acme' WHERE Section = 1",                        "Name contains %d"},
+        {"FlangeThickness = 0 WHERE Section = 1",                  "FlangeWidth and FlangeThickness"},
+        {"FlangeThickness = 1.5 WHERE Section = 2",                "FlangeWidth and FlangeThickness"},
+        {"LongHoleShear = LongHoleShear * 10 WHERE Section = 1",   "LongHoleMaxLength is in inches"},
+        {"Width = FlangeWidth WHERE Section = 1",                  "Width is in inches"},
+        {"IntBearing1 = 0",                                        "The bearings are in inches"},
+        {"RepetitiveFactor = 0",                                   "RepetitiveFactor is 1, or more"},
+        {"CostValue = 0",                                          "CostValue is above 0"},
+        {"ShearReinforcement = Shear * 2 WHERE Section = 1",       "MomentReinforcement is in ft-lb"},
         // clang-format on
     };
     for (const Slip& slip : slips)

@@ -72,6 +72,17 @@ std::int32_t offeredClass(Editing member, const std::vector<cItem>& classes, std
     return 0;
 }
 
+// Where the live load of an occupancy was raised to the least one of a truss, nobody has typed that.
+void forgetRaise(Editing member) {
+    clsInput& record = member.record();
+    const float least = MinimumAppLoad(member, AppLoad::live);
+    for (EnteredLoad& live : record.enteredLoads.front()) {
+        if (live.OnFloor != IsFloorUse(record) || live.Load != least) continue;
+        const auto occupancy = member.document.System().AppClassInfo(live.AppClassID);
+        if (occupancy && occupancy->LiveLoad < least) live.Typed = false;
+    }
+}
+
 std::vector<cItem> concentratedLoads(Editing member) {
     return entriesOf(member.design().PickList(concentratedLoadList));
 }
@@ -133,6 +144,7 @@ void changeUse(Editing member, bool floor) {
     clsInput& record = member.record();
     const clsSystem& system = member.document.System();
     noteLoads(record, system);
+    forgetRaise(member);
     if (IsFloorUse(record) != floor) {
         const auto returning = std::exchange(record.otherUse, std::make_shared<const MemberValues>(record));
         if (returning) record.AppClassID = returning->AppClassID;

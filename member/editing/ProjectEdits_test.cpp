@@ -65,11 +65,14 @@ TEST_F(CodeEdits, NoWayBackOverUsesAndCodesChangesALoad) {
     const auto floor = [](Editing member) { chooseFloor(member); };
     const auto canada = [](Editing member) { chooseBuildingCode(member, NBC2015); };
     const auto states = [](Editing member) { chooseBuildingCode(member, IBC2021); };
+    const auto copy = [](Editing member) { member.document.MarkID(member.document.CopyMark("Copy")); };
     const std::vector<std::function<void(Editing)>> ways[] = {{canada, states},
                                                               {roof, canada, floor, states},
                                                               {canada, roof, states, floor},
                                                               {roof, canada, states, floor},
-                                                              {canada, roof, floor, states}};
+                                                              {canada, roof, floor, states},
+                                                              {canada, copy, states},
+                                                              {roof, copy, floor}};
     for (const char* typed : {"20", "30", "40", "100"}) {
         edit(chooseOccupancy, sleepingAreas);
         edit(enterAppLoad, AppLoad::live, typed);
@@ -88,12 +91,21 @@ TEST_F(CodeEdits, NoWayBackOverUsesAndCodesChangesALoad) {
 }
 
 // A floor truss carries 40 psf at least.
-TEST_F(CodeEdits, NoTrussGetsLessThanItsLeastLoadFromTheOtherCountry) {
+TEST_F(CodeEdits, NoTrussGetsLessThanItsLeastLoadFromTheOtherCountryOrUse) {
     edit(chooseBuildingCode, NBC2015);
     edit(chooseOccupancy, 120);
     edit(chooseKind, Kind::parallelTruss);
     edit(chooseBuildingCode, IBC2021);
     EXPECT_EQ(record().AppLiveLoad, 40);
+
+    edit(chooseKind, Kind::joist);
+    edit(chooseOccupancy, 20);
+    edit(chooseRoof);
+    edit(chooseKind, Kind::parallelTruss);
+    edit(chooseFloor);
+    EXPECT_EQ(record().AppLiveLoad, 40);
+    edit(chooseRoof);
+    EXPECT_EQ(record().AppLiveLoad, 20) << "as nobody has typed 40";
 }
 
 TEST_F(CodeEdits, TheDurationIsThatOfTheNewClass) {

@@ -87,27 +87,26 @@ double clsProduct::AllowableMoment(BendingCase bending, bool reinforcedOH) const
 }
 
 double clsProduct::AllowableShear(float loadDuration, bool reinforcedOH, float overallLength) const {
-    return double{properties->AllowableShear(index[shallowEnd()], width, DepthAtX(), loadDuration,
+    return double{properties->AllowableShear(index[2], width, DepthAtX(), loadDuration,
                                              reinforcement(reinforcedOH), overallLength)} *
            plies;
 }
 
 double clsProduct::AllowableShear(float loadDuration, const HoleShape& hole) const {
-    return double{properties->AllowableHoleShear(index[shallowEnd()], DepthAtX(), loadDuration, hole)} *
-           plies;
+    return double{properties->AllowableHoleShear(index[2], DepthAtX(), loadDuration, hole)} * plies;
 }
 
 double clsProduct::AllowableReaction(const SupportCase& support, double reaction, float loadDuration,
                                      float accumulatedBearingLoad, BearingLengths& bearing,
                                      bool reinforcedOH) const {
-    return double{properties->AllowableReaction(
-               index[shallowEnd()], support, width, DepthAtX(), reaction / plies, loadDuration,
-               accumulatedBearingLoad / plies, bearing, reinforcement(reinforcedOH))} *
+    return double{properties->AllowableReaction(index[2], support, width, DepthAtX(), reaction / plies,
+                                                loadDuration, accumulatedBearingLoad / plies, bearing,
+                                                reinforcement(reinforcedOH))} *
            plies;
 }
 
 BearingPoint clsProduct::BearingProperties(int point, const SupportCase& support) const {
-    return properties->BearingPropertiesI(point, index[shallowEnd()], support, DepthAtX());
+    return properties->BearingPropertiesI(point, index[2], support, DepthAtX());
 }
 
 bool clsProduct::AllowReinforcedOH() const {
@@ -115,7 +114,7 @@ bool clsProduct::AllowReinforcedOH() const {
 }
 
 float clsProduct::PointLoadWS() const {
-    return properties->PointLoadWS(index[shallowEnd()], DepthAtX());
+    return properties->PointLoadWS(index[2], DepthAtX());
 }
 
 // An open-web truss is designed elsewhere. Any other product carries something at its end.

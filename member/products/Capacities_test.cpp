@@ -33,6 +33,9 @@ TEST_F(Capacities, ShearOfJoistsAndBeams) {
     EXPECT_FLOAT_EQ(properties.AllowableShear(1, 0, 11.875f, 1.15f, 2, 0), 1.15f * (1420 + 2 * 450));
     const double beamShear = 2 * 265 / 3.0 * 5.125 * 24;
     EXPECT_NEAR(properties.AllowableShear(beamIndex, 5.125f, 24, 1, 0, 480), beamShear, 1);
+
+    use({{{}, joist, {elevenInches}}, {{}, joist, {{.Depth = 14, .Shear = 1710}}}});
+    EXPECT_FLOAT_EQ(properties.AllowableShear(2, 0, 12.9375f, 1, 0, 0), 1565) << "with flanges of its own";
 }
 
 TEST_F(Capacities, LimitStatesReduceSolidSectionsOnly) {

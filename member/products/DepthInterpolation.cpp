@@ -23,7 +23,8 @@ float AtDepth::between(float low, float high, bool cubed) const {
 AtDepth clsProperties::atDepth(std::int32_t productIndex, float depth) const {
     const ProductRecord& own = record(productIndex);
     const ProductRecord& before = data.Products[productIndex - 1];  // record 0 belongs to no product
-    return {before.PhysicalIndex == own.PhysicalIndex ? before : own, own, depth};
+    const bool isOfItem = productIndex > 1 && sameItem(productIndex - 1, productIndex);
+    return {isOfItem ? before : own, own, depth};
 }
 
 const ProductRecord& clsProperties::record(std::int32_t productIndex) const {

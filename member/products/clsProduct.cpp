@@ -74,12 +74,8 @@ float clsProduct::Depth(int end) const {
     return entryOf(depths, end);
 }
 
-int clsProduct::shallowEnd() const {
-    return hasVaryingDepth() && depths[1] < depths[0] ? 1 : 0;
-}
-
 float clsProduct::DepthAtX() const {
-    return depths[shallowEnd()];
+    return hasVaryingDepth() ? std::min(depths[0], depths[1]) : depths[0];
 }
 
 // A tapered member of a single span has its largest moment near the middle, others may have it at the shallow
@@ -114,13 +110,14 @@ bool clsProduct::place(const ProductPlace& found) {
     index[0] = found.ProductIndex;
     width = found.Width;
     depths[0] = found.Depth;
-    index[1] = index[0];
+    index[1] = index[2] = index[0];
     depths[1] = depths[0];
     if (hasVaryingDepth()) {  // the right end is of the same product
         const float base = hasOpenDepth() ? depths[0] : 0;
         depths[1] = profile == pitchedProfile ? depths[0] : base + fixedDepths[1];
         depths[2] = base + fixedDepths[2];
         index[1] = properties->recordOfDepth(index[0], MomentDepth());
+        index[2] = properties->recordOfDepth(index[0], DepthAtX());
     }
     rating = 100.0 * plies * properties->CostFactor(index[0], Tributary());
     return index[0] != 0;

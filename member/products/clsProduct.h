@@ -249,7 +249,6 @@ private:
     bool hasVaryingDepth() const { return profile != parallelProfile; }
     bool hasOpenDepth() const { return fixedDepths[0] == 0; }
     bool hasProduct() const;
-    int shallowEnd() const;                      // from 0
     int reinforcement(bool reinforcedOH) const;  // sides that count for a capacity
     bool place(const ProductPlace& found);
     void takeItem();
@@ -269,7 +268,8 @@ private:
     std::array<float, 3> fixedDepths{}, depths{};  // wanted, and of the product: left end, right end, ridge
     float fixedWidth = 0, width = 0;
     int fixedPlies = 0, plies = 0;
-    std::array<std::int32_t, 2> index{};  // of the product at each end; 0 before the first placing
+    // The records of the left end, of MomentDepth() and of DepthAtX(); 0 before the first placing.
+    std::array<std::int32_t, 3> index{};
     std::array<std::shared_ptr<CHangerVAZ>, 2> hangers;
     float tributary = 0;
     double rating = 0;

@@ -83,8 +83,9 @@ TEST_F(Candidate, IsTheSameJoistWhicheverWayItRises) {
         EXPECT_NEAR(candidate.MOEI(),
                     0.9e6 * 2 * (11.875 * 11.875 + 0.875 / 2.125 * (14 * 14 - 11.875 * 11.875)), 1e3);
         EXPECT_NEAR(candidate.MORK(), 0.9e6 * 0.5 * 12.75, 1);
-        EXPECT_EQ(candidate.WebDepth(), 6.5f);  // a hole may stand at the shallow end
-        candidate.Continuous(true);             // over an inner support it may be where it is 9.5 in deep
+        EXPECT_DOUBLE_EQ(candidate.AllowableShear(1), 1140);  // 120 x 9.5, at the shallow end
+        EXPECT_EQ(candidate.WebDepth(), 6.5f);                // a hole may stand there
+        candidate.Continuous(true);  // over an inner support it may be where it is 9.5 in deep
         choose("Vek-I", "210");
         EXPECT_NEAR(candidate.AllowableMoment({}), 0.9 * 300 * 9.5, 1);
     }

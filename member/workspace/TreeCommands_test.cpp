@@ -138,11 +138,14 @@ TEST_F(TreeCommands, ANewBeamHasNoWidthYetAndTheSnowOfTheShownOne) {
     }
 }
 
-TEST_F(TreeCommands, ACopyStillKnowsHowItsTypeWasHeldAsABeamAndANewTypeDoesNot) {
+TEST_F(TreeCommands, ACopyStillKnowsWhatItsTypeWasAsABeamAndAsARoofAndANewTypeDoesNot) {
     workspace.edit([](Editing member) {
         chooseKind(member, Kind::beam);
         enterLateralSupport(member, bottomEdge, "48");
         chooseKind(member, Kind::joist);
+        chooseRoof(member);
+        enterAppLoad(member, AppLoad::live, "60");
+        chooseFloor(member);
     });
     for (const bool isNew : {false, true}) {
         workspace.openNode(typeKey(1));
@@ -150,6 +153,8 @@ TEST_F(TreeCommands, ACopyStillKnowsHowItsTypeWasHeldAsABeamAndANewTypeDoesNot) 
         ASSERT_TRUE(isNew ? addType(workspace) : copyType(workspace));
         workspace.edit([](Editing member) { chooseKind(member, Kind::beam); });
         EXPECT_EQ(record().UnBracedBottom, isNew ? 0 : 48);
+        workspace.edit(chooseRoof);
+        EXPECT_EQ(record().AppLiveLoad, isNew ? 20 : 60);
     }
 }
 

@@ -106,7 +106,6 @@ bool Workspace::SaveProjectFile() {
     takeStoredIDs();
     if (CurrentDesignMethod(member()) != code) {  // now it is the one that another program has chosen
         results({});
-        bringUpToDate(member());
         applyInput();
     }
     if (savedAll) return true;

@@ -1,5 +1,5 @@
-// The pictures that are built into the program: the SVG files in the folders named "pictures". The whole path of
-// another SVG file, without its ending, is a name as well.
+// The pictures that are built into the program: the SVG files in the folders named "pictures". The whole path
+// of another SVG file, without its ending, is a name as well.
 //
 // They are drawn in three colours, which stand for those of the user's palette, light or dark: #222222 for
 // lines and text, #1565c0 for the accent, #ffffff for the ground. Shades are these with an opacity. Icons lie
