@@ -46,14 +46,15 @@ public:
     void run(bool withProjects, bool withMembers) {
         const auto projects = withProjects ? waiting(document.projects) : std::vector<HeldProject*>();
         const auto members = withMembers ? waiting(document.members) : std::vector<HeldMember*>();
-        if (projects.empty() && members.empty()) return;
+        const auto writeAll = [&] {
+            followStoredBuildingCode();
+            for (HeldProject* held : projects) write(*held);
+            for (HeldMember* held : members)
+                if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
+        };
         try {
-            file.together([&] {
-                followStoredBuildingCode();
-                for (HeldProject* held : projects) write(*held);
-                for (HeldMember* held : members)
-                    if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
-            });
+            // Without changes the file is only read: it may be write-protected.
+            projects.empty() && members.empty() ? writeAll() : file.together(writeAll);
         } catch (const Error& error) {
             throw Error(error.number,
                         error.what() + std::string(" Nothing was saved in it. \"Save As\" with another name "

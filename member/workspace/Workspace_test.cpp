@@ -256,6 +256,14 @@ TEST_F(WorkspaceTest, WindCountsTheSameBeforeAndAfterReopeningWhenAnotherProgram
     EXPECT_TRUE(passes());
 }
 
+TEST_F(WorkspaceTest, ASaveTellsOfAnotherCodeInTheFileAlsoWhenNothingWasEntered) {
+    changeFile("UPDATE Project SET BuildingCode = " + std::to_string(IBC2018));
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    EXPECT_TRUE(told().starts_with("Another program has changed the building code to 2018 IBC ASD (US)."));
+    EXPECT_EQ(CurrentDesignMethod(workspace.member()), IBC2018);
+    EXPECT_FALSE(workspace.document().HasChanged());
+}
+
 TEST_F(WorkspaceTest, ARefusedChangeOfCodeTakesAllTypesBack) {
     copyOf(typeKey(1), "Other");
     const NodeKey other = workspace.shownType();
