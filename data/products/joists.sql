@@ -4,8 +4,9 @@
 -- EI in millions of lb-in2 and K in millions of lb; the moment in ft-lb; the weight in lb/ft; the cost of a foot is our
 -- own and ranks the products. The reactions in lb are those at an end on 1.75 and 3.5 in of bearing, then the same with
 -- web stiffeners, and those inside on 3.5 and 5.25 in; 0 where none is published.
-CREATE TEMP TABLE Joist (Category, Item, Flange, Depth, EI, Moment, Shear, End1, End2, End3, End4,
-                         Inner1, Inner2, Inner3, Inner4, K, Weight, Cost);
+CREATE TEMP TABLE Joist (Category, Item, Flange, Depth, EI, Moment, Shear,
+                         EndShort, EndLong, EndShortStiffened, EndLongStiffened,
+                         InnerShort, InnerLong, InnerShortStiffened, InnerLongStiffened, K, Weight, Cost);
 INSERT INTO Joist VALUES
     ('Vek-I', '165', 1.75,    9.5,  161, 3225, 1120,  945, 1134, 1134, 1361, 1905, 2286, 2286, 2743, 4.94, 2.4, 2.10),
     ('Vek-I', '165', 1.75, 11.875,  280, 4170, 1420,  945, 1134, 1134, 1361, 1905, 2286, 2286, 2743, 6.18, 2.5, 2.30),
@@ -40,8 +41,8 @@ SELECT 'ICBO', Category, Item, Category, '%d ' || Category || ' ' || Item, 1, 'O
        1.8, 1.8,
        18, 800,
        0, Depth,
-       End1, End2, End3, End4,
-       Inner1, Inner2, Inner3, Inner4,
+       EndShort, EndLong, EndShortStiffened, EndLongStiffened,
+       InnerShort, InnerLong, InnerShortStiffened, InnerLongStiffened,
        1.75, 3.5, 1.75, 3.5,
        3.5, 5.25, 3.5, 5.25,
        Joist.Moment, Joist.Shear,
