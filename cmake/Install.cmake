@@ -45,13 +45,9 @@ install_link(${private}/data ${data})
 install(FILES data/selvara.desktop DESTINATION ${applications})
 install(FILES member/window/pictures/Selvara.svg DESTINATION ${icons} RENAME selvara.svg)
 
-# "cpack --preset release" makes a Debian package of it. The date of the product data ends its version, so that a
-# correction replaces what is installed.
-find_file(offered products/offered.txt PATHS ${SELVARA_OWN_DATA} data REQUIRED NO_DEFAULT_PATH NO_CACHE)
-set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${offered})
-file(STRINGS ${offered} date REGEX "^0,")
-string(REGEX REPLACE "[^0-9]|^0," "" date "${date}")
-set(CPACK_PACKAGE_VERSION ${PROJECT_VERSION}.${date})
+# "cpack --preset release" makes a Debian package of it.
+set(CPACK_PROJECT_CONFIG_FILE ${CMAKE_SOURCE_DIR}/cmake/PackageVersion.cmake)
+set(CPACK_OFFERED_PRODUCTS ${CMAKE_BINARY_DIR}/offered.txt)
 set(CPACK_PACKAGE_NAME selvara)
 set(CPACK_PACKAGE_CONTACT Vostrel)
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Sizes engineered-wood joists, beams, headers and open-web trusses")

@@ -54,7 +54,10 @@ public:
         };
         try {
             // Without changes the file is only read: it may be write-protected.
-            projects.empty() && members.empty() ? writeAll() : file.together(writeAll);
+            if (projects.empty() && members.empty())
+                writeAll();
+            else
+                file.together(writeAll);
         } catch (const Error& error) {
             throw Error(error.number,
                         error.what() + std::string(" Nothing was saved in it. \"Save As\" with another name "

@@ -18,6 +18,14 @@ protected:
     void design() {
         frame.projectWindow()->run([&] { ASSERT_TRUE(designMember(workspace())); });
     }
+    void addLoadOnRoof() {
+        goTo(Tab::member);
+        click("optInput(1)");
+        goTo(Tab::loads);
+        pick("cboInput(18)", "Roof");
+        clickTab("tabLoads", 1);
+        click("cmdGridRowAddOrDelete(0)");
+    }
     std::vector<Tab> tabsByNext() {
         std::vector<Tab> visited;
         for (goTo(Tab::design); find("cmdTabNavigation(1)").isEnabled(); visited.push_back(tab()))
@@ -111,12 +119,7 @@ TEST_F(ProjectWindow, ALookAtCanadaLeavesAMemberItsVerdict) {
     EXPECT_EQ(text("txtInput(4)"), "40");
     EXPECT_EQ(passes(), passedFloor);
 
-    goTo(Tab::member);
-    click("optInput(1)");
-    goTo(Tab::loads);
-    pick("cboInput(18)", "Roof");
-    clickTab("tabLoads", 1);
-    click("cmdGridRowAddOrDelete(0)");
+    addLoadOnRoof();
     enterCell("grdInput(0)", 0, 1, "30");
     const bool passedRoof = passes();
     look("");
@@ -125,12 +128,7 @@ TEST_F(ProjectWindow, ALookAtCanadaLeavesAMemberItsVerdict) {
 }
 
 TEST_F(ProjectWindow, LoadsOfOtherTypesFollowTheBuildingCodeBeforeARowIsAdded) {
-    goTo(Tab::member);
-    click("optInput(1)");
-    goTo(Tab::loads);
-    pick("cboInput(18)", "Roof");
-    clickTab("tabLoads", 1);
-    click("cmdGridRowAddOrDelete(0)");
+    addLoadOnRoof();
     EXPECT_EQ(cell("grdInput(0)", 0, 6), "Roof");
     copyAs("R2");
     goTo(Tab::project);
