@@ -33,12 +33,16 @@ INSERT INTO Reinforcement VALUES
     ('Vek-I',  16,  900, 550, 900),
     ('Vek-IR', 9.5, 510, 340, 510), ('Vek-IR', 11.875, 595, 383, 595);
 
--- These joists share their flanges, 1.5 in thick and of machine-rated lumber, their longest web holes and the lengths
--- of their bearings. One whose depth has no reinforcement above is refused.
+-- The flanges of these joists are machine-rated lumber: psi, moduli in millions of psi, in the order of beams.sql.
+CREATE TEMP TABLE FlangeWood (Fb, FbBottom, Fc, Ft, Fv, Fcp, MOE, StabilityMOE);
+INSERT INTO FlangeWood VALUES (2400, 2400, 1800, 1600, 180, 625, 1.8, 1.8);
+
+-- These joists also share the thickness of the flanges, 1.5 in, their longest web holes and the lengths of their
+-- bearings. One whose depth has no reinforcement above is refused.
 INSERT INTO Product
 SELECT 'ICBO', Category, Item, Category, '%d ' || Category || ' ' || Item, 1, 'OSB', Flange, 1.5,
-       2400, 2400, 1800, 625, 1600, 180,  -- psi
-       1.8, 1.8,
+       Fb, FbBottom, Fc, Fcp, Ft, Fv,
+       MOE, StabilityMOE,
        18, 800,
        0, Depth,
        EndShort, EndLong, EndShortStiffened, EndLongStiffened,
@@ -50,7 +54,8 @@ SELECT 'ICBO', Category, Item, Category, '%d ' || Category || ' ' || Item, 1, 'O
        1,
        Weight, Cost,
        Reinforcement.Moment, Reinforcement.Shear, Reinforcement.Reaction
-FROM Joist LEFT JOIN Reinforcement USING (Category, Depth);
+FROM Joist LEFT JOIN Reinforcement USING (Category, Depth) CROSS JOIN FlangeWood;
 
 DROP TABLE Joist;
 DROP TABLE Reinforcement;
+DROP TABLE FlangeWood;
