@@ -134,5 +134,56 @@ TEST_F(ProductTable, ReadsEverySizeWithItsValues) {
     }
 }
 
+// The script for Canada, with rows in its tables of published values.
+std::string canadianScript(const std::string& rows) {
+    std::string script = platform::readFile(platform::Path(PRODUCT_SCRIPTS) / "limit_states.sql");
+    return script.insert(script.find("CREATE TEMP TABLE Published"), "INSERT INTO " + rows + ";");
+}
+
+TEST_F(ProductTable, TakesPublishedValuesForCanadaInPlaceOfEstimates) {
+    database.runScript(canadianScript(R"(
+        JoistResistance VALUES
+            ('Vek-I', '210', 9.5, 4100, 1720, 1650, 0, 1980, 2370, 3300, 0, 3960, 4750, 0, 610, 890);
+        INSERT INTO WoodStrength VALUES ('GLB..', '24F', 4438, 3336, 4380, 2959, 290, 1015))"));
+    const char* const products[] = {
+        R"(Item = '210' AND Depth = 9.5 AND (Moment, Shear, ExtReaction1, ExtReaction2, ExtReaction3, ExtReaction4,
+            IntReaction1, IntReaction2, IntReaction3, IntReaction4,
+            MomentReinforcement, ShearReinforcement, ReactionReinforcement)
+            = (4100, 1720, 1650, 0, 1980, 2370, 3300, 0, 3960, 4750, 0, 610, 890))",
+        "Item = '24F' AND (Fb, FbBottom, Fc, Ft, Fv, Fcp) = (4438, 3336, 4380, 2959, 290, 1015)",
+        // Estimates: 1.4375 x 4270 and 1200; 1.4375 / 0.9 x 2900 and 1.4375 / 0.8 x 750
+        "Item = '210' AND Depth = 14 AND (Moment, ExtReaction1) = (6138, 1725)",
+        "Item = 'Kestrum' AND Depth = 14 AND (Fb, Fcp) = (4632, 1348)",
+    };
+    for (const std::string product : products)
+        EXPECT_TRUE(database.read({"SELECT * FROM Product WHERE CodeFamily = 'NBC' AND " + product}).any())
+            << product;
+}
+
+TEST_F(ProductTable, RefusesSlipsInPublishedValuesForCanada) {
+    struct Slip {
+        const char *rows, *told;
+    };
+    const Slip slips[] = {
+        // clang-format off
+        {"JoistResistance VALUES ('Vek-I', '210', 9, 4100, 1720, 1650, 0, 0, 0, 3300, 0, 0, 0, 0, 0, 0)",
+         "JoistResistance needs Category, Item and Depth"},
+        {"WoodStrength VALUES ('Vek-I', '210', 5360, 5350, 4540, 3650, 530, 1365)",
+         "WoodStrength Category and Item of a solid section"},
+        {"JoistResistance VALUES ('Vek-I', '210', 9.5, 4100, 1720, 1650, 0, 0, 0, 2160, 0, 0, 0, 0, 0, 0)",
+         "larger than the allowable values"},
+        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5350, 4540, 3650, 285, 1365)",
+         "larger than the allowable values"},
+        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5350, 4540, 3650, NULL, 1365)", "Product.Fv"},
+        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5350, 4540, 3650, 530, 1365), "
+                             "('ZQ..', 'Kestrum', 5380, 5350, 4540, 3650, 530, 1365)", "UNIQUE"},
+        // clang-format on
+    };
+    for (const Slip& slip : slips)
+        EXPECT_PRED2(platform::contains,
+                     platform::errorTextOf([&] { database.runScript(canadianScript(slip.rows)); }), slip.told)
+            << slip.rows;
+}
+
 }  // namespace
 }  // namespace selvara
