@@ -47,7 +47,7 @@ install(FILES member/window/pictures/Selvara.svg DESTINATION ${icons} RENAME sel
 
 # "cpack --preset release" makes a Debian package of it.
 set(CPACK_PROJECT_CONFIG_FILE ${CMAKE_SOURCE_DIR}/cmake/PackageVersion.cmake)
-set(CPACK_OFFERED_PRODUCTS ${CMAKE_BINARY_DIR}/offered.txt)
+set(CPACK_BUILD_FOLDER ${CMAKE_BINARY_DIR})
 set(CPACK_PACKAGE_NAME selvara)
 set(CPACK_PACKAGE_CONTACT Vostrel)
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Sizes engineered-wood joists, beams, headers and open-web trusses")
