@@ -5,6 +5,7 @@ set(private lib/selvara)
 set(data ${CMAKE_INSTALL_DATADIR}/selvara)
 set(applications ${CMAKE_INSTALL_DATADIR}/applications)
 set(icons ${CMAKE_INSTALL_DATADIR}/icons/hicolor/scalable/apps)
+set(documents ${CMAKE_INSTALL_DATADIR}/doc/selvara)
 
 # install_link(<link> <target>), both below the prefix
 function(install_link link target)
@@ -18,7 +19,7 @@ function(install_link link target)
 endfunction()
 
 # The folders that are missing are open to all users, whatever umask root has.
-set(folders ${CMAKE_INSTALL_BINDIR} ${private}/bin ${data} ${applications} ${icons})
+set(folders ${CMAKE_INSTALL_BINDIR} ${private}/bin ${data} ${applications} ${icons} ${documents})
 install(CODE "set(folders ${folders})")
 install(CODE [[
     foreach(folder IN LISTS folders)
@@ -44,6 +45,7 @@ install_link(${private}/data ${data})
 
 install(FILES data/selvara.desktop DESTINATION ${applications})
 install(FILES member/window/pictures/Selvara.svg DESTINATION ${icons} RENAME selvara.svg)
+install(FILES data/copyright DESTINATION ${documents})
 
 # "cpack --preset release" makes a Debian package of it.
 set(CPACK_PROJECT_CONFIG_FILE ${CMAKE_SOURCE_DIR}/cmake/PackageVersion.cmake)
@@ -51,6 +53,9 @@ set(CPACK_BUILD_FOLDER ${CMAKE_BINARY_DIR})
 set(CPACK_PACKAGE_NAME selvara)
 set(CPACK_PACKAGE_CONTACT Vostrel)
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Sizes engineered-wood joists, beams, headers and open-web trusses")
+set(CPACK_PACKAGE_DESCRIPTION "A designer describes a member. Selvara analyses it under the load
+combinations of the building code, finds the products that work, rates the
+floor and prints the sheet that an engineer signs.")
 set(CPACK_STRIP_FILES ON)
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
