@@ -6,9 +6,9 @@
 CREATE TEMP TABLE Wood (Category, Item, Series, Material, Name, Fb, FbBottom, Fc, Ft, Fv, Fcp, MOE, StabilityMOE,
                         Repetitive, Cost);
 INSERT INTO Wood VALUES
-    ('ZQ..',  'Kestrum', 'Kestrum', 'LVL', 'Kestrum',           2900, 2900, 2600, 1900, 285, 750, 2.0, 2.0, 1,    38),
-    ('SS..',  'No.2',    'SS',      'DF',  'No.2 Sawn Lumber',   900,  900, 1350,  575, 180, 625, 1.6, 1.6, 1.15, 12),
-    ('GLB..', '24F',     'GLB',     'DF',  '24F GluLam',        2400, 1850, 1600, 1100, 265, 650, 1.8, 1.6, 1,    30);
+    ('ZQ..',  'Kestrum', 'Kestrum', 'LVL', 'Kestrum',                2900, 2900, 2600, 1900, 285, 750, 2.0, 2.0, 1,    38),
+    ('SS..',  'No.2',    'SS',      'DF',  'No.2 Douglas Fir-Larch',  900,  900, 1350,  575, 180, 625, 1.6, 1.6, 1.15, 12),
+    ('GLB..', '24F',     'GLB',     'DF',  '24F GluLam',             2400, 1850, 1600, 1100, 265, 650, 1.8, 1.6, 1,    30);
 
 CREATE TEMP TABLE Width (Category, Width);  -- inches
 INSERT INTO Width VALUES ('ZQ..', 1.75), ('SS..', 1.5), ('SS..', 3.5), ('GLB..', 3.125), ('GLB..', 5.125);

@@ -41,7 +41,8 @@ public:
             const int member = beam.MemberNumber(side, x);
             const bool besideHole = hole != 0 && support == 0;
             const auto shear = static_cast<float>(besideHole ? found : found - sparedShear(member));
-            if (!(hole == 0 ? checkSection(shear, member, support) : checkHole(shear, hole))) return false;
+            if (!(hole == 0 ? checkSection(shear, found, member, support) : checkHole(shear, hole)))
+                return false;
         }
         return true;
     }
@@ -65,7 +66,7 @@ private:
                       : rest * beam.evenLoad(support - depth, support);
     }
 
-    bool checkSection(float shear, int member, int support) {
+    bool checkSection(float shear, double ofAllLoad, int member, int support) {
         const bool reinforceable = !cases.BasicLoad && design.isReinforceable(beam.Member(member).Kind);
         const LoadDuration duration = cases.duration(walkShears);
         const auto allowable =
@@ -74,6 +75,7 @@ private:
         if (design.advanceFrom(ratio, cases)) return false;
         if (ratio > 1 && reinforceable && support != 0)
             product.SaveReinforcedControl(design.reinforceableEnd(support));
+        if (StrengthRatio(ofAllLoad, allowable) >= passLimit) product.SaveFailureWithAllLoad();
         if (kept != 0 && !isLarger(ratio, kept)) return true;
 
         StrengthControlEntry entry = cases.entry(walkShears, duration, shear, allowable);

@@ -16,7 +16,8 @@ namespace selvara {
 namespace {
 
 enum TextNumber : std::int32_t {
-    textTripleJoists = 513,
+    textLoadOnTop = 512,
+    textTripleJoists,
     textTopContinuous = 2047,
     textBothContinuous,
     textTopContinuousBottomAtBearings,
@@ -107,6 +108,7 @@ std::string clsDesign::Notes(int*) const {
     const auto add = [&](platform::Text note) { notes = AppendNote(notes, note, Delimiter()); };
     add(whyNotOffered());
     add(lateralSupport());
+    if (IsBeam() && product.needsLoadOnTop()) add(services.texts[textLoadOnTop]);
     if (product.ControlDeflection() && IsFloor() && !IsBeam() && !product.ControlDeflectionRecommended())
         add("Live load deflection meets code but may not meet Vostrel™ recommendations.");
     add(UpliftDetectedMsg(2));

@@ -85,6 +85,48 @@ TEST_F(DesignNotes, AskForABracedBottomEdgeWhereAJoistBendsUpward) {
     }
 }
 
+// A ply carries 7897 lb of shear. On a span of 4 ft, a load w brings 2 w to its ends, and 1.01 w without that
+// within the depth of 11.875 in beside them; over the middle of two such spans 2.5 w and 1.51 w.
+TEST_F(DesignNotes, AskForJoistsOnTopWhereABeamPassesOnlyWithThem) {
+    struct Case {
+        const char* name;
+        std::vector<float> spans;
+        float load;
+        int plies;
+        TypeUseIndex use;
+        bool asks;
+    };
+    const Case cases[] = {
+        // clang-format off
+        {"99 % with all load",                   {4},    3900, 1, floorBeam,  false},
+        {"101 %, and 51 % without",              {4},    4000, 1, floorBeam,  true },
+        {"102 % without",                        {4},    8000, 1, floorBeam,  false},
+        {"two plies share that",                 {4},    8000, 2, floorBeam,  true },
+        {"98 % over the support in the middle",  {4, 4}, 3100, 1, floorBeam,  false},
+        {"101 % there",                          {4, 4}, 3200, 1, floorBeam,  true },
+        {"the deck of a joist lies on its top",  {4},    4000, 1, floorJoist, false},
+        // clang-format on
+    };
+    beamWeight = 0;
+    useProducts();
+    useBeam();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        geometry.RedimSpans(0);
+        for (std::size_t i = 0; i < c.spans.size(); ++i) geometry.Span(static_cast<int>(i) + 1, c.spans[i]);
+        loading = clsLoading();
+        loading.Append({.StartingLL = c.load,
+                        .EndingLL = c.load,
+                        .EndLocation = 4 * static_cast<float>(c.spans.size()),
+                        .LoadDurationIndex = Floor});
+        design.Multiple(c.plies);
+        design.TypeUse(c.use);
+        run();
+        EXPECT_EQ(design.Notes().find("Joists must rest on top of this beam") != std::string::npos, c.asks)
+            << design.Notes();
+    }
+}
+
 TEST_F(DesignNotes, AskToConnectThePliesOfJoistsAndBeams) {
     const std::string note = "|Connect multiple ply members per Vostrel™ Installation Guidelines.";
     geometry.Span(1, 8);

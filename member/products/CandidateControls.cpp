@@ -59,7 +59,7 @@ void clsProduct::ResetControls() {
     holeShear.reset();
     deflections.clear();
     passed = true;
-    isBentUpward = false;
+    isBentUpward = failsWithAllLoad = false;
     basicLoad = 0;
     vibrationNote.clear();
 }

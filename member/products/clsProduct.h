@@ -161,6 +161,7 @@ public:
     void SaveMomentControl(const StrengthControlEntry& entry);
     void SaveUpwardBending() { isBentUpward = true; }
     void SaveShearControl(const StrengthControlEntry& entry);
+    void SaveFailureWithAllLoad() { failsWithAllLoad = true; }                // in shear
     void SaveHoleShearControl(const StrengthControlEntry& entry);             // keeps the worse one
     void SaveDeflectionControl(std::vector<DeflectionControlEntry> entries);  // of all spans and tips
     bool hasFailingTip() const;
@@ -212,6 +213,8 @@ public:
     std::int32_t ControlLoadCombinationID(ControlKind check, int entry = 1) const;
     // Some load pulls a span upward, so that its bottom edge is in compression between the supports.
     bool bendsUpward() const { return isBentUpward; }
+    // Shear passes only as load beside the supports doesn't count, which has to rest on top for that.
+    bool needsLoadOnTop() const { return failsWithAllLoad && PercentShearControl() < passLimit; }
 
     // The share of the strength that is used: 0 when nothing is saved.
     float PercentReactionControl(bool exteriorSupport) const;
@@ -276,7 +279,7 @@ private:
     bool readOnly = false, repetitive = false, residential = false, continuous = false;
 
     bool passed = false;  // the pass mark
-    bool isBentUpward = false;
+    bool isBentUpward = false, failsWithAllLoad = false;
     int reinforcedEnds = 0, reinforcedSides = 0;
     float ratioLL = 0, ratioRecLL = 0, ratioTL = 0;
 
