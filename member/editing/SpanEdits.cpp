@@ -34,14 +34,16 @@ void closeGaps(Spans& spans) {
     spans = closed;
 }
 
-// Loads that reach an end go on doing so, and what lies outside the member is cut off.
 clsInput withLengths(clsInput member, const MemberValues& lengths) {
     const float grownAtLeft = lengths.OHLeft - member.OHLeft;
     const float shiftedEnd = overallLength(member) + grownAtLeft, length = overallLength(lengths);
+    const bool movesLeftTip = lengths.OHLeft != 0 && member.OHLeft != 0;
+    const bool movesRightTip = lengths.OHRight != 0 && member.OHRight != 0;
+    member.Loading.OverallLength(overallLength(member));
     static_cast<MemberValues&>(member) = lengths;
-    if (grownAtLeft != 0) member.AdjustLeftEnd(-grownAtLeft);
-    member.Loading.OverallLength(shiftedEnd);
-    if (isBefore(shiftedEnd, length) || isBefore(length, shiftedEnd)) member.AdjustRightEnd(length);
+    if (grownAtLeft != 0) member.AdjustLeftEnd(-grownAtLeft, movesLeftTip);
+    if (isBefore(shiftedEnd, length) || isBefore(length, shiftedEnd))
+        member.AdjustRightEnd(length, movesRightTip);
     return member;
 }
 
