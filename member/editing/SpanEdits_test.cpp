@@ -243,6 +243,23 @@ TEST_F(Spans, APointLoadStaysOverItsSupportOrOnItsTip) {
     EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 22}));
 }
 
+TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {
+    enterSpans({"12"});
+    edit(pasteLoad, LoadRow{.TypeCode = "T",
+                            .StartingLL = 50,
+                            .EndingLL = 60,
+                            .StartingDL = 20,
+                            .EndingDL = 0,
+                            .EndLocation = 12});
+    edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 50, .EndLocation = 12});  // has no rest
+    EXPECT_EQ(edit(enterSpan, 1, "14 6"),
+              "A load ends at 12'- 0.0\", where its live or its dead load is 0.\r\n"
+              "Enter what goes on from there.");
+    EXPECT_EQ(record().Loading.row(1).EndLocation, 12);
+    EXPECT_EQ(edit(enterSpan, 1, "10"), "");
+    EXPECT_EQ(edit(addOverhang, leftEnd), "");
+}
+
 // Both give its loads and holes another owner.
 TEST_F(Spans, ALengthComesBackAfterACopyAndAfterAFirstSave) {
     enterSpans({"12 6"});
