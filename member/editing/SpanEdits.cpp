@@ -34,14 +34,16 @@ void closeGaps(Spans& spans) {
     spans = closed;
 }
 
-// Loads that reach an end go on doing so, and what lies outside the member is cut off.
 clsInput withLengths(clsInput member, const MemberValues& lengths) {
     const float grownAtLeft = lengths.OHLeft - member.OHLeft;
     const float shiftedEnd = overallLength(member) + grownAtLeft, length = overallLength(lengths);
+    const bool movesLeftTip = lengths.OHLeft != 0 && member.OHLeft != 0;
+    const bool movesRightTip = lengths.OHRight != 0 && member.OHRight != 0;
+    member.Loading.OverallLength(overallLength(member));
     static_cast<MemberValues&>(member) = lengths;
-    if (grownAtLeft != 0) member.AdjustLeftEnd(-grownAtLeft);
-    member.Loading.OverallLength(shiftedEnd);
-    if (isBefore(shiftedEnd, length) || isBefore(length, shiftedEnd)) member.AdjustRightEnd(length);
+    if (grownAtLeft != 0) member.AdjustLeftEnd(-grownAtLeft, movesLeftTip);
+    if (isBefore(shiftedEnd, length) || isBefore(length, shiftedEnd))
+        member.AdjustRightEnd(length, movesRightTip);
     return member;
 }
 
@@ -70,11 +72,32 @@ RowCounts rowsCutOff(const clsInput& record, const MemberValues& lengths) {
             record.Holes.Count() - after.Holes.Count()};
 }
 
-void moveEnds(clsInput& record, const MemberValues& lengths) {
+// On new length a load ends where its live or its dead load is 0, though the other one may have to go on.
+void tellWhatEnds(Editing member, const clsInput& before, const clsInput& after) {
+    std::string told;
+    const auto tell = [&](float formerGap, float gap, float load, float place) {
+        if (isBefore(0, formerGap) || !isBefore(0, gap) || load == 0) return;
+        told += "A load ends at " + FormatLength(place) + ", where its live or its dead load is 0.\r\n";
+    };
+    for (const LoadRow& former : before.Loading.rows())
+        for (const LoadRow& load : after.Loading.rows()) {
+            if (load.LoadID != former.LoadID || load.PointLoad()) continue;
+            tell(former.StartLocation, load.StartLocation, load.StartingLL + load.StartingDL,
+                 load.StartLocation);
+            tell(overallLength(before) - former.EndLocation, overallLength(after) - load.EndLocation,
+                 load.EndingLL + load.EndingDL, load.EndLocation);
+        }
+    if (!told.empty())
+        member.services.host.ask(told + "Enter what goes on from there.", platform::boxExclamation);
+}
+
+void moveEnds(Editing member, const MemberValues& lengths) {
+    clsInput& record = member.record();
     if (lengths == record) return;
     const bool losesRows = rowsCutOff(record, lengths) != RowCounts{};
     clsInput before = startOfMove(record);
     const clsInput after = withLengths(before, lengths);
+    tellWhatEnds(member, before, after);
     static_cast<MemberValues&>(record) = lengths;
     record.Loading.takeRows(after.Loading);
     record.Holes.takeRows(after.Holes);
@@ -132,12 +155,12 @@ bool mayLose(Editing member, const std::string& list) {
 
 template <class Change>
 bool changeLengths(Editing member, Change change) {
-    clsInput& record = member.record();
+    const clsInput& record = member.record();
     MemberValues lengths = record;
     change(lengths);
     closeGaps(lengths.Span);
     if (!mayLose(member, listOf(rowsCutOff(record, lengths)))) return false;
-    moveEnds(record, lengths);
+    moveEnds(member, lengths);
     return true;
 }
 
@@ -198,7 +221,7 @@ bool mayBecome(Editing member, Kind kind) {
 }
 
 void fitSpansToKind(Editing member) {
-    moveEnds(member.record(), lengthsAs(member.record(), kindOf(member)));
+    moveEnds(member, lengthsAs(member.record(), kindOf(member)));
 }
 
 }  // namespace selvara

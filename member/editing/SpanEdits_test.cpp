@@ -190,6 +190,76 @@ TEST_F(Spans, ALengthThatComesBackBringsWhatItHadCutOff) {
     EXPECT_EQ(loadPlaces(), "4'- 0.0\" to 10'- 0.0\"; ");
 }
 
+// What a cut leaves lies on the lines of the load, so nothing has to remember them.
+TEST_F(Spans, ATaperedLoadComesBackWithItsLengthAfterReopening) {
+    enterSpans({"14"});
+    for (const MemberEnd end : {leftEnd, rightEnd}) edit(enterOverhang, end, "3");
+    const LoadRow whole{.TypeCode = "T",
+                        .StartingLL = 200,
+                        .EndingLL = 0,
+                        .StartingDL = 33.3f,
+                        .EndingDL = 100,
+                        .EndLocation = 20};
+    edit(pasteLoad, whole);
+    for (const MemberEnd end : {leftEnd, rightEnd})
+        for (const char* tried : {"", "1 7.3", "8"}) {
+            SCOPED_TRACE(testing::Message() << end << ": " << tried);
+            for (const char* length : {tried, "3"}) {
+                edit(enterOverhang, end, length);
+                saveAndReopen();
+            }
+            const LoadRow& load = record().Loading.row(1);
+            EXPECT_NEAR(load.StartingLL, whole.StartingLL, 0.001);
+            EXPECT_NEAR(load.EndingLL, whole.EndingLL, 0.001);
+            EXPECT_NEAR(load.StartingDL, whole.StartingDL, 0.001);
+            EXPECT_NEAR(load.EndingDL, whole.EndingDL, 0.001);
+            EXPECT_NEAR(load.StartLocation, 0, 0.0001);
+            EXPECT_NEAR(load.EndLocation, 20, 0.0001);
+        }
+}
+
+TEST_F(Spans, APointLoadStaysOverItsSupportOrOnItsTip) {
+    const auto addPointLoad = [&](float place) {
+        edit(pasteLoad, LoadRow{.TypeCode = "P", .StartingDL = 500, .StartLocation = place});
+    };
+    const auto places = [&] {
+        std::vector<float> found;
+        for (const LoadRow& load : loadsIn(record(), LoadGrid::point)) found.push_back(load.StartLocation);
+        return found;
+    };
+    enterSpans({"16"});
+    addPointLoad(0);
+    addPointLoad(16);
+    edit(addOverhang, leftEnd);
+    edit(addOverhang, rightEnd);
+    EXPECT_EQ(places(), (std::vector<float>{2, 18}));
+
+    addPointLoad(0);
+    addPointLoad(20);
+    edit(enterOverhang, leftEnd, "3");
+    edit(enterOverhang, rightEnd, "1");
+    EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 20}));
+    edit(enterSpan, 1, "18");
+    EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 22}));
+}
+
+TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {
+    enterSpans({"12"});
+    edit(pasteLoad, LoadRow{.TypeCode = "T",
+                            .StartingLL = 50,
+                            .EndingLL = 60,
+                            .StartingDL = 20,
+                            .EndingDL = 0,
+                            .EndLocation = 12});
+    edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 50, .EndLocation = 12});  // has no rest
+    EXPECT_EQ(edit(enterSpan, 1, "14 6"),
+              "A load ends at 12'- 0.0\", where its live or its dead load is 0.\r\n"
+              "Enter what goes on from there.");
+    EXPECT_EQ(record().Loading.row(1).EndLocation, 12);
+    EXPECT_EQ(edit(enterSpan, 1, "10"), "");
+    EXPECT_EQ(edit(addOverhang, leftEnd), "");
+}
+
 // Both give its loads and holes another owner.
 TEST_F(Spans, ALengthComesBackAfterACopyAndAfterAFirstSave) {
     enterSpans({"12 6"});

@@ -1,6 +1,7 @@
 // What the loads are as loads on a member: their checks, their values along it, what happens to them when its
 // ends move, and how they are handed over.
 #include <cmath>
+#include <limits>
 
 #include "clsGeometry.h"
 #include "clsLoading.h"
@@ -23,27 +24,19 @@ struct LoadLine {
     float Start, End;
 
     bool isLevel() const { return StartValue == EndValue || Start == End; }
+    double slope() const { return isLevel() ? 0 : (double{EndValue} - StartValue) / (double{End} - Start); }
 
     bool covers(float place) const {
         const auto isBelow = [](float a, float b) { return platform::roundEven(a - b, 4) < -0.0001f; };
         return !isBelow(place, Start) && !isBelow(End, place);
     }
 
-    float at(float place) const {
-        if (isLevel()) return StartValue;
-        return StartValue + (EndValue - StartValue) / (End - Start) * (place - Start);
-    }
+    float at(float place) const { return static_cast<float>(StartValue + slope() * (double{place} - Start)); }
 
-    // The value for a load that is cut or stretched to this place: it never changes its sign.
-    float trimmedAt(float place) const {
-        if (isLevel()) return StartValue;
-        const float value = platform::roundEven(at(place), 1);
-        return areOpposite(value, StartValue) ? 0 : value;
-    }
-
-    float zeroCrossing() const {
-        if (isLevel() || StartValue == 0) return Start;
-        return Start - (End - Start) / (EndValue - StartValue) * StartValue;
+    // Where it falls to 0, at its end or farther on.
+    float zeroBehind() const {
+        if (isLevel() || EndValue * slope() > 0) return std::numeric_limits<float>::infinity();
+        return static_cast<float>(End - EndValue / slope());
     }
 };
 
@@ -67,23 +60,16 @@ void checkLoad(const LoadRow& load) {
                                          " replacement dead loads cannot be zero.");
 }
 
-// Cuts off what lies left of the new end, and with it what has the other sign.
-void cutLeft(LoadRow& load, float end) {
-    const LoadLine live = liveLine(load), dead = deadLine(load);
-    float cut = end;
-    for (const float crossing : {live.zeroCrossing(), dead.zeroCrossing()})
-        if (crossing > cut && crossing < load.EndLocation) cut = crossing;
-    load.StartingLL = live.trimmedAt(cut);
-    load.StartingDL = dead.trimmedAt(cut);
-    load.StartLocation = cut;
-}
-
+// On new length a row goes on along its lines until its live or its dead load is 0.
 void endAt(LoadRow& load, float end) {
     const LoadLine live = liveLine(load), dead = deadLine(load);
-    for (const float crossing : {live.zeroCrossing(), dead.zeroCrossing()})
-        if (crossing > load.StartLocation && crossing < end) end = crossing;
-    load.EndingLL = live.trimmedAt(end);
-    load.EndingDL = dead.trimmedAt(end);
+    for (const float zero : {live.zeroBehind(), dead.zeroBehind()})
+        if (isBefore(zero, end)) end = zero;
+    const auto valueOf = [&](const LoadLine& line) {
+        return isBefore(end, line.zeroBehind()) ? line.at(end) : 0;
+    };
+    load.EndingLL = valueOf(live);
+    load.EndingDL = valueOf(dead);
     load.EndLocation = end;
 }
 
@@ -124,36 +110,40 @@ float clsLoading::DeadLoad(float location) const {
 
 // ---- Moved ends
 
-// Loads that begin at the left end stay there.
-void clsLoading::AdjustLeftEnd(float change) {
-    removeRows([&](const LoadRow& load) {
-        const bool cutOff =
-            load.PointLoad() ? isBefore(load.StartLocation, change) : !isBefore(change, load.EndLocation);
-        return load.ApplicationLoad || cutOff;
-    });
+// What was measured from the left end is measured from the right one.
+void clsLoading::turnAround() {
     for (LoadRow& load : table) {
-        if (!load.PointLoad()) {
-            if (isBefore(load.StartLocation, change)) cutLeft(load, change);
-            load.EndLocation -= change;
-        }
-        if (load.StartLocation != 0)
-            load.StartLocation = isBefore(change, load.StartLocation) ? load.StartLocation - change : 0;
+        load.StartLocation = overallLength - load.StartLocation;
+        if (load.PointLoad()) continue;
+        load.EndLocation = overallLength - load.EndLocation;
+        std::swap(load.StartLocation, load.EndLocation);
+        std::swap(load.StartingLL, load.EndingLL);
+        std::swap(load.StartingDL, load.EndingDL);
     }
 }
 
-// Loads that ended at the right end still do.
-void clsLoading::AdjustRightEnd(float newLength) {
+void clsLoading::AdjustLeftEnd(float change, bool movesTip) {
+    turnAround();
+    AdjustRightEnd(overallLength - change, movesTip);
+    turnAround();
+}
+
+void clsLoading::AdjustRightEnd(float newLength, bool movesTip) {
+    for (LoadRow& load : table) {  // also those that a sum of lengths misses by a little
+        const bool isOnTip = movesTip && isSamePlace(load.StartLocation, overallLength);
+        if (load.PointLoad() && (isOnTip || isSamePlace(load.StartLocation, newLength)))
+            load.StartLocation = newLength;
+    }
     removeRows([&](const LoadRow& load) {
         const bool cutOff = load.PointLoad() ? isBefore(newLength, load.StartLocation)
                                              : !isBefore(load.StartLocation, newLength);
         return load.ApplicationLoad || cutOff;
     });
-    for (LoadRow& load : table) {
-        if (load.PointLoad() || isSamePlace(load.EndLocation, newLength)) continue;
-        const bool endedThere =
-            isSamePlace(load.EndLocation, overallLength) && load.EndLocation > load.StartLocation;
-        if (isBefore(newLength, load.EndLocation) || endedThere) endAt(load, newLength);
-    }
+    const float reached = std::min(newLength, overallLength);
+    for (LoadRow& load : table)
+        if (!load.PointLoad() && load.EndLocation > load.StartLocation &&
+            !isBefore(load.EndLocation, reached))
+            endAt(load, newLength);
     overallLength = newLength;
 }
 

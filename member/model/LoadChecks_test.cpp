@@ -27,15 +27,16 @@ struct EndCase {
     float change;
     const char* type;
     Shape before, after;  // empty when the load is gone
+    bool movesTip = false;
 };
 
-void check(const EndCase& c, void (clsLoading::*adjust)(float)) {
+void check(const EndCase& c, void (clsLoading::*adjust)(float, bool)) {
     SCOPED_TRACE(c.name);
     clsLoading loading;
     loading.OverallLength(10);
     loading.Append(load(c.type, c.before));
     loading.AppLiveLoad(1, Floor, 10, 40);
-    (loading.*adjust)(c.change);
+    (loading.*adjust)(c.change, c.movesTip);
     EXPECT_FALSE(loading.ApplicationLoadExists());
     Shape after;
     for (const LoadRow& row : loading.rows())
@@ -43,40 +44,48 @@ void check(const EndCase& c, void (clsLoading::*adjust)(float)) {
     EXPECT_EQ(after, c.after);
 }
 
-TEST(MovedEnds, TrimAndShiftLoadsWithTheLeftEnd) {
+TEST(MovedEnds, KeepLoadsInTheirPlaceAtTheLeft) {
     const EndCase cases[] = {
         // clang-format off
-        {"the rest of a triangle",         2.5f, "T", {0, 0, 10, 100},        {0, 25, 7.5f, 100}},
-        {"a uniform load is cut",          2,    "U", {1, 40, 10, 40},        {0, 40, 8, 40}    },
-        {"it shifts",                      2,    "U", {3, 40, 5, 40},         {1, 40, 3, 40}    },
-        {"it is cut off",                  2,    "U", {0, 40, 2, 40},         {}                },
-        {"one sign is left, in its place", 2,    "T", {0, -50, 10, 50},       {3, 0, 8, 50}     },
-        {"an overhang grew",               -2,   "U", {3, 40, 5, 40},         {5, 40, 7, 40}    },
-        {"it stretches from the end",      -2,   "U", {0, 40, 5, 40},         {0, 40, 7, 40}    },
-        {"a point load is cut off",        2,    "P", {1, 500, 0, 0},         {}                },
-        {"one at the end stays there",     -2,   "P", {0, 500, 0, 0},         {0, 500, 0, 0}    },
-        {"another one shifts",             2,    "P", {6, 500, 0, 0},         {4, 500, 0, 0}    },
-        {"lengths add up to a bit more",   2,    "P", {1.999999f, 500, 0, 0}, {0, 500, 0, 0}    },
+        {"the rest of a triangle",          2.5f, "T", {0, 0, 10, 100},        {0, 25, 7.5f, 100}},
+        {"and of one that falls to 0",      2,    "T", {0, 110, 10, 0},        {0, 88, 8, 0}     },
+        {"a uniform load is cut",           2,    "U", {1, 40, 10, 40},        {0, 40, 8, 40}    },
+        {"it stays in its place",           2,    "U", {3, 40, 5, 40},         {1, 40, 3, 40}    },
+        {"it is cut off",                   2,    "U", {0, 40, 2, 40},         {}                },
+        {"both signs stay",                 2,    "T", {0, -50, 10, 50},       {0, -30, 8, 50}   },
+        {"an overhang grew",                -2,   "U", {3, 40, 5, 40},         {5, 40, 7, 40}    },
+        {"it goes on to the end",           -2,   "T", {0, 40, 5, 30},         {0, 44, 7, 30}    },
+        {"not beyond its zero",             -4,   "T", {0, 20, 10, 120},       {2, 0, 14, 120}   },
+        {"a point load is cut off",         2,    "P", {1, 500, 0, 0},         {}                },
+        {"one over the support stays",      -2,   "P", {0, 500, 0, 0},         {2, 500, 0, 0}    },
+        {"one on a tip moves with it",      -2,   "P", {0, 500, 0, 0},         {0, 500, 0, 0},   true},
+        {"also to a shorter overhang",      2,    "P", {0, 500, 0, 0},         {0, 500, 0, 0},   true},
+        {"another one stays in its place",  2,    "P", {6, 500, 0, 0},         {4, 500, 0, 0},   true},
+        {"lengths add up to a bit more",    2,    "P", {1.999999f, 500, 0, 0}, {0, 500, 0, 0}    },
         // clang-format on
     };
     for (const EndCase& c : cases) check(c, &clsLoading::AdjustLeftEnd);
 }
 
-TEST(MovedEnds, TrimAndStretchLoadsWithTheRightEnd) {
+TEST(MovedEnds, KeepLoadsInTheirPlaceAtTheRight) {
     const EndCase cases[] = {
         // clang-format off
-        {"the first part of a triangle",    7,  "T", {0, 0, 10, 100},            {0, 0, 7, 70}             },
-        {"it is cut off",                   8,  "U", {9, 40, 10, 40},            {}                        },
-        {"it stretches to the end",         12, "U", {4, 40, 10, 40},            {4, 40, 12, 40}           },
-        {"it ended before",                 12, "U", {4, 40, 9, 40},             {4, 40, 9, 40}            },
-        {"not beyond its zero",             20, "T", {4, 60, 10, 30},            {4, 60, 16, 0}            },
-        {"nothing moved: no digit changes", 10, "T", {0, 0, 10, 33.33f},         {0, 0, 10, 33.33f}        },
-        {"not yet a whole load",            12, "T", {10, 5, 10, 7},             {10, 5, 10, 7}            },
-        {"a point load at the end",         8,  "P", {8, 500, 0, 0},             {8, 500, 0, 0}            },
-        {"and one behind it",               8,  "P", {9, 500, 0, 0},             {}                        },
-        {"lengths add up to a bit less",    8,  "P", {8.000001f, 500, 0, 0},     {8.000001f, 500, 0, 0}    },
-        {"so no digit changes",             10, "T", {0, 0, 10.000001f, 33.33f}, {0, 0, 10.000001f, 33.33f}},
-        {"and a load stretches to the end", 12, "U", {4, 40, 9.999999f, 40},     {4, 40, 12, 40}           },
+        {"the first part of a triangle",    7,  "T", {0, 0, 10, 100},        {0, 0, 7, 70}      },
+        {"both signs stay",                 9,  "T", {0, -50, 10, 50},       {0, -50, 9, 40}    },
+        {"it is cut off",                   8,  "U", {9, 40, 10, 40},        {}                 },
+        {"it goes on to the end",           12, "U", {4, 40, 10, 40},        {4, 40, 12, 40}    },
+        {"it ended before",                 12, "U", {4, 40, 9, 40},         {4, 40, 9, 40}     },
+        {"not beyond its zero",             20, "T", {4, 60, 10, 30},        {4, 60, 16, 0}     },
+        {"nothing behind a zero",           12, "T", {4, 60, 10, 0},         {4, 60, 10, 0}     },
+        {"nothing moved: no digit changes", 10, "T", {0, 0, 10, 33.33f},     {0, 0, 10, 33.33f} },
+        {"not yet a whole load",            12, "T", {10, 5, 10, 7},         {10, 5, 10, 7}     },
+        {"a point load at the end",         8,  "P", {8, 500, 0, 0},         {8, 500, 0, 0}     },
+        {"and one behind it",               8,  "P", {9, 500, 0, 0},         {}                 },
+        {"one over the support stays",      12, "P", {10, 500, 0, 0},        {10, 500, 0, 0}    },
+        {"one on a tip moves with it",      12, "P", {10, 500, 0, 0},        {12, 500, 0, 0},   true},
+        {"also to a shorter overhang",      8,  "P", {10, 500, 0, 0},        {8, 500, 0, 0},    true},
+        {"lengths add up to a bit less",    8,  "P", {8.000001f, 500, 0, 0}, {8, 500, 0, 0}     },
+        {"and a load goes on to the end",   12, "U", {4, 40, 9.999999f, 40}, {4, 40, 12, 40}    },
         // clang-format on
     };
     for (const EndCase& c : cases) check(c, &clsLoading::AdjustRightEnd);

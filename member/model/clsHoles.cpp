@@ -1,5 +1,6 @@
 #include "clsHoles.h"
 
+#include "clsGeometry.h"
 #include "platform/Numbers.h"
 
 namespace selvara {
@@ -69,12 +70,14 @@ void clsHoles::Location(float feet) {
 }
 
 void clsHoles::AdjustLeftEnd(float change) {
-    removeRows([&](const HoleRow& hole) { return hole.Location - halfWidth(hole, baseUnit) < change; });
+    removeRows(
+        [&](const HoleRow& hole) { return isBefore(hole.Location - halfWidth(hole, baseUnit), change); });
     for (HoleRow& hole : table) hole.Location -= change;
 }
 
 void clsHoles::AdjustRightEnd(float newLength) {
-    removeRows([&](const HoleRow& hole) { return hole.Location + halfWidth(hole, baseUnit) > newLength; });
+    removeRows(
+        [&](const HoleRow& hole) { return isBefore(newLength, hole.Location + halfWidth(hole, baseUnit)); });
 }
 
 clsHoles clsHoles::Clone(std::int32_t newCopyID) const {

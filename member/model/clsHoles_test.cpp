@@ -78,10 +78,10 @@ TEST(Holes, MoveWithTheEndsOfTheMember) {
     holes.Append(hole(squareHole, 6, 6, 1.25f, 1));  // from 1 ft on
     holes.Append(hole(squareHole, 6, 6, 1.2f, 2));
     holes.Append(hole(squareHole, 6, 6, 8, 3));
-    holes.AdjustLeftEnd(1);
+    holes.AdjustLeftEnd(1.00001f);  // lengths add up to a bit more
     ASSERT_EQ(holes.Count(), 2);
-    EXPECT_EQ(holes.row(1).Location, 0.25f);
-    EXPECT_EQ(holes.row(2).Location, 7);
+    EXPECT_NEAR(holes.row(1).Location, 0.25, 0.0001);
+    EXPECT_NEAR(holes.row(2).Location, 7, 0.0001);
     holes.AdjustRightEnd(7.2f);
     EXPECT_EQ(holes.Count(), 1);
 }

@@ -56,13 +56,13 @@ void clsInput::SpanID(std::int32_t value) {
     Holes.SpanID(value);
 }
 
-void clsInput::AdjustLeftEnd(float change) {
-    Loading.AdjustLeftEnd(change);
+void clsInput::AdjustLeftEnd(float change, bool movesTip) {
+    Loading.AdjustLeftEnd(change, movesTip);
     Holes.AdjustLeftEnd(change);
 }
 
-void clsInput::AdjustRightEnd(float overallLength) {
-    Loading.AdjustRightEnd(overallLength);
+void clsInput::AdjustRightEnd(float overallLength, bool movesTip) {
+    Loading.AdjustRightEnd(overallLength, movesTip);
     Holes.AdjustRightEnd(overallLength);
 }
 

@@ -130,10 +130,12 @@ public:
     float MaximumUniformLoad() const;
 
     void OverallLength(float feet) { overallLength = feet; }
-    // These trim, shift and stretch the loads to a member whose left end moved right by this many feet, or
-    // that has this overall length now. The application rows go.
-    void AdjustLeftEnd(float change);
-    void AdjustRightEnd(float newOverallLength);
+    // The left end has moved right by this many feet, or the member has this overall length now. What is on
+    // the member stays where it is, and what lies beyond the end is cut off. On new length a load that
+    // reached the end goes on along its lines until its live or its dead load is 0. With an overhang before
+    // and after, a point load on its tip moves with the tip. The application rows go.
+    void AdjustLeftEnd(float change, bool movesTip);
+    void AdjustRightEnd(float newOverallLength, bool movesTip);
 
     // These hand over all rows, those of the application loads too. A tributary of 0 leaves loads per unit of
     // spacing as they are. No load combination of limit states holds snow and the live load of a roof, though
@@ -157,6 +159,7 @@ public:
 
 private:
     void checkTypeOf(std::int32_t loadID, platform::Text typeCode) const;
+    void turnAround();
     float durationOf(const LoadRow& load) const;  // Error 9 for an unknown load type
     int findAppRow(bool partition, bool create);
     bool removeWithoutLoad(int appRow);
