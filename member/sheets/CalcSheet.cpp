@@ -268,9 +268,9 @@ void CalcSheet::printNotes() {
     if (!OverhangDeflectionsOK(design, member.geometry))
         printNote("This design does not meet the chosen deflection criteria at an overhang.");
     if (design.IsTapered() && !design.IsLattica())
-        canvas.print(texts[textShearDepth] + platform::plain(design.ShearDepth()) + " in" +
-                     texts[textMomentDepth] + platform::plain(design.MomentDepth()) + " in" +
-                     texts[textDepthEnd]);
+        printNote(texts[textShearDepth] + platform::plain(design.ShearDepth()) + " in" +
+                  texts[textMomentDepth] + platform::plain(design.MomentDepth()) + " in" +
+                  texts[textDepthEnd]);
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
     printNote(design.BasicLoadNote());

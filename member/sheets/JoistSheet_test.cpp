@@ -169,6 +169,19 @@ TEST_F(JoistSheets, CarryTheLoadsOfAHouseDownWhole) {
     EXPECT_NE(girder.find("Positive Moment (ft-lb)|134%"), std::string::npos) << girder;
 }
 
+TEST_F(JoistSheets, PutTheDepthsOfATaperedJoistOnALineOfTheirOwn) {
+    geometry.Span(1, 12);
+    geometry.Slope(0.25f);
+    useJoist(snowRoofJoist, 20, 15, 2);
+    output.Design().Profile(taperedProfile);
+    output.DoDesign();
+    const std::string printed = sheet();
+    const std::size_t start =
+        printed.find("\n• The allowable shear is based on 11.875 in depth and the allowable ");
+    ASSERT_NE(start, std::string::npos) << printed;
+    EXPECT_EQ(printed.find("depth.\n• ", start), printed.find("depth.", start)) << printed;
+}
+
 // All fields are as long as the project file takes them, and a row of loads was never filled in.
 TEST_F(JoistSheets, KeepLongNamesApartAndLeaveOutEmptyLoads) {
     properties.DesignsMethod(NBC2015);
