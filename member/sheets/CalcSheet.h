@@ -42,7 +42,7 @@ protected:
     virtual void printDesign() = 0;     // the product, what it carries, and the notes
     virtual void printAdditions() = 0;  // what may stand on a further page
     // Leaves blank lines between two parts of the design. They give way where it doesn't fit, as far as
-    // `least`.
+    // `least`, and all of them before a new page begins.
     void gap(int lines, int least = 1);
     void endLines(int count);
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "SheetTest.h"
 #include "member/design/clsDesign.h"
@@ -400,7 +401,7 @@ TEST_F(MadeUpJoist, ShowsShareOfWhatIsCarried) {
 TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
     struct Layout {
         int pages = 1, pageOfResults = 0;
-        bool isWide = false;  // by the gap above the deflections
+        long gap = 0;  // lines above the deflections
         bool operator==(const Layout&) const = default;
     };
     const auto layoutFor = [&](float diagramHeight, int notes) {
@@ -414,7 +415,8 @@ TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
             if (step.kind == RecordingCanvas::Step::newPage) ++layout.pages;
             if (step.kind != RecordingCanvas::Step::text) continue;
             if (step.words.starts_with("***")) layout.pageOfResults = layout.pages;
-            if (step.words.starts_with("Deflection")) layout.isWide = step.from.y - lastLine > 300;
+            if (step.words.starts_with("Deflection"))
+                layout.gap = std::lround((step.from.y - lastLine) / (step.to.y - step.from.y));
             if (step.words == "• Note.") {
                 EXPECT_LE(step.to.y, 15120 - 8 * 240) << "above the closing lines";
             }
@@ -426,10 +428,10 @@ TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
     for (float height = 0.04f; height < 0.16f; height += 0.001f)
         if (const Layout next = layoutFor(height, 2); layouts.empty() || layouts.back() != next)
             layouts.push_back(next);
-    EXPECT_EQ(layouts, (std::vector<Layout>{{1, 1, true}, {1, 1, false}, {2, 2, true}}));
+    EXPECT_EQ(layouts, (std::vector<Layout>{{1, 1, 2}, {1, 1, 1}, {1, 1, 0}, {2, 2, 2}}));
 
-    for (int notes = 2; notes < 40; ++notes) EXPECT_EQ(layoutFor(0.12f, notes).pages, 2) << notes;
-    EXPECT_EQ(layoutFor(0.12f, 40).pageOfResults, 1);
+    for (int notes = 2; notes < 40; ++notes) EXPECT_EQ(layoutFor(0.14f, notes).pages, 2) << notes;
+    EXPECT_EQ(layoutFor(0.14f, 40).pageOfResults, 1);
 }
 
 }  // namespace
