@@ -139,6 +139,7 @@ private:
     void printLoadName(const clsGraph& load);
     void printLoadValues(const LoadRow& load);
     void markStiffeners();
+    std::string measuringLine() const;
     void printHole(int number, const HoleRow& hole);
     void printComment(const std::string& comment);
     void printNote(std::string note, bool isFailure = false);
@@ -150,6 +151,7 @@ private:
 
     double loadColumn = 0, commentColumn = 0;
     bool needsStiffeners = false;  // under a point load
+    bool tellsPlaces = false;      // of loads
 };
 
 }  // namespace selvara

@@ -262,6 +262,49 @@ TEST_F(JoistSheets, ListLoadsOfBeamWithoutItsWeight) {
                  " W3= 10 plf                |Member Weight = 10.1 plf"});
 }
 
+TEST_F(JoistSheets, TellWhereLoadsStandAndFromWhereThatIsMeasured) {
+    constexpr std::int16_t flush = 0, onBottom = 1;
+    const std::string face = "the inner face of the left support", center = "the center of the left support";
+    struct Case {
+        const char* name;
+        float overhang;
+        std::int16_t bearing;
+        bool clear, twoSpans;
+        std::string origin;
+    };
+    const Case cases[] = {
+        {"in a hanger", 0, flush, false, false, face},
+        {"on a wall", 0, onBottom, false, true, center},
+        {"with an overhang", 2, flush, false, false, "the left end of the member"},
+        {"clear", 0, onBottom, true, false, face},
+        {"clear, with an inner support", 0, onBottom, true, true, face + ", without the widths of supports"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        input.Loading = {};
+        geometry.RedimSpans(0);
+        geometry.Span(1, 16);
+        if (c.twoSpans) geometry.Span(2, 16);
+        geometry.OHLeft(c.overhang);
+        geometry.BearingLocation(c.bearing);
+        geometry.ClearSpan(c.clear);
+        const float length = geometry.OverallLength();
+        useBeam();
+        addLoad({.StartingLL = 100, .EndingLL = 100, .EndLocation = length});
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        expectNone(sheet(), {"measured", "plf,"});
+        addLoad({.StartingLL = 120, .EndingLL = 120, .StartLocation = 2.25f, .EndLocation = length});
+        addLoad({.TypeCode = "T", .StartingLL = 90, .EndingLL = 60, .EndLocation = 14 + 4 / 12.0f});
+        output.DoDesign();
+        const std::string printed = sheet();
+        expectLines(printed, {(" Places are measured horizontally from " + c.origin + ".").c_str()});
+        for (const std::string& load : {" W2= 120 plf, 2.25 to " + platform::plain(length) + " ft ",
+                                        std::string(" W3= 90 to 60 plf, 0 to 14.33 ft ")})
+            EXPECT_NE(printed.find("\n" + load), std::string::npos) << load << "\n" << printed;
+    }
+}
+
 TEST_F(JoistSheets, CarryLongLoadListOverToTheNextPage) {
     properties.DesignsMethod(NBC2015);
     output.DesignMethod(NBC2015);
