@@ -18,6 +18,7 @@ namespace {
 enum TextNumber : std::int32_t {
     textLoadOnTop = 512,
     textTripleJoists,
+    textOnePiece,
     textTopContinuous = 2047,
     textBothContinuous,
     textTopContinuousBottomAtBearings,
@@ -92,14 +93,16 @@ std::string clsDesign::whyNotOffered() const {
     return {};
 }
 
-// Goes on behind the name of the sheathing; empty where that reaches from member to member.
-std::string clsDesign::sheathingWarning() const {
+// The panels that a floor is designed with; empty for other members.
+std::string clsDesign::sheathingNote() const {
+    if (!IsFloor() || IsBeam() || DeckMaterialName.empty()) return {};
     const float spacing = platform::roundEven(Tributary() * services.user.BaseUnit(), 2);
     const auto isTooThin = [&](const flooring::SheathingType& type) {
         return type.Code == DeckMaterial && type.Span < spacing;
     };
-    if (!IsFloor() || IsBeam() || std::ranges::none_of(flooring::sheathingTypes, isTooThin)) return {};
-    return " does not span " + platform::plain(spacing) + " in. Choose thicker panels";
+    const std::string note = "Sheathing: " + DeckMaterialName;
+    if (std::ranges::none_of(flooring::sheathingTypes, isTooThin)) return note;
+    return note + " does not span " + platform::plain(spacing) + " in. Choose thicker panels";
 }
 
 std::string clsDesign::Notes(int*) const {
@@ -109,12 +112,12 @@ std::string clsDesign::Notes(int*) const {
     add(whyNotOffered());
     add(lateralSupport());
     if (IsBeam() && product.needsLoadOnTop()) add(services.texts[textLoadOnTop]);
+    if (geometry->Count(countSpans) > 1) add(services.texts[textOnePiece]);
     if (product.ControlDeflection() && IsFloor() && !IsBeam() && !product.ControlDeflectionRecommended())
         add("Live load deflection meets code but may not meet Vostrel™ recommendations.");
     add(UpliftDetectedMsg(2));
     add(product.MultipleNote());
-    if (const std::string warning = sheathingWarning(); !warning.empty())
-        add("Sheathing: " + DeckMaterialName + warning);
+    add(sheathingNote());
     return notes;
 }
 

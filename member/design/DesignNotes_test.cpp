@@ -140,7 +140,18 @@ TEST_F(DesignNotes, AskToConnectThePliesOfJoistsAndBeams) {
     }
 }
 
-TEST_F(DesignNotes, WarnOfSheathingThatDoesNotSpanFromJoistToJoist) {
+TEST_F(DesignNotes, AskForOnePieceOverInnerSupports) {
+    geometry.Span(1, 8);
+    geometry.OHRight(2);
+    for (const int spans : {1, 2}) {
+        if (spans == 2) geometry.Span(2, 8);
+        run();
+        EXPECT_EQ(design.Notes().find("over the inner supports in one piece") != std::string::npos,
+                  spans == 2);
+    }
+}
+
+TEST_F(DesignNotes, NameTheSheathingAndWarnWhereItDoesNotSpanFromJoistToJoist) {
     design.DeckMaterialName = "Panels";
     geometry.Span(1, 8);
     struct Case {
@@ -149,17 +160,19 @@ TEST_F(DesignNotes, WarnOfSheathingThatDoesNotSpanFromJoistToJoist) {
         const char* warning;
     };
     for (const Case& c : {Case{4, 24, ""},
-                          {4, 32, "|Sheathing: Panels does not span 32 in. Choose thicker panels"},
+                          {4, 32, " does not span 32 in. Choose thicker panels"},
                           {6, 32, ""},
-                          {6, 48, "|Sheathing: Panels does not span 48 in. Choose thicker panels"},
+                          {6, 48, " does not span 48 in. Choose thicker panels"},
                           {7, 48, ""}}) {
         design.DeckMaterial = c.sheathing;
         design.Tributary(c.spacing / 12);
         run();
-        const std::string notes = design.Notes();
-        const std::size_t place = notes.find("|Sheathing");
-        EXPECT_EQ(place == std::string::npos ? "" : notes.substr(place), c.warning);
+        EXPECT_TRUE(design.Notes().ends_with(std::string("|Sheathing: Panels") + c.warning))
+            << design.Notes();
     }
+    useBeam();
+    run();
+    EXPECT_EQ(design.Notes().find("Sheathing"), std::string::npos);
 }
 
 // P at the end of 4 ft of overhang lifts the far end of a span of 12 ft by P / 3, on which 35.6 lb more than

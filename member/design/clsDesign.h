@@ -150,7 +150,7 @@ protected:
     void addCandidate();
     virtual bool isTooSlender(float depth, int multiple) const;
     std::vector<DeflectionControlEntry> movements() const;  // of all spans, and of overhangs in both ways
-    std::string sheathingWarning() const;
+    std::string sheathingNote() const;
 
     Services& services;
     Borrowed<IAnalysis> analysis;

@@ -12,7 +12,8 @@ HolesPage::HolesPage(PageWindow& owner)
     auto* sketch = new platform::PictureLabel("holeSketch");
     sketch->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     QLabel* explained = note(
-        "A location runs from the left end of the joist, its overhang included, to the center of the hole.");
+        "A location runs from where the first span begins, or from the tip of a left overhang, to the center "
+        "of the hole.");
     fill(*this, column({
                     {row({{new Section("Web Holes", column({&holes})), 2},
                           {new Section({}, column({{sketch, 1}, explained})), 1}}),

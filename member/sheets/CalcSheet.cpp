@@ -18,6 +18,7 @@ enum InkColour : std::int32_t { black = 0, red = 0x0000FF };
 
 constexpr Text noteBullet = "• ";
 constexpr int footLines = 8;
+constexpr int noGaps = -1;  // as widest gap, where all of them give way
 
 }  // namespace
 
@@ -81,7 +82,7 @@ void CalcSheet::keepTogether(const std::function<void()>& print) {
 
 void CalcSheet::gap(int lines, int least) {
     if (canvas.at.x > 0) canvas.printLine();
-    endLines(std::min(lines, std::max(widestGap, least)));
+    endLines(std::min(lines, widestGap == noGaps ? 0 : std::max(widestGap, least)));
 }
 
 bool CalcSheet::designFitsOnNextPage() {
@@ -94,19 +95,24 @@ bool CalcSheet::designFitsOnNextPage() {
 }
 
 void CalcSheet::placeDesign() {
+    constexpr int widest = 3;
+    const auto printAlone = [&] { printDesign(); };
     const auto print = [&] {
         printDesign();
         printAdditions();
     };
-    const auto chooseGaps = [&] {
+    // Answers whether there are gaps with which it fits.
+    const auto chooseGaps = [&](const std::function<void()>& whatFollows, int from) {
         canvas.font.size = textSize;
-        for (widestGap = 3; widestGap > 0 && !fits(print);) --widestGap;
+        for (widestGap = from; widestGap >= noGaps; --widestGap)
+            if (fits(whatFollows)) return true;
+        widestGap = 0;
+        return false;
     };
     if (tellsReactions()) forNextMember = enteredLoads();
-    chooseGaps();
-    if (widestGap == 0 && onPaper && !fits([&] { printDesign(); }) && designFitsOnNextPage()) {
+    if (!chooseGaps(print, widest) && onPaper && !chooseGaps(printAlone, 0) && designFitsOnNextPage()) {
         continueOnNextPage();
-        chooseGaps();
+        chooseGaps(print, widest);
     }
     print();
 }
@@ -126,6 +132,8 @@ std::string CalcSheet::spacingWords() const {
 
 void CalcSheet::printProductLine(Text line, double size) {
     gap(isShort ? 0 : 3);
+    // A moment may be written just below its diagram.
+    if (!isShort && widestGap == noGaps) canvas.printLine();
     canvas.font.bold = true;
     canvas.font.size = size;
     canvas.at.x = std::max(0.0, platform::roundEven((canvas.area().x - canvas.extent(line).x) / 2));
@@ -268,9 +276,9 @@ void CalcSheet::printNotes() {
     if (!OverhangDeflectionsOK(design, member.geometry))
         printNote("This design does not meet the chosen deflection criteria at an overhang.");
     if (design.IsTapered() && !design.IsLattica())
-        canvas.print(texts[textShearDepth] + platform::plain(design.ShearDepth()) + " in" +
-                     texts[textMomentDepth] + platform::plain(design.MomentDepth()) + " in" +
-                     texts[textDepthEnd]);
+        printNote(texts[textShearDepth] + platform::plain(design.ShearDepth()) + " in" +
+                  texts[textMomentDepth] + platform::plain(design.MomentDepth()) + " in" +
+                  texts[textDepthEnd]);
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
     printNote(design.BasicLoadNote());

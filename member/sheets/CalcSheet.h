@@ -42,7 +42,7 @@ protected:
     virtual void printDesign() = 0;     // the product, what it carries, and the notes
     virtual void printAdditions() = 0;  // what may stand on a further page
     // Leaves blank lines between two parts of the design. They give way where it doesn't fit, as far as
-    // `least`.
+    // `least`, and all of them before a new page begins.
     void gap(int lines, int least = 1);
     void endLines(int count);
 
@@ -139,6 +139,7 @@ private:
     void printLoadName(const clsGraph& load);
     void printLoadValues(const LoadRow& load);
     void markStiffeners();
+    std::string measuringLine() const;
     void printHole(int number, const HoleRow& hole);
     void printComment(const std::string& comment);
     void printNote(std::string note, bool isFailure = false);
@@ -150,6 +151,7 @@ private:
 
     double loadColumn = 0, commentColumn = 0;
     bool needsStiffeners = false;  // under a point load
+    bool tellsPlaces = false;      // of loads
 };
 
 }  // namespace selvara

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "SheetTest.h"
 #include "member/design/clsDesign.h"
@@ -169,6 +170,19 @@ TEST_F(JoistSheets, CarryTheLoadsOfAHouseDownWhole) {
     EXPECT_NE(girder.find("Positive Moment (ft-lb)|134%"), std::string::npos) << girder;
 }
 
+TEST_F(JoistSheets, PutTheDepthsOfATaperedJoistOnALineOfTheirOwn) {
+    geometry.Span(1, 12);
+    geometry.Slope(0.25f);
+    useJoist(snowRoofJoist, 20, 15, 2);
+    output.Design().Profile(taperedProfile);
+    output.DoDesign();
+    const std::string printed = sheet();
+    const std::size_t start =
+        printed.find("\n• The allowable shear is based on 11.875 in depth and the allowable ");
+    ASSERT_NE(start, std::string::npos) << printed;
+    EXPECT_EQ(printed.find("depth.\n• ", start), printed.find("depth.", start)) << printed;
+}
+
 // All fields are as long as the project file takes them, and a row of loads was never filled in.
 TEST_F(JoistSheets, KeepLongNamesApartAndLeaveOutEmptyLoads) {
     properties.DesignsMethod(NBC2015);
@@ -246,6 +260,49 @@ TEST_F(JoistSheets, ListLoadsOfBeamWithoutItsWeight) {
                 {" W1= 500 plf               |LL = 400 plf    DL = 100 plf  Duration = 100%",
                  " W2= 30 plf                |LL = 10 to 20  plf    DL = 20 to 10  plf  Duration = 100%",
                  " W3= 10 plf                |Member Weight = 10.1 plf"});
+}
+
+TEST_F(JoistSheets, TellWhereLoadsStandAndFromWhereThatIsMeasured) {
+    constexpr std::int16_t flush = 0, onBottom = 1;
+    const std::string face = "the inner face of the left support", center = "the center of the left support";
+    struct Case {
+        const char* name;
+        float overhang;
+        std::int16_t bearing;
+        bool clear, twoSpans;
+        std::string origin;
+    };
+    const Case cases[] = {
+        {"in a hanger", 0, flush, false, false, face},
+        {"on a wall", 0, onBottom, false, true, center},
+        {"with an overhang", 2, flush, false, false, "the left end of the member"},
+        {"clear", 0, onBottom, true, false, face},
+        {"clear, with an inner support", 0, onBottom, true, true, face + ", without the widths of supports"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        input.Loading = {};
+        geometry.RedimSpans(0);
+        geometry.Span(1, 16);
+        if (c.twoSpans) geometry.Span(2, 16);
+        geometry.OHLeft(c.overhang);
+        geometry.BearingLocation(c.bearing);
+        geometry.ClearSpan(c.clear);
+        const float length = geometry.OverallLength();
+        useBeam();
+        addLoad({.StartingLL = 100, .EndingLL = 100, .EndLocation = length});
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        expectNone(sheet(), {"measured", "plf,"});
+        addLoad({.StartingLL = 120, .EndingLL = 120, .StartLocation = 2.25f, .EndLocation = length});
+        addLoad({.TypeCode = "T", .StartingLL = 90, .EndingLL = 60, .EndLocation = 14 + 4 / 12.0f});
+        output.DoDesign();
+        const std::string printed = sheet();
+        expectLines(printed, {(" Places are measured horizontally from " + c.origin + ".").c_str()});
+        for (const std::string& load : {" W2= 120 plf, 2.25 to " + platform::plain(length) + " ft ",
+                                        std::string(" W3= 90 to 60 plf, 0 to 14.33 ft ")})
+            EXPECT_NE(printed.find("\n" + load), std::string::npos) << load << "\n" << printed;
+    }
 }
 
 TEST_F(JoistSheets, CarryLongLoadListOverToTheNextPage) {
@@ -387,7 +444,7 @@ TEST_F(MadeUpJoist, ShowsShareOfWhatIsCarried) {
 TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
     struct Layout {
         int pages = 1, pageOfResults = 0;
-        bool isWide = false;  // by the gap above the deflections
+        long gap = 0;  // lines above the deflections
         bool operator==(const Layout&) const = default;
     };
     const auto layoutFor = [&](float diagramHeight, int notes) {
@@ -401,7 +458,8 @@ TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
             if (step.kind == RecordingCanvas::Step::newPage) ++layout.pages;
             if (step.kind != RecordingCanvas::Step::text) continue;
             if (step.words.starts_with("***")) layout.pageOfResults = layout.pages;
-            if (step.words.starts_with("Deflection")) layout.isWide = step.from.y - lastLine > 300;
+            if (step.words.starts_with("Deflection"))
+                layout.gap = std::lround((step.from.y - lastLine) / (step.to.y - step.from.y));
             if (step.words == "• Note.") {
                 EXPECT_LE(step.to.y, 15120 - 8 * 240) << "above the closing lines";
             }
@@ -413,10 +471,10 @@ TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
     for (float height = 0.04f; height < 0.16f; height += 0.001f)
         if (const Layout next = layoutFor(height, 2); layouts.empty() || layouts.back() != next)
             layouts.push_back(next);
-    EXPECT_EQ(layouts, (std::vector<Layout>{{1, 1, true}, {1, 1, false}, {2, 2, true}}));
+    EXPECT_EQ(layouts, (std::vector<Layout>{{1, 1, 2}, {1, 1, 1}, {1, 1, 0}, {2, 2, 2}}));
 
-    for (int notes = 2; notes < 40; ++notes) EXPECT_EQ(layoutFor(0.12f, notes).pages, 2) << notes;
-    EXPECT_EQ(layoutFor(0.12f, 40).pageOfResults, 1);
+    for (int notes = 2; notes < 40; ++notes) EXPECT_EQ(layoutFor(0.14f, notes).pages, 2) << notes;
+    EXPECT_EQ(layoutFor(0.14f, 40).pageOfResults, 1);
 }
 
 }  // namespace

@@ -115,7 +115,9 @@ TEST_F(OpenWebSheets, ListLoadsAndReactions) {
          {"Application Load: |LL = 40 psf    DL = 15 psf    Partition = 15 psf  Duration = 100%\n"
           "Roaming Load: |DL = 250 lb anywhere on the top chord\n"
           " P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100 lb  Duration = 100%\n"
-          " P3= 0 lb @ 5 ft           |LL = -90 lb    DL = 90 lb  Duration = 160%\nLOADS\n",
+          " P3= 0 lb @ 5 ft           |LL = -90 lb    DL = 90 lb  Duration = 160%\n"
+          " Loads W and P must stand on the top chord. Places are measured horizontally from the center of"
+          " the left support.\nLOADS\n",
           "Live ( lb) (DOL%)|533 (100)|533 (100)\nDead ( lb)|160|160\nNet Uplift (DOL)|-40 (160)\n"
           "Left Support: Top B1\nRight Support: Top B1\n",
           "Pricing Load (plf) = 74\nPricing Index (plf) = 61\n"})

@@ -23,6 +23,10 @@ std::string entered(float load) {
     return plain(roundEven(load, 2));
 }
 
+std::string inFeet(float place) {
+    return plain(roundEven(place, 2));
+}
+
 }  // namespace
 
 void CalcSheet::printHeading() {
@@ -108,14 +112,18 @@ void CalcSheet::printLoads(clsGraph& graph) {
 
 // What acts on the member, as the diagram shows it.
 void CalcSheet::printLoadName(const clsGraph& load) {
+    const float start = load.StartLocation(), end = load.EndLocation();
+    const bool isPartial = isBefore(0, start) || isBefore(end, member.geometry.OverallLength());
     std::string force = wholeNumber(load.StartingLoad());
     if (load.PointLoad()) {
-        force += unit(textPounds) + " @ " + plain(roundEven(load.StartLocation(), 2)) + unit(textFeet);
+        force += unit(textPounds) + " @ " + inFeet(start) + unit(textFeet);
     } else {
-        if (load.StartingLoad() != load.EndingLoad())
-            force += " " + texts[textTo] + " " + wholeNumber(load.EndingLoad());
+        const std::string to = " " + texts[textTo] + " ";
+        if (load.StartingLoad() != load.EndingLoad()) force += to + wholeNumber(load.EndingLoad());
         force += unit(textPlf);
+        if (isPartial) force += ", " + inFeet(start) + to + inFeet(end) + unit(textFeet);
     }
+    tellsPlaces |= load.PointLoad() || isPartial || design.IsLattica();
     canvas.at.x = 0;
     canvas.print(format(load.Label(), texts[maskLabel]) + " " + format(force, texts[maskLoad]));
 }
@@ -124,7 +132,7 @@ void CalcSheet::printLoadName(const clsGraph& load) {
 void CalcSheet::printLoadValues(const LoadRow& load) {
     const float duration = member.loading.UserLoadDuration(load.LoadDurationIndex);
     std::string live = entered(load.StartingLL), dead = entered(load.StartingDL);
-    canvas.at.x = std::max(canvas.at.x, loadColumn);
+    canvas.at.x = std::max(canvas.at.x + canvas.extent(" ").x, loadColumn);
     if (load.PointLoad()) {
         canvas.print(loadWords(live, dead, load.UseOC ? textPlf : textPounds, concentrated, duration));
         if (design.RequireWebStiffeners(load.StartLocation)) markStiffeners();
@@ -154,6 +162,22 @@ void CalcSheet::markStiffeners() {
     canvas.font.bold = false;
 }
 
+// Places count from where the first span is measured, or from the tip of an overhang. The clear spans of a
+// joist or beam follow each other without the supports between them.
+std::string CalcSheet::measuringLine() const {
+    constexpr int leftEnd = 1;
+    const clsGeometry& geometry = member.geometry;
+    const bool isTruss = design.IsLattica(), isClear = geometry.ClearSpan();
+    const bool hangs = !isTruss && (geometry.BearingLocation() & leftEnd) == 0;
+    const SheetText origin = geometry.OHLeft() > 0 ? textLeftEnd
+                             : isClear || hangs    ? textLeftFace
+                                                   : textLeftCenter;
+    const bool skipsSupports = isClear && !isTruss && geometry.Count(countMembers) > 1;
+    return (isTruss ? " " + texts[textOnTopChord] : "") + " " +
+           platform::replaceAll(texts[textMeasuredFrom], "?", texts[origin]) +
+           (skipsSupports ? texts[textWithoutSupports] : "") + ".";
+}
+
 void CalcSheet::printHole(int number, const HoleRow& hole) {
     const double sizeColumn = canvas.extent("H99  99.999 in. diameter  ").x;
     canvas.print(format("H" + plain(number), texts[maskLabel]));
@@ -166,8 +190,7 @@ void CalcSheet::printHole(int number, const HoleRow& hole) {
                      unit(textInches));
     }
     canvas.at.x = sizeColumn;
-    canvas.print(unit(shape) + " " + unit(textHoleThroughWeb) + " " + plain(roundEven(hole.Location, 2)) +
-                 unit(textFeet));
+    canvas.print(unit(shape) + " " + unit(textHoleThroughWeb) + " " + inFeet(hole.Location) + unit(textFeet));
     printComment(hole.Notes);
     canvas.printLine();
 }
@@ -179,6 +202,7 @@ void CalcSheet::printHoles() {
         keepTogether([&] { printHole(number, hole); });
     }
     if (needsStiffeners) keepTogether([&] { canvas.printLine("  * " + texts[textInstallStiffeners]); });
+    if (tellsPlaces || number > 0) keepTogether([&] { canvas.printLine(measuringLine()); });
     canvas.printLine();
 }
 

@@ -84,6 +84,12 @@ enum SheetText : std::int32_t {
     textMaximumLive,
     textTrademarks,
     textOnNextMember,  // with the kind of load for the "?"
+    textMeasuredFrom,  // with one of the next three
+    textLeftEnd,
+    textLeftFace,
+    textLeftCenter,
+    textWithoutSupports,
+    textOnTopChord,
 
     textPricingLoad = 2046,
     textTopEdgeSupport,

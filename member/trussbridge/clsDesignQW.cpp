@@ -232,8 +232,7 @@ std::string clsDesignQW::Notes(int* errorControl) const {
     if (isConstrained && (!errorControl || *errorControl != cannotBeBuilt))
         notes.push_back(services.texts[textConstraintExamples]);
     if (!listNote.empty()) notes.push_back(listNote);
-    if (IsFloor() && !DeckMaterialName.empty())
-        notes.push_back("Sheathing: " + DeckMaterialName + sheathingWarning());
+    if (const std::string sheathing = sheathingNote(); !sheathing.empty()) notes.push_back(sheathing);
     if (errorControl && isConstrained) *errorControl = cannotBeBuilt;
     return RewriteBrandNames(platform::join(notes, Delimiter()));
 }
