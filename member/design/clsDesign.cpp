@@ -130,7 +130,7 @@ void clsDesign::UnbracedLength(int side, int member, int, float value) {
 void clsDesign::Tributary(float feet) {
     if (!(feet >= 0)) throw platform::Error(34309, services.texts[textNegativeTributary]);
     tributary = feet;
-    candidate().Tributary(feet);
+    if (!candidate().ReadOnly()) candidate().Tributary(feet);  // what a run has found keeps its own
 }
 
 void clsDesign::DeflectionCriteriaLL(float ratio) {

@@ -60,8 +60,7 @@ void chooseHangerInput(Editing member, MemberEnd end, HangerInput which, int ent
     const HungEnd hung = hungEnd(member, end);
     const std::int32_t code = hung.options(which).at(entry).Code;
     hung.storeDefaults();
-    hung.stored(which) = code;
-    if (which == hangerSlope) member.input().OutputData().HangerSlopeChosen[end - 1] = true;
+    hung.stored(which) = which == hangerSlope && code == 0 ? chosenLevel : code;
     if (which == headerType) hung.stored(headerSize) = 0;
     if (which == headerSize) {
         member.record().FlangeLength[end - 1] = 0;

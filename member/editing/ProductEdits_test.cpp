@@ -213,7 +213,7 @@ TEST_F(ProductEdits, SpacingIsLeftOpenUnlessTheDesignersLoadsMixUnits) {
     edit(pickSpacings, Rows{4});
     addLoadPerFoot();
     member.input().UseOC(true);
-    EXPECT_EQ(edit(pickSpacings, Rows{0}), "Tributary must be greater than zero.");
+    EXPECT_TRUE(edit(pickSpacings, Rows{0}).starts_with("Choose one spacing."));
     EXPECT_EQ(edit(chooseKind, Kind::residentialJoist), "");
     EXPECT_EQ(record().Tributary, 2);
 }

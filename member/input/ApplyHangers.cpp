@@ -70,8 +70,7 @@ std::vector<HangerOption> HungEnd::options(HangerInput which) const {
 
 std::int32_t HungEnd::code(HangerInput which) const {
     std::int32_t wanted = stored(which);
-    if (which == hangerSlope && wanted == 0 && !input.OutputData().HangerSlopeChosen[end - 1])
-        wanted = memberSlope();
+    if (which == hangerSlope && wanted == 0) wanted = memberSlope();
     const bool headerIsOpen = which == headerType || (which == headerSize && stored(headerType) == 0);
     return wanted == 0 && !headerIsOpen ? 0 : listed(which, wanted);
 }
@@ -107,7 +106,8 @@ std::int32_t& HungEnd::stored(HangerInput which) const {
 void HungEnd::storeDefaults() const {
     input.InputDetail().FlangeLength[end - 1] = flangeLength();
     for (int which = hangerInputCount - 1; which >= 0; --which)  // the size before the type that it follows
-        stored(HangerInput(which)) = code(HangerInput(which));
+        if (const std::int32_t shown = code(HangerInput(which)); shown != 0)
+            stored(HangerInput(which)) = shown;
 }
 
 void HungEnd::apply() const {

@@ -19,6 +19,10 @@ enum HangerInput : int {
 };
 constexpr int hangerInputCount = flangeOffset + 1;
 
+// The slope of a hanger that a designer wants level. A 0 in the record says that nobody has chosen, and the
+// hanger slopes as the member does. The list does not have this code, and so shows its first entry, "0 None".
+constexpr std::int32_t chosenLevel = 0x10000;
+
 // Where the record holds nothing yet, or what is not on offer, a default is shown and asked for. The record
 // gets it only by storeDefaults(), so that a design alone changes no member.
 class HungEnd {

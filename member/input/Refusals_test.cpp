@@ -93,7 +93,7 @@ TEST_F(Refusals, OfTheSpacing) {
     EXPECT_EQ(refusal([&] { input.Tributary(0); }), "");
     input.AppendLoad({.EndLocation = 16, .UseOC = true}, 1);
     input.AppendLoad({.EndLocation = 16}, 1);
-    EXPECT_EQ(refusal([&] { input.Tributary(0); }), "34310: Tributary must be greater than zero.");
+    EXPECT_TRUE(refusal([&] { input.Tributary(0); }).starts_with("34310: Choose one spacing."));
 }
 
 TEST_F(Refusals, OfHolesGoByTheWebOfTheDesign) {

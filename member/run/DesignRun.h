@@ -17,8 +17,6 @@ struct RunChoices {
     bool PerformanceCheck = false;                      // the floor is rated
     std::string ProductList, DepthList, TributaryList;  // where several are chosen, separated by "|"
     PerEnd<double> FlangeLength;
-    PerEnd<bool>
-        HangerSlopeChosen;  // by the designer, so that a level hanger is meant on a sloped member too
 };
 
 // What the hanger service offers for one end. There is no list when it was not asked, or failed.

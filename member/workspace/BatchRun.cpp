@@ -105,12 +105,17 @@ void BatchRun::tellOutcome() const {
             "Can't open output file. Make sure it is not in use by another application. Make sure the batch "
             "folder is not read-only.",
             platform::boxCritical, title);
-    const std::size_t most = withoutFile.empty() || notForUse.empty() ? mostNamed : mostNamed / 2;
-    std::vector<std::string> lists;
-    for (const auto& [heading, types] : {std::pair{"No PDF file was saved for these types:", withoutFile},
-                                         {"The sheets of these types say \"DO NOT USE\":", notForUse}})
-        if (!types.empty()) lists.push_back(heading + ("\n\n" + linesOf(types, most)));
-    if (!lists.empty()) host.ask(platform::join(lists, "\n\n"), platform::boxExclamation, title);
+    std::vector<std::pair<std::string, std::vector<std::string>>> lists = {
+        {"No PDF file was saved for these types:", withoutFile},
+        {"The sheets of these types say \"DO NOT USE\":", notForUse},
+        {"These sheets in the batch folder are of an earlier time, and no type has their name any more. "
+         "Delete them before somebody builds by them:",
+         sheetsOfNoType(batchFolder, workspace.outline())}};
+    std::erase_if(lists, [](const auto& list) { return list.second.empty(); });
+    std::vector<std::string> parts;
+    for (const auto& [heading, names] : lists)
+        parts.push_back(heading + "\n\n" + linesOf(names, mostNamed / lists.size()));
+    if (!parts.empty()) host.ask(platform::join(parts, "\n\n"), platform::boxExclamation, title);
 }
 
 }  // namespace

@@ -246,8 +246,11 @@ TEST_F(Hangers, ASlopeReachesTheRequestAlsoAfterASave) {
                 0.5);
 
     choose(leftEnd, hangerSlope, "0 None");
+    choose(leftEnd, hangerStyle, "Face Mount");
+    saveAndReopen();
     design();
     EXPECT_EQ(query(leftEnd).SlopeType(0), 0);
+    EXPECT_EQ(shown(leftEnd, hangerSlope), "0 None");
     workspace.edit(chooseFloor);
     EXPECT_EQ(record().HangerSlope[1], 0);
 }

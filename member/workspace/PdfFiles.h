@@ -1,5 +1,8 @@
 // Where the reports of a project file are saved without asking.
 #pragma once
+#include <string>
+#include <vector>
+
 #include "Outline.h"
 #include "platform/Value.h"
 
@@ -15,6 +18,11 @@ platform::Path reportFile(const platform::Path& batchFolder, const Outline& outl
 // becomes "B1 (older).pdf", or "B1 (older 2).pdf" when that is taken. The answer is a sentence about it, with
 // a blank in front, and empty when there is no such sheet.
 std::string setAside(const platform::Path& sheet);
+
+// The sheets in the batch folder that no type has by its present name, as "<folder>/<file>.pdf": their type,
+// folder or job was renamed or deleted. Those that were set aside are left out, and so is what is not named
+// like a report.
+std::vector<std::string> sheetsOfNoType(const platform::Path& batchFolder, const Outline& outline);
 
 // Makes one level of folders, and answers whether it had to; Error 70 when it cannot be made.
 bool makeFolder(const platform::Path& folder);

@@ -182,6 +182,36 @@ TEST_F(Reports, AnOlderSheetIsSetAsideWhereThereIsNoNewOne) {
     }
 }
 
+TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
+    const Path folder = BatchFolder(path) / "Level 2";
+    workspace.outline().tick(rootKey, true);
+    batch();
+    for (const char* foreign :
+         {"Plan.pdf", "J7_Level 3_B1.pdf", "J7_Level 2_B1.txt", "J7_Level 2_B1 (older).pdf"})
+        platform::writeFile(folder / foreign, "");
+    batch();
+    EXPECT_EQ(told(), "");
+
+    const struct {
+        NodeKey node;
+        const char *name, *sheet;
+    } renamed[] = {
+        {typeKey(1), "b1", "Level 2/J7_Level 2_B1.pdf"},  // another name on this disk
+        {rootKey, "J8", "Level 2/J7_Level 2_b1.pdf"},
+        {folderKey(1), "Roof", "Level 2/J8_Level 2_b1.pdf"},
+    };
+    std::string sheets;
+    for (const auto& [node, name, sheet] : renamed) {
+        rename(node, name);
+        batch();
+        sheets += std::string("\n") + sheet;
+        const std::string all = told();
+        EXPECT_TRUE(all.starts_with("These sheets in the batch folder are of an earlier time")) << all;
+        EXPECT_TRUE(all.ends_with("\n" + sheets)) << all;
+    }
+    EXPECT_TRUE(std::filesystem::exists(folder / "J7_Level 2_B1.pdf"));
+}
+
 TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {
     copyOf(typeKey(1), "Weak");
     record().AppLiveLoad = 400;

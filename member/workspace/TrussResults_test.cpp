@@ -2,6 +2,7 @@
 #include "DesignCommand.h"
 #include "TrussWorkspaceTest.h"
 #include "member/editing/HangerEdits.h"
+#include "member/editing/ProductEdits.h"
 #include "member/trussbridge/MadeUpServer.h"
 #include "platform/Numbers.h"
 
@@ -170,6 +171,20 @@ TEST_F(TrussResults, NoSheetShowsTheResultsOfAnotherRow) {
 
     answer = rankDepths;
     EXPECT_TRUE(designMember(workspace));
+}
+
+// A click with Ctrl adds a row to "(Select All)", which takes its place again.
+TEST_F(TrussResults, PicksBesideSelectAllLeaveTheSheetAsItIs) {
+    record().Product = "";
+    record().Depth = record().Tributary = 0;
+    ASSERT_TRUE(designMember(workspace));
+    const std::string before = sheet();
+    EXPECT_TRUE(holds(before, "@ 12\" o.c."));
+    for (const auto pick : {pickSeries, pickDepths, pickSpacings}) {
+        workspace.edit([pick](Editing member) { pick(member, {0, 2}); });
+        EXPECT_TRUE(workspace.results());
+        EXPECT_EQ(sheet(), before);
+    }
 }
 
 TEST_F(TrussResults, TheRowTellsOfDeflectionAsItsSheetDoes) {

@@ -19,14 +19,16 @@ public:
         : document(document),
           header(*document.InputData().InputProject()),
           picks(picksOf(document.OutputData())),
-          wasAnalysed(document.OutputData().Complete()) {
+          wasAnalysed(document.OutputData().Complete()),
+          loadCount(document.InputData().LoadCount()) {
         document.InputData().LoadDBInputBookmark();
     }
 
     bool memberChanged() const {
         clsInputData& input = document.InputData();
         return input.HasChanged(true) || input.InputProject()->BuildingCode != header.BuildingCode ||
-               picksOf(input.OutputData()) != picks || (wasAnalysed && !input.OutputData().Complete());
+               picksOf(input.OutputData()) != picks || (wasAnalysed && !input.OutputData().Complete()) ||
+               input.LoadCount() != loadCount;
     }
 
     void restore() const {
@@ -51,6 +53,7 @@ private:
     ProjectHeader header;
     Picks picks;
     bool wasAnalysed;
+    int loadCount;  // with the rows of the application loads, which no copy of the record has
 };
 
 // All that opening a type writes. After a change of the building code that is not saved yet, its occupancy

@@ -3,6 +3,7 @@
 #include "member/editing/KindEdits.h"
 #include "member/editing/LoadEdits.h"
 #include "member/editing/LoadRowEdits.h"
+#include "member/editing/ProductEdits.h"
 #include "member/editing/ProjectEdits.h"
 #include "member/trussbridge/BuiltEngine.h"
 #include "platform/testing/PulledDrive.h"
@@ -358,6 +359,31 @@ TEST_F(WorkspaceTest, ResultsLastAsLongAsTheMemberIsTheSame) {
         ASSERT_TRUE(designMember(workspace)) << told();
         workspace.edit(c.change);
         EXPECT_EQ(workspace.results().has_value(), c.stay);
+    }
+}
+
+// Both edits take the rows of the application loads away, which the sheet lists, and leave the record as it
+// was.
+TEST_F(WorkspaceTest, ResultsGoWithTheLoadsOfTheSheet) {
+    const auto addLoad = [](Editing member, bool perSpacing) {
+        member.record().Loading.Append({.StartingDL = 10, .EndLocation = 8, .UseOC = perSpacing});
+    };
+    const struct {
+        const char* name;
+        std::function<void(Editing)> prepare, edit;
+    } cases[] = {
+        {"a refused search", [&](Editing m) { addLoad(m, true), addLoad(m, false); },
+         [](Editing m) { pickSpacings(m, {0}); }},
+        {"a length that an older file has rounded", [](Editing m) { m.record().Span[1] = 15.3333f; },
+         [](Editing m) { enterSpan(m, 1, "15 4"); }},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        workspace.open(path);
+        workspace.edit(c.prepare);
+        ASSERT_TRUE(designMember(workspace)) << told();
+        workspace.edit(c.edit);
+        EXPECT_FALSE(workspace.results());
     }
 }
 
