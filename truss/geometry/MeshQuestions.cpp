@@ -8,16 +8,6 @@
 
 namespace trelvapi {
 
-namespace {
-
-bool mirrors(const WebDesign& one, const WebDesign& two) {
-    return one.MaterialRow == two.MaterialRow && one.PinZones == two.PinZones &&
-           one.SideFlag[End::left] == two.SideFlag[End::right] &&
-           one.SideFlag[End::right] == two.SideFlag[End::left];
-}
-
-}  // namespace
-
 double LayoutDesignSpan(const TrussModel& model, const TrussInput& input, const BearingState& bearings) {
     const double betweenPins =
         model.NodeX[innerSupportNode(model, End::right)] - model.NodeX[innerSupportNode(model, End::left)];
@@ -91,22 +81,6 @@ std::optional<ByEnd<int>> RidgeNodeRange(const TrussModel& model) {
 std::optional<int> RidgeBottomNode(const TrussModel& model) {
     if (!model.RidgeHinge) return std::nullopt;
     return model.NodeChordMembers[*model.RidgeHinge - 1].starting;
-}
-
-bool IsSymmetricLayout(const TrussModel& model, const TrussInput& input, const Table<WebDesign>& webs) {
-    constexpr double sameLength = 0.005;
-    const Chord bearing = input.LeftEnd.bearingChord();
-    if (model.WebMemberCount % 2 != 0 || bearing != input.RightEnd.bearingChord()) return false;
-    if (input.Profile == TrussProfile::tapered) return false;
-
-    for (int web = 1, twin = model.WebMemberCount; web < twin; ++web, --twin) {
-        if (!mirrors(webs[web], webs[twin])) return false;
-        if (std::abs(model.MemberLength[web] - model.MemberLength[twin]) > sameLength) return false;
-    }
-    const auto isCentred = [&](End end) {
-        return input.BearingClipRecords[end].Style == ClipStyle::centredPin;
-    };
-    return bearing == Chord::bottom || isCentred(End::left) == isCentred(End::right);
 }
 
 }  // namespace trelvapi

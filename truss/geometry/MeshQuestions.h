@@ -7,7 +7,6 @@
 #include "truss/records/ChordGeometry.h"
 #include "truss/records/TrussInput.h"
 #include "truss/records/TrussModel.h"
-#include "truss/records/WebDesign.h"
 
 namespace trelvapi {
 
@@ -43,8 +42,5 @@ double RidgePanelMinimum(const TrussInput& input, const Properties& properties);
 // The top chord members to the left and the right of a hinged ridge, and the bottom chord member under it.
 std::optional<ByEnd<int>> RidgeNodeRange(const TrussModel& model);
 std::optional<int> RidgeBottomNode(const TrussModel& model);
-
-// Whether the truss may be put in either way round: its webs and their holes mirror each other.
-bool IsSymmetricLayout(const TrussModel& model, const TrussInput& input, const Table<WebDesign>& webs);
 
 }  // namespace trelvapi

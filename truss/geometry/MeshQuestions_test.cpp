@@ -67,16 +67,6 @@ TEST_F(Questions, EndPieceAndWebOfTheLeftEnd) {
     EXPECT_EQ(WebClearLength(model, input, properties.Series, 20), model.MemberLength[20]);
 }
 
-TEST_F(Questions, SymmetricLayoutMirrorsItsWebs) {
-    Table<WebDesign> webs = Table<WebDesign>::withRows(20);
-    webs[1].SideFlag = webs[20].SideFlag = {1, 0};
-    EXPECT_FALSE(IsSymmetricLayout(model, input, webs));
-    webs[20].SideFlag = {0, 1};
-    EXPECT_TRUE(IsSymmetricLayout(model, input, webs));
-    model.MemberLength[10] += 0.006;
-    EXPECT_FALSE(IsSymmetricLayout(model, input, webs));
-}
-
 TEST_F(Questions, PanelCountSparesHalfAPanelBetweenUnlikeEnds) {
     struct Case {
         TrussShape shape;

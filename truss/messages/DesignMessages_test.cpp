@@ -224,9 +224,9 @@ TEST(DesignMessages, OfTheSupports) {
                         t.input.PaintedTrussEnd = 1; },
          "C Right support: web runs into the support by 1.52\""},
         {[](Truss& t) { t.input.BearingClipRecords[End::left].ClipID = 208, t.records.design.ShopNotes.UserNotes = {"See [detail#: 10112 ]"}; },
-         ""},
+         "C The layout is not symmetric. Mark the left end before erection."},
         {[](Truss& t) { t.input.BearingClipRecords[End::left].ClipID = 208, t.records.design.ShopNotes.UserNotes = {"[DETAIL#:", "See [detail#: 10112 ]"};
-                        t.services.flags.APIMode = false; },
+                        t.services.flags.APIMode = false, t.input.PaintedTrussEnd = 1; },
          "W Check the detail in the shop notes against the bearing clip (left end)."},
     });
 }
@@ -247,6 +247,8 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
          "W These webs are shorter than the minimum (18.0\"): 3 = 17.000\", 22 = 17.000\""},
         {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01; }, "C The layout is not symmetric. Mark the left end before erection."},
         {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01, t.input.LeftEnd.ReinforcementIndex = 11; }, ""},
+        {[](Truss& t) { t.run.tables.Webs[1].SideFlag = {1, 0}; }, "C The layout is not symmetric. Mark the left end before erection."},
+        {[](Truss& t) { t.run.tables.Webs[1].SideFlag = {1, 0}, t.run.tables.Webs[24].SideFlag = {0, 1}; }, ""},
         {[](Truss& t) { t.input.ClearSpan += 0.07; },
          "W The span of the layout differs from the clear span by more than 0.0625\", Horizontal Error = 0.0700\""},
         {[](Truss& t) { t.options.FixedLayoutRequested = true; }, ""},

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Builders.h"
+#include "truss/checks/PaintedEnd.h"
 #include "truss/geometry/EndGeometry.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/layout/PanelGroups.h"
@@ -56,17 +57,6 @@ bool mainLengthsFit(const MessageContext& context) {
             return std::abs(beneathTop - lengths[Chord::bottom]) <= tolerance;
         });
     });
-}
-
-// Whether the ends look so different that nobody would put the truss in the wrong way round.
-bool endsLookDifferent(const TrussInput& input) {
-    const TrussEndInput &left = input.LeftEnd, &right = input.RightEnd;
-    if (left.bearingChord() != right.bearingChord() || input.Profile == TrussProfile::tapered) return true;
-    if (left.EndIsCantilevered() != right.EndIsCantilevered()) return true;
-    const auto hasBareChord = [](const TrussEndInput& end) {
-        return end.ReinforcementIndex == 0 || end.hasOutriggers();
-    };
-    return hasBareChord(left) ? right.isOnMasonryOrBlocks() : hasBareChord(right);
 }
 
 }  // namespace
@@ -145,9 +135,7 @@ MessageLines bRidgeGeometryWarnings(const MessageContext& context) {
 }
 
 MessageLines bAsymmetricLayoutCaution(const MessageContext& context) {
-    if (endsLookDifferent(context.input)) return {};
-    return lineIf(context, !IsSymmetricLayout(context.model, context.input, context.tables.Webs),
-                  textAsymmetricLayout);
+    return lineIf(context, paintedEnd(context, context.tables).has_value(), textAsymmetricLayout);
 }
 
 }  // namespace trelvapi

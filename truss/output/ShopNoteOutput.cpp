@@ -4,6 +4,7 @@
 
 #include "NoteKinds.h"
 #include "truss/checks/BridgingPins.h"
+#include "truss/checks/PaintedEnd.h"
 #include "truss/records/InputQuestions.h"
 #include "truss/records/SeriesRules.h"
 
@@ -56,10 +57,8 @@ void AddRidgeConnectorNote(const ShopNoteContext& context, ShopNotes& notes) {
 }
 
 void AddPaintedEndNote(const ShopNoteContext& context, ShopNotes& notes) {
-    for (End end : bothEnds) {
-        if (context.input.PaintedTrussEnd == numberOf(end))
-            AddShopNote(notes, noteText(context, textPaintEnd[end]));
-    }
+    const std::optional<End> end = paintedEnd(context, context.tables);
+    if (end) AddShopNote(notes, noteText(context, textPaintEnd[*end]));
 }
 
 void AddChordGradeNote(const ShopNoteContext& context, ShopNotes& notes) {

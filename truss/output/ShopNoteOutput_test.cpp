@@ -116,11 +116,11 @@ TEST(ShopNotes, FollowTheDesign) {
          "DRILL CONSTRAINTS WERE RELAXED. CHECK THE DRILL SET-UP.|PAINT THE RIGHT END OF THE TRUSS."},
         // A clip of another series has no reaction note, and costs no other.
         {[](Sample& t) { t.input.BearingClipRecords[End::left].ClipID = 1102, t.run.properties.ChordMaterialTable[1].ChordMaterialID = 52; },
-         "CHORD OF SPECIAL GRADE. KEEP THE GRADE MARKS."},
+         "PAINT THE LEFT END OF THE TRUSS.|CHORD OF SPECIAL GRADE. KEEP THE GRADE MARKS."},
         {[](Sample& t) { t.input.Series = 6, t.input.BearingClipRecords[End::right].ClipID = 603; },
          "LEFT BEARING: THE CHORD RUNS 0.354' TO THE LEFT AND 24.188' TO THE RIGHT OF THE SUPPORT PIN.|"
          "RIGHT BEARING: THE CHORD RUNS 23.833' TO THE LEFT AND 0.354' TO THE RIGHT OF THE SUPPORT PIN.|"
-         "RIGHT END: BEARING CLIP 603."},
+         "RIGHT END: BEARING CLIP 603.|PAINT THE LEFT END OF THE TRUSS."},
     };
     // clang-format on
     Sample truss;

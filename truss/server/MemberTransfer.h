@@ -11,6 +11,6 @@ void TransferUnitsAndApplication(const mirevo::Settings& settings, Engine& engin
 
 // Transfers all of the member but its added loads, into new records and with new forms. The truss is the
 // member's first product, and is refused when it cannot be described.
-void transferMember(mirevo::Member& member, Engine& engine, const ByEnd<OverhangKind>& overhangs = {});
+void transferMember(mirevo::Member& member, Engine& engine, const ByEnd<OverhangKind>& overhangs);
 
 }  // namespace trelvapi

@@ -1,5 +1,5 @@
 // A truss and its mirror image have the same verdict. These came near to their capacity, and passed only one
-// way round.
+// way round. One that has been built has no mirror image: it may be weaker when it is put in turned round.
 #include "ServerTest.h"
 
 namespace trelvapi {
@@ -65,6 +65,33 @@ TEST_F(MirroredTrusses, AreToldTheSame) {
     const double percent = percentTold(given);
     EXPECT_GT(percent, 100);
     EXPECT_NEAR(percentTold(mirrored(given)), percent, 0.1);
+}
+
+// The builder has the sheet alone, and the plant its notes.
+TEST_F(MirroredTrusses, AreMarkedAndPaintedWhereNobodySeesWhichWayRoundTheyGo) {
+    struct Case {
+        const char* name;
+        ClientTruss truss;
+        ClientLoad load;
+        bool isMarked;
+    };
+    // clang-format off
+    const Case cases[] = {
+        {"alike from both ends", {.span = 288, .clearSpan = true, .depths = {24}, .application = SysT_Roof}, {.from = 96, .dead = 400, .loadClass = LC_Snow}, false},
+        {"stronger chords at one end", {.span = 288, .depths = {24}, .application = 0}, {.from = 99.5, .dead = 400, .loadClass = LC_Roof}, true},
+        {"webs in one of two overhangs", {.leftOverhang = 24, .rightOverhang = 10, .depths = {20}}, {.from = 52, .dead = 200, .live = 800}, true},
+        {"one overhang longer than the other", {.leftOverhang = 16, .rightOverhang = 10, .depths = {20}}, {.from = 64, .dead = 60, .live = 240}, true},
+        {"a cantilever at one end alone", {.leftOverhang = 48, .depths = {20}}, {.from = 100, .dead = 400}, false},
+    };
+    // clang-format on
+    for (const auto& [name, truss, load, isMarked] : cases) {
+        SCOPED_TRACE(name);
+        run(truss, [&](Member& member) { addLoad(member, load); });
+        EXPECT_TRUE(works()) << shown();
+        const Table<std::string>& notes = engine.records.design.ShopNotes.ProgramNotes;
+        EXPECT_EQ(std::ranges::count(notes, "PAINT THE LEFT END OF THE TRUSS."), isMarked);
+        EXPECT_EQ(shown().find("Mark the left end before erection.") != std::string::npos, isMarked);
+    }
 }
 
 }  // namespace

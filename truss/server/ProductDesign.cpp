@@ -33,6 +33,11 @@ std::optional<Verdict> ProductDesign::trial(LayoutSearch search) {
     return pass->trial(search);
 }
 
+ByEnd<OverhangKind> ProductDesign::findOverhangs() {
+    if (!otherOverhangs().empty()) trial(LayoutSearch::all);
+    return overhangsOfBest;
+}
+
 template <class Design>
 ProductDesign::Carried ProductDesign::carryOverhangs(Design design) {
     const auto tryOut = [&](const ByEnd<OverhangKind>& overhangs) {

@@ -20,6 +20,9 @@ public:
     std::optional<Verdict> design();
     std::optional<Verdict> trial(LayoutSearch search);
 
+    // How the truss carries its overhangs best. Without any there is nothing to try.
+    ByEnd<OverhangKind> findOverhangs();
+
     // How the best truss of the last trial carries its overhangs, and the design of that one alone.
     const ByEnd<OverhangKind>& overhangs() const { return overhangsOfBest; }
     std::optional<Verdict> design(const ByEnd<OverhangKind>& overhangs);

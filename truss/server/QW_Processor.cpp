@@ -69,6 +69,18 @@ bool carryOut(const Request& request, Helpers& helpers) {
     return designed;
 }
 
+// How a design would carry the overhangs. Nothing else is left of its trial.
+ByEnd<OverhangKind> findOverhangs(const Request& request) {
+    RunFlags& flags = request.engine.services.flags;
+    const RunFlags before = flags;
+    mirevo::Output& output = *request.member.Products(1)->Output();
+    const std::int32_t earlierMessages = output.Messages_Count();
+    const ByEnd<OverhangKind> overhangs = ProductDesign(request, output).findOverhangs();
+    takeBack(output, earlierMessages);
+    flags = before;
+    return overhangs;
+}
+
 }  // namespace
 
 void QW_Processor::PreInitialize(mirevo::Member& member) {
@@ -101,13 +113,15 @@ std::int32_t QW_Processor::answer(mirevo::Member& member, bool searchAllLayouts)
     const mirevo::Output& output = *member.Products(1)->Output();
     services.flags.ShuttingDown = false;
     try {
-        if (member.Settings()->Action == mirevo::apiSaveOnly) {
-            runSaveOnly(engine, member, windows);
-            return trussDesigned;
-        }
-        ScratchJob job(engine, scratchFolder);
-        return carryOut({engine, member, job, view, searchAllLayouts}, helpers) ? trussDesigned
-                                                                                : trussNotDesigned;
+        std::optional<ScratchJob> job(std::in_place, engine, scratchFolder);
+        const Request request{engine, member, *job, view, searchAllLayouts};
+        if (member.Settings()->Action != mirevo::apiSaveOnly)
+            return carryOut(request, helpers) ? trussDesigned : trussNotDesigned;
+
+        const ByEnd<OverhangKind> overhangs = findOverhangs(request);
+        job.reset();  // the user's own job comes in its place
+        runSaveOnly(engine, member, overhangs, windows);
+        return trussDesigned;
     } catch (const Refused&) {
         return trussNotDesigned;
     } catch (const platform::Error& error) {

@@ -27,8 +27,8 @@ public:
     }
 
     // The transfer comes first, so that nobody makes a project for a truss that is then refused.
-    void carryOut(JobWindows* windows) {
-        SentTruss truss = transfer();
+    void carryOut(const ByEnd<OverhangKind>& overhangs, JobWindows* windows) {
+        SentTruss truss = transfer(overhangs);
         if (!windows || !windows->canBeShown()) quit(textNoDisplay);
         // The windows work on the records of the job, and for the program's own user.
         engine.records = {};
@@ -46,8 +46,8 @@ public:
 private:
     [[noreturn]] void quit(TextId why) { stop(services, services.texts.sGetmessage(why)); }
 
-    SentTruss transfer() {
-        transferMember(member, engine);
+    SentTruss transfer(const ByEnd<OverhangKind>& overhangs) {
+        transferMember(member, engine, overhangs);
         JobRecords& records = engine.records;
         ErrorLines errors;
         FillGeneralDialog(engine.units, records.input, engine.forms.gfrmGeneral);
@@ -165,8 +165,9 @@ private:
 
 }  // namespace
 
-void runSaveOnly(Engine& engine, mirevo::Member& member, JobWindows* windows) {
-    SaveOnlyRun(engine, member).carryOut(windows);
+void runSaveOnly(Engine& engine, mirevo::Member& member, const ByEnd<OverhangKind>& overhangs,
+                 JobWindows* windows) {
+    SaveOnlyRun(engine, member).carryOut(overhangs, windows);
 }
 
 }  // namespace trelvapi

@@ -93,11 +93,9 @@ protected:
         return rows +
                selected(job, "BuildingCode, DesignMethodology, LSD_LoadDurations_SnowLoad FROM ProjectInfo");
     }
-    void clearPicture() override {
-        if (designedFrom.empty()) designedFrom = inputsIn(engine.job.JobDB.file());
-    }
+    void clearPicture() override { designedFrom = inputsIn(engine.job.JobDB.file()); }
 
-    std::string designedFrom;  // the inputs of the first design
+    std::string designedFrom;  // the inputs of the last design
     Path file = host.newJobFile();
     std::function<void()> meanwhile;  // while the last window is open
     std::vector<Path> wrongFiles;
@@ -149,9 +147,15 @@ TEST_F(SaveOnly, TheJobGetsWhatADesignAtOnceWouldRead) {
         m.Settings()->LoadDurationFactorSnow = 1.05f;
         withLoad(m);
     };
-    run(roof, canadian);
-    ASSERT_EQ(save("A", roof, canadian), trussDesigned) << shown();
-    EXPECT_EQ(inputsIn(Database::open(file)), designedFrom);
+    const ClientTruss withShortOverhang{.rightOverhang = 12, .depths = {20}};  // which has no room for webs
+    for (const ClientTruss& truss : {roof, withShortOverhang}) {
+        run(truss, canadian);
+        EXPECT_TRUE(works()) << shown();
+        const std::string read = designedFrom;
+        ASSERT_EQ(save("A", truss, canadian), trussDesigned) << shown();
+        EXPECT_EQ(shown(), "");
+        EXPECT_EQ(inputsIn(Database::open(file)), read);
+    }
 }
 
 TEST_F(SaveOnly, ANewTrussIsNotSignedByTheUserOfTheDesignBefore) {
@@ -385,7 +389,8 @@ TEST_F(SaveOnly, TheFirstTrussWithInputBringsItsLoadDurationsAndNothingElse) {
 
 TEST_F(SaveOnly, TheClientHearsThatTheProjectKeepsItsLoadDurations) {
     EXPECT_EQ(save("B", {}, [](Member& m) { m.Settings()->LoadDurationFactorFloor = 1.25; }), trussDesigned);
-    EXPECT_TRUE(messageWithID(99042));
+    ASSERT_TRUE(messageWithID(99042));
+    EXPECT_NE(messageWithID(99042)->MessageString.find("weaker"), Text::npos);
     EXPECT_EQ(select("ASD_LoadDurations_LiveLoad FROM ProjectInfo"), "1");
     EXPECT_EQ(select("DISTINCT ApplicationLoadFactor FROM DesignParameterInfo"), "1");
 }
