@@ -92,7 +92,7 @@ TEST(BuildingCodes, StandInTheHelpAndAmongTheFormulas) {
     for (const char* page : {"data/help/project.md", "doc/member-formulas.md"}) {
         const std::string text = platform::readFile(platform::Path(SOURCES) / page);
         for (const selvara::BuildingCode& code : selvara::buildingCodes)
-            EXPECT_PRED2(platform::contains, text, std::to_string(code.Year)) << page;
+            EXPECT_TRUE(platform::contains(text, std::to_string(code.Year))) << code.Name << ": " << page;
     }
 }
 
