@@ -24,10 +24,11 @@ constexpr const char* addProject = R"(
     SELECT ?, JobNo, Location, Designer, ifnull(BuildingCode, ?)
     FROM (SELECT 1) LEFT JOIN (SELECT * FROM Project ORDER BY ProjID LIMIT 1))";
 
-// The code of a Canadian building code is stored below zero.
+// The code of a Canadian building code is stored below zero. The least number, which has no counterpart,
+// stays as it is: an unknown one.
 std::int32_t buildingCodeIn(const platform::Value& stored) {
     const auto code = as<std::int32_t>(stored);
-    return code == INT32_MIN ? code : std::abs(code);  // which the least number lacks
+    return code == INT32_MIN ? code : std::abs(code);
 }
 
 }  // namespace
