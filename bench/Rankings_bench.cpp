@@ -18,6 +18,7 @@
 #include "member/editing/ProductEdits.h"
 #include "member/editing/ProjectEdits.h"
 #include "member/editing/SpanEdits.h"
+#include "member/services/BuildingCodes.h"
 #include "member/trussbridge/BuiltEngine.h"
 #include "member/workspace/DesignCommand.h"
 
@@ -87,11 +88,14 @@ private:
         return choices.begin()[random() % choices.size()];
     }
     bool oneIn(unsigned count) { return random() % count == 0; }
+    std::int32_t anyCode() {
+        const BuildingCode& code = buildingCodes[random() % std::size(buildingCodes)];
+        return code.Year == 0 ? anyCode() : code.DesignMethod;
+    }
 
     void enterLengths(Editing member) {
         constexpr std::int32_t home = 19, office = 23, roof = 22, snowRoof = 30;
-        chooseBuildingCode(member,
-                           any({IBC2009, IBC2012, IBC2015, IBC2018, IBC2021, IBC2024, NBC2010, NBC2015}));
+        chooseBuildingCode(member, anyCode());
         chooseKind(member, Kind::parallelTruss);
         const std::int32_t occupancy = any({home, office, roof, snowRoof});
         if (occupancy == roof || occupancy == snowRoof) chooseRoof(member);

@@ -10,10 +10,10 @@ SELECT Combinations AS Code, Edition, 1000 * row_number() OVER (ORDER BY Combina
        ServiceSnow AS Snow, ServiceWind AS Wind, iif(Combinations = 'IBC ASD', 0.7, 1) AS Quake
 FROM (SELECT DISTINCT Combinations, Edition, ServiceSnow, ServiceWind FROM DesignCode);
 
--- Edition '' is every edition of the code. Element 1 is dead load alone and 2 dead and floor load; 90 checks a
--- concentrated load, whose factor stands under Floor. LongFloor and LongSnow weigh floor and snow against the
--- dead load when the duration of a mixture is found (CSA O86: the standard-term load is L + 0.5 S or S + 0.5 L;
--- the live load of a roof is part of L).
+-- Edition '' is every edition that has no row of its own for the element. Element 1 is dead load alone and 2 dead
+-- and floor load; 90 checks a concentrated load, whose factor stands under Floor. LongFloor and LongSnow weigh
+-- floor and snow against the dead load when the duration of a mixture is found (CSA O86: the standard-term load is
+-- L + 0.5 S or S + 0.5 L; the live load of a roof is part of L).
 CREATE TEMP TABLE Mixture (Code, Edition, Element, Elements, Duration, Dead, Floor, Snow, Roof, Wind, Quake,
                            LongFloor, LongSnow);
 INSERT INTO Mixture VALUES
@@ -46,8 +46,8 @@ INSERT INTO Mixture VALUES
     ('NBC LSD', '',      4, 'D+R',             1.00, 1.25, 0,    0,    1.5,  0,    0,    0, 0),
     ('NBC LSD', '2005',  5, 'D+L+S',           1.00, 1.25, 1.5,  0.5,  0,    0,    0,    1, 0.5),
     ('NBC LSD', '2005',  6, 'D+L+S',           1.00, 1.25, 0.5,  1.5,  0,    0,    0,    0.5, 1),
-    ('NBC LSD', '2015',  5, 'D+L+S',           1.00, 1.25, 1.5,  1.0,  0,    0,    0,    1, 0.5),
-    ('NBC LSD', '2015',  6, 'D+L+S',           1.00, 1.25, 1.0,  1.5,  0,    0,    0,    0.5, 1),
+    ('NBC LSD', '',      5, 'D+L+S',           1.00, 1.25, 1.5,  1.0,  0,    0,    0,    1, 0.5),
+    ('NBC LSD', '',      6, 'D+L+S',           1.00, 1.25, 1.0,  1.5,  0,    0,    0,    0.5, 1),
     ('NBC LSD', '',      7, 'D+W',             1.15, 1.25, 0,    0,    0,    1.4,  0,    0, 0),
     ('NBC LSD', '',      8, 'D+L+W',           1.15, 1.25, 0.5,  0,    0,    1.4,  0,    0, 0),
     ('NBC LSD', '',      9, 'D+S+W',           1.15, 1.25, 0,    0.5,  0,    1.4,  0,    0, 0),
@@ -71,8 +71,8 @@ INSERT INTO Mixture VALUES
     ('NBC LSD', '',     26, 'D+R',             1.00, 0.9,  0,    0,    1.5,  0,    0,    0, 0),
     ('NBC LSD', '2005', 27, 'D+L+S',           1.00, 0.9,  1.5,  0.5,  0,    0,    0,    1, 0.5),
     ('NBC LSD', '2005', 28, 'D+L+S',           1.00, 0.9,  0.5,  1.5,  0,    0,    0,    0.5, 1),
-    ('NBC LSD', '2015', 27, 'D+L+S',           1.00, 0.9,  1.5,  1.0,  0,    0,    0,    1, 0.5),
-    ('NBC LSD', '2015', 28, 'D+L+S',           1.00, 0.9,  1.0,  1.5,  0,    0,    0,    0.5, 1),
+    ('NBC LSD', '',     27, 'D+L+S',           1.00, 0.9,  1.5,  1.0,  0,    0,    0,    1, 0.5),
+    ('NBC LSD', '',     28, 'D+L+S',           1.00, 0.9,  1.0,  1.5,  0,    0,    0,    0.5, 1),
     ('NBC LSD', '',     29, 'D+L+R',           1.00, 0.9,  1.5,  0,    1.5,  0,    0,    1, 0),
     ('NBC LSD', '',     30, 'D+L+W',           1.15, 0.9,  0.5,  0,    0,    1.4,  0,    0, 0),
     ('NBC LSD', '',     31, 'D+S+W',           1.15, 0.9,  0,    0.5,  0,    1.4,  0,    0, 0),
@@ -88,7 +88,8 @@ INSERT INTO LoadCombinations
 SELECT FirstID + Element, Element, Elements, '', 'Strength', e.Code, e.Edition, Duration,
        Dead, Floor, round(m.Snow * e.Snow, 4), Roof, round(m.Wind * e.Wind, 4), round(m.Quake * e.Quake, 4),
        0, LongFloor, LongSnow, Roof > 0, 0, 0
-FROM Edition e JOIN Mixture m ON m.Code = e.Code AND m.Edition IN ('', e.Edition)
+FROM Edition e JOIN Mixture m ON m.Code = e.Code AND m.Edition = (
+    SELECT max(Edition) FROM Mixture WHERE Code = e.Code AND Element = m.Element AND Edition IN ('', e.Edition))
 ORDER BY FirstID, Element;
 -- ASCE 7-22 takes only a tenth of the snow beside an earthquake.
 UPDATE LoadCombinations SET Snow = 0.1 WHERE Edition = '2024' AND Snow > 0 AND Quake > 0;

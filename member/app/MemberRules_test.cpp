@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "DocumentTest.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Files.h"
 #include "platform/Numbers.h"
 #include "platform/testing/ErrorOf.h"
@@ -130,11 +131,14 @@ public:
         return least + (most - least) * static_cast<float>(random() % 10007) / 10007;
     }
     bool oneIn(unsigned count) { return random() % count == 0; }
+    std::int32_t anyCode() {
+        const BuildingCode& code = buildingCodes[random() % std::size(buildingCodes)];
+        return code.Year == 0 ? anyCode() : code.DesignMethod;
+    }
 
     Member simpleSpan() {
         Member member;
-        member.code =
-            any({IBC2009, IBC2012, IBC2015, IBC2018, IBC2021, IBC2024, NBC2010, NBC2015, NBC2010, NBC2015});
+        member.code = oneIn(4) ? NBC2015 : anyCode();
         member.values = blank;
         chooseUse(member);
         const bool isBeam = member.isBeam(), isRoof = member.values.AppLoadDurIndex != Floor;

@@ -176,14 +176,25 @@ TEST_F(AppLoads, NotesTellAtWhichLevelTheCodeTakesLoads) {
     edit(UseAppClass, snow30);
     EXPECT_TRUE(loadHelp(member, AppLoad::live)
                     .ends_with("input.\n\n2024 IBC ASD load input assumption: Snow load is STRENGTH level."));
-    EXPECT_TRUE(loadAssumptions(member).starts_with("2024 IBC ASD (US) Load Input Assumptions\nSnow:"));
 
     edit(UseAppClass, wind);
     EXPECT_TRUE(loadHelp(member, AppLoad::live).ends_with("Wind load is STRENGTH level."));
 
     useCode(NBC2015);
     EXPECT_TRUE(loadHelp(member, AppLoad::live).ends_with("for spacing input."));
-    EXPECT_EQ(loadAssumptions(member), "");
+
+    const std::pair<std::int32_t, const char*> assumptions[] = {
+        {IBC2009, "2009 IBC ASD (US) Load Input Assumptions\nWind: Service Level. Quake: Strength Level."},
+        {IBC2021, "2021 IBC ASD (US) Load Input Assumptions\nWind: Strength Level. Quake: Strength Level."},
+        {IBC2024,
+         "2024 IBC ASD (US) Load Input Assumptions\n"
+         "Snow: Strength Level. Wind: Strength Level. Quake: Strength Level."},
+        {NBC2015, ""},
+    };
+    for (const auto& [code, told] : assumptions) {
+        useCode(code);
+        EXPECT_EQ(loadAssumptions(member), told);
+    }
 }
 
 TEST_F(AppLoads, TheDiagramSaysForWhichSpacingItIsDrawn) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "MemberKind.h"
-#include "Notes.h"
 #include "member/services/BuildingCodes.h"
 #include "member/services/modArdeno.h"
 #include "platform/Numbers.h"
@@ -52,8 +51,15 @@ std::string loadHelp(Editing member, AppLoad load) {
 }
 
 std::string loadAssumptions(Editing member) {
-    const std::int32_t text = buildingCode(CurrentDesignMethod(member)).AssumptionsText;
-    return text == 0 ? "" : shownText(member.services.texts, text);
+    const BuildingCode& code = buildingCode(CurrentDesignMethod(member));
+    if (isCanadian(code.DesignMethod)) return "";
+    std::string levels;
+    for (const LeveledLoad& load : leveledLoads) {
+        const bool isService = load.isService(code);
+        if (isService && load.LoadType == Snow) continue;  // where it is expected
+        levels += load.Name + std::string(isService ? ": Service Level. " : ": Strength Level. ");
+    }
+    return std::string(code.Name) + " Load Input Assumptions\n" + levels + "Quake: Strength Level.";
 }
 
 std::string SlopeNote(Editing member, LoadPicture picture) {

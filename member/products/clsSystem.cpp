@@ -4,6 +4,7 @@
 
 #include "member/services/BuildingCodes.h"
 #include "member/services/Services.h"
+#include "platform/Error.h"
 #include "platform/UserCopy.h"
 
 namespace selvara {
@@ -59,13 +60,18 @@ clsSystem::clsSystem(Services& services) : services(services) {
 }
 
 std::vector<LoadCombinationRow> clsSystem::combinationsOf(std::int32_t designMethod) const {
-    std::vector<LoadCombinationRow> combinations;
-    if (designMethod == 0) return combinations;
     const BuildingCode& code = buildingCode(designMethod);
+    std::vector<LoadCombinationRow> combinations;
     platform::Sql query{
         "SELECT * FROM LoadCombinations WHERE [Building Code] = ? AND Edition = ? ORDER BY rowid"};
-    query.bound = {code.Combinations, code.Edition};
+    query.bound = {code.Combinations(), code.Edition};
     for (Rows row = database.read(query); row.any(); row.next()) combinations.push_back(combination(row));
+    // Without them a member would carry no load, and pass.
+    if (combinations.empty())
+        throw platform::Error(platform::errObjectBase,
+                              std::string("No load combinations are installed for ") + code.Combinations() +
+                                  " " + code.Edition + ".",
+                              "clsSystem");
     return combinations;
 }
 
@@ -96,7 +102,7 @@ std::int32_t clsSystem::BuildingCodeRegion(std::int32_t designMethod, platform::
         if (designMethod == 0)  // the year alone
             designMethod = designMethodNamed(services.texts, allowableStress + " " + std::string(name));
     }
-    return isKnownCode(designMethod) && !isCanadian(designMethod) ? unitedStates : canada;
+    return designMethod == 0 || isCanadian(designMethod) ? canada : unitedStates;
 }
 
 }  // namespace selvara

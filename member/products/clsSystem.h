@@ -86,7 +86,7 @@ public:
 
     // For clients: the element of the safe load combination of the code that was set up last.
     std::int16_t SafeLoadElement() const { return safeLoadElement; }
-    // All combinations of a building code, in the order of the table; with 0 there are none.
+    // All combinations of a building code, in the order of the table. A code without any is refused.
     std::vector<LoadCombinationRow> combinationsOf(std::int32_t designMethod) const;
     // Keeps those of this code for all who share the system database.
     DeadLoadFactors SetupLoadCombinations(std::int32_t designMethod);

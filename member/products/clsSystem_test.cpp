@@ -6,13 +6,17 @@
 #include <map>
 #include <set>
 
+#include "member/services/BuildingCodes.h"
 #include "member/services/Services.h"
 #include "platform/Numbers.h"
+#include "platform/Texts.h"
+#include "platform/testing/ErrorOf.h"
 #include "platform/testing/ScriptedHost.h"
 
 namespace selvara {
 namespace {
 
+using platform::errorTextOf;
 using platform::Grid;
 using platform::Values;
 
@@ -66,7 +70,6 @@ TEST_F(System, SetsUpTheCombinationsOfACode) {
         {IBC2024,            {1, 0.6f},    0.525, 0.6},
         {NBC2010,            {1.4f, 0.9f}, 0.5,   1.4},
         {NBC2015,            {1.4f, 0.9f}, 1,     1.4},
-        {NBC2015 + 1,        {1.4f, 0.9f}, 1,     1.4}, // of a later program
         // clang-format on
     };
     for (const Case& c : cases) {
@@ -80,9 +83,16 @@ TEST_F(System, SetsUpTheCombinationsOfACode) {
         EXPECT_EQ(factor("D+L+S", Snow), c.snowWithFloor);
         EXPECT_EQ(factor("D+W", Wind), c.wind);
     }
-    system.SetupLoadCombinations(0);
-    EXPECT_TRUE(system.LoadCombinations(0).empty());
-    EXPECT_TRUE(system.LoadCombinations(1).empty());
+}
+
+// Without them every member would work with 0 %.
+TEST_F(System, RefusesACodeWithoutCombinations) {
+    file().run({"DELETE FROM LoadCombinations WHERE Edition = '2018'"});
+    const char* refusal = "No load combinations are installed for IBC ASD 2018.";
+    EXPECT_PRED2(platform::contains, errorTextOf([&] { system.SetupLoadCombinations(IBC2018); }), refusal);
+    EXPECT_PRED2(platform::contains, errorTextOf([&] { system.combinationsOf(IBC2018); }), refusal);
+    system.SetupLoadCombinations(IBC2021);
+    EXPECT_FALSE(system.LoadCombinations(0).empty());
 }
 
 TEST_F(System, TellsTheCombinationsOfACodeWhileAnotherIsSetUp) {
@@ -96,8 +106,10 @@ TEST_F(System, TellsTheCombinationsOfACodeWhileAnotherIsSetUp) {
 // What the analysis relies on, for every code.
 TEST_F(System, HasWholeTablesOfCombinations) {
     std::set<std::int32_t> ids;
-    for (std::int32_t code : {IBC2009, IBC2012, IBC2015, IBC2018, IBC2021, IBC2024, NBC2010, NBC2015}) {
-        SCOPED_TRACE(code);
+    for (const BuildingCode& offered : buildingCodes) {
+        const std::int32_t code = offered.DesignMethod;
+        if (offered.Year == 0) continue;
+        SCOPED_TRACE(offered.Name);
         system.SetupLoadCombinations(code);
         const auto &strength = system.LoadCombinations(0), &service = system.LoadCombinations(1);
         EXPECT_EQ(std::ranges::count(strength, CombinationKind::concentratedLoad, &LoadCombinationRow::Kind),
@@ -136,7 +148,6 @@ TEST_F(System, TellsTheRegionOfACode) {
     const Case cases[] = {
         {IBC2024, "", 0x10000},
         {NBCAllowableStress, "", 0x20000},
-        {0x10080, "", 0x20000},
         {0, "", 0x10000},
         {0, "2015", 0x10000},
         {0, "Allowable Stress Design", 0x10000},
@@ -200,8 +211,10 @@ TEST_F(System, ListsTheProductsOnOffer) {
 }
 
 TEST_F(System, ListsWhatNeedsNoProducts) {
-    EXPECT_EQ(words(system.PickList(SystemList::buildingCodes)),
-              "65600 65568 65552 65544 65540 65537 131075 131074");
+    const Grid codes = system.PickList(SystemList::buildingCodes);
+    const auto of2009 = std::ranges::find(codes[0], platform::Value("65537")) - codes[0].begin();
+    EXPECT_EQ(codes[1].at(of2009), platform::Value("2009 IBC ASD (US)"));
+    EXPECT_EQ(std::ranges::count(codes[0], platform::Value("65538")), 0) << "allowable stress in Canada";
     EXPECT_EQ(words(system.PickList(SystemList::safeLoads)), "200 300 1000 2000");
 
     const Grid roofs =

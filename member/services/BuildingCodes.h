@@ -16,42 +16,44 @@ struct BuildingCode {
     std::int32_t Year;          // 0 for one that is not offered any more
     const char* Name;           // as lists and menus show it
 
-    // Its load combinations in the system database.
-    const char *Combinations, *Edition;
+    // Under these names its load combinations stand in the system database.
+    constexpr const char* Combinations() const { return isLimitStates(DesignMethod) ? "NBC LSD" : "IBC ASD"; }
+    const char* Edition;
     // Bring snow and wind, as they are entered under this code, to the level of service.
     double ServiceSnow, ServiceWind;
 
     // The name under which it is stored: a text, and what follows it. That of 2009 has none.
     std::int32_t StoredText;
     const char* StoredYear;
-
-    std::int32_t AssumptionsText;  // at which level its loads are entered; 0 for the Canadian codes
 };
 
 // In the order in which they are offered.
 constexpr BuildingCode buildingCodes[] = {
     // clang-format off
-    {IBC2024,            2024, "2024 IBC ASD (US)",     "IBC ASD", "2024", 0.7, 0.6, 1620, " 2024", 4172},
-    {IBC2021,            2021, "2021 IBC ASD (US)",     "IBC ASD", "2021", 1,   0.6, 1620, " 2021", 4171},
-    {IBC2018,            2018, "2018 IBC ASD (US)",     "IBC ASD", "2018", 1,   0.6, 1620, " 2018", 4129},
-    {IBC2015,            2015, "2015 IBC ASD (US)",     "IBC ASD", "2015", 1,   0.6, 1620, " 2015", 4131},
-    {IBC2012,            2012, "2012 IBC ASD (US)",     "IBC ASD", "2012", 1,   0.6, 1620, " 2012", 4130},
-    {IBC2009,            2009, "2009 IBC ASD (US)",     "IBC ASD", "2009", 1,   1,   0,    "",      4170},
-    {NBC2015,            2015, "2015 NBC LSD (Canada)", "NBC LSD", "2015", 1,   1,   1618, " 2015", 0   },
-    {NBC2010,            2010, "2010 NBC LSD (Canada)", "NBC LSD", "2005", 1,   1,   1618, "",      0   },
-    {NBCAllowableStress, 0,    "",                      "IBC ASD", "2009", 1,   1,   1619, "",      0   },
+    {IBC2024,            2024, "2024 IBC ASD (US)",     "2024", 0.7, 0.6, 1620, " 2024"},
+    {IBC2021,            2021, "2021 IBC ASD (US)",     "2021", 1,   0.6, 1620, " 2021"},
+    {IBC2018,            2018, "2018 IBC ASD (US)",     "2018", 1,   0.6, 1620, " 2018"},
+    {IBC2015,            2015, "2015 IBC ASD (US)",     "2015", 1,   0.6, 1620, " 2015"},
+    {IBC2012,            2012, "2012 IBC ASD (US)",     "2012", 1,   0.6, 1620, " 2012"},
+    {IBC2009,            2009, "2009 IBC ASD (US)",     "2009", 1,   1,   0,    ""     },
+    {NBC2015,            2015, "2015 NBC LSD (Canada)", "2015", 1,   1,   1618, " 2015"},
+    {NBC2010,            2010, "2010 NBC LSD (Canada)", "2005", 1,   1,   1618, ""     },
+    {NBCAllowableStress, 0,    "",                      "2009", 1,   1,   1619, ""     },
     // clang-format on
 };
 
-constexpr bool isKnownCode(std::int32_t designMethod) {
-    return std::ranges::find(buildingCodes, designMethod, &BuildingCode::DesignMethod) !=
-           std::end(buildingCodes);
+// Only a newer program knows it. 0 is none at all.
+constexpr bool isUnknownCode(std::int32_t designMethod) {
+    return designMethod != 0 && std::ranges::find(buildingCodes, designMethod, &BuildingCode::DesignMethod) ==
+                                    std::end(buildingCodes);
 }
 
-// A code that nobody knows is read as one of its design method: those of 2009 and 2015.
+[[noreturn]] void refuseUnknownCode();
+
+// That of 2009 for 0. An unknown one is refused: the loads would mean something else.
 constexpr const BuildingCode& buildingCode(std::int32_t designMethod) {
-    const std::int32_t usual = isLimitStates(designMethod) ? NBC2015 : IBC2009;
-    return *std::ranges::find(buildingCodes, isKnownCode(designMethod) ? designMethod : usual,
+    if (isUnknownCode(designMethod)) refuseUnknownCode();
+    return *std::ranges::find(buildingCodes, designMethod == 0 ? IBC2009 : designMethod,
                               &BuildingCode::DesignMethod);
 }
 

@@ -80,6 +80,12 @@ constexpr MenuEntry projectTable[] = {
 };
 // clang-format on
 
+constexpr bool hasEntry(const BuildingCode& code) {
+    return code.Year == 0 ||
+           std::ranges::count(projectTable, code.DesignMethod, &MenuEntry::designMethod) > 0;
+}
+static_assert(std::ranges::all_of(buildingCodes, hasEntry), "A building code has no entry in the menu.");
+
 }  // namespace
 
 std::span<const MenuEntry> frameMenus() {

@@ -2,6 +2,7 @@
 
 #include "Options.h"
 #include "WorkspaceTest.h"
+#include "member/services/BuildingCodes.h"
 
 namespace selvara {
 namespace {
@@ -86,22 +87,16 @@ TEST_F(ProductList, OneOfOtherProductDataIsRestoredWhenTheUserAgrees) {
 }
 
 TEST_F(WorkspaceTest, TheDefaultCodeComesBackFromTheSettings) {
-    const struct {
-        std::int32_t chosen;
-        const char* setting;
-        std::int32_t afterStart;
-    } cases[] = {
-        {IBC2012, "Allowable Stress Design 2012", IBC2012},
-        {IBC2009, "", IBC2009},
-        {NBCAllowableStress, "Canadian Allowable Stress Design", NBC2010},
-    };
-    for (const auto& c : cases) {
-        chooseDefaultCode(workspace.member(), c.chosen);
-        EXPECT_EQ(host.setting("BUILDINGCODE"), c.setting);
-        properties.DefaultDesignsMethod(IBC2024);
+    const auto afterStart = [this](std::int32_t chosen) {
+        chooseDefaultCode(workspace.member(), chosen);
+        properties.DefaultDesignsMethod(0);
         activate(workspace.member());
-        EXPECT_EQ(properties.DefaultDesignsMethod(), c.afterStart);
-    }
+        return properties.DefaultDesignsMethod();
+    };
+    for (const BuildingCode& code : buildingCodes)
+        EXPECT_EQ(afterStart(code.DesignMethod), code.Year == 0 ? NBC2010 : code.DesignMethod) << code.Name;
+    afterStart(IBC2012);
+    EXPECT_EQ(host.setting("BUILDINGCODE"), "Allowable Stress Design 2012");
 }
 
 }  // namespace
