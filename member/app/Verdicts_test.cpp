@@ -294,9 +294,8 @@ TEST_F(Verdicts, ShowAFloorThatVibratesTooMuchInRed) {
 }
 
 TEST_F(Verdicts, AreNotGivenUnderABuildingCodeThatCannotBe) {
-    const std::string error =
-        platform::errorTextOf([&] { open("UPDATE Project SET BuildingCode = -2147483648"); });
-    EXPECT_NE(error.find("building code"), std::string::npos) << error;
+    EXPECT_THROW(open("UPDATE Project SET BuildingCode = -2147483648"), platform::Error);
+    EXPECT_PRED2(platform::contains, host.asked.back().text, "building code");
 }
 
 }  // namespace

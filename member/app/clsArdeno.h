@@ -147,6 +147,7 @@ private:
     void startAnew();
     void tellOfStrayRows() const;
     void openAnewIfDead();
+    void replaceUnknownCode(const platform::Path& former);
     void connect(const platform::Path& path, platform::Use use = {});
 
     void useDesignMethodOf(const HeldProject& shown);

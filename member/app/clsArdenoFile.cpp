@@ -3,6 +3,7 @@
 
 #include "clsArdeno.h"
 #include "member/jobdb/ProjectFile.h"
+#include "member/services/BuildingCodes.h"
 #include "member/services/modTools.h"
 #include "platform/Error.h"
 #include "platform/Texts.h"
@@ -89,6 +90,9 @@ bool isUsable(const Path& path, Services& services, const clsProperties& propert
         case ProjectFileState::needsRepair:
             refusal = refusalOf(path);
             break;
+        case ProjectFileState::unknownCode:
+            refusal = "The \"?\" file has a building code that this version of Selvara™ does not know.";
+            break;
         case ProjectFileState::oldFormat:
         case ProjectFileState::newerVersion:
             refusal = otherVersion;
@@ -105,12 +109,27 @@ void clsArdeno::SaveAs(const Path& newFile) {
     file.dbConnection().compactTo(newFile);
     const bool leavesWork = hasOtherWorkInItsPlace(file.dbConnection());
     connect(newFile);
+    replaceUnknownCode(former);
     if (leavesWork)
         services.host.ask("\"" + former.string() +
                               "\" was changed by another program since you opened it. What is new there is "
                               "not in \"" +
                               newFile.string() + "\": compare the two files.",
                           platform::boxExclamation);
+}
+
+// Only a newer program can go on with a building code that another one has given the former file meanwhile.
+// The next save gives the copy the code that its user has.
+void clsArdeno::replaceUnknownCode(const Path& former) {
+    const std::int32_t stored = noProject.cursor.storedBuildingCode();
+    if (!isUnknownCode(stored)) return;
+    for (HeldProject& held : projects) held.header->InputProject(2)->BuildingCode = stored;
+    services.host.ask("Another program has changed the building code of \"" + former.string() +
+                          "\" to one that this version of Selvara™ does not know. \"" +
+                          DataSource().string() + "\" stays with " +
+                          buildingCode(project->header->BuildingCode).Name +
+                          ": check the loads that others have entered meanwhile.",
+                      platform::boxExclamation);
 }
 
 // When a drive was gone for a moment, what was open on it stays dead. The path leads to the file again.

@@ -1,4 +1,5 @@
 #include "DocumentTest.h"
+#include "platform/Texts.h"
 #include "platform/testing/ErrorOf.h"
 #include "platform/testing/PulledDrive.h"
 #include "platform/testing/SmallDisk.h"
@@ -14,28 +15,71 @@ using DocumentFile = DocumentTest;
 
 TEST_F(DocumentFile, IsBroughtUpToDateOrRefused) {
     const Path other = host.folders / "Other.qzd";
-    const std::string refusal =
-        "The \"" + other.string() + "\" file version is not compatible with this version of Selvara™.";
+    const char *otherVersion = "version is not compatible with this version of Selvara™.",
+               *unknownCode = "has a building code that this version of Selvara™ does not know.";
     struct Case {
-        const char* change;
-        std::string refusal;
+        const char *change, *refusal = "";
     };
     const Case cases[] = {
-        {"ALTER TABLE Loads DROP COLUMN AddOrReplace", ""},
-        {"DROP TABLE SystemVersion", ""},
-        {"UPDATE SystemVersion SET Version = '7.1.0'", refusal},
-        {"DROP TABLE Loads", refusal},
+        {"ALTER TABLE Loads DROP COLUMN AddOrReplace"},
+        {"DROP TABLE SystemVersion"},
+        {"UPDATE SystemVersion SET Version = '7.1.0'", otherVersion},
+        {"DROP TABLE Loads", otherVersion},
+        {"UPDATE Project SET BuildingCode = 0"},
+        {"UPDATE Project SET BuildingCode = ''"},
+        {"UPDATE Project SET BuildingCode = 65538"},  // no longer on offer
+        {"UPDATE Project SET BuildingCode = 131071", unknownCode},
+        {"UPDATE Project SET BuildingCode = -196607", unknownCode},
+        {"UPDATE Project SET BuildingCode = -2147483648", unknownCode},
+        {"ALTER TABLE Loads DROP COLUMN AddOrReplace; UPDATE Project SET BuildingCode = 131071", unknownCode},
+        {"DROP TABLE Loads; UPDATE Project SET BuildingCode = 131071", unknownCode},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.change);
         document.DataSource({});
         platform::copyFile(templateFile, other);
-        Database::open(other).run({c.change});
+        Database::open(other).runScript(c.change);
+        const std::string before = platform::readFile(other);
         host.asked = {{"", 0, ""}};
         document.DataSource(path);
         document.DataSource(other);
-        EXPECT_EQ(document.DataSource(), c.refusal.empty() ? other : Path());
-        EXPECT_EQ(host.asked.back().text, c.refusal);
+        const bool isRefused = *c.refusal;
+        EXPECT_EQ(document.DataSource(), isRefused ? Path() : other);
+        EXPECT_EQ(host.asked.back().text,
+                  isRefused ? "The \"" + other.string() + "\" file " + c.refusal : "");
+        EXPECT_TRUE(!isRefused || platform::readFile(other) == before);
+    }
+}
+
+// A colleague with a newer program may choose a code that is unknown here, also one of the other country.
+TEST_F(DocumentFile, IsNotWrittenUnderAnUnknownBuildingCodeButSavedAsAnother) {
+    const Path copy = host.folders / "Copy.qzd";
+    for (const char* change :
+         {"UPDATE Project SET BuildingCode = 131071",
+          "UPDATE Project SET BuildingCode = -196607; UPDATE Application SET AppClassID = 119"}) {
+        SCOPED_TRACE(change);
+        document.DataSource({});
+        platform::copyFile(templateFile, path);
+        Database::open(path).run({"UPDATE Product SET ImpDesignOK = -1"});
+        document.DataSource(path);
+        document.MarkID(1);
+        input().Span[1] = 15;
+        Database::open(path).runScript(std::string(change) + "; UPDATE Product SET ImpDesignOK = 0");
+        const std::string before = platform::readFile(path);
+        EXPECT_PRED2(platform::contains, platform::errorTextOf([&] { document.save(); }),
+                     path.string() +
+                         "\" has a building code by now that this version of Selvara™ does not know. "
+                         "Nothing was saved in it. \"Save As\"");
+
+        document.SaveAs(copy);
+        EXPECT_PRED2(platform::contains, host.asked.back().text, "stays with 2009 IBC ASD (US)");
+        document.save();
+        EXPECT_TRUE(platform::readFile(path) == before);
+        document.DataSource(copy);
+        document.MarkID(1);
+        EXPECT_EQ(input().Span[1], 15);
+        EXPECT_EQ(input().AppClassID, 19);
+        EXPECT_EQ(document.InputData().DesignMethod(), IBC2009);
     }
 }
 

@@ -269,6 +269,9 @@ void clsArdeno::Save::followStoredBuildingCode() {
     const std::int32_t stored = held->cursor.header().BuildingCode, entered = held->header->BuildingCode,
                        saved = held->header->InputProject(2)->BuildingCode;
     if (stored == saved) return;
+    if (isUnknownCode(stored))
+        fail("\"" + document.DataSource().string() +
+             "\" has a building code by now that this version of Selvara™ does not know.");
     newBuildingCode = stored;
     const std::string name = buildingCode(stored).Name;
     if (entered == saved)

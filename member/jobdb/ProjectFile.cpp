@@ -6,6 +6,8 @@
 
 #include "OldProject.h"
 #include "member/products/clsSystem.h"
+#include "member/services/BuildingCodes.h"
+#include "member/services/cJetODBC.h"
 #include "platform/Database.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
@@ -134,6 +136,17 @@ std::string versionOf(const Database& file) {
     return row.any() ? textOf(row[0]) : std::string();
 }
 
+// A file may also have no code, or the name of one in place of its number.
+bool hasUnknownCode(const Database& file) {
+    platform::Values known{0};
+    for (const BuildingCode& code : buildingCodes) known.push_back(code.DesignMethod);
+    return file.hasColumn("Project", "BuildingCode") &&
+           file
+               .read(cJetODBC::QueryParm(
+                   {"SELECT 1 FROM Project WHERE abs(CAST(BuildingCode AS INTEGER)) NOT IN (?)"}, known))
+               .any();
+}
+
 void ApplyBuildingCode(Database& file, const clsProperties& properties) {
     const std::int32_t code = properties.DefaultDesignsMethod();
     file.run({"UPDATE OR ABORT Project SET BuildingCode = ?", {code}});
@@ -193,6 +206,7 @@ bool isPassing(const Error& error) {
 ProjectFileState upgrade(Database file, const clsProperties& properties, bool isNew) {
     using enum ProjectFileState;
     if (!file.isSound()) return needsRepair;
+    if (hasUnknownCode(file)) return unknownCode;
     if (!file.hasTable("Loads")) return oldFormat;
     const bool hasVersion = file.hasTable("SystemVersion");
     const int age = hasVersion ? compareToCurrent(versionOf(file)) : -1;

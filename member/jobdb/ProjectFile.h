@@ -12,6 +12,7 @@
 namespace selvara {
 
 enum class ProjectFileState {
+    unknownCode = -4,  // a building code that only a newer program knows
     newerVersion = -3,
     needsRepair = -2,  // no database, a damaged one, or one that could not be upgraded or had no version
     current = -1,

@@ -24,13 +24,11 @@ constexpr const char* addProject = R"(
     SELECT ?, JobNo, Location, Designer, ifnull(BuildingCode, ?)
     FROM (SELECT 1) LEFT JOIN (SELECT * FROM Project ORDER BY ProjID LIMIT 1))";
 
-// The code of a Canadian building code is stored below zero.
+// The code of a Canadian building code is stored below zero. The least number, which has no counterpart,
+// stays as it is: an unknown one.
 std::int32_t buildingCodeIn(const platform::Value& stored) {
     const auto code = as<std::int32_t>(stored);
-    if (code == INT32_MIN)
-        throw platform::Error(platform::errObjectBase, "The building code is none that is known.",
-                              "clsProject");
-    return std::abs(code);
+    return code == INT32_MIN ? code : std::abs(code);
 }
 
 }  // namespace
@@ -56,9 +54,13 @@ void clsProject::DataSource(cJetODBC* source) {
     file = source;
 }
 
-void clsProject::takeDesignMethod() const {
+std::int32_t clsProject::storedBuildingCode() const {
     const Rows job = database().read({"SELECT BuildingCode FROM Project ORDER BY ProjID LIMIT 1"});
-    if (job.any()) properties->DesignsMethod(buildingCodeIn(job[0]));
+    return job.any() ? buildingCodeIn(job[0]) : 0;
+}
+
+void clsProject::takeDesignMethod() const {
+    properties->DesignsMethod(storedBuildingCode());
 }
 
 void clsProject::ProjectID(const DocumentController& caller, std::int32_t id) {

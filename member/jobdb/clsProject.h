@@ -18,7 +18,8 @@ class clsProject {
 public:
     explicit clsProject(clsProperties& properties) : properties(&properties) {}
 
-    void DataSource(cJetODBC* source);  // null for none; it belongs to the controller
+    void DataSource(cJetODBC* source);        // null for none; it belongs to the controller
+    std::int32_t storedBuildingCode() const;  // of the job, without the sign of Canadian ones; 0 for none
     // Makes the job's building code the design method. This is for a file that was just opened: later the
     // designer may have chosen another one and not saved it yet.
     void takeDesignMethod() const;

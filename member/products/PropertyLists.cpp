@@ -6,7 +6,7 @@
 #include "CodeLists.h"
 #include "ProductKinds.h"
 #include "clsProperties.h"
-#include "member/services/DesignMethod.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Error.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -111,7 +111,8 @@ std::string clsProperties::PickList(int option) const {
 
 // A method whose products cannot be loaded is not taken, or the next design would use those of the other one.
 void clsProperties::DesignsMethod(std::int32_t code) {
-    const bool byLimitStates = isLimitStates(code == 0 ? defaultDesignsMethod : code);
+    const bool byLimitStates =
+        isLimitStates(buildingCode(code == 0 ? defaultDesignsMethod : code).DesignMethod);
     PropFileOpen(byLimitStates ? 1 : 0);
     designsMethod = code;
     limitStates = byLimitStates;

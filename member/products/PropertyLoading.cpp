@@ -21,10 +21,10 @@ constexpr int currentFamily = -1, allFamilies = -2;
 // The method that the user chose for new projects. The setting holds its name.
 std::int32_t chosenDesignMethod(const Services& services) {
     const std::string name = services.host.setting("BUILDINGCODE");
-    if (name.empty()) return IBC2009;
     if (name == services.texts[1620]) return IBC2021;  // "Allowable Stress Design" without a year
     const std::int32_t method = designMethodNamed(services.texts, name);
-    return method == 0 || method == NBCAllowableStress ? NBC2010 : method;
+    // One that only a newer program knows gives way to that of 2009, as for a user who has chosen none.
+    return method == 0 ? IBC2009 : method == NBCAllowableStress ? NBC2010 : method;
 }
 
 // Hole factors are listed by product, without its brand, and depth. Products that are not listed have none.
@@ -56,13 +56,6 @@ void clsProperties::setTables(PropertyTables products, TranslationTables transla
     lists = std::move(translations);
     offers.clear();  // read for the products of before
     loadedFamily = codeFamily;
-}
-
-std::int32_t clsProperties::BuildingCodeID(bool ofNewProjects) const {
-    constexpr std::int32_t canadianEdition = 2;
-    const std::int32_t code = ofNewProjects ? DefaultDesignsMethod() : DesignsMethod();
-    const std::int32_t ofFamily = code & canadianEdition ? NBC2010 : IBC2009;
-    return system.BuildingCodeRegion(code) == system.BuildingCodeRegion(ofFamily) ? code : ofFamily;
 }
 
 void clsProperties::PropFileOpen(int family) {

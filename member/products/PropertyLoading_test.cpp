@@ -136,7 +136,7 @@ TEST_F(PropertyLoading, StartsWithTheChosenDesignMethod) {
         {"Canadian Limit States Design 2015", NBC2015},
         {"Canadian Limit States Design", NBC2010},
         {"Canadian Allowable Stress Design", NBC2010},
-        {"2018", NBC2010},
+        {"Allowable Stress Design 2999", IBC2009},  // of a newer program
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.setting);
@@ -149,21 +149,12 @@ TEST_F(PropertyLoading, StartsWithTheChosenDesignMethod) {
     }
 }
 
-TEST_F(PropertyLoading, AnswersAKnownBuildingCode) {
-    struct Case {
-        std::int32_t chosen, used;
-    };
-    const Case cases[] = {
-        {NBCAllowableStress, NBCAllowableStress},
-        {NBC2015, NBC2015},
-        {IBC2024, IBC2024},
-        {0x10080, IBC2009},
-        {0x20001, IBC2009},
-    };
-    for (const Case& c : cases) {
-        clsProperties properties(services, system);
-        properties.DesignsMethod(c.chosen);
-        EXPECT_EQ(properties.BuildingCodeID(false), c.used);
+TEST_F(PropertyLoading, TakesNoBuildingCodeThatIsUnknown) {
+    clsProperties properties(services, system);
+    properties.DesignsMethod(NBC2015);
+    for (const std::int32_t unknown : {0x1FFFF, 0x2FFFF, INT32_MIN}) {
+        EXPECT_NE(errorOf([&] { properties.DesignsMethod(unknown); }), 0);
+        EXPECT_EQ(properties.BuildingCodeID(false), NBC2015);
         EXPECT_EQ(properties.BuildingCodeID(true), IBC2009);
     }
 }

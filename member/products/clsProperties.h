@@ -90,13 +90,14 @@ public:
     bool GetNextWidth(std::int32_t productIndex, float fixedWidth, float& width);
 
     bool LimitStatesMethod() const { return limitStates; }
-    void DesignsMethod(std::int32_t code);  // loads the product data of the code's family
+    // Loads the product data of the code's family. A code that only a newer program knows is refused.
+    void DesignsMethod(std::int32_t code);
     std::int32_t DesignsMethod() const { return designsMethod ? designsMethod : defaultDesignsMethod; }
     void DefaultDesignsMethod(std::int32_t code) { defaultDesignsMethod = code; }
     std::int32_t DefaultDesignsMethod() const { return defaultDesignsMethod; }
-    // The code to use: the chosen one or that of new projects, and for an unknown one the first of its
-    // country.
-    std::int32_t BuildingCodeID(bool ofNewProjects) const;
+    std::int32_t BuildingCodeID(bool ofNewProjects) const {
+        return ofNewProjects ? DefaultDesignsMethod() : DesignsMethod();
+    }
     float LoadDurationDL() const;            // the duration factor of dead load
     std::string PickList(int option) const;  // separated by "|"
 

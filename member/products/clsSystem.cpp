@@ -68,10 +68,10 @@ std::vector<LoadCombinationRow> clsSystem::combinationsOf(std::int32_t designMet
     for (Rows row = database.read(query); row.any(); row.next()) combinations.push_back(combination(row));
     // Without them a member would carry no load, and pass.
     if (combinations.empty())
-        throw platform::Error(
-            platform::errObjectBase,
-            std::string("No load combinations are installed for ") + code.Combinations() + " " + code.Edition + ".",
-            "clsSystem");
+        throw platform::Error(platform::errObjectBase,
+                              std::string("No load combinations are installed for ") + code.Combinations() +
+                                  " " + code.Edition + ".",
+                              "clsSystem");
     return combinations;
 }
 
@@ -102,7 +102,7 @@ std::int32_t clsSystem::BuildingCodeRegion(std::int32_t designMethod, platform::
         if (designMethod == 0)  // the year alone
             designMethod = designMethodNamed(services.texts, allowableStress + " " + std::string(name));
     }
-    return isKnownCode(designMethod) && !isCanadian(designMethod) ? unitedStates : canada;
+    return designMethod == 0 || isCanadian(designMethod) ? canada : unitedStates;
 }
 
 }  // namespace selvara

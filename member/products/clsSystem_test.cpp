@@ -148,7 +148,6 @@ TEST_F(System, TellsTheRegionOfACode) {
     const Case cases[] = {
         {IBC2024, "", 0x10000},
         {NBCAllowableStress, "", 0x20000},
-        {0x1FFFF, "", 0x20000},
         {0, "", 0x10000},
         {0, "2015", 0x10000},
         {0, "Allowable Stress Design", 0x10000},

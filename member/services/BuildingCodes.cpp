@@ -2,6 +2,8 @@
 
 #include <string_view>
 
+#include "platform/Error.h"
+
 namespace selvara {
 namespace {
 
@@ -27,6 +29,12 @@ std::string storedName(const StringTable& texts, const BuildingCode& code) {
 }
 
 }  // namespace
+
+void refuseUnknownCode() {
+    throw platform::Error(platform::errObjectBase,
+                          "The file has a building code that this version of Selvara™ does not know.",
+                          "BuildingCodes");
+}
 
 std::string designMethodName(const StringTable& texts, std::int32_t designMethod) {
     return storedName(texts, buildingCode(designMethod));

@@ -42,15 +42,18 @@ constexpr BuildingCode buildingCodes[] = {
     // clang-format on
 };
 
-constexpr bool isKnownCode(std::int32_t designMethod) {
-    return std::ranges::find(buildingCodes, designMethod, &BuildingCode::DesignMethod) !=
-           std::end(buildingCodes);
+// Only a newer program knows it. 0 is none at all.
+constexpr bool isUnknownCode(std::int32_t designMethod) {
+    return designMethod != 0 && std::ranges::find(buildingCodes, designMethod, &BuildingCode::DesignMethod) ==
+                                    std::end(buildingCodes);
 }
 
-// A code that nobody knows is read as one of its design method: those of 2009 and 2015.
+[[noreturn]] void refuseUnknownCode();
+
+// That of 2009 for 0. An unknown one is refused: the loads would mean something else.
 constexpr const BuildingCode& buildingCode(std::int32_t designMethod) {
-    const std::int32_t usual = isLimitStates(designMethod) ? NBC2015 : IBC2009;
-    return *std::ranges::find(buildingCodes, isKnownCode(designMethod) ? designMethod : usual,
+    if (isUnknownCode(designMethod)) refuseUnknownCode();
+    return *std::ranges::find(buildingCodes, designMethod == 0 ? IBC2009 : designMethod,
                               &BuildingCode::DesignMethod);
 }
 

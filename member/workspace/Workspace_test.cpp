@@ -210,7 +210,6 @@ TEST_F(WorkspaceTest, WhatIsWrongInAFileReachesTheUser) {
         {"UPDATE Spans SET Span2 = NULL", "The type \"New Type\" cannot be opened. It has no Span2."},
         {"UPDATE Spans SET Span2 = '30 ft'", "The type \"New Type\" cannot be opened. "},
         {"UPDATE Spans SET Span2 = 0; UPDATE Product SET Profile = 'Arched'", "\"Arched\" is no profile."},
-        {"UPDATE Project SET BuildingCode = -2147483648", "The building code is none that is known."},
     };
     for (const auto& [damage, reason] : cases) {
         platform::Database::open(path).runScript(damage);
