@@ -98,6 +98,7 @@ bool clsInput::HasChanged(const clsInput& other) const {
 }
 
 std::int16_t clsInput::durationOnOffer(std::int16_t wanted) const {
+    if (Loading.LimitStatesDesign()) return Loading.nameUnderCode(wanted);
     return isSnowOrRoof(wanted) && isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
 }
 

@@ -159,7 +159,7 @@ public:
 
     // Which durations the member's loads may have: the answer is the wanted one, or what takes its place. No
     // load combination holds both snow and the live load of a roof, so beside an application load that is the
-    // one no other load is the other.
+    // one no other load is the other. Limit states take both alike: what is entered there is snow.
     std::int16_t durationOnOffer(std::int16_t wanted) const;
     bool MixedLoadDurations() const;            // snow and roof loads that would not act together
     bool carries(std::int16_t loadType) const;  // as a live load
