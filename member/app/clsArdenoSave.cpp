@@ -67,7 +67,7 @@ public:
         for (const auto& step : afterCommit) step();
         if (newBuildingCode) useNewBuildingCode();
         for (HeldMember& held : document.members)
-            for (const int copy : {1, 2}) noteLoads(held.input->InputDetail(copy), document.System(), true);
+            for (const int copy : {1, 2}) forgetFormerLoads(held.input->InputDetail(copy));
         if (!replacedTexts.empty())
             changesOfOthers.push_back(
                 "Another program had changed this in the file since you opened it. What you entered has "

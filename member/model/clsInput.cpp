@@ -73,8 +73,8 @@ clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clone.Loading = Loading.Clone(newCopyID);
     clone.Holes = Holes.Clone(newCopyID);
     clone.beforeMove = beforeMove;
-    clone.otherUse = otherUse;
-    clone.enteredLoads = enteredLoads;
+    clone.inCountries = inCountries;
+    clone.lastUse = lastUse;
     clone.lastWithInput = lastWithInput;
     return clone;
 }
