@@ -148,8 +148,16 @@ clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
     return projects.emplace_back(std::move(fresh));
 }
 
+// What nobody has changed here is read anew after another program has saved it.
 clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
-    if (HeldMember* held = find(members, id)) return *held;
+    if (HeldMember* held = find(members, id)) {
+        if (held->cursor.Deleted() || held->hasChanged()) return *held;
+        try {
+            if (!isOutdated(*held, held->stored)) return *held;
+        } catch (const Error& error) {
+            if (isOfFile(error)) return *held;  // work goes on while a drive is gone
+        }
+    }
     try {
         HeldMember fresh = newMember(id, std::make_unique<clsInputData>(services, properties));
         read(fresh);
@@ -200,11 +208,22 @@ clsArdeno::HeldMember& clsArdeno::hold(HeldMember fresh) {
     heldProject(fresh.cursor.ProjectID());
     fresh.input->LoadDBInputComplete();
     fresh.input->LoadDBInputSaveChanges();
-    return members.emplace_back(std::move(fresh));
+    HeldMember* former = find(members, fresh.id());
+    if (!former) return members.emplace_back(std::move(fresh));
+    former->input = std::move(fresh.input);
+    former->stored = std::move(fresh.stored);
+    return *former;
 }
 
 clsArdeno::StoredMember clsArdeno::rowsOf(const clsMember& cursor) {
     return {cursor.values(), cursor.GetRows(allLoads), cursor.GetRows(holeRecords)};
+}
+
+// Another program has saved it since this one read or wrote it.
+bool clsArdeno::isOutdated(const HeldMember& held, const StoredMember& expected) const {
+    clsMember stored = held.cursor.Clone();
+    stored.MarkID(*this, held.id());
+    return stored.isStored() && rowsOf(stored) != expected;
 }
 
 void clsArdeno::LoadDBInputComplete() {

@@ -160,6 +160,8 @@ private:
     HeldMember& hold(HeldMember fresh);
     std::int32_t addMember(std::unique_ptr<clsInputData> input, std::string name, std::int32_t largestID);
     static StoredMember rowsOf(const clsMember& cursor);
+    bool isOutdated(const HeldMember& held, const StoredMember& expected) const;
+    static bool isOfFile(const platform::Error& error);
     void read(HeldMember& fresh);
     void shareJob();
     static void joinJob(clsInputProject& fresh, const HeldProject& other);

@@ -161,6 +161,7 @@ TEST_F(DocumentFile, ThatAnotherProgramReplacesCostsNoWork) {
 TEST_F(DocumentFile, OnADriveThatWasGoneCostsNoWork) {
     document.MarkID(1);
     addMember("B2");
+    addMember("Unchanged");
     document.save();
     const auto changed = [](const Path& file) {
         return platform::as<int>(Database::open(file).read(
@@ -186,12 +187,14 @@ TEST_F(DocumentFile, OnADriveThatWasGoneCostsNoWork) {
             document.MarkID(id);
             input().Span[1] = 15;
         }
+        document.MarkID(3);
         document.ProjectID(document.AddProject("Roof"));
         addMember("B3");
         platform::pullDriveOf(path);
         std::filesystem::rename(path, away);
         EXPECT_EQ(errorOf([&] { document.save(); }), platform::errDisk);  // and not that it is damaged
-        const std::string unread = platform::errorTextOf([&] { document.MarkID(3); });
+        document.MarkID(3);
+        const std::string unread = platform::errorTextOf([&] { document.MarkID(4); });
         EXPECT_NE(unread.find("This type cannot be opened. The file"), std::string::npos) << unread;
         EXPECT_EQ(errorOf([&] { document.SaveAs(kept); }), platform::errDatabaseNotFound);
         std::filesystem::rename(away, path);

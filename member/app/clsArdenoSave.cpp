@@ -25,17 +25,17 @@ bool isUnsaved(const auto& held) {
     return growth(held) != 0 || (!held.cursor.Deleted() && held.hasChanged());
 }
 
-// Then no project and no member can be written, and the transaction may be gone, too.
-bool isOfFile(const Error& error) {
-    return error.number == platform::errDisk || error.number == platform::errDatabaseReplaced ||
-           error.number == platform::errPermissionDenied;
-}
-
 [[noreturn]] void fail(const std::string& reason) {
     throw Error(platform::errObjectBase, reason, "clsArdeno");
 }
 
 }  // namespace
+
+// Then no project and no member can be written, and the transaction may be gone, too.
+bool clsArdeno::isOfFile(const Error& error) {
+    return error.number == platform::errDisk || error.number == platform::errDatabaseReplaced ||
+           error.number == platform::errPermissionDenied;
+}
 
 // One save is one transaction, in which each project and member succeeds or fails by itself. Nothing that is
 // held changes while it writes: each step notes what is to follow from it, and that happens after the commit.
@@ -65,9 +65,9 @@ public:
                         error.source);
         }
         for (const auto& step : afterCommit) step();
-        if (newBuildingCode) useNewBuildingCode();
+        if (!newBuildingCodes.empty()) useNewBuildingCode();
         for (HeldMember& held : document.members)
-            for (const int copy : {1, 2}) noteLoads(held.input->InputDetail(copy), document.System(), true);
+            for (const int copy : {1, 2}) forgetFormerLoads(held.input->InputDetail(copy));
         if (!replacedTexts.empty())
             changesOfOthers.push_back(
                 "Another program had changed this in the file since you opened it. What you entered has "
@@ -109,7 +109,7 @@ private:
     void useNewBuildingCode();
     void followBuildingCode(MemberValues& member) const;
     StoredMember expectedRows(const HeldMember& held) const;
-    bool isOutdated(const HeldMember& held) const;
+    bool isOutdated(const HeldMember& held) const { return document.isOutdated(held, expectedRows(held)); }
     bool hasCopy(const HeldMember& held) const;
     platform::Values changedByOthers(std::int32_t project) const;
 
@@ -123,7 +123,7 @@ private:
     // What the file holds by now, and what is held does not know yet.
     std::map<std::int32_t, std::int32_t> storedProjects;  // from the id that they are held under
     std::set<std::int32_t> removedProjects;
-    std::optional<std::int32_t> newBuildingCode;
+    std::vector<std::int32_t> newBuildingCodes;  // another program's, and then this user's
     std::optional<MemberFingerprints> unopened;
 };
 
@@ -152,7 +152,7 @@ void clsArdeno::Save::writeRow(HeldProject& held) {
         const auto writeRows = [&] { project.SaveProject(next, true); };
         if (next.BuildingCode == stored.BuildingCode) return writeRows();
         keepUnopenedKnown(writeRows);
-        newBuildingCode = next.BuildingCode;
+        newBuildingCodes.push_back(next.BuildingCode);
     });
     storedProjects[held.id()] = cursor.ProjectID();
     afterCommit.push_back([=, this, &held] { takeOver(held, cursor); });
@@ -272,7 +272,7 @@ void clsArdeno::Save::followStoredBuildingCode() {
     if (isUnknownCode(stored))
         fail("\"" + document.DataSource().string() +
              "\" has a building code by now that this version of Selvara™ does not know.");
-    newBuildingCode = stored;
+    newBuildingCodes = {stored};
     const std::string name = buildingCode(stored).Name;
     if (entered == saved)
         changesOfOthers.push_back("Another program has changed the building code to " + name +
@@ -285,8 +285,8 @@ void clsArdeno::Save::useNewBuildingCode() {
     if (unopened) document.unopened = *unopened;
     for (HeldProject& each : document.projects) {
         ProjectHeader &shown = *each.header, &saved = *each.header->InputProject(2);
-        if (shown.BuildingCode == saved.BuildingCode) shown.BuildingCode = *newBuildingCode;
-        saved.BuildingCode = *newBuildingCode;
+        if (shown.BuildingCode == saved.BuildingCode) shown.BuildingCode = newBuildingCodes.back();
+        saved.BuildingCode = newBuildingCodes.back();
     }
     for (HeldMember& each : document.members) {
         each.stored = expectedRows(each);
@@ -297,9 +297,10 @@ void clsArdeno::Save::useNewBuildingCode() {
 // A change of the building code has moved the rows in the file to other classes; the members that are held
 // follow.
 void clsArdeno::Save::followBuildingCode(MemberValues& member) const {
-    if (!newBuildingCode) return;
-    moveClass(member, document.System(), *newBuildingCode);
-    member.ImpDesignOK = false;
+    for (const std::int32_t code : newBuildingCodes) {
+        moveClass(member, document.System(), code);
+        member.ImpDesignOK = false;
+    }
 }
 
 clsArdeno::StoredMember clsArdeno::Save::expectedRows(const HeldMember& held) const {
@@ -307,13 +308,6 @@ clsArdeno::StoredMember clsArdeno::Save::expectedRows(const HeldMember& held) co
     followBuildingCode(rows.values);
     rows.values.AppLoadDur = held.stored.values.AppLoadDur;  // this column is never written
     return rows;
-}
-
-// Another program has saved it since this one read or wrote it.
-bool clsArdeno::Save::isOutdated(const HeldMember& held) const {
-    clsMember stored = held.cursor.Clone();
-    stored.MarkID(document, held.id());
-    return stored.isStored() && rowsOf(stored) != expectedRows(held);
 }
 
 // What was entered for it is held as another type too.

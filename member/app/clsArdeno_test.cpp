@@ -361,6 +361,31 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
     }
 }
 
+// Sleeping areas have 30 psf in the United States, and 40 in Canada, where another program has been with the
+// file.
+TEST_F(Document, AfterASaveTheWindowHasTheLoadsOfTheFile) {
+    for (const float span : {20, 12}) {
+        document.DataSource({});
+        platform::copyFile(templateFile, path);
+        change("UPDATE Application SET AppClassID = 20, LiveLoad = 30");
+        document.DataSource(path);
+        document.MarkID(1);
+        Program other;
+        other.document.DataSource(path);
+        other.document.ProjectID(1);
+        other.document.BuildingCode(NBC2015);
+        other.document.save();
+
+        document.BuildingCode(IBC2018);
+        input().Span[1] = span;
+        document.save();
+        EXPECT_EQ(rows("SELECT Span1, AppClassID, LiveLoad FROM Spans, Application"),
+                  platform::plain(span) + ",20,40 ");
+        EXPECT_EQ(input().AppLiveLoad, 40);
+        EXPECT_FALSE(document.HasChanged());
+    }
+}
+
 TEST_F(Document, ARefusedEditOutlivesItsDeletedCopy) {
     document.MarkID(1);
     input().Span[1] = 12;
@@ -397,6 +422,7 @@ TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
     addMember("Changed");
     addMember("Last");
     document.save();
+    document.MarkID(3);
     Program other;
     other.document.DataSource(path);
     other.document.MarkID(3);
@@ -404,7 +430,6 @@ TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
     other.document.AddMark("Added");
     other.document.save();
 
-    document.MarkID(3);
     document.Member().Deleted(true);
     EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Changed\": "), std::string::npos);
     EXPECT_FALSE(document.HasChanged());

@@ -105,8 +105,7 @@ void bringBackRatio(Editing member, RatioLoad load, const MemberValues& before) 
 
 void chooseUse(Editing member, bool floor) {
     const clsInput& record = member.record();
-    const std::shared_ptr<const MemberValues> returning =
-        IsFloorUse(record) != floor ? record.otherUse : nullptr;
+    const auto returning = IsFloorUse(record) != floor ? record.lastUse[floor] : nullptr;
     changeUse(member, floor);
     member.input().CheckPerformance(inputsOf(member).FloorMaterials);
     proposeMissingMaterials(member);
@@ -115,7 +114,8 @@ void chooseUse(Editing member, bool floor) {
     useListedRatio(member, RatioLoad::live, stiffer ? stifferRatio : smallestRatio);
     useListedRatio(member, RatioLoad::total, smallestRatio);
     if (!returning) return;
-    for (const RatioLoad load : {RatioLoad::live, RatioLoad::total}) bringBackRatio(member, load, *returning);
+    for (const RatioLoad load : {RatioLoad::live, RatioLoad::total})
+        bringBackRatio(member, load, returning->front());
 }
 
 void becomeKind(Editing member, Kind kind) {

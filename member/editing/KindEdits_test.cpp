@@ -149,7 +149,7 @@ TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
         edit(chooseFloor);
         EXPECT_EQ(loads(), c.back);
         EXPECT_EQ(record().AppClassID, c.occupancy);
-        record().otherUse = nullptr;
+        record().lastUse = {};
     }
 
     edit(chooseRoof);
@@ -159,6 +159,17 @@ TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
     edit(chooseRoof);
     EXPECT_EQ(record().AppLiveLoad, 35);
     EXPECT_EQ(record().AppMemUse, "Snow Roof Joist");
+}
+
+TEST_F(KindEdits, ARoofKeepsItsLoadWhateverTheFloorBecomes) {
+    constexpr std::int32_t office = 23;
+    edit(enterAppLoad, AppLoad::live, "60");
+    edit(chooseRoof);
+    edit(chooseFloor);
+    edit(chooseOccupancy, office);
+    EXPECT_EQ(record().AppLiveLoad, 50);
+    edit(chooseRoof);
+    EXPECT_EQ(record().AppLiveLoad, 60);
 }
 
 TEST_F(KindEdits, SlopeStaysWhereTheKindCanHaveIt) {

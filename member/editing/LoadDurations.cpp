@@ -39,9 +39,8 @@ std::int16_t DurationIndex(platform::Text name) {
 std::vector<std::string> DurationPickList(Editing member) {
     std::vector<std::string> names = textsOf(entriesOf(member.design().PickList(loadDurationList)));
     std::erase_if(names, [&](const std::string& name) {
-        const clsInput& record = member.record();
         const std::int16_t duration = DurationIndex(name);
-        return record.Loading.nameUnderCode(record.durationOnOffer(duration)) != duration;
+        return member.record().durationOnOffer(duration) != duration;
     });
     return names;
 }
@@ -52,10 +51,11 @@ void chooseDuration(Editing member, std::int16_t wanted) {
     member.record().Loading.LoadDurationIndex(duration);
 }
 
+// Under limit states a roof load leaves snow what it is.
 void followOccupancy(Editing member) {
-    const std::int16_t snow = member.record().durationOnOffer(Snow),
-                       roof = member.record().durationOnOffer(Roof);
-    if (snow == roof) makeSnowOrRoof(member, snow);
+    const std::int16_t duration = member.record().AppLoadDurIndex;
+    if (isSnowOrRoof(duration) && member.record().durationOnOffer(duration) == duration)
+        makeSnowOrRoof(member, duration);
 }
 
 }  // namespace selvara

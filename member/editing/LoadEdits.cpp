@@ -72,15 +72,16 @@ std::int32_t offeredClass(Editing member, const std::vector<cItem>& classes, std
     return 0;
 }
 
-// Where the live load of an occupancy was raised to the least one of a truss, nobody has typed that.
-void forgetRaise(Editing member) {
-    clsInput& record = member.record();
-    const float least = MinimumAppLoad(member, AppLoad::live);
-    for (EnteredLoad& live : record.enteredLoads.front()) {
-        if (live.OnFloor != IsFloorUse(record) || live.Load != least) continue;
-        const auto occupancy = member.document.System().AppClassInfo(live.AppClassID);
-        if (occupancy && occupancy->LiveLoad < least) live.Typed = false;
-    }
+// A load that was typed since the member came to its use, else 0. The least one of a truss nobody has typed.
+float typedInUse(Editing member, AppLoad load) {
+    const clsInput& record = member.record();
+    const auto& came = *record.lastUse[IsFloorUse(record)];
+    float MemberValues::*const stored = ruleOf(load).Stored;
+    const float least = MinimumAppLoad(member, load);
+    const bool isAsItCame =
+        std::ranges::equal(*record.inCountries, came, {}, stored,
+                           [=](const MemberValues& each) { return std::max(each.*stored, least); });
+    return isAsItCame ? 0 : record.*stored;
 }
 
 std::vector<cItem> concentratedLoads(Editing member) {
@@ -113,6 +114,7 @@ void UseAppClass(Editing member, std::int32_t classID) {
     input.TypeUse(MemberUse(member));
     input.AppClass(system.AppClassDesc(classID));
     input.Residential(chosen->Residential);
+    forgetFormerLoads(member.record());
 
     for (const AppLoad load : appLoads) setAtLeastMinimum(member, load, loadOf(*chosen, load));
     input.AppSafeLoad(platform::toInt16(chosen->SafeLoad));
@@ -136,23 +138,37 @@ void chooseOccupancy(Editing member, std::int32_t classID) {
     };
     for (const AppLoadRule& rule : appLoadRules) keepTyped(rule.Stored, rule.OfClass);
     keepTyped(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
-    noteLoads(member.record(), member.document.System(), true);
     followOccupancy(member);
 }
 
+// Who returns to a use finds what he left there. A live or dead load that he has typed meanwhile goes along
+// where it is larger.
 void changeUse(Editing member, bool floor) {
     clsInput& record = member.record();
+    if (IsFloorUse(record) == floor) return useFor(member, floor);
     const clsSystem& system = member.document.System();
-    noteLoads(record, system);
-    forgetRaise(member);
-    if (IsFloorUse(record) != floor) {
-        const auto returning = std::exchange(record.otherUse, std::make_shared<const MemberValues>(record));
-        if (returning) record.AppClassID = returning->AppClassID;
-    }
+    rememberLoads(record, system);
+    const float typedLive = typedInUse(member, AppLoad::live), typedDead = typedInUse(member, AppLoad::dead);
+    const auto left = record.inCountries, returning = record.lastUse[floor];
+
+    if (returning) record.AppClassID = returning->front().AppClassID;
     useFor(member, floor);
     UseAppClass(member, DefaultAppClass(member));
+    if (returning)
+        record.inCountries = record.lastUse[floor] = returning;
+    else
+        rememberLoads(record, system);
+    InBothCountries next = *record.inCountries;
+    for (MemberValues& each : next) {
+        each.AppLiveLoad = std::max(each.AppLiveLoad, typedLive);
+        each.AppDeadLoad = std::max(each.AppDeadLoad, typedDead);
+    }
+    record.inCountries = std::make_shared<const InBothCountries>(next);
     recallLoads(record, system);
     raiseAppLoads(member);
+    rememberLoads(record, system);
+    record.lastUse[floor] = record.inCountries;
+    record.lastUse[!floor] = left;
 }
 
 float appLoadOf(const MemberValues& record, AppLoad load) {
@@ -172,7 +188,6 @@ void enterAppLoad(Editing member, AppLoad load, Text typed) {
     const float allowed = std::clamp(value, MinimumAppLoad(member, load), rule.Most);
     if (allowed != value) tellAdjustment(member, rule, allowed, allowed > value);
     (member.input().*rule.Set)(allowed);
-    noteLoads(member.record(), member.document.System());
 }
 
 void raiseAppLoads(Editing member) {
@@ -195,7 +210,6 @@ void enterConcentratedLoad(Editing member, Text typed) {
         pounds > platform::leadingNumber(ListMaxValue(textsOf(concentratedLoads(member)))))
         beepAndRefuse(member, "Invalid concentrated load.");
     member.input().AppSafeLoad(platform::toInt16(pounds));
-    noteLoads(member.record(), member.document.System());
 }
 
 }  // namespace selvara

@@ -133,7 +133,7 @@ TEST_F(AppLoads, TheUserIsToldWhenSnowAndRoofLoadsBecomeEachOther) {
             {.TypeCode = "P", .StartingLL = 8000, .StartLocation = 7, .LoadDurationIndex = Roof});
         EXPECT_EQ(edit(chooseOccupancy, snow30), snowNow) << code;
         EXPECT_EQ(edit(chooseOccupancy, snow30), "");
-        EXPECT_EQ(edit(chooseOccupancy, roof), roofNow) << code;
+        EXPECT_EQ(edit(chooseOccupancy, roof), code == NBC2015 ? "" : roofNow) << code;
     }
 }
 

@@ -7,6 +7,7 @@
 #include "ProjectEdits.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
+#include "platform/testing/ErrorOf.h"
 
 namespace selvara {
 namespace {
@@ -159,19 +160,28 @@ TEST_F(LoadRows, OnlyAChosenDurationOrOccupancyChangesOtherLoads) {
 }
 
 TEST_F(LoadRows, CanadaCallsRoofLoadsSnowAndKeepsWhatTheyAre) {
-    constexpr std::int32_t roof = 22;
     edit(chooseRoof);
-    edit(chooseOccupancy, roof);
     add(uniform, {"10"});
     edit(chooseBuildingCode, NBC2015);
     EXPECT_EQ(offered(), "Floor Snow Wind Quake");
-    edit(addLoad, uniform);
-    enter(uniform, 1, "Duration", "Wind");
-    enter(uniform, 1, "Duration", "Snow");
-    EXPECT_EQ(shown(uniform),
-              "10|0|0'- 0.0\"|20'- 0.0\"|plf|Snow|Add||\n0|0|0'- 0.0\"|20'- 0.0\"|plf|Snow|Add||\n");
+    EXPECT_EQ(shown(uniform), "10|0|0'- 0.0\"|20'- 0.0\"|plf|Snow|Add||\n");
     edit(chooseBuildingCode, IBC2021);
-    EXPECT_EQ(durations(), "Roof Roof ");
+    EXPECT_EQ(durations(), "Roof ");
+}
+
+// As a roof load it would count less in the United States.
+TEST_F(LoadRows, SnowThatWasEnteredInCanadaStaysSnow) {
+    constexpr std::int32_t roof = 22, snow25 = 27;
+    edit(chooseBuildingCode, NBC2015);
+    edit(chooseRoof);
+    add(uniform, {"60"});
+    edit(chooseOccupancy, roof);
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(durations(), "Snow ");
+    const std::string refusal = platform::errorTextOf([&] { document.design(); });
+    EXPECT_NE(refusal.find("Cannot mix snow and roof load durations."), std::string::npos) << refusal;
+    EXPECT_EQ(edit(chooseOccupancy, snow25), "");
+    document.design();
 }
 
 // It would come to light in the United States only.

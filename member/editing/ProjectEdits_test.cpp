@@ -88,6 +88,24 @@ TEST_F(CodeEdits, NoWayBackOverUsesAndCodesChangesALoad) {
     edit(floor);
     edit(roof);
     EXPECT_EQ(record().AppLiveLoad, 25) << "though the floor has more";
+
+    edit(floor);
+    edit(chooseOccupancy, sleepingAreas);
+    edit(enterAppLoad, AppLoad::live, "40");
+    edit(canada);
+    edit(roof);
+    EXPECT_EQ(record().AppLiveLoad, 40) << "as it was typed, though floors have it in Canada";
+}
+
+// A roof has 20 psf in the United States, and 21 in Canada.
+TEST_F(CodeEdits, ATypedLoadGoesAlongToTheOtherUseInBothCountries) {
+    edit(chooseRoof);
+    edit(chooseBuildingCode, NBC2015);
+    edit(chooseFloor);
+    edit(enterAppLoad, AppLoad::live, "21");
+    edit(chooseRoof);
+    edit(chooseBuildingCode, IBC2021);
+    EXPECT_EQ(record().AppLiveLoad, 21);
 }
 
 // A floor truss carries 40 psf at least.

@@ -7,44 +7,53 @@
 namespace selvara {
 namespace {
 
-// Calls it with each load as it is, as the class has it, and as it was entered, and with whether floors and
-// roofs have it in common.
-void forEachLoad(clsInput& member, const clsSystem& system, auto call) {
-    const ApplicationClass own = system.AppClassInfo(member.AppClassID).value_or(ApplicationClass{});
-    auto& [live, dead, partition, roaming, concentrated] = member.enteredLoads;
-    call(member.AppLiveLoad, own.LiveLoad, live, true);
-    call(member.AppDeadLoad, own.DeadLoad, dead, true);
-    call(member.AppPartitionLoad, own.PartitionLoad, partition, false);
-    call(member.AppRoamingLoad, own.RoamingLoad, roaming, true);
-    call(member.AppSafeLoad, own.SafeLoad, concentrated, false);
+// Calls it with the field of each load in the record and in its class.
+void forEachLoad(auto call) {
+    call(&MemberValues::AppLiveLoad, &ApplicationClass::LiveLoad);
+    call(&MemberValues::AppDeadLoad, &ApplicationClass::DeadLoad);
+    call(&MemberValues::AppPartitionLoad, &ApplicationClass::PartitionLoad);
+    call(&MemberValues::AppRoamingLoad, &ApplicationClass::RoamingLoad);
+    call(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
 }
 
-float recalled(const clsInput& member, float own, const std::vector<EnteredLoad>& entered, bool inBothUses) {
-    float load = own;
-    for (const EnteredLoad& each : entered) {
-        if (each.OnFloor == IsFloorUse(member))
-            load = each.Typed || each.AppClassID == member.AppClassID ? each.Load : std::max(each.Load, own);
-        else if (each.Typed && inBothUses)
-            load = std::max(load, each.Load);
-    }
-    return load;
+bool isInCanada(const MemberValues& member, const clsSystem& system) {
+    return isLimitStates(system.AppClassBuildingCode(member.AppClassID));
 }
 
 }  // namespace
 
-void recallLoads(clsInput& member, const clsSystem& system) {
-    forEachLoad(member, system, [&]<class Load>(Load& load, float own, const auto& entered, bool inBothUses) {
-        load = static_cast<Load>(recalled(member, own, entered, inBothUses));
+void rememberLoads(clsInput& member, const clsSystem& system) {
+    const std::int32_t counterpart = system.AppClassTranslate(member.AppClassID);
+    const ApplicationClass own = system.AppClassInfo(member.AppClassID).value_or(ApplicationClass{}),
+                           other = system.AppClassInfo(counterpart).value_or(ApplicationClass{});
+    const bool here = isInCanada(member, system);
+    InBothCountries both = {member, member};
+    both[!here].AppClassID = counterpart;
+    const auto enter = [&](auto load, auto ofClass, float value) {
+        both[here].*load = value;
+        both[!here].*load = value == own.*ofClass ? std::max(value, other.*ofClass) : value;
+    };
+
+    auto& came = member.lastUse[IsFloorUse(member)];
+    if (!came) {
+        forEachLoad([&](auto load, auto ofClass) { enter(load, ofClass, own.*ofClass); });
+        member.inCountries = came = std::make_shared<const InBothCountries>(both);
+    }
+    const InBothCountries& known = *member.inCountries;
+    forEachLoad([&](auto load, auto ofClass) {
+        enter(load, ofClass, member.*load);
+        if (member.*load == known[here].*load) both[!here].*load = known[!here].*load;
     });
+    member.inCountries = std::make_shared<const InBothCountries>(both);
 }
 
-void noteLoads(clsInput& member, const clsSystem& system, bool all) {
-    const bool onFloor = IsFloorUse(member);
-    forEachLoad(member, system, [&](float load, float own, auto& entered, bool inBothUses) {
-        if (!all && !entered.empty() && load == recalled(member, own, entered, inBothUses)) return;
-        std::erase_if(entered, [=](const EnteredLoad& each) { return each.OnFloor == onFloor; });
-        entered.push_back({onFloor, member.AppClassID, load, load != own});
-    });
+void recallLoads(clsInput& member, const clsSystem& system) {
+    const MemberValues& known = (*member.inCountries)[isInCanada(member, system)];
+    forEachLoad([&](auto load, auto) { member.*load = known.*load; });
+}
+
+void forgetFormerLoads(clsInput& member) {
+    member.lastUse[IsFloorUse(member)] = nullptr;
 }
 
 bool moveClass(clsInput& member, const clsSystem& system, std::int32_t buildingCode) {
@@ -54,7 +63,7 @@ bool moveClass(clsInput& member, const clsSystem& system, std::int32_t buildingC
     const auto next = system.AppClassInfo(counterpart);
     if (!next) return false;
 
-    noteLoads(member, system);
+    rememberLoads(member, system);
     member.AppClassID = counterpart;
     recallLoads(member, system);
     member.AppLoadDur = platform::toInt16(next->LoadDuration);

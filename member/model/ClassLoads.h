@@ -6,17 +6,15 @@
 
 namespace selvara {
 
-// Gives a member the loads of its class and use. They follow from those that were entered last for a floor
-// and for a roof, whatever way led here, so who returns finds what he left:
-// - For the class that it was entered for, a load is as it was entered.
-// - In the other country it is so, too. Only one that equals its class's own, which may still be a typed one,
-//   gives way to that of the new class where this is larger.
-// - For the other use a class brings its own loads, but no lower ones than those that were typed.
+// A member knows what it is in the other country, so who returns finds what he left. A load that was typed
+// since the last change is the same there. Only one that equals its class's own, which may still be a typed
+// one, gives way to that of the new class where this is larger. These bring what a member knows up to date,
+// and give it the loads that it knows for the country of its class.
+void rememberLoads(clsInput& member, const clsSystem& system);
 void recallLoads(clsInput& member, const clsSystem& system);
 
-// Takes the loads that are no longer what recallLoads() makes of them as entered. After a choice of the
-// class, and after a save, that holds for all.
-void noteLoads(clsInput& member, const clsSystem& system, bool all = false);
+// After a choice of the class, and after a save, its loads are those that were entered, whatever led to them.
+void forgetFormerLoads(clsInput& member);
 
 // Moves the member to the class of this building code's region, and answers whether it had to. Of mere values
 // nobody knows what they were before.

@@ -73,8 +73,8 @@ clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clone.Loading = Loading.Clone(newCopyID);
     clone.Holes = Holes.Clone(newCopyID);
     clone.beforeMove = beforeMove;
-    clone.otherUse = otherUse;
-    clone.enteredLoads = enteredLoads;
+    clone.inCountries = inCountries;
+    clone.lastUse = lastUse;
     clone.lastWithInput = lastWithInput;
     return clone;
 }
@@ -98,6 +98,7 @@ bool clsInput::HasChanged(const clsInput& other) const {
 }
 
 std::int16_t clsInput::durationOnOffer(std::int16_t wanted) const {
+    if (Loading.LimitStatesDesign()) return Loading.nameUnderCode(wanted);
     return isSnowOrRoof(wanted) && isSnowOrRoof(AppLoadDurIndex) ? AppLoadDurIndex : wanted;
 }
 

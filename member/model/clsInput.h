@@ -105,13 +105,8 @@ struct HoleSurroundings {
     float WebDepth = 0, EndDepth = 0;  // of the product, in inches; without a web depth any height passes
 };
 
-// An application load as it was entered; typed is one that its class did not bring.
-struct EnteredLoad {
-    bool OnFloor = false;
-    std::int32_t AppClassID = 0;
-    float Load = 0;
-    bool Typed = false;
-};
+// A member in the United States and in Canada.
+using InBothCountries = std::array<MemberValues, 2>;
 
 // One of the copies of a member: 1 is worked on, 2 is what was saved, 3 is a bookmark.
 class clsInput : public MemberValues {
@@ -134,11 +129,11 @@ public:
 
     // An edit leaves these behind for one that goes back. They are copied, but never stored, and are no
     // change of the member.
-    std::shared_ptr<const clsInput> beforeMove;    // before the ends of the member moved
-    std::shared_ptr<const MemberValues> otherUse;  // as the floor or the roof that it was before
-    // Live, dead, partition, roaming and concentrated load, each as it was entered last for a floor and for a
-    // roof, the latest one at the end (ClassLoads.h).
-    std::array<std::vector<EnteredLoad>, 5> enteredLoads;
+    std::shared_ptr<const clsInput> beforeMove;  // before the ends of the member moved
+    // As it was after the last change of its use or country, and how it came to its use and left the other
+    // one: as a roof, and as a floor (ClassLoads.h).
+    std::shared_ptr<const InBothCountries> inCountries;
+    std::array<std::shared_ptr<const InBothCountries>, 2> lastUse;
     // As it was when it last had an input that only some members have, for each of those in KindEdits.cpp.
     std::vector<std::shared_ptr<const MemberValues>> lastWithInput;
 
@@ -159,7 +154,7 @@ public:
 
     // Which durations the member's loads may have: the answer is the wanted one, or what takes its place. No
     // load combination holds both snow and the live load of a roof, so beside an application load that is the
-    // one no other load is the other.
+    // one no other load is the other. Limit states take both alike: what is entered there is snow.
     std::int16_t durationOnOffer(std::int16_t wanted) const;
     bool MixedLoadDurations() const;            // snow and roof loads that would not act together
     bool carries(std::int16_t loadType) const;  // as a live load

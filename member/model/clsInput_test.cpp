@@ -210,7 +210,7 @@ TEST(MemberRecord, HasSnowOrRoofLoads) {
     } cases[] = {
         {false, Floor, {Snow, Wind}, {Snow, Roof}, false}, {false, Floor, {Snow, Roof}, {Snow, Roof}, true},
         {false, Snow, {Snow}, {Snow, Snow}, false},        {false, Snow, {Roof}, {Snow, Snow}, true},
-        {false, Roof, {Floor, Snow}, {Roof, Roof}, true},  {true, Roof, {Snow, Roof}, {Roof, Roof}, false},
+        {false, Roof, {Floor, Snow}, {Roof, Roof}, true},  {true, Roof, {Snow, Roof}, {Snow, Snow}, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.application << " " << c.loads[0]);

@@ -75,6 +75,17 @@ TEST_F(PrintPageTest, PrintsADesignedMemberAndNoOther) {
     EXPECT_EQ(host.asked.at(0).text, "The member must be designed prior to printing.");
 }
 
+TEST_F(PrintPageTest, PrintsNoTypeThatAnotherProgramHasSavedSinceItsDesign) {
+    workspace.SaveProjectFile();
+    window.run([&] { ASSERT_TRUE(designMember(workspace)); });
+    platform::Database::open(path).run({"UPDATE Spans SET Span1 = 30"});
+    page.print();
+    click("cmdPDF");
+    EXPECT_EQ(printer.jobs, std::vector<int>{});
+    EXPECT_EQ(host.asked.at(0).text, "The member must be designed prior to printing.");
+    EXPECT_EQ(record().Span[1], 30);
+}
+
 TEST_F(PrintPageTest, ThePdfFileIsTheReportAsItIsShownNow) {
     const auto saved = [&] {
         host.files = {host.folders / "Report.pdf"};

@@ -9,8 +9,11 @@
 namespace selvara {
 
 PrintPage::PrintPage(PageWindow& owner) : Page(owner) {
-    savePdf = button("Save as PDF...", "cmdPDF",
-                     [this] { this->owner.run([this] { savePdfAs(workspace, report, lastPdfFolder); }); });
+    savePdf = button("Save as PDF...", "cmdPDF", [this] {
+        this->owner.run([this] {
+            if (writeAnew()) savePdfAs(workspace, report, lastPdfFolder);
+        });
+    });
     savePdf->setIcon(platform::picture("pdf"));
     savePdf->setToolTip("Save this printout in pdf format.");
 
@@ -32,6 +35,11 @@ bool PrintPage::write() {
     return ShowReport(workspace, report, form);
 }
 
+bool PrintPage::writeAnew() {
+    workspace.refresh();
+    return write();
+}
+
 void PrintPage::display() {
     if (!workspace.results())
         report.clear();
@@ -43,11 +51,11 @@ void PrintPage::display() {
 }
 
 void PrintPage::entered() {
-    if (write() && autoSavesPdf(workspace.services().host)) saveAutomaticCopy(workspace, report);
+    if (writeAnew() && autoSavesPdf(workspace.services().host)) saveAutomaticCopy(workspace, report);
 }
 
 void PrintPage::print() {
-    if (write()) owner.printer.print(report.pages);
+    if (writeAnew()) owner.printer.print(report.pages);
 }
 
 }  // namespace selvara

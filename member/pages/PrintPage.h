@@ -26,6 +26,7 @@ private:
     };
     Edition currentEdition() const;
     bool write();
+    bool writeAnew();  // of the type as the file has it now
 
     ReportPages report;
     platform::PagePreview preview{"vpOutput", report.pages};

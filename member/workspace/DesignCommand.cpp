@@ -134,6 +134,7 @@ Results resultsOf(IDesign& design, const MemberValues& record) {
 }
 
 bool designMember(Workspace& workspace, Overhangs overhangs) {
+    workspace.refresh();
     return replaceResults(workspace, [&] {
         const Editing member = workspace.member();
         listPicks(member);

@@ -111,7 +111,7 @@ bool Workspace::SaveProjectFile() {
         results({});
         applyInput();
     }
-    if (savedAll) return true;
+    if (savedAll) return succeeds(program, [this] { refresh(); });
     try {
         showWhatWasNotDeleted();
     } catch (const Error& error) {
@@ -194,19 +194,30 @@ void Workspace::openNode(NodeKey node) {
     const bool holdsShownType =
         node.kind == NodeKind::root ||
         (node.kind == NodeKind::folder && nodes.folderOf(node) == nodes.folderOf(shownType()));
-    if (!holdsShownType) showType(first->id);
+    holdsShownType ? refresh() : showType(first->id);
     selection = holdsShownType ? node : shownType();
 }
 
 void Workspace::showType(std::int32_t id) {
-    const bool isAnother = id != file.MarkID();
-    file.MarkID(id);
+    takeType(id);
     results({});
-    if (isAnother) {
-        inputProblem.clear();
-        bringUpToDate(member());
-    }
     applyInput();
+}
+
+void Workspace::refresh() {
+    if (!takeType(file.MarkID())) return;
+    results({});
+    applyInput();
+}
+
+// Answers whether the shown type has another record now.
+bool Workspace::takeType(std::int32_t id) {
+    const clsInputData* former = &file.InputData();
+    file.MarkID(id);
+    if (&file.InputData() == former) return false;
+    inputProblem.clear();
+    bringUpToDate(member());
+    return true;
 }
 
 // ---- The shown type
@@ -236,7 +247,10 @@ bool Workspace::edit(const std::function<void(Editing)>& change) {
 void Workspace::applyInput() {
     clsInputData& input = file.InputData();
     const MemberValues entered = input.InputDetail();
-    if (TypeNode* type = nodes.FirstTypeNode(shownType())) type->image = TreeImageForSeries(entered.Series);
+    if (TypeNode* type = nodes.FirstTypeNode(shownType())) {
+        type->name = entered.Mark;
+        type->image = TreeImageForSeries(entered.Series);
+    }
     try {
         input.applyInput();
         inputProblem.clear();

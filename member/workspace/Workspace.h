@@ -78,6 +78,8 @@ public:
     // Selects the node. A type is shown without results; a folder that does not hold the shown type passes
     // the selection on to its first one. When a type cannot be read this throws, and all stays as it was.
     void openNode(NodeKey node);
+    // Shows the type as another program has saved it meanwhile, unless it was changed here. Its results go.
+    void refresh();
 
     // ---- The shown type
 
@@ -107,6 +109,7 @@ public:
 private:
     void openAtNextStart();
     void showType(std::int32_t id);
+    bool takeType(std::int32_t id);
     void applyInput();
     void takeStoredIDs();
     void showWhatWasNotDeleted();

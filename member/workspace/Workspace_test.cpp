@@ -311,6 +311,41 @@ TEST_F(WorkspaceTest, ASavedLookAtTheOtherCountryLeavesEqualTypesEqual) {
     }
 }
 
+TEST_F(WorkspaceTest, WhatNobodyHasChangedHereIsShownAndDesignedAsOthersHaveSavedIt) {
+    copyOf(typeKey(1), "Second");
+    saveAndReopen();
+    workspace.openNode(typeKey(1));
+    const std::function<void()> looks[] = {
+        [&] { workspace.refresh(); },
+        [&] { EXPECT_TRUE(designMember(workspace)); },
+        [&] { EXPECT_TRUE(workspace.SaveProjectFile()); },
+        [&] { workspace.openNode(rootKey); },
+        [&] {
+            workspace.openNode(typeKey(2));
+            workspace.openNode(typeKey(1));
+        },
+    };
+    float feet = 10;
+    for (const auto& look : looks) {
+        SCOPED_TRACE(++feet);
+        ASSERT_TRUE(designMember(workspace)) << told();
+        changeFile("UPDATE Spans SET Mark = 'B1', Span1 = " + platform::plain(feet) + " WHERE SpanID = 1");
+        look();
+        EXPECT_EQ(record().Span[1], feet);
+        EXPECT_EQ(workspace.results().has_value(), &look == &looks[1]);
+        EXPECT_EQ(workspace.outline().folders[0].types[0].name, "B1");
+    }
+
+    span("9");
+    changeFile("UPDATE Spans SET Span1 = 12 WHERE SpanID = 1");
+    for (const auto& look : {looks[0], looks[1], looks[3], looks[4]}) {
+        look();
+        EXPECT_EQ(record().Span[1], 9);
+    }
+    EXPECT_FALSE(workspace.SaveProjectFile());
+    EXPECT_NE(told().find("copy it and save again"), std::string::npos);
+}
+
 // As a roof load the snow would count less.
 TEST_F(WorkspaceTest, OpeningATypeLeavesItsLoadsAsTheyAreAndRefusesAMixture) {
     workspace.edit(chooseRoof);
