@@ -46,8 +46,12 @@ TEST_F(ProductTable, RefusesWhatWouldBeMisread) {
         {"Fv = Fcp, Fcp = Fv WHERE Section = 2",                   "Fv is less than Fcp"},
         {"Fc = Fcp, Fcp = Fc WHERE Material = 'LVL'",              "Fv is less than Fcp"},
         {"Ft = Fcp, Fcp = Ft WHERE Section = 1",                   "than Ft in an I-joist"},
+        {"Fc = Ft, Ft = Fv, Fv = Fcp, Fcp = Fc WHERE Series = 'SS'", "Fv is less than Fcp and Ft"},
+        {"Fb = Fc WHERE Series = 'SS'",                            "FbBottom is Fb"},
+        {"Fb = 5360, FbBottom = 5360 WHERE Material = 'LVL'",      "a strength for Canada"},
         {"Width = 2 WHERE Series = 'SS' AND Width = 1.5",          "actual size"},
         {"Depth = 6 WHERE Series = 'SS' AND Depth = 5.5",          "actual size"},
+        {"Depth = 7.5 WHERE Series = 'SS' AND Depth = 7.25",       "actual size"},
         {"ExtReaction2 = ExtReaction1 - 1 WHERE Section = 1",      "A reaction on a long bearing"},
         {"Weight = 0 WHERE Section = 2",                           "Weight is in lb/ft"},
         {"Depth = Depth / 12",                                     "Depth is in inches"},
@@ -65,6 +69,7 @@ TEST_F(ProductTable, RefusesWhatWouldBeMisread) {
         {"Depth = 11.88, Item = '210' WHERE Item = '165' AND Depth = 11.875",
                                                                    "This size of an Item is already there"},
         {"Moment = 3545 WHERE Item = '210' AND Depth = 9.5",       "Two depths of an I-joist have the same Moment"},
+        {"EI = 330 WHERE Item = '210' AND Depth = 9.5",            "Two depths of an I-joist have the same EI"},
         {"CodeFamily = 'IBC'",                                     "CodeFamily is 'ICBO'"},
         {"Name = 'Acme' WHERE Section = 1",                        "Name contains %d"},
         {"FlangeThickness = 0 WHERE Section = 1",                  "FlangeWidth and FlangeThickness"},
@@ -168,15 +173,17 @@ TEST_F(ProductTable, RefusesSlipsInPublishedValuesForCanada) {
         // clang-format off
         {"JoistResistance VALUES ('Vek-I', '210', 9, 4100, 1720, 1650, 0, 0, 0, 3300, 0, 0, 0, 0, 0, 0)",
          "JoistResistance needs Category, Item and Depth"},
-        {"WoodStrength VALUES ('Vek-I', '210', 5360, 5350, 4540, 3650, 530, 1365)",
+        {"WoodStrength VALUES ('Vek-I', '210', 5360, 5360, 4540, 3650, 530, 1365)",
          "WoodStrength Category and Item of a solid section"},
         {"JoistResistance VALUES ('Vek-I', '210', 9.5, 4100, 1720, 1650, 0, 0, 0, 2160, 0, 0, 0, 0, 0, 0)",
          "larger than the allowable values"},
-        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5350, 4540, 3650, 285, 1365)",
+        {"JoistResistance VALUES ('Vek-I', '210', 9.5, 5559, 1720, 1650, 0, 0, 0, 3300, 0, 0, 0, 0, 0, 0)",
+         "at most twice the allowable values"},
+        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5360, 4540, 3650, 285, 1365)",
          "larger than the allowable values"},
-        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5350, 4540, 3650, NULL, 1365)", "Product.Fv"},
-        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5350, 4540, 3650, 530, 1365), "
-                             "('ZQ..', 'Kestrum', 5380, 5350, 4540, 3650, 530, 1365)", "UNIQUE"},
+        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5360, 4540, 3650, NULL, 1365)", "Product.Fv"},
+        {"WoodStrength VALUES ('ZQ..', 'Kestrum', 5360, 5360, 4540, 3650, 530, 1365), "
+                             "('ZQ..', 'Kestrum', 5380, 5380, 4540, 3650, 530, 1365)", "UNIQUE"},
         // clang-format on
     };
     for (const Slip& slip : slips)
