@@ -108,7 +108,7 @@ CREATE TABLE Product (
     EI REAL NOT NULL  -- The flanges alone have MOE * width * thickness * (depth - thickness)^2 / 2.
         CONSTRAINT "EI is in millions of lb-in2, such as 330, and fits the MOE and the size of the flanges"
         CHECK (Section <> 1 OR 2 * EI / (MOE * FlangeWidth * FlangeThickness * (Depth - FlangeThickness)
-                                         * (Depth - FlangeThickness)) BETWEEN 0.5 AND 2),
+                                         * (Depth - FlangeThickness)) BETWEEN 0.6 AND 1.5),
     GluedEI REAL NOT NULL,  -- with a glued deck; it is only listed, as the design works it out for each deck
     K REAL NOT NULL  -- The shear deflection is 8 M / K.
         CONSTRAINT "K is in millions of lb, such as 6.18 for an I-joist or 17.3 for a solid 1.75 x 11.875"
