@@ -49,6 +49,7 @@ TEST_F(ProductTable, RefusesWhatWouldBeMisread) {
         {"Fc = Ft, Ft = Fv, Fv = Fcp, Fcp = Fc WHERE Series = 'SS'", "Fv is less than Fcp and Ft"},
         {"Fb = Fc WHERE Series = 'SS'",                            "FbBottom is Fb"},
         {"Fb = 5360, FbBottom = 5360 WHERE Material = 'LVL'",      "a strength for Canada"},
+        {"Fv = 218 WHERE Series = 'SS'",                           "a strength for Canada"},
         {"Width = 2 WHERE Series = 'SS' AND Width = 1.5",          "actual size"},
         {"Depth = 6 WHERE Series = 'SS' AND Depth = 5.5",          "actual size"},
         {"Depth = 7.5 WHERE Series = 'SS' AND Depth = 7.25",       "actual size"},

@@ -49,13 +49,13 @@ CREATE TABLE Product (
     Fv REAL NOT NULL
         CONSTRAINT "Fb, FbBottom, Fc, Fcp, Ft and Fv are in psi, such as 2400, 1850, 1600, 650, 1100 and 265"
         CHECK (min(Fb, FbBottom, Fc, Fcp, Ft, Fv) >= 50 AND max(Fb, FbBottom, Fc, Fcp, Ft, Fv) <= 10000)
-        CONSTRAINT "Fb above 4000 psi is a strength for Canada, not an allowable stress"
-        CHECK (Fb <= 4000 OR CodeFamily = 'NBC')
         CONSTRAINT
-        "Fv is less than Fcp and Ft, and Ft at most Fb; Fcp is less than Ft in an I-joist, and than Fc but in sawn lumber"
+        "Fv is less than Fcp and Ft, Ft at most Fb, and Fcp less than Ft in an I-joist and than Fc but in sawn lumber"
         CHECK (Fv < min(Fcp, Ft) AND (Fcp < Fc OR Series = 'SS') AND (Fcp < Ft OR Section <> 1) AND Ft <= Fb)
         CONSTRAINT "FbBottom is Fb, and less only in glued-laminated timber"
-        CHECK (FbBottom = Fb OR (FbBottom < Fb AND Series = 'GLB')),
+        CHECK (FbBottom = Fb OR (FbBottom < Fb AND Series = 'GLB'))
+        CONSTRAINT "Fb above 4000 psi, or Fv above 200 in sawn lumber, is a strength for Canada, no allowable stress"
+        CHECK ((Fb <= 4000 AND (Fv <= 200 OR Series <> 'SS')) OR CodeFamily = 'NBC'),
     MOE REAL NOT NULL CONSTRAINT "MOE is in millions of psi, such as 1.8" CHECK (MOE BETWEEN 0.5 AND 3),
     StabilityMOE REAL NOT NULL  -- about the weak axis, for buckling
         CONSTRAINT "StabilityMOE is E, not Emin, in millions of psi, such as 1.6 beside an MOE of 1.8"
