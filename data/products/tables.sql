@@ -50,8 +50,12 @@ CREATE TABLE Product (
         CONSTRAINT "Fb, FbBottom, Fc, Fcp, Ft and Fv are in psi, such as 2400, 1850, 1600, 650, 1100 and 265"
         CHECK (min(Fb, FbBottom, Fc, Fcp, Ft, Fv) >= 50 AND max(Fb, FbBottom, Fc, Fcp, Ft, Fv) <= 10000)
         CONSTRAINT
-        "Fv is less than Fcp, Fcp than Fc but in sawn lumber, and than Ft in an I-joist; FbBottom and Ft are at most Fb"
-        CHECK (Fv < Fcp AND (Fcp < Fc OR Series = 'SS') AND (Fcp < Ft OR Section <> 1) AND max(FbBottom, Ft) <= Fb),
+        "Fv is less than Fcp and Ft, Ft at most Fb, and Fcp less than Ft in an I-joist and than Fc but in sawn lumber"
+        CHECK (Fv < min(Fcp, Ft) AND (Fcp < Fc OR Series = 'SS') AND (Fcp < Ft OR Section <> 1) AND Ft <= Fb)
+        CONSTRAINT "FbBottom is Fb, and less only in glued-laminated timber"
+        CHECK (FbBottom = Fb OR (FbBottom < Fb AND Series = 'GLB'))
+        CONSTRAINT "Fb above 4000 psi, or Fv above 200 in sawn lumber, is a strength for Canada, no allowable stress"
+        CHECK ((Fb <= 4000 AND (Fv <= 200 OR Series <> 'SS')) OR CodeFamily = 'NBC'),
     MOE REAL NOT NULL CONSTRAINT "MOE is in millions of psi, such as 1.8" CHECK (MOE BETWEEN 0.5 AND 3),
     StabilityMOE REAL NOT NULL  -- about the weak axis, for buckling
         CONSTRAINT "StabilityMOE is E, not Emin, in millions of psi, such as 1.6 beside an MOE of 1.8"
@@ -67,7 +71,7 @@ CREATE TABLE Product (
         "Width is in inches, such as 1.75, and at most the Depth; it is 0 for an I-joist or a truss"
         CHECK (iif(Section = 2, Width BETWEEN 1 AND Depth, Width = 0))
         CONSTRAINT "Sawn lumber has its actual size, such as 1.5 x 9.25 for a 2 x 10"
-        CHECK (Series <> 'SS' OR (Width <> round(Width) AND Depth <> round(Depth))),
+        CHECK (Series <> 'SS' OR (round(4 * Width) % 4 = 2 AND round(4 * Depth) % 4 = iif(Depth < 6, 2, 1))),
     Depth REAL NOT NULL CONSTRAINT "Depth is in inches, such as 11.875" CHECK (Depth BETWEEN 3 AND 80),
 
     -- What an I-joist carries at an end and at an inner support: 1 on a short bearing and 2 on a long one, 3 and 4 the
@@ -104,7 +108,7 @@ CREATE TABLE Product (
     EI REAL NOT NULL  -- The flanges alone have MOE * width * thickness * (depth - thickness)^2 / 2.
         CONSTRAINT "EI is in millions of lb-in2, such as 330, and fits the MOE and the size of the flanges"
         CHECK (Section <> 1 OR 2 * EI / (MOE * FlangeWidth * FlangeThickness * (Depth - FlangeThickness)
-                                         * (Depth - FlangeThickness)) BETWEEN 0.5 AND 2),
+                                         * (Depth - FlangeThickness)) BETWEEN 0.6 AND 1.5),
     GluedEI REAL NOT NULL,  -- with a glued deck; it is only listed, as the design works it out for each deck
     K REAL NOT NULL  -- The shear deflection is 8 M / K.
         CONSTRAINT "K is in millions of lb, such as 6.18 for an I-joist or 17.3 for a solid 1.75 x 11.875"
@@ -134,3 +138,5 @@ ON Product (CodeFamily, Category, Item, round(Width, 2), round(Depth, 2));
 -- A joist that was copied for another depth has the values of the first one until they are replaced.
 CREATE UNIQUE INDEX "Two depths of an I-joist have the same Moment"
 ON Product (CodeFamily, Category, Item, iif(Section = 1, Moment, NULL));
+CREATE UNIQUE INDEX "Two depths of an I-joist have the same EI"
+ON Product (CodeFamily, Category, Item, iif(Section = 1, EI, NULL));
