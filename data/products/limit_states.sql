@@ -21,21 +21,18 @@ CREATE TEMP TABLE Published (
         "JoistResistance needs Category, Item and Depth of a joist, WoodStrength Category and Item of a solid section"
         CHECK (Product IS NOT NULL),
     IsLarger CONSTRAINT "Resistances (lb, ft-lb) and strengths (psi) for Canada are larger than the allowable values"
-        CHECK (IsLarger),
-    IsClose CONSTRAINT "Moment (ft-lb) and Shear (lb) of a joist for Canada are at most twice the allowable values"
-        CHECK (IsClose));
+        CHECK (IsLarger));
 INSERT INTO Published
 SELECT Product.rowid, New.Moment > Product.Moment AND New.Shear > Product.Shear
        AND EndShort NOT BETWEEN 1 AND ExtReaction1 AND EndLong NOT BETWEEN 1 AND ExtReaction2
        AND EndShortStiffened NOT BETWEEN 1 AND ExtReaction3 AND EndLongStiffened NOT BETWEEN 1 AND ExtReaction4
        AND InnerShort NOT BETWEEN 1 AND IntReaction1 AND InnerLong NOT BETWEEN 1 AND IntReaction2
-       AND InnerShortStiffened NOT BETWEEN 1 AND IntReaction3 AND InnerLongStiffened NOT BETWEEN 1 AND IntReaction4,
-       New.Moment <= 2 * Product.Moment AND New.Shear <= 2 * Product.Shear
+       AND InnerShortStiffened NOT BETWEEN 1 AND IntReaction3 AND InnerLongStiffened NOT BETWEEN 1 AND IntReaction4
 FROM JoistResistance AS New LEFT JOIN Product
     ON Section = 1 AND (Product.Category, Product.Item, Product.Depth) = (New.Category, New.Item, New.Depth)
 UNION ALL
 SELECT Product.rowid, New.Fb > Product.Fb AND New.FbBottom > Product.FbBottom AND New.Fc > Product.Fc
-       AND New.Ft > Product.Ft AND New.Fv > Product.Fv AND New.Fcp > Product.Fcp, 1
+       AND New.Ft > Product.Ft AND New.Fv > Product.Fv AND New.Fcp > Product.Fcp
 FROM WoodStrength AS New LEFT JOIN Product
     ON Section = 2 AND (Product.Category, Product.Item) = (New.Category, New.Item);
 

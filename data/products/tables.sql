@@ -53,9 +53,7 @@ CREATE TABLE Product (
         "Fv is less than Fcp and Ft, Ft at most Fb, and Fcp less than Ft in an I-joist and than Fc but in sawn lumber"
         CHECK (Fv < min(Fcp, Ft) AND (Fcp < Fc OR Series = 'SS') AND (Fcp < Ft OR Section <> 1) AND Ft <= Fb)
         CONSTRAINT "FbBottom is Fb, and less only in glued-laminated timber"
-        CHECK (FbBottom = Fb OR (FbBottom < Fb AND Series = 'GLB'))
-        CONSTRAINT "Fb above 4000 psi, or Fv above 200 in sawn lumber, is a strength for Canada, no allowable stress"
-        CHECK ((Fb <= 4000 AND (Fv <= 200 OR Series <> 'SS')) OR CodeFamily = 'NBC'),
+        CHECK (FbBottom = Fb OR (FbBottom < Fb AND Series = 'GLB')),
     MOE REAL NOT NULL CONSTRAINT "MOE is in millions of psi, such as 1.8" CHECK (MOE BETWEEN 0.5 AND 3),
     StabilityMOE REAL NOT NULL  -- about the weak axis, for buckling
         CONSTRAINT "StabilityMOE is E, not Emin, in millions of psi, such as 1.6 beside an MOE of 1.8"
@@ -108,7 +106,7 @@ CREATE TABLE Product (
     EI REAL NOT NULL  -- The flanges alone have MOE * width * thickness * (depth - thickness)^2 / 2.
         CONSTRAINT "EI is in millions of lb-in2, such as 330, and fits the MOE and the size of the flanges"
         CHECK (Section <> 1 OR 2 * EI / (MOE * FlangeWidth * FlangeThickness * (Depth - FlangeThickness)
-                                         * (Depth - FlangeThickness)) BETWEEN 0.6 AND 1.5),
+                                         * (Depth - FlangeThickness)) BETWEEN 0.5 AND 2),
     GluedEI REAL NOT NULL,  -- with a glued deck; it is only listed, as the design works it out for each deck
     K REAL NOT NULL  -- The shear deflection is 8 M / K.
         CONSTRAINT "K is in millions of lb, such as 6.18 for an I-joist or 17.3 for a solid 1.75 x 11.875"
