@@ -253,9 +253,10 @@ TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {
                             .EndLocation = 12});
     edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 50, .EndLocation = 12});  // has no rest
     EXPECT_EQ(edit(enterSpan, 1, "14 6"),
-              "A load ends at 12'- 0.0\", where its live or its dead load is 0.\r\n"
+              "A load reaches only to 12'- 0.0\", where its live or its dead load is 0.\r\n"
               "Enter what goes on from there.");
     EXPECT_EQ(record().Loading.row(1).EndLocation, 12);
+    EXPECT_EQ(edit(enterSpan, 1, "14"), "") << "it is known";
     EXPECT_EQ(edit(enterSpan, 1, "10"), "");
     EXPECT_EQ(edit(addOverhang, leftEnd), "");
 }
