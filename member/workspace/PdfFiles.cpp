@@ -105,6 +105,8 @@ std::vector<std::string> sheetsOfNoType(const Path& batchFolder, const Outline& 
     std::error_code problem, missing;
     for (std::filesystem::recursive_directory_iterator entry(batchFolder, problem), end; entry != end;
          entry.increment(problem)) {
+        if (entry.depth() == 1)
+            entry.disable_recursion_pending();  // what lies deeper, somebody has put there
         const Path file = entry->path();
         const auto type = present.find(platform::lower(file.string()));
         const bool hasType =
