@@ -211,6 +211,12 @@ TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
         EXPECT_TRUE(all.ends_with("\n" + sheets)) << all;
     }
     EXPECT_TRUE(std::filesystem::exists(folder / "J7_Level 2_B1.pdf"));
+
+    for (int sheet = 1; sheet <= 22; ++sheet)
+        platform::writeFile(folder / ("J6_Level 2_B" + std::to_string(sheet) + ".pdf"), "");
+    record().AppLiveLoad = 400;
+    batch();
+    EXPECT_TRUE(told().ends_with("\nand 15 more.")) << "two lists of 10 fit the screen";
 }
 
 TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {
