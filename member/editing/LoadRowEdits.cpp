@@ -71,18 +71,23 @@ const GridLayout& layoutOf(LoadGrid grid) {
     return layouts[static_cast<int>(grid)];
 }
 
+// A load that was cut at a new end has more digits than anybody typed.
+Cell loadCell(float load) {
+    return {plain(platform::roundEven(load, 2))};
+}
+
 Cell cellOf(Editing member, const GridLayout& layout, const LoadRow& load, Field field) {
     switch (field) {
         case live:
         case startLive:
-            return {plain(load.StartingLL)};
+            return loadCell(load.StartingLL);
         case dead:
         case startDead:
-            return {plain(load.StartingDL)};
+            return loadCell(load.StartingDL);
         case endLive:
-            return {plain(load.EndingLL)};
+            return loadCell(load.EndingLL);
         case endDead:
-            return {plain(load.EndingDL)};
+            return loadCell(load.EndingDL);
         case start:
             return {FormatLength(load.StartLocation)};
         case end:

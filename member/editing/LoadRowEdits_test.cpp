@@ -5,6 +5,7 @@
 #include "LoadDurations.h"
 #include "LoadEdits.h"
 #include "ProjectEdits.h"
+#include "SpanEdits.h"
 #include "member/services/modArdeno.h"
 #include "platform/Texts.h"
 #include "platform/testing/ErrorOf.h"
@@ -60,6 +61,13 @@ TEST_F(LoadRows, EveryCellReachesTheFile) {
     EXPECT_EQ(shown(uniform), "-10.5|20|3'- 0.0\"|5'- 6.0\"|psf|Wind|Replace|Tub|\n");
     EXPECT_EQ(shown(point), "500|250|8'- 0.0\"|plf|Snow|Post|\n");
     EXPECT_EQ(shown(tapered), "1|2|3|4|0'- 6.0\"|12'- 0.0\"|psf|Quake|Replace|Drift|\n");
+}
+
+TEST_F(LoadRows, ACutLoadShowsTwoDecimalsAndKeepsItsLine) {
+    add(tapered, {"0", "10"});
+    edit(enterSpan, 1, "13 4");
+    EXPECT_EQ(shown(tapered), "0|6.67|0|0|0'- 0.0\"|13'- 4.0\"|plf|Floor|Add||\n");
+    EXPECT_FLOAT_EQ(record().Loading.row(1).EndingLL, 20 / 3.0f);
 }
 
 // 55 psf at 16 in over 20 ft gives 733 lb at each end; the statics of the three loads add to it.

@@ -2,6 +2,7 @@
 #include "SpanEdits.h"
 
 #include <algorithm>
+#include <map>
 
 #include "Entries.h"
 #include "MemberKind.h"
@@ -73,20 +74,33 @@ RowCounts rowsCutOff(const clsInput& record, const MemberValues& lengths) {
 }
 
 // On new length a load ends where its live or its dead load is 0, though the other one may have to go on.
-void tellWhatEnds(Editing member, const clsInput& before, const clsInput& after) {
-    std::string told;
-    const auto tell = [&](float formerGap, float gap, float load, float place) {
-        if (isBefore(0, formerGap) || !isBefore(0, gap) || load == 0) return;
-        told += "A load ends at " + FormatLength(place) + ", where its live or its dead load is 0.\r\n";
-    };
+// These are the places where such loads end, by their ids and ends.
+std::map<std::pair<std::int32_t, MemberEnd>, float> endsOfLoads(const clsInput& before,
+                                                                const clsInput& after) {
+    std::map<std::pair<std::int32_t, MemberEnd>, float> places;
     for (const LoadRow& former : before.Loading.rows())
         for (const LoadRow& load : after.Loading.rows()) {
             if (load.LoadID != former.LoadID || load.PointLoad()) continue;
-            tell(former.StartLocation, load.StartLocation, load.StartingLL + load.StartingDL,
-                 load.StartLocation);
-            tell(overallLength(before) - former.EndLocation, overallLength(after) - load.EndLocation,
-                 load.EndingLL + load.EndingDL, load.EndLocation);
+            const auto add = [&](MemberEnd end, float formerGap, float gap, float rest, float place) {
+                if (!isBefore(0, formerGap) && isBefore(0, gap) && rest != 0)
+                    places[{load.LoadID, end}] = place;
+            };
+            add(leftEnd, former.StartLocation, load.StartLocation, load.StartingLL + load.StartingDL,
+                load.StartLocation);
+            add(rightEnd, overallLength(before) - former.EndLocation, overallLength(after) - load.EndLocation,
+                load.EndingLL + load.EndingDL, load.EndLocation);
         }
+    return places;
+}
+
+// Each one is told once, not again with every further length.
+void tellWhatEnds(Editing member, const clsInput& before, const clsInput& after) {
+    const auto known = endsOfLoads(before, member.record());
+    std::string told;
+    for (const auto& [end, place] : endsOfLoads(before, after))
+        if (!known.contains(end))
+            told += "A load reaches only to " + FormatLength(place) +
+                    ", where its live or its dead load is 0.\r\n";
     if (!told.empty())
         member.services.host.ask(told + "Enter what goes on from there.", platform::boxExclamation);
 }

@@ -125,11 +125,12 @@ TEST_F(Spans, LoadsAndHolesFollowTheEnds) {
     addLoadFromTo(10, 16);
     member.input().AppendHole({.Height = 2, .Location = 8});
 
-    edit(enterOverhang, leftEnd, "2'0\"");
-    EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 7'- 0.0\"; 0'- 0.0\" to 7'- 0.0\"; 12'- 0.0\" to 18'- 0.0\"; ");
-    EXPECT_EQ(record().Holes.row(1).Location, 10);
+    record().Loading.OverallLength(0);  // as long as the design doesn't take the record
     edit(addOverhang, rightEnd);
+    EXPECT_EQ(loadPlaces(), "3'- 0.0\" to 5'- 0.0\"; 0'- 0.0\" to 5'- 0.0\"; 10'- 0.0\" to 18'- 0.0\"; ");
+    edit(enterOverhang, leftEnd, "2'0\"");
     EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 7'- 0.0\"; 0'- 0.0\" to 7'- 0.0\"; 12'- 0.0\" to 20'- 0.0\"; ");
+    EXPECT_EQ(record().Holes.row(1).Location, 10);
     edit(enterSpan, 1, "2");
     EXPECT_EQ(loadPlaces(), "5'- 0.0\" to 6'- 0.0\"; 0'- 0.0\" to 6'- 0.0\"; ");
     EXPECT_EQ(member.input().HoleCount(), 0);
@@ -241,6 +242,10 @@ TEST_F(Spans, APointLoadStaysOverItsSupportOrOnItsTip) {
     EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 20}));
     edit(enterSpan, 1, "18");
     EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 22}));
+
+    for (const MemberEnd end : {leftEnd, rightEnd})  // with its tip, the load on it goes
+        EXPECT_TRUE(edit(enterOverhang, end, "").starts_with("If you select 'OK' you will lose:\r\n1 load"));
+    EXPECT_EQ(places(), (std::vector<float>{0, 16}));
 }
 
 TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {
@@ -253,9 +258,10 @@ TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {
                             .EndLocation = 12});
     edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 50, .EndLocation = 12});  // has no rest
     EXPECT_EQ(edit(enterSpan, 1, "14 6"),
-              "A load ends at 12'- 0.0\", where its live or its dead load is 0.\r\n"
+              "A load reaches only to 12'- 0.0\", where its live or its dead load is 0.\r\n"
               "Enter what goes on from there.");
     EXPECT_EQ(record().Loading.row(1).EndLocation, 12);
+    EXPECT_EQ(edit(enterSpan, 1, "14"), "") << "it is known";
     EXPECT_EQ(edit(enterSpan, 1, "10"), "");
     EXPECT_EQ(edit(addOverhang, leftEnd), "");
 }

@@ -75,7 +75,7 @@ TEST(MovedEnds, KeepLoadsInTheirPlaceAtTheRight) {
         {"it is cut off",                   8,  "U", {9, 40, 10, 40},        {}                 },
         {"it goes on to the end",           12, "U", {4, 40, 10, 40},        {4, 40, 12, 40}    },
         {"it ended before",                 12, "U", {4, 40, 9, 40},         {4, 40, 9, 40}     },
-        {"not beyond its zero",             20, "T", {4, 60, 10, 30},        {4, 60, 16, 0}     },
+        {"not beyond its zero",             20, "T", {0, 161, 10, 61},       {0, 161, 16.1f, 0} },
         {"nothing behind a zero",           12, "T", {4, 60, 10, 0},         {4, 60, 10, 0}     },
         {"nothing moved: no digit changes", 10, "T", {0, 0, 10, 33.33f},     {0, 0, 10, 33.33f} },
         {"not yet a whole load",            12, "T", {10, 5, 10, 7},         {10, 5, 10, 7}     },

@@ -82,6 +82,8 @@ TEST(Holes, MoveWithTheEndsOfTheMember) {
     ASSERT_EQ(holes.Count(), 2);
     EXPECT_NEAR(holes.row(1).Location, 0.25, 0.0001);
     EXPECT_NEAR(holes.row(2).Location, 7, 0.0001);
+    holes.AdjustRightEnd(7.24998f);  // or to a bit less
+    EXPECT_EQ(holes.Count(), 2);
     holes.AdjustRightEnd(7.2f);
     EXPECT_EQ(holes.Count(), 1);
 }

@@ -108,8 +108,8 @@ void BatchRun::tellOutcome() const {
     std::vector<std::pair<std::string, std::vector<std::string>>> lists = {
         {"No PDF file was saved for these types:", withoutFile},
         {"The sheets of these types say \"DO NOT USE\":", notForUse},
-        {"These sheets in the batch folder are of an earlier time, and no type has their name any more. "
-         "Delete them before somebody builds by them:",
+        {"No type of this project has the name of these sheets in the batch folder. Delete those that are "
+         "out of date, before somebody builds by them:",
          sheetsOfNoType(batchFolder, workspace.outline())}};
     std::erase_if(lists, [](const auto& list) { return list.second.empty(); });
     std::vector<std::string> parts;

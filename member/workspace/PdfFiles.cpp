@@ -102,9 +102,12 @@ std::string setAside(const Path& sheet) {
 std::vector<std::string> sheetsOfNoType(const Path& batchFolder, const Outline& outline) {
     const std::map<std::string, Path> present = presentSheets(batchFolder, outline);
     std::vector<std::string> sheets;
+    constexpr auto options = std::filesystem::directory_options::skip_permission_denied;
     std::error_code problem, missing;
-    for (std::filesystem::recursive_directory_iterator entry(batchFolder, problem), end; entry != end;
-         entry.increment(problem)) {
+    for (std::filesystem::recursive_directory_iterator entry(batchFolder, options, problem), end;
+         entry != end; entry.increment(problem)) {
+        if (entry.depth() == 1)
+            entry.disable_recursion_pending();  // what lies deeper, somebody has put there
         const Path file = entry->path();
         const auto type = present.find(platform::lower(file.string()));
         const bool hasType =

@@ -186,8 +186,9 @@ TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
     const Path folder = BatchFolder(path) / "Level 2";
     workspace.outline().tick(rootKey, true);
     batch();
-    for (const char* foreign :
-         {"Plan.pdf", "J7_Level 3_B1.pdf", "J7_Level 2_B1.txt", "J7_Level 2_B1 (older).pdf"})
+    std::filesystem::create_directories(folder / "Issued/Level 2");
+    for (const char* foreign : {"Plan.pdf", "J7_Level 3_B1.pdf", "J7_Level 2_B1.txt",
+                                "J7_Level 2_B1 (older).pdf", "Issued/Level 2/J6_Level 2_B1.pdf"})
         platform::writeFile(folder / foreign, "");
     batch();
     EXPECT_EQ(told(), "");
@@ -206,10 +207,16 @@ TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
         batch();
         sheets += std::string("\n") + sheet;
         const std::string all = told();
-        EXPECT_TRUE(all.starts_with("These sheets in the batch folder are of an earlier time")) << all;
+        EXPECT_TRUE(all.starts_with("No type of this project has the name of these sheets")) << all;
         EXPECT_TRUE(all.ends_with("\n" + sheets)) << all;
     }
     EXPECT_TRUE(std::filesystem::exists(folder / "J7_Level 2_B1.pdf"));
+
+    for (int sheet = 1; sheet <= 22; ++sheet)
+        platform::writeFile(folder / ("J6_Level 2_B" + std::to_string(sheet) + ".pdf"), "");
+    record().AppLiveLoad = 400;
+    batch();
+    EXPECT_TRUE(told().ends_with("\nand 15 more.")) << "two lists of 10 fit the screen";
 }
 
 TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {
