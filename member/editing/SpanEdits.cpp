@@ -2,7 +2,6 @@
 #include "SpanEdits.h"
 
 #include <algorithm>
-#include <map>
 
 #include "Entries.h"
 #include "MemberKind.h"
@@ -74,35 +73,31 @@ RowCounts rowsCutOff(const clsInput& record, const MemberValues& lengths) {
 }
 
 // On new length a load ends where its live or its dead load is 0, though the other one may have to go on.
-// These are the places where such loads end, by their ids and ends.
-std::map<std::pair<std::int32_t, MemberEnd>, float> endsOfLoads(const clsInput& before,
-                                                                const clsInput& after) {
-    std::map<std::pair<std::int32_t, MemberEnd>, float> places;
+std::vector<float> endsOnNewLength(const clsInput& before, const clsInput& after) {
+    std::vector<float> places;
+    const auto compare = [&](float formerGap, float gap, float rest, float place) {
+        if (!isBefore(0, formerGap) && isBefore(0, gap) && rest != 0) places.push_back(place);
+    };
     for (const LoadRow& former : before.Loading.rows())
         for (const LoadRow& load : after.Loading.rows()) {
             if (load.LoadID != former.LoadID || load.PointLoad()) continue;
-            const auto add = [&](MemberEnd end, float formerGap, float gap, float rest, float place) {
-                if (!isBefore(0, formerGap) && isBefore(0, gap) && rest != 0)
-                    places[{load.LoadID, end}] = place;
-            };
-            add(leftEnd, former.StartLocation, load.StartLocation, load.StartingLL + load.StartingDL,
-                load.StartLocation);
-            add(rightEnd, overallLength(before) - former.EndLocation, overallLength(after) - load.EndLocation,
-                load.EndingLL + load.EndingDL, load.EndLocation);
+            compare(former.StartLocation, load.StartLocation, load.StartingLL + load.StartingDL,
+                    load.StartLocation);
+            compare(overallLength(before) - former.EndLocation, overallLength(after) - load.EndLocation,
+                    load.EndingLL + load.EndingDL, load.EndLocation);
         }
     return places;
 }
 
-// Each one is told once, not again with every further length.
-void tellWhatEnds(Editing member, const clsInput& before, const clsInput& after) {
-    const auto known = endsOfLoads(before, member.record());
+// Not again with each further length.
+void tellNewEnds(Editing member, const clsInput& before, const clsInput& after) {
+    const std::vector<float> places = endsOnNewLength(before, after);
+    if (places.size() <= endsOnNewLength(before, member.record()).size()) return;
     std::string told;
-    for (const auto& [end, place] : endsOfLoads(before, after))
-        if (!known.contains(end))
-            told += "A load reaches only to " + FormatLength(place) +
-                    ", where its live or its dead load is 0.\r\n";
-    if (!told.empty())
-        member.services.host.ask(told + "Enter what goes on from there.", platform::boxExclamation);
+    for (const float place : places)
+        told +=
+            "A load reaches only to " + FormatLength(place) + ", where its live or its dead load is 0.\r\n";
+    member.services.host.ask(told + "Enter what goes on from there.", platform::boxExclamation);
 }
 
 void moveEnds(Editing member, const MemberValues& lengths) {
@@ -111,7 +106,7 @@ void moveEnds(Editing member, const MemberValues& lengths) {
     const bool losesRows = rowsCutOff(record, lengths) != RowCounts{};
     clsInput before = startOfMove(record);
     const clsInput after = withLengths(before, lengths);
-    tellWhatEnds(member, before, after);
+    tellNewEnds(member, before, after);
     static_cast<MemberValues&>(record) = lengths;
     record.Loading.takeRows(after.Loading);
     record.Holes.takeRows(after.Holes);
