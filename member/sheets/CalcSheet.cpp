@@ -18,6 +18,7 @@ enum InkColour : std::int32_t { black = 0, red = 0x0000FF };
 
 constexpr Text noteBullet = "• ";
 constexpr int footLines = 8;
+constexpr double diagramTextSize = 8;
 constexpr int noGaps = -1;  // as widest gap, where all of them give way
 
 }  // namespace
@@ -118,7 +119,7 @@ void CalcSheet::placeDesign() {
 }
 
 void CalcSheet::printDiagrams(const clsGraph& graph, bool loadsOnly) {
-    canvas.font.size = 8;
+    canvas.font.size = diagramTextSize;
     keepTogether([&] { graph.ShowGraphs(canvas, portion, loadsOnly); });
 }
 
@@ -132,12 +133,15 @@ std::string CalcSheet::spacingWords() const {
 
 void CalcSheet::printProductLine(Text line, double size) {
     gap(isShort ? 0 : 3);
-    // A moment may be written just below its diagram.
-    if (!isShort && widestGap == noGaps) canvas.printLine();
+    // Without gaps, a moment that is written below its diagram and the larger letters still need their room.
+    const bool isTight = !isShort && widestGap == noGaps;
+    canvas.font.size = diagramTextSize;
+    if (isTight) canvas.printLine();
     canvas.font.bold = true;
     canvas.font.size = size;
     canvas.at.x = std::max(0.0, platform::roundEven((canvas.area().x - canvas.extent(line).x) / 2));
     PrintWrapped(canvas, line);
+    if (isTight) canvas.printLine();
     canvas.font.bold = false;
     canvas.font.size = textSize;
     gap(onPaper ? 3 : isShort ? 1 : 2);

@@ -460,6 +460,9 @@ TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
             if (step.words.starts_with("***")) layout.pageOfResults = layout.pages;
             if (step.words.starts_with("Deflection"))
                 layout.gap = std::lround((step.from.y - lastLine) / (step.to.y - step.from.y));
+            if (step.words == "Maximum Reactions") {
+                EXPECT_GE(step.from.y, lastLine) << "below the product, in its larger letters";
+            }
             if (step.words == "• Note.") {
                 EXPECT_LE(step.to.y, 15120 - 8 * 240) << "above the closing lines";
             }
