@@ -19,7 +19,7 @@ enum InkColour : std::int32_t { black = 0, red = 0x0000FF };
 constexpr Text noteBullet = "• ";
 constexpr int footLines = 8;
 constexpr double diagramTextSize = 8;
-constexpr int noGaps = -1;  // as widest gap, where all of them give way
+constexpr int halfGaps = -1, noGaps = -2;  // as widest gap: half a line everywhere, and then nothing
 
 }  // namespace
 
@@ -83,7 +83,11 @@ void CalcSheet::keepTogether(const std::function<void()>& print) {
 
 void CalcSheet::gap(int lines, int least) {
     if (canvas.at.x > 0) canvas.printLine();
-    endLines(std::min(lines, widestGap == noGaps ? 0 : std::max(widestGap, least)));
+    if (widestGap >= 0) return endLines(std::min(lines, std::max(widestGap, least)));
+    if (widestGap == noGaps || lines == 0) return;
+    canvas.font.size = textSize / 2;
+    canvas.printLine();
+    canvas.font.size = textSize;
 }
 
 bool CalcSheet::designFitsOnNextPage() {
@@ -133,8 +137,8 @@ std::string CalcSheet::spacingWords() const {
 
 void CalcSheet::printProductLine(Text line, double size) {
     gap(isShort ? 0 : 3);
-    // Without gaps, a moment that is written below its diagram and the larger letters still need their room.
-    const bool isTight = !isShort && widestGap == noGaps;
+    // A moment that is written below its diagram and the larger letters always need their room.
+    const bool isTight = !isShort && widestGap < 0;
     canvas.font.size = diagramTextSize;
     if (isTight) canvas.printLine();
     canvas.font.bold = true;
