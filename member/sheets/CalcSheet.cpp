@@ -18,7 +18,8 @@ enum InkColour : std::int32_t { black = 0, red = 0x0000FF };
 
 constexpr Text noteBullet = "• ";
 constexpr int footLines = 8;
-constexpr int noGaps = -1;  // as widest gap, where all of them give way
+constexpr double diagramTextSize = 8;
+constexpr int halfGaps = -1, noGaps = -2;  // as widest gap: half a line everywhere, and then nothing
 
 }  // namespace
 
@@ -82,7 +83,11 @@ void CalcSheet::keepTogether(const std::function<void()>& print) {
 
 void CalcSheet::gap(int lines, int least) {
     if (canvas.at.x > 0) canvas.printLine();
-    endLines(std::min(lines, widestGap == noGaps ? 0 : std::max(widestGap, least)));
+    if (widestGap >= 0) return endLines(std::min(lines, std::max(widestGap, least)));
+    if (widestGap == noGaps || lines == 0) return;
+    canvas.font.size = textSize / 2;
+    canvas.printLine();
+    canvas.font.size = textSize;
 }
 
 bool CalcSheet::designFitsOnNextPage() {
@@ -118,7 +123,7 @@ void CalcSheet::placeDesign() {
 }
 
 void CalcSheet::printDiagrams(const clsGraph& graph, bool loadsOnly) {
-    canvas.font.size = 8;
+    canvas.font.size = diagramTextSize;
     keepTogether([&] { graph.ShowGraphs(canvas, portion, loadsOnly); });
 }
 
@@ -132,12 +137,15 @@ std::string CalcSheet::spacingWords() const {
 
 void CalcSheet::printProductLine(Text line, double size) {
     gap(isShort ? 0 : 3);
-    // A moment may be written just below its diagram.
-    if (!isShort && widestGap == noGaps) canvas.printLine();
+    // A moment that is written below its diagram and the larger letters always need their room.
+    const bool isTight = !isShort && widestGap < 0;
+    canvas.font.size = diagramTextSize;
+    if (isTight) canvas.printLine();
     canvas.font.bold = true;
     canvas.font.size = size;
     canvas.at.x = std::max(0.0, platform::roundEven((canvas.area().x - canvas.extent(line).x) / 2));
     PrintWrapped(canvas, line);
+    if (isTight) canvas.printLine();
     canvas.font.bold = false;
     canvas.font.size = textSize;
     gap(onPaper ? 3 : isShort ? 1 : 2);

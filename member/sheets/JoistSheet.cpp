@@ -274,7 +274,7 @@ void JoistSheet::printHangers() {
     const std::string both = details.LeftHanger + details.RightHanger;
     if (both.empty()) return;
     keepTogether([&] {
-        endLines(2);
+        gap(2);
         print("Left Hanger:", details.LeftHanger, report ? report->LeftHangerPlace : "");
         print("Right Hanger:", details.RightHanger, report ? report->RightHangerPlace : "");
         if (both.find('*') != std::string::npos) canvas.printLine("* Web stiffeners required.");

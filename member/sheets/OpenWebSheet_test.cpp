@@ -124,5 +124,22 @@ TEST_F(OpenWebSheets, ListLoadsAndReactions) {
         EXPECT_NE(printed.find(line), std::string::npos) << line << "\n" << printed;
 }
 
+// A place on a clear truss counts the widths of its supports, and its loads need the top chord all along it.
+TEST_F(OpenWebSheets, MeasureAClearTrussFromItsTip) {
+    geometry.ClearSpan(true);
+    geometry.OHLeft(2);
+    input.Loading.Append({.StartingLL = 50,
+                          .EndingLL = 50,
+                          .EndLocation = geometry.OverallLength(),
+                          .LoadDurationIndex = Floor});
+    output.DoDesign();
+    const std::string printed = sheet();
+    EXPECT_NE(printed.find(
+                  "\n Loads W and P must stand on the top chord. Places are measured horizontally from the "
+                  "left end of the member.\n"),
+              std::string::npos)
+        << printed;
+}
+
 }  // namespace
 }  // namespace selvara
