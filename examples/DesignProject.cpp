@@ -62,7 +62,7 @@ std::string notesOf(const IDesign& design) {
 
 void print(const DesignRun& run) {
     const IDesign& design = run.Design();
-    std::cout << std::setw(28) << productText(design);
+    std::cout << std::setw(26) << productText(design) << "  ";
     if (design.IsLattica() && !run.Complete()) {
         std::cout << "FAILS: " << notesOf(design) << '\n';
         return;
