@@ -88,6 +88,21 @@ TEST(BuildingCodes, AskTheSameOfJoistsAndTrusses) {
     }
 }
 
+// Its number alone tells by which method a code designs. Sheets print the name that is stored.
+TEST(BuildingCodes, AreNamedAfterTheirMethod) {
+    platform::ScriptedHost host;
+    const selvara::Services services(host);
+    for (const selvara::BuildingCode& code : selvara::buildingCodes) {
+        if (code.Year == 0) continue;
+        const bool canadian = selvara::isCanadian(code.DesignMethod);
+        const std::string year = std::to_string(code.Year);
+        EXPECT_EQ(code.Name, year + " " + code.Combinations() + (canadian ? " (Canada)" : " (US)"));
+        if (code.DesignMethod == selvara::IBC2009 || code.DesignMethod == selvara::NBC2010) continue;
+        EXPECT_EQ(designMethodName(services.texts, code.DesignMethod),
+                  (canadian ? "Canadian Limit States Design " : "Allowable Stress Design ") + year);
+    }
+}
+
 TEST(BuildingCodes, StandInTheHelpAndAmongTheFormulas) {
     for (const char* page : {"data/help/project.md", "doc/member-formulas.md"}) {
         const std::string text = platform::readFile(platform::Path(SOURCES) / page);

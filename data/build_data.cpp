@@ -29,7 +29,7 @@ void listBuildingCodes(Database& database) {
     database.run({"CREATE TEMP TABLE DesignCode (Combinations, Edition, ServiceSnow, ServiceWind)"});
     for (const selvara::BuildingCode& code : selvara::buildingCodes)
         database.run({"INSERT INTO DesignCode VALUES (?, ?, ?, ?)",
-                      {code.Combinations(), code.Edition, code.ServiceSnow, code.ServiceWind}});
+                      {code.Combinations(), code.Edition, code.ServiceSnow(), code.ServiceWind()}});
 }
 
 void buildDatabase(const Path& file, const std::vector<Path>& scripts) {

@@ -91,8 +91,9 @@ SELECT FirstID + Element, Element, Elements, '', 'Strength', e.Code, e.Edition, 
 FROM Edition e JOIN Mixture m ON m.Code = e.Code AND m.Edition = (
     SELECT max(Edition) FROM Mixture WHERE Code = e.Code AND Element = m.Element AND Edition IN ('', e.Edition))
 ORDER BY FirstID, Element;
--- ASCE 7-22 takes only a tenth of the snow beside an earthquake.
-UPDATE LoadCombinations SET Snow = 0.1 WHERE Edition = '2024' AND Snow > 0 AND Quake > 0;
+-- Since ASCE 7-22 only a tenth of the snow counts beside an earthquake.
+UPDATE LoadCombinations SET Snow = 0.1
+WHERE [Building Code] = 'IBC ASD' AND Edition >= '2024' AND Snow > 0 AND Quake > 0;
 
 -- Deflections: the partner of each strength combination, under the same element, but for the check load and
 -- those against uplift. Limit states design takes the loads as they are.

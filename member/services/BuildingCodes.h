@@ -19,8 +19,10 @@ struct BuildingCode {
     // Under these names its load combinations stand in the system database.
     constexpr const char* Combinations() const { return isLimitStates(DesignMethod) ? "NBC LSD" : "IBC ASD"; }
     const char* Edition;
-    // Bring snow and wind, as they are entered under this code, to the level of service.
-    double ServiceSnow, ServiceWind;
+    // Bring snow and wind, as they are entered under this code, to the level of service. The maps of ASCE 7
+    // are for that of strength since its editions of 2022 and 2010.
+    constexpr double ServiceSnow() const { return !isLimitStates(DesignMethod) && Year >= 2024 ? 0.7 : 1; }
+    constexpr double ServiceWind() const { return !isLimitStates(DesignMethod) && Year >= 2012 ? 0.6 : 1; }
 
     // The name under which it is stored: a text, and what follows it. That of 2009 has none.
     std::int32_t StoredText;
@@ -30,15 +32,15 @@ struct BuildingCode {
 // In the order in which they are offered.
 constexpr BuildingCode buildingCodes[] = {
     // clang-format off
-    {IBC2024,            2024, "2024 IBC ASD (US)",     "2024", 0.7, 0.6, 1620, " 2024"},
-    {IBC2021,            2021, "2021 IBC ASD (US)",     "2021", 1,   0.6, 1620, " 2021"},
-    {IBC2018,            2018, "2018 IBC ASD (US)",     "2018", 1,   0.6, 1620, " 2018"},
-    {IBC2015,            2015, "2015 IBC ASD (US)",     "2015", 1,   0.6, 1620, " 2015"},
-    {IBC2012,            2012, "2012 IBC ASD (US)",     "2012", 1,   0.6, 1620, " 2012"},
-    {IBC2009,            2009, "2009 IBC ASD (US)",     "2009", 1,   1,   0,    ""     },
-    {NBC2015,            2015, "2015 NBC LSD (Canada)", "2015", 1,   1,   1618, " 2015"},
-    {NBC2010,            2010, "2010 NBC LSD (Canada)", "2005", 1,   1,   1618, ""     },
-    {NBCAllowableStress, 0,    "",                      "2009", 1,   1,   1619, ""     },
+    {IBC2024,            2024, "2024 IBC ASD (US)",     "2024", 1620, " 2024"},
+    {IBC2021,            2021, "2021 IBC ASD (US)",     "2021", 1620, " 2021"},
+    {IBC2018,            2018, "2018 IBC ASD (US)",     "2018", 1620, " 2018"},
+    {IBC2015,            2015, "2015 IBC ASD (US)",     "2015", 1620, " 2015"},
+    {IBC2012,            2012, "2012 IBC ASD (US)",     "2012", 1620, " 2012"},
+    {IBC2009,            2009, "2009 IBC ASD (US)",     "2009", 0,    ""     },
+    {NBC2015,            2015, "2015 NBC LSD (Canada)", "2015", 1618, " 2015"},
+    {NBC2010,            2010, "2010 NBC LSD (Canada)", "2005", 1618, ""     },
+    {NBCAllowableStress, 0,    "",                      "2009", 1619, ""     },
     // clang-format on
 };
 
@@ -61,9 +63,9 @@ constexpr const BuildingCode& buildingCode(std::int32_t designMethod) {
 struct LeveledLoad {
     const char* Name;
     std::int16_t LoadType;
-    double BuildingCode::*ToService;
+    double (BuildingCode::*ToService)() const;
 
-    bool isService(const BuildingCode& code) const { return code.*ToService == 1; }
+    bool isService(const BuildingCode& code) const { return (code.*ToService)() == 1; }
 };
 constexpr LeveledLoad leveledLoads[] = {
     {"Snow", Snow, &BuildingCode::ServiceSnow},

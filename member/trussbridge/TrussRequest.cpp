@@ -216,8 +216,8 @@ double alongSlope(const AnalysisRun& run) {
 double liveLoadScale(std::int16_t loadType, std::int32_t designMethod) {
     constexpr double serviceWind = 0.6;
     const BuildingCode& code = buildingCode(designMethod);
-    if (loadType == Snow) return code.ServiceSnow;
-    return loadType == Wind && !isLimitStates(designMethod) ? code.ServiceWind / serviceWind : 1;
+    if (loadType == Snow) return code.ServiceSnow();
+    return loadType == Wind && !isLimitStates(designMethod) ? code.ServiceWind() / serviceWind : 1;
 }
 
 void addApplicationLoad(mirevo::Member& member, double deadPsf, double livePsf, mirevo::LoadClass liveClass) {

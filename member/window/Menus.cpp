@@ -1,5 +1,6 @@
 #include "Menus.h"
 
+#include <string_view>
 #include <vector>
 
 #include "member/services/BuildingCodes.h"
@@ -10,8 +11,8 @@ namespace {
 
 using enum MenuEntry::State;
 
-constexpr const char* nameOf(std::int32_t designMethod) {
-    return buildingCode(designMethod).Name;
+constexpr MenuEntry defaultCode(const char* name, std::int32_t designMethod) {
+    return {2, name, buildingCode(designMethod).Name, checkable, "", designMethod};
 }
 
 // clang-format off
@@ -56,14 +57,14 @@ constexpr MenuEntry projectTable[] = {
     {1,   "mnuFileExit",                  "E&xit"},
     {0, "mnuOptions",                     "Options"},
     {1,   "mnuOptionsCodes",              "Default Building Code"},
-    {2,     "mnuOptionsCodesUSA",         nameOf(IBC2009),           checkable, "", IBC2009},
-    {2,     "mnuOptionsCodesUSA2012",     nameOf(IBC2012),           checkable, "", IBC2012},
-    {2,     "mnuOptionsCodesUSA2015",     nameOf(IBC2015),           checkable, "", IBC2015},
-    {2,     "mnuOptionsCodesUSA2018",     nameOf(IBC2018),           checkable, "", IBC2018},
-    {2,     "mnuOptionsCodesUSA2021",     nameOf(IBC2021),           checkable, "", IBC2021},
-    {2,     "mnuOptionsCodesUSA2024",     nameOf(IBC2024),           checkable, "", IBC2024},
-    {2,     "mnuOptionsCodesNBC",         nameOf(NBC2010),           checkable, "", NBC2010},
-    {2,     "mnuOptionsCodesNBC2015",     nameOf(NBC2015),           checkable, "", NBC2015},
+    defaultCode("mnuOptionsCodesUSA", IBC2009),
+    defaultCode("mnuOptionsCodesUSA2012", IBC2012),
+    defaultCode("mnuOptionsCodesUSA2015", IBC2015),
+    defaultCode("mnuOptionsCodesUSA2018", IBC2018),
+    defaultCode("mnuOptionsCodesUSA2021", IBC2021),
+    defaultCode("mnuOptionsCodesUSA2024", IBC2024),
+    defaultCode("mnuOptionsCodesNBC", NBC2010),
+    defaultCode("mnuOptionsCodesNBC2015", NBC2015),
     {2,     "mnuOptionsCodesCanada",      "Canada",                    hidden},
     {3,       "mnuOptionsCodesCanadaASD", "Allowable Stress Design",   hidden,    "", NBCAllowableStress},
     {3,       "mnuOptionsCodesCanadaLSD", "CSA 086.1-94 (LSD)",        hidden,    "", NBC2010},
@@ -85,6 +86,12 @@ constexpr bool hasEntry(const BuildingCode& code) {
            std::ranges::count(projectTable, code.DesignMethod, &MenuEntry::designMethod) > 0;
 }
 static_assert(std::ranges::all_of(buildingCodes, hasEntry), "A building code has no entry in the menu.");
+
+// Commands find their entry by it.
+constexpr bool hasOwnName(const MenuEntry& entry) {
+    return std::ranges::count(projectTable, std::string_view(entry.name), &MenuEntry::name) == 1;
+}
+static_assert(std::ranges::all_of(projectTable, hasOwnName), "Two entries of the menu have the same name.");
 
 }  // namespace
 

@@ -44,8 +44,9 @@ bool restoreDefaultProducts(Editing program) {
 bool activate(Editing program) {
     const std::int32_t stored =
         designMethodNamed(program.services.texts, program.services.host.setting("BUILDINGCODE"));
-    // Canadian allowable stress design is no longer on offer.
-    chooseDefaultCode(program, stored == 0 ? IBC2009 : stored == NBCAllowableStress ? NBC2010 : stored);
+    // Canadian allowable stress design is no longer on offer. The setting stays: a newer program may know it.
+    const std::int32_t offered = stored == 0 ? IBC2009 : stored == NBCAllowableStress ? NBC2010 : stored;
+    program.document.Properties().DefaultDesignsMethod(offered);
     return !program.document.System().IsValidProductList(program.document.Properties().VersionDate()) &&
            restoreDefaultProducts(program);
 }

@@ -97,6 +97,12 @@ TEST_F(WorkspaceTest, TheDefaultCodeComesBackFromTheSettings) {
         EXPECT_EQ(afterStart(code.DesignMethod), code.Year == 0 ? NBC2010 : code.DesignMethod) << code.Name;
     afterStart(IBC2012);
     EXPECT_EQ(host.setting("BUILDINGCODE"), "Allowable Stress Design 2012");
+
+    const std::string ofNewerProgram = "Allowable Stress Design 2999";
+    host.setSetting("BUILDINGCODE", ofNewerProgram);
+    activate(workspace.member());
+    EXPECT_EQ(properties.DefaultDesignsMethod(), IBC2009);
+    EXPECT_EQ(host.setting("BUILDINGCODE"), ofNewerProgram);
 }
 
 }  // namespace
