@@ -4,19 +4,16 @@
 #include <cmath>
 #include <ranges>
 
+#include "truss/loads/MemberLoads.h"
+
 namespace trelvapi {
 
 namespace {
 
-// Whether the ends look so different that nobody would put the truss in the wrong way round.
-bool endsLookDifferent(const CheckContext& context) {
-    const TrussInput& input = context.input;
+// Whether each end fits its own support alone. An overhang or a taper may well fit turned round.
+bool fitsOneWayOnly(const TrussInput& input) {
     const TrussEndInput &left = input.LeftEnd, &right = input.RightEnd;
-    const ByEnd<bool>& overhangs = context.index.OverhangingEnd;
-    if (left.bearingChord() != right.bearingChord() || input.Profile == TrussProfile::tapered) return true;
-    if (left.EndIsCantilevered() != right.EndIsCantilevered() &&
-        overhangs[End::left] != overhangs[End::right])
-        return true;
+    if (left.bearingChord() != right.bearingChord()) return true;
     const auto hasBareChord = [](const TrussEndInput& end) {
         return end.ReinforcementIndex == 0 || end.hasOutriggers();
     };
@@ -34,19 +31,25 @@ bool haveSameLength(const TrussModel& model, int one, int two) {
     return std::abs(model.MemberLength[one] - model.MemberLength[two]) <= tolerance;
 }
 
-// Whether whatever carries the truss's loads equals its mirror image. An overhang at one end alone has none,
-// but nobody overlooks it.
+bool mirrorsItself(const Table<int>& byNode) {
+    return std::ranges::equal(byNode, byNode | std::views::reverse);
+}
+
+// Whether whatever carries the truss's loads equals its mirror image. A chord's end that lies on its support
+// carries none.
 bool isSameTurnedRound(const CheckContext& context, const MemberDesignTables& tables) {
     const TrussModel& model = context.model;
     if (model.WebMemberCount % 2 != 0) return false;
     for (int web = 1, twin = model.WebMemberCount; web < twin; ++web, --twin) {
         if (!mirrors(tables.Webs[web], tables.Webs[twin]) || !haveSameLength(model, web, twin)) return false;
     }
-    if (std::ranges::count(context.index.OverhangingEnd, true) == 2 &&
+    const bool liesOnSupports =
+        hasEndPiece(context.index, End::left) && hasEndPiece(context.index, End::right);
+    if (!liesOnSupports &&
         !haveSameLength(model, model.firstMember(Chord::top), model.lastMember(Chord::top)))
         return false;
     const ByEnd<BearingClipRecord>& clips = context.input.BearingClipRecords;
-    return std::ranges::equal(tables.NodeChordRow, tables.NodeChordRow | std::views::reverse) &&
+    return mirrorsItself(tables.NodeChordRow) && mirrorsItself(tables.NodeRout) &&
            clips[End::left].ClipID == clips[End::right].ClipID;
 }
 
@@ -56,7 +59,7 @@ std::optional<End> paintedEnd(const CheckContext& context, const MemberDesignTab
     for (const End end : bothEnds) {
         if (context.input.PaintedTrussEnd == numberOf(end)) return end;
     }
-    if (endsLookDifferent(context) || isSameTurnedRound(context, tables)) return std::nullopt;
+    if (fitsOneWayOnly(context.input) || isSameTurnedRound(context, tables)) return std::nullopt;
     return End::left;
 }
 

@@ -7,8 +7,8 @@
 
 namespace trelvapi {
 
-// The end that somebody has chosen, else the left one of a truss that is weaker turned round and doesn't show
-// it. The others have none.
+// The end that somebody has chosen, else the left one of a truss that fits turned round, and may be weaker
+// so. The others have none.
 std::optional<End> paintedEnd(const CheckContext& context, const MemberDesignTables& tables);
 
 }  // namespace trelvapi

@@ -46,6 +46,12 @@ struct Truss : DesignedTruss {
 
 const std::string lightTruss =
     "W The top chord and the bearings use no more than half of their capacity. A lighter truss may do.\n";
+const std::string unlikeEnds = "C The layout is not symmetric. Mark the left end before erection.\n";
+
+// The sample's row of bridging has a hole beside the middle.
+void makeAlikeFromBothEnds(Truss& truss) {
+    std::ranges::fill(truss.tables.NodeRout, 8);
+}
 
 struct Change {
     void (*make)(Truss&);
@@ -79,6 +85,8 @@ void expectMessages(Truss& truss, const std::vector<Change>& changes) {
 void expectOfSample(const std::vector<Change>& changes) {
     Truss truss;
     truss.design();
+    makeAlikeFromBothEnds(truss);
+    truss.messagesAnew();
     expectMessages(truss, changes);
 }
 
@@ -93,16 +101,16 @@ TrussGroupLoad loadAt(int node, LoadType type, int appliedTo = appliedAtPosition
 TEST(DesignMessages, AreCountedInTheSummary) {
     Truss truss;
     truss.design();
-    EXPECT_EQ(truss.messages(), lightTruss);  // 38.6 % in the top chord, 44.9 % at the bearings
+    EXPECT_EQ(truss.messages(), lightTruss + unlikeEnds);  // 38.6 % in the top chord, 44.9 % at the bearings
     const quenmar::cListBox& list = truss.forms.gfrmDesign.lstOverLoaded;
-    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  0 caution(s) and  5 shop note(s).");
+    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  6 shop note(s).");
 
     const int lines = list.ListCount();
     truss.run.findings.cautions = {"A caution", "     that goes on"};
     truss.records.design.ShopNotes.UserNotes.add("a");
     AddMessageSummary(truss.services, truss.context().lists(), truss.records.design.ShopNotes,
                       Summary::replace);
-    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  6 shop note(s).");
+    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  7 shop note(s).");
     EXPECT_EQ(list.ListCount(), lines);
 }
 
@@ -247,6 +255,7 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
          "W These webs are shorter than the minimum (18.0\"): 3 = 17.000\", 22 = 17.000\""},
         {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01; }, "C The layout is not symmetric. Mark the left end before erection."},
         {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01, t.input.LeftEnd.ReinforcementIndex = 11; }, ""},
+        {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01, t.input.RightEnd.IsTopChordBearing = false; }, ""},
         {[](Truss& t) { t.run.tables.Webs[1].SideFlag = {1, 0}; }, "C The layout is not symmetric. Mark the left end before erection."},
         {[](Truss& t) { t.run.tables.Webs[1].SideFlag = {1, 0}, t.run.tables.Webs[24].SideFlag = {0, 1}; }, ""},
         {[](Truss& t) { t.input.ClearSpan += 0.07; },
@@ -362,7 +371,7 @@ TEST(DesignMessages, NameThePinOfAWindScreenBehindAnotherLoad) {
         truss.job, truss.records.identity.MemberTypeIDIndex,
         {{.LoadGroup = 1, .LoadGroupOCSpacing = 24, .LoadGroupComment = "", .Loads = {point, screen}}});
     truss.design();
-    EXPECT_EQ(truss.messages(), lightTruss +
+    EXPECT_EQ(truss.messages(), lightTruss + unlikeEnds +
                                     "C Wind screen loads need a separate check.\n"
                                     "C Wind screen load (load group 01, load 02) acts at Top Pin 03.\n");
 }

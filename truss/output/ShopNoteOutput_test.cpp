@@ -50,7 +50,8 @@ TEST(ShopNotes, OfTheSample) {
     Sample truss;
     const Table<std::string> expected{"*  1 ROW(S) OF BRIDGING ON PINS AT:   7", "* INDEPENDENT TRUSS",
                                       "LEFT END: THE BEARING CLIP CARRIES THE REACTION.",
-                                      "RIGHT END: THE BEARING CLIP CARRIES THE REACTION."};
+                                      "RIGHT END: THE BEARING CLIP CARRIES THE REACTION.",
+                                      "PAINT THE LEFT END OF THE TRUSS."};
     EXPECT_EQ(truss.notes, expected);
     truss.notesAnew();
     EXPECT_EQ(truss.notes, expected);
@@ -126,6 +127,7 @@ TEST(ShopNotes, FollowTheDesign) {
     Sample truss;
     truss.records.design.Bridging.BridgingLocationsLocked = true;
     truss.run.layout.camber.CamberedMemberLengths = truss.model.MemberLength;
+    std::ranges::fill(truss.run.tables.NodeRout, 0);  // it is alike from both ends, but for its bridging
     const DesignRun run = truss.run;
     const JobRecords records = truss.records;
     const std::vector<std::string> usual = truss.notesAnew();

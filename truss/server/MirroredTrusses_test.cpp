@@ -68,7 +68,7 @@ TEST_F(MirroredTrusses, AreToldTheSame) {
 }
 
 // The builder has the sheet alone, and the plant its notes.
-TEST_F(MirroredTrusses, AreMarkedAndPaintedWhereNobodySeesWhichWayRoundTheyGo) {
+TEST_F(MirroredTrusses, AreMarkedAndPaintedUnlessAlikeFromBothEnds) {
     struct Case {
         const char* name;
         ClientTruss truss;
@@ -81,12 +81,16 @@ TEST_F(MirroredTrusses, AreMarkedAndPaintedWhereNobodySeesWhichWayRoundTheyGo) {
         {"stronger chords at one end", {.span = 288, .depths = {24}, .application = 0}, {.from = 99.5, .dead = 400, .loadClass = LC_Roof}, true},
         {"webs in one of two overhangs", {.leftOverhang = 24, .rightOverhang = 10, .depths = {20}}, {.from = 52, .dead = 200, .live = 800}, true},
         {"one overhang longer than the other", {.leftOverhang = 16, .rightOverhang = 10, .depths = {20}}, {.from = 64, .dead = 60, .live = 240}, true},
-        {"a cantilever at one end alone", {.leftOverhang = 48, .depths = {20}}, {.from = 100, .dead = 400}, false},
+        {"a cantilever at one end alone", {.leftOverhang = 48, .depths = {20}}, {.from = 100, .dead = 400}, true},
+        {"a little deeper at one end", {.bearing = QW_Bottom, .profile = Tapered, .rise = 2, .depths = {20}}, {.from = 100, .dead = 400}, true},
     };
     // clang-format on
     for (const auto& [name, truss, load, isMarked] : cases) {
         SCOPED_TRACE(name);
-        run(truss, [&](Member& member) { addLoad(member, load); });
+        run(truss, [&](Member& member) {
+            member.Settings()->CeilingType = CT_HalfInchGypsum;  // no bridging, whose holes count too
+            addLoad(member, load);
+        });
         EXPECT_TRUE(works()) << shown();
         const Table<std::string>& notes = engine.records.design.ShopNotes.ProgramNotes;
         EXPECT_EQ(std::ranges::count(notes, "PAINT THE LEFT END OF THE TRUSS."), isMarked);

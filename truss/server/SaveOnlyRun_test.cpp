@@ -158,6 +158,15 @@ TEST_F(SaveOnly, TheJobGetsWhatADesignAtOnceWouldRead) {
     }
 }
 
+TEST_F(SaveOnly, ATrussThatWouldFailIsSavedWithoutAWord) {
+    const ClientTruss tooWeak{.span = 360, .rightOverhang = 12, .depths = {12}, .live = 100};
+    run(tooWeak);
+    ASSERT_NE(constraints(), "");
+    EXPECT_EQ(save("B", tooWeak), trussDesigned);
+    EXPECT_EQ(shown(), "");
+    EXPECT_FALSE(engine.services.flags.ShuttingDown);
+}
+
 TEST_F(SaveOnly, ANewTrussIsNotSignedByTheUserOfTheDesignBefore) {
     run({}, [](Member& m) { m.Settings()->UserName = m.Settings()->UserPhone = "Somebody"; });
     save("B");
