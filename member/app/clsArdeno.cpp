@@ -151,6 +151,7 @@ clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
 // What nobody has changed here is read anew after another program has saved it.
 clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     if (HeldMember* held = find(members, id)) {
+        id = held->id();
         if (held->cursor.Deleted() || held->hasChanged()) return *held;
         try {
             if (!isOutdated(*held, held->stored)) return *held;
