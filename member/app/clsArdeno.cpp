@@ -222,9 +222,13 @@ clsArdeno::StoredMember clsArdeno::rowsOf(const clsMember& cursor) {
 
 // Another program has saved it since this one read or wrote it.
 bool clsArdeno::isOutdated(const HeldMember& held, const StoredMember& expected) const {
-    clsMember stored = held.cursor.Clone();
-    stored.MarkID(*this, held.id());
-    return stored.isStored() && rowsOf(stored) != expected;
+    bool differs = false;
+    file.dbConnection().readTogether([&] {
+        clsMember stored = held.cursor.Clone();
+        stored.MarkID(*this, held.id());
+        differs = stored.isStored() && rowsOf(stored) != expected;
+    });
+    return differs;
 }
 
 void clsArdeno::LoadDBInputComplete() {
