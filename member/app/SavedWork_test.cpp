@@ -149,12 +149,15 @@ TEST_F(SavedWork, CanBeSelectedWhileAnotherProgramHasTheFileToItself) {
     ASSERT_TRUE(pipe(opened) == 0 && pipe(taken) == 0);
     char byte = 0;
     const pid_t other = inAnotherProcess([&](clsArdeno&) {
+        close(opened[1]);
         if (read(opened[0], &byte, 1) != 1) return;
         platform::Database file = platform::Database::open(path);
         file.read({"PRAGMA locking_mode = exclusive"});
         file.run({"UPDATE Spans SET Span1 = 12"});
-        if (write(taken[1], &byte, 1) == 1) pause();
+        [[maybe_unused]] const bool parentIsDone =
+            write(taken[1], &byte, 1) == 1 && read(opened[0], &byte, 1) == 0;
     });
+    close(taken[1]);
     Program program;
     clsArdeno& document = program.document;
     document.DataSource(path);
@@ -164,8 +167,8 @@ TEST_F(SavedWork, CanBeSelectedWhileAnotherProgramHasTheFileToItself) {
     document.MarkID(1);
     EXPECT_EQ(document.InputData().InputDetail().Span[1], 20);
 
-    kill(other, SIGKILL);
-    endOf(other);
+    close(opened[1]);  // which ends the other one
+    EXPECT_EQ(endOf(other), 0);
     document.MarkID(1);
     EXPECT_EQ(document.InputData().InputDetail().Span[1], 12);
 }
