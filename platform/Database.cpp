@@ -172,6 +172,11 @@ void Database::together(const std::function<void()>& steps) {
     file->together(steps);
 }
 
+void Database::readTogether(const std::function<void()>& steps) const {
+    const std::shared_ptr<DatabaseFile> file = Connection::of(*this).file;
+    file->together(steps, "BEGIN");
+}
+
 void Database::begin() {
     Connection::writable(*this).begin();
 }

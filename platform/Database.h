@@ -157,6 +157,9 @@ public:
 
     // All steps or none: rolled back when they throw. Inside another call it is a part of that one.
     void together(const std::function<void()>& steps);
+    // These steps only read, and see the file as it is at one moment. It is locked once, not for each
+    // statement, which is slow on a network drive.
+    void readTogether(const std::function<void()>& steps) const;
 
     // One transaction that stays open, for as long as a user edits. begin() commits the one before; without
     // one the other two do nothing.

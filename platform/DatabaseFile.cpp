@@ -207,10 +207,10 @@ std::int32_t DatabaseFile::lastKey() const {
     return toInt32(static_cast<double>(sqlite3_last_insert_rowid(connection)));
 }
 
-void DatabaseFile::together(const std::function<void()>& steps) {
+void DatabaseFile::together(const std::function<void()>& steps, const char* begin) {
     requireItsPlace();
     const bool isPart = inTransaction();
-    Query(*this, {isPart ? "SAVEPOINT part" : "BEGIN IMMEDIATE"}).finish();
+    Query(*this, {isPart ? "SAVEPOINT part" : begin}).finish();
     ++depth;
     try {
         steps();

@@ -570,6 +570,21 @@ TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     sqlite3_close(other);
 }
 
+TEST_F(DatabaseTest, ReadingTogetherKeepsOthersFromWritingInBetween) {
+    sqlite3* other = nullptr;
+    sqlite3_open(path.c_str(), &other);
+    const auto change = [&] {
+        return sqlite3_exec(other, "UPDATE Spans SET Mark = 'theirs'", nullptr, nullptr, nullptr);
+    };
+    Database::open(path, {.readOnly = true}).readTogether([&] {
+        const std::string before = marks();
+        EXPECT_EQ(change(), SQLITE_BUSY);
+        EXPECT_EQ(marks(), before);
+    });
+    EXPECT_EQ(change(), SQLITE_OK);
+    sqlite3_close(other);
+}
+
 TEST_F(DatabaseTest, TheTriggersAndViewsOfAFileDoNotRun) {
     db.runScript(R"(
         CREATE TRIGGER Swallow BEFORE INSERT ON Spans BEGIN SELECT RAISE(IGNORE); END;

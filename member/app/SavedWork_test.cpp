@@ -143,5 +143,35 @@ TEST_F(SavedWork, OfTwoProgramsIsAllInTheFile) {
     EXPECT_EQ(found[1], "215 1 1");
 }
 
+TEST_F(SavedWork, CanBeSelectedWhileAnotherProgramHasTheFileToItself) {
+    makeFile();
+    int opened[2], taken[2];
+    ASSERT_TRUE(pipe(opened) == 0 && pipe(taken) == 0);
+    char byte = 0;
+    const pid_t other = inAnotherProcess([&](clsArdeno&) {
+        close(opened[1]);
+        if (read(opened[0], &byte, 1) != 1) return;
+        platform::Database file = platform::Database::open(path);
+        file.read({"PRAGMA locking_mode = exclusive"});
+        file.run({"UPDATE Spans SET Span1 = 12"});
+        [[maybe_unused]] const bool parentIsDone =
+            write(taken[1], &byte, 1) == 1 && read(opened[0], &byte, 1) == 0;
+    });
+    close(taken[1]);
+    Program program;
+    clsArdeno& document = program.document;
+    document.DataSource(path);
+    document.MarkID(1);
+    platform::Database::open(path).read({"PRAGMA busy_timeout = 0"});
+    ASSERT_TRUE(write(opened[1], &byte, 1) == 1 && read(taken[0], &byte, 1) == 1);
+    document.MarkID(1);
+    EXPECT_EQ(document.InputData().InputDetail().Span[1], 20);
+
+    close(opened[1]);  // which ends the other one
+    EXPECT_EQ(endOf(other), 0);
+    document.MarkID(1);
+    EXPECT_EQ(document.InputData().InputDetail().Span[1], 12);
+}
+
 }  // namespace
 }  // namespace selvara

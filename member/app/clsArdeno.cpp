@@ -151,6 +151,7 @@ clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
 // What nobody has changed here is read anew after another program has saved it.
 clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     if (HeldMember* held = find(members, id)) {
+        id = held->id();
         if (held->cursor.Deleted() || held->hasChanged()) return *held;
         try {
             if (!isOutdated(*held, held->stored)) return *held;
@@ -221,9 +222,13 @@ clsArdeno::StoredMember clsArdeno::rowsOf(const clsMember& cursor) {
 
 // Another program has saved it since this one read or wrote it.
 bool clsArdeno::isOutdated(const HeldMember& held, const StoredMember& expected) const {
-    clsMember stored = held.cursor.Clone();
-    stored.MarkID(*this, held.id());
-    return stored.isStored() && rowsOf(stored) != expected;
+    bool differs = false;
+    file.dbConnection().readTogether([&] {
+        clsMember stored = held.cursor.Clone();
+        stored.MarkID(*this, held.id());
+        differs = stored.isStored() && rowsOf(stored) != expected;
+    });
+    return differs;
 }
 
 void clsArdeno::LoadDBInputComplete() {

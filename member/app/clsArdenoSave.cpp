@@ -34,7 +34,7 @@ bool isUnsaved(const auto& held) {
 // Then no project and no member can be written, and the transaction may be gone, too.
 bool clsArdeno::isOfFile(const Error& error) {
     return error.number == platform::errDisk || error.number == platform::errDatabaseReplaced ||
-           error.number == platform::errPermissionDenied;
+           error.number == platform::errPermissionDenied || error.number == platform::errDatabaseInUse;
 }
 
 // One save is one transaction, in which each project and member succeeds or fails by itself. Nothing that is

@@ -187,8 +187,10 @@ TEST_F(Document, NewIDsAreBeyondAllThatWereSeen) {
     EXPECT_EQ(document.AddProject("C", 10), -11);
     document.save();
     EXPECT_EQ(document.FindMember(newest)->MarkID(), 59);
+    change("UPDATE Spans SET Span1 = 12 WHERE SpanID = 59");
     document.MarkID(newest);  // a tree may still know it by this id
     EXPECT_EQ(document.MarkID(), 59);
+    EXPECT_EQ(input().Span[1], 12);
     EXPECT_EQ(document.AddProject("D"), -12);  // not -3: that would be found as well
 }
 

@@ -154,21 +154,15 @@ void changeUse(Editing member, bool floor) {
     if (returning) record.AppClassID = returning->front().AppClassID;
     useFor(member, floor);
     UseAppClass(member, DefaultAppClass(member));
-    if (returning)
-        record.inCountries = record.lastUse[floor] = returning;
-    else
-        rememberLoads(record, system);
-    InBothCountries next = *record.inCountries;
+    rememberLoads(record, system);
+    InBothCountries next = returning ? *returning : *record.inCountries;
     for (MemberValues& each : next) {
-        each.AppLiveLoad = std::max(each.AppLiveLoad, typedLive);
+        each.AppLiveLoad = std::max({each.AppLiveLoad, typedLive, MinimumAppLoad(member, AppLoad::live)});
         each.AppDeadLoad = std::max(each.AppDeadLoad, typedDead);
     }
-    record.inCountries = std::make_shared<const InBothCountries>(next);
-    recallLoads(record, system);
-    raiseAppLoads(member);
-    rememberLoads(record, system);
-    record.lastUse[floor] = record.inCountries;
+    record.inCountries = record.lastUse[floor] = std::make_shared<const InBothCountries>(next);
     record.lastUse[!floor] = left;
+    recallLoads(record, system);
 }
 
 float appLoadOf(const MemberValues& record, AppLoad load) {

@@ -116,14 +116,19 @@ TEST_F(CodeEdits, NoTrussGetsLessThanItsLeastLoadFromTheOtherCountryOrUse) {
     edit(chooseBuildingCode, IBC2021);
     EXPECT_EQ(record().AppLiveLoad, 40);
 
-    edit(chooseKind, Kind::joist);
-    edit(chooseOccupancy, 20);
-    edit(chooseRoof);
-    edit(chooseKind, Kind::parallelTruss);
-    edit(chooseFloor);
-    EXPECT_EQ(record().AppLiveLoad, 40);
-    edit(chooseRoof);
-    EXPECT_EQ(record().AppLiveLoad, 20) << "as nobody has typed 40";
+    for (const auto& [code, onRoof] : {std::pair{IBC2021, 20}, {NBC2015, 21}}) {
+        edit(chooseKind, Kind::joist);
+        edit(chooseFloor);
+        edit(chooseBuildingCode, IBC2021);
+        edit(chooseOccupancy, 20);
+        edit(chooseBuildingCode, code);
+        edit(chooseRoof);
+        edit(chooseKind, Kind::parallelTruss);
+        edit(chooseFloor);
+        EXPECT_EQ(record().AppLiveLoad, 40);
+        edit(chooseRoof);
+        EXPECT_EQ(record().AppLiveLoad, onRoof) << "as nobody has typed 40";
+    }
 }
 
 TEST_F(CodeEdits, TheDurationIsThatOfTheNewClass) {

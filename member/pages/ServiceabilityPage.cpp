@@ -81,9 +81,9 @@ Section* ServiceabilityPage::floorSection() {
 
 // Another type or kind brings its ratios as the least ones; another use only proposes them.
 void ServiceabilityPage::rememberRatios() {
-    const Subject now{workspace.document().MarkID(), kindOf(member()), IsFloorUse(record())};
+    const Subject now{&workspace.document().InputData(), kindOf(member()), IsFloorUse(record())};
     if (now == subject) return;
-    const bool hasOtherUse = now.id == subject.id && now.floor != subject.floor;
+    const bool hasOtherUse = now.input == subject.input && now.floor != subject.floor;
     for (Ratio* ratio : {&liveRatio, &totalRatio})
         ratio->least = hasOtherUse ? 0 : ratioOf(record(), ratio->load);
     subject = now;

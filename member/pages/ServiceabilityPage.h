@@ -28,7 +28,7 @@ private:
     };
     // The member whose ratios are shown.
     struct Subject {
-        std::int32_t id = 0;
+        const clsInputData* input = nullptr;  // another one when it was read anew, too
         Kind kind{};
         bool floor = false;
         bool operator==(const Subject&) const = default;

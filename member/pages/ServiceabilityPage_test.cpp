@@ -25,6 +25,13 @@ TEST_F(ServiceabilityPageTest, SmallerRatioNeedsALookAtTheListOrAnotherUse) {
     EXPECT_EQ(record().LLDefl, 250);
 }
 
+TEST_F(ServiceabilityPageTest, ARatioThatAnotherProgramHasSavedIsTheLeastOne) {
+    platform::Database::open(path).run({"UPDATE Product SET LLDefl = 360"});
+    window.run([&] { workspace.refresh(); });
+    enter("cboInput(11)", "420");
+    EXPECT_EQ(record().LLDefl, 420);
+}
+
 TEST_F(ServiceabilityPageTest, FloorInputsAreThoseOfTheKind) {
     click("chkInput(4)");
     pick("cboInput(16)", "5/8\" Gypsum");

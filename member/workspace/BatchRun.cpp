@@ -47,7 +47,8 @@ public:
 private:
     // These answer why there is no new file.
     std::string saveType(NodeKey type);
-    std::string BatchSaveType(NodeKey type, const Path& file);
+    std::string BatchSaveType(NodeKey type);
+    Path fileOf(NodeKey type) const { return reportFile(batchFolder, workspace.outline(), type); }
 
     Workspace& workspace;
     ReportDocument& document;
@@ -65,7 +66,9 @@ void BatchRun::run(const std::function<void()>& showProgress) {
                 ++workspace.batch->reached;
                 showProgress();
             }
-            const std::string problem = saveType(type.key()), name = folder.name + " / " + type.name;
+            const std::string problem = saveType(type.key());
+            const std::string name =
+                folder.name + " / " + workspace.outline().FirstTypeNode(type.key())->name;
             if (!problem.empty())
                 withoutFile.push_back(name + ": " + problem);
             else if (!workspace.document().OutputData().sheetIsForUse())
@@ -75,20 +78,20 @@ void BatchRun::run(const std::function<void()>& showProgress) {
 
 std::string BatchRun::saveType(NodeKey type) {
     try {
-        const Path file = reportFile(batchFolder, workspace.outline(), type);
-        const std::string problem = cannotWrite ? "It was not reached." : BatchSaveType(type, file);
-        return problem.empty() ? problem : problem + setAside(file);
+        const std::string problem = cannotWrite ? "It was not reached." : BatchSaveType(type);
+        return problem.empty() ? problem : problem + setAside(fileOf(type));
     } catch (const Error& error) {
         return error.what();
     }
 }
 
-std::string BatchRun::BatchSaveType(NodeKey type, const Path& file) {
+std::string BatchRun::BatchSaveType(NodeKey type) {
     try {
         document.clear();
         workspace.openNode(type);
         if (!designMember(workspace)) return inOneLine(workspace.batch->problem);
         if (!ShowReport(workspace, document, ReportForm::brief)) return "Its report could not be written.";
+        const Path file = fileOf(type);  // another program may have renamed the type
         makeFolder(file.parent_path());
         document.savePdf(file);
         return {};

@@ -219,6 +219,15 @@ TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
     EXPECT_TRUE(told().ends_with("\nand 15 more.")) << "two lists of 10 fit the screen";
 }
 
+TEST_F(Reports, TheBatchGoesByTheNamesThatOthersHaveSaved) {
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    workspace.outline().tick(rootKey, true);
+    changeFile("UPDATE Spans SET Mark = 'B2', Span1 = 40");
+    batch();
+    EXPECT_EQ(told(), "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / B2");
+    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B2.pdf|");
+}
+
 TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {
     copyOf(typeKey(1), "Weak");
     record().AppLiveLoad = 400;

@@ -331,6 +331,7 @@ TEST_F(WorkspaceTest, WhatNobodyHasChangedHereIsShownAndDesignedAsOthersHaveSave
         ASSERT_TRUE(designMember(workspace)) << told();
         changeFile("UPDATE Spans SET Mark = 'B1', Span1 = " + platform::plain(feet) + " WHERE SpanID = 1");
         look();
+        workspace.refresh();  // there is nothing new any more
         EXPECT_EQ(record().Span[1], feet);
         EXPECT_EQ(workspace.results().has_value(), &look == &looks[1]);
         EXPECT_EQ(workspace.outline().folders[0].types[0].name, "B1");
