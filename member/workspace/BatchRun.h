@@ -8,7 +8,7 @@ namespace selvara {
 
 // Workspace::batch tells how far it is, and is shown before each design. The last type that was reached stays
 // shown, with its results. One message at the end names the types that got no file, those whose sheet
-// says "DO NOT USE", and older sheets in the folder that no type has by its present name.
+// says "DO NOT USE", and the sheets in the folder that no type has by its present name.
 void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress);
 
 }  // namespace selvara
