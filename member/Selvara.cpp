@@ -1,6 +1,7 @@
 // Selvara, the member design program: Selvara [<project file>]
 #include <QApplication>
 #include <QLockFile>
+#include <QStandardPaths>
 #include <QTimer>
 
 #include "member/app/StartUp.h"
@@ -10,7 +11,6 @@
 #include "member/window/mdiArdeno.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtHost.h"
-#include "platform/qt/QtText.h"
 
 using namespace selvara;
 
@@ -45,9 +45,10 @@ int main(int argc, char** argv) {
     QApplication::setWindowIcon(platform::picture("Selvara"));
 
     try {
-        const platform::Path lock =
-            host->folder(platform::Folder::temporary) / ("Selvara-" + host->userName() + ".lock");
-        QLockFile session(platform::qtText(lock.string()));
+        // This folder is the user's alone: in a common one, a file of somebody else would look like a
+        // session.
+        QLockFile session(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) +
+                          "/Selvara.lock");
         session.setStaleLockTime(0);  // it holds for as long as its process lives
         if (!session.tryLock() && session.error() == QLockFile::LockFailedError) {
             host->ask(std::string("Use Alt-Tab to activate the ") + Application::ProductName +

@@ -39,4 +39,12 @@ Path writableVersion(const Path& installed) {
     return copy;
 }
 
+Path readableVersion(const Path& installed) {
+    try {
+        return writableVersion(installed);
+    } catch (const Error&) {
+        return installed;
+    }
+}
+
 }  // namespace platform

@@ -8,4 +8,8 @@ namespace platform {
 // folder when it is first needed, and anew when an update has changed the installed file.
 Path writableVersion(const Path& installed);
 
+// The same, to read from. Who can have no copy, as on a full disk, has changed nothing in it either: then it
+// is the installed file.
+Path readableVersion(const Path& installed);
+
 }  // namespace platform

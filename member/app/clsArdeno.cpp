@@ -290,6 +290,7 @@ void clsArdeno::holdAnyProject() {
 // The selected member follows at once, and so do those that wait to be saved: when the code returns to the
 // stored one, no save moves them.
 void clsArdeno::BuildingCode(std::int32_t code) {
+    properties.DesignsMethod(code);  // refuses one without products before anything is noted
     if (code != project->header->BuildingCode)
         for (HeldMember& held : members)
             if (&held == member || held.id() < 1 || held.hasChanged())

@@ -27,6 +27,13 @@ std::int32_t chosenDesignMethod(const Services& services) {
     return method == 0 ? IBC2009 : method == NBCAllowableStress ? NBC2010 : method;
 }
 
+// Those of the United States (0), of Canada (1) or of both.
+PropertyTables installedProducts(const Services& services, int family) {
+    const PropertyTables products = readPropertyFile(
+        readScrambled(services.application.Path(platform::Folder::commonData) / "Selvara.bin"));
+    return family == allFamilies ? products : productsOfFamily(products, family == 1 ? "NBC" : "ICBO");
+}
+
 // Hole factors are listed by product, without its brand, and depth. Products that are not listed have none.
 void addHoleFactors(PropertyTables& products, platform::Rows chart) {
     constexpr const char* columns[] = {"RHoleM",  "RHoleB",   "SSHoleM",  "SSHoleB",   "LSHoleMH", "LSHoleMW",
@@ -46,9 +53,17 @@ void addHoleFactors(PropertyTables& products, platform::Rows chart) {
 }  // namespace
 
 clsProperties::clsProperties(Services& services, clsSystem& system) : services(services), system(system) {
-    defaultDesignsMethod = chosenDesignMethod(services);
+    DefaultDesignsMethod(chosenDesignMethod(services));
     limitStates = isLimitStates(defaultDesignsMethod);
     codeFamily = limitStates ? 1 : 0;
+}
+
+bool clsProperties::canDesignBy(std::int32_t code) const {
+    return !isUnknownCode(code) && installedProducts(services, isLimitStates(code)).productCount() > 0;
+}
+
+void clsProperties::DefaultDesignsMethod(std::int32_t code) {
+    defaultDesignsMethod = canDesignBy(code) ? code : IBC2009;
 }
 
 void clsProperties::setTables(PropertyTables products, TranslationTables translations) {
@@ -69,8 +84,7 @@ void clsProperties::PropFileOpen(int family) {
         available = readAvailabilityFile(platform::readFile(availabilityFile));
     TranslationTables translations =
         readTranslationFile(readScrambled(folder / "Selvara.dat"), {User().UserCode(), User().ProductCode()});
-    PropertyTables products = readPropertyFile(readScrambled(folder / "Selvara.bin"));
-    if (family != allFamilies) products = productsOfFamily(products, family == 1 ? "NBC" : "ICBO");
+    PropertyTables products = installedProducts(services, family);
     if (products.productCount() == 0)
         throw platform::Error(platform::errObjectBase, std::string("No products are installed for ") +
                                                            (family == 1 ? "Canada." : "the United States."));

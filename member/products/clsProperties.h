@@ -93,7 +93,9 @@ public:
     // Loads the product data of the code's family. A code that only a newer program knows is refused.
     void DesignsMethod(std::int32_t code);
     std::int32_t DesignsMethod() const { return designsMethod ? designsMethod : defaultDesignsMethod; }
-    void DefaultDesignsMethod(std::int32_t code) { defaultDesignsMethod = code; }
+    // Whether this program knows the code, and products are installed for it.
+    bool canDesignBy(std::int32_t code) const;
+    void DefaultDesignsMethod(std::int32_t code);  // that of 2009 in the place of one that is of no use here
     std::int32_t DefaultDesignsMethod() const { return defaultDesignsMethod; }
     std::int32_t BuildingCodeID(bool ofNewProjects) const {
         return ofNewProjects ? DefaultDesignsMethod() : DesignsMethod();

@@ -56,7 +56,7 @@ DeadLoadFactors deadLoadFactors(const std::vector<LoadCombinationRow>& strength)
 
 clsSystem::clsSystem(Services& services) : services(services) {
     const platform::Path installed = services.application.Path(platform::Folder::commonData) / "Selvara.sys";
-    DataSource(platform::Database::open(platform::writableVersion(installed)));
+    DataSource(platform::Database::open(platform::readableVersion(installed)));
 }
 
 std::vector<LoadCombinationRow> clsSystem::combinationsOf(std::int32_t designMethod) const {

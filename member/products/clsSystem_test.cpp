@@ -318,6 +318,13 @@ TEST_F(System, KeepsStatusRows) {
     EXPECT_FALSE(system.IsValidProductList({}));
 }
 
+TEST_F(System, IsReadAsInstalledWhereTheUserCanHaveNoCopy) {
+    std::filesystem::permissions(file().path(), std::filesystem::perms::owner_read);
+    setenv("XDG_DATA_HOME", "/dev/null", 1);
+    EXPECT_TRUE(clsSystem(services).HangerHeaderSize(425));
+    unsetenv("XDG_DATA_HOME");
+}
+
 TEST_F(System, KnowsHeaderSizes) {
     const auto size = system.HangerHeaderSize(425);  // two plies of laminated veneer
     ASSERT_TRUE(size);

@@ -99,12 +99,19 @@ void tellFailure(Workspace& workspace, const Error& error) {
         member.services.host.ask(error.what());
 }
 
+// What is installed by now may refuse what the product data in memory approves.
+void requireLatestProgram(const platform::Host& host) {
+    if (host.wasUpdated())
+        throw Error(informationError, "Selvara was updated while it was open. Start Selvara anew to design.");
+}
+
 // The results that the steps answer take the place of the former ones; after a failure there are none.
 bool replaceResults(Workspace& workspace, const std::function<Results()>& steps) {
     workspace.results({});
     clsOutputData& output = workspace.document().OutputData();
     static_cast<ChosenHangers&>(output) = {};  // a truss has none
     try {
+        requireLatestProgram(workspace.services().host);
         Results next = steps();
         judgeChosenTruss(output, next);
         output.noteShownProduct();

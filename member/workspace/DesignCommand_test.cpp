@@ -106,6 +106,23 @@ TEST_F(DesignCommand, ARefusalIsToldOnceAndLeavesNoResults) {
     }
 }
 
+// Of a truss, too, that is one message: its engine would tell the same.
+TEST_F(DesignCommand, NothingIsApprovedByProductDataThatWasReplaced) {
+    design("16", 0);
+    host.updated = true;
+    const std::function<void()> ways[] = {[&] { chooseResult(workspace, 1); },
+                                          [&] { designMember(workspace); },
+                                          [&] {
+                                              record().Series = "Vek-QW";
+                                              designMember(workspace);
+                                          }};
+    for (const auto& designs : ways) {
+        designs();
+        EXPECT_FALSE(workspace.results());
+        EXPECT_EQ(told(), "Selvara was updated while it was open. Start Selvara anew to design.");
+    }
+}
+
 TEST_F(DesignCommand, LoadCasesAreThoseOfTheChosenRow) {
     struct Window : PreviewWindow {
         platform::Canvas& picture() override { return canvas; }

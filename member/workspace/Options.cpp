@@ -14,6 +14,8 @@ constexpr int allCodeFamilies = -2;
 }  // namespace
 
 void chooseDefaultCode(Editing program, std::int32_t designMethod) {
+    // One without products is refused: no file could be opened or made any more.
+    clsProperties(program.services, program.document.System()).DesignsMethod(designMethod);
     program.services.host.setSetting("BUILDINGCODE", designMethodName(program.services.texts, designMethod));
     program.document.Properties().DefaultDesignsMethod(designMethod);
 }

@@ -1,11 +1,15 @@
 #include "DesignCommand.h"
+#include "Options.h"
 #include "WorkspaceTest.h"
 #include "member/editing/KindEdits.h"
 #include "member/editing/LoadEdits.h"
 #include "member/editing/LoadRowEdits.h"
 #include "member/editing/ProductEdits.h"
 #include "member/editing/ProjectEdits.h"
+#include "member/products/PropertyFile.h"
+#include "member/services/modTools.h"
 #include "member/trussbridge/BuiltEngine.h"
+#include "platform/testing/ErrorOf.h"
 #include "platform/testing/PulledDrive.h"
 
 namespace selvara {
@@ -276,6 +280,28 @@ TEST_F(WorkspaceTest, ARefusedChangeOfCodeTakesAllTypesBack) {
         workspace.openNode(type);
         EXPECT_EQ(record().AppClassID, 19);
     }
+}
+
+TEST_F(WorkspaceTest, ACodeWithoutProductsIsRefusedAndNothingElseStops) {
+    const platform::Path file = installed("Selvara.bin");
+    std::string products = writePropertyFile(productsOfFamily(readPropertyFile(readScrambled(file)), "ICBO"));
+    ScrambleBuffer(products);
+    platform::writeFile(file, products);
+
+    span("17");
+    workspace.edit([](Editing member) { chooseBuildingCode(member, NBC2015); });
+    EXPECT_EQ(told(), "No products are installed for Canada.");
+    EXPECT_NE(platform::errorOf([&] { chooseDefaultCode(workspace.member(), NBC2015); }), 0);
+    EXPECT_EQ(host.setting("BUILDINGCODE"), "");
+    saveAndReopen();
+    EXPECT_EQ(record().Span[1], 17);
+
+    host.setSetting("BUILDINGCODE", "Canadian Limit States Design 2015");  // chosen before the update
+    clsProperties nextStart(services, system);
+    Workspace window(services, nextStart);
+    EXPECT_TRUE(window.open(path));
+    activate(window.member());
+    EXPECT_EQ(nextStart.DefaultDesignsMethod(), IBC2009);
 }
 
 TEST_F(WorkspaceTest, OpeningATypeRaisesItsLoadsAndFollowsAnUnsavedChangeOfCode) {

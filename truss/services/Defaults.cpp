@@ -11,12 +11,7 @@ using namespace platform;
 
 Path DefaultsPath(const Services& services, DefaultsUse use) {
     const Path installed = findFile(services.DataFolder() / defaultsFile);
-    try {
-        return writableVersion(installed);
-    } catch (const Error&) {
-        if (use == DefaultsUse::store) throw;
-        return installed;
-    }
+    return use == DefaultsUse::store ? writableVersion(installed) : readableVersion(installed);
 }
 
 QueryDatabase OpenDefaultsDB(const Services& services, DefaultsUse use) {
