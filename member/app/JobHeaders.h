@@ -12,9 +12,11 @@ struct HeaderFields {
         return ((a.*Fields == b.*Fields) && ...);
     }
 
-    // A field that was not edited since it was saved becomes what the file holds now.
-    static void refresh(ProjectHeader& header, const ProjectHeader& saved, const ProjectHeader& stored) {
+    // What nobody has entered here becomes what the file holds by now.
+    static void follow(clsInputProject& header, const ProjectHeader& stored) {
+        ProjectHeader& saved = *header.InputProject(2);
         ((header.*Fields = header.*Fields == saved.*Fields ? stored.*Fields : header.*Fields), ...);
+        copy(saved, stored);
     }
 };
 

@@ -164,11 +164,13 @@ TEST_F(SavedWork, CanBeSelectedWhileAnotherProgramHasTheFileToItself) {
     document.MarkID(1);
     platform::Database::open(path).read({"PRAGMA busy_timeout = 0"});
     ASSERT_TRUE(write(opened[1], &byte, 1) == 1 && read(taken[0], &byte, 1) == 1);
+    EXPECT_FALSE(document.look());
     document.MarkID(1);
     EXPECT_EQ(document.InputData().InputDetail().Span[1], 20);
 
     close(opened[1]);  // which ends the other one
     EXPECT_EQ(endOf(other), 0);
+    EXPECT_TRUE(document.look());
     document.MarkID(1);
     EXPECT_EQ(document.InputData().InputDetail().Span[1], 12);
 }

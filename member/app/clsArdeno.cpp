@@ -128,14 +128,8 @@ clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
     return found == members.end() ? nullptr : &found->cursor;
 }
 
-bool clsArdeno::projectAwaitsDeletion(std::int32_t id) const {
-    const HeldProject* held = find(projects, id);
-    return held && held->cursor.Deleted();
-}
-
-bool clsArdeno::memberAwaitsDeletion(std::int32_t id) const {
-    const HeldMember* held = find(members, id);
-    return held && held->cursor.Deleted();
+void clsArdeno::ProjectDelete(std::int32_t id) {
+    if (HeldProject* held = id == 0 ? project : find(projects, id)) held->cursor.Deleted(true);
 }
 
 // ---- Reading. What cannot be read leaves the selection and all that is held as they were.
@@ -148,21 +142,21 @@ clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
     return projects.emplace_back(std::move(fresh));
 }
 
-// What nobody has changed here is read anew after another program has saved it.
+// What another program has changed is read anew, unless an entry for it waits.
 clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
-    if (HeldMember* held = find(members, id)) {
-        id = held->id();
-        if (held->cursor.Deleted() || held->hasChanged()) return *held;
-        try {
-            if (!isOutdated(*held, held->stored)) return *held;
-        } catch (const Error& error) {
-            if (isOfFile(error)) return *held;  // work goes on while a drive is gone
-        }
-    }
+    HeldMember* const held = find(members, id);
+    if (held && (!held->isOutdated || isUnsaved(*held))) return *held;
     try {
-        HeldMember fresh = newMember(id, std::make_unique<clsInputData>(services, properties));
-        read(fresh);
-        return hold(std::move(fresh));
+        const std::string formerName = held ? held->input->InputDetail().Mark : "";
+        HeldMember* opened = nullptr;
+        file.dbConnection().readTogether([&] {
+            HeldMember fresh =
+                newMember(held ? held->id() : id, std::make_unique<clsInputData>(services, properties));
+            read(fresh);
+            opened = &hold(std::move(fresh));
+        });
+        if (held) tell("Another program has changed the type \"" + formerName + "\".");
+        return *opened;
     } catch (const Error& error) {
         const std::string name = clsMember::storedMark(file, id);  // empty when the file cannot be read
         const std::string type = name.empty() ? "This type" : "The type \"" + name + "\"";
@@ -213,22 +207,12 @@ clsArdeno::HeldMember& clsArdeno::hold(HeldMember fresh) {
     if (!former) return members.emplace_back(std::move(fresh));
     former->input = std::move(fresh.input);
     former->stored = std::move(fresh.stored);
+    former->isOutdated = false;
     return *former;
 }
 
 clsArdeno::StoredMember clsArdeno::rowsOf(const clsMember& cursor) {
     return {cursor.values(), cursor.GetRows(allLoads), cursor.GetRows(holeRecords)};
-}
-
-// Another program has saved it since this one read or wrote it.
-bool clsArdeno::isOutdated(const HeldMember& held, const StoredMember& expected) const {
-    bool differs = false;
-    file.dbConnection().readTogether([&] {
-        clsMember stored = held.cursor.Clone();
-        stored.MarkID(*this, held.id());
-        differs = stored.isStored() && rowsOf(stored) != expected;
-    });
-    return differs;
 }
 
 void clsArdeno::LoadDBInputComplete() {
@@ -251,19 +235,22 @@ std::int32_t clsArdeno::AddProject(std::string name, std::int32_t largestID) {
 }
 
 std::int32_t clsArdeno::AddMark(std::string name, std::int32_t largestID) {
-    return addMember(std::make_unique<clsInputData>(services, properties), std::move(name), largestID);
+    return addMember(ProjectID(), std::make_unique<clsInputData>(services, properties), std::move(name),
+                     largestID);
 }
 
 std::int32_t clsArdeno::CopyMark(std::string name, std::int32_t largestID) {
-    return addMember(InputData().Clone(), std::move(name), largestID);
+    return addMember(ProjectID(), InputData().Clone(), std::move(name), largestID);
 }
 
-std::int32_t clsArdeno::addMember(std::unique_ptr<clsInputData> input, std::string name,
-                                  std::int32_t largestID) {
-    if (project == &noProject)
+std::int32_t clsArdeno::addMember(std::int32_t projectID, std::unique_ptr<clsInputData> input,
+                                  std::string name, std::int32_t largestID) {
+    if (projectID == 0)
         throw Error(platform::errInvalidArgument, "A type needs a folder: select one first.", "clsArdeno");
     input->InputDetail().Mark = std::move(name);
-    return hold(newMember(newID(members, largestID), std::move(input))).id();
+    HeldMember fresh = newMember(newID(members, largestID), std::move(input));
+    fresh.cursor.ProjectID(projectID);
+    return hold(std::move(fresh)).id();
 }
 
 // ---- What all projects of the file share

@@ -5,6 +5,7 @@
 #include <functional>
 #include <list>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,11 +22,27 @@ using GridRows = std::vector<platform::Values>;
 
 // Whether this is a project file that can be opened. An older one is brought up to date, a damaged one
 // mended. The user is told why one cannot be used.
-bool isUsable(const platform::Path& file, Services& services, const clsProperties& properties);
+bool isUsable(const platform::Path& file, Services& services, const clsProperties& properties,
+              platform::Database* opened = nullptr);
+
+// A folder or type as the tree shows it. A new one has an id below 0, which it keeps as its earlier one when
+// a save gives it the id of its row.
+struct ListedType {
+    std::int32_t id = 0, earlierID = 0;
+    std::string name, series;
+};
+struct ListedFolder {
+    std::int32_t id = 0, earlierID = 0;
+    std::string name;
+    std::vector<ListedType> types{};
+};
 
 // Where users read it, a member is a type and a project a folder. Each one that was selected or added is held
 // with its edits until the file is closed; nothing but the saves writes. A stored one has the id of its row,
 // a new one an id below 0 until it is saved, by which it is still found afterwards.
+//
+// Several programs may have the file open. What nobody has entered here is what the file held at the last
+// look; what was entered waits for a save.
 class clsArdeno : private DocumentController {
 public:
     clsArdeno(Services& services, clsProperties& properties);
@@ -39,10 +56,21 @@ public:
     // file is opened anew when its drive was gone in the meantime.
     void SaveAs(const platform::Path& newFile);
 
+    // Takes over what other programs have saved since the last look, and answers whether there may be
+    // something. A member that was changed is read anew when it is selected again, and one that was deleted
+    // is selected no more. An error says why this program cannot follow: it has no such building code.
+    bool look();
+    // What the user is to be told of others, a sentence each. Who shows it takes it away.
+    std::vector<std::string> News;
+    void tell(const std::string& sentence);  // adds it once
+    // Tells of the stored texts that the user has not seen, and that his entries will replace.
+    void tellReplaced(const ProjectHeader& seen, const ProjectHeader& stored, const ProjectHeader& entered);
+
     bool HasChanged() const;  // something is not saved
-    // These save all that has changed, in one transaction. A project or member is saved wholly or not at all;
-    // one that fails doesn't stop the others, still counts as changed, and is named in the error at the end.
-    // What another program has saved meanwhile is neither overwritten nor deleted.
+    // These look at the file, and save all that has changed, in one transaction. A project or member is saved
+    // wholly or not at all; one that fails doesn't stop the others, still counts as changed, and is named in
+    // the error at the end. What another program has saved meanwhile is neither overwritten nor deleted: an
+    // entry for such a member is saved in a copy.
     void save();
     void SaveDBProject();  // for clients: the projects only
     void SaveDBInput();    // for clients: the members, with the new projects that they need
@@ -62,6 +90,12 @@ public:
     clsProject* FindProject(std::int32_t earlierID);
     clsMember* FindMember(std::int32_t earlierID);
 
+    // All folders with types, in the order of the names and the new ones last, but for what waits for its
+    // deletion.
+    std::vector<ListedFolder> Folders() const;
+    const std::vector<ListedFolder>& StoredFolders() const {
+        return listed;
+    }  // as the last look has found them
     // These count what is not saved yet, too.
     int ProjectCount() const;
     int MarkCount() const;  // in the selected project
@@ -70,11 +104,9 @@ public:
     std::int32_t AddProject(std::string name, std::int32_t largestID = 0);
     std::int32_t AddMark(std::string name, std::int32_t largestID = 0);   // to the selected project
     std::int32_t CopyMark(std::string name, std::int32_t largestID = 0);  // the selected member as it is now
-    // The next save deletes the selected project. For the member, Member().Deleted(true) does the same.
-    void ProjectDelete() { Project().Deleted(true); }
-    // These tell what was deleted since the last save.
-    bool projectAwaitsDeletion(std::int32_t id) const;
-    bool memberAwaitsDeletion(std::int32_t id) const;
+    // The next save deletes the project, if it is held; 0 is the selected one. For the member,
+    // Member().Deleted(true) does the same.
+    void ProjectDelete(std::int32_t id = 0);
 
     void LoadDBProjectComplete() { InputData().LoadDBProjectComplete(); }
     void LoadDBProjectDiscardChanges() { InputData().LoadDBProjectDiscardChanges(); }
@@ -116,6 +148,7 @@ private:
     struct HeldProject {
         clsProject cursor;
         std::shared_ptr<clsInputProject> header;  // the input of its members shares it
+        bool isOutdated = false;                  // one of its members was changed since it was deleted here
 
         std::int32_t id() const { return cursor.ProjectID(); }
         std::int32_t earlierID() const { return cursor.LastProjectID(); }
@@ -132,6 +165,7 @@ private:
         clsMember cursor;
         std::unique_ptr<clsInputData> input;
         StoredMember stored;
+        bool isOutdated = false;  // another program has changed its rows since then
 
         std::int32_t id() const { return cursor.MarkID(); }
         std::int32_t earlierID() const { return cursor.LastSpanID(); }
@@ -139,13 +173,19 @@ private:
         bool hasChanged() const { return input->HasChanged(); }
     };
 
+    // The rows that the file gains by saving this; -1 for one that goes.
+    static int growth(const auto& held) { return (held.id() < 1 ? 1 : 0) - (held.cursor.Deleted() ? 1 : 0); }
+    static bool isUnsaved(const auto& held) {
+        return growth(held) != 0 || (!held.cursor.Deleted() && held.hasChanged());
+    }
+
     const clsMember* currentMember() const override {
         return member == &noMember ? nullptr : &member->cursor;
     }
 
     void chooseStiffTruss();
     void startAnew();
-    void tellOfStrayRows() const;
+    void tellOfStrayRows(const std::vector<std::string>& stray) const;
     void openAnewIfDead();
     void replaceUnknownCode(const platform::Path& former);
     void connect(const platform::Path& path, platform::Use use = {});
@@ -158,14 +198,25 @@ private:
     HeldMember& heldMember(std::int32_t id);
     HeldMember newMember(std::int32_t id, std::unique_ptr<clsInputData> input);
     HeldMember& hold(HeldMember fresh);
-    std::int32_t addMember(std::unique_ptr<clsInputData> input, std::string name, std::int32_t largestID);
+    std::int32_t addMember(std::int32_t projectID, std::unique_ptr<clsInputData> input, std::string name,
+                           std::int32_t largestID = 0);
     static StoredMember rowsOf(const clsMember& cursor);
-    bool isOutdated(const HeldMember& held, const StoredMember& expected) const;
     static bool isOfFile(const platform::Error& error);
     void read(HeldMember& fresh);
     void shareJob();
     static void joinJob(clsInputProject& fresh, const HeldProject& other);
     void holdAnyProject();
+
+    void follow();
+    std::vector<ListedFolder> storedFolders() const;
+    void followBuildingCode(std::int32_t stored);
+    void moveHeld(std::int32_t buildingCode, bool withRows);
+    void move(MemberValues& member, std::int32_t buildingCode) const;
+    void followHeaders(const ProjectHeader& job);
+    void tellReplaced(const std::string& name, const std::string& text);
+    void followMembers();
+    bool isOutdated(HeldMember& held);
+    void forgetDeleted();
 
     class Save;
     void forget(const HeldProject& held);
@@ -177,8 +228,11 @@ private:
     cJetODBC file;
     std::list<HeldProject> projects;
     std::list<HeldMember> members;  // the project of each is held too
-    MemberFingerprints unopened;    // what a member that is not held was when the file was opened
-    HeldProject noProject;          // selected while there is no other
+    // What the file held at the last look.
+    std::optional<platform::FileVersion> version;
+    MemberFingerprints fingerprints;
+    std::vector<ListedFolder> listed;
+    HeldProject noProject;  // selected while there is no other
     HeldMember noMember;
     HeldProject* project = &noProject;
     HeldMember* member = &noMember;

@@ -54,23 +54,27 @@ Path clsArdeno::DataSource() const {
 void clsArdeno::DataSource(const Path& path) {
     file.dbDisconnect();
     startAnew();
-    if (path.empty() || !isUsable(path, services, properties)) return;
+    platform::Database opened;
+    if (path.empty() || !isUsable(path, services, properties, &opened)) return;
     try {
         file.dbConnect(path);
-        unopened = memberFingerprints(file.dbConnection());
-        noProject.cursor.takeDesignMethod();
-        noProject.header->BuildingCode = properties.DesignsMethod();
+        version = file.dbConnection().version();
+        std::vector<std::string> stray;
+        file.dbConnection().readTogether([&] {
+            noProject.cursor.takeDesignMethod();
+            *noProject.header = NewProjectCopies(properties.DesignsMethod());
+            follow();
+            stray = strayRows(file.dbConnection());
+        });
         select(noProject, noMember);
-        tellOfStrayRows();
+        if (!stray.empty()) tellOfStrayRows(stray);
     } catch (const Error&) {
         file.dbDisconnect();
         throw;
     }
 }
 
-void clsArdeno::tellOfStrayRows() const {
-    const std::vector<std::string> stray = strayRows(file.dbConnection());
-    if (stray.empty()) return;
+void clsArdeno::tellOfStrayRows(const std::vector<std::string>& stray) const {
     services.host.ask("The file \"" + DataSource().string() +
                           "\" is damaged. It holds entries that are not shown and that no design takes into "
                           "account. Check that your folders and types are complete.\n\n" +
@@ -78,8 +82,9 @@ void clsArdeno::tellOfStrayRows() const {
                       platform::boxExclamation);
 }
 
-bool isUsable(const Path& path, Services& services, const clsProperties& properties) {
-    ProjectFileState state = UpgradeProjectDatabase(path, properties);
+bool isUsable(const Path& path, Services& services, const clsProperties& properties,
+              platform::Database* opened) {
+    ProjectFileState state = UpgradeProjectDatabase(path, properties, false, opened);
     if (state == ProjectFileState::needsRepair && mendDatabase(path))
         state = UpgradeProjectDatabase(path, properties);
     const char* refusal = nullptr;
@@ -118,16 +123,19 @@ void clsArdeno::SaveAs(const Path& newFile) {
                           platform::boxExclamation);
 }
 
-// Only a newer program can go on with a building code that another one has given the former file meanwhile.
+// Another program may have given the former file a building code that is unknown here, or without products.
 // The next save gives the copy the code that its user has.
-void clsArdeno::replaceUnknownCode(const Path& former) {
-    const std::int32_t stored = noProject.cursor.storedBuildingCode();
-    if (!isUnknownCode(stored)) return;
-    for (HeldProject& held : projects) held.header->InputProject(2)->BuildingCode = stored;
+void clsArdeno::replaceUnknownCode(const platform::Path& former) {
+    if (properties.canDesignBy(noProject.cursor.storedBuildingCode())) return;
+    const std::int32_t code = project->header->BuildingCode;
+    ProjectHeader job = newProject(listed.front().id).cursor.header();
+    job.BuildingCode = code;
+    noProject.cursor.UpdateProjectJobNo(job);
+    moveHeld(code, true);
+    for (HeldProject& held : projects) held.header->InputProject(2)->BuildingCode = code;
     services.host.ask("Another program has changed the building code of \"" + former.string() +
-                          "\" to one that this version of Selvara™ does not know. \"" +
-                          DataSource().string() + "\" stays with " +
-                          buildingCode(project->header->BuildingCode).Name +
+                          "\" to one that cannot be used here. \"" + DataSource().string() +
+                          "\" stays with " + buildingCode(project->header->BuildingCode).Name +
                           ": check the loads that others have entered meanwhile.",
                       platform::boxExclamation);
 }

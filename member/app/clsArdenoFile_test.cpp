@@ -68,8 +68,8 @@ TEST_F(DocumentFile, IsNotWrittenUnderAnUnknownBuildingCodeButSavedAsAnother) {
         const std::string before = platform::readFile(path);
         EXPECT_PRED2(platform::contains, platform::errorTextOf([&] { document.save(); }),
                      path.string() +
-                         "\" has a building code by now that this version of Selvara™ does not know. "
-                         "Nothing was saved in it. \"Save As\"");
+                         "\" has a building code by now that this version of Selvara™ does not know, or "
+                         "has no products for. Nothing was saved in it. \"Save As\"");
 
         document.SaveAs(copy);
         EXPECT_PRED2(platform::contains, host.asked.back().text, "stays with 2009 IBC ASD (US)");

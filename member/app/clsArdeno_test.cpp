@@ -1,4 +1,5 @@
 #include "DocumentTest.h"
+#include "platform/Texts.h"
 #include "platform/testing/ErrorOf.h"
 
 namespace selvara {
@@ -138,7 +139,8 @@ TEST_F(Document, SelectsAnotherMemberWhenTheSelectedOneIsDeleted) {
 
     document.Member().Deleted(true);
     document.save();
-    EXPECT_EQ(document.MarkID(), 0);
+    EXPECT_EQ(rows("SELECT Mark FROM Spans"), "New Type ") << "a file without types cannot be opened";
+    EXPECT_EQ(document.MarkID(), 1);
     EXPECT_FALSE(document.HasChanged());
 }
 
@@ -188,6 +190,7 @@ TEST_F(Document, NewIDsAreBeyondAllThatWereSeen) {
     document.save();
     EXPECT_EQ(document.FindMember(newest)->MarkID(), 59);
     change("UPDATE Spans SET Span1 = 12 WHERE SpanID = 59");
+    document.look();
     document.MarkID(newest);  // a tree may still know it by this id
     EXPECT_EQ(document.MarkID(), 59);
     EXPECT_EQ(input().Span[1], 12);
@@ -297,24 +300,26 @@ TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
     other.document.save();
 
     input().Span[1] = 12;
+    document.CopyMark("Equal");  // which is no reason to drop the entry
     document.InputData().InputProject()->Location = "Tampa";
     document.InputData().InputProject()->ProjectDesc = "Two storeys";
     document.AddProject("New");
-    const std::string error = errorTextOf([&] { document.save(); });
-    EXPECT_NE(error.find("copy it and save again"), std::string::npos) << error;
-    ASSERT_EQ(host.asked.size(), 1);
-    EXPECT_TRUE(host.asked[0].text.ends_with("\n\nProject location: \"Duluth\"")) << host.asked[0].text;
-    EXPECT_EQ(rows("SELECT JobNo, \"Desc\" FROM Project"), "300,Two storeys 300, 300, ");
-    EXPECT_EQ(rows("SELECT Span1 FROM Spans WHERE SpanID = 1"), "17 ");
+    document.save();
+    ASSERT_EQ(document.News.size(), 2);
+    EXPECT_TRUE(document.News[0].ends_with("takes its place: Project location \"Duluth\"."));
+    EXPECT_TRUE(document.News[1].ends_with("is in the type \"New Type copy\" now."));
+    EXPECT_EQ(rows("SELECT JobNo, Location, \"Desc\" FROM Project"),
+              "300,Tampa,Two storeys 300,Tampa, 300,Tampa, ");
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"),
+              "New Type,17 Equal,12 New Type copy,12 ");
+    EXPECT_EQ(input().Mark, "New Type copy");
+    EXPECT_FALSE(document.HasChanged());
 
-    document.MarkID(document.CopyMark("Mine"));
     ProjectHeader shown = *document.InputData().InputProject();
     shown.Designer = "Ann";
     document.SaveProject(shown, true);  // a window writes back all that it shows
     document.save();
     EXPECT_EQ(rows("SELECT DISTINCT JobNo, Designer FROM Project"), "300,Ann ");
-    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"), "New Type,17 Mine,12 ");
-    EXPECT_FALSE(document.HasChanged());
     document.MarkID(1);
     EXPECT_EQ(input().Span[1], 17);
 }
@@ -328,7 +333,7 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
         {IBC2018, 0, IBC2018, "19 ", "designed by it"},
         {NBC2015, 0, NBC2015, "119 ", "changed the building code to 2015 NBC LSD (Canada)"},
         {NBC2015, NBC2015, NBC2015, "119 ", ""},
-        {NBC2015, IBC2018, IBC2018, "19 ", "\n\nBuilding code: \"2015 NBC LSD (Canada)\""},
+        {NBC2015, IBC2018, IBC2018, "19 ", "takes its place: Building code \"2015 NBC LSD (Canada)\"."},
         {0, NBC2015, NBC2015, "119 ", ""},
     };
     for (const auto& c : cases) {
@@ -345,9 +350,8 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
 
         if (c.own) document.BuildingCode(c.own);
         input().Span[1] = 12;
-        host.asked.clear();
         document.save();
-        const std::string told = host.asked.empty() ? "" : host.asked[0].text;
+        const std::string told = platform::join(std::exchange(document.News, {}), " ");
         EXPECT_NE(told.find(c.told), std::string::npos) << told;
         EXPECT_EQ(told.empty(), !*c.told);
         EXPECT_FALSE(document.HasChanged());
@@ -357,9 +361,8 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
         EXPECT_EQ(document.InputData().DesignMethod(), c.code);
         EXPECT_EQ(std::to_string(input().AppClassID) + " ", c.appClass);
         input().Span[1] = 13;
-        host.asked.clear();
         document.save();
-        EXPECT_TRUE(host.asked.empty());
+        EXPECT_TRUE(document.News.empty());
     }
 }
 
@@ -388,17 +391,6 @@ TEST_F(Document, AfterASaveTheWindowHasTheLoadsOfTheFile) {
     }
 }
 
-TEST_F(Document, ARefusedEditOutlivesItsDeletedCopy) {
-    document.MarkID(1);
-    input().Span[1] = 12;
-    change("UPDATE Spans SET Span1 = 17");
-    document.MarkID(document.CopyMark("Mine"));
-    document.Member().Deleted(true);
-    EXPECT_NE(errorTextOf([&] { document.save(); }).find("copy it and save again"), std::string::npos);
-    document.MarkID(1);
-    EXPECT_EQ(input().Span[1], 12);
-}
-
 TEST_F(Document, SavesWhatOthersDeletedMeanwhile) {
     document.ProjectID(document.AddProject("Other"));
     addMember("Other");
@@ -420,46 +412,34 @@ TEST_F(Document, SavesWhatOthersDeletedMeanwhile) {
 
 TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
     document.ProjectID(document.AddProject("Other"));
-    addMember("Seen");
-    addMember("Changed");
-    addMember("Last");
+    for (const char* name : {"Seen", "Changed", "Last"}) addMember(name);
     document.save();
     document.MarkID(3);
-    Program other;
-    other.document.DataSource(path);
-    other.document.MarkID(3);
-    other.document.InputData().InputDetail().Span[1] = 17;
-    other.document.AddMark("Added");
-    other.document.save();
-
     document.Member().Deleted(true);
+    change("UPDATE Spans SET Span1 = 17 WHERE SpanID = 3");
     EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Changed\": "), std::string::npos);
-    EXPECT_FALSE(document.HasChanged());
-    document.ProjectID(2);
-    document.ProjectDelete();
-    EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Other\": "), std::string::npos);
-    EXPECT_FALSE(document.HasChanged());
-    EXPECT_EQ(rows("SELECT Project, Mark FROM Project JOIN Spans USING (ProjID)"),
-              "New Folder,New Type Other,Changed Other,Added ");
-}
 
-TEST_F(Document, AFolderGoesWithoutTheTypesThatOthersSavedThoughNobodyOpenedThemHere) {
-    document.MarkID(1);
-    for (const char* name : {"Second", "Third"}) document.CopyMark(name);
-    document.ProjectID(document.AddProject("Other"));
-    addMember("Fourth");
-    document.save();
-
+    const char* const changes[] = {
+        "UPDATE Product SET Depth = 16 WHERE SpanID = 2",  // nobody has opened it here
+        "INSERT INTO Loads (SpanID, TypeCode, Units) VALUES (4, 'P', 'lb')",
+    };
     document.DataSource(path);
+    for (const char* sql : changes) {
+        SCOPED_TRACE(sql);
+        document.ProjectID(2);
+        document.ProjectDelete();
+        document.look();
+        change(sql);
+        document.look();
+        EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Other\": "), std::string::npos);
+        EXPECT_FALSE(document.HasChanged());
+        EXPECT_EQ(rows("SELECT count(*) FROM Spans"), "4 ");
+    }
     document.ProjectID(2);
     document.BuildingCode(NBC2015);  // changes all of them, but here
-    change("UPDATE Product SET Depth = 16 WHERE SpanID = 2");
-    document.save();
-    change("INSERT INTO Loads (SpanID, TypeCode, Units) VALUES (3, 'P', 'lb')");
-    document.ProjectID(1);
     document.ProjectDelete();
-    EXPECT_NE(errorTextOf([&] { document.save(); }).find("are still there"), std::string::npos);
-    EXPECT_EQ(rows("SELECT Mark FROM Spans"), "Second Third Fourth ");
+    document.save();
+    EXPECT_EQ(rows("SELECT Mark FROM Spans"), "New Type ");
 }
 
 }  // namespace

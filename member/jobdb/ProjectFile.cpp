@@ -2,6 +2,7 @@
 #include "ProjectFile.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 #include "OldProject.h"
@@ -205,14 +206,19 @@ bool isPassing(const Error& error) {
 
 ProjectFileState upgrade(Database file, const clsProperties& properties, bool isNew) {
     using enum ProjectFileState;
-    if (!file.isSound()) return needsRepair;
-    if (hasUnknownCode(file)) return unknownCode;
-    if (!file.hasTable("Loads")) return oldFormat;
-    const bool hasVersion = file.hasTable("SystemVersion");
-    const int age = hasVersion ? compareToCurrent(versionOf(file)) : -1;
-    if (age > 0) return newerVersion;
-
-    const bool hasAll = isComplete(file);
+    std::optional<ProjectFileState> refusal;
+    bool hasVersion = false, hasAll = false;
+    int age = -1;
+    file.readTogether([&] {
+        if (!file.isSound()) return void(refusal = needsRepair);
+        if (hasUnknownCode(file)) return void(refusal = unknownCode);
+        if (!file.hasTable("Loads")) return void(refusal = oldFormat);
+        hasVersion = file.hasTable("SystemVersion");
+        if (hasVersion) age = compareToCurrent(versionOf(file));
+        if (age > 0) return void(refusal = newerVersion);
+        hasAll = isComplete(file);
+    });
+    if (refusal) return *refusal;
     if (age == 0 && hasAll && !isNew) return current;  // without waiting for others that write
     file.together([&] {
         if (!hasAll) addColumnsAndIndexes(file);
@@ -232,12 +238,14 @@ void fillNewColumns(Database& file, const Database& older) {
 }
 
 ProjectFileState UpgradeProjectDatabase(const platform::Path& path, const clsProperties& properties,
-                                        bool isNew) {
+                                        bool isNew, Database* opened) {
     std::error_code ignored;  // a file that stays read-only cannot be upgraded, which then says so
     std::filesystem::permissions(path, std::filesystem::perms::owner_write,
                                  std::filesystem::perm_options::add, ignored);
     try {
-        return upgrade(Database::open(path), properties, isNew);
+        const Database file = Database::open(path);
+        if (opened) *opened = file;
+        return upgrade(file, properties, isNew);
     } catch (const Error& error) {
         if (isPassing(error)) throw;
         return ProjectFileState::needsRepair;

@@ -21,9 +21,10 @@ enum class ProjectFileState {
 };
 
 // Brings an older file up to date, wholly or not at all. A new file, just copied from the template, takes the
-// building code for new projects. An error means that the file could not be opened.
+// building code for new projects. An error means that the file could not be opened. Who goes on with it takes
+// it opened: then nothing is read twice.
 ProjectFileState UpgradeProjectDatabase(const platform::Path& file, const clsProperties& properties,
-                                        bool isNew = false);
+                                        bool isNew = false, platform::Database* opened = nullptr);
 
 // The rows that belong to no member or project and that nobody would see, a line for each kind.
 std::vector<std::string> strayRows(const platform::Database& file);

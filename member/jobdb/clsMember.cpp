@@ -291,14 +291,13 @@ void clsMember::DeleteMark() {
     records = {};
 }
 
-void clsMember::DeleteAllMarks(cJetODBC& file, std::int32_t projectID, const platform::Values& kept) {
+void clsMember::DeleteAllMarks(cJetODBC& file, std::int32_t projectID) {
     Database& db = file.dbConnection();
-    const platform::Sql members = cJetODBC::QueryParm(
-        {"SELECT SpanID FROM Spans WHERE ProjID = ? AND SpanID NOT IN (?)", {projectID}}, kept);
     db.together([&] {
         for (const char* table : {"Loads", "HoleInfo", "Product", "Spans"})
-            db.run({"DELETE FROM " + std::string(table) + " WHERE SpanID IN (" + members.text + ")",
-                    members.bound});
+            db.run({"DELETE FROM " + std::string(table) +
+                        " WHERE SpanID IN (SELECT SpanID FROM Spans WHERE ProjID = ?)",
+                    {projectID}});
         db.run({deleteUnusedApplications});
         deleteEmptyProject(db, projectID);
     });

@@ -71,8 +71,8 @@ public:
     void AddFirstProject();    // for clients: the member of an empty file
     void AddNewApplication();  // for clients: begins a row that nothing stores
     void DeleteMark();
-    // Deletes the project's members but for the kept ones, and the project unless it has members left.
-    static void DeleteAllMarks(cJetODBC& file, std::int32_t projectID, const platform::Values& kept = {});
+    // Deletes the project with its members.
+    static void DeleteAllMarks(cJetODBC& file, std::int32_t projectID);
 
     void CloseMember();  // keeps nothing of the file open; OpenMember returns to the same rows
     void OpenMember();

@@ -25,8 +25,6 @@ class LengthBox : public platform::EditBox {
 public:
     LengthBox(const QString& name, platform::Host& host);  // which beeps at a key that is no part of a length
 
-    using EditBox::dropEntry;  // shows the length as it was
-
 protected:
     void enterPressed() override;
 };

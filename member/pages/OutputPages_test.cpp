@@ -77,13 +77,19 @@ TEST_F(PrintPageTest, PrintsADesignedMemberAndNoOther) {
 
 TEST_F(PrintPageTest, PrintsNoTypeThatAnotherProgramHasSavedSinceItsDesign) {
     workspace.SaveProjectFile();
-    window.run([&] { ASSERT_TRUE(designMember(workspace)); });
-    platform::Database::open(path).run({"UPDATE Spans SET Span1 = 30"});
-    page.print();
-    click("cmdPDF");
+    const std::function<void()> prints[] = {[this] { page.print(); }, [this] { click("cmdPDF"); }};
+    for (const auto& print : prints) {
+        window.run([&] { ASSERT_TRUE(designMember(workspace)); });
+        platform::Database::open(path).run({"UPDATE Spans SET Span1 = Span1 + 1"});
+        host.asked.clear();
+        print();
+        EXPECT_EQ(
+            host.asked.at(0).text,
+            "Another program has changed the type \"New Type\".\n\nThe member must be designed prior to "
+            "printing.");
+    }
     EXPECT_EQ(printer.jobs, std::vector<int>{});
-    EXPECT_EQ(host.asked.at(0).text, "The member must be designed prior to printing.");
-    EXPECT_EQ(record().Span[1], 30);
+    EXPECT_EQ(record().Span[1], 22);
 }
 
 TEST_F(PrintPageTest, ThePdfFileIsTheReportAsItIsShownNow) {

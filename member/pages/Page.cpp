@@ -22,6 +22,7 @@ bool PageWindow::run(const std::function<void()>& command) {
     const bool ran = succeeds(workspace.services(), [&] {
         const platform::Hourglass busy(workspace.services().host);
         command();
+        workspace.tellNews();
     });
     displayAnew();
     return ran;
@@ -30,6 +31,9 @@ bool PageWindow::run(const std::function<void()>& command) {
 // A failure here says nothing of the edit or the command before it.
 void PageWindow::displayAnew() {
     ++steps;
+    // What is being typed was meant for the record that was shown.
+    if (std::exchange(shownRecord, workspace.recordNumber()) != workspace.recordNumber())
+        platform::dropEntries(*this);
     platform::guarded([this] { display(); });
 }
 

@@ -49,7 +49,7 @@ protected:
 private:
     void displayAnew();
 
-    int steps = 0;
+    int steps = 0, shownRecord = 0;
 };
 
 // Lets a key pass that the filter takes, and beeps at any other.

@@ -36,8 +36,7 @@ bool PrintPage::write() {
 }
 
 bool PrintPage::writeAnew() {
-    workspace.refresh();
-    return write();
+    return workspace.refresh() && write();
 }
 
 void PrintPage::display() {

@@ -113,23 +113,29 @@ OutlineView::OutlineView(PageWindow& owner) : owner(owner) {
     });
 }
 
-// Items stay with their nodes, and so does whether a folder is open.
+// Items stay with their nodes, and so does whether a folder is open. One that was saved has another id now.
 template <class Nodes, class Show>
 void OutlineView::displayChildren(QTreeWidgetItem& parent, const Nodes& nodes, Show show) {
     const int count = static_cast<int>(nodes.size());
-    for (int place = 0; parent.childCount() > count;) {
-        if (place < count && Node::of(parent.child(place)).key() == nodes[place].key()) {
+    for (int place = 0; place < parent.childCount();) {
+        const NodeKey key = Node::of(parent.child(place)).key();
+        const bool isStored = key.id < 0 && place < count && nodes[place].id > 0;
+        const bool stays =
+            (place < count && key == nodes[place].key()) || isStored ||
+            std::ranges::find(nodes, key, [](const auto& node) { return node.key(); }) != nodes.end();
+        if (stays)
             ++place;
-        } else {
+        else
             delete parent.child(place);
-        }
     }
+    while (parent.childCount() > count) delete parent.child(count);
+    const bool isNew = parent.childCount() == 0;
     if (parent.childCount() < count) {
         QList<QTreeWidgetItem*> added(count - parent.childCount());
         for (QTreeWidgetItem*& item : added) item = new Node;
         parent.addChildren(added);
-        parent.setExpanded(true);
     }
+    if (isNew) parent.setExpanded(true);
     for (int place = 0; place < count; ++place) show(Node::of(parent.child(place)), nodes[place]);
 }
 
@@ -192,6 +198,11 @@ void OutlineView::mousePressEvent(QMouseEvent* event) {
 void OutlineView::mouseReleaseEvent(QMouseEvent* event) {
     QTreeWidget::mouseReleaseEvent(event);
     openCurrent();
+}
+
+// The tree may have grown by the first click of the two, and show another node under the mouse.
+void OutlineView::mouseDoubleClickEvent(QMouseEvent* event) {
+    if (itemAt(event->pos()) == currentItem()) QTreeWidget::mouseDoubleClickEvent(event);
 }
 
 void OutlineView::keyPressEvent(QKeyEvent* event) {

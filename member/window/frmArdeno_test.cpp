@@ -253,6 +253,46 @@ TEST_F(ProjectWindow, FoldersCanBeFoldedAndTheJobCannot) {
     EXPECT_TRUE(job.child(0)->isExpanded());
 }
 
+TEST_F(ProjectWindow, ATypeThatAnotherProgramAddsMovesNoClickAndOpensNoFolder) {
+    copyAs("B");
+    pick("tvwProject", "(no job number)");
+    host.texts = {"Roof"};
+    click("cmdTreeView(0)");
+    typeLine("R1");
+    press(Qt::Key_S, Qt::ControlModifier);
+    const auto addType = [this] {
+        Database::open(path).run({"INSERT INTO Spans (ProjID, Mark) VALUES (1, 'C')"});
+    };
+
+    pick("tvwProject", "B");
+    addType();
+    doubleClickAt(nodes(), placeOf("R1").center());
+    EXPECT_EQ(tree(), "(no job number), New Folder, New Type, B, C, Roof, [R1*]");
+
+    QTreeWidgetItem& folder = *find<QTreeWidget>("tvwProject").topLevelItem(0)->child(0);
+    folder.setExpanded(false);
+    addType();
+    pick("tvwProject", "Roof");
+    EXPECT_EQ(folder.childCount(), 4);
+    EXPECT_FALSE(folder.isExpanded());
+}
+
+TEST_F(ProjectWindow, WhatIsTypedForADeletedTypeReachesNoOtherOne) {
+    copyAs("B");
+    press(Qt::Key_S, Qt::ControlModifier);
+    pick("tvwProject", "New Type");
+    goTo(Tab::spans);
+    type("txtInput(9)", "9");
+    Database::open(path).run({"DELETE FROM Spans WHERE SpanID = 1"});
+    host.asked.clear();
+    press(Qt::Key_S, Qt::ControlModifier);
+    EXPECT_EQ(host.asked.size(), 1u);
+    press(Qt::Key_S, Qt::ControlModifier);
+    EXPECT_EQ(tree(), "(no job number), New Folder, [B*]");
+    EXPECT_EQ(text("txtInput(9)"), "20'- 0.0\"");
+    EXPECT_EQ(record().Span[1], 20);
+}
+
 TEST_F(ProjectWindow, TicksShowOnTheBatchPageOnlyAndOpenNothing) {
     copyAs("B");
     const auto clickTick = [&](const char* node) {
@@ -318,6 +358,11 @@ TEST_F(ProjectWindow, APreviewNeedsADesignAndGoesWithItsFile) {
     find<QAction>("mnuFilePrintPreview").setEnabled(true);
     click("mnuFilePrintPreview");
     EXPECT_EQ(host.asked.at(0).text, "The member must be designed prior to previewing.");
+    design();
+    platform::Database::open(path).run({"UPDATE Spans SET Span1 = 17"});
+    click("mnuFilePrintPreview");
+    EXPECT_TRUE(host.asked.back().text.starts_with("Another program has changed the type"));
+    EXPECT_EQ(previews(), 0);
     design();
     click("mnuFilePrintPreview");
     EXPECT_EQ(previews(), 1);

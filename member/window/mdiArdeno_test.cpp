@@ -165,7 +165,8 @@ TEST_F(Frame, TheOpenProjectIsReplacedUnderNoneOfItsNames) {
 TEST_F(Frame, StaysOpenWhenTheSaveFails) {
     start();
     changeSomething();
-    Database::open(path).run({"UPDATE Spans SET Span1 = 12"});  // by a colleague
+    Database::open(path).run(
+        {"CREATE TEMP TRIGGER Full BEFORE UPDATE ON Spans BEGIN SELECT RAISE(ABORT, 'no room'); END"});
     host.answers = {answerYes};
     frame.close();
     EXPECT_TRUE(isOpen() && frame.isVisible());
@@ -189,7 +190,8 @@ TEST_F(Frame, TheSessionEndsAfterTheSameQuestionAndTheProjectStaysOpen) {
     EXPECT_TRUE(host.asked.empty()) << lastQuestion();
 
     changeSomething("8");
-    Database::open(path).run({"UPDATE Spans SET Span1 = 12"});  // by a colleague, so that the save fails
+    Database::open(path).run(
+        {"CREATE TEMP TRIGGER Full BEFORE UPDATE ON Spans BEGIN SELECT RAISE(ABORT, 'no room'); END"});
     host.answers = {answerYes};
     EXPECT_FALSE(frame.maySessionEnd());
 }

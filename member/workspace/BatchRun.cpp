@@ -42,9 +42,10 @@ public:
     }
 
     void run(const std::function<void()>& showProgress);
-    void tellOutcome() const;
+    void tellOutcome();
 
 private:
+    std::string nameOf(const FolderNode& folder, const TypeNode& type) const;
     // These answer why there is no new file.
     std::string saveType(NodeKey type);
     std::string BatchSaveType(NodeKey type);
@@ -66,9 +67,7 @@ void BatchRun::run(const std::function<void()>& showProgress) {
                 ++workspace.batch->reached;
                 showProgress();
             }
-            const std::string problem = saveType(type.key());
-            const std::string name =
-                folder.name + " / " + workspace.outline().FirstTypeNode(type.key())->name;
+            const std::string problem = saveType(type.key()), name = nameOf(folder, type);
             if (!problem.empty())
                 withoutFile.push_back(name + ": " + problem);
             else if (!workspace.document().OutputData().sheetIsForUse())
@@ -76,10 +75,23 @@ void BatchRun::run(const std::function<void()>& showProgress) {
         }
 }
 
+// As it is called now. Types that share a name are told apart by their files.
+std::string BatchRun::nameOf(const FolderNode& folder, const TypeNode& type) const {
+    Outline& outline = workspace.outline();
+    const FolderNode* present = outline.folderOf(type.key());
+    if (!present) return folder.name + " / " + type.name;
+    const std::string& name = outline.FirstTypeNode(type.key())->name;
+    const auto hasName = [&](const TypeNode& each) { return platform::sameText(each.name, name); };
+    const bool isShared = std::ranges::count_if(present->types, hasName) > 1;
+    return present->name + " / " + name +
+           (isShared && type.id > 0 ? " (" + fileOf(type.key()).filename().string() + ")" : "");
+}
+
 std::string BatchRun::saveType(NodeKey type) {
     try {
         const std::string problem = cannotWrite ? "It was not reached." : BatchSaveType(type);
-        return problem.empty() ? problem : problem + setAside(fileOf(type));
+        const bool hasOlderSheet = !problem.empty() && workspace.outline().folderOf(type);
+        return hasOlderSheet ? problem + setAside(fileOf(type)) : problem;
     } catch (const Error& error) {
         return error.what();
     }
@@ -101,21 +113,30 @@ std::string BatchRun::BatchSaveType(NodeKey type) {
     }
 }
 
-void BatchRun::tellOutcome() const {
+void BatchRun::tellOutcome() {
     platform::Host& host = workspace.services().host;
+    try {
+        workspace.refresh();  // a sheet may be of a type that was saved just now
+    } catch (const Error&) {
+        // The last design has told why the file cannot be followed.
+    }
     if (cannotWrite)
         host.ask(
             "Can't open output file. Make sure it is not in use by another application. Make sure the batch "
             "folder is not read-only.",
             platform::boxCritical, title);
+    // What was renamed or deleted here, and isn't saved yet, is in the file as before.
+    Outline stored = SetupTreeView(workspace.document().StoredFolders());
+    stored.jobNumber = workspace.member().input().InputProject()->InputProject(2)->JobNo;
     std::vector<std::pair<std::string, std::vector<std::string>>> lists = {
         {"No PDF file was saved for these types:", withoutFile},
         {"The sheets of these types say \"DO NOT USE\":", notForUse},
         {"No type of this project has the name of these sheets in the batch folder. Delete those that are "
          "out of date, before somebody builds by them:",
-         sheetsOfNoType(batchFolder, workspace.outline())}};
+         sheetsOfNoType(batchFolder, {workspace.outline(), stored})}};
     std::erase_if(lists, [](const auto& list) { return list.second.empty(); });
-    std::vector<std::string> parts;
+    std::vector<std::string> parts, news = std::exchange(workspace.document().News, {});
+    if (!news.empty()) parts.push_back(linesOf(std::move(news), mostNamed / 2));
     for (const auto& [heading, names] : lists)
         parts.push_back(heading + "\n\n" + linesOf(names, mostNamed / lists.size()));
     if (!parts.empty()) host.ask(platform::join(parts, "\n\n"), platform::boxExclamation, title);
@@ -124,6 +145,7 @@ void BatchRun::tellOutcome() const {
 }  // namespace
 
 void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress) {
+    if (!workspace.refresh()) return;
     platform::Host& host = workspace.services().host;
     if (workspace.outline().CountCheckedTypes() == 0) {
         host.ask("No types are checked.", platform::boxExclamation, title);

@@ -84,13 +84,14 @@ void requireResults(Editing member) {
 }
 
 // What the checks before a run refuse comes in a plain box; only mixed durations get a warning sign.
-void tellFailure(Workspace& workspace, const Error& error) {
+void tellFailure(Workspace& workspace, const Error& failure) {
     const Editing member = workspace.member();
     if (workspace.batch) {
-        workspace.batch->problem = error.what();
+        workspace.batch->problem = failure.what();
         return;
     }
-    if (dynamic_cast<const ToldError*>(&error)) return;
+    if (dynamic_cast<const ToldError*>(&failure)) return workspace.tellNews();
+    const Error error = workspace.withNews(failure);
     if (error.source != designRefusalSource)
         member.services.errors.EvaluateError(error);
     else if (member.record().MixedLoadDurations())
@@ -105,6 +106,17 @@ void requireLatestProgram(const platform::Host& host) {
         throw Error(informationError, "Selvara was updated while it was open. Start Selvara anew to design.");
 }
 
+// Whether the shown type is still the one that the command is for.
+bool isThere(Workspace& workspace) {
+    try {
+        if (workspace.refresh()) return true;
+        if (workspace.batch) workspace.batch->problem = "Another program has deleted it.";
+    } catch (const Error& error) {
+        tellFailure(workspace, error);
+    }
+    return false;
+}
+
 // The results that the steps answer take the place of the former ones; after a failure there are none.
 bool replaceResults(Workspace& workspace, const std::function<Results()>& steps) {
     workspace.results({});
@@ -116,7 +128,7 @@ bool replaceResults(Workspace& workspace, const std::function<Results()>& steps)
         judgeChosenTruss(output, next);
         output.noteShownProduct();
         workspace.results(std::move(next));
-        output.tellMessages();
+        workspace.tellNews(output.Design().Messages(!output.QW()));
         ShowHangerResults(workspace);
         return true;
     } catch (const Error& error) {
@@ -141,7 +153,7 @@ Results resultsOf(IDesign& design, const MemberValues& record) {
 }
 
 bool designMember(Workspace& workspace, Overhangs overhangs) {
-    workspace.refresh();
+    if (!isThere(workspace)) return false;
     return replaceResults(workspace, [&] {
         const Editing member = workspace.member();
         listPicks(member);
@@ -154,6 +166,7 @@ bool designMember(Workspace& workspace, Overhangs overhangs) {
 }
 
 void chooseResult(Workspace& workspace, int row) {
+    if (!isThere(workspace)) return;
     if (!workspace.results() || row < 0 || row >= std::ssize(workspace.results()->rows)) return;
     const Results& before = *workspace.results();
     const Results next{

@@ -25,12 +25,13 @@ void ShowHangerResults(Workspace& workspace) {
 }
 
 void changeHangerRequest(Workspace& workspace, MemberEnd end, const std::function<void(Editing)>& change) {
+    if (!workspace.mayEnter()) return;
     change(workspace.member());
     if (hasHangers(workspace)) workspace.hangers(end, askFor(workspace.member(), end));
 }
 
 void pickHanger(Workspace& workspace, MemberEnd end, int place) {
-    if (!hasHangers(workspace)) return;
+    if (!workspace.mayEnter() || !hasHangers(workspace)) return;
     EndHangers hangers = workspace.results()->hangers[end];
     hangers.chosen = place;
     if (place < 0)

@@ -1,33 +1,47 @@
 #include "Outline.h"
 
 #include <algorithm>
+#include <climits>
 #include <cstdlib>
+#include <map>
 #include <utility>
 
+#include "member/app/clsArdeno.h"
 #include "member/editing/MemberKind.h"
-#include "member/jobdb/clsProject.h"
 
 namespace selvara {
 namespace {
 
-using platform::as;
-using platform::textOf;
+// The nodes of an outline by their ids; one that was stored since then is found by its earlier one.
+class FormerNodes {
+public:
+    explicit FormerNodes(const Outline& outline) {
+        for (const FolderNode& folder : outline.folders) {
+            note(folder);
+            for (const TypeNode& type : folder.types) note(type);
+        }
+    }
 
-enum FolderColumn { folderID, jobNumberColumn, folderName };
-enum TypeColumn { typeID, typeName, typeSeries = 4 };
+    struct Node {
+        int place = INT_MAX;
+        bool ticked = false;
+    };
+    Node operator()(NodeKind kind, const auto& listed) const {
+        auto found = nodes.find({kind, listed.id});
+        if (found == nodes.end()) found = nodes.find({kind, listed.earlierID});
+        return found == nodes.end() ? Node() : found->second;
+    }
+    void sort(NodeKind kind, auto& list) const {
+        std::ranges::stable_sort(list, {}, [&](const auto& listed) { return (*this)(kind, listed).place; });
+    }
 
-std::size_t rowCount(const platform::Grid& list) {
-    return list.empty() ? 0 : list[0].size();
-}
+private:
+    void note(const auto& node) {
+        nodes[{node.key().kind, node.id}] = {static_cast<int>(nodes.size()), node.ticked};
+    }
 
-std::vector<TypeNode> typesOf(const clsProject& file, std::int32_t folder) {
-    const platform::Grid list = file.PickList(spansRecord, folder);
-    std::vector<TypeNode> types;
-    for (std::size_t row = 0; row < rowCount(list); ++row)
-        types.push_back({as<std::int32_t>(list[typeID][row]), textOf(list[typeName][row]),
-                         TreeImageForSeries(textOf(list[typeSeries][row]))});
-    return types;
-}
+    std::map<std::pair<NodeKind, std::int32_t>, Node> nodes;
+};
 
 }  // namespace
 
@@ -80,13 +94,26 @@ void Outline::tick(NodeKey node, bool state) {
     }
 }
 
-Outline SetupTreeView(const clsProject& file) {
-    const platform::Grid list = file.PickList(projectRecord);
-    Outline outline;
-    if (rowCount(list) > 0) outline.jobNumber = textOf(list[jobNumberColumn][0]);
-    for (std::size_t row = 0; row < rowCount(list); ++row) {
-        const auto id = as<std::int32_t>(list[folderID][row]);
-        outline.folders.push_back({id, textOf(list[folderName][row]), typesOf(file, id)});
+NodeKey Outline::neighbourOf(NodeKey type, const Outline& former) const {
+    const FolderNode& left = *former.folderOf(type);
+    const FolderNode* folder = folderOf(left.key());
+    const auto place = std::ranges::find(left.types, type, &TypeNode::key) - left.types.begin();
+    if (folder) return folder->types[std::min(place, std::ssize(folder->types) - 1)].key();
+    const auto folderPlace = &left - former.folders.data();
+    return folders[std::min(folderPlace, std::ssize(folders) - 1)].types.front().key();
+}
+
+Outline SetupTreeView(std::vector<ListedFolder> folders, const Outline& former) {
+    const FormerNodes formerNodes(former);
+    Outline outline{former.jobNumber, {}, former.ticked};
+    formerNodes.sort(NodeKind::folder, folders);
+    for (ListedFolder& folder : folders) {
+        FolderNode node{folder.id, folder.name, {}, formerNodes(NodeKind::folder, folder).ticked};
+        formerNodes.sort(NodeKind::type, folder.types);
+        for (const ListedType& type : folder.types)
+            node.types.push_back({type.id, type.name, TreeImageForSeries(type.series),
+                                  formerNodes(NodeKind::type, type).ticked});
+        outline.folders.push_back(std::move(node));
     }
     return outline;
 }

@@ -8,7 +8,7 @@
 
 namespace selvara {
 
-class clsProject;
+struct ListedFolder;
 
 enum class NodeKind : char { root = 'R', folder = 'P', type = 'M' };
 
@@ -55,11 +55,14 @@ struct Outline {
     std::int32_t HighestNodeID() const;  // without its sign
     int CountCheckedTypes() const;
     void tick(NodeKey node, bool state);  // with all that is below it
+    // The type that now stands in the place of one that the former outline had, or else next to it.
+    NodeKey neighbourOf(NodeKey type, const Outline& former) const;
 
     bool operator==(const Outline&) const = default;
 };
 
-Outline SetupTreeView(const clsProject& file);  // what is stored, in the order of the names
+// The tree of these folders. What the former one had keeps its place and its tick, and the rest comes last.
+Outline SetupTreeView(std::vector<ListedFolder> folders, const Outline& former = {});
 std::string TreeImageForSeries(platform::Text series);
 
 // Leaves out the characters that the name of a file or folder cannot hold.

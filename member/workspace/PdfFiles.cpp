@@ -16,17 +16,12 @@ using platform::Text;
 
 namespace {
 
-constexpr const char* olderMark = " (older";
+constexpr const char *olderMark = " (older", *idMark = " (id ";
 
 // Longer names come only with files that another program has written.
 std::string nameOnDisk(Text name) {
     constexpr int longestName = 50;
     return platform::cut(cleanedName(name), longestName);
-}
-
-// Some file systems take names that differ in letter case alone for the same one.
-std::string caseless(Text name) {
-    return platform::lower(nameOnDisk(name));
 }
 
 // Its name would lead out of the batch folder.
@@ -35,17 +30,28 @@ bool canHoldSheets(const FolderNode& folder) {
     return name != "." && name != "..";
 }
 
-// Where the types of the outline have their reports, by the path without its letter case.
-std::map<std::string, Path> presentSheets(const Path& batchFolder, const Outline& outline) {
-    std::map<std::string, Path> sheets;
-    for (const FolderNode& folder : outline.folders) {
-        if (!canHoldSheets(folder)) continue;
-        for (const TypeNode& type : folder.types) {
-            const Path file = reportFile(batchFolder, outline, type.key());
-            sheets[platform::lower(file.string())] = file;
-        }
-    }
-    return sheets;
+// The two names that the sheet of a type can have, below the batch folder.
+struct SheetNames {
+    Path common, own;
+};
+SheetNames sheetNames(const Outline& outline, const FolderNode& folder, const TypeNode& type) {
+    const std::string directory = nameOnDisk(folder.name),
+                      front = nameOnDisk(outline.jobNumber) + "_" + directory,
+                      name = "_" + nameOnDisk(type.name), id = idMark + std::to_string(type.id) + ")";
+    return {Path(directory) / platform::fittingName(front, name + ".pdf"),
+            Path(directory) / platform::fittingName(front, name + id + ".pdf")};
+}
+
+// Some file systems take names that differ in letter case alone for the same one.
+std::string caseless(const Path& file) {
+    return platform::lower(file.string());
+}
+
+template <class Take>
+void forEachSheet(const Outline& outline, Take take) {
+    for (const FolderNode& folder : outline.folders)
+        if (canHoldSheets(folder))
+            for (const TypeNode& type : folder.types) take(sheetNames(outline, folder, type));
 }
 
 // The folder stands in the name, too. A sheet that was set aside tells by its name that it is older.
@@ -58,28 +64,26 @@ bool isReport(const Path& file) {
 }  // namespace
 
 Path reportFile(const Path& batchFolder, const Outline& outline, NodeKey type) {
-    const FolderNode& folder = *outline.folderOf(type);
-    const std::string name = nameOnDisk(folder.name);
-    if (!canHoldSheets(folder))
+    const FolderNode* folder = outline.folderOf(type);
+    if (!folder) throw Error(platform::errInvalidArgument, "There is no such type.", "PdfFiles");
+    if (!canHoldSheets(*folder))
         throw Error(platform::errPermissionDenied,
-                    "A folder for PDF files cannot be named \"" + name + "\".");
+                    "A folder for PDF files cannot be named \"" + nameOnDisk(folder->name) + "\".");
 
-    const std::string front = nameOnDisk(outline.jobNumber) + "_" + name;
-    std::map<std::string, int> copies;
-    std::set<std::string> taken;
-    for (const FolderNode& other : outline.folders) {
-        if (caseless(other.name) != caseless(name)) continue;
-        for (const TypeNode& each : other.types) {
-            int& copy = copies[caseless(each.name)];
-            std::string file;
-            do {
-                const std::string number = ++copy == 1 ? "" : " (" + std::to_string(copy) + ")";
-                file = platform::fittingName(front, "_" + nameOnDisk(each.name) + number + ".pdf");
-            } while (!taken.insert(platform::lower(file)).second);
-            if (each.key() == type) return batchFolder / name / file;
-        }
-    }
-    throw Error(platform::errInvalidArgument, "There is no such type.", "PdfFiles");
+    const TypeNode& node = *std::ranges::find(folder->types, type, &TypeNode::key);
+    const SheetNames names = sheetNames(outline, *folder, node);
+    int types = 0;
+    forEachSheet(outline,
+                 [&](const SheetNames& each) { types += caseless(each.common) == caseless(names.common); });
+    std::error_code unknown;
+    const bool isOnlyOne = types == 1 && !platform::contains(node.name, idMark);
+    if (isOnlyOne && !std::filesystem::exists(batchFolder / names.own, unknown))
+        return batchFolder / names.common;
+    if (type.id > 0) return batchFolder / names.own;
+    throw Error(
+        platform::errPermissionDenied,
+        "Another type in its folder has the same name. Save the project first: then their sheets can be told "
+        "apart.");
 }
 
 std::string setAside(const Path& sheet) {
@@ -99,21 +103,35 @@ std::string setAside(const Path& sheet) {
     }
 }
 
-std::vector<std::string> sheetsOfNoType(const Path& batchFolder, const Outline& outline) {
-    const std::map<std::string, Path> present = presentSheets(batchFolder, outline);
-    std::vector<std::string> sheets;
+std::vector<std::string> sheetsOfNoType(const Path& batchFolder, const std::vector<Outline>& outlines) {
+    std::multimap<std::string, Path> reports;  // by their names without letter case
     constexpr auto options = std::filesystem::directory_options::skip_permission_denied;
     std::error_code problem, missing;
     for (std::filesystem::recursive_directory_iterator entry(batchFolder, options, problem), end;
          entry != end; entry.increment(problem)) {
         if (entry.depth() == 1)
             entry.disable_recursion_pending();  // what lies deeper, somebody has put there
-        const Path file = entry->path();
-        const auto type = present.find(platform::lower(file.string()));
-        const bool hasType =
-            type != present.end() && std::filesystem::equivalent(file, type->second, missing);
-        if (isReport(file) && !hasType) sheets.push_back(file.lexically_relative(batchFolder).string());
+        const Path file = entry->path().lexically_relative(batchFolder);
+        if (isReport(entry->path())) reports.emplace(caseless(file), file);
     }
+
+    std::set<Path> present;
+    const auto isPresent = [&](const Path& name) {
+        const auto [first, last] = reports.equal_range(caseless(name));
+        const auto report =
+            std::find_if(first, last, [&](const auto& each) {  // the disk may take both names for one
+                return each.second == name ||
+                       std::filesystem::equivalent(batchFolder / each.second, batchFolder / name, missing);
+            });
+        return report != last && (present.insert(report->second), true);
+    };
+    for (const Outline& outline : outlines)
+        forEachSheet(outline,
+                     [&](const SheetNames& names) { isPresent(names.own) || isPresent(names.common); });
+
+    std::vector<std::string> sheets;
+    for (const auto& [name, file] : reports)
+        if (!present.contains(file)) sheets.push_back(file.string());
     std::ranges::sort(sheets);
     return sheets;
 }

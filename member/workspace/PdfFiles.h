@@ -8,10 +8,11 @@
 
 namespace selvara {
 
-// "<folder>/<job>_<folder>_<type>.pdf". Types of one name are numbered by their place in the tree: the second
-// one has "<type> (2).pdf". The file never lies outside the batch folder: the names are cleaned, and a folder
-// named "." or ".." is refused with an error. The disk takes it: a name that is too long loses some of its
-// front, so that types stay apart.
+// "<folder>/<job>_<folder>_<type>.pdf". Types that would share that name have their id in it, "<type> (id
+// 5).pdf", and a type that has such a sheet keeps to it. The file never lies outside the batch folder: the
+// names are cleaned, and a folder named "." or ".." is refused with an error, as is a type that shares its
+// name and has no id before it is saved. The disk takes the name: one that is too long loses some of its
+// front.
 platform::Path reportFile(const platform::Path& batchFolder, const Outline& outline, NodeKey type);
 
 // Whoever gets the folder must not find an older sheet where there is no new one. This renames it: "B1.pdf"
@@ -19,10 +20,11 @@ platform::Path reportFile(const platform::Path& batchFolder, const Outline& outl
 // a blank in front, and empty when there is no such sheet.
 std::string setAside(const platform::Path& sheet);
 
-// The sheets in the batch folder that no type has by its present name, as "<folder>/<file>.pdf": their type,
-// folder or job was renamed or deleted. Those that were set aside are left out, and so is what is not named
-// like a report.
-std::vector<std::string> sheetsOfNoType(const platform::Path& batchFolder, const Outline& outline);
+// The sheets in the batch folder that no type of these outlines has by its present name, as
+// "<folder>/<file>.pdf": their type, folder or job was renamed or deleted, or has a newer one with its id.
+// Those that were set aside are left out, and so is what is not named like a report.
+std::vector<std::string> sheetsOfNoType(const platform::Path& batchFolder,
+                                        const std::vector<Outline>& outlines);
 
 // Makes one level of folders, and answers whether it had to; Error 70 when it cannot be made.
 bool makeFolder(const platform::Path& folder);

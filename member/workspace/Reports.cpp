@@ -49,7 +49,7 @@ void tellUnsaved(platform::Host& host, const Path& file, const Error& error) {
 bool ShowReport(Workspace& workspace, ReportDocument& document, ReportForm form) {
     document.clear();
     if (!workspace.results()) {
-        workspace.services().host.ask("The member must be designed prior to printing.");
+        workspace.tellNews("The member must be designed prior to printing.", 0);
         return false;
     }
     const Editing member = workspace.member();
@@ -107,14 +107,16 @@ Path BatchFolder(const Path& projectFile) {
 }
 
 void printCoverSheet(Workspace& workspace, platform::Canvas& printer) {
+    if (!workspace.refresh()) return;
     workspace.document().OutputData().PrintCoverSheet(printer, sheetTexts(workspace.member()));
 }
 
 void printPreview(Workspace& workspace, PreviewWindows& windows) {
+    if (!workspace.refresh()) return;
     if (workspace.results())
         workspace.document().OutputData().Preview(windows, {0.4f, 0.1f, 5});
     else
-        workspace.services().host.ask("The member must be designed prior to previewing.");
+        workspace.tellNews("The member must be designed prior to previewing.", 0);
 }
 
 }  // namespace selvara

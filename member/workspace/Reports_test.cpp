@@ -130,33 +130,47 @@ TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
     copyOf(typeKey(1), "B1");
     newFolder("../../x");
     newFolder("..");
+    EXPECT_TRUE(workspace.SaveProjectFile());
     workspace.outline().tick(rootKey, true);
     batch();
     EXPECT_EQ(pdfFiles(),
-              "Mill Street Batch/....x/J7_....x_Type.pdf|Mill Street Batch/Level 2/J7_Level 2_B1 (2).pdf|"
-              "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+              "Mill Street Batch/....x/J7_....x_Type.pdf|Mill Street Batch/Level 2/J7_Level 2_B1 (id 1).pdf|"
+              "Mill Street Batch/Level 2/J7_Level 2_B1 (id 2).pdf|");
     EXPECT_EQ(told(),
               "No PDF file was saved for these types:\n\n.. / Type: A folder for PDF files cannot be named "
               "\"..\".");
 }
 
-TEST_F(Reports, TypesOfOneNameKeepTheirOwnFiles) {
-    copyOf(typeKey(1), "B1 (2)");
-    copyOf(typeKey(1), "b1");
-    const auto file = [&](std::int32_t type) {
-        return reportFile(BatchFolder(path), workspace.outline(), typeKey(type)).filename().string();
+// The first one works, and the second one fails.
+TEST_F(Reports, TypesOfOneNameHaveSheetsOfTheirOwn) {
+    const std::string folder = "Mill Street Batch/Level 2/J7_Level 2_", third = folder + "B3.pdf|";
+    const auto save = [&](std::int32_t type) {
+        workspace.outline().tick(rootKey, false);
+        workspace.outline().tick(typeKey(type), true);
+        batch();
     };
-    EXPECT_EQ(file(1) + file(-2) + file(-3),
-              "J7_Level 2_B1.pdf"
-              "J7_Level 2_B1 (2).pdf"
-              "J7_Level 2_b1 (3).pdf");
+    save(1);
+    copyOf(typeKey(1), "b1");
+    workspace.edit([](Editing member) { member.input().AppLiveLoad(400); });
+    save(-2);
+    EXPECT_TRUE(told().ends_with("Save the project first: then their sheets can be told apart."));
 
-    workspace.outline().tick(typeKey(-3), true);
-    batch();
-    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_b1 (3).pdf|");
-    report();
-    saveAutomaticCopy(workspace, document);
-    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_b1 (3).pdf|");
+    copyOf(typeKey(1), "B3");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    save(2);
+    EXPECT_EQ(told(),
+              "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / b1 (J7_Level 2_b1 (id 2).pdf)");
+    EXPECT_EQ(pdfFiles(), folder + "B1.pdf|" + folder + "b1 (id 2).pdf|");
+
+    workspace.openNode(typeKey(1));
+    host.answers = {platform::answerYes};
+    deleteType(workspace);
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    told();
+    save(3);
+    EXPECT_TRUE(told().ends_with("\n\nLevel 2/J7_Level 2_B1.pdf"));
+    save(2);  // it keeps to its sheet, though the name is its own now
+    EXPECT_EQ(pdfFiles(), folder + "B1.pdf|" + third + folder + "b1 (id 2).pdf|");
 }
 
 TEST_F(Reports, AnOlderSheetIsSetAsideWhereThereIsNoNewOne) {
@@ -184,6 +198,7 @@ TEST_F(Reports, AnOlderSheetIsSetAsideWhereThereIsNoNewOne) {
 
 TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
     const Path folder = BatchFolder(path) / "Level 2";
+    EXPECT_TRUE(workspace.SaveProjectFile());
     workspace.outline().tick(rootKey, true);
     batch();
     std::filesystem::create_directories(folder / "Issued/Level 2");
@@ -205,6 +220,9 @@ TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
     for (const auto& [node, name, sheet] : renamed) {
         rename(node, name);
         batch();
+        EXPECT_FALSE(told().ends_with(sheet)) << "in the file it has its former name";
+        EXPECT_TRUE(workspace.SaveProjectFile());
+        batch();
         sheets += std::string("\n") + sheet;
         const std::string all = told();
         EXPECT_TRUE(all.starts_with("No type of this project has the name of these sheets")) << all;
@@ -223,9 +241,16 @@ TEST_F(Reports, TheBatchGoesByTheNamesThatOthersHaveSaved) {
     EXPECT_TRUE(workspace.SaveProjectFile());
     workspace.outline().tick(rootKey, true);
     changeFile("UPDATE Spans SET Mark = 'B2', Span1 = 40");
+    changeFile("INSERT INTO Spans (ProjID, Mark) VALUES (1, 'B3')");
+    const Path theirs = BatchFolder(path) / "Level 2/J7_Level 2_B3.pdf";
+    std::filesystem::create_directories(theirs.parent_path());
+    platform::writeFile(theirs, "");
     batch();
-    EXPECT_EQ(told(), "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / B2");
-    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B2.pdf|");
+    EXPECT_EQ(told(),
+              "Another program has changed the type \"B1\".\n\n"
+              "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / B2");
+    EXPECT_EQ(pdfFiles(),
+              "Mill Street Batch/Level 2/J7_Level 2_B2.pdf|Mill Street Batch/Level 2/J7_Level 2_B3.pdf|");
 }
 
 TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {

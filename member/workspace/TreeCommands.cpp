@@ -49,10 +49,9 @@ void useDefaultOccupancy(Editing member, const MemberValues& shown) {
 
 // The copy of the shown type becomes the last type of its folder, and is shown.
 void showCopy(Workspace& workspace, const std::string& name) {
-    Outline& outline = workspace.outline();
-    const TypeNode copy{workspace.document().CopyMark(name, outline.HighestNodeID()), name, {}};
-    outline.folderOf(workspace.shownType())->types.push_back(copy);
-    workspace.openNode(copy.key());
+    const std::int32_t id = workspace.document().CopyMark(name, workspace.outline().HighestNodeID());
+    workspace.showTree();
+    workspace.openNode({NodeKind::type, id});
 }
 
 // ---- Deleting. The neighbour is opened first: when it cannot be read, nothing is deleted.
@@ -62,11 +61,6 @@ template <class Node>
 NodeKey neighbourOf(const std::vector<Node>& nodes, NodeKey node) {
     const auto found = std::ranges::find(nodes, node, &Node::key);
     return (found + 1 == nodes.end() ? found - 1 : found + 1)->key();
-}
-
-template <class Node>
-void remove(std::vector<Node>& nodes, NodeKey node) {
-    nodes.erase(std::ranges::find(nodes, node, &Node::key));
 }
 
 bool agrees(Workspace& workspace, Text question, int icon, Text title = {}) {
@@ -84,7 +78,6 @@ bool mayLoseFolder(Workspace& workspace) {
 }  // namespace
 
 void renameSelected(Workspace& workspace, Text name) {
-    Outline& outline = workspace.outline();
     const NodeKey node = workspace.selected();
     workspace.edit([&](Editing member) {
         ProjectHeader& header = *member.input().InputProject();
@@ -93,35 +86,27 @@ void renameSelected(Workspace& workspace, Text name) {
         if (node.kind != NodeKind::root && platform::trimmed(next).empty())
             throw platform::Error(
                 ownError, node.kind == NodeKind::folder ? "A folder needs a name." : "A type needs a name.");
-        switch (node.kind) {
-            case NodeKind::root:
-                outline.jobNumber = header.JobNo = next;
-                break;
-            case NodeKind::folder:
-                outline.folderOf(node)->name = header.Project = next;
-                break;
-            case NodeKind::type:
-                outline.FirstTypeNode(node)->name = member.record().Mark = next;
-        }
+        (node.kind == NodeKind::root     ? header.JobNo
+         : node.kind == NodeKind::folder ? header.Project
+                                         : member.record().Mark) = next;
+        workspace.showTree();
     });
 }
 
 bool addFolder(Workspace& workspace) {
-    if (workspace.selected().kind != NodeKind::root) return false;
+    if (!workspace.refresh() || workspace.selected().kind != NodeKind::root) return false;
     const auto typed =
         workspace.services().host.askText("Enter the new folder name.", "Add Folder", "New Folder");
     const std::string name = fitted(workspace, typed.value_or(""), "Project");
     if (name.empty()) return false;
 
     clsArdeno& document = workspace.document();
-    Outline& outline = workspace.outline();
     const MemberValues shown = workspace.member().record();
-    const std::int32_t highest = outline.HighestNodeID();
+    const std::int32_t highest = workspace.outline().HighestNodeID();
     document.ProjectID(document.AddProject(name, highest));
     document.MarkID(document.AddMark("Type", highest));
     startLike(workspace.member().record(), shown);
-    outline.folders.push_back({document.ProjectID(), name, {{document.MarkID(), "Type", {}}}});
-
+    workspace.showTree();
     workspace.openNode(workspace.shownType());
     workspace.edit([&](Editing member) {
         checkFloorRating(member, inputsOf(member).FloorRating);
@@ -131,7 +116,7 @@ bool addFolder(Workspace& workspace) {
 }
 
 bool addType(Workspace& workspace) {
-    if (workspace.selected().kind != NodeKind::folder) return false;
+    if (!workspace.refresh() || workspace.selected().kind != NodeKind::folder) return false;
     showCopy(workspace, fitted(workspace, "New Type", "JobNo"));
     workspace.edit([](Editing member) {
         const MemberValues shown = member.record();
@@ -149,7 +134,7 @@ bool addType(Workspace& workspace) {
 }
 
 bool copyType(Workspace& workspace) {
-    if (workspace.selected().kind != NodeKind::type) return false;
+    if (!workspace.refresh() || workspace.selected().kind != NodeKind::type) return false;
     std::string name = workspace.outline().FirstTypeNode(workspace.selected())->name;
     if (!platform::lower(platform::trimmed(name)).ends_with("copy"))
         name = name.erase(name.find_last_not_of(' ') + 1) + " copy";
@@ -158,9 +143,9 @@ bool copyType(Workspace& workspace) {
 }
 
 void deleteType(Workspace& workspace) {
+    if (!workspace.refresh() || workspace.selected().kind != NodeKind::type) return;
     const NodeKey type = workspace.selected();
-    if (type.kind != NodeKind::type) return;
-    std::vector<TypeNode>& types = workspace.outline().folderOf(type)->types;
+    const std::vector<TypeNode>& types = workspace.outline().folderOf(type)->types;
     if (types.size() == 1) {
         if (mayLoseFolder(workspace) && agrees(workspace,
                                                "This is the last type in the current folder. If this\r\n"
@@ -174,12 +159,14 @@ void deleteType(Workspace& workspace) {
                 warningTitle))
         return;
     workspace.openNode(neighbourOf(types, type));
+    if (workspace.shownType() == type || !workspace.outline().folderOf(type)) return;
     workspace.document().Member(type.id).Deleted(true);
-    remove(types, type);
+    workspace.showTree();
 }
 
 void deleteFolder(Workspace& workspace) {
-    if (workspace.selected().kind == NodeKind::root || !mayLoseFolder(workspace)) return;
+    if (!workspace.refresh() || workspace.selected().kind == NodeKind::root || !mayLoseFolder(workspace))
+        return;
     Outline& outline = workspace.outline();
     if (!agrees(workspace, "Are you sure you want to delete this folder?", platform::boxExclamation,
                 warningTitle)) {
@@ -188,10 +175,10 @@ void deleteFolder(Workspace& workspace) {
         return;
     }
     const NodeKey folder = outline.folderOf(workspace.selected())->key();
-    clsProject& stored = workspace.document().Project();
     workspace.openNode(neighbourOf(outline.folders, folder));
-    stored.Deleted(true);
-    remove(outline.folders, folder);
+    if (outline.folderOf(workspace.shownType())->key() == folder) return;
+    workspace.document().ProjectDelete(folder.id);
+    workspace.showTree();
 }
 
 }  // namespace selvara

@@ -5,6 +5,7 @@
 #include "member/editing/MemberKind.h"
 #include "member/model/ClassLoads.h"
 #include "member/products/clsSystem.h"
+#include "platform/Texts.h"
 
 namespace selvara {
 namespace {
@@ -16,8 +17,8 @@ using platform::Path;
 class EditBookmark {
 public:
     explicit EditBookmark(clsArdeno& document)
-        : document(document),
-          header(*document.InputData().InputProject()),
+        : header(*document.InputData().InputProject()),
+          document(document),
           picks(picksOf(document.OutputData())),
           wasAnalysed(document.OutputData().Complete()),
           loadCount(document.InputData().LoadCount()) {
@@ -43,6 +44,8 @@ public:
         std::tie(output.ProductList, output.DepthList, output.TributaryList) = picks;
     }
 
+    const ProjectHeader header;
+
 private:
     using Picks = std::tuple<std::string, std::string, std::string>;
     static Picks picksOf(const RunChoices& lists) {
@@ -50,7 +53,6 @@ private:
     }
 
     clsArdeno& document;
-    ProjectHeader header;
     Picks picks;
     bool wasAnalysed;
     int loadCount;  // with the rows of the application loads, which no copy of the record has
@@ -63,6 +65,10 @@ void bringUpToDate(Editing member) {
     const std::int32_t code = member.input().InputProject()->BuildingCode;
     if (code != saved.BuildingCode) moveClass(member.record(), member.document.System(), code);
     raiseAppLoads(member);
+}
+
+std::string deletionOf(const std::string& type) {
+    return "Another program has deleted the type \"" + type + "\".";
 }
 
 }  // namespace
@@ -91,7 +97,7 @@ bool Workspace::open(const Path& path) {
     file.DataSource(path);
     if (DataSource().empty()) return false;
 
-    nodes = SetupTreeView(file.Project());
+    showTree();
     for (const FolderNode& folder : nodes.folders)
         for (const TypeNode& type : folder.types)
             if (succeeds(program, [&] { showType(type.id); })) return true;
@@ -104,49 +110,18 @@ bool Workspace::open(const Path& path) {
 }
 
 bool Workspace::SaveProjectFile() {
-    const std::int32_t code = CurrentDesignMethod(member());
-    const bool savedAll = succeeds(program, [this] { file.save(); });
-    takeStoredIDs();
-    if (CurrentDesignMethod(member()) != code) {  // now it is the one that another program has chosen
-        results({});
-        applyInput();
-    }
-    if (savedAll) return succeeds(program, [this] { refresh(); });
-    try {
-        showWhatWasNotDeleted();
-    } catch (const Error& error) {
-        program.errors.logError(error, true);  // of a file that cannot be read, the user was told just now
-    }
-    return false;
-}
-
-void Workspace::takeStoredIDs() {
-    const auto take = [this](auto& node, std::int32_t id) {
-        if (selection == node.key()) selection.id = id;
-        node.id = id;
+    std::optional<Error> failure;
+    const auto save = [&] {
+        try {
+            file.save();
+        } catch (const Error& error) {
+            failure = error;
+        }
+        return true;
     };
-    for (FolderNode& folder : nodes.folders) {
-        if (const clsProject* stored = folder.id < 0 ? file.FindProject(folder.id) : nullptr)
-            take(folder, stored->ProjectID());
-        for (TypeNode& type : folder.types)
-            if (const clsMember* stored = type.id < 0 ? file.FindMember(type.id) : nullptr)
-                take(type, stored->SpanID());
-    }
-}
-
-// A save deletes nothing that another program has changed meanwhile.
-void Workspace::showWhatWasNotDeleted() {
-    Outline inFile = SetupTreeView(file.Project());
-    for (FolderNode& stored : inFile.folders) {
-        if (file.projectAwaitsDeletion(stored.id)) continue;
-        std::erase_if(stored.types, [this](const TypeNode& type) {
-            return file.memberAwaitsDeletion(type.id) || nodes.folderOf(type.key());
-        });
-        if (FolderNode* shown = nodes.folderOf(stored.key()))
-            shown->types.insert(shown->types.end(), stored.types.begin(), stored.types.end());
-        else if (!stored.types.empty())
-            nodes.folders.push_back(stored);
-    }
+    succeeds(program, [&] { follow(save); });
+    failure ? (void)program.errors.EvaluateError(withNews(*failure)) : tellNews();
+    return !failure;
 }
 
 bool Workspace::SaveAs(const Path& newFile) {
@@ -189,40 +164,100 @@ void Workspace::keepUnsaved() {
 // ---- The tree
 
 void Workspace::openNode(NodeKey node) {
-    const TypeNode* first = nodes.FirstTypeNode(node);
-    if (!first) return;
-    const bool holdsShownType =
-        node.kind == NodeKind::root ||
-        (node.kind == NodeKind::folder && nodes.folderOf(node) == nodes.folderOf(shownType()));
-    holdsShownType ? refresh() : showType(first->id);
-    selection = holdsShownType ? node : shownType();
+    if (!nodes.FirstTypeNode(node)) return;
+    const std::string name = nodes.FirstTypeNode(node)->name;
+    follow([this] { return file.look(); });
+    if (const TypeNode* first = nodes.FirstTypeNode(node)) {
+        const bool holdsShownType =
+            node.kind == NodeKind::root ||
+            (node.kind == NodeKind::folder && nodes.folderOf(node) == nodes.folderOf(shownType()));
+        if (!holdsShownType) showType(first->id);
+        selection = holdsShownType ? node : shownType();
+    } else {
+        file.tell(deletionOf(name));
+    }
+    tellNews();
+}
+
+void Workspace::showTree() {
+    nodes = SetupTreeView(file.Folders(), nodes);
+    nodes.jobNumber = file.InputData().InputProject()->JobNo;
 }
 
 void Workspace::showType(std::int32_t id) {
-    takeType(id);
-    results({});
-    applyInput();
-}
-
-void Workspace::refresh() {
-    if (!takeType(file.MarkID())) return;
-    results({});
-    applyInput();
-}
-
-// Answers whether the shown type has another record now.
-bool Workspace::takeType(std::int32_t id) {
-    const clsInputData* former = &file.InputData();
     file.MarkID(id);
-    if (&file.InputData() == former) return false;
+    takeRecord();
+}
+
+// Another record is shown, or the same one under another building code.
+void Workspace::takeRecord() {
     inputProblem.clear();
     bringUpToDate(member());
-    return true;
+    results({});
+    applyInput();
+}
+
+// ---- Other programs
+
+// Answers whether the shown type is still there. Its neighbour takes its place.
+bool Workspace::follow(const std::function<bool()>& look) {
+    const clsInputData* const record = &file.InputData();
+    const std::int32_t code = CurrentDesignMethod(member());
+    const NodeKey shown = shownType();
+    if (!look()) return true;
+
+    Outline former = nodes;
+    showTree();
+    const bool isGone = file.MarkID() == 0;
+    if (isGone) file.tell(deletionOf(former.FirstTypeNode(shown)->name));
+    file.MarkID(isGone ? nodes.neighbourOf(shown, former).id : file.MarkID());
+    if (&file.InputData() != record || CurrentDesignMethod(member()) != code) {
+        ++records;
+        takeRecord();
+    }
+    if (selection.kind == NodeKind::type) selection = shownType();
+    if (selection.kind == NodeKind::folder) selection = nodes.folderOf(shownType())->key();
+    return !isGone;
+}
+
+bool Workspace::refresh() {
+    if (follow([this] { return file.look(); })) return true;
+    tellNews();
+    return false;
+}
+
+bool Workspace::mayEnter() {
+    if (file.InputData().HasChanged()) return true;
+    const int before = records;
+    const bool isThere = succeeds(program, [this] { refresh(); });
+    tellNews();
+    return isThere && records == before;
+}
+
+void Workspace::tellNews(platform::Text text, int icon) {
+    if (batch || (file.News.empty() && text.empty())) return;
+    if (!file.News.empty()) {
+        icon = platform::boxExclamation;
+        if (changed) changed();  // the user reads it beside what he sees now
+    }
+    if (!text.empty()) file.News.emplace_back(text);
+    program.host.ask(platform::join(std::exchange(file.News, {}), "\n\n"), icon);
+}
+
+Error Workspace::withNews(const Error& error) {
+    if (batch || file.News.empty()) return error;
+    file.News.emplace_back(error.what());
+    return {error.number, platform::join(std::exchange(file.News, {}), "\n\n"), error.source};
 }
 
 // ---- The shown type
 
 bool Workspace::edit(const std::function<void(Editing)>& change) {
+    const ProjectHeader seen = *file.InputData().InputProject();
+    if (!mayEnter()) {
+        if (changed) changed();
+        return false;
+    }
     const EditBookmark bookmark(file);
     std::exception_ptr refusal;
     try {
@@ -238,8 +273,12 @@ bool Workspace::edit(const std::function<void(Editing)>& change) {
         results({});
         applyInput();
     }
-    if (refusal) succeeds(program, [&] { std::rethrow_exception(refusal); });
+    if (refusal)
+        succeeds(program, [&] { std::rethrow_exception(refusal); });
+    else
+        file.tellReplaced(seen, bookmark.header, *file.InputData().InputProject());
     if (changed) changed();
+    tellNews();
     return !refusal;
 }
 

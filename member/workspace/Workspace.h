@@ -7,6 +7,7 @@
 
 #include "Outline.h"
 #include "member/editing/Editing.h"
+#include "platform/Error.h"
 
 namespace selvara {
 
@@ -78,8 +79,18 @@ public:
     // Selects the node. A type is shown without results; a folder that does not hold the shown type passes
     // the selection on to its first one. When a type cannot be read this throws, and all stays as it was.
     void openNode(NodeKey node);
-    // Shows the type as another program has saved it meanwhile, unless it was changed here. Its results go.
-    void refresh();
+    void showTree();  // as the document has it now
+
+    // ---- Other programs. Each command looks at the file first, and one box tells what is new.
+
+    // Shows what others have saved, but for what was entered here. The results go when the shown type is
+    // another one. False when it was deleted: its neighbour is shown, the user is told, and the command ends.
+    bool refresh();
+    // The same before the first entry for a type. False also when the user has not seen it as it is now.
+    bool mayEnter();
+    // With what the command itself has to say. A batch tells all at its end.
+    void tellNews(platform::Text text = {}, int icon = platform::boxExclamation);
+    platform::Error withNews(const platform::Error& error);
 
     // ---- The shown type
 
@@ -95,6 +106,7 @@ public:
 
     const std::optional<Results>& results() const { return designed; }
     void results(std::optional<Results> next);
+    int recordNumber() const { return records; }  // grows when others have put another record in its place
     // Grows whenever sheet and report are to be drawn anew: for other results, or another row, form or
     // hanger.
     int sheetNumber() const { return sheets; }
@@ -109,17 +121,16 @@ public:
 private:
     void openAtNextStart();
     void showType(std::int32_t id);
-    bool takeType(std::int32_t id);
+    bool follow(const std::function<bool()>& look);
+    void takeRecord();
     void applyInput();
-    void takeStoredIDs();
-    void showWhatWasNotDeleted();
 
     Services& program;
     clsArdeno file;
     Outline nodes;
     NodeKey selection;
     std::optional<Results> designed;
-    int sheets = 0;
+    int sheets = 0, records = 0;
     bool isEditing = false;    // an entry may wait for an answer
     std::string inputProblem;  // what the user was told of a record that the design does not take
     std::function<void()> changed;

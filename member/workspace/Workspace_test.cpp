@@ -94,7 +94,9 @@ TEST_F(WorkspaceTest, ASaveThatFailsKeepsTheFileOpenAndWhatWasStoredGetsItsKey) 
     copyOf(typeKey(1), "B2");
     workspace.openNode(typeKey(1));
     span("9");
-    changeFile("UPDATE Spans SET Span1 = 11");
+    changeFile(
+        "CREATE TEMP TRIGGER Full BEFORE UPDATE ON Spans WHEN OLD.SpanID = 1 BEGIN "
+        "SELECT RAISE(ABORT, 'no room'); END");
 
     host.answers = {answerYes};
     EXPECT_FALSE(workspace.mayClose());
@@ -308,6 +310,7 @@ TEST_F(WorkspaceTest, OpeningATypeRaisesItsLoadsAndFollowsAnUnsavedChangeOfCode)
     copyOf(typeKey(1), "Second");
     saveAndReopen();
     changeFile("UPDATE Application SET DeadLoad = 5");
+    workspace.refresh();
     workspace.edit([](Editing member) { member.document.BuildingCode(NBC2015); });
 
     workspace.openNode(typeKey(2));
@@ -357,6 +360,7 @@ TEST_F(WorkspaceTest, WhatNobodyHasChangedHereIsShownAndDesignedAsOthersHaveSave
         ASSERT_TRUE(designMember(workspace)) << told();
         changeFile("UPDATE Spans SET Mark = 'B1', Span1 = " + platform::plain(feet) + " WHERE SpanID = 1");
         look();
+        EXPECT_EQ(record().Span[1], feet);
         workspace.refresh();  // there is nothing new any more
         EXPECT_EQ(record().Span[1], feet);
         EXPECT_EQ(workspace.results().has_value(), &look == &looks[1]);
@@ -369,8 +373,13 @@ TEST_F(WorkspaceTest, WhatNobodyHasChangedHereIsShownAndDesignedAsOthersHaveSave
         look();
         EXPECT_EQ(record().Span[1], 9);
     }
-    EXPECT_FALSE(workspace.SaveProjectFile());
-    EXPECT_NE(told().find("copy it and save again"), std::string::npos);
+    told();
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    EXPECT_TRUE(told().ends_with("What you have entered is in the type \"B1 copy\" now."));
+    EXPECT_EQ(tree(), "P1 New Folder (M1 B1, M2 Second, M3 B1 copy*) ");
+    EXPECT_EQ(record().Span[1], 9);
+    workspace.openNode(typeKey(1));
+    EXPECT_EQ(record().Span[1], 12);
 }
 
 // As a roof load the snow would count less.

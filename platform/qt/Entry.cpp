@@ -48,6 +48,11 @@ bool finishEntries(const QWidget& part) {
         controls, [](QWidget* control) { return !control || dynamic_cast<Entry*>(control)->finishEntry(); });
 }
 
+void dropEntries(const QWidget& part) {
+    for (QWidget* widget : part.window()->findChildren<QWidget*>())
+        if (auto* entry = dynamic_cast<Entry*>(widget)) entry->dropEntry();
+}
+
 bool finishOnLeaving(Entry& entry, QWidget& control, Qt::FocusReason reason) {
     const Qt::MouseButtons heldBefore = QGuiApplication::mouseButtons();
     const bool accepted = entry.finishEntry();

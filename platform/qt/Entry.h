@@ -12,6 +12,7 @@ class Entry {
 public:
     // Reports what was typed, if anything. False when that is refused.
     virtual bool finishEntry() = 0;
+    virtual void dropEntry() {}  // reports nothing
 
 protected:
     ~Entry() = default;
@@ -19,6 +20,7 @@ protected:
 
 // Finishes whatever entry is open in this widget's window. A command goes on only after True.
 bool finishEntries(const QWidget& part);
+void dropEntries(const QWidget& part);
 
 // Whether a printable key may go into the text. A filter that wants a beep sounds it.
 using KeyFilter = std::function<bool(char key, Text text, bool allSelected)>;
@@ -55,6 +57,7 @@ public:
     void limitTyping(int characters) { limit = characters; }  // a longer text can still be shown
 
     bool finishEntry() override;
+    void dropEntry() override;
     bool isEntryOpen() const { return open; }
 
     // The first click since the focus came, or since an entry was taken, refused or taken back.
@@ -70,7 +73,6 @@ protected:
     void watchTyping(QLineEdit& typedInto);
     void showAgain();  // unless an entry is open
     bool report(Text typed) const { return !entered || entered(typed); }
-    void dropEntry();
     bool swallows(const QKeyEvent& key);
     void focusCame(Qt::FocusReason reason);
     void focusWent(Qt::FocusReason reason);

@@ -60,6 +60,13 @@ void Desktop::clickAt(QWidget& widget, QPoint place, Qt::MouseButton button, Qt:
     settle();
 }
 
+void Desktop::doubleClickAt(QWidget& widget, QPoint place) {
+    clickAt(widget, place);
+    QTest::mouseDClick(&widget, Qt::LeftButton, {}, place);  // which is the second press alone
+    QTest::mouseRelease(&widget, Qt::LeftButton, {}, place);
+    settle();
+}
+
 void Desktop::drag(QWidget& widget, QPoint from, QPoint to) {
     QTest::mousePress(&widget, Qt::LeftButton, {}, from);
     QMouseEvent move(QEvent::MouseMove, to, widget.mapToGlobal(to), Qt::NoButton, Qt::LeftButton, {});

@@ -32,6 +32,7 @@ public:
     void click(const QString& name);
     void clickAt(QWidget& widget, QPoint place, Qt::MouseButton button = Qt::LeftButton,
                  Qt::KeyboardModifiers held = {});
+    void doubleClickAt(QWidget& widget, QPoint place);
     void drag(QWidget& widget, QPoint from, QPoint to);  // with the left button
     void clickTab(const QString& tabs, int number);
     // The row with this text in a list or tree, or the item of a combo.

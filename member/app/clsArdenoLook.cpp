@@ -1,0 +1,224 @@
+// clsArdeno: what other programs save while the file is open here. What nobody has entered here becomes what
+// the file holds; what was entered stays until a save.
+#include <algorithm>
+#include <map>
+
+#include "JobHeaders.h"
+#include "clsArdeno.h"
+#include "member/model/ClassLoads.h"
+#include "member/services/BuildingCodes.h"
+#include "platform/Error.h"
+
+namespace selvara {
+
+using platform::as;
+using platform::Error;
+using platform::textOf;
+
+bool clsArdeno::look() {
+    const std::optional<platform::FileVersion> now = file.dbConnection().version();
+    if (now && now == version) return false;
+    try {
+        file.dbConnection().readTogether([this] { follow(); });
+    } catch (const Error& error) {
+        if (isOfFile(error)) return false;  // work goes on while a drive is gone
+        throw Error(
+            error.number,
+            error.what() + std::string(" \"Save As\" goes on in a copy, with all that you have entered."),
+            error.source);
+    }
+    version = now;
+    return true;
+}
+
+void clsArdeno::follow() {
+    shareJob();
+    listed = storedFolders();
+    if (listed.empty() && members.empty()) return;
+    if (listed.empty())
+        throw Error(platform::errObjectBase, "\"" + DataSource().string() + "\" holds no types any more.",
+                    "clsArdeno");
+    const ProjectHeader job = newProject(listed.front().id).cursor.header();
+    followBuildingCode(job.BuildingCode);
+    followHeaders(job);
+    followMembers();
+    forgetDeleted();
+    if (member != &noMember) select(heldProject(member->cursor.ProjectID()), *member);
+}
+
+std::vector<ListedFolder> clsArdeno::storedFolders() const {
+    enum FolderColumn { folderID, folderName = 2 };
+    enum TypeColumn { typeID, typeName, typeSeries = 4 };
+    const auto rowsOfList = [](const platform::Grid& list) { return list.empty() ? 0 : list[0].size(); };
+
+    std::vector<ListedFolder> all;
+    const platform::Grid folders = noProject.cursor.PickList(projectRecord);
+    for (std::size_t i = 0; i < rowsOfList(folders); ++i) {
+        ListedFolder& folder = all.emplace_back();
+        folder.id = as<std::int32_t>(folders[folderID][i]);
+        folder.name = textOf(folders[folderName][i]);
+        const platform::Grid types = noProject.cursor.PickList(spansRecord, folder.id);
+        for (std::size_t k = 0; k < rowsOfList(types); ++k)
+            folder.types.push_back({as<std::int32_t>(types[typeID][k]), 0, textOf(types[typeName][k]),
+                                    textOf(types[typeSeries][k])});
+    }
+    return all;
+}
+
+// Another program's building code counts here too, unless this user has chosen one that is not saved yet.
+void clsArdeno::followBuildingCode(std::int32_t stored) {
+    clsInputProject& job = *(projects.empty() ? noProject : projects.front()).header;
+    const std::int32_t entered = job.BuildingCode, saved = job.InputProject(2)->BuildingCode;
+    if (stored == saved) return;
+    if (!properties.canDesignBy(stored))
+        throw Error(
+            platform::errObjectBase,
+            "\"" + DataSource().string() +
+                "\" has a building code by now that this version of Selvara™ does not know, or has no "
+                "products for.",
+            "clsArdeno");
+    const std::string name = buildingCode(stored).Name;
+    if (entered == saved) {
+        moveHeld(stored, true);
+        tell("Another program has changed the building code to " + name +
+             ". Your types are designed by it, too, from now on: check their loads.");
+    } else {
+        moveHeld(stored, true);
+        moveHeld(entered, false);
+        if (entered != stored) tellReplaced("Building code", name);
+    }
+}
+
+// The rows in the file have moved to the classes of another building code, and what is held follows.
+void clsArdeno::moveHeld(std::int32_t buildingCode, bool withRows) {
+    for (HeldMember& held : members) {
+        for (const int copy : {1, 2, 3}) move(held.input->InputDetail(copy), buildingCode);
+        if (!withRows) continue;
+        const std::int16_t duration = held.stored.values.AppLoadDur;  // this column is never written
+        move(held.stored.values, buildingCode);
+        held.stored.values.AppLoadDur = duration;
+    }
+}
+
+void clsArdeno::move(MemberValues& member, std::int32_t buildingCode) const {
+    moveClass(member, properties.System(), buildingCode);
+    member.ImpDesignOK = false;
+}
+
+void clsArdeno::followHeaders(const ProjectHeader& job) {
+    JobFields::follow(*noProject.header, job);
+    for (HeldProject& held : projects) {
+        if (!held.cursor.isStored()) {
+            JobFields::follow(*held.header, job);
+            continue;
+        }
+        const ProjectHeader stored = held.cursor.header(), seen = *held.header->InputProject(2);
+        JobFields::follow(*held.header, stored);
+        OwnFields::follow(*held.header, stored);
+        tellReplaced(seen, stored, *held.header);
+    }
+}
+
+void clsArdeno::tellReplaced(const ProjectHeader& seen, const ProjectHeader& stored,
+                             const ProjectHeader& entered) {
+    for (const auto& [name, text] : headerTexts)
+        if (stored.*text != seen.*text && entered.*text != stored.*text) tellReplaced(name, stored.*text);
+}
+
+void clsArdeno::tellReplaced(const std::string& name, const std::string& text) {
+    tell("Another program has changed this, too; what you have entered takes its place: " + name + " \"" +
+         text + "\".");
+}
+
+void clsArdeno::tell(const std::string& sentence) {
+    if (std::ranges::count(News, sentence) == 0) News.push_back(sentence);
+}
+
+void clsArdeno::followMembers() {
+    MemberFingerprints now = memberFingerprints(file.dbConnection());
+    const auto hasChanged = [&](std::int32_t id) {
+        const auto before = fingerprints.find(id), after = now.find(id);
+        return before == fingerprints.end() || after == now.end() || before->second != after->second;
+    };
+    for (HeldMember& held : members)
+        if (held.id() > 0 && hasChanged(held.id())) held.isOutdated = isOutdated(held);
+    for (HeldProject& held : projects) {
+        const auto folder = std::ranges::find(listed, held.id(), &ListedFolder::id);
+        const bool changed =
+            folder != listed.end() && std::ranges::any_of(folder->types, hasChanged, &ListedType::id);
+        held.isOutdated = held.cursor.Deleted() && (held.isOutdated || changed);
+    }
+    fingerprints = std::move(now);
+}
+
+// Its cursor then stands on the rows as they are now, also in another project.
+bool clsArdeno::isOutdated(HeldMember& held) {
+    held.cursor.OpenMember();
+    if (!held.cursor.isStored()) return false;
+    heldProject(held.cursor.ProjectID());
+    try {
+        return rowsOf(held.cursor) != held.stored;
+    } catch (const Error& error) {
+        if (isOfFile(error)) throw;
+        return true;  // they cannot be read any more
+    }
+}
+
+// What others have deleted goes here, too, but for a member with an entry that waits, and its project.
+void clsArdeno::forgetDeleted() {
+    const auto isGone = [this](const HeldMember& held) {
+        return held.id() > 0 && !fingerprints.contains(held.id()) &&
+               (held.cursor.Deleted() || !held.hasChanged());
+    };
+    if (isGone(*member)) select(*project, noMember);
+    forgetMembers(isGone);
+    for (auto held = projects.begin(); held != projects.end();) {
+        const HeldProject& each = *held++;
+        const bool hasMembers = std::ranges::any_of(
+            members, [&](const HeldMember& of) { return of.cursor.ProjectID() == each.id(); });
+        if (each.id() < 1 || hasMembers || each.cursor.isStored()) continue;
+        if (!OwnFields::areEqual(*each.header, *each.header->InputProject(2)))
+            tell("Another program has deleted the folder \"" + each.header->Project + "\".");
+        forget(each);
+    }
+    if (!Folders().empty()) return;
+    const auto keep = [this](auto& all) {
+        for (auto& held : all)
+            if (held.cursor.Deleted()) {
+                held.cursor.Deleted(false);
+                tell(held.name() + " is still there: nothing else is left in the file.");
+            }
+    };
+    keep(projects);
+    keep(members);
+}
+
+std::vector<ListedFolder> clsArdeno::Folders() const {
+    std::vector<ListedFolder> all = listed;
+    std::map<std::int32_t, const HeldMember*> heldTypes;
+    for (const HeldMember& held : members) heldTypes[held.id()] = &held;
+    for (ListedFolder& folder : all)
+        std::erase_if(folder.types, [&](ListedType& type) {
+            const auto held = heldTypes.find(type.id);
+            if (held == heldTypes.end()) return false;
+            type.earlierID = held->second->earlierID();
+            return isUnsaved(*held->second);
+        });
+
+    for (const HeldProject& held : projects) {
+        auto folder = std::ranges::find(all, held.id(), &ListedFolder::id);
+        if (folder == all.end()) folder = all.insert(all.end(), ListedFolder{.id = held.id(), .name = {}});
+        folder->earlierID = held.earlierID();
+        folder->name = held.header->Project;
+        for (const HeldMember& each : members) {
+            const clsInput& entered = each.input->InputDetail();
+            if (each.cursor.ProjectID() == held.id() && isUnsaved(each) && !each.cursor.Deleted())
+                folder->types.push_back({each.id(), each.earlierID(), entered.Mark, entered.Series});
+        }
+        if (held.cursor.Deleted()) folder->types.clear();
+    }
+    std::erase_if(all, [](const ListedFolder& folder) { return folder.types.empty(); });
+    return all;
+}
+
+}  // namespace selvara

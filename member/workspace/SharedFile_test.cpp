@@ -1,0 +1,182 @@
+// Two designers have one project file open: what it holds counts, but for what somebody has entered and not
+// saved.
+#include "DesignCommand.h"
+#include "WorkspaceTest.h"
+#include "member/editing/ProjectEdits.h"
+
+namespace selvara {
+namespace {
+
+struct Designer {
+    explicit Designer(const platform::Path& file) { workspace.open(file); }
+
+    bool span(const char* typed) {
+        return workspace.edit([typed](Editing member) { enterSpan(member, 1, typed); });
+    }
+    void remove(NodeKey node) {
+        workspace.openNode(node);
+        host.answers = {platform::answerYes};
+        node.kind == NodeKind::type ? deleteType(workspace) : deleteFolder(workspace);
+        host.asked.clear();
+    }
+    void rename(NodeKey node, const char* name) {
+        workspace.openNode(node);
+        renameSelected(workspace, name);
+    }
+    void copy(NodeKey type) {
+        workspace.openNode(type);
+        copyType(workspace);
+    }
+
+    platform::ScriptedHost host;
+    Services services{host};
+    clsSystem system{services};
+    clsProperties properties{services, system};
+    Workspace workspace{services, properties};
+};
+
+using Steps = void (*)(Designer&);
+
+void save(Designer& by) {
+    EXPECT_TRUE(by.workspace.SaveProjectFile());
+}
+void click(Designer& by) {
+    by.workspace.openNode(by.workspace.selected());
+}
+void design(Designer& by) {
+    designMember(by.workspace);
+}
+
+// "Floor (J1*, J2) ", with a star on the shown type.
+std::string treeOf(Workspace& workspace) {
+    std::string all;
+    for (const FolderNode& folder : workspace.outline().folders) {
+        all += folder.name + " (";
+        for (const TypeNode& type : folder.types)
+            all += (all.ends_with('(') ? "" : ", ") + type.name +
+                   (type.key() == workspace.shownType() ? "*" : "");
+        all += ") ";
+    }
+    return all;
+}
+
+// The folder Floor holds J1, which both show, and J2; the folder Roof holds R1. A joist is 20 ft long.
+TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
+    rename(folderKey(1), "Floor");
+    rename(typeKey(1), "J1");
+    copyOf(typeKey(1), "J2");
+    newFolder("Roof");
+    rename(workspace.shownType(), "R1");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+
+    constexpr const char* same = "Floor (J1*, J2) Roof (R1) ";
+    const struct {
+        const char* what;
+        Steps entered, theirs, command;
+        const char *told, *tree;
+        float span = 20;
+    } cases[] = {
+        {"nothing is new", [](Designer& me) { me.span("17"); }, [](Designer&) {}, click, "", same, 17},
+        {"the shown type was changed",
+         {},
+         [](Designer& they) { they.span("13"); },
+         design,
+         "Another program has changed the type \"J1\".",
+         same,
+         13},
+        {"one that was seen before", [](Designer& me) { me.workspace.openNode(typeKey(2)); },
+         [](Designer& they) { they.span("13"); }, [](Designer& me) { me.workspace.openNode(typeKey(1)); },
+         "Another program has changed the type \"J1\".", same, 13},
+        {"nobody types over what he has not seen",
+         {},
+         [](Designer& they) { they.span("13"); },
+         [](Designer& me) { EXPECT_FALSE(me.span("17")); },
+         "Another program has changed the type \"J1\".",
+         same,
+         13},
+        {"an entry waits", [](Designer& me) { me.span("17"); }, [](Designer& they) { they.span("13"); },
+         click, "", same, 17},
+        {"until a save keeps it in a copy", [](Designer& me) { me.span("17"); },
+         [](Designer& they) { they.span("13"); }, save,
+         "Another program has changed the type \"J1\", too. What you have entered is in the type \"J1 copy\" "
+         "now.",
+         "Floor (J1, J2, J1 copy*) Roof (R1) ", 17},
+        {"new and renamed ones",
+         {},
+         [](Designer& they) {
+             they.copy(typeKey(1));
+             they.rename(typeKey(2), "A2");
+             they.rename(folderKey(1), "Ground");
+         },
+         click,
+         "",
+         "Ground (J1*, A2, J1 copy) Roof (R1) "},
+        {"the shown type was deleted",
+         {},
+         [](Designer& they) { they.remove(typeKey(1)); },
+         design,
+         "Another program has deleted the type \"J1\".",
+         "Floor (J2*) Roof (R1) "},
+        {"nothing that is typed for it reaches another one",
+         {},
+         [](Designer& they) { they.remove(typeKey(1)); },
+         [](Designer& me) { EXPECT_FALSE(me.span("17")); },
+         "Another program has deleted the type \"J1\".",
+         "Floor (J2*) Roof (R1) "},
+        {"the clicked one was deleted",
+         {},
+         [](Designer& they) { they.remove(typeKey(2)); },
+         [](Designer& me) { me.workspace.openNode(typeKey(2)); },
+         "Another program has deleted the type \"J2\".",
+         "Floor (J1*) Roof (R1) "},
+        {"a deleted one comes back with its entry", [](Designer& me) { me.span("17"); },
+         [](Designer& they) { they.remove(folderKey(1)); }, save,
+         "Another program had deleted the type \"J1\". With what you have entered it is in the file again.",
+         "Floor (J1*) Roof (R1) ", 17},
+        {"each deletes what the other one has kept", [](Designer& me) { me.remove(folderKey(2)); },
+         [](Designer& they) { they.remove(folderKey(1)); }, click,
+         "The folder \"Roof\" is still there: nothing else is left in the file.\n\n"
+         "Another program has deleted the type \"J1\".",
+         "Roof (R1*) ", 15},
+        {"the building code",
+         {},
+         [](Designer& they) {
+             they.workspace.edit([](Editing member) { chooseBuildingCode(member, IBC2021); });
+             they.host.asked.clear();
+         },
+         design,
+         "Another program has changed the building code to 2021 IBC ASD (US). Your types are designed by it, "
+         "too, "
+         "from now on: check their loads.",
+         same},
+        {"a code that is unknown here",
+         {},
+         [](Designer& they) {
+             platform::Database::open(they.workspace.DataSource())
+                 .run({"UPDATE Project SET BuildingCode = 131071"});
+         },
+         design,
+         "\" has a building code by now that this version of Selvara™ does not know, or has no products for. "
+         "\"Save As\" goes on in a copy, with all that you have entered.",
+         same},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        const platform::Path house = host.folders / "House.qzd";
+        platform::copyFile(path, house);
+        Designer me(house), they(house);
+        if (c.entered) c.entered(me);
+        c.theirs(they);
+        if (they.workspace.document().HasChanged()) save(they);
+        me.host.asked.clear();
+
+        c.command(me);
+        ASSERT_EQ(me.host.asked.size(), *c.told ? 1u : 0u);
+        for (const auto& box : me.host.asked) EXPECT_TRUE(box.text.ends_with(c.told)) << box.text;
+        EXPECT_EQ(me.workspace.member().record().Span[1], c.span);
+        EXPECT_EQ(treeOf(me.workspace), c.tree);
+    }
+}
+
+}  // namespace
+}  // namespace selvara
