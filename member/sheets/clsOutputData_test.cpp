@@ -128,6 +128,8 @@ TEST_F(PrintedSheets, KeepOnePreviewOpen) {
 
 TEST_F(PrintedSheets, HaveACoverSheet) {
     const auto body = services.application.Path(platform::Folder::commonData) / "ENGCOVER";
+    EXPECT_NE(platform::readFile(body).find("bearing length of any other member must be checked separately"),
+              std::string::npos);  // as the sheet of a beam says
     platform::writeFile(body, "One paragraph \non two lines.\n\nThe end.\n");
     const SheetTexts details = {
         .Project = " Lakeside house ", .Location = "Duluth", .Designer = "", .JobNo = "7"};
