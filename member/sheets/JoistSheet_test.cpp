@@ -41,9 +41,11 @@ TEST_F(JoistSheets, ListInputAndReactionsOfFloorJoist) {
     expectNone(plain, {"Maximum Live", "Uplift", "Member Weight", "SLOPE", "OVERSTRESSED"});
 
     addLoad({.TypeCode = "P", .StartingLL = 500, .StartingDL = 100.5f, .StartLocation = 8, .Notes = "Post"});
+    input.Holes.Append({.Height = 4, .Location = 6});
     output.ResetAnalysis(false, true);
     output.DoDesign();
     expectLines(sheet(), {" P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100.5 lb  Duration = 100%|Post",
+                          " H1=|4 in Diameter| Round  Hole Through Web, Center @ 6 ft",
                           "Critical Live Load (DOL)|677 (100)|677 (100)", "Dead Load:|210|210"});
 }
 
