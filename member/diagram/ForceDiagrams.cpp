@@ -61,17 +61,18 @@ void drawCurve(GraphDrawing& drawing, const ForceScale& scale, const std::vector
     for (const Point& point : curve) drawCurveTo(drawing, point);
 }
 
-// Writes at the first of two places, or at the other one: as near as no line and no other text is covered. In
-// a diagram that is full, a value would land on the rest of the sheet: it is left out.
+// Writes at the first of two places, or at the other one: as near as no line and no other text is covered.
+// More than a line away, the value would seem to be that of another point: it is left out.
 void writeValue(GraphDrawing& drawing, const std::string& text, Point above, Point below, bool aboveFirst) {
     const Point size = drawing.canvas.extent(text);
-    const double step = size.y / 8, top = drawing.frame.top - size.y, bottom = drawing.frame.bottom();
+    constexpr int steps = 8;
+    const double step = size.y / steps, top = drawing.frame.top - size.y, bottom = drawing.frame.bottom();
     const Point &first = aboveFirst ? above : below, &second = aboveFirst ? below : above;
     const auto write = [&](Point place) {
         return place.y >= top && place.y <= bottom && drawing.isFree(place, size) &&
                drawing.write(text, place);
     };
-    for (; above.y >= top || below.y <= bottom; above.y -= step, below.y += step)
+    for (int moved = 0; moved <= steps; ++moved, above.y -= step, below.y += step)
         if (write(first) || write(second)) return;
 }
 

@@ -306,6 +306,18 @@ TEST_F(Graph, KeepsToItsPlaceWithMoreShearsThanThereIsRoomFor) {
     for (const char* largest : {"\n1000#", "\n-1000#"})
         EXPECT_NE(canvas.words().find(largest), std::string::npos);
     expectOrder(canvas, 0);
+
+    // Every value stands to the right or to the left of its point, and no more than a line away.
+    const double blank = 12 * 8, line = 24 * 8;
+    for (const Step& text : canvas.steps) {
+        if (text.kind != Step::text || !text.words.ends_with("0#")) continue;
+        EXPECT_TRUE(std::ranges::any_of(canvas.steps, [&](const Step& curve) {
+            const bool isBeside = std::abs(curve.to.x - (text.from.x - blank)) < 1 ||
+                                  std::abs(curve.to.x - (text.to.x + blank)) < 1;
+            return curve.kind == Step::line && isBeside && curve.to.y > text.from.y - line - 1 &&
+                   curve.to.y < text.to.y + line + 1;
+        })) << text.words;
+    }
 }
 
 }  // namespace
