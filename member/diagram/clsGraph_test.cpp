@@ -145,6 +145,32 @@ TEST_F(Graph, ThePictureOfTheLoadsTellsTheirSums) {
     EXPECT_EQ(canvas.words(), "20'- 0.0\"\n750 lb\n-25 plf\n205 plf\n55 plf\n55 to 155 plf\n");
 }
 
+// No line runs through a text.
+void expectClearTexts(const RecordingCanvas& canvas) {
+    const auto crosses = [](const Step& line, const Step& text) {
+        for (double part = 0; part <= 1; part += 1 / 256.0) {
+            const double x = std::lerp(line.from.x, line.to.x, part);
+            const double y = std::lerp(line.from.y, line.to.y, part);
+            if (x > text.from.x && x < text.to.x && y > text.from.y + 1 && y < text.to.y - 1) return true;
+        }
+        return false;
+    };
+    for (const Step& text : canvas.steps)
+        for (const Step& line : canvas.steps)
+            EXPECT_FALSE(text.kind == Step::text && line.kind == Step::line && crosses(line, text))
+                << text.words;
+}
+
+TEST_F(Graph, WritesTheValueOfAPostBesideAHigherLoad) {
+    graph.AppendMember(20, spanMember);
+    for (const DiagramLoad& load :
+         {distributed(100, 100, 0, 20), distributed(200, 300, 8.2f, 12), point(750, 8)})
+        graph.AppendLoad(load);
+    RecordingCanvas canvas({16000, 4000});
+    graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
+    expectClearTexts(canvas);
+}
+
 TEST_F(Graph, TellsTheLengthsBetweenItsSupports) {
     graph.AppendMember(2, leftOverhang);
     graph.AppendMember(10, spanMember);
@@ -187,19 +213,7 @@ TEST_F(Graph, WritesForcesBesideTheLines) {
     graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
     EXPECT_TRUE(canvas.words().ends_with("3506#\n-3506#\n1805#\n455#\n-1245#\n-2145#\nMOMENT\n13582'#\n"))
         << canvas.words();
-
-    const auto crosses = [](const Step& line, const Step& text) {
-        for (double part = 0; part <= 1; part += 1 / 256.0) {
-            const double x = std::lerp(line.from.x, line.to.x, part);
-            const double y = std::lerp(line.from.y, line.to.y, part);
-            if (x > text.from.x && x < text.to.x && y > text.from.y + 1 && y < text.to.y - 1) return true;
-        }
-        return false;
-    };
-    for (const Step& text : canvas.steps)
-        for (const Step& line : canvas.steps)
-            EXPECT_FALSE(text.kind == Step::text && line.kind == Step::line && crosses(line, text))
-                << text.words;
+    expectClearTexts(canvas);
 }
 
 // All that was drawn lies on the canvas below its top, and no text covers another.
