@@ -143,6 +143,7 @@ void CalcSheet::printProductLine(Text line, double size) {
     if (isTight) canvas.printLine();
     canvas.font.bold = true;
     canvas.font.size = size;
+    fitFont(canvas, line, canvas.area().x);
     canvas.at.x = std::max(0.0, platform::roundEven((canvas.area().x - canvas.extent(line).x) / 2));
     PrintWrapped(canvas, line);
     if (isTight) canvas.printLine();
