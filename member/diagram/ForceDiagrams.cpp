@@ -110,7 +110,10 @@ std::vector<const VMStation*> stationsAtSupports(const GraphData& data) {
     if (data.Stations.empty()) return found;
     for (const double support : data.Supports) {
         const double location = support / data.MemberLength * data.OverallVMLength;
-        const auto distance = [&](const VMStation& station) { return std::abs(station.Location - location); };
+        const auto distance = [&](const VMStation& station) {
+            const bool hasReaction = station.ShearLeft != station.ShearRight;
+            return std::pair(!hasReaction, std::abs(station.Location - location));
+        };
         found.push_back(&*std::ranges::min_element(data.Stations, {}, distance));
     }
     return found;
@@ -168,15 +171,19 @@ void drawMoments(GraphDrawing& drawing) {
     drawCurve(drawing, scale, curve);
 
     const std::vector<const VMStation*> supports = stationsAtSupports(drawing.data);
-    double written = 0;
-    for (const VMStation& station : stations) {
-        const bool peak = isPeak(station);
-        if (std::abs(station.Moment) <= leastForce || nearlyEqual(station.Moment, written)) continue;
-        const bool turns = peak || isValley(station);
-        if (!turns && std::ranges::count(supports, &station) == 0) continue;
-        writeMoment(drawing, scale.at(station.Location, station.Moment), station.Moment,
-                    turns ? peak : station.Moment > 0);
-        written = station.Moment;
+    // The largest ones come first, as there may not be room for all.
+    for (const bool extremes : {true, false}) {
+        double before = 0;
+        for (const VMStation& station : stations) {
+            const bool peak = isPeak(station);
+            if (std::abs(station.Moment) <= leastForce || nearlyEqual(station.Moment, before)) continue;
+            const bool turns = peak || isValley(station);
+            if (!turns && std::ranges::count(supports, &station) == 0) continue;
+            if ((station.Moment == smallest || station.Moment == largest) == extremes)
+                writeMoment(drawing, scale.at(station.Location, station.Moment), station.Moment,
+                            turns ? peak : station.Moment > 0);
+            before = station.Moment;
+        }
     }
 }
 

@@ -197,7 +197,7 @@ TEST_F(Graph, TellsTheForcesWhereTheyTurn) {
     graph.ShowGraphs(canvas, {0, 0.3f, graphViewMargin});
     EXPECT_TRUE(
         canvas.words().ends_with("980#\n-1046#\n-250#\n-470#\n67#\n-533#\n841#\n-492#\n"
-                                 "-1080'#\n2784'#\n-2744'#\n666'#\n"))
+                                 "2784'#\n-2744'#\n-1080'#\n666'#\n"))
         << canvas.words();
 }
 
@@ -214,6 +214,21 @@ TEST_F(Graph, WritesForcesBesideTheLines) {
     EXPECT_TRUE(canvas.words().ends_with("3506#\n-3506#\n1805#\n455#\n-1245#\n-2145#\nMOMENT\n13582'#\n"))
         << canvas.words();
     expectClearTexts(canvas);
+}
+
+// A post lifts a beam near one support. The widths of supports make the beam longer than its clear spans, so
+// that the end of a load seems to be nearer to the other support than the support itself.
+TEST_F(Graph, TellsTheLargestMomentBesideASupportAndNoneOfAPlaceNearIt) {
+    for (const float span : {8, 6, 6}) graph.AppendMember(span, spanMember);
+    graph.OverallVMLength(20.6);
+    for (const VMStation& at :
+         {VMStation{400, 0, 0, 0}, VMStation{-380, -2076, -4301, 8.25}, VMStation{910, -402, -4408, 8.5},
+          VMStation{0, 0, 900, 11}, VMStation{-900, -900, -1200, 14.4}, VMStation{800, -1000, -1500, 14.7},
+          VMStation{0, -300, 0, 20.6}})
+        graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
+    RecordingCanvas canvas({11520, 15120}, Surface::printer);
+    graph.ShowGraphs(canvas, {0, 1 / 20.0f, 5});
+    EXPECT_TRUE(canvas.words().ends_with("MOMENT\n-4408'#\n900'#\n-1500'#\n")) << canvas.words();
 }
 
 // All that was drawn lies on the canvas below its top, and no text covers another.
