@@ -290,7 +290,11 @@ void CalcSheet::printNotes() {
                   texts[textDepthEnd]);
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
-    printNote(design.BasicLoadNote());
+    // The longest note of a floor takes no second line from a page that is full.
+    const std::string basicLoad = design.BasicLoadNote();
+    if (widestGap == noGaps) fitFont(canvas, std::string(noteBullet) + basicLoad, canvas.area().x);
+    printNote(basicLoad);
+    canvas.font.size = textSize;
     if (limitStates && design.IsFloor())
         printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""), design.failsVibration());
     canvas.font.bold = false;

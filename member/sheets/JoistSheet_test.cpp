@@ -482,5 +482,16 @@ TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
     EXPECT_EQ(layoutFor(0.14f, 40).pageOfResults, 1);
 }
 
+TEST_F(MadeUpJoist, TellsWhoSharesTheConcentratedLoadWithoutANewPage) {
+    const auto pagesFor = [&](float diagramHeight, bool halved) {
+        product.BasicLoad(2000, halved);
+        RecordingCanvas paper({16000, 15120}, Surface::printer);  // as wide as the shorter note
+        EXPECT_TRUE(output.PrintCalc(paper, {0, diagramHeight, 5}));
+        return std::ranges::count(paper.steps, RecordingCanvas::Step::newPage, &RecordingCanvas::Step::kind);
+    };
+    for (float height = 0.04f; height < 0.16f; height += 0.001f)
+        EXPECT_LE(pagesFor(height, true), pagesFor(height, false)) << height;
+}
+
 }  // namespace
 }  // namespace selvara
