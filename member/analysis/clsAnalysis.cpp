@@ -78,11 +78,14 @@ void clsAnalysis::takeSpacing(float spacing) {
 }
 
 // Joists that stand close share a concentrated load: the maker's rule.
-double clsAnalysis::checkForce(float spacing) const {
+bool clsAnalysis::halvesCheckLoad(float spacing) const {
     constexpr float close = 2;  // feet
+    return !isAlone && spacing != 0 && spacing <= close;
+}
+
+double clsAnalysis::checkForce(float spacing) const {
     const double factor = combination.Factors[Floor] == 0 ? 1 : combination.Factors[Floor];
-    const bool shared = !isAlone && spacing != 0 && spacing <= close;
-    return basicLoad * factor * (shared ? 0.5 : 1);
+    return basicLoad * factor * (halvesCheckLoad(spacing) ? 0.5 : 1);
 }
 
 void clsAnalysis::CalculateShearsMoments(float spacing, float memberWeight) {

@@ -33,6 +33,7 @@ public:
     void DrawAnalysisTrace(PreviewWindows& windows, const AnalysisRun& run) override;
     void CalculateShearsMoments(float spacing, float memberWeight) override;
     bool LoadMaskExists(std::int32_t) const override { return false; }
+    bool halvesCheckLoad(float spacing) const;  // one joist carries half of it
 
     float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                          bool unfactored) const override;

@@ -135,7 +135,7 @@ void clsDesign::DoBasicLoadCheck(float basicLoad) {
     checkReactions(cases);
     checkMoments(cases);
     checkShears(cases);
-    if (basicLoad > 0) candidate().BasicLoad(basicLoad);
+    if (basicLoad > 0) candidate().BasicLoad(basicLoad, check.halvesCheckLoad(run.OC));
 }
 
 }  // namespace selvara

@@ -285,6 +285,7 @@ TEST_F(DesignDriver, NothingPassesThatFailsUnderTheConcentratedLoad) {
         design.DoDesign(load);
         EXPECT_FALSE(design.OK());
         EXPECT_NEAR(design.ControlMoment(1), 1500 * 4 + 10 * feet * (16 * 16 / 8 - 1), 8) << feet;
+        EXPECT_EQ(design.BasicLoadNote().ends_with(" One joist carries half of it."), feet == 2);
     }
 }
 

@@ -36,7 +36,7 @@ enum TextNumber : std::int32_t {
 };
 
 constexpr const char* twoLines = "\r\n\r\n";
-constexpr float upliftToTell = 200;       // lb; these two are the maker's rules
+constexpr float upliftToTell = 200;       // lb, upright; these two are the maker's rules
 constexpr int stiffenedPointLoad = 1500;  // lb
 constexpr const char* reviewedCategory = "PRI";
 
@@ -151,7 +151,7 @@ std::string clsDesign::UpliftDetectedMsg(int outputType) const {
     for (int support = 1; support <= geometry->Count(countSupports); ++support)
         largest =
             std::max(largest, -analysis->NetUplift(support, totalLoad, Tributary(), UniformWeight()).Value);
-    if (largest <= upliftToTell || outputType < 1 || outputType > 2) return {};
+    if (largest / geometry->SlopeCorrection() <= upliftToTell || outputType < 1 || outputType > 2) return {};
 
     const StringTable& texts = services.texts;
     const bool asMessage = outputType == 1, reviewed = Category() == reviewedCategory;

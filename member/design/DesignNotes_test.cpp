@@ -182,9 +182,14 @@ TEST_F(DesignNotes, TellOfUpliftAbove200Pounds) {
         float load;
         bool beam;
         std::string message, note;
+        float slope = 0;
     };
     const Case cases[] = {
         {700, false, "", ""},
+        // Dead load lies along the slope: 50.3 lb. Of the 216 lb that the sheet tells 153 act across the
+        // joist.
+        {800, false, "Net uplift over 200 lb detected.  Please review connection design.",
+         "Net uplift over 200 lb detected.", 12},
         {1000, false, "Net uplift over 200 lb detected.  Please review connection design.",
          "Net uplift over 200 lb detected."},
         {1000, true, "", "Net uplift (see reactions) requires additional connector consideration."},
@@ -194,6 +199,7 @@ TEST_F(DesignNotes, TellOfUpliftAbove200Pounds) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.load);
         loading = clsLoading();
+        geometry.Slope(c.slope);
         addPointLoad(c.load, 16);
         if (c.beam) useBeam();
         run();

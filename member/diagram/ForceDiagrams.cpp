@@ -61,17 +61,18 @@ void drawCurve(GraphDrawing& drawing, const ForceScale& scale, const std::vector
     for (const Point& point : curve) drawCurveTo(drawing, point);
 }
 
-// Writes at the first of two places, or at the other one: as near as no line and no other text is covered. In
-// a diagram that is full, a value would land on the rest of the sheet: it is left out.
+// Writes at the first of two places, or at the other one: as near as no line and no other text is covered.
+// More than a line away, the value would seem to be that of another point: it is left out.
 void writeValue(GraphDrawing& drawing, const std::string& text, Point above, Point below, bool aboveFirst) {
     const Point size = drawing.canvas.extent(text);
-    const double step = size.y / 8, top = drawing.frame.top - size.y, bottom = drawing.frame.bottom();
+    constexpr int steps = 8;
+    const double step = size.y / steps, top = drawing.frame.top - size.y, bottom = drawing.frame.bottom();
     const Point &first = aboveFirst ? above : below, &second = aboveFirst ? below : above;
     const auto write = [&](Point place) {
         return place.y >= top && place.y <= bottom && drawing.isFree(place, size) &&
                drawing.write(text, place);
     };
-    for (; above.y >= top || below.y <= bottom; above.y -= step, below.y += step)
+    for (int moved = 0; moved <= steps; ++moved, above.y -= step, below.y += step)
         if (write(first) || write(second)) return;
 }
 
@@ -109,7 +110,10 @@ std::vector<const VMStation*> stationsAtSupports(const GraphData& data) {
     if (data.Stations.empty()) return found;
     for (const double support : data.Supports) {
         const double location = support / data.MemberLength * data.OverallVMLength;
-        const auto distance = [&](const VMStation& station) { return std::abs(station.Location - location); };
+        const auto distance = [&](const VMStation& station) {
+            const bool hasReaction = station.ShearLeft != station.ShearRight;
+            return std::pair(!hasReaction, std::abs(station.Location - location));
+        };
         found.push_back(&*std::ranges::min_element(data.Stations, {}, distance));
     }
     return found;
@@ -167,15 +171,19 @@ void drawMoments(GraphDrawing& drawing) {
     drawCurve(drawing, scale, curve);
 
     const std::vector<const VMStation*> supports = stationsAtSupports(drawing.data);
-    double written = 0;
-    for (const VMStation& station : stations) {
-        const bool peak = isPeak(station);
-        if (std::abs(station.Moment) <= leastForce || nearlyEqual(station.Moment, written)) continue;
-        const bool turns = peak || isValley(station);
-        if (!turns && std::ranges::count(supports, &station) == 0) continue;
-        writeMoment(drawing, scale.at(station.Location, station.Moment), station.Moment,
-                    turns ? peak : station.Moment > 0);
-        written = station.Moment;
+    // The largest ones come first, as there may not be room for all.
+    for (const bool extremes : {true, false}) {
+        double before = 0;
+        for (const VMStation& station : stations) {
+            const bool peak = isPeak(station);
+            if (std::abs(station.Moment) <= leastForce || nearlyEqual(station.Moment, before)) continue;
+            const bool turns = peak || isValley(station);
+            if (!turns && std::ranges::count(supports, &station) == 0) continue;
+            if ((station.Moment == smallest || station.Moment == largest) == extremes)
+                writeMoment(drawing, scale.at(station.Location, station.Moment), station.Moment,
+                            turns ? peak : station.Moment > 0);
+            before = station.Moment;
+        }
     }
 }
 

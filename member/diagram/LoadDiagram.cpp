@@ -231,8 +231,12 @@ void LoadDiagram::writeValues() {
     const double line = canvas.extent("0").y;
     for (const GraphLoad& load : data.Loads) {
         if (!load.PointLoad) continue;
-        const double tail = topOfLoads(load.StartLocation, load.StartLocation) - arrowRoom;
-        writeValue(valueOf(load), {x(load.StartLocation), tail - gap - line / 2}, -line);
+        const double place = load.StartLocation, tail = topOfLoads(place, place) - arrowRoom;
+        const double half = canvas.extent(valueOf(load)).x / 2, reach = half / perFoot;
+        const bool higherLeft = topOfLoads(place - reach, place) < tail;
+        const bool higherRight = topOfLoads(place, place + reach) < tail;
+        writeValue(valueOf(load), {x(place) + (higherLeft - higherRight) * half, tail - gap - line / 2},
+                   -line);
     }
     for (const GraphLoad& segment : segments) {
         const double from = x(segment.StartLocation), to = x(segment.EndLocation);

@@ -145,6 +145,32 @@ TEST_F(Graph, ThePictureOfTheLoadsTellsTheirSums) {
     EXPECT_EQ(canvas.words(), "20'- 0.0\"\n750 lb\n-25 plf\n205 plf\n55 plf\n55 to 155 plf\n");
 }
 
+// No line runs through a text.
+void expectClearTexts(const RecordingCanvas& canvas) {
+    const auto crosses = [](const Step& line, const Step& text) {
+        for (double part = 0; part <= 1; part += 1 / 256.0) {
+            const double x = std::lerp(line.from.x, line.to.x, part);
+            const double y = std::lerp(line.from.y, line.to.y, part);
+            if (x > text.from.x && x < text.to.x && y > text.from.y + 1 && y < text.to.y - 1) return true;
+        }
+        return false;
+    };
+    for (const Step& text : canvas.steps)
+        for (const Step& line : canvas.steps)
+            EXPECT_FALSE(text.kind == Step::text && line.kind == Step::line && crosses(line, text))
+                << text.words;
+}
+
+TEST_F(Graph, WritesTheValueOfAPostBesideAHigherLoad) {
+    graph.AppendMember(20, spanMember);
+    for (const DiagramLoad& load :
+         {distributed(100, 100, 0, 20), distributed(200, 300, 8.2f, 12), point(750, 8)})
+        graph.AppendLoad(load);
+    RecordingCanvas canvas({16000, 4000});
+    graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
+    expectClearTexts(canvas);
+}
+
 TEST_F(Graph, TellsTheLengthsBetweenItsSupports) {
     graph.AppendMember(2, leftOverhang);
     graph.AppendMember(10, spanMember);
@@ -171,7 +197,7 @@ TEST_F(Graph, TellsTheForcesWhereTheyTurn) {
     graph.ShowGraphs(canvas, {0, 0.3f, graphViewMargin});
     EXPECT_TRUE(
         canvas.words().ends_with("980#\n-1046#\n-250#\n-470#\n67#\n-533#\n841#\n-492#\n"
-                                 "-1080'#\n2784'#\n-2744'#\n666'#\n"))
+                                 "2784'#\n-2744'#\n-1080'#\n666'#\n"))
         << canvas.words();
 }
 
@@ -187,19 +213,22 @@ TEST_F(Graph, WritesForcesBesideTheLines) {
     graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
     EXPECT_TRUE(canvas.words().ends_with("3506#\n-3506#\n1805#\n455#\n-1245#\n-2145#\nMOMENT\n13582'#\n"))
         << canvas.words();
+    expectClearTexts(canvas);
+}
 
-    const auto crosses = [](const Step& line, const Step& text) {
-        for (double part = 0; part <= 1; part += 1 / 256.0) {
-            const double x = std::lerp(line.from.x, line.to.x, part);
-            const double y = std::lerp(line.from.y, line.to.y, part);
-            if (x > text.from.x && x < text.to.x && y > text.from.y + 1 && y < text.to.y - 1) return true;
-        }
-        return false;
-    };
-    for (const Step& text : canvas.steps)
-        for (const Step& line : canvas.steps)
-            EXPECT_FALSE(text.kind == Step::text && line.kind == Step::line && crosses(line, text))
-                << text.words;
+// A post lifts a beam near one support. The widths of supports make the beam longer than its clear spans, so
+// that the end of a load seems to be nearer to the other support than the support itself.
+TEST_F(Graph, TellsTheLargestMomentBesideASupportAndNoneOfAPlaceNearIt) {
+    for (const float span : {8, 6, 6}) graph.AppendMember(span, spanMember);
+    graph.OverallVMLength(20.6);
+    for (const VMStation& at :
+         {VMStation{400, 0, 0, 0}, VMStation{-380, -2076, -4301, 8.25}, VMStation{910, -402, -4408, 8.5},
+          VMStation{0, 0, 900, 11}, VMStation{-900, -900, -1200, 14.4}, VMStation{800, -1000, -1500, 14.7},
+          VMStation{0, -300, 0, 20.6}})
+        graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
+    RecordingCanvas canvas({11520, 15120}, Surface::printer);
+    graph.ShowGraphs(canvas, {0, 1 / 20.0f, 5});
+    EXPECT_TRUE(canvas.words().ends_with("MOMENT\n-4408'#\n900'#\n-1500'#\n")) << canvas.words();
 }
 
 // All that was drawn lies on the canvas below its top, and no text covers another.
@@ -306,6 +335,18 @@ TEST_F(Graph, KeepsToItsPlaceWithMoreShearsThanThereIsRoomFor) {
     for (const char* largest : {"\n1000#", "\n-1000#"})
         EXPECT_NE(canvas.words().find(largest), std::string::npos);
     expectOrder(canvas, 0);
+
+    // Every value stands to the right or to the left of its point, and no more than a line away.
+    const double blank = 12 * 8, line = 24 * 8;
+    for (const Step& text : canvas.steps) {
+        if (text.kind != Step::text || !text.words.ends_with("0#")) continue;
+        EXPECT_TRUE(std::ranges::any_of(canvas.steps, [&](const Step& curve) {
+            const bool isBeside = std::abs(curve.to.x - (text.from.x - blank)) < 1 ||
+                                  std::abs(curve.to.x - (text.to.x + blank)) < 1;
+            return curve.kind == Step::line && isBeside && curve.to.y > text.from.y - line - 1 &&
+                   curve.to.y < text.to.y + line + 1;
+        })) << text.words;
+    }
 }
 
 }  // namespace

@@ -35,7 +35,8 @@ std::string percentLine(const std::string& check, float share) {
 std::string clsProduct::BasicLoadNotes() const {
     if (basicLoad == 0) return {};
     return "Joist design includes consideration for a " + platform::plain(basicLoad) +
-           " lb load distributed over a 30\" square area and all live loads removed.";
+           " lb load distributed over a 30\" square area and all live loads removed." +
+           (halvesBasicLoad ? " One joist carries half of it." : "");
 }
 
 std::string clsProduct::ControlReactionNotes(float slope) const {

@@ -77,11 +77,13 @@ TEST_F(CandidateNotes, ListTheChecksThatFail) {
 
 TEST_F(CandidateNotes, NameTheCheckLoadAndThePlies) {
     EXPECT_EQ(joist.BasicLoadNotes(), "");
-    joist.BasicLoad(250);
-    EXPECT_EQ(joist.BasicLoadNotes(),
-              "Joist design includes consideration for a 250 lb load distributed over a 30\" square area and "
-              "all live "
-              "loads removed.");
+    const std::string note =
+        "Joist design includes consideration for a 250 lb load distributed over a 30\" square area and all "
+        "live loads removed.";
+    joist.BasicLoad(250, false);
+    EXPECT_EQ(joist.BasicLoadNotes(), note);
+    joist.BasicLoad(250, true);
+    EXPECT_EQ(joist.BasicLoadNotes(), note + " One joist carries half of it.");
     EXPECT_EQ(joist.MultipleNote(), "");
     joist.Multiple(2);
     EXPECT_EQ(joist.MultipleNote(), "Connect multiple ply members per Vostrel™ Installation Guidelines.");

@@ -232,7 +232,10 @@ public:
     float MinBrgLength(int joistEnd, bool withWS = false) const;  // 3.4E+38 when no length will do
 
     // What the user reads of the result.
-    void BasicLoad(float pounds) { basicLoad = pounds; }
+    void BasicLoad(float pounds, bool halved) {
+        basicLoad = pounds;
+        halvesBasicLoad = halved;
+    }
     std::string BasicLoadNotes() const;
     std::string ControlReactionNotes(float slope) const;
     std::string MultipleNote() const;
@@ -297,6 +300,7 @@ private:
     std::vector<BearingLengths> supportBearings;  // of each support
 
     float basicLoad = 0;
+    bool halvesBasicLoad = false;  // for each joist
     std::string vibrationNote, performanceNote;
     double vibrationRating = 0, performanceRating = 0;
 };

@@ -143,6 +143,7 @@ void CalcSheet::printProductLine(Text line, double size) {
     if (isTight) canvas.printLine();
     canvas.font.bold = true;
     canvas.font.size = size;
+    fitFont(canvas, line, canvas.area().x);
     canvas.at.x = std::max(0.0, platform::roundEven((canvas.area().x - canvas.extent(line).x) / 2));
     PrintWrapped(canvas, line);
     if (isTight) canvas.printLine();
@@ -289,7 +290,11 @@ void CalcSheet::printNotes() {
                   texts[textDepthEnd]);
     for (const std::string& note : notes) printNote(note);
     if (design.IsBeam() || design.IsLattica()) printNote(repetitiveNote());
-    printNote(design.BasicLoadNote());
+    // The longest note of a floor takes no second line from a page that is full.
+    const std::string basicLoad = design.BasicLoadNote();
+    if (widestGap == noGaps) fitFont(canvas, std::string(noteBullet) + basicLoad, canvas.area().x);
+    printNote(basicLoad);
+    canvas.font.size = textSize;
     if (limitStates && design.IsFloor())
         printNote(platform::replaceAll(design.VibrationNote(), "\r\n", ""), design.failsVibration());
     canvas.font.bold = false;

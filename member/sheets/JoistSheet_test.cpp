@@ -41,9 +41,11 @@ TEST_F(JoistSheets, ListInputAndReactionsOfFloorJoist) {
     expectNone(plain, {"Maximum Live", "Uplift", "Member Weight", "SLOPE", "OVERSTRESSED"});
 
     addLoad({.TypeCode = "P", .StartingLL = 500, .StartingDL = 100.5f, .StartLocation = 8, .Notes = "Post"});
+    input.Holes.Append({.Height = 4, .Location = 6});
     output.ResetAnalysis(false, true);
     output.DoDesign();
     expectLines(sheet(), {" P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100.5 lb  Duration = 100%|Post",
+                          " H1=|4 in Diameter| Round  Hole Through Web, Center @ 6 ft",
                           "Critical Live Load (DOL)|677 (100)|677 (100)", "Dead Load:|210|210"});
 }
 
@@ -478,6 +480,17 @@ TEST_F(MadeUpJoist, KeepsItsResultsOnOnePage) {
 
     for (int notes = 2; notes < 40; ++notes) EXPECT_EQ(layoutFor(0.14f, notes).pages, 2) << notes;
     EXPECT_EQ(layoutFor(0.14f, 40).pageOfResults, 1);
+}
+
+TEST_F(MadeUpJoist, TellsWhoSharesTheConcentratedLoadWithoutANewPage) {
+    const auto pagesFor = [&](float diagramHeight, bool halved) {
+        product.BasicLoad(2000, halved);
+        RecordingCanvas paper({16000, 15120}, Surface::printer);  // as wide as the shorter note
+        EXPECT_TRUE(output.PrintCalc(paper, {0, diagramHeight, 5}));
+        return std::ranges::count(paper.steps, RecordingCanvas::Step::newPage, &RecordingCanvas::Step::kind);
+    };
+    for (float height = 0.04f; height < 0.16f; height += 0.001f)
+        EXPECT_LE(pagesFor(height, true), pagesFor(height, false)) << height;
 }
 
 }  // namespace

@@ -96,7 +96,8 @@ TEST_F(PrintedSheets, ShowResultsOnAPicture) {
     designJoist(400);
     RecordingCanvas picture;
     EXPECT_TRUE(output.PrintCalc(picture, {resultsPictureTop, 1 / 15.0f, 5}));
-    EXPECT_TRUE(linesOf(picture).starts_with("*** OVERSTRESSED! DO NOT USE")) << linesOf(picture);
+    const std::string headline = platform::split(linesOf(picture), "\n")[0];
+    EXPECT_TRUE(headline.starts_with("*** OVERSTRESSED! DO NOT USE")) << headline;
     EXPECT_TRUE(picture.finished);
     const auto note =
         std::ranges::find_if(picture.steps, [](const auto& s) { return s.words.starts_with("•"); });
@@ -104,6 +105,10 @@ TEST_F(PrintedSheets, ShowResultsOnAPicture) {
     EXPECT_EQ(note->pen.colour, 0x0000FF);
     ASSERT_EQ(host.asked.size(), 1u);
     EXPECT_NE(lastMessage().find("PRODUCT OVERSTRESSED"), std::string::npos);
+
+    RecordingCanvas narrow({8000, 9000});
+    output.drawResults(narrow, SheetResults::governing);
+    EXPECT_EQ(platform::split(linesOf(narrow), "\n")[0], headline);
 }
 
 struct Window : PreviewWindow {
@@ -128,6 +133,8 @@ TEST_F(PrintedSheets, KeepOnePreviewOpen) {
 
 TEST_F(PrintedSheets, HaveACoverSheet) {
     const auto body = services.application.Path(platform::Folder::commonData) / "ENGCOVER";
+    EXPECT_NE(platform::readFile(body).find("bearing length of any other member must be checked separately"),
+              std::string::npos);  // as the sheet of a beam says
     platform::writeFile(body, "One paragraph \non two lines.\n\nThe end.\n");
     const SheetTexts details = {
         .Project = " Lakeside house ", .Location = "Duluth", .Designer = "", .JobNo = "7"};

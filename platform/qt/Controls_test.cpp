@@ -130,6 +130,15 @@ TEST_F(ControlsTest, ARefusedEntryHoldsFocusPageAndClicksUntilEscape) {
     }
 }
 
+TEST_F(ControlsTest, ATextThatIsLongerThanItsControlShowsItsBeginning) {
+    for (QLineEdit* line : {static_cast<QLineEdit*>(&box), combo.lineEdit()}) {
+        line->setFixedWidth(60);
+        enter(line == &box ? "box" : "combo", "1234 Long Boulevard");
+        settle();
+        EXPECT_EQ(line->cursorPositionAt({1, line->height() / 2}), 0);
+    }
+}
+
 TEST_F(ControlsTest, FiltersAndLimitsAreForTypingOnly) {
     box.filterKeys(isNoLetter);
     box.limitTyping(3);

@@ -172,7 +172,9 @@ void TypedEntry::focusWent(Qt::FocusReason reason) {
     if (finishing) return;
     if (!control.isVisible() || !control.isEnabled()) dropEntry();  // nobody could correct it any more
 
-    if (finishOnLeaving(*this, control, reason) && focusChanged) focusChanged(false);
+    if (!finishOnLeaving(*this, control, reason)) return;
+    if (line) line->setCursorPosition(0);  // a long text shows its beginning
+    if (focusChanged) focusChanged(false);
 }
 
 }  // namespace platform
