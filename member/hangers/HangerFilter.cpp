@@ -58,7 +58,6 @@ public:
 
 private:
     void judge(CsstHgrOut& hanger);
-    void judgeDGT(CsstHgrOut& hanger);
     void judgeLSSR(CsstHgrOut& hanger);
     void offerWithShortNails(CsstHgrOut hanger);
     bool carriesWithShortNails(const CsstHgrOut& hanger) const;
@@ -84,19 +83,15 @@ void IJoistFilter::judge(CsstHgrOut& hanger) {
         (contains(model, "IUS") || contains(model, "ITS")) && contains(query.ProductName, "Vek-K57M");
 
     if (model.starts_with("WP") && hanger.tfNailType == nail2AndAHalfInch) return;
-    if (fitsStiffened && (contains(model, "DGT") || contains(model, "DGHT"))) return judgeDGT(hanger);
+    const bool isDGT = contains(model, "DGT") || contains(model, "DGHT");
+    if (isDGT && hanger.hNailType[0] == nail2AndAHalfInch) {
+        if (!takesLongNails()) return;
+        hanger.hNailType[0] = hanger.tfNailType = nail3Inch;
+    }
     if (fitsStiffened && hanger.needsStiffenersByNote())
         return contains(model, "LSSR") ? judgeLSSR(hanger) : accept(hanger);
     if (fitsBare && !holdsOnlyStiffened) return accept(hanger);
     if (fitsBare || fitsStiffened) acceptStiffened(hanger);
-}
-
-void IJoistFilter::judgeDGT(CsstHgrOut& hanger) {
-    if (hanger.hNailType[0] == nail2AndAHalfInch) {
-        if (!takesLongNails()) return;
-        hanger.hNailType[0] = hanger.tfNailType = nail3Inch;
-    }
-    accept(hanger);
 }
 
 // A narrow header takes short nails, which carry less, or screws, which cost more.
