@@ -59,8 +59,7 @@ public:
 private:
     void judge(CsstHgrOut& hanger);
     void judgeLSSR(CsstHgrOut& hanger);
-    void offerWithShortNails(CsstHgrOut hanger);
-    bool carriesWithShortNails(const CsstHgrOut& hanger) const;
+    void offerWithShortNails(const CsstHgrOut& hanger);
     void acceptStiffened(CsstHgrOut& hanger);
 
     bool takesLongNails() const { return query.hWidth() >= widthForLongNails; }
@@ -107,34 +106,22 @@ void IJoistFilter::judgeLSSR(CsstHgrOut& hanger) {
     if (!IsDuplicateHanger(hanger)) accept(hanger);
 }
 
-std::int32_t withShortNails(std::int32_t capacity) {
-    return platform::toInt32(capacity * shortNailsFactor);
-}
-
-// The service rates a hanger for the duration that it was asked for, so each answer is held against its own
-// request.
-bool IJoistFilter::carriesWithShortNails(const CsstHgrOut& hanger) const {
-    const auto carries = [&](const CsstHgrOut& offered, HangerLoad down, HangerLoad up) {
-        const bool limitStates = query.LimitStatesMethod;
-        return withShortNails(offered.Load) >= NormaliseLoad(down, LoadDirection::down, limitStates).pounds &&
-               withShortNails(offered.Uplift) >= NormaliseLoad(up, LoadDirection::up, limitStates).pounds;
-    };
-    return carries(hanger, {query.MaximumLoad, query.MaximumLoadDuration},
-                   {query.MaximumUpLift, query.MaximumUpLiftDuration}) &&
-           std::ranges::all_of(forCritical, [&](const CsstHgrOut& other) {
-               return HangerMatchKey(other) != HangerMatchKey(hanger) ||
-                      carries(other, {query.CriticalLoad, query.CriticalLoadDuration},
-                              {query.CriticalUpLift, query.CriticalUpLiftDuration});
-           });
-}
-
-void IJoistFilter::offerWithShortNails(CsstHgrOut hanger) {
-    if (!carriesWithShortNails(hanger)) return;
+CsstHgrOut withShortNails(CsstHgrOut hanger) {
     hanger.hNailType = {nail1AndAHalfInch, 0};
     hanger.hNailQty[1] = 0;
-    hanger.Load = withShortNails(hanger.Load);
-    hanger.Uplift = withShortNails(hanger.Uplift);
-    if (!IsDuplicateHanger(hanger)) accept(std::move(hanger));
+    for (std::int32_t* capacity : {&hanger.Load, &hanger.Uplift})
+        *capacity = platform::toInt32(*capacity * shortNailsFactor);
+    return hanger;
+}
+
+void IJoistFilter::offerWithShortNails(const CsstHgrOut& hanger) {
+    const CsstHgrOut nailed = withShortNails(hanger);
+    const bool isStrongEnough = carries(nailed, maximumLoads(query)) &&
+                                std::ranges::all_of(forCritical, [&](const CsstHgrOut& other) {
+                                    return HangerMatchKey(other) != HangerMatchKey(hanger) ||
+                                           carries(withShortNails(other), criticalLoads(query));
+                                });
+    if (isStrongEnough && !IsDuplicateHanger(nailed)) accept(nailed);
 }
 
 void IJoistFilter::acceptStiffened(CsstHgrOut& hanger) {
