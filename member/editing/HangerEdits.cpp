@@ -82,8 +82,8 @@ void enterFlangeLength(Editing member, MemberEnd end, platform::Text typed) {
     if (inches < 0) beepAndRefuse(member, "Invalid flange length.");
     checkNotTooLarge(platform::plain(inches));
     const HungEnd hung = hungEnd(member, end);
-    member.record().FlangeLength[end - 1] = static_cast<float>(platform::roundEven(inches, 4));
     hung.storeDefaults();
+    member.record().FlangeLength[end - 1] = static_cast<float>(platform::roundEven(inches, 4));
     hung.apply();
 }
 

@@ -116,12 +116,14 @@ void CHangerVAZ::tfsl(double listCode) {
 }
 
 void CHangerVAZ::GetHangers(Services& services) {
-    const std::string critical = BuildHangerRequest(*this, {CriticalLoad, CriticalLoadDuration},
-                                                    {CriticalUpLift, CriticalUpLiftDuration});
-    const std::string maximum =
-        BuildHangerRequest(*this, {MaximumLoad, MaximumLoadDuration}, {MaximumUpLift, MaximumUpLiftDuration});
-    const HangerList forCritical = QueryHangers(services, critical);
-    const HangerList forMaximum = maximum == critical ? forCritical : QueryHangers(services, maximum);
+    const auto hangersFor = [&](const AskedLoads& loads) {
+        HangerList offered = QueryHangers(services, BuildHangerRequest(*this, loads));
+        std::erase_if(offered, [&](const CsstHgrOut& hanger) { return !carries(hanger, loads); });
+        return offered;
+    };
+    const AskedLoads critical = criticalLoads(*this), maximum = maximumLoads(*this);
+    const HangerList forCritical = hangersFor(critical);
+    const HangerList forMaximum = maximum == critical ? forCritical : hangersFor(maximum);
     hangers = FilterHangers(forMaximum, forCritical, *this);
 }
 

@@ -58,10 +58,8 @@ public:
 
 private:
     void judge(CsstHgrOut& hanger);
-    void judgeDGT(CsstHgrOut& hanger);
     void judgeLSSR(CsstHgrOut& hanger);
-    void offerWithShortNails(CsstHgrOut hanger);
-    bool carriesWithShortNails(const CsstHgrOut& hanger) const;
+    void offerWithShortNails(const CsstHgrOut& hanger);
     void acceptStiffened(CsstHgrOut& hanger);
 
     bool takesLongNails() const { return query.hWidth() >= widthForLongNails; }
@@ -84,19 +82,15 @@ void IJoistFilter::judge(CsstHgrOut& hanger) {
         (contains(model, "IUS") || contains(model, "ITS")) && contains(query.ProductName, "Vek-K57M");
 
     if (model.starts_with("WP") && hanger.tfNailType == nail2AndAHalfInch) return;
-    if (fitsStiffened && (contains(model, "DGT") || contains(model, "DGHT"))) return judgeDGT(hanger);
+    const bool isDGT = contains(model, "DGT") || contains(model, "DGHT");
+    if (isDGT && hanger.hNailType[0] == nail2AndAHalfInch) {
+        if (!takesLongNails()) return;
+        hanger.hNailType[0] = hanger.tfNailType = nail3Inch;
+    }
     if (fitsStiffened && hanger.needsStiffenersByNote())
         return contains(model, "LSSR") ? judgeLSSR(hanger) : accept(hanger);
     if (fitsBare && !holdsOnlyStiffened) return accept(hanger);
     if (fitsBare || fitsStiffened) acceptStiffened(hanger);
-}
-
-void IJoistFilter::judgeDGT(CsstHgrOut& hanger) {
-    if (hanger.hNailType[0] == nail2AndAHalfInch) {
-        if (!takesLongNails()) return;
-        hanger.hNailType[0] = hanger.tfNailType = nail3Inch;
-    }
-    accept(hanger);
 }
 
 // A narrow header takes short nails, which carry less, or screws, which cost more.
@@ -112,34 +106,22 @@ void IJoistFilter::judgeLSSR(CsstHgrOut& hanger) {
     if (!IsDuplicateHanger(hanger)) accept(hanger);
 }
 
-std::int32_t withShortNails(std::int32_t capacity) {
-    return platform::toInt32(capacity * shortNailsFactor);
-}
-
-// The service rates a hanger for the duration that it was asked for, so each answer is held against its own
-// request.
-bool IJoistFilter::carriesWithShortNails(const CsstHgrOut& hanger) const {
-    const auto carries = [&](const CsstHgrOut& offered, HangerLoad down, HangerLoad up) {
-        const bool limitStates = query.LimitStatesMethod;
-        return withShortNails(offered.Load) >= NormaliseLoad(down, LoadDirection::down, limitStates).pounds &&
-               withShortNails(offered.Uplift) >= NormaliseLoad(up, LoadDirection::up, limitStates).pounds;
-    };
-    return carries(hanger, {query.MaximumLoad, query.MaximumLoadDuration},
-                   {query.MaximumUpLift, query.MaximumUpLiftDuration}) &&
-           std::ranges::all_of(forCritical, [&](const CsstHgrOut& other) {
-               return HangerMatchKey(other) != HangerMatchKey(hanger) ||
-                      carries(other, {query.CriticalLoad, query.CriticalLoadDuration},
-                              {query.CriticalUpLift, query.CriticalUpLiftDuration});
-           });
-}
-
-void IJoistFilter::offerWithShortNails(CsstHgrOut hanger) {
-    if (!carriesWithShortNails(hanger)) return;
+CsstHgrOut withShortNails(CsstHgrOut hanger) {
     hanger.hNailType = {nail1AndAHalfInch, 0};
     hanger.hNailQty[1] = 0;
-    hanger.Load = withShortNails(hanger.Load);
-    hanger.Uplift = withShortNails(hanger.Uplift);
-    if (!IsDuplicateHanger(hanger)) accept(std::move(hanger));
+    for (std::int32_t* capacity : {&hanger.Load, &hanger.Uplift})
+        *capacity = platform::toInt32(*capacity * shortNailsFactor);
+    return hanger;
+}
+
+void IJoistFilter::offerWithShortNails(const CsstHgrOut& hanger) {
+    const CsstHgrOut nailed = withShortNails(hanger);
+    const bool isStrongEnough = carries(nailed, maximumLoads(query)) &&
+                                std::ranges::all_of(forCritical, [&](const CsstHgrOut& other) {
+                                    return HangerMatchKey(other) != HangerMatchKey(hanger) ||
+                                           carries(withShortNails(other), criticalLoads(query));
+                                });
+    if (isStrongEnough && !IsDuplicateHanger(nailed)) accept(nailed);
 }
 
 void IJoistFilter::acceptStiffened(CsstHgrOut& hanger) {

@@ -264,9 +264,10 @@ TEST_F(HangersOfAJoist, MustBeOfferedInBothRunsWithTheSameFasteners) {
     query.MaximumLoad = 700;
     host.webAnswers = {
         ok(R"(["t-1"])"),
-        ok(answerWith({like("HX-1", "A"), like("HX-1", "B"), nailed(1, 12)})),
-        ok(answerWith({like("HX-1", "C"), like("HX-1", "A", [](auto& h) { h.Load = 1265, h.ici = 21; }),
-                       nailed(11, 2)})),
+        ok(answerWith({like("HX-1", "A"), like("HX-1", "B"), nailed(1, 12),
+                       like("HX-1", "D", [](auto& h) { h.Load = 659; })})),
+        ok(answerWith({like("HX-1", "C"), like("HX-1", "D"),
+                       like("HX-1", "A", [](auto& h) { h.Load = 1265, h.ici = 21; }), nailed(11, 2)})),
     };
     EXPECT_EQ(hangers(), "A 1/2/0 1265 70 21");
 }
@@ -304,6 +305,19 @@ TEST_F(HangersOfAJoist, SuitJoistAndHeader) {
         {"too much uplift for them under limit states",
          [](auto& q) { q.LimitStatesMethod = true, q.CriticalUpLift = 320, q.CriticalUpLiftDuration = 65; },
          {like("LSSR-1", "LSSR")}, "LSSR* 68/2/0 1500 600 74"},
+        {"too weak", [](auto& q) { q.MaximumUpLift = 70; },
+         {like("HX-1", "A", [](auto& h) { h.Load = 659; }), like("HX-1", "B", [](auto& h) { h.Uplift = 69; }),
+          like("HX-1", "C")},
+         "C 1/2/0 1100 70 20"},
+        {"too weak for what lasts under limit states",
+         [](auto& q) { q.LimitStatesMethod = true, q.MaximumLoad = 900, q.MaximumLoadDuration = 65; },
+         {like("HX-5", "A"), like("HX-4", "B", [](auto& h) { h.tfSize = 0; })}, "B 0/2/1 1500 100 30"},
+        {"no figure for an uplift that is none", asItIs, {like("HX-1", "A", [](auto& h) { h.Uplift = -1; })},
+         "A 1/2/0 1100 -1 20"},
+        {"seats too short for a bare joist", wide,
+         {like("DGT-1", "DGT", [](auto& h) { h.bSize = 2; }),
+          like("HX-2", "DGHT")},
+         "DGT* 1/2/1 2500 100 70, DGHT* 1/2/0 1000 70 15"},
         {"no I-joist", [](auto& q) { q.jType(0, 13), q.Skew(0, left + 6); }, sampleHangers(),
          "HX-1 1/2/0 1100 70 20, LSSR-1* 82/2/0 1500 600 60, WP-1 0/2/82 2000 0 50, DGT-1 82/2/82 2500 100 70"},
         {"a skew of 6", [](auto& q) { q.Skew(0, left + 6); }, sampleHangers(),

@@ -45,15 +45,20 @@ std::string headerMember(const HangerRequestRecord& record) {
                    number("ply", record.hPly), number("topChord", 1), number("width", record.hWidth)});
 }
 
-std::string joistMember(const HangerRequestRecord& record, HangerLoad down, HangerLoad uplift) {
+std::string joistMember(const HangerRequestRecord& record, const AskedLoads& loads) {
     return object(
         "joistMember",
         {object("angle", {number("skewAngle", record.Skew[0]), number("skewType", record.SkewType[0]),
                           number("slopeAngle", record.Slope[0]), number("slopeType", record.SlopeType[0])}),
          number("depth", record.jHeight[0]),
-         object("loads", {number("load", down.pounds), number("uplift", uplift.pounds)}),
+         object("loads", {number("load", loads.down.pounds), number("uplift", loads.uplift.pounds)}),
          number("material", record.jType[0]), number("ply", record.jPly[0]),
          number("width", record.jWidth[0])});
+}
+
+AskedLoads normalised(const CHangerVAZ& query, HangerLoad down, HangerLoad uplift) {
+    return {NormaliseLoad(down, LoadDirection::down, query.LimitStatesMethod),
+            NormaliseLoad(uplift, LoadDirection::up, query.LimitStatesMethod)};
 }
 
 }  // namespace
@@ -70,21 +75,36 @@ HangerLoad NormaliseLoad(HangerLoad load, LoadDirection direction, bool limitSta
     return load.duration == permanentAllowable ? atNormalDuration(load) : unraised;
 }
 
-std::string BuildHangerRequest(const CHangerVAZ& query, HangerLoad down, HangerLoad uplift) {
+AskedLoads criticalLoads(const CHangerVAZ& query) {
+    return normalised(query, {query.CriticalLoad, query.CriticalLoadDuration},
+                      {query.CriticalUpLift, query.CriticalUpLiftDuration});
+}
+
+AskedLoads maximumLoads(const CHangerVAZ& query) {
+    return normalised(query, {query.MaximumLoad, query.MaximumLoadDuration},
+                      {query.MaximumUpLift, query.MaximumUpLiftDuration});
+}
+
+bool carries(const CsstHgrOut& hanger, const AskedLoads& loads) {
+    const auto suffices = [](std::int32_t capacity, HangerLoad load) {
+        return load.pounds <= 0 || capacity >= load.pounds;
+    };
+    return suffices(hanger.Load, loads.down) && suffices(hanger.Uplift, loads.uplift);
+}
+
+std::string BuildHangerRequest(const CHangerVAZ& query, const AskedLoads& loads) {
     const HangerRequestRecord record = query.FillHangerRequestRecord();
-    down = NormaliseLoad(down, LoadDirection::down, query.LimitStatesMethod);
-    uplift = NormaliseLoad(uplift, LoadDirection::up, query.LimitStatesMethod);
     return braced({
         number("buildingCode", query.LimitStatesMethod ? limitStatesCode : allowableStressCode),
         number("concealed", 0),
-        object("designInformations", {number("downloadDurationType", down.duration),
-                                      number("upliftLoadDurationType", uplift.duration)}),
+        object("designInformations", {number("downloadDurationType", loads.down.duration),
+                                      number("upliftLoadDurationType", loads.uplift.duration)}),
         number("fastenerType", 0),
         object("filters",
                {number("depth", 0), R"("series": "")", number("webStiffeners", 0), number("width", 0)}),
         hangerOptions(record),
         headerMember(record),
-        joistMember(record, down, uplift),
+        joistMember(record, loads),
         number("ledger", record.ledgerType),
         number("manufacturer", 0),
         number("sort", record.Sort),

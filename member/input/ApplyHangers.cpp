@@ -83,7 +83,7 @@ std::int32_t HungEnd::listed(HangerInput which, std::int32_t wanted) const {
 }
 
 float HungEnd::flangeLength() const {
-    const float entered = input.InputDetail().FlangeLength[end - 1];
+    const float entered = hasOtherHeader() ? 0 : input.InputDetail().FlangeLength[end - 1];
     return entered != 0 ? entered : topWidth(headerOf(properties.System(), code(headerSize)));
 }
 

@@ -117,8 +117,12 @@ TEST_F(Hangers, AChosenOneGoesWithAHeaderThatTheBuildingCodeLacks) {
     workspace.edit([](Editing member) { chooseBuildingCode(member, NBC2015); });
     design();
     EXPECT_EQ(shown(leftEnd, headerType) + ", " + shown(leftEnd, headerSize), "Sawn DF, 1-1/2 x 5-1/2");
+    EXPECT_EQ(query(leftEnd).FlangeLength, 1.5);
     EXPECT_EQ(record().HangerName[0], "None Selected");
     EXPECT_PRED2(has, report(), "Left Hanger:\nNone Selected\n");
+
+    changeHangerRequest(workspace, leftEnd, [](Editing member) { enterFlangeLength(member, leftEnd, "2"); });
+    EXPECT_EQ(query(leftEnd).FlangeLength, 2);
 }
 
 TEST_F(Hangers, OpeningAsksNothingAndADesignChangesNothing) {

@@ -20,6 +20,32 @@ bool fitsOneWayOnly(const TrussInput& input) {
     return hasBareChord(left) ? right.isOnMasonryOrBlocks() : hasBareChord(right);
 }
 
+// Whether a load presses alike from both ends: it roams over its whole chord, or lies evenly about the middle
+// between the supports.
+bool pressesAlike(const CheckContext& context, const TrussGroupLoad& load) {
+    constexpr double tolerance = 1;  // inches
+    const TrussModel& model = context.model;
+    const ByEnd<int>& chordEnds = context.index.ChordEndNodes[chordOf(load)];
+    const double start = model.NodeX[chordEnds[End::left]], end = model.NodeX[chordEnds[End::right]];
+    if (load.LoadTypeID == LoadType::roaming)
+        return load.LoadStartLocation < tolerance && load.LoadEndLocation > end - start - tolerance;
+    const ByEnd<SupportPins>& supports = model.SupportNodes;
+    const double middle = (model.NodeX[supports[End::left].pin] + model.NodeX[supports[End::right].pin]) / 2;
+    return load.LoadTypeID == LoadType::uniform &&
+           std::abs(start + (load.LoadStartLocation + load.LoadEndLocation) / 2 - middle) < tolerance;
+}
+
+// Whether the house treats both ends alike: its loads do, and its supports, as clips carry more on steel. The
+// groups behind that of the application loads are the engine's own, which load both ends in turn.
+bool isTreatedAlike(const CheckContext& context) {
+    const TrussLoadList& list = context.analysed.loadList;
+    for (int group = 1; group <= list.BaseGroupIndex; ++group) {
+        for (const TrussGroupLoad& load : list.Groups[group].Loads)
+            if (!pressesAlike(context, load)) return false;
+    }
+    return context.input.LeftEnd.IsSupportSteel == context.input.RightEnd.IsSupportSteel;
+}
+
 bool mirrors(const WebDesign& one, const WebDesign& two) {
     return one.MaterialRow == two.MaterialRow && one.PinZones == two.PinZones &&
            one.SideFlag[End::left] == two.SideFlag[End::right] &&
@@ -59,7 +85,8 @@ std::optional<End> paintedEnd(const CheckContext& context, const MemberDesignTab
     for (const End end : bothEnds) {
         if (context.input.PaintedTrussEnd == numberOf(end)) return end;
     }
-    if (fitsOneWayOnly(context.input) || isSameTurnedRound(context, tables)) return std::nullopt;
+    if (fitsOneWayOnly(context.input) || isTreatedAlike(context) || isSameTurnedRound(context, tables))
+        return std::nullopt;
     return End::left;
 }
 

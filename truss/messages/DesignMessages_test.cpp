@@ -35,6 +35,19 @@ struct Truss : DesignedTruss {
             {.LoadGroup = group, .LoadGroupOCSpacing = spacing, .LoadGroupComment = "", .Loads = loads});
     }
 
+    // Its row of bridging has a hole beside the middle, and goes.
+    TrussGroupLoad& addPost() {
+        std::ranges::fill(tables.NodeRout, 8);
+        Table<TrussGroupLoad>& loads = run.analysed.loadList.Groups[1].Loads;
+        loads.resize(1);
+        return loads[1];
+    }
+    void addDrift() {
+        TrussGroupLoad& load = addPost();
+        load.LoadTypeID = LoadType::tapered;
+        load.LoadEndLocation = 12 * 23.833 + 2 * 4.25;
+    }
+
     DeflectionExtreme& sagAt(std::optional<int> node) {
         return run.deflections.DeflectionExtremes[*node].Downward;
     }
@@ -47,11 +60,6 @@ struct Truss : DesignedTruss {
 const std::string lightTruss =
     "W The top chord and the bearings use no more than half of their capacity. A lighter truss may do.\n";
 const std::string unlikeEnds = "C The layout is not symmetric. Mark the left end before erection.\n";
-
-// The sample's row of bridging has a hole beside the middle.
-void makeAlikeFromBothEnds(Truss& truss) {
-    std::ranges::fill(truss.tables.NodeRout, 8);
-}
 
 struct Change {
     void (*make)(Truss&);
@@ -85,8 +93,6 @@ void expectMessages(Truss& truss, const std::vector<Change>& changes) {
 void expectOfSample(const std::vector<Change>& changes) {
     Truss truss;
     truss.design();
-    makeAlikeFromBothEnds(truss);
-    truss.messagesAnew();
     expectMessages(truss, changes);
 }
 
@@ -101,16 +107,16 @@ TrussGroupLoad loadAt(int node, LoadType type, int appliedTo = appliedAtPosition
 TEST(DesignMessages, AreCountedInTheSummary) {
     Truss truss;
     truss.design();
-    EXPECT_EQ(truss.messages(), lightTruss + unlikeEnds);  // 38.6 % in the top chord, 44.9 % at the bearings
+    EXPECT_EQ(truss.messages(), lightTruss);  // 38.6 % in the top chord, 44.9 % at the bearings
     const quenmar::cListBox& list = truss.forms.gfrmDesign.lstOverLoaded;
-    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  6 shop note(s).");
+    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  0 caution(s) and  5 shop note(s).");
 
     const int lines = list.ListCount();
     truss.run.findings.cautions = {"A caution", "     that goes on"};
     truss.records.design.ShopNotes.UserNotes.add("a");
     AddMessageSummary(truss.services, truss.context().lists(), truss.records.design.ShopNotes,
                       Summary::replace);
-    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  7 shop note(s).");
+    EXPECT_EQ(list.List(0), "This design has  1 warning(s),  1 caution(s) and  6 shop note(s).");
     EXPECT_EQ(list.ListCount(), lines);
 }
 
@@ -231,7 +237,7 @@ TEST(DesignMessages, OfTheSupports) {
         {[](Truss& t) { t.input.BearingClipRecords[End::right].Style = ClipStyle::centredPin, t.run.mesh.bearings.BearingOffset = {3, -1};
                         t.input.PaintedTrussEnd = 1; },
          "C Right support: web runs into the support by 1.52\""},
-        {[](Truss& t) { t.input.BearingClipRecords[End::left].ClipID = 208, t.records.design.ShopNotes.UserNotes = {"See [detail#: 10112 ]"}; },
+        {[](Truss& t) { t.addPost(), t.input.BearingClipRecords[End::left].ClipID = 208, t.records.design.ShopNotes.UserNotes = {"See [detail#: 10112 ]"}; },
          "C The layout is not symmetric. Mark the left end before erection."},
         {[](Truss& t) { t.input.BearingClipRecords[End::left].ClipID = 208, t.records.design.ShopNotes.UserNotes = {"[DETAIL#:", "See [detail#: 10112 ]"};
                         t.services.flags.APIMode = false, t.input.PaintedTrussEnd = 1; },
@@ -253,11 +259,16 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
          "W These webs run the wrong way: web 3: -45.0"},
         {[](Truss& t) { t.run.properties.Series.MinimumWebLength = 18, t.run.mesh.model.MemberLength[3] = t.run.mesh.model.MemberLength[22] = 17; },
          "W These webs are shorter than the minimum (18.0\"): 3 = 17.000\", 22 = 17.000\""},
-        {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01; }, "C The layout is not symmetric. Mark the left end before erection."},
-        {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01, t.input.LeftEnd.ReinforcementIndex = 11; }, ""},
-        {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01, t.input.RightEnd.IsTopChordBearing = false; }, ""},
-        {[](Truss& t) { t.run.tables.Webs[1].SideFlag = {1, 0}; }, "C The layout is not symmetric. Mark the left end before erection."},
-        {[](Truss& t) { t.run.tables.Webs[1].SideFlag = {1, 0}, t.run.tables.Webs[24].SideFlag = {0, 1}; }, ""},
+        {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01; }, ""},
+        {[](Truss& t) { t.run.mesh.model.MemberLength[3] += 0.01, t.input.LeftEnd.IsSupportSteel = true; },
+         "C The layout is not symmetric. Mark the left end before erection."},
+        {[](Truss& t) { t.addPost(), t.run.mesh.model.MemberLength[3] += 0.01; }, "C The layout is not symmetric. Mark the left end before erection."},
+        {[](Truss& t) { t.addPost(), t.run.mesh.model.MemberLength[3] += 0.01, t.input.LeftEnd.ReinforcementIndex = 11; }, ""},
+        {[](Truss& t) { t.addPost(), t.run.mesh.model.MemberLength[3] += 0.01, t.input.RightEnd.IsTopChordBearing = false; }, ""},
+        {[](Truss& t) { t.addDrift(), t.run.mesh.model.MemberLength[3] += 0.01; }, "C The layout is not symmetric. Mark the left end before erection."},
+        {[](Truss& t) { t.addPost(), ++t.run.tables.Webs[1].MaterialRow; }, "C The layout is not symmetric. Mark the left end before erection."},
+        {[](Truss& t) { t.addPost(), t.run.tables.Webs[1].SideFlag = {1, 0}; }, "C The layout is not symmetric. Mark the left end before erection."},
+        {[](Truss& t) { t.addPost(), t.run.tables.Webs[1].SideFlag = {1, 0}, t.run.tables.Webs[24].SideFlag = {0, 1}; }, ""},
         {[](Truss& t) { t.input.ClearSpan += 0.07; },
          "W The span of the layout differs from the clear span by more than 0.0625\", Horizontal Error = 0.0700\""},
         {[](Truss& t) { t.options.FixedLayoutRequested = true; }, ""},

@@ -50,8 +50,7 @@ TEST(ShopNotes, OfTheSample) {
     Sample truss;
     const Table<std::string> expected{"*  1 ROW(S) OF BRIDGING ON PINS AT:   7", "* INDEPENDENT TRUSS",
                                       "LEFT END: THE BEARING CLIP CARRIES THE REACTION.",
-                                      "RIGHT END: THE BEARING CLIP CARRIES THE REACTION.",
-                                      "PAINT THE LEFT END OF THE TRUSS."};
+                                      "RIGHT END: THE BEARING CLIP CARRIES THE REACTION."};
     EXPECT_EQ(truss.notes, expected);
     truss.notesAnew();
     EXPECT_EQ(truss.notes, expected);
@@ -117,11 +116,11 @@ TEST(ShopNotes, FollowTheDesign) {
          "DRILL CONSTRAINTS WERE RELAXED. CHECK THE DRILL SET-UP.|PAINT THE RIGHT END OF THE TRUSS."},
         // A clip of another series has no reaction note, and costs no other.
         {[](Sample& t) { t.input.BearingClipRecords[End::left].ClipID = 1102, t.run.properties.ChordMaterialTable[1].ChordMaterialID = 52; },
-         "PAINT THE LEFT END OF THE TRUSS.|CHORD OF SPECIAL GRADE. KEEP THE GRADE MARKS."},
+         "CHORD OF SPECIAL GRADE. KEEP THE GRADE MARKS."},
         {[](Sample& t) { t.input.Series = 6, t.input.BearingClipRecords[End::right].ClipID = 603; },
          "LEFT BEARING: THE CHORD RUNS 0.354' TO THE LEFT AND 24.188' TO THE RIGHT OF THE SUPPORT PIN.|"
          "RIGHT BEARING: THE CHORD RUNS 23.833' TO THE LEFT AND 0.354' TO THE RIGHT OF THE SUPPORT PIN.|"
-         "RIGHT END: BEARING CLIP 603.|PAINT THE LEFT END OF THE TRUSS."},
+         "RIGHT END: BEARING CLIP 603."},
     };
     // clang-format on
     Sample truss;

@@ -68,7 +68,7 @@ TEST_F(MirroredTrusses, AreToldTheSame) {
 }
 
 // The builder has the sheet alone, and the plant its notes.
-TEST_F(MirroredTrusses, AreMarkedAndPaintedUnlessAlikeFromBothEnds) {
+TEST_F(MirroredTrusses, AreMarkedAndPaintedWhereTheWayRoundMatters) {
     struct Case {
         const char* name;
         ClientTruss truss;
@@ -83,6 +83,10 @@ TEST_F(MirroredTrusses, AreMarkedAndPaintedUnlessAlikeFromBothEnds) {
         {"one overhang longer than the other", {.leftOverhang = 16, .rightOverhang = 10, .depths = {20}}, {.from = 64, .dead = 60, .live = 240}, true},
         {"a cantilever at one end alone", {.leftOverhang = 48, .depths = {20}}, {.from = 100, .dead = 400}, true},
         {"a little deeper at one end", {.bearing = QW_Bottom, .profile = Tapered, .rise = 2, .depths = {20}}, {.from = 100, .dead = 400}, true},
+        {"the same under an even load", {.bearing = QW_Bottom, .profile = Tapered, .rise = 2, .depths = {20}}, {.type = LT_Distributed, .to = 240, .dead = 2}, false},
+        {"an even load that one overhang lacks", {.leftOverhang = 24, .depths = {20}}, {.type = LT_Distributed, .to = 264, .dead = 2}, true},
+        {"overhangs under a load that may stand anywhere", {.leftOverhang = 24, .depths = {20}}, {.type = LT_Anywhere, .to = 264, .dead = 200}, false},
+        {"overhangs under one that may not", {.leftOverhang = 24, .depths = {20}}, {.type = LT_Anywhere, .to = 100, .dead = 200}, true},
     };
     // clang-format on
     for (const auto& [name, truss, load, isMarked] : cases) {
