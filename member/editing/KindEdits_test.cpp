@@ -149,7 +149,7 @@ TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
         edit(chooseFloor);
         EXPECT_EQ(loads(), c.back);
         EXPECT_EQ(record().AppClassID, c.occupancy);
-        record().lastUse = {};
+        record().leftOtherUse = nullptr;
     }
 
     edit(chooseRoof);
