@@ -105,7 +105,7 @@ void bringBackRatio(Editing member, RatioLoad load, const MemberValues& before) 
 
 void chooseUse(Editing member, bool floor) {
     const clsInput& record = member.record();
-    const auto returning = IsFloorUse(record) != floor ? record.lastUse[floor] : nullptr;
+    const auto returning = IsFloorUse(record) != floor ? record.leftOtherUse : nullptr;
     changeUse(member, floor);
     member.input().CheckPerformance(inputsOf(member).FloorMaterials);
     proposeMissingMaterials(member);

@@ -149,7 +149,7 @@ TEST_F(KindEdits, AChangeOfUseAndBackLowersNoLoad) {
         edit(chooseFloor);
         EXPECT_EQ(loads(), c.back);
         EXPECT_EQ(record().AppClassID, c.occupancy);
-        record().lastUse = {};
+        record().leftOtherUse = nullptr;
     }
 
     edit(chooseRoof);
@@ -242,11 +242,13 @@ TEST_F(KindEdits, LoadsOfTheSpansThatATrussLacksGoOnlyWithConsent) {
 
 TEST_F(KindEdits, AClickOnTheOtherUseAndBackLosesNoSlopeAndNoStricterRatio) {
     edit(enterRatio, RatioLoad::live, "600", 0);
+    edit(enterRatio, RatioLoad::total, "300", 0);
     edit(chooseRoof);
     EXPECT_LT(record().LLDefl, 600);
     edit(enterSlope, "6");
     edit(chooseFloor);
     EXPECT_EQ(record().LLDefl, 600);
+    EXPECT_EQ(record().TLDefl, 300);
     EXPECT_EQ(record().Slope, 0);
     edit(chooseRoof);
     EXPECT_EQ(record().Slope, 6);

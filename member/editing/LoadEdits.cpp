@@ -75,11 +75,10 @@ std::int32_t offeredClass(Editing member, const std::vector<cItem>& classes, std
 // A load that was typed since the member came to its use, else 0. The least one of a truss nobody has typed.
 float typedInUse(Editing member, AppLoad load) {
     const clsInput& record = member.record();
-    const auto& came = *record.lastUse[IsFloorUse(record)];
     float MemberValues::*const stored = ruleOf(load).Stored;
     const float least = MinimumAppLoad(member, load);
     const bool isAsItCame =
-        std::ranges::equal(*record.inCountries, came, {}, stored,
+        std::ranges::equal(*record.inCountries, *record.cameToUse, {}, stored,
                            [=](const MemberValues& each) { return std::max(each.*stored, least); });
     return isAsItCame ? 0 : record.*stored;
 }
@@ -149,7 +148,7 @@ void changeUse(Editing member, bool floor) {
     const clsSystem& system = member.document.System();
     rememberLoads(record, system);
     const float typedLive = typedInUse(member, AppLoad::live), typedDead = typedInUse(member, AppLoad::dead);
-    const auto left = record.inCountries, returning = record.lastUse[floor];
+    const auto left = record.inCountries, returning = record.leftOtherUse;
 
     if (returning) record.AppClassID = returning->front().AppClassID;
     useFor(member, floor);
@@ -160,8 +159,8 @@ void changeUse(Editing member, bool floor) {
         each.AppLiveLoad = std::max({each.AppLiveLoad, typedLive, MinimumAppLoad(member, AppLoad::live)});
         each.AppDeadLoad = std::max(each.AppDeadLoad, typedDead);
     }
-    record.inCountries = record.lastUse[floor] = std::make_shared<const InBothCountries>(next);
-    record.lastUse[!floor] = left;
+    record.inCountries = record.cameToUse = std::make_shared<const InBothCountries>(next);
+    record.leftOtherUse = left;
     recallLoads(record, system);
 }
 

@@ -44,6 +44,11 @@ protected:
         return names;
     }
     std::string offered() { return platform::join(DurationPickList(member), " "); }
+    std::string refusal() {
+        return platform::errorTextOf([&] { document.design(); });
+    }
+
+    const std::string mixture = "16384: Cannot mix snow and roof load durations. ";
 };
 
 TEST_F(LoadRows, ANewLoadCoversTheMemberWithTheApplicationsDuration) {
@@ -186,10 +191,25 @@ TEST_F(LoadRows, SnowThatWasEnteredInCanadaStaysSnow) {
     edit(chooseOccupancy, roof);
     edit(chooseBuildingCode, IBC2021);
     EXPECT_EQ(durations(), "Snow ");
-    const std::string refusal = platform::errorTextOf([&] { document.design(); });
-    EXPECT_NE(refusal.find("Cannot mix snow and roof load durations."), std::string::npos) << refusal;
+    EXPECT_EQ(refusal(), mixture + "Choose a snow roof as the occupancy.");
     EXPECT_EQ(edit(chooseOccupancy, snow25), "");
-    document.design();
+    EXPECT_EQ(refusal(), "");
+}
+
+TEST_F(LoadRows, AMixtureBesideFloorOrSnowLoadEndsInARow) {
+    constexpr std::int32_t snow25 = 27;
+    add(point, {"100", "0", "8", "lb", "Snow"});
+    for (const bool onFloor : {true, false}) {
+        if (!onFloor) {
+            edit(chooseRoof);
+            edit(chooseOccupancy, snow25);
+        }
+        record().Loading.Append(
+            {.StartingLL = 10, .EndingLL = 10, .EndLocation = 20, .LoadDurationIndex = Roof});
+        EXPECT_EQ(refusal(), mixture + "Choose Snow as the duration of the roof loads.");
+        enter(uniform, onFloor ? 0 : 1, "Duration", "Snow");
+        EXPECT_EQ(refusal(), "");
+    }
 }
 
 // It would come to light in the United States only.

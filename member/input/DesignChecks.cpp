@@ -21,6 +21,13 @@ constexpr std::int32_t noSearchWithHoles = 1547;
     refuseDesign("Cannot design with errors: " + reason);
 }
 
+// The rows of loads follow either choice. Beside the application load of a roof none is offered as snow.
+[[noreturn]] void refuseMixture(const MemberValues& member) {
+    refuseDesign(std::string("Cannot mix snow and roof load durations. ") +
+                 (member.AppLoadDurIndex == Roof ? "Choose a snow roof as the occupancy."
+                                                 : "Choose Snow as the duration of the roof loads."));
+}
+
 // In the place of a product or size that is not offered, or not any more, the candidate stands on another.
 void checkProduct(const IDesign& design) {
     const bool taperMayFitLater = design.IsTapered() && design.EndDepth(1) == 0;
@@ -87,7 +94,7 @@ void clsInputData::checkRecord() const {
 void clsInputData::checkInput(TaperedSearch taperedSearch) {
     IDesign& member = design();
     member.ResetFind(true);
-    if (InputDetail().MixedLoadDurations()) refuseDesign("Cannot mix snow and roof load durations.");
+    if (InputDetail().MixedLoadDurations()) refuseMixture(InputDetail());
     if (taperedSearch == TaperedSearch::refused && !openWeb && member.IsTapered() && member.DesignBest())
         refuseDesign("Cannot optimize with tapered profiles.");
     if (member.DesignBest() && !member.AllowBest()) refuseSearch(InputDetail(), services.texts);

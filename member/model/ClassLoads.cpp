@@ -34,10 +34,9 @@ void rememberLoads(clsInput& member, const clsSystem& system) {
         both[!here].*load = value == own.*ofClass ? std::max(value, other.*ofClass) : value;
     };
 
-    auto& came = member.lastUse[IsFloorUse(member)];
-    if (!came) {
+    if (!member.cameToUse) {
         forEachLoad([&](auto load, auto ofClass) { enter(load, ofClass, own.*ofClass); });
-        member.inCountries = came = std::make_shared<const InBothCountries>(both);
+        member.inCountries = member.cameToUse = std::make_shared<const InBothCountries>(both);
     }
     const InBothCountries& known = *member.inCountries;
     forEachLoad([&](auto load, auto ofClass) {
@@ -53,7 +52,7 @@ void recallLoads(clsInput& member, const clsSystem& system) {
 }
 
 void forgetFormerLoads(clsInput& member) {
-    member.lastUse[IsFloorUse(member)] = nullptr;
+    member.cameToUse = nullptr;
 }
 
 bool moveClass(clsInput& member, const clsSystem& system, std::int32_t buildingCode) {

@@ -74,7 +74,8 @@ clsInput clsInput::Clone(std::int32_t newCopyID) const {
     clone.Holes = Holes.Clone(newCopyID);
     clone.beforeMove = beforeMove;
     clone.inCountries = inCountries;
-    clone.lastUse = lastUse;
+    clone.cameToUse = cameToUse;
+    clone.leftOtherUse = leftOtherUse;
     clone.lastWithInput = lastWithInput;
     return clone;
 }

@@ -130,10 +130,9 @@ public:
     // An edit leaves these behind for one that goes back. They are copied, but never stored, and are no
     // change of the member.
     std::shared_ptr<const clsInput> beforeMove;  // before the ends of the member moved
-    // As it was after the last change of its use or country, and how it came to its use and left the other
-    // one: as a roof, and as a floor (ClassLoads.h).
-    std::shared_ptr<const InBothCountries> inCountries;
-    std::array<std::shared_ptr<const InBothCountries>, 2> lastUse;
+    // As it was after the last change of its use or country, when it came to its present use as a floor or a
+    // roof, and when it left the other one (ClassLoads.h).
+    std::shared_ptr<const InBothCountries> inCountries, cameToUse, leftOtherUse;
     // As it was when it last had an input that only some members have, for each of those in KindEdits.cpp.
     std::vector<std::shared_ptr<const MemberValues>> lastWithInput;
 

@@ -19,7 +19,7 @@ enum InkColour : std::int32_t { black = 0, red = 0x0000FF };
 constexpr Text noteBullet = "• ";
 constexpr int footLines = 8;
 constexpr double diagramTextSize = 8;
-constexpr int halfGaps = -1, noGaps = -2;  // as widest gap: half a line everywhere, and then nothing
+constexpr int noGaps = -2;  // as widest gap; above it stands -1, half a line everywhere
 
 }  // namespace
 

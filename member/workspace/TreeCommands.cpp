@@ -39,7 +39,7 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
 
 // The snow is that of the site, as it was entered for the shown type.
 void useDefaultOccupancy(Editing member, const MemberValues& shown) {
-    member.record().lastUse = {};  // this and the next one are of the shown type
+    member.record().leftOtherUse = nullptr;  // this and the next one are of the shown type
     member.record().lastWithInput.clear();
     const bool isUnderSnow = shown.AppLoadDurIndex == Snow;
     member.input().AppClassID(isUnderSnow ? shown.AppClassID : 0);

@@ -389,7 +389,7 @@ TEST_F(WorkspaceTest, OpeningATypeLeavesItsLoadsAsTheyAreAndRefusesAMixture) {
     saveAndReopen();
     EXPECT_EQ(record().Loading.row(1).LoadDurationIndex, Snow);
     EXPECT_FALSE(designMember(workspace));
-    EXPECT_EQ(told(), "Cannot mix snow and roof load durations.");
+    EXPECT_EQ(told(), "Cannot mix snow and roof load durations. Choose a snow roof as the occupancy.");
     EXPECT_FALSE(workspace.document().HasChanged());
 }
 
