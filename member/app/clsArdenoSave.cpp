@@ -130,10 +130,14 @@ void clsArdeno::Save::takeOver(HeldProject& held, const clsProject& cursor) {
 }
 
 void clsArdeno::Save::remove(HeldProject& held) {
-    if (held.id() > 0 && !held.isOutdated) clsMember::DeleteAllMarks(document.file, held.id());
+    const bool isOutdated =
+        held.isOutdated || std::ranges::any_of(document.members, [&](const HeldMember& each) {
+            return each.isOutdated && each.cursor.ProjectID() == held.id();
+        });
+    if (held.id() > 0 && !isOutdated) clsMember::DeleteAllMarks(document.file, held.id());
     removedProjects.insert(held.id());
     afterCommit.push_back([this, &held] { document.forget(held); });
-    if (held.isOutdated) fail("types in it were changed in the file meanwhile, and it is still there.");
+    if (isOutdated) fail("types in it were changed in the file meanwhile, and it is still there.");
 }
 
 // ---- Members

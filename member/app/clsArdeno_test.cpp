@@ -419,6 +419,14 @@ TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
     change("UPDATE Spans SET Span1 = 17 WHERE SpanID = 3");
     EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Changed\": "), std::string::npos);
 
+    document.DataSource(path);
+    document.MarkID(3);
+    document.Member().Deleted(true);
+    change("UPDATE Spans SET Span1 = 18 WHERE SpanID = 3");
+    document.look();
+    document.ProjectDelete();
+    EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Other\": "), std::string::npos);
+
     const char* const changes[] = {
         "UPDATE Product SET Depth = 16 WHERE SpanID = 2",  // nobody has opened it here
         "INSERT INTO Loads (SpanID, TypeCode, Units) VALUES (4, 'P', 'lb')",

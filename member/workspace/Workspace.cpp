@@ -211,7 +211,7 @@ bool Workspace::follow(const std::function<bool()>& look) {
     const bool isGone = file.MarkID() == 0;
     if (isGone) file.tell(deletionOf(former.FirstTypeNode(shown)->name));
     file.MarkID(isGone ? nodes.neighbourOf(shown, former).id : file.MarkID());
-    if (&file.InputData() != record || CurrentDesignMethod(member()) != code) {
+    if (isGone || &file.InputData() != record || CurrentDesignMethod(member()) != code) {
         ++records;
         takeRecord();
     }
