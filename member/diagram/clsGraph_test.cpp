@@ -163,8 +163,8 @@ void expectClearTexts(const RecordingCanvas& canvas) {
 
 TEST_F(Graph, WritesTheValueOfAPostBesideAHigherLoad) {
     graph.AppendMember(20, spanMember);
-    for (const DiagramLoad& load :
-         {distributed(100, 100, 0, 20), distributed(200, 300, 8.2f, 12), point(750, 8)})
+    for (const DiagramLoad& load : {distributed(100, 100, 0, 20), distributed(200, 300, 8.2f, 12),
+                                    point(750, 8), distributed(300, 300, 12.4f, 14), point(800, 12.2f)})
         graph.AppendLoad(load);
     RecordingCanvas canvas({16000, 4000});
     graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
