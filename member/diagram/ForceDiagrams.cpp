@@ -62,8 +62,9 @@ void drawCurve(GraphDrawing& drawing, const ForceScale& scale, const std::vector
 }
 
 // Writes at the first of two places, or at the other one: as near as no line and no other text is covered.
-// More than a line away, the value would seem to be that of another point: it is left out.
-void writeValue(GraphDrawing& drawing, const std::string& text, Point above, Point below, bool aboveFirst) {
+// More than a line away, the value would seem to be that of another point: it is left out, and the answer is
+// False.
+bool writeValue(GraphDrawing& drawing, const std::string& text, Point above, Point below, bool aboveFirst) {
     const Point size = drawing.canvas.extent(text);
     constexpr int steps = 8;
     const double step = size.y / steps, top = drawing.frame.top - size.y, bottom = drawing.frame.bottom();
@@ -73,7 +74,8 @@ void writeValue(GraphDrawing& drawing, const std::string& text, Point above, Poi
                drawing.write(text, place);
     };
     for (int moved = 0; moved <= steps; ++moved, above.y -= step, below.y += step)
-        if (write(first) || write(second)) return;
+        if (write(first) || write(second)) return true;
+    return false;
 }
 
 // A shear falls along the member, so its line leaves room to the right above a point and to the left below.
@@ -122,8 +124,9 @@ std::vector<const VMStation*> stationsAtSupports(const GraphData& data) {
 void writeMoment(GraphDrawing& drawing, Point point, double moment, bool above) {
     const std::string text = value(moment, "'#");
     const Point size = drawing.canvas.extent(text);
-    const double left = point.x - size.x / 2;
-    writeValue(drawing, text, {left, point.y - size.y}, {left, point.y}, above);
+    // Beside another value there is often room for one that begins or ends at its point.
+    for (const double left : {point.x - size.x / 2, point.x, point.x - size.x})
+        if (writeValue(drawing, text, {left, point.y - size.y}, {left, point.y}, above)) return;
 }
 
 }  // namespace

@@ -232,11 +232,12 @@ void LoadDiagram::writeValues() {
     for (const GraphLoad& load : data.Loads) {
         if (!load.PointLoad) continue;
         const double place = load.StartLocation, tail = topOfLoads(place, place) - arrowRoom;
-        const double half = canvas.extent(valueOf(load)).x / 2, reach = half / perFoot;
+        const double reach = canvas.extent(valueOf(load)).x / 2 / perFoot;
         const bool higherLeft = topOfLoads(place - reach, place) < tail;
         const bool higherRight = topOfLoads(place, place + reach) < tail;
-        writeValue(valueOf(load), {x(place) + (higherLeft - higherRight) * half, tail - gap - line / 2},
-                   -line);
+        const double centre = place + (higherLeft - higherRight) * reach;
+        const double foot = std::min(tail, topOfLoads(centre - reach, centre + reach));
+        writeValue(valueOf(load), {x(centre), foot - gap - line / 2}, -line);
     }
     for (const GraphLoad& segment : segments) {
         const double from = x(segment.StartLocation), to = x(segment.EndLocation);

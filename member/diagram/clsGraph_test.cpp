@@ -163,8 +163,8 @@ void expectClearTexts(const RecordingCanvas& canvas) {
 
 TEST_F(Graph, WritesTheValueOfAPostBesideAHigherLoad) {
     graph.AppendMember(20, spanMember);
-    for (const DiagramLoad& load :
-         {distributed(100, 100, 0, 20), distributed(200, 300, 8.2f, 12), point(750, 8)})
+    for (const DiagramLoad& load : {distributed(100, 100, 0, 20), distributed(200, 300, 8.2f, 12),
+                                    point(750, 8), distributed(300, 300, 12.4f, 14), point(800, 12.2f)})
         graph.AppendLoad(load);
     RecordingCanvas canvas({16000, 4000});
     graph.ShowGraphs(canvas, {0, 1, loadPictureMargin});
@@ -229,6 +229,21 @@ TEST_F(Graph, TellsTheLargestMomentBesideASupportAndNoneOfAPlaceNearIt) {
     RecordingCanvas canvas({11520, 15120}, Surface::printer);
     graph.ShowGraphs(canvas, {0, 1 / 20.0f, 5});
     EXPECT_TRUE(canvas.words().ends_with("MOMENT\n-4408'#\n900'#\n-1500'#\n")) << canvas.words();
+}
+
+// The moment at the last support is hardly larger than the one that turns in the short span before it.
+TEST_F(Graph, TellsTheMomentOfASupportBesideThatOfAShortSpan) {
+    for (const float span : {14.4f, 5.25f}) graph.AppendMember(span, spanMember);
+    graph.AppendMember(3.65f, rightOverhang);
+    graph.OverallVMLength(25.5f);
+    for (const VMStation& at :
+         {VMStation{2038, 0, 0, 0}, VMStation{0, 0, 6331, 6.2}, VMStation{1642, -2922, -4500, 15.1},
+          VMStation{0, 0, -2575, 20.1}, VMStation{1362, -409, -2830, 21.4}, VMStation{0, 0, 0, 25.5}})
+        graph.AppendVM(at.ShearRight, at.ShearLeft, at.Moment, at.Location);
+    RecordingCanvas canvas({11520, 15120}, Surface::printer);
+    graph.ShowGraphs(canvas, {0, 1 / 15.0f, 5});
+    EXPECT_TRUE(canvas.words().ends_with("MOMENT\n6331'#\n-4500'#\n-2575'#\n-2830'#\n")) << canvas.words();
+    expectClearTexts(canvas);
 }
 
 // All that was drawn lies on the canvas below its top, and no text covers another.

@@ -83,15 +83,16 @@ std::int32_t HungEnd::listed(HangerInput which, std::int32_t wanted) const {
 }
 
 float HungEnd::flangeLength() const {
-    const float entered = hasOtherHeader() ? 0 : input.InputDetail().FlangeLength[end - 1];
+    const float entered = isReplaced(headerSize) ? 0 : input.InputDetail().FlangeLength[end - 1];
     return entered != 0 ? entered : topWidth(headerOf(properties.System(), code(headerSize)));
 }
 
+bool HungEnd::isReplaced(HangerInput which) const {
+    return stored(which) != 0 && code(which) != stored(which);
+}
+
 bool HungEnd::hasOtherHeader() const {
-    const auto isOther = [&](HangerInput which) {
-        return stored(which) != 0 && code(which) != stored(which);
-    };
-    return isOther(headerType) || isOther(headerSize);
+    return isReplaced(headerType) || isReplaced(headerSize);
 }
 
 std::int32_t HungEnd::memberSlope() const {

@@ -45,6 +45,7 @@ public:
 
 private:
     std::int32_t listed(HangerInput which, std::int32_t wanted) const;
+    bool isReplaced(HangerInput which) const;  // as what the record holds is not on offer
 
     clsInputData& input;
     const clsProperties& properties;

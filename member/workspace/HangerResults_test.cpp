@@ -114,10 +114,16 @@ TEST_F(Hangers, AChosenOneGoesWithAHeaderThatTheBuildingCodeLacks) {
     choose(leftEnd, headerType, "Wall DF, Sheathed Gap");
     choose(leftEnd, headerSize, "(2) 2x4 Plate");
     pickHanger(workspace, leftEnd, 0);
+    choose(rightEnd, headerType, "Sawn SP");
+    choose(rightEnd, headerSize, "3-1/2 x 11-1/4");
+    changeHangerRequest(workspace, rightEnd,
+                        [](Editing member) { enterFlangeLength(member, rightEnd, "2"); });
     workspace.edit([](Editing member) { chooseBuildingCode(member, NBC2015); });
     design();
     EXPECT_EQ(shown(leftEnd, headerType) + ", " + shown(leftEnd, headerSize), "Sawn DF, 1-1/2 x 5-1/2");
     EXPECT_EQ(query(leftEnd).FlangeLength, 1.5);
+    EXPECT_EQ(shown(rightEnd, headerType) + ", " + shown(rightEnd, headerSize), "Sawn DF, 3-1/2 x 11-1/4");
+    EXPECT_EQ(query(rightEnd).FlangeLength, 2);
     EXPECT_EQ(record().HangerName[0], "None Selected");
     EXPECT_PRED2(has, report(), "Left Hanger:\nNone Selected\n");
 

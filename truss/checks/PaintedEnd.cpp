@@ -23,7 +23,7 @@ bool fitsOneWayOnly(const TrussInput& input) {
 // Whether a load presses alike from both ends: it roams over its whole chord, or lies evenly about the middle
 // between the supports.
 bool pressesAlike(const CheckContext& context, const TrussGroupLoad& load) {
-    constexpr double tolerance = 1;  // inches
+    constexpr double tolerance = 0.25;  // inches
     const TrussModel& model = context.model;
     const ByEnd<int>& chordEnds = context.index.ChordEndNodes[chordOf(load)];
     const double start = model.NodeX[chordEnds[End::left]], end = model.NodeX[chordEnds[End::right]];

@@ -84,6 +84,7 @@ TEST_F(MirroredTrusses, AreMarkedAndPaintedWhereTheWayRoundMatters) {
         {"a cantilever at one end alone", {.leftOverhang = 48, .depths = {20}}, {.from = 100, .dead = 400}, true},
         {"a little deeper at one end", {.bearing = QW_Bottom, .profile = Tapered, .rise = 2, .depths = {20}}, {.from = 100, .dead = 400}, true},
         {"the same under an even load", {.bearing = QW_Bottom, .profile = Tapered, .rise = 2, .depths = {20}}, {.type = LT_Distributed, .to = 240, .dead = 2}, false},
+        {"one that ends an inch before a support", {.bearing = QW_Bottom, .profile = Tapered, .rise = 2, .depths = {20}}, {.type = LT_Distributed, .to = 239, .dead = 2}, true},
         {"an even load that one overhang lacks", {.leftOverhang = 24, .depths = {20}}, {.type = LT_Distributed, .to = 264, .dead = 2}, true},
         {"overhangs under a load that may stand anywhere", {.leftOverhang = 24, .depths = {20}}, {.type = LT_Anywhere, .to = 264, .dead = 200}, false},
         {"overhangs under one that may not", {.leftOverhang = 24, .depths = {20}}, {.type = LT_Anywhere, .to = 100, .dead = 200}, true},
