@@ -211,6 +211,7 @@ bool Workspace::follow(const std::function<bool()>& look) {
     const bool isGone = file.MarkID() == 0;
     if (isGone) file.tell(deletionOf(former.FirstTypeNode(shown)->name));
     file.MarkID(isGone ? nodes.neighbourOf(shown, former).id : file.MarkID());
+    // The neighbour's record may have been read to the very place that the deleted one has left.
     if (isGone || &file.InputData() != record || CurrentDesignMethod(member()) != code) {
         ++records;
         takeRecord();
