@@ -166,13 +166,14 @@ void OutlineView::beginRenaming() {
     editItem(currentItem());
 }
 
+// The command that has ended the entry was meant for the type that was shown.
 bool OutlineView::finishEntry() {
     QWidget* editor = state() == EditingState && !renaming ? indexWidget(currentIndex()) : nullptr;
-    if (editor) {
-        commitData(editor);
-        closeEditor(editor, QAbstractItemDelegate::NoHint);
-    }
-    return true;
+    if (!editor) return true;
+    const int record = owner.workspace.recordNumber();
+    commitData(editor);
+    closeEditor(editor, QAbstractItemDelegate::NoHint);
+    return owner.workspace.recordNumber() == record;
 }
 
 // Tab would go on to the name of a node that is not the selected one.

@@ -293,6 +293,19 @@ TEST_F(ProjectWindow, WhatIsTypedForADeletedTypeReachesNoOtherOne) {
     EXPECT_EQ(record().Span[1], 20);
 }
 
+TEST_F(ProjectWindow, ANameThatIsTypedForADeletedTypeTakesItsCommandWithIt) {
+    copyAs("B");
+    press(Qt::Key_S, Qt::ControlModifier);
+    pick("tvwProject", "New Type");
+    press(Qt::Key_F2);
+    type("J1");
+    Database::open(path).run({"DELETE FROM Spans WHERE SpanID = 1"});
+    host.asked.clear();
+    press(Qt::Key_P, Qt::ControlModifier);
+    EXPECT_EQ(host.asked.size(), 1u);
+    EXPECT_EQ(tree(), "(no job number), New Folder, [B*]");
+}
+
 TEST_F(ProjectWindow, TicksShowOnTheBatchPageOnlyAndOpenNothing) {
     copyAs("B");
     const auto clickTick = [&](const char* node) {
