@@ -293,6 +293,15 @@ TEST_F(ProjectWindow, WhatIsTypedForADeletedTypeReachesNoOtherOne) {
     EXPECT_EQ(record().Span[1], 20);
 }
 
+TEST_F(ProjectWindow, OneBoxTellsWhyThePrintPageDoesNotOpen) {
+    design();
+    Database::open(path).run({"UPDATE Spans SET Span1 = 17"});
+    host.asked.clear();
+    goTo(Tab::print);
+    EXPECT_EQ(tab(), Tab::design);
+    EXPECT_EQ(host.asked.size(), 1u);
+}
+
 TEST_F(ProjectWindow, ANameThatIsTypedForADeletedTypeTakesItsCommandWithIt) {
     copyAs("B");
     press(Qt::Key_S, Qt::ControlModifier);

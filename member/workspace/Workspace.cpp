@@ -237,12 +237,13 @@ bool Workspace::mayEnter() {
 
 void Workspace::tellNews(platform::Text text, int icon) {
     if (batch || (file.News.empty() && text.empty())) return;
-    if (!file.News.empty()) {
+    std::vector<std::string> news = std::exchange(file.News, {});
+    if (!news.empty()) {
         icon = platform::boxExclamation;
         if (changed) changed();  // the user reads it beside what he sees now
     }
-    if (!text.empty()) file.News.emplace_back(text);
-    program.host.ask(platform::join(std::exchange(file.News, {}), "\n\n"), icon);
+    if (!text.empty()) news.emplace_back(text);
+    program.host.ask(platform::join(news, "\n\n"), icon);
 }
 
 Error Workspace::withNews(const Error& error) {
