@@ -91,7 +91,8 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          {},
          [](Designer& they) { they.span("13"); },
          [](Designer& me) { EXPECT_FALSE(me.span("17")); },
-         "Another program has changed the type \"J1\".",
+         "Another program has changed the type \"J1\".\n\n"
+         "What you have just entered was not taken. Enter it again if it still fits.",
          same,
          13},
         {"an entry waits", [](Designer& me) { me.span("17"); }, [](Designer& they) { they.span("13"); },

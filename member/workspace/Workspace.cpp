@@ -230,9 +230,12 @@ bool Workspace::refresh() {
 bool Workspace::mayEnter() {
     if (file.InputData().HasChanged()) return true;
     const int before = records;
-    const bool isThere = succeeds(program, [this] { refresh(); });
-    tellNews();
-    return isThere && records == before;
+    bool isThere = false;
+    succeeds(program, [&] { isThere = refresh(); });
+    const bool isSeen = records == before;
+    tellNews(isThere && !isSeen ? "What you have just entered was not taken. Enter it again if it still fits."
+                                : "");
+    return isThere && isSeen;
 }
 
 void Workspace::tellNews(platform::Text text, int icon) {
