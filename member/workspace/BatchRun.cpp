@@ -30,10 +30,10 @@ std::string linesOf(std::vector<std::string> names, std::size_t most) {
 
 class BatchRun {
 public:
-    BatchRun(Workspace& workspace, ReportDocument& document, Path batchFolder)
-        : workspace(workspace), document(document), batchFolder(std::move(batchFolder)) {
+    BatchRun(Workspace& workspace, ReportDocument& document, Path batchFolder, const Outline& chosen)
+        : workspace(workspace), document(document), batchFolder(std::move(batchFolder)), chosen(chosen) {
         workspace.services().application.BatchPrintingInProgress = true;
-        workspace.batch = {.ticked = workspace.outline().CountCheckedTypes()};
+        workspace.batch = {.ticked = chosen.CountCheckedTypes()};
     }
     ~BatchRun() {
         workspace.services().application.BatchPrintingInProgress = false;
@@ -54,13 +54,13 @@ private:
     Workspace& workspace;
     ReportDocument& document;
     const Path batchFolder;
+    const Outline& chosen;  // with what others have deleted since it was ticked
     std::vector<std::string> withoutFile, notForUse;
     bool cannotWrite = false;  // which ends the run
 };
 
 void BatchRun::run(const std::function<void()>& showProgress) {
-    const Outline outline = workspace.outline();
-    for (const FolderNode& folder : outline.folders)
+    for (const FolderNode& folder : chosen.folders)
         for (const TypeNode& type : folder.types) {
             if (!type.ticked) continue;
             if (!cannotWrite) {
@@ -101,6 +101,7 @@ std::string BatchRun::BatchSaveType(NodeKey type) {
     try {
         document.clear();
         workspace.openNode(type);
+        if (workspace.shownType() != type) return "Another program has deleted it.";
         if (!designMember(workspace)) return inOneLine(workspace.batch->problem);
         if (!ShowReport(workspace, document, ReportForm::brief)) return "Its report could not be written.";
         const Path file = fileOf(type);  // another program may have renamed the type
@@ -145,9 +146,10 @@ void BatchRun::tellOutcome() {
 }  // namespace
 
 void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress) {
+    const Outline chosen = workspace.outline();
     if (!workspace.refresh()) return;
     platform::Host& host = workspace.services().host;
-    if (workspace.outline().CountCheckedTypes() == 0) {
+    if (chosen.CountCheckedTypes() == 0) {
         host.ask("No types are checked.", platform::boxExclamation, title);
         return;
     }
@@ -158,7 +160,7 @@ void runBatch(Workspace& workspace, ReportDocument& document, const std::functio
         host.ask("Unable to create batch folder.", platform::boxCritical, title);
         return;
     }
-    BatchRun batch(workspace, document, folder);
+    BatchRun batch(workspace, document, folder, chosen);
     batch.run(showProgress);
     batch.tellOutcome();
 }

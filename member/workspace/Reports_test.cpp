@@ -253,6 +253,19 @@ TEST_F(Reports, TheBatchGoesByTheNamesThatOthersHaveSaved) {
               "Mill Street Batch/Level 2/J7_Level 2_B2.pdf|Mill Street Batch/Level 2/J7_Level 2_B3.pdf|");
 }
 
+TEST_F(Reports, TheBatchNamesTheTickedTypesThatOthersHaveDeleted) {
+    for (const char* name : {"B2", "B3"}) copyOf(typeKey(1), name);
+    workspace.openNode(typeKey(1));
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    workspace.outline().tick(rootKey, true);
+    changeFile("DELETE FROM Spans WHERE Mark = 'B2'");
+    runBatch(workspace, document, [this] { changeFile("DELETE FROM Spans WHERE Mark = 'B3'"); });
+    EXPECT_EQ(told(),
+              "No PDF file was saved for these types:\n\nLevel 2 / B2: Another program has deleted it.\n"
+              "Level 2 / B3: Another program has deleted it.");
+    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+}
+
 TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {
     copyOf(typeKey(1), "Weak");
     record().AppLiveLoad = 400;
