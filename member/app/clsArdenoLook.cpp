@@ -126,8 +126,8 @@ void clsArdeno::tellReplaced(const ProjectHeader& seen, const ProjectHeader& sto
 }
 
 void clsArdeno::tellReplaced(const std::string& name, const std::string& text) {
-    tell("Another program has changed this, too; what you have entered takes its place: " + name + " \"" +
-         text + "\".");
+    tell("Another program has entered this meanwhile: " + name + " \"" + text +
+         "\". What you have entered takes its place.");
 }
 
 void clsArdeno::tell(const std::string& sentence) {

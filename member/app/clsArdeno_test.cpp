@@ -306,7 +306,8 @@ TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
     document.AddProject("New");
     document.save();
     ASSERT_EQ(document.News.size(), 2);
-    EXPECT_TRUE(document.News[0].ends_with("takes its place: Project location \"Duluth\"."));
+    EXPECT_TRUE(
+        document.News[0].ends_with(": Project location \"Duluth\". What you have entered takes its place."));
     EXPECT_TRUE(document.News[1].ends_with("is in the type \"New Type copy\" now."));
     EXPECT_EQ(rows("SELECT JobNo, Location, \"Desc\" FROM Project"),
               "300,Tampa,Two storeys 300,Tampa, 300,Tampa, ");
@@ -333,7 +334,8 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
         {IBC2018, 0, IBC2018, "19 ", "designed by it"},
         {NBC2015, 0, NBC2015, "119 ", "changed the building code to 2015 NBC LSD (Canada)"},
         {NBC2015, NBC2015, NBC2015, "119 ", ""},
-        {NBC2015, IBC2018, IBC2018, "19 ", "takes its place: Building code \"2015 NBC LSD (Canada)\"."},
+        {NBC2015, IBC2018, IBC2018, "19 ",
+         ": Building code \"2015 NBC LSD (Canada)\". What you have entered takes its place."},
         {0, NBC2015, NBC2015, "119 ", ""},
     };
     for (const auto& c : cases) {
