@@ -7,6 +7,14 @@
 namespace selvara {
 namespace {
 
+struct SlowAnswer : platform::ScriptedHost {
+    int ask(platform::Text text, int style, platform::Text title) override {
+        if (meanwhile) std::exchange(meanwhile, {})();
+        return ScriptedHost::ask(text, style, title);
+    }
+    std::function<void()> meanwhile;
+};
+
 struct Designer {
     explicit Designer(const platform::Path& file) { workspace.open(file); }
 
@@ -28,7 +36,7 @@ struct Designer {
         copyType(workspace);
     }
 
-    platform::ScriptedHost host;
+    SlowAnswer host;
     Services services{host};
     clsSystem system{services};
     clsProperties properties{services, system};
@@ -176,6 +184,26 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
         for (const auto& box : me.host.asked) EXPECT_TRUE(box.text.ends_with(c.told)) << box.text;
         EXPECT_EQ(me.workspace.member().record().Span[1], c.span);
         EXPECT_EQ(treeOf(me.workspace), c.tree);
+    }
+}
+
+TEST_F(WorkspaceTest, NothingIsDeletedThatAColleagueHasSavedWhileTheQuestionWasOpen) {
+    newFolder("Roof");
+    copyOf(workspace.shownType(), "R2");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    for (const NodeKey node : {folderKey(2), typeKey(2)}) {
+        Designer me(path), they(path);
+        me.workspace.openNode(typeKey(2));
+        me.workspace.openNode(node);
+        me.host.meanwhile = [&they] {
+            they.workspace.openNode(typeKey(2));
+            they.span(they.workspace.member().record().Span[1] == 13 ? "12" : "13");
+            save(they);
+        };
+        me.remove(node);
+        EXPECT_FALSE(me.workspace.document().HasChanged());
+        me.remove(node);
+        EXPECT_TRUE(me.workspace.document().HasChanged());
     }
 }
 

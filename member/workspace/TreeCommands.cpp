@@ -63,9 +63,19 @@ NodeKey neighbourOf(const std::vector<Node>& nodes, NodeKey node) {
     return (found + 1 == nodes.end() ? found - 1 : found + 1)->key();
 }
 
+// Nobody has agreed to lose what others have saved while the question was open.
 bool agrees(Workspace& workspace, Text question, int icon, Text title = {}) {
-    return workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
-                                         title) == platform::answerYes;
+    const int seen = workspace.fileNumber();
+    if (workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
+                                      title) != platform::answerYes ||
+        !workspace.refresh())
+        return false;
+    if (workspace.fileNumber() == seen) return true;
+    workspace.document().tell(
+        "Nothing was deleted: another program has saved something in this file since "
+        "you were asked. Look at it before you delete.");
+    workspace.tellNews();
+    return false;
 }
 
 bool mayLoseFolder(Workspace& workspace) {

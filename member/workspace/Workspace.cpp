@@ -205,6 +205,7 @@ bool Workspace::follow(const std::function<bool()>& look) {
     const std::int32_t code = CurrentDesignMethod(member());
     const NodeKey shown = shownType();
     if (!look()) return true;
+    ++savings;
 
     Outline former = nodes;
     showTree();
