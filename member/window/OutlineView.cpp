@@ -172,7 +172,7 @@ bool OutlineView::finishEntry() {
     if (!editor) return true;
     const int record = owner.workspace.recordNumber();
     commitData(editor);
-    closeEditor(editor, QAbstractItemDelegate::NoHint);
+    if (indexWidget(currentIndex()) == editor) closeEditor(editor, QAbstractItemDelegate::NoHint);
     return owner.workspace.recordNumber() == record;
 }
 
