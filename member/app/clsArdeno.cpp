@@ -158,6 +158,7 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
         if (held) tell("Another program has changed the type \"" + formerName + "\".");
         return *opened;
     } catch (const Error& error) {
+        version = {};  // the next look tries again
         const std::string name = clsMember::storedMark(file, id);  // empty when the file cannot be read
         const std::string type = name.empty() ? "This type" : "The type \"" + name + "\"";
         throw Error(platform::errObjectBase, type + " cannot be opened. " + error.what(), "clsArdeno");

@@ -216,6 +216,7 @@ private:
     void tellReplaced(const std::string& name, const std::string& text);
     void followMembers();
     bool isOutdated(HeldMember& held);
+    bool isGone(const HeldMember& held) const;  // others have deleted it, and no entry waits
     void forgetDeleted();
 
     class Save;

@@ -40,6 +40,9 @@ using Steps = void (*)(Designer&);
 void save(Designer& by) {
     EXPECT_TRUE(by.workspace.SaveProjectFile());
 }
+void damage(Designer& by, const char* table, const char* rows = "") {
+    platform::Database::open(by.workspace.DataSource()).run({"DELETE FROM " + std::string(table) + rows});
+}
 void click(Designer& by) {
     by.workspace.openNode(by.workspace.selected());
 }
@@ -133,6 +136,46 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          [](Designer& they) { they.remove(folderKey(1)); }, save,
          "Another program had deleted the type \"J1\". With what you have entered it is in the file again.",
          "Floor (J1*) Roof (R1) ", 17},
+        {"until the entry is taken back", [](Designer& me) { me.rename(typeKey(1), "J9"); },
+         [](Designer& they) { they.remove(typeKey(1)); },
+         [](Designer& me) {
+             click(me);
+             renameSelected(me.workspace, "J1");
+             design(me);
+         },
+         "Another program has deleted the type \"J1\".", "Floor (J2*) Roof (R1) "},
+        {"nothing is left but an entry", [](Designer& me) { me.span("17"); },
+         [](Designer& they) {
+             for (const char* table : {"Spans", "Product", "Application", "Project"}) damage(they, table);
+         },
+         [](Designer& me) { EXPECT_TRUE(me.workspace.SaveAs(me.host.folders / "Copy.qzd")); },
+         "Another program had deleted the type \"J1\". With what you have entered it is in the file again.",
+         "Floor (J1*) ", 17},
+        {"nobody designs by what can no longer be read",
+         {},
+         [](Designer& they) { damage(they, "Product", " WHERE SpanID = 1"); },
+         [](Designer& me) {
+             design(me);
+             me.host.asked.clear();
+             EXPECT_FALSE(designMember(me.workspace));
+         },
+         "its row of the table Product is missing.",
+         same},
+        {"the next one cannot be read",
+         {},
+         [](Designer& they) {
+             they.remove(typeKey(1));
+             save(they);
+             damage(they, "Product", " WHERE SpanID = 2");
+         },
+         [](Designer& me) {
+             design(me);
+             me.host.asked.clear();
+             me.workspace.openNode(typeKey(3));
+         },
+         "its row of the table Product is missing.",
+         "Floor (J2) Roof (R1*) ",
+         15},
         {"each deletes what the other one has kept", [](Designer& me) { me.remove(folderKey(2)); },
          [](Designer& they) { they.remove(folderKey(1)); }, click,
          "The folder \"Roof\" is still there: nothing else is left in the file.\n\n"
