@@ -101,7 +101,9 @@ std::string BatchRun::BatchSaveType(NodeKey type) {
     try {
         document.clear();
         workspace.openNode(type);
-        if (!designMember(workspace)) return inOneLine(workspace.batch->problem);
+        const bool isDesigned = designMember(workspace);
+        if (workspace.shownType() != type) return "Another program has deleted it.";
+        if (!isDesigned) return inOneLine(workspace.batch->problem);
         if (!ShowReport(workspace, document, ReportForm::brief)) return "Its report could not be written.";
         const Path file = fileOf(type);  // another program may have renamed the type
         makeFolder(file.parent_path());
@@ -147,10 +149,7 @@ void BatchRun::tellOutcome() {
 void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress) {
     if (!workspace.refresh()) return;
     platform::Host& host = workspace.services().host;
-    if (workspace.outline().CountCheckedTypes() == 0) {
-        host.ask("No types are checked.", platform::boxExclamation, title);
-        return;
-    }
+    if (workspace.outline().CountCheckedTypes() == 0) return workspace.tellNews("No types are checked.");
     const Path folder = BatchFolder(workspace.DataSource());
     try {
         makeFolder(folder);
