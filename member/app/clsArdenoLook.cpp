@@ -45,8 +45,8 @@ void clsArdeno::follow() {
                     "clsArdeno");
     }
     followMembers();
-    forgetDeleted();
     if (member != &noMember) select(heldProject(member->cursor.ProjectID()), *member);
+    forgetDeleted();
 }
 
 std::vector<ListedFolder> clsArdeno::storedFolders() const {
@@ -141,7 +141,7 @@ void clsArdeno::followMembers() {
         return before == fingerprints.end() || after == now.end() || before->second != after->second;
     };
     for (HeldMember& held : members)
-        if (held.id() > 0 && hasChanged(held.id())) held.isOutdated = isOutdated(held);
+        if (hasChanged(held.id())) held.isOutdated = isOutdated(held);
     for (HeldProject& held : projects) {
         const auto folder = std::ranges::find(listed, held.id(), &ListedFolder::id);
         const bool changed =
@@ -165,8 +165,7 @@ bool clsArdeno::isOutdated(HeldMember& held) {
 }
 
 bool clsArdeno::isGone(const HeldMember& held) const {
-    return held.id() > 0 && !fingerprints.contains(held.id()) &&
-           (held.cursor.Deleted() || !held.hasChanged());
+    return held.id() > 0 && !fingerprints.contains(held.id()) && !held.hasChanged();
 }
 
 // What others have deleted goes here, too, but for a member with an entry that waits, and its project.

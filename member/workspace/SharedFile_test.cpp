@@ -43,6 +43,10 @@ void save(Designer& by) {
 void damage(Designer& by, const char* table, const char* rows = "") {
     platform::Database::open(by.workspace.DataSource()).run({"DELETE FROM " + std::string(table) + rows});
 }
+void choose(Designer& by, std::int32_t buildingCode) {
+    by.workspace.edit([=](Editing member) { chooseBuildingCode(member, buildingCode); });
+    by.host.asked.clear();
+}
 void click(Designer& by) {
     by.workspace.openNode(by.workspace.selected());
 }
@@ -176,6 +180,71 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          "its row of the table Product is missing.",
          "Floor (J2) Roof (R1*) ",
          15},
+        {"nothing at all is left",
+         {},
+         [](Designer& they) { damage(they, "Spans"); },
+         design,
+         "holds no types any more. \"Save As\" goes on in a copy, with all that you have entered.",
+         same},
+        {"all types have gone to another folder",
+         [](Designer& me) {
+             me.span("17");
+             me.workspace.openNode(typeKey(2));
+         },
+         [](Designer& they) {
+             platform::Database::open(they.workspace.DataSource()).run({"UPDATE Spans SET ProjID = 2"});
+             damage(they, "Project", " WHERE ProjID = 1");
+         },
+         design, "", "Roof (J1, J2*, R1) "},
+        {"the last one of a folder was deleted", [](Designer& me) { me.workspace.openNode(typeKey(2)); },
+         [](Designer& they) {
+             they.copy(typeKey(1));
+             they.remove(typeKey(2));
+         },
+         design, "Another program has deleted the type \"J2\".", "Floor (J1, J1 copy*) Roof (R1) "},
+        {"no command works on the neighbour", [](Designer& me) { me.workspace.openNode(folderKey(1)); },
+         [](Designer& they) { they.remove(folderKey(1)); }, [](Designer& me) { deleteFolder(me.workspace); },
+         "Another program has deleted the type \"J1\".", "Roof (R1*) ", 15},
+        {"a copy is one of the type as it is now", [](Designer& me) { me.workspace.openNode(typeKey(1)); },
+         [](Designer& they) { they.span("13"); }, [](Designer& me) { copyType(me.workspace); },
+         "Another program has changed the type \"J1\".", "Floor (J1, J2, J1 copy*) Roof (R1) ", 13},
+        {"another product is one for the type as it is now", design, [](Designer& they) { they.span("13"); },
+         [](Designer& me) {
+             chooseResult(me.workspace, 1);
+             me.workspace.tellNews();
+         },
+         "Another program has changed the type \"J1\".", same, 13},
+        {"both rename the job", [](Designer& me) { me.workspace.openNode(rootKey); },
+         [](Designer& they) { they.rename(rootKey, "J8"); },
+         [](Designer& me) { renameSelected(me.workspace, "J7"); },
+         "Another program has changed this, too; what you have entered takes its place: Job number \"J8\".",
+         same},
+        {"a copy goes on under the building code of the file", [](Designer& me) { me.span("17"); },
+         [](Designer& they) {
+             they.span("13");
+             choose(they, IBC2021);
+         },
+         [](Designer& me) {
+             save(me);
+             EXPECT_EQ(me.workspace.member().input().InputProject()->BuildingCode, IBC2021);
+         },
+         "What you have entered is in the type \"J1 copy\" now.", "Floor (J1, J2, J1 copy*) Roof (R1) ", 17},
+        {"both choose a building code", [](Designer& me) { choose(me, IBC2021); },
+         [](Designer& they) { choose(they, NBC2015); },
+         [](Designer& me) {
+             design(me);
+             EXPECT_EQ(me.workspace.member().record().AppClassID, 19) << "as in the United States";
+         },
+         "what you have entered takes its place: Building code \"2015 NBC LSD (Canada)\".", same},
+        {"who works alone hears of nobody", [](Designer& me) { me.workspace.openNode(typeKey(2)); },
+         [](Designer&) {},
+         [](Designer& me) {
+             choose(me, NBC2015);
+             save(me);
+             me.workspace.openNode(typeKey(1));
+             design(me);
+         },
+         "", same},
         {"each deletes what the other one has kept", [](Designer& me) { me.remove(folderKey(2)); },
          [](Designer& they) { they.remove(folderKey(1)); }, click,
          "The folder \"Roof\" is still there: nothing else is left in the file.\n\n"
@@ -183,10 +252,7 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          "Roof (R1*) ", 15},
         {"the building code",
          {},
-         [](Designer& they) {
-             they.workspace.edit([](Editing member) { chooseBuildingCode(member, IBC2021); });
-             they.host.asked.clear();
-         },
+         [](Designer& they) { choose(they, IBC2021); },
          design,
          "Another program has changed the building code to 2021 IBC ASD (US). Your types are designed by it, "
          "too, "
@@ -218,6 +284,8 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
         for (const auto& box : me.host.asked) EXPECT_TRUE(box.text.ends_with(c.told)) << box.text;
         EXPECT_EQ(me.workspace.member().record().Span[1], c.span);
         EXPECT_EQ(treeOf(me.workspace), c.tree);
+        EXPECT_TRUE(me.workspace.selected() == rootKey ||
+                    me.workspace.outline().folderOf(me.workspace.selected()));
     }
 }
 
