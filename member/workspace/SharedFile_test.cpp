@@ -1,7 +1,10 @@
 // Two designers have one project file open: what it holds counts, but for what somebody has entered and not
 // saved.
 #include "DesignCommand.h"
+#include "HangerResults.h"
 #include "WorkspaceTest.h"
+#include "member/editing/KindEdits.h"
+#include "member/editing/LoadEdits.h"
 #include "member/editing/ProjectEdits.h"
 
 namespace selvara {
@@ -196,6 +199,28 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
              damage(they, "Project", " WHERE ProjID = 1");
          },
          design, "", "Roof (J1, J2*, R1) "},
+        {"one with an entry has gone to another folder",
+         [](Designer& me) {
+             me.span("17");
+             me.workspace.openNode(typeKey(2));
+         },
+         [](Designer& they) {
+             platform::Database::open(they.workspace.DataSource())
+                 .run({"UPDATE Spans SET ProjID = 2 WHERE SpanID = 1"});
+         },
+         design, "", "Floor (J2*) Roof (J1, R1) "},
+        {"nobody deletes what he has not seen",
+         [](Designer& me) {
+             me.span("17");
+             me.remove(typeKey(1));
+         },
+         [](Designer& they) { they.span("13"); },
+         [](Designer& me) { EXPECT_FALSE(me.workspace.SaveProjectFile()); },
+         "The type \"J1\": it was changed in the file meanwhile, and is still there.",
+         "Floor (J2*, J1) Roof (R1) "},
+        {"nor a neighbour", [](Designer& me) { me.workspace.openNode(typeKey(1)); },
+         [](Designer& they) { they.remove(typeKey(1)); }, [](Designer& me) { deleteType(me.workspace); },
+         "Another program has deleted the type \"J1\".", "Floor (J2*) Roof (R1) "},
         {"the last one of a folder was deleted", [](Designer& me) { me.workspace.openNode(typeKey(2)); },
          [](Designer& they) {
              they.copy(typeKey(1));
@@ -213,6 +238,12 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
              chooseResult(me.workspace, 1);
              me.workspace.tellNews();
          },
+         "Another program has changed the type \"J1\".", same, 13},
+        {"and so is a hanger", design, [](Designer& they) { they.span("13"); },
+         [](Designer& me) { changeHangerRequest(me.workspace, leftEnd, [](Editing) { ADD_FAILURE(); }); },
+         "Another program has changed the type \"J1\".", same, 13},
+        {"whichever way it is chosen", design, [](Designer& they) { they.span("13"); },
+         [](Designer& me) { pickHanger(me.workspace, leftEnd, -1); },
          "Another program has changed the type \"J1\".", same, 13},
         {"both rename the job", [](Designer& me) { me.workspace.openNode(rootKey); },
          [](Designer& they) { they.rename(rootKey, "J8"); },
@@ -236,13 +267,22 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
              EXPECT_EQ(me.workspace.member().record().AppClassID, 19) << "as in the United States";
          },
          "what you have entered takes its place: Building code \"2015 NBC LSD (Canada)\".", same},
-        {"who works alone hears of nobody", [](Designer& me) { me.workspace.openNode(typeKey(2)); },
+        {"who works alone hears of nobody",
+         [](Designer& me) {
+             me.workspace.edit([](Editing member) {
+                 chooseRoof(member);
+                 chooseOccupancy(member, 32);
+             });
+             save(me);
+             me.workspace.openNode(typeKey(2));
+         },
          [](Designer&) {},
          [](Designer& me) {
-             choose(me, NBC2015);
-             save(me);
+             for (const std::int32_t code : {NBC2015, IBC2021}) {
+                 choose(me, code);
+                 save(me);
+             }
              me.workspace.openNode(typeKey(1));
-             design(me);
          },
          "", same},
         {"each deletes what the other one has kept", [](Designer& me) { me.remove(folderKey(2)); },

@@ -233,6 +233,16 @@ TEST_F(TreeCommands, ATickGoesDownAndNeverUp) {
     EXPECT_EQ(outline.CountCheckedTypes(), 3);
 }
 
+TEST_F(TreeCommands, TheJobNumberIsSavedWhicheverFolderHasOtherChanges) {
+    newFolder("Roof");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    rename(folderKey(1), "Floor");
+    workspace.openNode(typeKey(2));
+    rename(rootKey, "J7");
+    saveAndReopen();
+    EXPECT_EQ(workspace.outline().jobNumber, "J7");
+}
+
 TEST_F(TreeCommands, WhatIsSavedKeepsItsPlaceAndItsTick) {
     copyOf(typeKey(1), "A");
     newFolder("B");
