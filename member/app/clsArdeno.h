@@ -148,7 +148,7 @@ private:
     struct HeldProject {
         clsProject cursor;
         std::shared_ptr<clsInputProject> header;  // the input of its members shares it
-        bool isOutdated = false;                  // one of its members was changed since it was deleted here
+        bool isOutdated = false;  // one of its members was changed since it, or the member, was deleted here
 
         std::int32_t id() const { return cursor.ProjectID(); }
         std::int32_t earlierID() const { return cursor.LastProjectID(); }

@@ -218,6 +218,14 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          [](Designer& me) { EXPECT_FALSE(me.workspace.SaveProjectFile()); },
          "The type \"J1\": it was changed in the file meanwhile, and is still there.",
          "Floor (J2*, J1) Roof (R1) "},
+        {"nor with its folder", [](Designer& me) { me.remove(typeKey(1)); },
+         [](Designer& they) { they.span("13"); },
+         [](Designer& me) {
+             me.remove(folderKey(1));
+             EXPECT_FALSE(me.workspace.SaveProjectFile());
+         },
+         "The folder \"Floor\": types in it were changed in the file meanwhile, and it is still there.",
+         "Roof (R1*) Floor (J1, J2) ", 15},
         {"nor a neighbour", [](Designer& me) { me.workspace.openNode(typeKey(1)); },
          [](Designer& they) { they.remove(typeKey(1)); }, [](Designer& me) { deleteType(me.workspace); },
          "Another program has deleted the type \"J1\".", "Floor (J2*) Roof (R1) "},
