@@ -129,7 +129,12 @@ clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
 }
 
 void clsArdeno::ProjectDelete(std::int32_t id) {
-    if (HeldProject* held = id == 0 ? project : find(projects, id)) held->cursor.Deleted(true);
+    HeldProject* held = id == 0 ? project : find(projects, id);
+    if (!held) return;
+    held->cursor.Deleted(true);
+    held->isOutdated = std::ranges::any_of(members, [held](const HeldMember& each) {
+        return each.cursor.ProjectID() == held->id() && each.cursor.Deleted() && each.isOutdated;
+    });
 }
 
 // ---- Reading. What cannot be read leaves the selection and all that is held as they were.
@@ -158,6 +163,8 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
         if (held) tell("Another program has changed the type \"" + formerName + "\".");
         return *opened;
     } catch (const Error& error) {
+        version = {};  // the next look tries again
+
         const std::string name = clsMember::storedMark(file, id);  // empty when the file cannot be read
         const std::string type = name.empty() ? "This type" : "The type \"" + name + "\"";
         throw Error(platform::errObjectBase, type + " cannot be opened. " + error.what(), "clsArdeno");

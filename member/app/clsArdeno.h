@@ -148,7 +148,7 @@ private:
     struct HeldProject {
         clsProject cursor;
         std::shared_ptr<clsInputProject> header;  // the input of its members shares it
-        bool isOutdated = false;                  // one of its members was changed since it was deleted here
+        bool isOutdated = false;  // one of its members was changed since it, or the member, was deleted here
 
         std::int32_t id() const { return cursor.ProjectID(); }
         std::int32_t earlierID() const { return cursor.LastProjectID(); }
@@ -216,6 +216,7 @@ private:
     void tellReplaced(const std::string& name, const std::string& text);
     void followMembers();
     bool isOutdated(HeldMember& held);
+    bool isGone(const HeldMember& held) const;  // others have deleted it, and no entry waits
     void forgetDeleted();
 
     class Save;

@@ -17,7 +17,7 @@ using platform::textOf;
 
 bool clsArdeno::look() {
     const std::optional<platform::FileVersion> now = file.dbConnection().version();
-    if (now && now == version) return false;
+    if (now && now == version && !isGone(*member)) return false;
     try {
         file.dbConnection().readTogether([this] { follow(); });
     } catch (const Error& error) {
@@ -34,16 +34,19 @@ bool clsArdeno::look() {
 void clsArdeno::follow() {
     shareJob();
     listed = storedFolders();
-    if (listed.empty() && members.empty()) return;
-    if (listed.empty())
+    if (!listed.empty()) {
+        const ProjectHeader job = newProject(listed.front().id).cursor.header();
+        followBuildingCode(job.BuildingCode);
+        followHeaders(job);
+    } else if (members.empty()) {
+        return;
+    } else if (Folders().empty()) {
         throw Error(platform::errObjectBase, "\"" + DataSource().string() + "\" holds no types any more.",
                     "clsArdeno");
-    const ProjectHeader job = newProject(listed.front().id).cursor.header();
-    followBuildingCode(job.BuildingCode);
-    followHeaders(job);
+    }
     followMembers();
-    forgetDeleted();
     if (member != &noMember) select(heldProject(member->cursor.ProjectID()), *member);
+    forgetDeleted();
 }
 
 std::vector<ListedFolder> clsArdeno::storedFolders() const {
@@ -78,15 +81,12 @@ void clsArdeno::followBuildingCode(std::int32_t stored) {
                 "products for.",
             "clsArdeno");
     const std::string name = buildingCode(stored).Name;
-    if (entered == saved) {
-        moveHeld(stored, true);
-        tell("Another program has changed the building code to " + name +
-             ". Your types are designed by it, too, from now on: check their loads.");
-    } else {
-        moveHeld(stored, true);
-        moveHeld(entered, false);
-        if (entered != stored) tellReplaced("Building code", name);
-    }
+    moveHeld(stored, true);
+    if (entered == saved)
+        return tell("Another program has changed the building code to " + name +
+                    ". Your types are designed by it, too, from now on: check their loads.");
+    moveHeld(entered, false);
+    if (entered != stored) tellReplaced("Building code", name);
 }
 
 // The rows in the file have moved to the classes of another building code, and what is held follows.
@@ -141,7 +141,7 @@ void clsArdeno::followMembers() {
         return before == fingerprints.end() || after == now.end() || before->second != after->second;
     };
     for (HeldMember& held : members)
-        if (held.id() > 0 && hasChanged(held.id())) held.isOutdated = isOutdated(held);
+        if (hasChanged(held.id())) held.isOutdated = isOutdated(held);
     for (HeldProject& held : projects) {
         const auto folder = std::ranges::find(listed, held.id(), &ListedFolder::id);
         const bool changed =
@@ -164,14 +164,14 @@ bool clsArdeno::isOutdated(HeldMember& held) {
     }
 }
 
+bool clsArdeno::isGone(const HeldMember& held) const {
+    return held.id() > 0 && !fingerprints.contains(held.id()) && !held.hasChanged();
+}
+
 // What others have deleted goes here, too, but for a member with an entry that waits, and its project.
 void clsArdeno::forgetDeleted() {
-    const auto isGone = [this](const HeldMember& held) {
-        return held.id() > 0 && !fingerprints.contains(held.id()) &&
-               (held.cursor.Deleted() || !held.hasChanged());
-    };
     if (isGone(*member)) select(*project, noMember);
-    forgetMembers(isGone);
+    forgetMembers([this](const HeldMember& held) { return isGone(held); });
     for (auto held = projects.begin(); held != projects.end();) {
         const HeldProject& each = *held++;
         const bool hasMembers = std::ranges::any_of(
@@ -212,7 +212,8 @@ std::vector<ListedFolder> clsArdeno::Folders() const {
         folder->name = held.header->Project;
         for (const HeldMember& each : members) {
             const clsInput& entered = each.input->InputDetail();
-            if (each.cursor.ProjectID() == held.id() && isUnsaved(each) && !each.cursor.Deleted())
+            if (each.cursor.ProjectID() == held.id() && !each.cursor.Deleted() &&
+                (isUnsaved(each) || !fingerprints.contains(each.id())))
                 folder->types.push_back({each.id(), each.earlierID(), entered.Mark, entered.Series});
         }
         if (held.cursor.Deleted()) folder->types.clear();

@@ -53,7 +53,6 @@ public:
         }
         for (const auto& step : afterCommit) step();
         if (newBuildingCode) document.moveHeld(*newBuildingCode, true);
-        document.version = {};
         document.look();
         for (HeldMember& held : document.members)
             for (const int copy : {1, 2}) forgetFormerLoads(held.input->InputDetail(copy));
@@ -110,9 +109,9 @@ void clsArdeno::Save::writeRow(HeldProject& held) {
     clsProject cursor = held.cursor;
     cursor.together([&](clsProject& project) {
         if (!project.isStored()) project.NewProjectID();
-        if (project.header().BuildingCode != held.header->BuildingCode)
-            newBuildingCode = held.header->BuildingCode;
+        const std::int32_t formerCode = project.header().BuildingCode;
         project.SaveProject(*held.header, true);
+        if (held.header->BuildingCode != formerCode) newBuildingCode = held.header->BuildingCode;
     });
     storedProjects[held.id()] = cursor.ProjectID();
     afterCommit.push_back([=, this, &held] { takeOver(held, cursor); });
@@ -153,7 +152,7 @@ void clsArdeno::Save::copyOutdated() {
         const std::string name = held->input->InputDetail().Mark;
         const int room = held->cursor.ColumnSize("Mark", spansRecord) - static_cast<int>(ending.size());
         const std::string copyName = platform::cut(name, room) + std::string(ending);
-        held->input->DesignMethod(document.project->header->BuildingCode);
+        held->input->DesignMethod(document.project->header->BuildingCode);  // the copy gives it to the job
         const std::int32_t copy =
             document.addMember(held->cursor.ProjectID(), held->input->Clone(), copyName);
         if (held == document.member) document.select(*document.project, document.heldMember(copy));
@@ -229,7 +228,6 @@ bool clsArdeno::HasChanged() const {
 }
 
 void clsArdeno::SaveDBProject() {
-    shareJob();
     Save(*this).run(true, false);
 }
 
@@ -238,7 +236,6 @@ void clsArdeno::SaveDBInput() {
 }
 
 void clsArdeno::save() {
-    shareJob();
     Save(*this).run(true, true);
 }
 

@@ -22,8 +22,8 @@ bool PageWindow::run(const std::function<void()>& command) {
     const bool ran = succeeds(workspace.services(), [&] {
         const platform::Hourglass busy(workspace.services().host);
         command();
-        workspace.tellNews();
     });
+    workspace.tellNews();
     displayAnew();
     return ran;
 }

@@ -45,5 +45,13 @@ TEST_F(Commands, TellAnErrorOnceAndShowWhatBecameOfTheRecord) {
     EXPECT_EQ(text("comment"), "half done");
 }
 
+TEST_F(Commands, EndWithTheNewsOfOthersAlsoWhenTheyFail) {
+    window.run([&] {
+        workspace.document().tell("Another program has changed this.");
+        throw platform::Error(platform::errDisk, "The disk is full.");
+    });
+    EXPECT_EQ(host.asked.back().text, "Another program has changed this.");
+}
+
 }  // namespace
 }  // namespace selvara

@@ -101,8 +101,9 @@ std::string BatchRun::BatchSaveType(NodeKey type) {
     try {
         document.clear();
         workspace.openNode(type);
+        const bool isDesigned = designMember(workspace);
         if (workspace.shownType() != type) return "Another program has deleted it.";
-        if (!designMember(workspace)) return inOneLine(workspace.batch->problem);
+        if (!isDesigned) return inOneLine(workspace.batch->problem);
         if (!ShowReport(workspace, document, ReportForm::brief)) return "Its report could not be written.";
         const Path file = fileOf(type);  // another program may have renamed the type
         makeFolder(file.parent_path());
@@ -149,10 +150,7 @@ void runBatch(Workspace& workspace, ReportDocument& document, const std::functio
     const Outline chosen = workspace.outline();
     if (!workspace.refresh()) return;
     platform::Host& host = workspace.services().host;
-    if (chosen.CountCheckedTypes() == 0) {
-        host.ask("No types are checked.", platform::boxExclamation, title);
-        return;
-    }
+    if (chosen.CountCheckedTypes() == 0) return workspace.tellNews("No types are checked.");
     const Path folder = BatchFolder(workspace.DataSource());
     try {
         makeFolder(folder);

@@ -109,8 +109,7 @@ void requireLatestProgram(const platform::Host& host) {
 // Whether the shown type is still the one that the command is for.
 bool isThere(Workspace& workspace) {
     try {
-        if (workspace.refresh()) return true;
-        if (workspace.batch) workspace.batch->problem = "Another program has deleted it.";
+        return workspace.refresh();
     } catch (const Error& error) {
         tellFailure(workspace, error);
     }

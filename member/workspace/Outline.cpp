@@ -95,11 +95,12 @@ void Outline::tick(NodeKey node, bool state) {
 }
 
 NodeKey Outline::neighbourOf(NodeKey type, const Outline& former) const {
-    const FolderNode& left = *former.folderOf(type);
-    const FolderNode* folder = folderOf(left.key());
-    const auto place = std::ranges::find(left.types, type, &TypeNode::key) - left.types.begin();
+    const FolderNode* left = former.folderOf(type);
+    if (!left) return folders.front().types.front().key();
+    const FolderNode* folder = folderOf(left->key());
+    const auto place = std::ranges::find(left->types, type, &TypeNode::key) - left->types.begin();
     if (folder) return folder->types[std::min(place, std::ssize(folder->types) - 1)].key();
-    const auto folderPlace = &left - former.folders.data();
+    const auto folderPlace = left - former.folders.data();
     return folders[std::min(folderPlace, std::ssize(folders) - 1)].types.front().key();
 }
 

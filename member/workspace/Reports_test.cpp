@@ -128,13 +128,16 @@ TEST_F(Reports, TheBatchSavesTheTickedTypes) {
 
 TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
     copyOf(typeKey(1), "B1");
+    copyOf(typeKey(1), "B1 (id 1)");
     newFolder("../../x");
     newFolder("..");
     EXPECT_TRUE(workspace.SaveProjectFile());
     workspace.outline().tick(rootKey, true);
     batch();
     EXPECT_EQ(pdfFiles(),
-              "Mill Street Batch/....x/J7_....x_Type.pdf|Mill Street Batch/Level 2/J7_Level 2_B1 (id 1).pdf|"
+              "Mill Street Batch/....x/J7_....x_Type.pdf|"
+              "Mill Street Batch/Level 2/J7_Level 2_B1 (id 1) (id 3).pdf|"
+              "Mill Street Batch/Level 2/J7_Level 2_B1 (id 1).pdf|"
               "Mill Street Batch/Level 2/J7_Level 2_B1 (id 2).pdf|");
     EXPECT_EQ(told(),
               "No PDF file was saved for these types:\n\n.. / Type: A folder for PDF files cannot be named "
@@ -264,6 +267,21 @@ TEST_F(Reports, TheBatchNamesTheTickedTypesThatOthersHaveDeleted) {
               "No PDF file was saved for these types:\n\nLevel 2 / B2: Another program has deleted it.\n"
               "Level 2 / B3: Another program has deleted it.");
     EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+}
+
+TEST_F(Reports, TheBatchSavesNoNeighbourOfATypeThatSomebodyDeletesMeanwhile) {
+    copyOf(typeKey(1), "B2");
+    copyOf(typeKey(1), "B3");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    workspace.outline().tick(rootKey, true);
+    runBatch(workspace, document, [&] {
+        if (workspace.batch->reached == 2) changeFile("DELETE FROM Spans WHERE SpanID = 2");
+    });
+    EXPECT_EQ(told(),
+              "Another program has deleted the type \"B2\".\n\n"
+              "No PDF file was saved for these types:\n\nLevel 2 / B2: Another program has deleted it.");
+    EXPECT_EQ(pdfFiles(),
+              "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|Mill Street Batch/Level 2/J7_Level 2_B3.pdf|");
 }
 
 TEST_F(Reports, TheBatchNamesTheTypesThatMustNotBeUsed) {

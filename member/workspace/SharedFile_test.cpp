@@ -1,7 +1,10 @@
 // Two designers have one project file open: what it holds counts, but for what somebody has entered and not
 // saved.
 #include "DesignCommand.h"
+#include "HangerResults.h"
 #include "WorkspaceTest.h"
+#include "member/editing/KindEdits.h"
+#include "member/editing/LoadEdits.h"
 #include "member/editing/ProjectEdits.h"
 
 namespace selvara {
@@ -47,6 +50,13 @@ using Steps = void (*)(Designer&);
 
 void save(Designer& by) {
     EXPECT_TRUE(by.workspace.SaveProjectFile());
+}
+void damage(Designer& by, const char* table, const char* rows = "") {
+    platform::Database::open(by.workspace.DataSource()).run({"DELETE FROM " + std::string(table) + rows});
+}
+void choose(Designer& by, std::int32_t buildingCode) {
+    by.workspace.edit([=](Editing member) { chooseBuildingCode(member, buildingCode); });
+    by.host.asked.clear();
 }
 void click(Designer& by) {
     by.workspace.openNode(by.workspace.selected());
@@ -142,6 +152,157 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          [](Designer& they) { they.remove(folderKey(1)); }, save,
          "Another program had deleted the type \"J1\". With what you have entered it is in the file again.",
          "Floor (J1*) Roof (R1) ", 17},
+        {"until the entry is taken back", [](Designer& me) { me.rename(typeKey(1), "J9"); },
+         [](Designer& they) { they.remove(typeKey(1)); },
+         [](Designer& me) {
+             click(me);
+             renameSelected(me.workspace, "J1");
+             design(me);
+         },
+         "Another program has deleted the type \"J1\".", "Floor (J2*) Roof (R1) "},
+        {"nothing is left but an entry", [](Designer& me) { me.span("17"); },
+         [](Designer& they) {
+             for (const char* table : {"Spans", "Product", "Application", "Project"}) damage(they, table);
+         },
+         [](Designer& me) { EXPECT_TRUE(me.workspace.SaveAs(me.host.folders / "Copy.qzd")); },
+         "Another program had deleted the type \"J1\". With what you have entered it is in the file again.",
+         "Floor (J1*) ", 17},
+        {"nobody designs by what can no longer be read",
+         {},
+         [](Designer& they) { damage(they, "Product", " WHERE SpanID = 1"); },
+         [](Designer& me) {
+             design(me);
+             me.host.asked.clear();
+             EXPECT_FALSE(designMember(me.workspace));
+         },
+         "its row of the table Product is missing.",
+         same},
+        {"the next one cannot be read",
+         {},
+         [](Designer& they) {
+             they.remove(typeKey(1));
+             save(they);
+             damage(they, "Product", " WHERE SpanID = 2");
+         },
+         [](Designer& me) {
+             design(me);
+             me.host.asked.clear();
+             me.workspace.openNode(typeKey(3));
+         },
+         "its row of the table Product is missing.",
+         "Floor (J2) Roof (R1*) ",
+         15},
+        {"nothing at all is left",
+         {},
+         [](Designer& they) { damage(they, "Spans"); },
+         design,
+         "holds no types any more. \"Save As\" goes on in a copy, with all that you have entered.",
+         same},
+        {"all types have gone to another folder",
+         [](Designer& me) {
+             me.span("17");
+             me.workspace.openNode(typeKey(2));
+         },
+         [](Designer& they) {
+             platform::Database::open(they.workspace.DataSource()).run({"UPDATE Spans SET ProjID = 2"});
+             damage(they, "Project", " WHERE ProjID = 1");
+         },
+         design, "", "Roof (J1, J2*, R1) "},
+        {"one with an entry has gone to another folder",
+         [](Designer& me) {
+             me.span("17");
+             me.workspace.openNode(typeKey(2));
+         },
+         [](Designer& they) {
+             platform::Database::open(they.workspace.DataSource())
+                 .run({"UPDATE Spans SET ProjID = 2 WHERE SpanID = 1"});
+         },
+         design, "", "Floor (J2*) Roof (J1, R1) "},
+        {"nobody deletes what he has not seen",
+         [](Designer& me) {
+             me.span("17");
+             me.remove(typeKey(1));
+         },
+         [](Designer& they) { they.span("13"); },
+         [](Designer& me) { EXPECT_FALSE(me.workspace.SaveProjectFile()); },
+         "The type \"J1\": it was changed in the file meanwhile, and is still there.",
+         "Floor (J2*, J1) Roof (R1) "},
+        {"nor with its folder", [](Designer& me) { me.remove(typeKey(1)); },
+         [](Designer& they) { they.span("13"); },
+         [](Designer& me) {
+             me.remove(folderKey(1));
+             EXPECT_FALSE(me.workspace.SaveProjectFile());
+         },
+         "The folder \"Floor\": types in it were changed in the file meanwhile, and it is still there.",
+         "Roof (R1*) Floor (J1, J2) ", 15},
+        {"nor a neighbour", [](Designer& me) { me.workspace.openNode(typeKey(1)); },
+         [](Designer& they) { they.remove(typeKey(1)); }, [](Designer& me) { deleteType(me.workspace); },
+         "Another program has deleted the type \"J1\".", "Floor (J2*) Roof (R1) "},
+        {"the last one of a folder was deleted", [](Designer& me) { me.workspace.openNode(typeKey(2)); },
+         [](Designer& they) {
+             they.copy(typeKey(1));
+             they.remove(typeKey(2));
+         },
+         design, "Another program has deleted the type \"J2\".", "Floor (J1, J1 copy*) Roof (R1) "},
+        {"no command works on the neighbour", [](Designer& me) { me.workspace.openNode(folderKey(1)); },
+         [](Designer& they) { they.remove(folderKey(1)); }, [](Designer& me) { deleteFolder(me.workspace); },
+         "Another program has deleted the type \"J1\".", "Roof (R1*) ", 15},
+        {"a copy is one of the type as it is now", [](Designer& me) { me.workspace.openNode(typeKey(1)); },
+         [](Designer& they) { they.span("13"); }, [](Designer& me) { copyType(me.workspace); },
+         "Another program has changed the type \"J1\".", "Floor (J1, J2, J1 copy*) Roof (R1) ", 13},
+        {"another product is one for the type as it is now", design, [](Designer& they) { they.span("13"); },
+         [](Designer& me) {
+             chooseResult(me.workspace, 1);
+             me.workspace.tellNews();
+         },
+         "Another program has changed the type \"J1\".", same, 13},
+        {"and so is a hanger", design, [](Designer& they) { they.span("13"); },
+         [](Designer& me) { changeHangerRequest(me.workspace, leftEnd, [](Editing) { ADD_FAILURE(); }); },
+         "What you have just entered was not taken. Enter it again if it still fits.", same, 13},
+        {"whichever way it is chosen", design, [](Designer& they) { they.span("13"); },
+         [](Designer& me) { pickHanger(me.workspace, leftEnd, -1); },
+         "What you have just entered was not taken. Enter it again if it still fits.", same, 13},
+        {"both rename the job", [](Designer& me) { me.workspace.openNode(rootKey); },
+         [](Designer& they) { they.rename(rootKey, "J8"); },
+         [](Designer& me) { renameSelected(me.workspace, "J7"); },
+         "Another program has entered this meanwhile: Job number \"J8\". What you have entered takes its "
+         "place.",
+         same},
+        {"a copy goes on under the building code of the file", [](Designer& me) { me.span("17"); },
+         [](Designer& they) {
+             they.span("13");
+             choose(they, IBC2021);
+         },
+         [](Designer& me) {
+             save(me);
+             EXPECT_EQ(me.workspace.member().input().InputProject()->BuildingCode, IBC2021);
+         },
+         "What you have entered is in the type \"J1 copy\" now.", "Floor (J1, J2, J1 copy*) Roof (R1) ", 17},
+        {"both choose a building code", [](Designer& me) { choose(me, IBC2021); },
+         [](Designer& they) { choose(they, NBC2015); },
+         [](Designer& me) {
+             design(me);
+             EXPECT_EQ(me.workspace.member().record().AppClassID, 19) << "as in the United States";
+         },
+         "Building code \"2015 NBC LSD (Canada)\". What you have entered takes its place.", same},
+        {"who works alone hears of nobody",
+         [](Designer& me) {
+             me.workspace.edit([](Editing member) {
+                 chooseRoof(member);
+                 chooseOccupancy(member, 32);
+             });
+             save(me);
+             me.workspace.openNode(typeKey(2));
+         },
+         [](Designer&) {},
+         [](Designer& me) {
+             for (const std::int32_t code : {NBC2015, IBC2021}) {
+                 choose(me, code);
+                 save(me);
+             }
+             me.workspace.openNode(typeKey(1));
+         },
+         "", same},
         {"each deletes what the other one has kept", [](Designer& me) { me.remove(folderKey(2)); },
          [](Designer& they) { they.remove(folderKey(1)); }, click,
          "The folder \"Roof\" is still there: nothing else is left in the file.\n\n"
@@ -149,10 +310,7 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          "Roof (R1*) ", 15},
         {"the building code",
          {},
-         [](Designer& they) {
-             they.workspace.edit([](Editing member) { chooseBuildingCode(member, IBC2021); });
-             they.host.asked.clear();
-         },
+         [](Designer& they) { choose(they, IBC2021); },
          design,
          "Another program has changed the building code to 2021 IBC ASD (US). Your types are designed by it, "
          "too, "
@@ -184,6 +342,8 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
         for (const auto& box : me.host.asked) EXPECT_TRUE(box.text.ends_with(c.told)) << box.text;
         EXPECT_EQ(me.workspace.member().record().Span[1], c.span);
         EXPECT_EQ(treeOf(me.workspace), c.tree);
+        EXPECT_TRUE(me.workspace.selected() == rootKey ||
+                    me.workspace.outline().folderOf(me.workspace.selected()));
     }
 }
 

@@ -233,5 +233,26 @@ TEST_F(TreeCommands, ATickGoesDownAndNeverUp) {
     EXPECT_EQ(outline.CountCheckedTypes(), 3);
 }
 
+TEST_F(TreeCommands, TheJobNumberIsSavedWhicheverFolderHasOtherChanges) {
+    newFolder("Roof");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    rename(folderKey(1), "Floor");
+    workspace.openNode(typeKey(2));
+    rename(rootKey, "J7");
+    saveAndReopen();
+    EXPECT_EQ(workspace.outline().jobNumber, "J7");
+}
+
+TEST_F(TreeCommands, WhatIsSavedKeepsItsPlaceAndItsTick) {
+    copyOf(typeKey(1), "A");
+    newFolder("B");
+    newFolder("A");
+    workspace.outline().tick(rootKey, true);
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type, M2 A) P2 B (M3 Type) P3 A (M4 Type*) ");
+    EXPECT_EQ(workspace.outline().CountCheckedTypes(), 4);
+    for (const FolderNode& folder : workspace.outline().folders) EXPECT_TRUE(folder.ticked);
+}
+
 }  // namespace
 }  // namespace selvara

@@ -166,7 +166,11 @@ void Workspace::keepUnsaved() {
 void Workspace::openNode(NodeKey node) {
     if (!nodes.FirstTypeNode(node)) return;
     const std::string name = nodes.FirstTypeNode(node)->name;
-    follow([this] { return file.look(); });
+    try {
+        follow([this] { return file.look(); });
+    } catch (const Error& error) {
+        file.tell(error.what());  // the type that is left now may be one that cannot be read
+    }
     if (const TypeNode* first = nodes.FirstTypeNode(node)) {
         const bool holdsShownType =
             node.kind == NodeKind::root ||
@@ -210,7 +214,7 @@ bool Workspace::follow(const std::function<bool()>& look) {
     Outline former = nodes;
     showTree();
     const bool isGone = file.MarkID() == 0;
-    if (isGone) file.tell(deletionOf(former.FirstTypeNode(shown)->name));
+    if (const TypeNode* left = former.FirstTypeNode(shown); isGone && left) file.tell(deletionOf(left->name));
     file.MarkID(isGone ? nodes.neighbourOf(shown, former).id : file.MarkID());
     // The neighbour's record may have been read to the very place that the deleted one has left.
     if (isGone || &file.InputData() != record || CurrentDesignMethod(member()) != code) {
