@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 #include <cstdlib>
+#include <functional>
 #include <map>
 #include <utility>
 
@@ -10,41 +11,6 @@
 #include "member/editing/MemberKind.h"
 
 namespace selvara {
-namespace {
-
-// The nodes of an outline by their ids; one that was stored since then is found by its earlier one.
-class FormerNodes {
-public:
-    explicit FormerNodes(const Outline& outline) {
-        for (const FolderNode& folder : outline.folders) {
-            note(folder);
-            for (const TypeNode& type : folder.types) note(type);
-        }
-    }
-
-    struct Node {
-        int place = INT_MAX;
-        bool ticked = false;
-    };
-    Node operator()(NodeKind kind, const auto& listed) const {
-        auto found = nodes.find({kind, listed.id});
-        if (found == nodes.end()) found = nodes.find({kind, listed.earlierID});
-        return found == nodes.end() ? Node() : found->second;
-    }
-    void sort(NodeKind kind, auto& list) const {
-        std::ranges::stable_sort(list, {}, [&](const auto& listed) { return (*this)(kind, listed).place; });
-    }
-
-private:
-    void note(const auto& node) {
-        nodes[{node.key().kind, node.id}] = {static_cast<int>(nodes.size()), node.ticked};
-    }
-
-    std::map<std::pair<NodeKind, std::int32_t>, Node> nodes;
-};
-
-}  // namespace
-
 std::string NodeKey::text() const {
     return kind == NodeKind::root ? "Root" : static_cast<char>(kind) + std::to_string(id);
 }
@@ -105,16 +71,31 @@ NodeKey Outline::neighbourOf(NodeKey type, const Outline& former) const {
 }
 
 Outline SetupTreeView(std::vector<ListedFolder> folders, const Outline& former) {
-    const FormerNodes formerNodes(former);
+    std::map<std::pair<NodeKind, std::int32_t>, std::pair<int, bool>> places;  // with the ticks
+    const auto note = [&](const auto& node) {
+        places[{node.key().kind, node.id}] = {static_cast<int>(places.size()), node.ticked};
+    };
+    for (const FolderNode& folder : former.folders) {
+        note(folder);
+        std::ranges::for_each(folder.types, note);
+    }
+    const auto placeOf = [&](NodeKind kind, const auto& listed) {
+        auto found = places.find({kind, listed.id});
+        if (found == places.end()) found = places.find({kind, listed.earlierID});
+        return found == places.end() ? std::pair(INT_MAX, false) : found->second;
+    };
+    const auto folderPlace = std::bind_front(placeOf, NodeKind::folder),
+               typePlace = std::bind_front(placeOf, NodeKind::type);
+
     Outline outline{former.jobNumber, {}, former.ticked};
-    formerNodes.sort(NodeKind::folder, folders);
+    std::ranges::stable_sort(folders, {}, folderPlace);
     for (ListedFolder& folder : folders) {
-        FolderNode node{folder.id, folder.name, {}, formerNodes(NodeKind::folder, folder).ticked};
-        formerNodes.sort(NodeKind::type, folder.types);
+        FolderNode& node =
+            outline.folders.emplace_back(FolderNode{folder.id, folder.name, {}, folderPlace(folder).second});
+        std::ranges::stable_sort(folder.types, {}, typePlace);
         for (const ListedType& type : folder.types)
-            node.types.push_back({type.id, type.name, TreeImageForSeries(type.series),
-                                  formerNodes(NodeKind::type, type).ticked});
-        outline.folders.push_back(std::move(node));
+            node.types.push_back(
+                {type.id, type.name, TreeImageForSeries(type.series), typePlace(type).second});
     }
     return outline;
 }

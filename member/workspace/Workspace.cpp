@@ -120,7 +120,8 @@ bool Workspace::SaveProjectFile() {
         return true;
     };
     succeeds(program, [&] { follow(save); });
-    failure ? (void)program.errors.EvaluateError(withNews(*failure)) : tellNews();
+    if (failure) program.errors.EvaluateError(withNews(*failure));
+    tellNews();
     return !failure;
 }
 
