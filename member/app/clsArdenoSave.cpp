@@ -202,7 +202,11 @@ std::int32_t clsArdeno::Save::storedProjectOf(const HeldMember& held) {
 }
 
 void clsArdeno::Save::remove(HeldMember& held) {
-    if (held.id() > 0 && !held.isOutdated) clsMember(held.cursor).DeleteMark();
+    if (held.id() > 0 && !held.isOutdated) {
+        clsMember(held.cursor).DeleteMark();
+        document.noProject.cursor.DeleteMark(held.cursor.ProjectID(),
+                                             true);  // others may have deleted the rest
+    }
     afterCommit.push_back([this, &held] { document.forget(held); });
     if (held.isOutdated) fail("it was changed in the file meanwhile, and is still there.");
 }

@@ -144,6 +144,16 @@ TEST_F(Document, SelectsAnotherMemberWhenTheSelectedOneIsDeleted) {
     EXPECT_FALSE(document.HasChanged());
 }
 
+TEST_F(Document, AFolderGoesWithTheLastOfItsTypes) {
+    document.ProjectID(document.AddProject("Other"));
+    for (const char* name : {"Second", "Third"}) addMember(name);
+    document.save();
+    document.Member().Deleted(true);
+    change("DELETE FROM Spans WHERE Mark = 'Second'");
+    document.save();
+    EXPECT_EQ(rows("SELECT Project FROM Project"), "New Folder ");
+}
+
 TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
     document.ProjectID(1);
     addMember("Second");
