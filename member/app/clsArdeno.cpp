@@ -65,6 +65,7 @@ clsArdeno::clsArdeno(Services& services, clsProperties& properties)
 void clsArdeno::startAnew() {
     members.clear();
     projects.clear();
+    News.clear();
     const std::int32_t code = properties.BuildingCodeID(false);
     noProject = {clsProject(properties), std::make_shared<clsInputProject>(NewProjectCopies(code))};
     noProject.cursor.DataSource(&file);
@@ -129,12 +130,7 @@ clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
 }
 
 void clsArdeno::ProjectDelete(std::int32_t id) {
-    HeldProject* held = id == 0 ? project : find(projects, id);
-    if (!held) return;
-    held->cursor.Deleted(true);
-    held->isOutdated = std::ranges::any_of(members, [held](const HeldMember& each) {
-        return each.cursor.ProjectID() == held->id() && each.cursor.Deleted() && each.isOutdated;
-    });
+    if (HeldProject* held = id == 0 ? project : find(projects, id)) held->cursor.Deleted(true);
 }
 
 // ---- Reading. What cannot be read leaves the selection and all that is held as they were.
@@ -163,8 +159,7 @@ clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
         if (held) tell("Another program has changed the type \"" + formerName + "\".");
         return *opened;
     } catch (const Error& error) {
-        version = {};  // the next look tries again
-
+        version = {};                                              // the next look tries again
         const std::string name = clsMember::storedMark(file, id);  // empty when the file cannot be read
         const std::string type = name.empty() ? "This type" : "The type \"" + name + "\"";
         throw Error(platform::errObjectBase, type + " cannot be opened. " + error.what(), "clsArdeno");

@@ -21,7 +21,7 @@ namespace selvara {
 using GridRows = std::vector<platform::Values>;
 
 // Whether this is a project file that can be opened. An older one is brought up to date, a damaged one
-// mended. The user is told why one cannot be used.
+// mended. The user is told why one cannot be used. Who goes on with it takes it opened.
 bool isUsable(const platform::Path& file, Services& services, const clsProperties& properties,
               platform::Database* opened = nullptr);
 
@@ -93,9 +93,8 @@ public:
     // All folders with types, in the order of the names and the new ones last, but for what waits for its
     // deletion.
     std::vector<ListedFolder> Folders() const;
-    const std::vector<ListedFolder>& StoredFolders() const {
-        return listed;
-    }  // as the last look has found them
+    // What the last look has found in the file.
+    const std::vector<ListedFolder>& StoredFolders() const { return listed; }
     // These count what is not saved yet, too.
     int ProjectCount() const;
     int MarkCount() const;  // in the selected project
@@ -148,7 +147,7 @@ private:
     struct HeldProject {
         clsProject cursor;
         std::shared_ptr<clsInputProject> header;  // the input of its members shares it
-        bool isOutdated = false;  // one of its members was changed since it, or the member, was deleted here
+        bool isOutdated = false;                  // one of its members was changed since it was deleted here
 
         std::int32_t id() const { return cursor.ProjectID(); }
         std::int32_t earlierID() const { return cursor.LastProjectID(); }

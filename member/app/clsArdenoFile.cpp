@@ -124,9 +124,10 @@ void clsArdeno::SaveAs(const Path& newFile) {
 }
 
 // Another program may have given the former file a building code that is unknown here, or without products.
-// The next save gives the copy the code that its user has.
-void clsArdeno::replaceUnknownCode(const platform::Path& former) {
-    if (properties.canDesignBy(noProject.cursor.storedBuildingCode())) return;
+// The copy gets the code that its user has.
+void clsArdeno::replaceUnknownCode(const Path& former) {
+    listed = storedFolders();
+    if (listed.empty() || properties.canDesignBy(noProject.cursor.storedBuildingCode())) return;
     const std::int32_t code = project->header->BuildingCode;
     ProjectHeader job = newProject(listed.front().id).cursor.header();
     job.BuildingCode = code;

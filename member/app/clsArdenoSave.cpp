@@ -41,6 +41,8 @@ public:
             if (withMembers)
                 for (HeldMember* held : waiting(document.members))
                     if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
+            for (const std::int32_t project : leftProjects)
+                document.noProject.cursor.DeleteMark(project, true);
         };
         try {
             // Without changes the file is only read: it may be write-protected.
@@ -90,10 +92,10 @@ private:
     clsArdeno& document;
     platform::Database& file;
     std::vector<std::function<void()>> afterCommit;
-    std::string failures;                                 // a line each
-    std::map<std::int32_t, std::int32_t> storedProjects;  // from the id that they are held under
-    std::set<std::int32_t> removedProjects;
-    std::optional<std::int32_t> newBuildingCode;  // to whose classes this save has moved all members
+    std::string failures;                                  // a line each
+    std::map<std::int32_t, std::int32_t> storedProjects;   // from the id that they are held under
+    std::set<std::int32_t> removedProjects, leftProjects;  // the latter go when nothing is left in them
+    std::optional<std::int32_t> newBuildingCode;           // to whose classes this save has moved all members
 };
 
 // ---- Projects
@@ -146,7 +148,9 @@ void clsArdeno::Save::remove(HeldProject& held) {
 void clsArdeno::Save::copyOutdated() {
     std::vector<HeldMember*> outdated;
     for (HeldMember& held : document.members)
-        if (held.isOutdated && !held.cursor.Deleted() && held.hasChanged()) outdated.push_back(&held);
+        if (held.isOutdated && !held.cursor.Deleted() && held.hasChanged() &&
+            !document.heldProject(held.cursor.ProjectID()).cursor.Deleted())
+            outdated.push_back(&held);
     for (HeldMember* held : outdated) {
         constexpr platform::Text ending = " copy";
         const std::string name = held->input->InputDetail().Mark;
@@ -204,8 +208,7 @@ std::int32_t clsArdeno::Save::storedProjectOf(const HeldMember& held) {
 void clsArdeno::Save::remove(HeldMember& held) {
     if (held.id() > 0 && !held.isOutdated) {
         clsMember(held.cursor).DeleteMark();
-        document.noProject.cursor.DeleteMark(held.cursor.ProjectID(),
-                                             true);  // others may have deleted the rest
+        leftProjects.insert(held.cursor.ProjectID());
     }
     afterCommit.push_back([this, &held] { document.forget(held); });
     if (held.isOutdated) fail("it was changed in the file meanwhile, and is still there.");

@@ -154,6 +154,15 @@ TEST_F(Document, AFolderGoesWithTheLastOfItsTypes) {
     EXPECT_EQ(rows("SELECT Project FROM Project"), "New Folder ");
 }
 
+TEST_F(Document, ARenamedFolderStaysForItsNewTypeWhenTheOldOneGoes) {
+    document.MarkID(1);
+    document.InputData().InputProject()->Project = "Roof";
+    document.Member().Deleted(true);
+    document.AddMark("New");
+    document.save();
+    EXPECT_EQ(rows("SELECT Project, Mark FROM Project JOIN Spans USING (ProjID)"), "Roof,New ");
+}
+
 TEST_F(Document, AMemberThatCannotBeReadStaysAsItIs) {
     document.ProjectID(1);
     addMember("Second");
@@ -438,6 +447,15 @@ TEST_F(Document, DeletesOnlyWhatItsUserHasSeen) {
     document.look();
     document.ProjectDelete();
     EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Other\": "), std::string::npos);
+
+    document.DataSource(path);
+    document.MarkID(3);
+    input().Span[1] = 12;
+    change("UPDATE Spans SET Span1 = 19 WHERE SpanID = 3");
+    document.look();
+    document.ProjectDelete();
+    EXPECT_NE(errorTextOf([&] { document.save(); }).find("\"Other\": "), std::string::npos);
+    EXPECT_TRUE(document.News.empty()) << "there is no copy in a folder that was deleted";
 
     const char* const changes[] = {
         "UPDATE Product SET Depth = 16 WHERE SpanID = 2",  // nobody has opened it here

@@ -45,7 +45,7 @@ public:
     void tellOutcome();
 
 private:
-    std::string nameOf(const FolderNode& folder, const TypeNode& type) const;
+    std::string nameOf(const FolderNode& folder, const TypeNode& type, bool hasSheet) const;
     // These answer why there is no new file.
     std::string saveType(NodeKey type);
     std::string BatchSaveType(NodeKey type);
@@ -67,7 +67,7 @@ void BatchRun::run(const std::function<void()>& showProgress) {
                 ++workspace.batch->reached;
                 showProgress();
             }
-            const std::string problem = saveType(type.key()), name = nameOf(folder, type);
+            const std::string problem = saveType(type.key()), name = nameOf(folder, type, problem.empty());
             if (!problem.empty())
                 withoutFile.push_back(name + ": " + problem);
             else if (!workspace.document().OutputData().sheetIsForUse())
@@ -75,8 +75,8 @@ void BatchRun::run(const std::function<void()>& showProgress) {
         }
 }
 
-// As it is called now. Types that share a name are told apart by their files.
-std::string BatchRun::nameOf(const FolderNode& folder, const TypeNode& type) const {
+// As it is called now. Types that share a name are told apart by their sheets.
+std::string BatchRun::nameOf(const FolderNode& folder, const TypeNode& type, bool hasSheet) const {
     Outline& outline = workspace.outline();
     const FolderNode* present = outline.folderOf(type.key());
     if (!present) return folder.name + " / " + type.name;
@@ -84,7 +84,7 @@ std::string BatchRun::nameOf(const FolderNode& folder, const TypeNode& type) con
     const auto hasName = [&](const TypeNode& each) { return platform::sameText(each.name, name); };
     const bool isShared = std::ranges::count_if(present->types, hasName) > 1;
     return present->name + " / " + name +
-           (isShared && type.id > 0 ? " (" + fileOf(type.key()).filename().string() + ")" : "");
+           (isShared && hasSheet ? " (" + fileOf(type.key()).filename().string() + ")" : "");
 }
 
 std::string BatchRun::saveType(NodeKey type) {
