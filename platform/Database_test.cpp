@@ -1,5 +1,6 @@
 #include "Database.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sched.h>
 #include <sqlite3.h>
@@ -11,6 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <csignal>
+#include <cstdarg>
 #include <fstream>
 #include <thread>
 
@@ -29,6 +31,34 @@ constexpr const char* schema = R"(
     INSERT INTO Spans (Mark, Length, Qty) VALUES ('A', 10.5, 1), ('B', 12, 2), ('C', 14, 3);
     INSERT INTO Product (SpanID, Series) VALUES (3, 'Third'), (1, 'First');
 )";
+
+// What the drives of some servers answer to SQLite.
+struct Server {
+    static inline bool refusesOverOwnLock = false;  // an exclusive one over the program's own shared one
+
+    static int lock(int descriptor, int command, ...) {
+        va_list rest;
+        va_start(rest, command);
+        auto* const lock = va_arg(rest, struct flock*);
+        va_end(rest);
+        static bool isShared = false;
+        const bool isForAll = command == F_SETLK && lock->l_len != 1;
+        if (refusesOverOwnLock && isForAll && isShared && lock->l_type == F_WRLCK) {
+            errno = EACCES;
+            return -1;
+        }
+        if (isForAll) isShared = lock->l_type == F_RDLCK;
+        return ::fcntl(descriptor, command, lock);
+    }
+
+    template <class Call>
+    static bool answers(const char* name, Call call) {
+        sqlite3_vfs* const files = sqlite3_vfs_find(nullptr);
+        return files->xSetSystemCall(files, name, reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
+    }
+    // Before the first database is opened, as a drive has these answers from the beginning.
+    static inline const bool isThere = answers("fcntl", lock);
+};
 
 class DatabaseTest : public testing::Test {
 protected:
@@ -568,6 +598,25 @@ TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     db.run({"PRAGMA busy_timeout = 0"});
     EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errDatabaseInUse);
     sqlite3_close(other);
+}
+
+TEST_F(DatabaseTest, AServerThatRefusesALockOverOurOwnLetsOnlyOneWrite) {
+    Server::refusesOverOwnLock = true;
+    db.run({"UPDATE Spans SET Mark = 'Z' WHERE SpanID = 1"});
+
+    // Locks of this kind stand for those of another program, which reads here.
+    const int other = ::open(path.c_str(), O_RDWR | O_CLOEXEC);
+    struct flock reading {
+        .l_type = F_RDLCK, .l_whence = SEEK_SET, .l_start = 0x40000002, .l_len = 510, .l_pid = 0
+    };
+    EXPECT_EQ(::fcntl(other, F_OFD_SETLK, &reading), 0);
+    db.run({"PRAGMA busy_timeout = 0"});
+    EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errDatabaseInUse);
+    ::close(other);
+    EXPECT_EQ(marks(), "Z B C ");
+    db.run({"DELETE FROM Spans WHERE SpanID = 1"});
+    EXPECT_EQ(marks(), "B C ");
+    Server::refusesOverOwnLock = false;
 }
 
 TEST_F(DatabaseTest, ReadingTogetherKeepsOthersFromWritingInBetween) {
