@@ -53,11 +53,7 @@ Error replaced(const Path& path) {
                  "Database");
 }
 
-FileKey keyOf(const Path& path) {
-    struct stat status {};
-    if (::stat(path.c_str(), &status) != 0)
-        throw Error(errDatabaseNotFound, named(path) + " was not found.", "Database");
-    if (!S_ISREG(status.st_mode)) throw notADatabase(path);
+FileKey keyOf(const struct stat& status) {
     return {status.st_dev, status.st_ino};
 }
 
@@ -114,13 +110,17 @@ void DatabaseFile::create(const Path& path) {
 }
 
 std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, Use use) {
-    const FileKey key = keyOf(path);
+    struct stat status {};
+    if (::stat(path.c_str(), &status) != 0)
+        throw Error(errDatabaseNotFound, named(path) + " was not found.", "Database");
+    if (!S_ISREG(status.st_mode)) throw notADatabase(path);
+    const FileKey key = keyOf(status);
     const std::lock_guard guard(openFiles().mutex);
     std::weak_ptr<DatabaseFile>& known = openFiles().files[key];
     std::shared_ptr<DatabaseFile> file = use.anew ? nullptr : known.lock();
+    if (file && file->user != std::this_thread::get_id())
+        throw Error(errDatabaseInUse, named(path) + " is in use by another thread.", "Database");
     if (file) {
-        if (file->user != std::this_thread::get_id())
-            throw Error(errDatabaseInUse, named(path) + " is in use by another thread.", "Database");
         if (use.exclusive) file->lock.take(true);
     } else {
         file = std::make_shared<DatabaseFile>(path, key);
@@ -179,8 +179,7 @@ DatabaseFile::~DatabaseFile() {
 
 std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) const {
     struct stat status {};
-    if (inTransaction() || ::stat(openedPath.c_str(), &status) != 0) return {};
-    if (FileKey{status.st_dev, status.st_ino} != key) return {};
+    if (inTransaction() || !FileLock::openAnew(openedPath, status) || keyOf(status) != key) return {};
 
     const std::string header = lock.firstBytes(changeCount + sizeof FileVersion::changes);
     if (header.size() < changeCount + sizeof FileVersion::changes) return {};
@@ -220,7 +219,8 @@ void DatabaseFile::fail() const {
 // SQLite compares the numbers of the files alone. On a drive that was mounted anew, another one may have the
 // same, and what is written into the old one is lost.
 void DatabaseFile::requireItsPlace() const {
-    if (!inTransaction() && lock.isReplaced()) throw replaced(path);
+    struct stat status {};
+    if (!inTransaction() && FileLock::openAnew(path, status) && keyOf(status) != key) throw replaced(path);
 }
 
 int DatabaseFile::run(const Sql& sql) {
@@ -250,6 +250,8 @@ void DatabaseFile::together(const std::function<void()>& steps, const char* begi
         throw;
     }
     --depth;
+    // What was written is lost when another program has replaced or deleted the file meanwhile.
+    if (!isPart && !version(path)) throw replaced(path);
 }
 
 bool DatabaseFile::inTransaction() const {

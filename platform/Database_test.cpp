@@ -619,6 +619,23 @@ TEST_F(DatabaseTest, AServerThatRefusesALockOverOurOwnLetsOnlyOneWrite) {
     Server::refusesOverOwnLock = false;
 }
 
+TEST_F(DatabaseTest, ASaveFailsWhenItsFileIsTakenAwayMeanwhile) {
+    const std::function<void()> others[] = {
+        [&] { std::filesystem::rename(folder / "update", path); },
+        [&] { std::filesystem::remove(path); },
+    };
+    for (const auto& takeAway : others) {
+        SCOPED_TRACE(&takeAway - others);
+        std::filesystem::copy_file(path, folder / "update");
+        const auto save = [&] {
+            db.run({"UPDATE Spans SET Mark = 'entered'"});
+            takeAway();
+        };
+        EXPECT_EQ(errorOf([&] { db.together(save); }), errDatabaseReplaced);
+        if (std::filesystem::exists(path)) db = Database::open(path);
+    }
+}
+
 TEST_F(DatabaseTest, ReadingTogetherKeepsOthersFromWritingInBetween) {
     sqlite3* other = nullptr;
     sqlite3_open(path.c_str(), &other);
