@@ -23,6 +23,7 @@ namespace {
 constexpr int secondsToWait = 5;  // while another process writes
 constexpr std::size_t statementsToKeep = 100;
 constexpr std::int64_t nanosecondsPerSecond = 1'000'000'000;
+constexpr int headerSize = 100;
 constexpr std::size_t changeCount = 24;   // its place in the file's header
 constexpr std::size_t writeVersion = 18;  // and that of how its changes are written
 constexpr char withJournal = 1;
@@ -120,7 +121,7 @@ std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, Use use) {
     std::shared_ptr<DatabaseFile> file = use.anew ? nullptr : known.lock();
     if (file && file->user != std::this_thread::get_id())
         throw Error(errDatabaseInUse, named(path) + " is in use by another thread.", "Database");
-    if (file) {
+    if (file && file->shows(path)) {
         if (use.exclusive) file->lock.take(true);
     } else {
         file = std::make_shared<DatabaseFile>(path, key);
@@ -175,6 +176,14 @@ DatabaseFile::PreparedStatement::~PreparedStatement() {
 DatabaseFile::~DatabaseFile() {
     statements.clear();
     sqlite3_close(connection);
+}
+
+bool DatabaseFile::shows(const Path& file) const {
+    if (inTransaction()) return true;
+    const std::string now = FileLock(file).firstBytes(headerSize);
+    // Opened anew once more: else this would read what the computer has kept of the other.
+    const FileLock again(file);
+    return lock.firstBytes(headerSize) == now;
 }
 
 std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) const {

@@ -59,6 +59,8 @@ private:
     using Statement = std::shared_ptr<PreparedStatement>;
 
     void connect();
+    // False when its drive was gone: then it is dead, or stands on a former file of the same numbers.
+    bool shows(const Path& file) const;
     void requireItsPlace() const;
     bool inTransaction() const;
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left

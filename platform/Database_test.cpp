@@ -20,6 +20,7 @@
 #include "FileLock.h"
 #include "Numbers.h"
 #include "TemporaryFolder.h"
+#include "platform/testing/PulledDrive.h"
 
 namespace platform {
 namespace {
@@ -321,6 +322,14 @@ TEST_F(DatabaseTest, NothingIsWrittenToADriveThatWasMountedAnew) {
     EXPECT_EQ(errorOf([&] { open.together([] {}); }), errDatabaseReplaced);
     open.compactTo(folder / "rescued");
     ::umount2(drive.c_str(), MNT_DETACH);
+}
+
+TEST_F(DatabaseTest, AFileIsOpenedAnewWhenItsDriveIsBack) {
+    pullDriveOf(path);
+    EXPECT_EQ(errorOf([&] { marks(); }), errDisk);
+    EXPECT_FALSE(db.version());
+    db = Database::open(path);
+    EXPECT_EQ(marks(), "A B C ");
 }
 
 TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {
