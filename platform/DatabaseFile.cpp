@@ -60,19 +60,29 @@ FileKey keyOf(const struct stat& status) {
 
 int (*systemFcntl)(int, int, ...);  // set once, before the first file is opened
 
-// To write, SQLite asks for an exclusive lock over its own shared one, which Windows and Samba servers
-// refuse. There the shared one goes first. Two more locks, which SQLite has by then, keep others out
-// meanwhile.
+// Locks for SQLite also where the drive of a Windows or Samba server refuses that at first.
 int lockOnAnyServer(int descriptor, int command, ...) {
     va_list rest;
     va_start(rest, command);
     auto* const lock = va_arg(rest, struct flock*);  // some commands have a number here
     va_end(rest);
     const int result = systemFcntl(descriptor, command, lock);
-    if (result == 0 || errno != EACCES || command != F_SETLK || lock->l_type != F_WRLCK) return result;
-    struct flock own = *lock;
-    own.l_type = F_UNLCK;
-    systemFcntl(descriptor, F_SETLK, &own);
+    if (result == 0 || command != F_SETLK) return result;
+
+    if (errno == EACCES && lock->l_type == F_WRLCK) {
+        // To write, SQLite asks for an exclusive lock over its own shared one. So the shared one goes first.
+        // Two more locks, which SQLite has by then, keep others out meanwhile.
+        struct flock own = *lock;
+        own.l_type = F_UNLCK;
+        systemFcntl(descriptor, F_SETLK, &own);
+    } else if (errno == EBADF && lock->l_type == F_RDLCK) {
+        // The server was started anew, and what was open on it works again when something is read. Not in a
+        // transaction that writes: its locks were gone, and others may have written meanwhile.
+        char first = 0;
+        [[maybe_unused]] const auto size = ::pread(descriptor, &first, sizeof first, 0);
+    } else {
+        return result;
+    }
     return systemFcntl(descriptor, F_SETLK, lock);
 }
 

@@ -36,6 +36,7 @@ constexpr const char* schema = R"(
 // What the drives of some servers answer to SQLite.
 struct Server {
     static inline bool refusesOverOwnLock = false;  // an exclusive one over the program's own shared one
+    static inline bool wasStartedAnew = false;      // what was open is no longer known there
 
     static int lock(int descriptor, int command, ...) {
         va_list rest;
@@ -46,6 +47,10 @@ struct Server {
         const bool isForAll = command == F_SETLK && lock->l_len != 1;
         if (refusesOverOwnLock && isForAll && isShared && lock->l_type == F_WRLCK) {
             errno = EACCES;
+            return -1;
+        }
+        if (command == F_SETLK && lock->l_type == F_RDLCK && std::exchange(wasStartedAnew, false)) {
+            errno = EBADF;
             return -1;
         }
         if (isForAll) isShared = lock->l_type == F_RDLCK;
@@ -626,6 +631,12 @@ TEST_F(DatabaseTest, AServerThatRefusesALockOverOurOwnLetsOnlyOneWrite) {
     db.run({"DELETE FROM Spans WHERE SpanID = 1"});
     EXPECT_EQ(marks(), "B C ");
     Server::refusesOverOwnLock = false;
+}
+
+TEST_F(DatabaseTest, WorkGoesOnWhenAServerWasStartedAnew) {
+    Server::wasStartedAnew = true;
+    EXPECT_EQ(marks(), "A B C ");
+    EXPECT_FALSE(Server::wasStartedAnew);
 }
 
 TEST_F(DatabaseTest, ASaveFailsWhenItsFileIsTakenAwayMeanwhile) {
