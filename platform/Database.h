@@ -126,6 +126,8 @@ public:
     bool isOpen() const { return connection != nullptr; }
     void close() { connection.reset(); }
     const Path& path() const;
+    // Some servers' folders can only be read, and so can files and folders of others.
+    bool canBeWritten() const;
     // Reads the whole file. A damaged index hides rows without any error; only this finds it.
     bool isSound() const;
 

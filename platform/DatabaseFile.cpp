@@ -196,6 +196,12 @@ bool DatabaseFile::shows(const Path& file) const {
     return lock.firstBytes(headerSize) == now;
 }
 
+bool DatabaseFile::canBeWritten() const {
+    // SQLite opens a file for reading when it gets it no other way. To write, it needs a journal beside it.
+    const Path folder = Path(sqlite3_db_filename(connection, "main")).parent_path();
+    return sqlite3_db_readonly(connection, "main") == 0 && ::access(folder.c_str(), W_OK) == 0;
+}
+
 std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) const {
     struct stat status {};
     if (inTransaction() || !FileLock::openAnew(openedPath, status) || keyOf(status) != key) return {};

@@ -41,6 +41,7 @@ public:
     void commit();
     void rollBack();
 
+    bool canBeWritten() const;
     std::optional<FileVersion> version(const Path& openedPath) const;
 
     [[noreturn]] void fail() const;  // throws the connection's last error

@@ -37,6 +37,7 @@ constexpr const char* schema = R"(
 struct Server {
     static inline bool refusesOverOwnLock = false;  // an exclusive one over the program's own shared one
     static inline bool wasStartedAnew = false;      // what was open is no longer known there
+    static inline bool onlyReads = false;
 
     static int lock(int descriptor, int command, ...) {
         va_list rest;
@@ -56,6 +57,11 @@ struct Server {
         if (isForAll) isShared = lock->l_type == F_RDLCK;
         return ::fcntl(descriptor, command, lock);
     }
+    static int open(const char* file, int flags, int rights) {
+        if (!onlyReads || (flags & O_ACCMODE) == O_RDONLY) return ::open(file, flags, rights);
+        errno = EOPNOTSUPP;
+        return -1;
+    }
 
     template <class Call>
     static bool answers(const char* name, Call call) {
@@ -63,7 +69,7 @@ struct Server {
         return files->xSetSystemCall(files, name, reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
     }
     // Before the first database is opened, as a drive has these answers from the beginning.
-    static inline const bool isThere = answers("fcntl", lock);
+    static inline const bool isThere = answers("fcntl", lock) && answers("open", open);
 };
 
 class DatabaseTest : public testing::Test {
@@ -637,6 +643,25 @@ TEST_F(DatabaseTest, WorkGoesOnWhenAServerWasStartedAnew) {
     Server::wasStartedAnew = true;
     EXPECT_EQ(marks(), "A B C ");
     EXPECT_FALSE(Server::wasStartedAnew);
+}
+
+TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {
+    EXPECT_TRUE(db.canBeWritten());
+    EXPECT_FALSE(Database::open(path, {.readOnly = true}).canBeWritten());
+    db.close();
+    Server::onlyReads = true;
+    db = Database::open(path);
+    Server::onlyReads = false;
+    EXPECT_FALSE(db.canBeWritten());
+    EXPECT_EQ(marks(), "A B C ");
+    EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errPermissionDenied);
+
+    if (::geteuid() == 0) return;  // no rights stop root
+    db.close();
+    std::filesystem::permissions(path.parent_path(), std::filesystem::perms(0555));
+    db = Database::open(path);
+    EXPECT_FALSE(db.canBeWritten());  // its journal has no place
+    std::filesystem::permissions(path.parent_path(), std::filesystem::perms(0755));
 }
 
 TEST_F(DatabaseTest, ASaveFailsWhenItsFileIsTakenAwayMeanwhile) {
