@@ -41,7 +41,6 @@ struct Sql {
 struct Use {
     bool readOnly = false;
     bool exclusive = false;
-    bool anew = false;  // not through the connection that this process has to the file: that one may be dead
 };
 
 // Two that are equal, of one open file, mean the same rows.

@@ -128,7 +128,7 @@ std::shared_ptr<DatabaseFile> DatabaseFile::open(const Path& path, Use use) {
     const FileKey key = keyOf(status);
     const std::lock_guard guard(openFiles().mutex);
     std::weak_ptr<DatabaseFile>& known = openFiles().files[key];
-    std::shared_ptr<DatabaseFile> file = use.anew ? nullptr : known.lock();
+    std::shared_ptr<DatabaseFile> file = known.lock();
     if (file && file->user != std::this_thread::get_id())
         throw Error(errDatabaseInUse, named(path) + " is in use by another thread.", "Database");
     if (file && file->shows(path)) {
