@@ -265,8 +265,10 @@ void DatabaseFile::together(const std::function<void()>& steps, const char* begi
     const bool isPart = inTransaction();
     Query(*this, {isPart ? "SAVEPOINT part" : begin}).finish();
     ++depth;
+    bool writes = false;
     try {
         steps();
+        writes = sqlite3_txn_state(connection, "main") == SQLITE_TXN_WRITE;
         Query(*this, {isPart ? "RELEASE part" : "COMMIT"}).finish();
     } catch (...) {
         const char* undo = isPart ? "ROLLBACK TO part; RELEASE part" : "ROLLBACK";
@@ -276,7 +278,7 @@ void DatabaseFile::together(const std::function<void()>& steps, const char* begi
     }
     --depth;
     // What was written is lost when another program has replaced or deleted the file meanwhile.
-    if (!isPart && !version(path)) throw replaced(path);
+    if (!isPart && writes && !version(path)) throw replaced(path);
 }
 
 bool DatabaseFile::inTransaction() const {
